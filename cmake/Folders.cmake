@@ -1,0 +1,46 @@
+# A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which
+# holds nothing else: so the compiler itself refuses to include from a folder that is not listed under USES.
+function(add_folder name)
+    cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
+    if(NOT ARG_AT)
+        set(ARG_AT src/${name})
+    endif()
+    set(links ${CMAKE_BINARY_DIR}/include/${name})
+    file(MAKE_DIRECTORY ${links})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${ARG_AT} ${links}/${name} SYMBOLIC)
+
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${links})
+    target_link_libraries(${name} PUBLIC ${ARG_USES})
+    use_common_headers(${name})
+endfunction()
+
+# The standard headers that nearly every file includes are parsed once.
+function(use_common_headers target)
+    if(TARGET common_headers)
+        target_precompile_headers(${target} REUSE_FROM common_headers)
+    else()
+        file(WRITE ${CMAKE_BINARY_DIR}/common_headers.cpp "")
+        add_library(common_headers OBJECT ${CMAKE_BINARY_DIR}/common_headers.cpp)
+        target_precompile_headers(common_headers PRIVATE <algorithm> <array> <atomic> <chrono> <cmath>
+            <coroutine> <cstdint> <functional> <map> <memory> <mutex> <optional> <span> <stdexcept> <string>
+            <string_view> <thread> <tuple> <type_traits> <typeindex> <unordered_map> <utility> <variant> <vector>
+            <fmt/format.h>)
+        target_link_libraries(common_headers PRIVATE fmt::fmt)
+        target_precompile_headers(${target} REUSE_FROM common_headers)
+    endif()
+endfunction()
+
+# The tests of a folder, one program.
+function(add_test_folder name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+    add_executable(test_${name} ${sources})
+    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_link_libraries(test_${name} PRIVATE ${ARG_USES} GTest::gtest GTest::gmock GTest::gtest_main)
+    use_common_headers(test_${name})
+    gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
+endfunction()
+
+include(GoogleTest)

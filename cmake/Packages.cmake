@@ -1,0 +1,27 @@
+# Everything that comes from Debian's packages, as one target: packages. Its headers are system headers.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(Protobuf REQUIRED)
+find_package(ZLIB REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(CURL REQUIRED)
+find_package(nlohmann_json REQUIRED)
+find_package(pugixml REQUIRED)
+find_package(SQLite3 REQUIRED)
+find_package(fmt REQUIRED)
+find_package(glm REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2)
+pkg_check_modules(EGL REQUIRED IMPORTED_TARGET egl)
+pkg_check_modules(GL REQUIRED IMPORTED_TARGET gl)
+pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
+pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
+pkg_check_modules(SNDFILE REQUIRED IMPORTED_TARGET sndfile)
+pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet)
+
+add_library(packages INTERFACE)
+target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf ZLIB::ZLIB OpenSSL::Crypto
+    OpenSSL::SSL CURL::libcurl nlohmann_json::nlohmann_json pugixml::pugixml SQLite::SQLite3 fmt::fmt glm::glm
+    PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GL PkgConfig::FREETYPE PkgConfig::OPENAL PkgConfig::SNDFILE
+    PkgConfig::BULLET)
