@@ -10,10 +10,37 @@ function(add_folder name)
     file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${ARG_AT} ${links}/${name} SYMBOLIC)
 
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)
+    if(NOT sources) # nothing but headers
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${links})
+        target_link_libraries(${name} INTERFACE ${ARG_USES})
+        return()
+    endif()
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${links})
     target_link_libraries(${name} PUBLIC ${ARG_USES})
     use_common_headers(${name})
+endfunction()
+
+# The schemas of a folder of src/ become message classes, in a library of their own: NAME_messages. They are built,
+# never committed. Their headers are reached like the folder's own, as "protocol/common.pb.h"; they are system
+# headers, which our warnings leave alone.
+function(add_messages name)
+    set(schema_folder ${CMAKE_SOURCE_DIR}/src/${name})
+    set(class_folder ${CMAKE_BINARY_DIR}/messages/${name})
+    file(MAKE_DIRECTORY ${class_folder})
+    file(GLOB schemas CONFIGURE_DEPENDS ${schema_folder}/*.proto)
+    foreach(schema ${schemas})
+        cmake_path(GET schema STEM file)
+        list(APPEND sources ${class_folder}/${file}.pb.cc)
+        list(APPEND headers ${class_folder}/${file}.pb.h)
+    endforeach()
+    add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${schemas}
+        COMMAND protobuf::protoc -I ${schema_folder} --cpp_out ${class_folder} ${schemas})
+    add_library(${name}_messages STATIC ${sources} ${headers})
+    target_compile_options(${name}_messages PRIVATE -w)
+    target_include_directories(${name}_messages SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/messages)
+    target_link_libraries(${name}_messages PUBLIC protobuf::libprotobuf)
 endfunction()
 
 # The standard headers that nearly every file includes are parsed once.

@@ -1,0 +1,2 @@
+#include "protocol/login.pb.h"
+#include "protocol/Protocol.h"
