@@ -1,0 +1,86 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+
+namespace Engine {
+
+// The few kinds of failure. Each carries the failing part's own words; what() is those words and nothing
+// else.
+class Error : public std::runtime_error {
+public:
+    explicit Error(const std::string& message)
+        : std::runtime_error(message) {}
+};
+
+// A caller handed over something that cannot be used; Parameter names it.
+class ArgumentError : public Error {
+public:
+    explicit ArgumentError(std::string parameter, const std::string& message = "Value cannot be used.")
+        : Error(message + " (Parameter '" + parameter + "')")
+        , _parameter(std::move(parameter)) {}
+
+    const std::string& Parameter() const { return _parameter; }
+
+private:
+    std::string _parameter;
+};
+
+// A required argument is none.
+class ArgumentNullError : public ArgumentError {
+public:
+    explicit ArgumentNullError(std::string parameter)
+        : ArgumentError(std::move(parameter), "Value cannot be null.") {}
+};
+
+// A number, index or enumerator lies outside what is allowed.
+class ArgumentOutOfRangeError : public ArgumentError {
+public:
+    explicit ArgumentOutOfRangeError(std::string parameter)
+        : ArgumentError(std::move(parameter), "Specified argument was out of the range of valid values.") {}
+};
+
+// The object is not in a state that allows the call.
+class InvalidOperationError : public Error {
+public:
+    using Error::Error;
+};
+
+// A map has no entry under the key.
+class KeyNotFoundError : public Error {
+public:
+    using Error::Error;
+};
+
+// Text or bytes do not have the form that they should have.
+class FormatError : public Error {
+public:
+    using Error::Error;
+};
+
+// A value is not of the type that it was asked for as.
+class CastError : public Error {
+public:
+    using Error::Error;
+};
+
+// An empty handle was used, or one whose object has been destroyed.
+class MissingReferenceError : public Error {
+public:
+    using Error::Error;
+};
+
+// A file, a store or the network failed.
+class IoError : public Error {
+public:
+    using Error::Error;
+};
+
+// The work was called off. Nobody logs this one.
+class CancelledError : public Error {
+public:
+    CancelledError()
+        : Error("The operation was canceled.") {}
+};
+
+}

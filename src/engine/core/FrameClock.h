@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+
+#include <atomic>
+
+namespace Engine::Detail {
+
+// What the frame loop writes and Clock reads.
+class FrameClock {
+public:
+    // A new run begins: either by the machine's clocks or by hand.
+    void Start(bool isLive);
+    void Advance(double seconds);
+
+    double RealTime() const;
+    UtcTime UtcNow() const;
+    void MoveUtc(UtcTime now);
+
+    double Duration = 0;
+    double UnscaledDuration = 0;
+    double SmoothedDuration = 0;
+    double Time = 0;
+    double UnscaledTime = 0;
+    long FrameNumber = 0;
+    float TimeScale = 1;
+    float StepLength = 0.02f;
+    int TargetFrameRate = 30;
+    std::atomic<std::chrono::minutes> LocalOffset{};
+
+private:
+    std::atomic<bool> _isLive = false;
+    std::chrono::steady_clock::time_point _began;
+    std::atomic<double> _realTime = 0;
+    // Microseconds since the epoch, at real time 0.
+    std::atomic<long> _utcAtStart = 0;
+};
+
+FrameClock& TheClock();
+
+}

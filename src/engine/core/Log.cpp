@@ -1,0 +1,139 @@
+#include "engine/core/Log.h"
+
+#include "engine/scene/Object.h"
+#include "engine/values/TypeName.h"
+
+#include <cstdio>
+#include <deque>
+#include <execinfo.h>
+
+namespace Engine {
+
+namespace {
+
+constexpr std::size_t KeptEntries = 200;
+
+struct State {
+    std::mutex Lock;
+    std::deque<LogEntry> Recent;
+    bool IsPrinted = true;
+    SharedEvent<void(const LogEntry&)> Written;
+};
+
+State& TheState() {
+    // Never destroyed: threads may write until the very end.
+    static auto& state = *new State;
+    return state;
+}
+
+const char* NameOf(LogLevel level) {
+    switch (level) {
+    case LogLevel::Info:
+        return "info";
+    case LogLevel::Warning:
+        return "warning";
+    case LogLevel::Error:
+        return "error";
+    case LogLevel::Assert:
+        return "assert";
+    case LogLevel::Exception:
+        return "exception";
+    }
+    return "";
+}
+
+std::string CallTrace() {
+    std::array<void*, 32> calls = {};
+    const int count = backtrace(calls.data(), static_cast<int>(calls.size()));
+    const std::unique_ptr<char*, decltype(&std::free)> names(
+        backtrace_symbols(calls.data(), count), &std::free);
+    std::string trace;
+    // The first three are this function and the log's own.
+    for (int i = 3; i < count && names; ++i)
+        trace.append(names.get()[i]).append("\n");
+    return trace;
+}
+
+void Write(
+    LogLevel level, std::string_view message, const Object* context, std::exception_ptr failure = nullptr) {
+    const LogEntry entry{
+        level, std::string(message), failure, failure ? CallTrace() : "", context ? context->Id() : 0};
+    State& state = TheState();
+    {
+        const std::lock_guard lock(state.Lock);
+        if (state.IsPrinted)
+            fmt::print(stderr, "[{}] {}\n", NameOf(level), message);
+        if (state.Recent.size() == KeptEntries)
+            state.Recent.pop_front();
+        state.Recent.push_back(entry);
+    }
+    state.Written.Raise(entry);
+}
+
+}
+
+void Log::Info(std::string_view message, const Object* context) {
+    Write(LogLevel::Info, message, context);
+}
+
+void Log::Warning(std::string_view message, const Object* context) {
+    Write(LogLevel::Warning, message, context);
+}
+
+void Log::Error(std::string_view message, const Object* context) {
+    Write(LogLevel::Error, message, context);
+}
+
+void Log::Assert(bool condition, std::string_view message, const Object* context) {
+    if (!condition)
+        Write(LogLevel::Assert, message, context);
+}
+
+void Log::Exception(std::exception_ptr failure, const Object* context) {
+    Write(LogLevel::Exception, DescriptionOf(failure), context, failure);
+}
+
+SharedEventPort<void(const LogEntry&)>& Log::Written() {
+    return TheState().Written;
+}
+
+std::vector<LogEntry> Log::Recent() {
+    State& state = TheState();
+    const std::lock_guard lock(state.Lock);
+    return {state.Recent.begin(), state.Recent.end()};
+}
+
+void Log::SetPrinted(bool isPrinted) {
+    State& state = TheState();
+    const std::lock_guard lock(state.Lock);
+    state.IsPrinted = isPrinted;
+}
+
+void Log::Reset() {
+    State& state = TheState();
+    state.Written.Clear();
+    const std::lock_guard lock(state.Lock);
+    state.Recent.clear();
+}
+
+std::string DescriptionOf(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const std::exception& error) {
+        return FullTypeName(typeid(error)) + ": " + error.what();
+    } catch (...) {
+        return "Unknown failure";
+    }
+}
+
+std::string MessageOf(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const std::exception& error) {
+        return error.what();
+    } catch (...) {
+        return "Unknown failure";
+    }
+}
+
+}

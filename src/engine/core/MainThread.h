@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+
+namespace Engine {
+
+// Whether the caller is on the thread that runs the game. Before an engine runs, every thread counts as it.
+bool IsMainThread();
+
+// Queues work for the main thread, from any thread. It runs in posting order at the next frame's snapshot of
+// the queue, never inside this call. Without a running engine the work is dropped.
+void PostToMainThread(std::function<void()> work);
+
+}

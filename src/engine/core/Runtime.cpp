@@ -1,0 +1,227 @@
+#include "engine/core/Runtime.h"
+
+#include "engine/core/FrameClock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Workers.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLoop.h"
+#include "engine/tasks/Waits.h"
+
+namespace Engine {
+
+namespace {
+
+// More physics than this is not caught up in one frame, in seconds.
+constexpr double LongestPhysics = 1.0 / 3;
+// How long the end of the application waits for handlers that do not finish, in frames.
+constexpr int LongestEnd = 600;
+
+std::mutex runningLock;
+Runtime* running = nullptr;
+std::atomic<std::thread::id> mainThread;
+
+struct WaitLists {
+    std::array<Detail::WaitList, 3> Lists;
+};
+
+}
+
+bool IsMainThread() {
+    const std::thread::id id = mainThread;
+    return id == std::thread::id() || id == std::this_thread::get_id();
+}
+
+void PostToMainThread(std::function<void()> work) {
+    const std::lock_guard lock(runningLock);
+    if (running)
+        running->Post(std::move(work));
+}
+
+void RunAfterFrame(std::function<void()> work) {
+    if (!IsMainThread())
+        PostToMainThread(std::move(work));
+    else if (running)
+        running->_afterFrame.push_back(std::move(work));
+    else
+        work();
+}
+
+Detail::WaitList& Detail::WaitsAt(WaitPlace place) {
+    return Part<WaitLists>().Lists[static_cast<std::size_t>(place)];
+}
+
+Runtime::Runtime(ClockMode clocks)
+    : _phases(static_cast<std::size_t>(Phase::Drawing) + 1) {
+    if (running)
+        throw InvalidOperationError("The engine is running already.");
+    Log::Reset();
+    Detail::TheClock().Start(clocks == ClockMode::Live);
+    mainThread = std::this_thread::get_id();
+    {
+        const std::lock_guard lock(runningLock);
+        running = this;
+    }
+    Part<WaitLists>();
+    Part<SceneLoop>();
+    _ownParts = _partsInOrder.size();
+}
+
+Runtime::~Runtime() {
+    ShutDown();
+    {
+        const std::lock_guard lock(runningLock);
+        running = nullptr;
+    }
+    mainThread = std::thread::id();
+}
+
+Runtime& Runtime::Current() {
+    if (!running)
+        throw InvalidOperationError("The engine is not running.");
+    return *running;
+}
+
+bool Runtime::IsRunning() {
+    return running != nullptr;
+}
+
+std::size_t Runtime::NextPartIndex() {
+    static std::size_t next = 0;
+    return next++;
+}
+
+EventPort<void()>& Runtime::At(Phase phase) {
+    return _phases[static_cast<std::size_t>(phase)];
+}
+
+void Runtime::Raise(Phase phase) {
+    _phases[static_cast<std::size_t>(phase)].ForEach([](auto&& call) { Log::Guard(call); });
+}
+
+void Runtime::Turn(double seconds) {
+    using Detail::WaitPlace;
+    auto& scenes = Part<SceneLoop>();
+    Detail::TheClock().Advance(seconds);
+    Raise(Phase::Early);
+    RunPosted();
+    scenes.RunStarted();
+    RunPhysics();
+    Raise(Phase::Input);
+    Detail::WaitsAt(WaitPlace::Tasks).Pass();
+    scenes.RunFrames();
+    Detail::WaitsAt(WaitPlace::Routines).Pass();
+    Raise(Phase::Tweens);
+    scenes.RunLate();
+    DestroyGivenUp();
+    Raise(Phase::Layout);
+    Raise(Phase::Drawing);
+    Detail::WaitsAt(WaitPlace::EndOfFrame).Pass();
+    DestroyGivenUp();
+}
+
+void Runtime::RunPhysics() {
+    Detail::FrameClock& clock = Detail::TheClock();
+    const double frame = clock.Duration;
+    _physicsDue = std::min(_physicsDue + frame, LongestPhysics);
+    while (_physicsDue >= clock.StepLength) {
+        _physicsDue -= clock.StepLength;
+        clock.Duration = clock.StepLength;
+        Part<SceneLoop>().RunSteps();
+        Raise(Phase::Physics);
+    }
+    clock.Duration = frame;
+    Raise(Phase::Poses);
+}
+
+void Runtime::DestroyGivenUp() {
+    auto& scenes = Part<SceneLoop>();
+    scenes.DestroyRequested();
+    for (auto& work : std::exchange(_afterFrame, {}))
+        Log::Guard(work);
+    scenes.Forget();
+}
+
+void Runtime::Post(std::function<void()> work) {
+    {
+        const std::lock_guard lock(_queueLock);
+        _queue.push_back(std::move(work));
+    }
+    _posted.notify_one();
+}
+
+void Runtime::RunPosted() {
+    std::vector<std::function<void()>> snapshot;
+    {
+        const std::lock_guard lock(_queueLock);
+        snapshot.swap(_queue);
+    }
+    for (auto& work : snapshot) {
+        Log::Guard(work);
+        // What the work holds goes now, not when the whole snapshot has run.
+        work = nullptr;
+    }
+}
+
+bool Runtime::WaitForPostedWork(double seconds) {
+    std::unique_lock lock(_queueLock);
+    return _posted.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return !_queue.empty(); });
+}
+
+void Runtime::ReportFocus(bool hasFocus) {
+    PostToMainThread([this, hasFocus] {
+        if (std::exchange(_hasFocus, hasFocus) != hasFocus)
+            _focusChanged.Raise(hasFocus);
+    });
+}
+
+void Runtime::ReportPause(bool isPaused) {
+    PostToMainThread([this, isPaused] { _pauseChanged.Raise(isPaused); });
+}
+
+void Runtime::ShutDown() {
+    if (std::exchange(_isShutDown, true))
+        return;
+    _isQuitting = true;
+    std::vector<Task<>> endings;
+    _quitting.ForEach([&](auto&& call) { Log::Guard([&] { endings.push_back(call()); }); });
+    const Task<> ended = AllOf(std::move(endings));
+    for (int frame = 0; frame < LongestEnd && !ended.IsCompleted(); ++frame) {
+        if (HasOutsideWork())
+            WaitForPostedWork(1.0 / 60);
+        Turn(1.0 / 60);
+    }
+    if (!ended.IsCompleted())
+        Log::Warning("The application ends although some of its parts have not finished.");
+
+    Part<Scenes>().EndAll();
+    RunLeftovers();
+    // The latest part first: it may rely on earlier ones.
+    while (_partsInOrder.size() > _ownParts) {
+        const std::size_t part = _partsInOrder.back();
+        _partsInOrder.pop_back();
+        _parts[part].reset();
+    }
+    RunLeftovers();
+}
+
+void Runtime::RunLeftovers() {
+    // Destroying tasks can post work, and the work can start tasks.
+    for (int round = 0; round < LongestEnd; ++round) {
+        RunPosted();
+        Detail::DestroyAllFrames();
+        DestroyGivenUp();
+        const std::lock_guard lock(_queueLock);
+        if (_queue.empty() && _afterFrame.empty())
+            return;
+    }
+}
+
+OutsideWork::OutsideWork() {
+    ++Runtime::Current()._outsideWork;
+}
+
+OutsideWork::~OutsideWork() {
+    --Runtime::Current()._outsideWork;
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace Engine {
+
+// A few threads for work that would hold up a frame: Part<Workers>(). Ending them finishes what was begun and
+// drops what was not.
+class Workers {
+public:
+    Workers();
+    ~Workers();
+
+    void Run(std::function<void()> work);
+
+private:
+    void Serve();
+
+    std::mutex _lock;
+    std::condition_variable _changed;
+    std::deque<std::function<void()>> _work;
+    bool _isEnding = false;
+    std::vector<std::thread> _threads;
+};
+
+}

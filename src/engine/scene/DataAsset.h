@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Runtime.h"
+#include "engine/scene/Object.h"
+
+#include <map>
+
+namespace Engine {
+
+// Authored data with a name, shared by all who name the function that builds it.
+class DataAsset : public Object {
+public:
+    // Once, after the asset has been built.
+    virtual void OnEnabled() {}
+};
+
+namespace Detail {
+
+struct DataAssets {
+    std::map<void (*)(), Ref<DataAsset>> ByFunction;
+};
+
+}
+
+// The asset that the function fills. It is built at its first use and lives as long as the engine runs;
+// functions may name each other's assets in circles.
+template <class T>
+T& AssetOf(void (*build)(T&)) {
+    auto& assets = Part<Detail::DataAssets>().ByFunction;
+    const auto key = reinterpret_cast<void (*)()>(build);
+    if (const auto found = assets.find(key); found != assets.end())
+        return static_cast<T&>(*found->second);
+    const Ref<T> asset = Make<T>();
+    assets[key] = asset;
+    build(*asset);
+    asset->OnEnabled();
+    return *asset;
+}
+
+}

@@ -1,0 +1,46 @@
+#include "engine/scene/Object.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/scene/SceneLoop.h"
+
+namespace Engine {
+
+namespace {
+
+int lastId = 0;
+
+}
+
+Object::Object()
+    : _id(++lastId) {}
+
+Object::~Object() = default;
+
+const CancellationToken& Object::LifeToken() const {
+    if (!_life) {
+        _life.emplace();
+        if (IsDestroyed())
+            _life->Cancel();
+    }
+    return _life->Token();
+}
+
+void Object::MarkDestroyed() {
+    LifetimeOf().Destroyed = true;
+    if (_life)
+        _life->Cancel();
+}
+
+void Destroy(const Handle<Object>& object) {
+    if (object)
+        Part<SceneLoop>().Request(object);
+}
+
+void DestroyNow(Object& object) {
+    if (object.IsDestroyed())
+        return;
+    const Ref<Object> kept(&object);
+    object.OnDestroyRequested();
+}
+
+}

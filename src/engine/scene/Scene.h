@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/core/Runtime.h"
+#include "engine/scene/SceneNode.h"
+
+#include <functional>
+#include <map>
+
+namespace Engine {
+
+struct Placement;
+
+// A set of objects that are loaded and unloaded together.
+class Scene final : public Object {
+public:
+    // Adds an object at the top.
+    SceneNode& Add(std::string name);
+
+    // The objects at the top, as they are now.
+    std::vector<Handle<SceneNode>> Roots() const;
+
+private:
+    friend class SceneNode;
+    friend class Scenes;
+    template <class T, class... Arguments>
+    friend Ref<T> Make(Arguments&&...);
+
+    friend SceneNode& Copy(const SceneNode&, const Placement&);
+
+    explicit Scene(std::string name) { SetName(std::move(name)); }
+
+    void Add(const Ref<SceneNode>& root);
+    void Build(const std::function<void(Scene&)>& build);
+    void OnDestroyRequested() override;
+
+    std::vector<Ref<SceneNode>> _roots;
+    bool _isBeingBuilt = false;
+};
+
+// Builds what a scene holds. Nothing in it wakes before the function returns.
+using SceneFunction = std::function<void(Scene&)>;
+
+enum class SceneMode { Single, Additive };
+
+// The loaded scenes of the running engine: Part<Scenes>().
+class Scenes {
+public:
+    Scenes();
+    ~Scenes();
+
+    // Makes a scene known by its name.
+    void Register(std::string name, SceneFunction build);
+
+    // The function of a registered scene; throws ArgumentError for an unknown one.
+    const SceneFunction& Known(const std::string& name) const;
+
+    // Builds and wakes a scene inside this call, beside the others. The first one becomes the active one.
+    Scene& LoadNow(std::string name, const SceneFunction& build);
+    void Unload(Scene& scene);
+    void UnloadAll();
+    // The application ends: also destroys what survives scene changes.
+    void EndAll();
+
+    // Where objects without a parent are made.
+    Scene& Active();
+
+    void SetActive(Scene& scene) { _active = scene; }
+
+    // The loaded scenes in order of loading; the one of the objects that survive scene changes comes last.
+    std::vector<Handle<Scene>> All() const;
+
+    // Raised with the scene's name once its objects have woken.
+    EventPort<void(const std::string&)>& Loaded() { return _loaded; }
+
+    // Lets an object without a parent survive scene changes.
+    void Keep(SceneNode& node);
+
+    // Visits every active object until the visitor returns true.
+    bool VisitActive(const std::function<bool(const SceneNode&)>& visit) const;
+
+private:
+    std::map<std::string, SceneFunction, std::less<>> _known;
+    std::vector<Ref<Scene>> _scenes;
+    Ref<Scene> _kept;
+    Handle<Scene> _active;
+    Event<void(const std::string&)> _loaded;
+};
+
+// Builds and wakes a registered scene in the next frame. Single unloads all others first.
+Task<Handle<Scene>> LoadScene(std::string name, SceneMode mode = SceneMode::Single);
+Task<> UnloadScene(Handle<Scene> scene);
+
+// A new object without a parent, in the active scene or the one that is being built.
+SceneNode& NewNode(std::string name);
+
+// The first active component of this class or interface in the loaded scenes, or none.
+template <class T>
+Handle<T> FindAny() {
+    Handle<T> found;
+    Part<Scenes>().VisitActive([&](const SceneNode& node) {
+        for (const Handle<T>& component : node.GetAll<T>()) {
+            if (component.template As<Component>()->IsOn()) {
+                found = component;
+                return true;
+            }
+        }
+        return false;
+    });
+    return found;
+}
+
+template <class T>
+std::vector<Handle<T>> FindAll() {
+    std::vector<Handle<T>> found;
+    Part<Scenes>().VisitActive([&](const SceneNode& node) {
+        for (const Handle<T>& component : node.GetAll<T>()) {
+            if (component.template As<Component>()->IsOn())
+                found.push_back(component);
+        }
+        return false;
+    });
+    return found;
+}
+
+// The first active object of this name in the loaded scenes, or none.
+Handle<SceneNode> FindNode(std::string_view name);
+
+// Sends a message to the components of the active object of this name, through the main thread's queue. From
+// any thread; an unknown object is ignored.
+void SendMessageTo(std::string objectName, std::string method, std::string text);
+
+}

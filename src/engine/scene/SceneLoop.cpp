@@ -1,0 +1,75 @@
+#include "engine/scene/SceneLoop.h"
+
+#include "engine/core/Log.h"
+
+namespace Engine {
+
+void SceneLoop::RunStarted() {
+    // Started callbacks can make more components, whose turn comes in this phase too.
+    for (std::size_t i = 0; i < _toStart.size(); ++i) {
+        const Ref<Component> component = _toStart[i];
+        if (!component->_isOn || std::exchange(component->_isStarted, true))
+            continue;
+        Log::Guard([&] { component->OnStarted(); }, component.Get());
+    }
+    _toStart.clear();
+}
+
+void SceneLoop::List(Component& component) {
+    if (component._callbacks & Component::Step)
+        _step.Added.push_back(&component);
+    if (component._callbacks & Component::Frame)
+        _frame.Added.push_back(&component);
+    if (component._callbacks & Component::Late)
+        _late.Added.push_back(&component);
+}
+
+bool SceneLoop::ComesBefore(const Component* a, const Component* b) {
+    return a->_order != b->_order ? a->_order < b->_order : a->Id() < b->Id();
+}
+
+void SceneLoop::Run(CallbackList& list, void (Component::*callback)()) {
+    if (!list.Added.empty()) {
+        std::ranges::sort(list.Added, ComesBefore);
+        std::vector<Component*> merged;
+        merged.reserve(list.Components.size() + list.Added.size());
+        std::ranges::merge(list.Components, list.Added, std::back_inserter(merged), ComesBefore);
+        list.Components = std::move(merged);
+        list.Added.clear();
+    }
+    // Nothing is added to this list or taken from it while it is walked.
+    const std::size_t count = list.Components.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        Component* const component = list.Components[i];
+        if (!component->_isOn || !component->_isStarted)
+            continue;
+        try {
+            (component->*callback)();
+        } catch (...) {
+            Log::Exception(std::current_exception(), component);
+        }
+    }
+}
+
+void SceneLoop::DestroyRequested() {
+    for (std::size_t i = 0; i < _givenUp.size(); ++i) {
+        if (const Ref<Object> object = _givenUp[i].Hold())
+            DestroyNow(*object);
+    }
+    _givenUp.clear();
+}
+
+void SceneLoop::Forget() {
+    if (_destroyed.empty())
+        return;
+    const auto hasGone = [](const Component* component) { return component->IsDestroyed(); };
+    for (CallbackList* list : {&_step, &_frame, &_late}) {
+        std::erase_if(list->Components, hasGone);
+        std::erase_if(list->Added, hasGone);
+    }
+    // Letting go can destroy more.
+    while (!_destroyed.empty())
+        std::exchange(_destroyed, {});
+}
+
+}

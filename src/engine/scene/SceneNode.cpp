@@ -1,0 +1,279 @@
+#include "engine/scene/SceneNode.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLoop.h"
+
+namespace Engine {
+
+SceneNode::SceneNode() {
+    Ref<Engine::Transform> transform = Make<Engine::Transform>();
+    _transform = transform.Get();
+    _transform->_node = this;
+    _components.push_back(std::move(transform));
+}
+
+SceneNode::~SceneNode() = default;
+
+Ref<SceneNode> SceneNode::New(std::string name) {
+    auto* node = new SceneNode;
+    node->SetName(std::move(name));
+    return Ref<SceneNode>::Adopt(node, &node->LifetimeOf());
+}
+
+SceneNode& SceneNode::AddChild(std::string name) {
+    const Ref<SceneNode> child = New(std::move(name));
+    child->_layer = _layer;
+    child->_parent = this;
+    _children.push_back(child);
+    if (!_isAsleep)
+        child->Wake();
+    return *child;
+}
+
+Scene* SceneNode::SceneOf() const {
+    return const_cast<SceneNode*>(this)->Root()._scene;
+}
+
+bool SceneNode::IsActive() const {
+    for (const SceneNode* node = this; node; node = node->_parent) {
+        if (!node->_isActive)
+            return false;
+    }
+    return true;
+}
+
+void SceneNode::SetActive(bool isActive) {
+    if (_isActive == isActive)
+        return;
+    _isActive = isActive;
+    UpdateActivity();
+}
+
+void SceneNode::SetLayer(int layer) {
+    if (layer < 0 || layer > 31)
+        throw ArgumentOutOfRangeError("layer");
+    _layer = layer;
+}
+
+SceneNode& SceneNode::Root() {
+    SceneNode* node = this;
+    while (node->_parent)
+        node = node->_parent;
+    return *node;
+}
+
+void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
+    if (parent == _parent && (parent || _scene))
+        return;
+    if (parent && (parent == this || parent->IsBelow(*this)))
+        throw InvalidOperationError("An object cannot be moved below itself.");
+    if (parent && parent->_isAsleep && !_isAsleep)
+        throw InvalidOperationError("An object that is awake cannot be moved into a template.");
+    const Vector3 position = _transform->Position();
+    const Quaternion rotation = _transform->Rotation();
+    const Vector3 scale = _transform->WorldScale();
+
+    Scene* const scene = SceneOf();
+    const Ref<SceneNode> self = Detach();
+    if (parent) {
+        _parent = parent;
+        parent->_children.push_back(self);
+    } else {
+        _scene = scene ? scene : &Part<Scenes>().Active();
+        _scene->_roots.push_back(self);
+    }
+
+    _transform->MarkMoved();
+    if (place == OnReparent::KeepWorldPlace) {
+        _transform->SetPlacement(position, rotation);
+        const Vector3 outer = parent ? parent->_transform->WorldScale() : Vector3(1);
+        _transform->SetLocalScale({outer.x == 0 ? 1 : scale.x / outer.x, outer.y == 0 ? 1 : scale.y / outer.y,
+            outer.z == 0 ? 1 : scale.z / outer.z});
+    }
+    if (_isAsleep && parent && !parent->_isAsleep)
+        Wake();
+    else
+        UpdateActivity();
+    NotifyParentChanged();
+}
+
+bool SceneNode::IsBelow(const SceneNode& ancestor) const {
+    for (const SceneNode* node = _parent; node; node = node->_parent) {
+        if (node == &ancestor)
+            return true;
+    }
+    return false;
+}
+
+SceneNode& SceneNode::Child(int index) const {
+    if (index < 0 || index >= ChildCount())
+        throw ArgumentOutOfRangeError("index");
+    return *_children[static_cast<std::size_t>(index)];
+}
+
+std::vector<Handle<SceneNode>> SceneNode::Children() const {
+    return {_children.begin(), _children.end()};
+}
+
+std::vector<Ref<SceneNode>>& SceneNode::Siblings() {
+    if (!_parent && !_scene)
+        throw InvalidOperationError("The root of a template has no siblings.");
+    return _parent ? _parent->_children : _scene->_roots;
+}
+
+int SceneNode::SiblingIndex() const {
+    const auto& siblings = const_cast<SceneNode*>(this)->Siblings();
+    const auto place = std::ranges::find(siblings, this, &Ref<SceneNode>::Get);
+    return static_cast<int>(place - siblings.begin());
+}
+
+void SceneNode::SetSiblingIndex(int index) {
+    auto& siblings = Siblings();
+    const auto from = siblings.begin() + SiblingIndex();
+    const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
+}
+
+Handle<SceneNode> SceneNode::FindDescendant(std::string_view name) const {
+    for (const Ref<SceneNode>& child : _children) {
+        if (child->Name() == name)
+            return child;
+    }
+    for (const Ref<SceneNode>& child : _children) {
+        if (auto found = child->FindDescendant(name))
+            return found;
+    }
+    return nullptr;
+}
+
+Handle<SceneNode> SceneNode::FindPath(std::string_view path) const {
+    const std::size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    for (const Ref<SceneNode>& child : _children) {
+        if (child->Name() != name)
+            continue;
+        if (slash == std::string_view::npos)
+            return child;
+        if (auto found = child->FindPath(path.substr(slash + 1)))
+            return found;
+    }
+    return nullptr;
+}
+
+void SceneNode::SendMessage(std::string_view method, const std::string& text) {
+    for (const Handle<Component>& component : Components()) {
+        if (component)
+            component->OnMessage(method, text);
+    }
+}
+
+void SceneNode::Attach(Ref<Component> component) {
+    if (_isBeingDestroyed)
+        throw InvalidOperationError("The object '" + Name() + "' is being destroyed.");
+    component->_node = this;
+    if (auto* transform = dynamic_cast<Engine::Transform*>(component.Get())) {
+        // A special kind of transform takes the place of the plain one.
+        transform->_position = _transform->_position;
+        transform->_rotation = _transform->_rotation;
+        transform->_scale = _transform->_scale;
+        _transform->MarkDestroyed();
+        Part<SceneLoop>().KeepUntilFrameEnds(std::exchange(_components.front(), component));
+        _transform = transform;
+    } else {
+        _components.push_back(component);
+    }
+    if (!_isAsleep)
+        SwitchComponents({component});
+}
+
+void SceneNode::Wake() {
+    VisitTree([](const SceneNode& node) {
+        const_cast<SceneNode&>(node)._isAsleep = false;
+        return false;
+    });
+    UpdateActivity();
+}
+
+std::vector<Ref<Component>> SceneNode::ComponentsOfTree() const {
+    std::vector<Ref<Component>> components;
+    VisitTree([&](const SceneNode& node) {
+        components.insert(components.end(), node._components.begin(), node._components.end());
+        return false;
+    });
+    return components;
+}
+
+void SceneNode::UpdateActivity() {
+    if (!_isAsleep)
+        SwitchComponents(ComponentsOfTree());
+}
+
+void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) {
+    for (const Ref<Component>& component : components) {
+        if (!component->IsDestroyed() && !component->_node->IsActive()) {
+            component->TurnOff();
+            component->StopAllRoutines();
+        }
+    }
+    // All are created before the first is enabled, so that each finds its neighbours ready.
+    for (const Ref<Component>& component : components) {
+        if (component->IsDestroyed() || component->_isCreated || !component->_node->IsActive())
+            continue;
+        component->_isCreated = true;
+        Log::Guard([&] { component->OnCreated(); }, component.Get());
+    }
+    for (const Ref<Component>& component : components) {
+        if (!component->IsDestroyed() && component->_isCreated && component->_isEnabled &&
+            component->_node->IsActive())
+            component->TurnOn();
+    }
+}
+
+void SceneNode::NotifyParentChanged() {
+    if (_isAsleep)
+        return;
+    for (const Ref<Component>& component : ComponentsOfTree()) {
+        if (component->_isCreated)
+            Log::Guard([&] { component->OnParentChanged(); }, component.Get());
+    }
+}
+
+Ref<SceneNode> SceneNode::Detach() {
+    const Ref<SceneNode> self(this);
+    if (_parent || _scene)
+        std::erase(Siblings(), self);
+    _parent = nullptr;
+    _scene = nullptr;
+    return self;
+}
+
+void SceneNode::OnDestroyRequested() {
+    if (std::exchange(_isBeingDestroyed, true))
+        return;
+    const std::vector<Ref<Component>> components = ComponentsOfTree();
+    for (const Ref<Component>& component : components) {
+        component->TurnOff();
+        component->StopAllRoutines();
+    }
+    for (const Ref<Component>& component : components) {
+        if (std::exchange(component->_isCreated, false))
+            Log::Guard([&] { component->OnDestroyed(); }, component.Get());
+    }
+    for (const Ref<Component>& component : components)
+        component->MarkDestroyed();
+    std::vector<SceneNode*> nodes;
+    VisitTree([&](const SceneNode& node) {
+        nodes.push_back(const_cast<SceneNode*>(&node));
+        return false;
+    });
+    for (SceneNode* node : nodes)
+        node->MarkDestroyed();
+    Part<SceneLoop>().KeepUntilFrameEnds(Detach());
+}
+
+}

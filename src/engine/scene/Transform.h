@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/values/Math.h"
+
+namespace Engine {
+
+// Where a scene object is, how it is turned and how large it is, in itself and in the world. Every object has
+// one.
+class Transform : public Component {
+public:
+    const Vector3& LocalPosition() const { return _position; }
+
+    const Quaternion& LocalRotation() const { return _rotation; }
+
+    const Vector3& LocalScale() const { return _scale; }
+
+    Vector3 LocalEuler() const { return ToEuler(_rotation); }
+
+    virtual void SetLocalPosition(const Vector3& position);
+    void SetLocalRotation(const Quaternion& rotation);
+
+    void SetLocalEuler(const Vector3& degrees) { SetLocalRotation(FromEuler(degrees)); }
+
+    void SetLocalScale(const Vector3& scale);
+
+    Vector3 Position() const { return Vector3(WorldMatrix()[3]); }
+
+    Quaternion Rotation() const;
+
+    Vector3 Euler() const { return ToEuler(Rotation()); }
+
+    // How large a unit of this object appears in the world, along its own axes.
+    Vector3 WorldScale() const;
+
+    void SetPosition(const Vector3& position);
+    void SetRotation(const Quaternion& rotation);
+
+    void SetEuler(const Vector3& degrees) { SetRotation(FromEuler(degrees)); }
+
+    void SetPlacement(const Vector3& position, const Quaternion& rotation);
+
+    Vector3 Forward() const { return Rotation() * Axis::Forward; }
+
+    Vector3 Up() const { return Rotation() * Axis::Up; }
+
+    Vector3 Right() const { return Rotation() * Axis::Right; }
+
+    // From this object's space to the world's, and back.
+    const Matrix4& WorldMatrix() const;
+
+    Vector3 ToWorld(const Vector3& point) const { return TransformPoint(WorldMatrix(), point); }
+
+    Vector3 ToLocal(const Vector3& point) const { return TransformPoint(glm::inverse(WorldMatrix()), point); }
+
+    // Directions are turned only.
+    Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
+
+    Vector3 DirectionToLocal(const Vector3& direction) const { return Inverse(Rotation()) * direction; }
+
+    void RotateAbout(const Vector3& point, const Vector3& axis, float degrees);
+
+    // Grows with every change of the object's place in the world, also one of its parents'.
+    unsigned Version() const { return _version; }
+
+protected:
+    // The place in the world has to be worked out anew, here and below.
+    void MarkMoved();
+
+private:
+    friend class SceneNode;
+
+    Vector3 _position{0};
+    Quaternion _rotation{1, 0, 0, 0};
+    Vector3 _scale{1};
+    mutable Matrix4 _world{1};
+    mutable bool _isWorldKnown = false;
+    unsigned _version = 0;
+};
+
+}

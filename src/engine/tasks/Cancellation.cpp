@@ -1,0 +1,73 @@
+#include "engine/tasks/Cancellation.h"
+
+namespace Engine {
+
+CancellationRegistration& CancellationRegistration::operator=(CancellationRegistration&& other) noexcept {
+    std::swap(_state, other._state);
+    std::swap(_callback, other._callback);
+    return *this;
+}
+
+CancellationRegistration::~CancellationRegistration() {
+    if (const auto state = _state.lock())
+        state->Cancelled.Unsubscribe(_callback);
+}
+
+bool CancellationToken::IsCancelled() const {
+    if (!_state)
+        return false;
+    const std::lock_guard lock(_state->Lock);
+    return _state->IsCancelled;
+}
+
+void CancellationToken::ThrowIfCancelled() const {
+    if (IsCancelled())
+        throw CancelledError();
+}
+
+CancellationRegistration CancellationToken::Register(Callback<void()> callback) const {
+    CancellationRegistration registration;
+    if (!_state)
+        return registration;
+    {
+        const std::lock_guard lock(_state->Lock);
+        if (!_state->IsCancelled) {
+            registration._callback = _state->Cancelled.Subscribe(callback);
+            registration._state = _state;
+            return registration;
+        }
+    }
+    callback();
+    return registration;
+}
+
+CancellationSource::CancellationSource() {
+    _token._state = std::make_shared<Detail::CancellationState>();
+}
+
+CancellationSource::CancellationSource(const std::vector<CancellationToken>& parents)
+    : CancellationSource() {
+    _links = std::make_shared<std::vector<CancellationRegistration>>();
+    for (const CancellationToken& parent : parents) {
+        _links->push_back(parent.Register([weak = std::weak_ptr(_token._state)] {
+            if (auto state = weak.lock()) {
+                CancellationSource source;
+                source._token._state = std::move(state);
+                source.Cancel();
+            }
+        }));
+    }
+}
+
+void CancellationSource::Cancel() const {
+    {
+        const std::lock_guard lock(_token._state->Lock);
+        if (std::exchange(_token._state->IsCancelled, true))
+            return;
+    }
+    const std::shared_ptr<Detail::CancellationState> state = _token._state;
+    state->Cancelled.Raise();
+    state->Cancelled.Clear();
+}
+
+}

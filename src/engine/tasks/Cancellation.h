@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/tasks/Task.h"
+
+namespace Engine {
+
+namespace Detail {
+
+struct CancellationState {
+    std::mutex Lock;
+    bool IsCancelled = false;
+    SharedEvent<void()> Cancelled;
+};
+
+}
+
+// A callback that runs when a token is cancelled, for as long as this exists.
+class [[nodiscard]] CancellationRegistration {
+public:
+    CancellationRegistration() = default;
+    CancellationRegistration(CancellationRegistration&&) noexcept = default;
+    CancellationRegistration& operator=(CancellationRegistration&& other) noexcept;
+    ~CancellationRegistration();
+
+private:
+    friend class CancellationToken;
+
+    std::weak_ptr<Detail::CancellationState> _state;
+    Callback<void()> _callback;
+};
+
+// Tells work that it is no longer wanted. A default token is never cancelled. Any thread may ask.
+class CancellationToken {
+public:
+    CancellationToken() = default;
+
+    bool IsCancelled() const;
+
+    bool CanBeCancelled() const { return _state != nullptr; }
+
+    // Raises CancelledError if the token is cancelled.
+    void ThrowIfCancelled() const;
+
+    // Runs the callback when the token is cancelled, on the cancelling thread; at once if it already is.
+    CancellationRegistration Register(Callback<void()> callback) const;
+
+    friend bool operator==(const CancellationToken&, const CancellationToken&) = default;
+
+private:
+    friend class CancellationSource;
+
+    std::shared_ptr<Detail::CancellationState> _state;
+};
+
+// Cancels its token. Copies cancel the same one; dropping them cancels nothing.
+class CancellationSource {
+public:
+    CancellationSource();
+
+    // Is cancelled together with any of these tokens, too.
+    explicit CancellationSource(const std::vector<CancellationToken>& parents);
+
+    const CancellationToken& Token() const { return _token; }
+
+    bool IsCancelled() const { return _token.IsCancelled(); }
+
+    // Runs the registered callbacks, the first time; later calls do nothing.
+    void Cancel() const;
+
+private:
+    CancellationToken _token;
+    std::shared_ptr<std::vector<CancellationRegistration>> _links;
+};
+
+// Ends with the task, or cancelled as soon as the token is: that ends only the waiting, the work goes on.
+template <class T>
+Task<T> AttachToken(Task<T> task, CancellationToken token) {
+    if (!token.CanBeCancelled())
+        return task;
+    const TaskSource<T> result;
+    const auto registration =
+        std::make_shared<CancellationRegistration>(token.Register([result] { result.TrySetCancelled(); }));
+    result.Follow(task);
+    result.Task().Then([registration] { *registration = {}; });
+    return result.Task();
+}
+
+}

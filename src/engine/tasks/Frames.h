@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+
+#include <coroutine>
+#include <string_view>
+
+namespace Engine::Detail {
+
+// Base of every coroutine's promise: lists the frame for as long as it exists and holds the object whose
+// member function it runs. Frames start, resume and end on the main thread only.
+class Frame {
+public:
+    Frame(const Frame&) = delete;
+    Frame& operator=(const Frame&) = delete;
+
+protected:
+    Frame();
+    explicit Frame(const Counted& object);
+    ~Frame();
+
+    // To be called by the derived promise's constructor.
+    void SetHandle(std::coroutine_handle<> handle) { _handle = handle; }
+
+private:
+    friend void DestroyFramesHolding(const Counted&);
+    friend void DestroyAllFrames();
+
+    void Link();
+
+    std::coroutine_handle<> _handle;
+    Lifetime* _object = nullptr;
+    Frame* _previous = nullptr;
+    Frame* _next = nullptr;
+};
+
+// Destroys the frames that run member functions of this object: its constructor has failed.
+void DestroyFramesHolding(const Counted& object);
+
+// Destroys every frame that is left: the engine has ended.
+void DestroyAllFrames();
+
+// Which parameters a coroutine may have. References would dangle after its first wait, so all parameters are
+// values; only the first may refer to a counted object, which the frame then holds. That refuses member
+// coroutines of classes that are not counted, and lambdas that capture: their captures die before the first
+// resumption.
+template <class... Parameters>
+struct AreCoroutineParameters : std::bool_constant<(!std::is_reference_v<Parameters> && ...)> {};
+
+template <class First, class... Rest>
+struct AreCoroutineParameters<First, Rest...>
+    : std::bool_constant<
+          (!std::is_reference_v<First> || std::is_base_of_v<Counted, std::remove_cvref_t<First>> ||
+              (std::is_empty_v<std::remove_cvref_t<First>> && std::is_lvalue_reference_v<First>)) &&
+          (!std::is_reference_v<Rest> && ...)> {};
+
+template <class Promise, class... Parameters>
+struct CheckedPromise {
+    static_assert(
+        AreCoroutineParameters<Parameters...>::value, "A coroutine takes values, and is a free function or a "
+                                                      "member of a counted class; it captures nothing.");
+    using promise_type = Promise;
+};
+
+}

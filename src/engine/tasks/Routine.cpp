@@ -1,0 +1,33 @@
+#include "engine/tasks/Routine.h"
+
+#include "engine/core/Log.h"
+
+namespace Engine::Detail {
+
+void RunningRoutine::Start() {
+    if (!_frame || !_isWaiting)
+        return;
+    _isWaiting = false;
+    _frame.resume();
+}
+
+void RunningRoutine::Stop() {
+    if (!IsRunning())
+        return;
+    const TaskSource<> ended = _ended;
+    if (_isWaiting)
+        std::exchange(_frame, nullptr).destroy();
+    ended.TrySetResult();
+}
+
+void RoutinePromise::End::await_suspend(std::coroutine_handle<RoutinePromise> frame) const noexcept {
+    const TaskSource<> ended = frame.promise()._routine->_ended;
+    frame.destroy();
+    ended.TrySetResult();
+}
+
+void RoutinePromise::unhandled_exception() const {
+    Log::Exception(std::current_exception());
+}
+
+}

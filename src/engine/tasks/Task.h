@@ -1,0 +1,324 @@
+#pragma once
+
+#include "engine/tasks/Frames.h"
+#include "engine/tasks/TaskState.h"
+
+#include <vector>
+
+namespace Engine {
+
+template <class T = void>
+class Task;
+
+template <class T = void>
+class TaskSource;
+
+namespace Detail {
+
+template <class T>
+class TaskPromise;
+
+// What co_await on a task does: waits unless the task has ended, then gives its result or raises its failure.
+template <class T>
+class TaskAwaiter final : public Waiter {
+public:
+    explicit TaskAwaiter(StatePointer<T, false> state)
+        : _state(std::move(state)) {}
+
+    bool await_ready() const { return _state->Status() != TaskStatus::Pending; }
+
+    void await_suspend(std::coroutine_handle<> frame) {
+        _frame = frame;
+        _state->Wait(*this);
+    }
+
+    T await_resume() {
+        _state->MarkObserved();
+        if (_state->Failure())
+            std::rethrow_exception(_state->Failure());
+        if constexpr (std::is_void_v<T>)
+            return;
+        else if constexpr (std::is_copy_constructible_v<T>)
+            return *_state->Value;
+        else
+            return std::move(*_state->Value);
+    }
+
+private:
+    void Continue() override { _frame.resume(); }
+
+    void Abandon() override { _frame.destroy(); }
+
+    StatePointer<T, false> _state;
+    std::coroutine_handle<> _frame;
+};
+
+}
+
+// Work under way, and its outcome. A coroutine that returns a task runs at once, up to its first wait; one
+// that never waits has ended when the call returns. Copies name the same work. Dropping a task does not stop
+// the work; a failure that nobody asks for is logged, cancellation is not. Used on the main thread.
+template <class T>
+class [[nodiscard]] Task {
+public:
+    using Result = T;
+
+    // No task at all. To wait for it is an error.
+    Task() = default;
+
+    bool IsCompleted() const { return State().Status() != Detail::TaskStatus::Pending; }
+
+    bool HasSucceeded() const { return State().Status() == Detail::TaskStatus::Succeeded; }
+
+    bool HasFailed() const { return State().Status() == Detail::TaskStatus::Failed; }
+
+    bool IsCancelled() const { return State().Status() == Detail::TaskStatus::Cancelled; }
+
+    explicit operator bool() const { return static_cast<bool>(_state); }
+
+    // The failure or cancellation that ended the task, or none. Asking for it counts as dealing with it.
+    std::exception_ptr Failure() const {
+        State().MarkObserved();
+        return State().Failure();
+    }
+
+    // The outcome of a task that has ended; raises its failure.
+    T Get() const {
+        if (!IsCompleted())
+            throw InvalidOperationError("The task has not ended yet.");
+        return Detail::TaskAwaiter<T>(_state).await_resume();
+    }
+
+    // Calls the function once the task has ended, however it ended; at once if it already has.
+    void Then(std::function<void()> function) const {
+        if (IsCompleted())
+            Detail::Continuation::Run(function);
+        else
+            State().Wait(*new Detail::Continuation(std::move(function)));
+    }
+
+    // Lets the work go on by itself.
+    void Forget() const {}
+
+    // Lets the work go on by itself; a failure stays silent.
+    void ForgetSilently() const { State().MarkObserved(); }
+
+    Detail::TaskAwaiter<T> operator co_await() const {
+        State();
+        return Detail::TaskAwaiter<T>(_state);
+    }
+
+    // Whether both name the same work.
+    friend bool operator==(const Task& a, const Task& b) { return a._state.Get() == b._state.Get(); }
+
+private:
+    friend class TaskSource<T>;
+    friend class Detail::TaskPromise<T>;
+
+    explicit Task(Detail::TaskState<T>* state)
+        : _state(state) {}
+
+    Detail::TaskState<T>& State() const {
+        if (!_state)
+            Detail::ThrowMissingReference();
+        return *_state.Get();
+    }
+
+    Detail::StatePointer<T, false> _state;
+};
+
+// Ends a task by hand, from any thread; the first outcome wins. Copies end the same task. Whoever waits for
+// it on the main thread continues inside the call; from other threads the outcome takes the main thread's
+// queue. Owners settle their sources when they are destroyed: a task whose last source has gone never ends,
+// and its waiters are destroyed.
+template <class T>
+class TaskSource {
+public:
+    TaskSource() = default;
+
+    Engine::Task<T> Task() const { return Engine::Task<T>(_state.Get()); }
+
+    template <class... Value>
+    bool TrySetResult(Value&&... value) const {
+        if (!_state->Claim())
+            return false;
+        if constexpr (!std::is_void_v<T>)
+            _state->Value.emplace(std::forward<Value>(value)...);
+        _state->Finish();
+        return true;
+    }
+
+    bool TrySetFailure(std::exception_ptr failure) const {
+        if (!_state->Claim())
+            return false;
+        _state->StoreFailure(std::move(failure));
+        _state->Finish();
+        return true;
+    }
+
+    template <class E>
+        requires std::is_base_of_v<std::exception, E>
+    bool TrySetFailure(const E& failure) const {
+        return TrySetFailure(std::make_exception_ptr(failure));
+    }
+
+    bool TrySetCancelled() const { return TrySetFailure(CancelledError()); }
+
+    // Ends this task as the other one ends.
+    void Follow(const Engine::Task<T>& other) const;
+
+private:
+    Detail::StatePointer<T, true> _state = Detail::StatePointer<T, true>::New();
+};
+
+namespace Detail {
+
+// Ends the coroutine: first its frame is destroyed, then whoever waits for it continues.
+template <class T>
+struct FinalAwaiter {
+    bool await_ready() const noexcept { return false; }
+
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> frame) const noexcept {
+        const StatePointer<T, true> state = frame.promise().TakeState();
+        frame.destroy();
+        state->Finish();
+    }
+
+    void await_resume() const noexcept {}
+};
+
+template <class T>
+class TaskPromiseBase : public Frame {
+public:
+    using Frame::Frame;
+
+    std::suspend_never initial_suspend() const noexcept { return {}; }
+
+    FinalAwaiter<T> final_suspend() const noexcept { return {}; }
+
+    void unhandled_exception() {
+        _state->Claim();
+        _state->StoreFailure(std::current_exception());
+    }
+
+    StatePointer<T, true> TakeState() { return std::move(_state); }
+
+protected:
+    StatePointer<T, true> _state = StatePointer<T, true>::New();
+};
+
+template <class T>
+class TaskPromise final : public TaskPromiseBase<T> {
+public:
+    TaskPromise() { this->SetHandle(std::coroutine_handle<TaskPromise>::from_promise(*this)); }
+
+    template <class Object, class... Rest>
+        requires std::is_base_of_v<Counted, Object>
+    explicit TaskPromise(Object& object, Rest&...)
+        : TaskPromiseBase<T>(object) {
+        this->SetHandle(std::coroutine_handle<TaskPromise>::from_promise(*this));
+    }
+
+    Task<T> get_return_object() { return Task<T>(this->_state.Get()); }
+
+    template <class Value = T>
+        requires std::is_convertible_v<Value&&, T>
+    void return_value(Value&& value) {
+        this->_state->Claim();
+        this->_state->Value.emplace(std::forward<Value>(value));
+    }
+};
+
+template <>
+class TaskPromise<void> final : public TaskPromiseBase<void> {
+public:
+    TaskPromise() { SetHandle(std::coroutine_handle<TaskPromise>::from_promise(*this)); }
+
+    template <class Object, class... Rest>
+        requires std::is_base_of_v<Counted, Object>
+    explicit TaskPromise(Object& object, Rest&...)
+        : TaskPromiseBase<void>(object) {
+        SetHandle(std::coroutine_handle<TaskPromise>::from_promise(*this));
+    }
+
+    Task<void> get_return_object() { return Task<void>(_state.Get()); }
+
+    void return_void() { _state->Claim(); }
+};
+
+}
+
+template <class T>
+void TaskSource<T>::Follow(const Engine::Task<T>& other) const {
+    other.Then([source = *this, other] {
+        if (const std::exception_ptr failure = other.Failure())
+            source.TrySetFailure(failure);
+        else if constexpr (std::is_void_v<T>)
+            source.TrySetResult();
+        else
+            source.TrySetResult(other.Get());
+    });
+}
+
+// A task that has already ended.
+inline Task<> CompletedTask() {
+    const TaskSource<> source;
+    source.TrySetResult();
+    return source.Task();
+}
+
+template <class T>
+Task<std::decay_t<T>> CompletedTask(T&& value) {
+    const TaskSource<std::decay_t<T>> source;
+    source.TrySetResult(std::forward<T>(value));
+    return source.Task();
+}
+
+// Ends when all have ended; fails as soon as one of them fails, while the others go on.
+template <class T>
+Task<> AllEnded(std::vector<Task<T>> tasks) {
+    if (tasks.empty())
+        return CompletedTask();
+    const TaskSource<> done;
+    const auto left = std::make_shared<std::size_t>(tasks.size());
+    for (const Task<T>& task : tasks) {
+        task.Then([task, done, left] {
+            if (const std::exception_ptr failure = task.Failure())
+                done.TrySetFailure(failure);
+            else if (--*left == 0)
+                done.TrySetResult();
+        });
+    }
+    return done.Task();
+}
+
+inline Task<> AllOf(std::vector<Task<>> tasks) {
+    return AllEnded(std::move(tasks));
+}
+
+// The same, with the results in order.
+template <class T>
+    requires(!std::is_void_v<T>)
+Task<std::vector<T>> AllOf(std::vector<Task<T>> tasks) {
+    co_await AllEnded(tasks);
+    std::vector<T> results;
+    for (const Task<T>& task : tasks)
+        results.push_back(task.Get());
+    co_return results;
+}
+
+// Ends with the first that ends, and gives its index; the outcome is read from that task.
+template <class T>
+Task<std::size_t> AnyOf(std::vector<Task<T>> tasks) {
+    const TaskSource<std::size_t> first;
+    for (std::size_t i = 0; i < tasks.size(); ++i)
+        tasks[i].Then([first, i] { first.TrySetResult(i); });
+    return first.Task();
+}
+
+}
+
+template <class T, class... Parameters>
+struct std::coroutine_traits<Engine::Task<T>, Parameters...>
+    : Engine::Detail::CheckedPromise<Engine::Detail::TaskPromise<T>, Parameters...> {};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+// A test on the real frame loop: an engine of its own, whose clocks move only as the test tells.
+class EngineTest : public testing::Test {
+protected:
+    // Turns one frame, or several, that stand for this many seconds each.
+    void Turn(double seconds = 0, int frames = 1) {
+        for (int i = 0; i < frames; ++i)
+            Engine.Turn(seconds);
+    }
+
+    // Turns frames until the condition holds. While other threads have something under way it waits for what
+    // they post. Gives up after many seconds of real time and prints the log.
+    void TurnUntil(const std::function<bool()>& condition, double secondsPerFrame = 0) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) {
+                std::string log;
+                for (const Engine::LogEntry& entry : Engine::Log::Recent())
+                    log += entry.Message + "\n";
+                FAIL() << "The condition did not come to hold. The log's last lines:\n" << log;
+            }
+            Engine.WaitForPostedWork(Engine.HasOutsideWork() ? 0.01 : 0.0005);
+            Engine.Turn(secondsPerFrame);
+        }
+    }
+
+    // Turns frames until the task has ended, and gives its result or raises its failure.
+    template <class T>
+    T Await(const Engine::Task<T>& task, double secondsPerFrame = 0) {
+        TurnUntil([&] { return task.IsCompleted(); }, secondsPerFrame);
+        return task.Get();
+    }
+
+    // The messages logged so far at this level.
+    static std::vector<std::string> Logged(Engine::LogLevel level) {
+        std::vector<std::string> messages;
+        for (const Engine::LogEntry& entry : Engine::Log::Recent()) {
+            if (entry.Level == level)
+                messages.push_back(entry.Message);
+        }
+        return messages;
+    }
+
+    Engine::Runtime Engine;
+};
