@@ -12,7 +12,7 @@ protected:
     // Turns one frame, or several, that stand for this many seconds each.
     void Turn(double seconds = 0, int frames = 1) {
         for (int i = 0; i < frames; ++i)
-            Engine.Turn(seconds);
+            Game.Turn(seconds);
     }
 
     // Turns frames until the condition holds. While other threads have something under way it waits for what
@@ -26,8 +26,8 @@ protected:
                     log += entry.Message + "\n";
                 FAIL() << "The condition did not come to hold. The log's last lines:\n" << log;
             }
-            Engine.WaitForPostedWork(Engine.HasOutsideWork() ? 0.01 : 0.0005);
-            Engine.Turn(secondsPerFrame);
+            Game.WaitForPostedWork(Game.HasOutsideWork() ? 0.01 : 0.0005);
+            Game.Turn(secondsPerFrame);
         }
     }
 
@@ -48,5 +48,5 @@ protected:
         return messages;
     }
 
-    Engine::Runtime Engine;
+    Engine::Runtime Game;
 };
