@@ -27,7 +27,6 @@ enum class Hue : std::uint8_t { Red, Green = 200, Last = 255 };
 
 enum Unscoped : int { First, Second = 9 };
 
-
 }
 
 namespace Engine {
