@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/values/Math.h"
+
+#include <optional>
+#include <string>
+
+namespace Engine {
+
+enum class Reachability { NotReachable, CarrierNetwork, LocalNetwork };
+
+// What the game knows about the device it runs on: Part<DeviceInfo>(). The values are the machine's own until
+// they are set; the window sets the screen's.
+class DeviceInfo {
+public:
+    DeviceInfo();
+
+    // In pixels.
+    int ScreenWidth() const { return _screenWidth; }
+
+    int ScreenHeight() const { return _screenHeight; }
+
+    void SetScreenSize(int width, int height);
+
+    // Dots per inch, or 0 if nobody knows.
+    float ScreenDensity() const { return _screenDensity; }
+
+    void SetScreenDensity(float density) { _screenDensity = density; }
+
+    // The part of the screen that nothing of the device covers, in pixels from the lower left: all of it
+    // unless set.
+    Rect SafeArea() const;
+
+    void SetSafeArea(std::optional<Rect> area) { _safeArea = area; }
+
+    // The language of the system, as its two-letter code: "en".
+    const std::string& SystemLanguage() const { return _systemLanguage; }
+
+    void SetSystemLanguage(std::string code) { _systemLanguage = std::move(code); }
+
+    const std::string& AppVersion() const { return _appVersion; }
+
+    void SetAppVersion(std::string version) { _appVersion = std::move(version); }
+
+    // In megabytes.
+    int SystemMemory() const { return _systemMemory; }
+
+    void SetSystemMemory(int megabytes) { _systemMemory = megabytes; }
+
+    // How the internet can be reached at this moment, if at all.
+    Reachability InternetReachability() const;
+
+    // Overrules what the machine says, or no longer.
+    void SetInternetReachability(std::optional<Reachability> reachability) { _reachability = reachability; }
+
+private:
+    int _screenWidth = 1920;
+    int _screenHeight = 1080;
+    float _screenDensity = 96;
+    std::optional<Rect> _safeArea;
+    std::string _systemLanguage;
+    std::string _appVersion = "1.0.0";
+    int _systemMemory = 0;
+    std::optional<Reachability> _reachability;
+};
+
+}
