@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+
+// An empty folder that is gone when the test is.
+class TemporaryFolder {
+public:
+    TemporaryFolder() {
+        std::string path = std::filesystem::temp_directory_path() / "test.XXXXXX";
+        if (!mkdtemp(path.data()))
+            throw std::runtime_error("No temporary folder.");
+        _path = path;
+    }
+
+    ~TemporaryFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(_path, ignored);
+    }
+
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    const std::filesystem::path& Path() const { return _path; }
+
+private:
+    std::filesystem::path _path;
+};
