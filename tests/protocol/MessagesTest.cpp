@@ -4,6 +4,7 @@
 #include "protocol/enemyShooter.pb.h"
 #include "protocol/friends.pb.h"
 #include "protocol/login.pb.h"
+#include "protocol/MapField.h"
 #include "protocol/onboarding.pb.h"
 #include "protocol/privateServer.pb.h"
 #include "protocol/Protocol.h"
@@ -117,6 +118,21 @@ TEST(Messages, Bytes) {
         EXPECT_TRUE(google::protobuf::util::MessageDifferencer::Equals(*read, *message))
             << type.GetTypeName();
     }
+}
+
+TEST(Messages, MapsKeepTheOrderOfTheWire) {
+    using Quenlow::Zimbary::Gameplay::Server::ToOrderedMap;
+
+    Inventory inventory;
+    ASSERT_TRUE(inventory.ParseFromString(
+        FromHex("12 04 08 09 10 01 12 04 08 02 10 05 12 02 08 07 12 04 08 09 10 03")));
+    EXPECT_EQ(
+        ToOrderedMap(inventory.itemidtoquantity()), (Engine::OrderedMap<int, int>{{9, 3}, {2, 5}, {7, 0}}));
+
+    ActivityStatuses activities;
+    ASSERT_TRUE(activities.ParseFromString(FromHex("0A 03 0A 01 62 0A 05 0A 01 61 10 00")));
+    EXPECT_EQ(ToOrderedMap(activities.statuses()),
+        (Engine::OrderedMap<std::string, TimedActivityId>{{"b", BARTENDER}, {"a", BARTENDER}}));
 }
 
 // A newer server may say more than this client knows.
