@@ -1,6 +1,8 @@
 #include "engine/values/Text.h"
 
 #include <array>
+#include <cmath>
+#include <cstdlib>
 #include <limits>
 #include <locale.h>
 #include <wctype.h>
@@ -111,7 +113,13 @@ std::optional<Float> ParseFloating(std::string_view text) {
         return {};
     Float value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+    if (end != text.data() + text.size())
+        return {};
+    // Too large is an error, too small is zero.
+    if (error == std::errc::result_out_of_range &&
+        std::abs(strtod_l(std::string(text).c_str(), nullptr, Unicode())) < 1)
+        return isNegative ? -Float(0) : Float(0);
+    return error == std::errc() ? std::optional(value) : std::nullopt;
 }
 
 }

@@ -68,6 +68,8 @@ TEST(TextTest, NumbersAreReadWhole) {
     EXPECT_EQ(TryParse<float>("-1.5e3"), -1500);
     EXPECT_EQ(TryParse<float>(".5"), 0.5f);
     EXPECT_EQ(TryParse<float>("1E-45"), std::numeric_limits<float>::denorm_min());
+    EXPECT_EQ(TryParse<float>("1e-50"), 0);
+    EXPECT_EQ(TryParse<float>("1e50"), std::nullopt);
     EXPECT_EQ(TryParse<double>("-Infinity"), -std::numeric_limits<double>::infinity());
     for (const char* text : {"", "1,5", "inf", "0x10", "1.5f", "1e", "--1"})
         EXPECT_EQ(TryParse<double>(text), std::nullopt) << text;
