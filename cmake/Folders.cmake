@@ -1,3 +1,11 @@
+# What every program is built with: the standard headers that nearly every file includes, parsed once, and the
+# sanitizers' options.
+add_library(common OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+target_precompile_headers(common PRIVATE <algorithm> <array> <atomic> <chrono> <cmath> <coroutine> <cstdint>
+    <functional> <map> <memory> <mutex> <optional> <span> <stdexcept> <string> <string_view> <thread> <tuple>
+    <type_traits> <typeindex> <unordered_map> <utility> <variant> <vector> <fmt/format.h>)
+target_link_libraries(common PRIVATE fmt::fmt)
+
 # A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which
 # holds nothing else: so the compiler itself refuses to include from a folder that is not listed under USES.
 function(add_folder name)
@@ -19,7 +27,7 @@ function(add_folder name)
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${links})
     target_link_libraries(${name} PUBLIC ${ARG_USES})
-    use_common_headers(${name})
+    target_precompile_headers(${name} REUSE_FROM common)
 endfunction()
 
 # The schemas of a folder of src/ become message classes, in a library of their own: NAME_messages. They are built,
@@ -36,38 +44,19 @@ function(add_messages name)
         list(APPEND headers ${class_folder}/${file}.pb.h)
     endforeach()
     add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${schemas}
-        COMMAND protobuf::protoc -I ${schema_folder} --cpp_out ${class_folder} ${schemas})
+        COMMAND protobuf::protoc -I ${schema_folder} --cpp_out ${class_folder} ${schemas}
+        COMMENT "Generating the message classes of ${name}")
     add_library(${name}_messages STATIC ${sources} ${headers})
     target_compile_options(${name}_messages PRIVATE -w)
     target_include_directories(${name}_messages SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/messages)
     target_link_libraries(${name}_messages PUBLIC protobuf::libprotobuf)
 endfunction()
 
-# The standard headers that nearly every file includes are parsed once.
-function(use_common_headers target)
-    if(TARGET common_headers)
-        target_precompile_headers(${target} REUSE_FROM common_headers)
-    else()
-        file(WRITE ${CMAKE_BINARY_DIR}/common_headers.cpp "")
-        add_library(common_headers OBJECT ${CMAKE_BINARY_DIR}/common_headers.cpp)
-        target_precompile_headers(common_headers PRIVATE <algorithm> <array> <atomic> <chrono> <cmath>
-            <coroutine> <cstdint> <functional> <map> <memory> <mutex> <optional> <span> <stdexcept> <string>
-            <string_view> <thread> <tuple> <type_traits> <typeindex> <unordered_map> <utility> <variant> <vector>
-            <fmt/format.h>)
-        target_link_libraries(common_headers PRIVATE fmt::fmt)
-        target_precompile_headers(${target} REUSE_FROM common_headers)
-    endif()
+# A program that is made of one folder of src/, which nobody else sees.
+function(add_program name)
+    cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)
+    add_executable(${name} ${sources})
+    target_link_libraries(${name} PRIVATE common ${ARG_USES})
+    target_precompile_headers(${name} REUSE_FROM common)
 endfunction()
-
-# The tests of a folder, one program.
-function(add_test_folder name)
-    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
-    add_executable(test_${name} ${sources})
-    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-    target_link_libraries(test_${name} PRIVATE ${ARG_USES} GTest::gtest GTest::gmock GTest::gtest_main)
-    use_common_headers(test_${name})
-    gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
-endfunction()
-
-include(GoogleTest)

@@ -1,0 +1,84 @@
+#include "Limit.h"
+#include <algorithm>
+#include <fmt/format.h>
+#include <map>
+#include <vector>
+
+namespace {
+
+std::vector<Limit>& Limits() {
+    static std::vector<Limit> limits;
+    return limits;
+}
+
+/// Shows the results as usual, and keeps the shortest time of each benchmark: other work on the machine can
+/// only lengthen it.
+class ShortestTimes : public benchmark::ConsoleReporter {
+public:
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            _failed |= run.error_occurred;
+            if (run.run_type != Run::RT_Iteration || run.error_occurred)
+                continue;
+            std::string name = run.run_name.function_name;
+            if (!run.run_name.args.empty())
+                name += "/" + run.run_name.args;
+            double time = run.cpu_accumulated_time / static_cast<double>(run.iterations);
+            auto [entry, isNew] = _times.emplace(name, time);
+            if (!isNew)
+                entry->second = std::min(entry->second, time);
+        }
+        ConsoleReporter::ReportRuns(runs);
+    }
+
+    std::map<std::string, double> _times;
+    bool _failed = false;
+};
+
+bool Holds(const Limit& limit, const std::map<std::string, double>& times) {
+    auto time = times.find(limit._name);
+    auto reference = times.find(limit._reference);
+    if (time == times.end() || reference == times.end()) {
+        bool isFiltered = !benchmark::GetBenchmarkFilter().empty();
+        if (!isFiltered)
+            fmt::print("{} or {} was not run\n", limit._name, limit._reference);
+        return isFiltered;
+    }
+    double ratio = time->second / reference->second;
+    bool holds = ratio <= limit._times;
+    fmt::print("{}: {:.2f} times {}, {} {}\n", limit._name, ratio, limit._reference,
+        holds ? "within" : "OVER", limit._times);
+    return holds;
+}
+
+bool RunOnce() {
+    ShortestTimes results;
+    benchmark::RunSpecifiedBenchmarks(&results);
+    auto isBroken = [&](const Limit& limit) { return !Holds(limit, results._times); };
+    return !results._failed && std::ranges::count_if(Limits(), isBroken) == 0;
+}
+
+}
+
+Limit::Limit(std::string name, double times, std::string reference)
+    : _name(std::move(name))
+    , _times(times)
+    , _reference(std::move(reference)) {
+    Limits().push_back(*this);
+}
+
+int main(int count, char** arguments) {
+    std::string repetitions = "--benchmark_repetitions=5";
+    std::string interleaving = "--benchmark_enable_random_interleaving=true";
+    std::vector<char*> all{arguments[0], repetitions.data(), interleaving.data()};
+    all.insert(all.end(), arguments + 1, arguments + count);
+    int allCount = static_cast<int>(all.size());
+    benchmark::Initialize(&allCount, all.data());
+    if (benchmark::ReportUnrecognizedArguments(allCount, all.data()))
+        return 2;
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        if (RunOnce())
+            return 0;
+    }
+    return 1;
+}

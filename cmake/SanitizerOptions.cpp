@@ -1,0 +1,26 @@
+// The options of the sanitizers, for every program that is built with them, however it is started.
+
+#if defined(__has_feature)
+#    if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
+#        define SYMBOLIZER "external_symbolizer_path=/usr/bin/llvm-symbolizer-19:"
+#    endif
+#endif
+
+#ifdef SYMBOLIZER
+
+extern "C" {
+
+const char* __asan_default_options() {
+    return SYMBOLIZER "strict_string_checks=1";
+}
+
+const char* __ubsan_default_options() {
+    return SYMBOLIZER "print_stacktrace=1";
+}
+
+const char* __tsan_default_options() {
+    return SYMBOLIZER "second_deadlock_stack=1";
+}
+}
+
+#endif

@@ -1,0 +1,57 @@
+# What ctest runs depends on the preset: all tests and short fuzzing in "check", tests with several threads in
+# "thread", benchmarks in "play". The target "checked" builds just that.
+include(GoogleTest)
+add_custom_target(checked)
+
+# The tests of a folder, one program. THREADS: they use several threads, so the thread sanitizer is to see them too.
+function(add_test_folder name)
+    cmake_parse_arguments(ARG "THREADS" "" "USES" ${ARGN})
+    if(NOT SANITIZE OR (SANITIZE STREQUAL "thread" AND NOT ARG_THREADS))
+        return()
+    endif()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+    if(NOT sources) # none yet
+        return()
+    endif()
+    add_executable(test_${name} ${sources})
+    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_link_libraries(test_${name} PRIVATE common ${ARG_USES} GTest::gtest GTest::gmock GTest::gtest_main)
+    target_precompile_headers(test_${name} REUSE_FROM common)
+    gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
+    add_dependencies(checked test_${name})
+endfunction()
+
+# benchmarks/NAME.cpp, with limits as in benchmarks/Limit.h.
+function(add_benchmark name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    if(SANITIZE)
+        return()
+    endif()
+    add_executable(benchmark_${name} benchmarks/${name}.cpp benchmarks/Limit.cpp)
+    target_link_libraries(benchmark_${name} PRIVATE common ${ARG_USES} benchmark::benchmark)
+    target_precompile_headers(benchmark_${name} REUSE_FROM common)
+    add_test(NAME ${name} COMMAND benchmark_${name})
+    set_tests_properties(${name} PROPERTIES RUN_SERIAL TRUE TIMEOUT 300)
+    add_dependencies(checked benchmark_${name})
+endfunction()
+
+# tests/fuzz/NAME.cpp, with first inputs in tests/fuzz/NAME/. WATCH: the sources under test, compiled once more so
+# that the fuzzer sees which ways its input takes through them. ctest runs it for a moment, always the same way; by
+# hand it runs until it finds something.
+function(add_fuzzer name)
+    cmake_parse_arguments(ARG "" "" "WATCH;USES" ${ARGN})
+    if(NOT SANITIZE MATCHES "address")
+        return()
+    endif()
+    file(GLOB first_inputs CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/fuzz/${name}/*)
+    list(JOIN first_inputs "," first_inputs)
+    add_executable(fuzz_${name} tests/fuzz/${name}.cpp ${ARG_WATCH})
+    target_compile_options(fuzz_${name} PRIVATE -fsanitize-coverage=inline-8bit-counters,pc-table,trace-cmp)
+    target_link_options(fuzz_${name} PRIVATE -fsanitize=fuzzer)
+    target_link_libraries(fuzz_${name} PRIVATE common ${ARG_USES})
+    target_precompile_headers(fuzz_${name} REUSE_FROM common)
+    add_test(NAME Fuzz.${name} COMMAND fuzz_${name} -seed=1 -runs=20000 -max_total_time=60 -timeout=20
+        -seed_inputs=${first_inputs})
+    set_tests_properties(Fuzz.${name} PROPERTIES TIMEOUT 300)
+    add_dependencies(checked fuzz_${name})
+endfunction()

@@ -1,0 +1,37 @@
+# Sourced by play and check: prepare PRESET TARGET installs the packages that are missing, then builds the target in
+# build/PRESET. Whatever fails ends the script with one line.
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+fail() {
+    echo "$(basename "$0"): $*" >&2
+    exit 1
+}
+
+install_missing_packages() {
+    local wanted missing as_root=
+    wanted=$(sed 's/#.*//' "$root/packages.txt")
+    command -v apt-get >/dev/null || fail "this needs Debian 12: its packages (packages.txt) are not to be had here"
+    missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
+        <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
+    [ -n "$missing" ] || return 0
+
+    echo "Installing from Debian:" $missing
+    if [ "$(id -u)" != 0 ]; then
+        command -v sudo >/dev/null || fail "please install these packages as root, then start again"
+        as_root=sudo
+    fi
+    $as_root apt-get update -q || echo "The list of packages may be old."
+    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends \
+        -o DPkg::Lock::Timeout=300 $missing </dev/null || fail "the packages could not be installed"
+}
+
+prepare() {
+    local build=$root/build/$1
+    install_missing_packages
+    if [ ! -e "$build/build.ninja" ] || [ "$root/CMakePresets.json" -nt "$build/build.ninja" ]; then
+        echo "Configuring $build"
+        (cd "$root" && cmake --preset "$1" >/dev/null) || fail "configuring failed"
+    fi
+    NINJA_STATUS="[%p, %f of %t] " ninja -C "$build" "$2" || fail "the build failed"
+}
