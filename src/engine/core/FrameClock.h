@@ -13,6 +13,9 @@ public:
     void Start(bool isLive);
     void Advance(double seconds);
 
+    // Whether real time is the machine's.
+    bool IsLive() const { return _isLive; }
+
     double RealTime() const;
     UtcTime UtcNow() const;
     void MoveUtc(UtcTime now);

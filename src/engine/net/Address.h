@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <sys/socket.h>
+#include <vector>
+
+namespace Engine {
+
+// A machine's address on the network, with a port.
+class Address {
+public:
+    // No address; a socket's receiving fills it in.
+    Address() = default;
+
+    // All addresses of a host name, or the one of an address literal. None if nobody knows the name; any
+    // other failure of the look-up is an IoError. It blocks for as long as the system takes.
+    static std::vector<Address> Find(const std::string& host, int port);
+
+    bool IsIPv6() const { return _address.ss_family == AF_INET6; }
+
+    int Port() const;
+
+    friend bool operator==(const Address& a, const Address& b);
+
+private:
+    friend class TcpConnection;
+    friend class UdpSocket;
+
+    const sockaddr* Raw() const { return reinterpret_cast<const sockaddr*>(&_address); }
+
+    sockaddr* Raw() { return reinterpret_cast<sockaddr*>(&_address); }
+
+    sockaddr_storage _address = {};
+    socklen_t _length = sizeof _address;
+};
+
+}

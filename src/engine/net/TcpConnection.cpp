@@ -1,0 +1,80 @@
+#include "engine/net/TcpConnection.h"
+
+#include "engine/core/Error.h"
+
+#include <cerrno>
+#include <fcntl.h>
+#include <poll.h>
+
+namespace Engine {
+
+std::unique_ptr<TcpConnection> TcpConnection::Open(const std::string& host, int port, TimePoint deadline) {
+    std::exception_ptr failure = std::make_exception_ptr(IoError("Nobody knows the host " + host));
+    for (const Address& address : Address::Find(host, port)) {
+        try {
+            return std::unique_ptr<TcpConnection>(new TcpConnection(address, deadline));
+        } catch (const IoError&) {
+            failure = std::current_exception();
+        }
+    }
+    std::rethrow_exception(failure);
+}
+
+TcpConnection::TcpConnection(const Address& address, TimePoint deadline)
+    : Socket(address.Raw()->sa_family, SOCK_STREAM) {
+    constexpr const char* task = "Could not connect";
+    const int flags = fcntl(Number(), F_GETFL);
+    fcntl(Number(), F_SETFL, flags | O_NONBLOCK);
+    if (connect(Number(), address.Raw(), address._length) != 0) {
+        if (errno != EINPROGRESS)
+            ThrowSocketError(task, errno);
+        WaitFor(POLLOUT, deadline);
+        int error = 0;
+        socklen_t length = sizeof error;
+        getsockopt(Number(), SOL_SOCKET, SO_ERROR, &error, &length);
+        if (error != 0)
+            ThrowSocketError(task, error);
+    }
+    fcntl(Number(), F_SETFL, flags);
+}
+
+void TcpConnection::Send(ByteView bytes) {
+    while (!bytes.empty()) {
+        // No signal when the other side has gone: that would end the program.
+        const ssize_t sent = send(Number(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        if (sent >= 0)
+            bytes = bytes.subspan(static_cast<std::size_t>(sent));
+        else if (errno != EINTR)
+            ThrowSocketError("Could not send", errno);
+    }
+}
+
+std::size_t TcpConnection::Receive(std::span<std::uint8_t> room, std::optional<TimePoint> deadline) {
+    if (deadline)
+        WaitFor(POLLIN, *deadline);
+    while (!IsClosed()) {
+        const ssize_t received = recv(Number(), room.data(), room.size(), 0);
+        if (received >= 0)
+            return static_cast<std::size_t>(received);
+        if (errno != EINTR)
+            ThrowSocketError("Could not receive", errno);
+    }
+    return 0;
+}
+
+void TcpConnection::WaitFor(short events, TimePoint deadline) const {
+    using std::chrono::milliseconds;
+    pollfd wait = {Number(), events, 0};
+    while (true) {
+        const auto left = std::chrono::ceil<milliseconds>(deadline - std::chrono::steady_clock::now());
+        const int ready = poll(&wait, 1, static_cast<int>(std::max(left, milliseconds(0)).count()));
+        if (ready > 0)
+            return;
+        if (ready == 0)
+            throw IoError("The other side did not answer in time");
+        if (errno != EINTR)
+            ThrowSocketError("Could not wait for the other side", errno);
+    }
+}
+
+}

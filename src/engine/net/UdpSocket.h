@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/net/Address.h"
+#include "engine/net/Socket.h"
+#include "engine/values/Bytes.h"
+
+#include <optional>
+#include <span>
+
+namespace Engine {
+
+// Sends and receives datagrams, from a port that the system picks. Any number of threads may use it.
+class UdpSocket : public Socket {
+public:
+    enum class Family { IPv4, IPv6 };
+
+    explicit UdpSocket(Family family);
+
+    void SendTo(const Address& receiver, ByteView bytes);
+
+    // Waits for a datagram and gives its size; what there is no room for is lost. None once closed.
+    std::optional<std::size_t> Receive(std::span<std::uint8_t> room, Address& sender);
+};
+
+}

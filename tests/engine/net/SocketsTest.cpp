@@ -1,0 +1,143 @@
+#include "engine/core/Error.h"
+#include "engine/net/TcpConnection.h"
+#include "engine/net/UdpSocket.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+namespace {
+
+using namespace Engine;
+using std::chrono::steady_clock;
+
+// A socket that listens on loopback, made without the classes under test.
+class Listener {
+public:
+    explicit Listener(int waitingConnections = 8)
+        : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address = {};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
+        listen(_socket, waitingConnections);
+        socklen_t length = sizeof address;
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &length);
+        Port = ntohs(address.sin_port);
+    }
+
+    ~Listener() { close(_socket); }
+
+    int Accept() const { return accept(_socket, nullptr, nullptr); }
+
+    int Port = 0;
+
+private:
+    int _socket;
+};
+
+steady_clock::time_point InSeconds(int seconds) {
+    return steady_clock::now() + std::chrono::seconds(seconds);
+}
+
+TEST(TcpConnection, CarriesBytesBothWaysUntilTheOtherSideEnds) {
+    const Listener listener;
+    const auto connection = TcpConnection::Open("127.0.0.1", listener.Port, InSeconds(60));
+    const int peer = listener.Accept();
+
+    connection->Send(BytesOf("ping"));
+    std::array<char, 8> heard = {};
+    EXPECT_EQ(recv(peer, heard.data(), 4, MSG_WAITALL), 4);
+    EXPECT_STREQ(heard.data(), "ping");
+
+    EXPECT_EQ(send(peer, "pong", 4, 0), 4);
+    Bytes room(100);
+    const std::size_t size = connection->Receive(room, InSeconds(60));
+    EXPECT_EQ(TextOf({room.data(), size}), "pong");
+
+    close(peer);
+    EXPECT_EQ(connection->Receive(room), 0u);
+    // Neither a signal nor silence: the first send finds out, a later one fails.
+    EXPECT_THROW(
+        {
+            for (int i = 0; i < 1000; ++i)
+                connection->Send(Bytes(100000));
+        },
+        IoError);
+}
+
+TEST(TcpConnection, ClosingWakesTheReader) {
+    const Listener listener;
+    const auto connection = TcpConnection::Open("localhost", listener.Port, InSeconds(60));
+    std::size_t received = 1;
+    std::thread reader([&] {
+        Bytes room(1);
+        received = connection->Receive(room);
+    });
+    connection->Close();
+    reader.join();
+    EXPECT_EQ(received, 0u);
+}
+
+TEST(TcpConnection, GivesUpAtTheDeadline) {
+    // Nobody is let in any more, and further requests to connect stay unanswered.
+    const Listener full(0);
+    const auto first = TcpConnection::Open("127.0.0.1", full.Port, InSeconds(60));
+    EXPECT_THROW(TcpConnection::Open("127.0.0.1", full.Port, steady_clock::now()), IoError);
+
+    Bytes room(1);
+    EXPECT_THROW(first->Receive(room, steady_clock::now()), IoError);
+}
+
+TEST(TcpConnection, TellsWhyItCannotConnect) {
+    int closedPort = 0;
+    {
+        const Listener listener;
+        closedPort = listener.Port;
+    }
+    try {
+        TcpConnection::Open("127.0.0.1", closedPort, InSeconds(60));
+        FAIL();
+    } catch (const IoError& error) {
+        EXPECT_THAT(error.what(), testing::HasSubstr("refused"));
+    }
+    EXPECT_THROW(TcpConnection::Open("127.0.0.1", 70000, InSeconds(60)), ArgumentOutOfRangeError);
+}
+
+TEST(UdpSocket, CarriesDatagramsUntilClosed) {
+    const int peer = socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    ASSERT_EQ(bind(peer, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    socklen_t length = sizeof address;
+    getsockname(peer, reinterpret_cast<sockaddr*>(&address), &length);
+    const Address peerAddress = Address::Find("127.0.0.1", ntohs(address.sin_port)).at(0);
+
+    UdpSocket datagrams(UdpSocket::Family::IPv4);
+    datagrams.SendTo(peerAddress, BytesOf("where are you?"));
+    std::array<char, 32> heard = {};
+    EXPECT_EQ(
+        recvfrom(peer, heard.data(), heard.size(), 0, reinterpret_cast<sockaddr*>(&address), &length), 14);
+    sendto(peer, "here", 4, 0, reinterpret_cast<sockaddr*>(&address), length);
+    sendto(peer, "", 0, 0, reinterpret_cast<sockaddr*>(&address), length);
+
+    Bytes room(10);
+    Address sender;
+    EXPECT_EQ(datagrams.Receive(room, sender), 4u);
+    EXPECT_EQ(sender, peerAddress);
+    EXPECT_EQ(datagrams.Receive(room, sender), 0u) << "an empty datagram is not the end";
+
+    std::thread reader([&] { EXPECT_EQ(datagrams.Receive(room, sender), std::nullopt); });
+    datagrams.Close();
+    reader.join();
+    close(peer);
+}
+
+TEST(Address, AnUnknownHostHasNone) {
+    EXPECT_TRUE(Address::Find("no such host", 80).empty());
+    EXPECT_TRUE(Address::Find("::1", 80).at(0).IsIPv6());
+}
+
+}
