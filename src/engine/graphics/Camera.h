@@ -1,0 +1,136 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
+
+#include <array>
+
+namespace Engine {
+
+// What a camera does to the picture before it draws.
+enum class ClearMode { Sky, Color, Depth, Nothing };
+
+// Shows the world from where its object is, looking along its +z, on the screen or in a texture. Screen
+// points are in pixels, viewport points go from 0 to 1, both from the lower left; their z is the distance
+// from the camera along its view.
+class Camera final : public Component {
+public:
+    // The first camera that is on and whose object has the tag "MainCamera", or none.
+    static Handle<Camera> Main();
+
+    // --- View ---
+
+    // From top to bottom, in degrees.
+    float FieldOfView() const { return _fieldOfView; }
+
+    void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
+
+    bool IsOrthographic() const { return _isOrthographic; }
+
+    void SetOrthographic(bool isOrthographic) { _isOrthographic = isOrthographic; }
+
+    // Half the height of what an orthographic camera sees.
+    float OrthographicSize() const { return _orthographicSize; }
+
+    void SetOrthographicSize(float size) { _orthographicSize = size; }
+
+    float NearClip() const { return _nearClip; }
+
+    void SetNearClip(float distance) { _nearClip = distance; }
+
+    float FarClip() const { return _farClip; }
+
+    void SetFarClip(float distance) { _farClip = distance; }
+
+    // --- Picture ---
+
+    // Cameras draw in growing order.
+    int DrawOrder() const { return _drawOrder; }
+
+    void SetDrawOrder(int order) { _drawOrder = order; }
+
+    Engine::ClearMode ClearMode() const { return _clearMode; }
+
+    void SetClearMode(Engine::ClearMode mode) { _clearMode = mode; }
+
+    const Color& BackgroundColor() const { return _backgroundColor; }
+
+    void SetBackgroundColor(const Color& color) { _backgroundColor = color; }
+
+    // The layers that it draws.
+    LayerMask Layers() const { return _layers; }
+
+    void SetLayers(LayerMask layers) { _layers = layers; }
+
+    // How far things of each layer are drawn; 0 stands for the far clip distance.
+    const std::array<float, 32>& LayerDistances() const { return _layerDistances; }
+
+    void SetLayerDistances(const std::array<float, 32>& distances) { _layerDistances = distances; }
+
+    // Whether these distances are measured to the camera, or else along its view.
+    bool HasSphericalLayerDistances() const { return _hasSphericalLayerDistances; }
+
+    void SetSphericalLayerDistances(bool isSpherical) { _hasSphericalLayerDistances = isSpherical; }
+
+    // Where it draws; none for the screen.
+    const Ref<RenderTexture>& TargetTexture() const { return _targetTexture; }
+
+    void SetTargetTexture(Ref<RenderTexture> texture) { _targetTexture = std::move(texture); }
+
+    // The part of the screen or texture that it fills, as viewport points.
+    const Rect& ViewRectangle() const { return _viewRectangle; }
+
+    void SetViewRectangle(const Rect& rectangle) { _viewRectangle = rectangle; }
+
+    // That part in pixels.
+    Rect PixelRectangle() const;
+
+    // Draws one picture now, also when the camera is off.
+    void Render();
+
+    // --- Points ---
+
+    // From the world to the camera, which looks along +z; and from there to clip space.
+    Matrix4 ViewMatrix() const;
+    Matrix4 ProjectionMatrix() const;
+
+    Vector3 WorldToViewport(const Vector3& point) const;
+    Vector3 ViewportToWorld(const Vector3& point) const;
+    Vector3 WorldToScreen(const Vector3& point) const;
+    Vector3 ScreenToWorld(const Vector3& point) const;
+
+    // From the near clip plane through the point into the world.
+    Ray ViewportToRay(const Vector2& point) const;
+    Ray ScreenToRay(const Vector2& point) const;
+
+private:
+    float Aspect() const;
+
+    float _fieldOfView = 60;
+    bool _isOrthographic = false;
+    float _orthographicSize = 5;
+    float _nearClip = 0.3f;
+    float _farClip = 1000;
+    int _drawOrder = 0;
+    Engine::ClearMode _clearMode = Engine::ClearMode::Sky;
+    Color _backgroundColor{0.19f, 0.3f, 0.47f};
+    LayerMask _layers = LayerMask::All();
+    std::array<float, 32> _layerDistances{};
+    bool _hasSphericalLayerDistances = false;
+    Ref<RenderTexture> _targetTexture;
+    Rect _viewRectangle{0, 0, 1, 1};
+};
+
+// What a camera may leave out, as a component beside it.
+class RenderSettings final : public Component {
+public:
+    bool RendersShadows() const { return _rendersShadows; }
+
+    void SetRendersShadows(bool rendersShadows) { _rendersShadows = rendersShadows; }
+
+private:
+    bool _rendersShadows = true;
+};
+
+}

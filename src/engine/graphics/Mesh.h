@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/values/Math.h"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace Engine {
+
+// How much each of up to four bones moves a vertex.
+struct BoneWeight {
+    std::array<std::uint16_t, 4> Bones{};
+    std::array<float, 4> Weights{};
+
+    bool operator==(const BoneWeight&) const = default;
+};
+
+// Triangles in the space of an object, in one or more sub-meshes, each of which has a material of its own. A
+// triangle's corners go clockwise for who sees it from the front.
+class Mesh final : public Object {
+public:
+    using Indices = std::vector<std::uint32_t>;
+
+    struct Piece {
+        Ref<Mesh> Source;
+        int SubMesh = 0;
+        Matrix4 Placement{1};
+    };
+
+    Mesh() = default;
+    Mesh(std::vector<Vector3> positions, std::vector<Vector3> normals, std::vector<Vector2> coordinates,
+        Indices indices);
+
+    const std::vector<Vector3>& Positions() const { return _positions; }
+
+    const std::vector<Vector3>& Normals() const { return _normals; }
+
+    // Texture coordinates.
+    const std::vector<Vector2>& Coordinates() const { return _coordinates; }
+
+    const std::vector<Color32>& Colors() const { return _colors; }
+
+    const std::vector<BoneWeight>& BoneWeights() const { return _boneWeights; }
+
+    // For each bone, the way from the mesh's space to the bone's when the mesh is at rest.
+    const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
+
+    void SetPositions(std::vector<Vector3> positions);
+    void SetNormals(std::vector<Vector3> normals);
+    void SetCoordinates(std::vector<Vector2> coordinates);
+    void SetColors(std::vector<Color32> colors);
+    void SetBoneWeights(std::vector<BoneWeight> weights);
+    void SetBindPoses(std::vector<Matrix4> bindPoses);
+
+    int SubMeshCount() const { return static_cast<int>(_subMeshes.size()); }
+
+    const Indices& SubMesh(int index) const;
+    // Replaces a sub-mesh, or adds the next one.
+    void SetSubMesh(int index, Indices indices);
+
+    // Takes the place of everything in this mesh: the pieces, each put at its placement, as one sub-mesh.
+    // Bones of later pieces come after those of earlier ones.
+    void Combine(const std::vector<Piece>& pieces);
+
+    // The smallest box around all positions.
+    const Engine::Bounds& Bounds() const;
+    void RecalculateNormals();
+
+    // Grows with every change.
+    unsigned Version() const { return _version; }
+
+private:
+    void MarkChanged();
+
+    std::vector<Vector3> _positions;
+    std::vector<Vector3> _normals;
+    std::vector<Vector2> _coordinates;
+    std::vector<Color32> _colors;
+    std::vector<BoneWeight> _boneWeights;
+    std::vector<Matrix4> _bindPoses;
+    std::vector<Indices> _subMeshes;
+    mutable std::optional<Engine::Bounds> _bounds;
+    unsigned _version = 1;
+};
+
+}

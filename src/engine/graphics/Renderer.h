@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/scene/Component.h"
+
+namespace Engine {
+
+// Something of the world that cameras draw.
+class Renderer : public Component {
+public:
+    // Its materials, which others may share: one for each sub-mesh.
+    const std::vector<Ref<Engine::Material>>& SharedMaterials() const { return _materials; }
+
+    void SetSharedMaterials(std::vector<Ref<Engine::Material>> materials) {
+        _materials = std::move(materials);
+    }
+
+    // The first of them, or none.
+    Ref<Engine::Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
+
+    void SetSharedMaterial(Ref<Engine::Material> material) { _materials = {std::move(material)}; }
+
+    // A material that this renderer has for itself: at the first call a copy takes the shared one's place.
+    Engine::Material& OwnMaterial(int index = 0);
+
+    // Values that overrule those of the materials, for this renderer alone.
+    const ShaderValues& PropertyBlock() const { return _block; }
+
+    void SetPropertyBlock(ShaderValues block) { _block = std::move(block); }
+
+    // Among transparent things, a higher number is drawn over a lower one; equal ones by distance.
+    int SortOrder() const { return _sortOrder; }
+
+    void SetSortOrder(int order) { _sortOrder = order; }
+
+    bool CastsShadows() const { return _castsShadows; }
+
+    void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
+
+    bool ReceivesShadows() const { return _receivesShadows; }
+
+    void SetReceivesShadows(bool receivesShadows) { _receivesShadows = receivesShadows; }
+
+    // A box in the world that holds everything it draws.
+    virtual Engine::Bounds Bounds() const = 0;
+
+protected:
+    std::vector<Ref<Engine::Material>> _materials;
+
+private:
+    std::vector<Ref<Engine::Material>> _owned;
+    ShaderValues _block;
+    int _sortOrder = 0;
+    bool _castsShadows = true;
+    bool _receivesShadows = true;
+};
+
+// Draws a mesh where its object is.
+class MeshRenderer : public Renderer {
+public:
+    const Ref<Engine::Mesh>& Mesh() const { return _mesh; }
+
+    void SetMesh(Ref<Engine::Mesh> mesh) { _mesh = std::move(mesh); }
+
+    Engine::Bounds Bounds() const override;
+
+private:
+    Ref<Engine::Mesh> _mesh;
+};
+
+// Draws a mesh whose vertices follow bones, which are other objects.
+class SkinnedMeshRenderer final : public MeshRenderer {
+public:
+    const std::vector<Handle<Engine::Transform>>& Bones() const { return _bones; }
+
+    void SetBones(std::vector<Handle<Engine::Transform>> bones) { _bones = std::move(bones); }
+
+    const Handle<Engine::Transform>& RootBone() const { return _rootBone; }
+
+    void SetRootBone(Handle<Engine::Transform> bone) { _rootBone = std::move(bone); }
+
+    Engine::Bounds Bounds() const override;
+
+private:
+    std::vector<Handle<Engine::Transform>> _bones;
+    Handle<Engine::Transform> _rootBone;
+};
+
+// Draws a sprite with its pivot where its object is, facing -z.
+class SpriteRenderer final : public Renderer {
+public:
+    const Ref<Engine::Sprite>& Sprite() const { return _sprite; }
+
+    void SetSprite(Ref<Engine::Sprite> sprite);
+
+    const Engine::Color& Color() const { return _color; }
+
+    void SetColor(const Engine::Color& color) { _color = color; }
+
+    // Its size in the object's units: the sprite's own until it is set. A sprite with a border is stretched
+    // between its edges.
+    Vector2 Size() const;
+
+    void SetSize(std::optional<Vector2> size) { _size = size; }
+
+    bool IsFlippedX() const { return _isFlippedX; }
+
+    void SetFlippedX(bool isFlipped) { _isFlippedX = isFlipped; }
+
+    Engine::Bounds Bounds() const override;
+
+private:
+    Ref<Engine::Sprite> _sprite;
+    Engine::Color _color = Engine::Color::White;
+    std::optional<Vector2> _size;
+    bool _isFlippedX = false;
+};
+
+}

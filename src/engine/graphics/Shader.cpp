@@ -1,0 +1,41 @@
+#include "engine/graphics/Shader.h"
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+Shader::Shader(std::string name, ShaderKind kind,
+    std::vector<std::pair<std::string, ShaderPropertyType>> table, std::string code)
+    : _kind(kind)
+    , _code(std::move(code)) {
+    SetName(std::move(name));
+    for (auto& [property, type] : table) {
+        const int id = ShaderPropertyId(property);
+        _properties.push_back({std::move(property), id, type});
+    }
+}
+
+const ShaderProperty& Shader::Property(int index) const {
+    if (index < 0 || index >= PropertyCount())
+        throw ArgumentOutOfRangeError("index");
+    return _properties[static_cast<std::size_t>(index)];
+}
+
+bool Shader::HasProperty(int id) const {
+    return std::ranges::find(_properties, id, &ShaderProperty::NameId) != _properties.end();
+}
+
+bool ShaderGlobals::IsKeywordEnabled(std::string_view keyword) const {
+    return std::ranges::find(_keywords, keyword) != _keywords.end();
+}
+
+void ShaderGlobals::SetKeyword(std::string_view keyword, bool isEnabled) {
+    if (isEnabled == IsKeywordEnabled(keyword))
+        return;
+    if (isEnabled)
+        _keywords.emplace_back(keyword);
+    else
+        std::erase(_keywords, keyword);
+}
+
+}

@@ -1,0 +1,32 @@
+#include "engine/graphics/Texture.h"
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+void Texture::SetPixels(Image image) {
+    _image = std::move(image);
+    _width = _image.Width();
+    _height = _image.Height();
+    ++_version;
+}
+
+void Texture::SetFilter(TextureFilter filter) {
+    if (std::exchange(_filter, filter) != filter)
+        ++_version;
+}
+
+void Texture::SetWrap(TextureWrap wrap) {
+    if (std::exchange(_wrap, wrap) != wrap)
+        ++_version;
+}
+
+RenderTexture::RenderTexture(int width, int height)
+    : Texture(width, height) {
+    if (width <= 0 || width > Image::LongestSide)
+        throw ArgumentOutOfRangeError("width");
+    if (height <= 0 || height > Image::LongestSide)
+        throw ArgumentOutOfRangeError("height");
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/device/Image.h"
+#include "engine/scene/Object.h"
+
+namespace Engine {
+
+enum class TextureFilter { Point, Smooth };
+
+// What a texture shows beyond its edges.
+enum class TextureWrap { Clamp, Repeat };
+
+// A picture that can be drawn. Its coordinates begin at the lower left.
+class Texture : public Object {
+public:
+    explicit Texture(Image image)
+        : _image(std::move(image))
+        , _width(_image.Width())
+        , _height(_image.Height()) {}
+
+    int Width() const { return _width; }
+
+    int Height() const { return _height; }
+
+    Vector2 Size() const { return {_width, _height}; }
+
+    // The pixels as they were last set. Those of a render texture are read with ReadPixels.
+    const Image& Pixels() const { return _image; }
+
+    void SetPixels(Image image);
+
+    TextureFilter Filter() const { return _filter; }
+
+    void SetFilter(TextureFilter filter);
+
+    TextureWrap Wrap() const { return _wrap; }
+
+    void SetWrap(TextureWrap wrap);
+
+    // Grows with every change, so that what is unchanged is not handed to the driver again.
+    unsigned Version() const { return _version; }
+
+protected:
+    Texture(int width, int height)
+        : _width(width)
+        , _height(height) {}
+
+private:
+    Image _image;
+    int _width;
+    int _height;
+    TextureFilter _filter = TextureFilter::Smooth;
+    TextureWrap _wrap = TextureWrap::Clamp;
+    unsigned _version = 1;
+};
+
+// A texture that cameras draw into.
+class RenderTexture final : public Texture {
+public:
+    // Throws ArgumentOutOfRangeError for a side that is not positive or longer than an image's.
+    RenderTexture(int width, int height);
+
+    // What has been drawn so far.
+    Image ReadPixels() const;
+};
+
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/values/Math.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+class InputDevice;
+
+enum class ControlKind {
+    Button, // 0 to 1; pressed from one half on
+    Axis,   // mostly -1 to 1
+    Vector, // two axes
+};
+
+// One thing on a device that can be pressed, pushed or moved. It lives as long as the engine runs.
+class InputControl {
+public:
+    // Within its device, as in "leftStick/up".
+    const std::string& Name() const { return _name; }
+
+    InputDevice& Device() const { return *_device; }
+
+    // With its device, as in "<Gamepad>/leftStick/up".
+    std::string Path() const;
+
+    ControlKind Kind() const { return _kind; }
+
+    // The value of a button or axis; of a vector its length.
+    float Value() const;
+    Vector2 Vector() const;
+
+    bool IsPressed() const { return Value() >= 0.5f; }
+
+    // Whether it tells a movement: values that come in one frame add up, and it is zero in the next frame
+    // that brings none.
+    bool IsMovement() const { return _isMovement; }
+
+    // Whether a change of the other one can be a change of this one: it is the same or a part of it.
+    bool Shares(const InputControl& other) const;
+
+    // What the control is for, wherever it sits: "Submit", "Cancel", "Back"; or empty.
+    const std::vector<std::string>& Usages() const { return _usages; }
+
+    // The character that a key types in the player's keyboard layout, in capitals; 0 for none.
+    char32_t Character() const { return _character; }
+
+    void SetCharacter(char32_t character) { _character = character; }
+
+private:
+    friend class InputDevice;
+    friend class Input;
+
+    // Which part of the whole control's vector this one is.
+    enum class Share { Whole, X, Y, Up, Down, Left, Right };
+
+    void Apply(const Vector2& value);
+
+    std::string _name;
+    InputDevice* _device = nullptr;
+    InputControl* _whole = nullptr;
+    ControlKind _kind = ControlKind::Button;
+    Share _share = Share::Whole;
+    bool _isMovement = false;
+    Vector2 _value;
+    std::vector<std::string> _usages;
+    char32_t _character = 0;
+};
+
+// A keyboard, mouse, touch screen or gamepad, or one that only exists for on-screen controls.
+class InputDevice {
+public:
+    // Its kind, as paths name it: "Keyboard".
+    const std::string& Layout() const { return _layout; }
+
+    const std::vector<std::unique_ptr<InputControl>>& Controls() const { return _controls; }
+
+    // The control of this name, or none.
+    InputControl* Find(std::string_view name) const;
+
+private:
+    friend class Input;
+
+    explicit InputDevice(std::string layout)
+        : _layout(std::move(layout)) {}
+
+    InputControl& Add(std::string name, ControlKind kind, std::vector<std::string> usages = {});
+    InputControl& AddMovement(std::string name);
+    // A vector with its axes and its four directions as controls of their own.
+    InputControl& AddStick(const std::string& name);
+
+    std::string _layout;
+    std::vector<std::unique_ptr<InputControl>> _controls;
+};
+
+}
