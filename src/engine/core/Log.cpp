@@ -120,7 +120,11 @@ std::string DescriptionOf(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const std::exception& error) {
-        return FullTypeName(typeid(error)) + ": " + error.what();
+        const std::string description = FullTypeName(typeid(error)) + ": " + error.what();
+        const auto* nested = dynamic_cast<const std::nested_exception*>(&error);
+        if (!nested || !nested->nested_ptr())
+            return description;
+        return description + " <- " + DescriptionOf(nested->nested_ptr());
     } catch (...) {
         return "Unknown failure";
     }

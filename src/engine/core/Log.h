@@ -63,7 +63,7 @@ private:
     static void Reset();
 };
 
-// The type and words of a failure, as in "Engine.FormatError: Unknown escape".
+// The type and words of a failure, as in "Engine.FormatError: Unknown escape", and then of what led to it.
 std::string DescriptionOf(const std::exception_ptr& failure);
 
 // The words of a failure alone.

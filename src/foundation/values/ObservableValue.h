@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <cmath>
+#include <ranges>
+#include <string_view>
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+// A value that tells when it has changed. It is a plain field of the object whose state it is; a copy of it
+// carries the value and those who subscribed so far. Values are compared by their own equality, objects
+// behind a Ref or a shared_ptr by identity. Main thread only.
+template <class T>
+class ObservableValue {
+    static_assert(!std::ranges::range<T> || std::is_convertible_v<T, std::string_view>,
+        "Lists are compared by identity: hold a shared_ptr to one.");
+
+public:
+    ObservableValue() = default;
+
+    explicit ObservableValue(T initial)
+        : _value(std::move(initial)) {}
+
+    const T& Value() const { return _value; }
+
+    // Stores the value in any case; raises the events, one after the other, if it differs from the old one.
+    void SetValue(T value) {
+        const T previous = std::exchange(_value, std::move(value));
+        if (AreEqual(previous, _value))
+            return;
+        // A subscriber may set the value again: those after him still get this one.
+        if (!_changed.IsEmpty())
+            _changed.Raise(T(_value));
+        if (!_changedWithPrevious.IsEmpty())
+            _changedWithPrevious.Raise(previous, T(_value));
+    }
+
+    Engine::EventPort<void(const T& current)>& Changed() { return _changed; }
+
+    Engine::EventPort<void(const T& previous, const T& current)>& ChangedWithPrevious() {
+        return _changedWithPrevious;
+    }
+
+private:
+    static bool AreEqual(const T& a, const T& b) {
+        if constexpr (std::is_floating_point_v<T>) {
+            if (std::isnan(a) && std::isnan(b))
+                return true;
+        }
+        return a == b;
+    }
+
+    Engine::Event<void(const T&, const T&)> _changedWithPrevious;
+    Engine::Event<void(const T&)> _changed;
+    T _value{};
+};
+
+}
