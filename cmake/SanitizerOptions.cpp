@@ -11,7 +11,7 @@
 extern "C" {
 
 const char* __asan_default_options() {
-    return SYMBOLIZER "strict_string_checks=1";
+    return SYMBOLIZER "strict_string_checks=1:handle_abort=1";
 }
 
 const char* __ubsan_default_options() {
