@@ -22,13 +22,14 @@ struct ScheduledTimer {
 // The timers that are running.
 class TimerSchedule {
 public:
-    void Add(const std::shared_ptr<ScheduledTimer>& timer) {
+    bool Add(const std::shared_ptr<ScheduledTimer>& timer) {
         const std::lock_guard lock(_lock);
         if (std::ranges::find(_running, timer) != _running.end())
-            return;
+            return false;
         timer->Due = Clock::RealTime() + timer->Interval;
         _running.push_back(timer);
         _changed.notify_one();
+        return true;
     }
 
     void Remove(const std::shared_ptr<ScheduledTimer>& timer) {
@@ -136,8 +137,8 @@ PeriodicTimer::~PeriodicTimer() {
     Stop();
 }
 
-void PeriodicTimer::Start() {
-    _schedule->Add(_timer);
+bool PeriodicTimer::Start() {
+    return _schedule->Add(_timer);
 }
 
 void PeriodicTimer::Stop() {

@@ -1,0 +1,382 @@
+#include "localserver/GameServer.h"
+
+#include <algorithm>
+#include <arpa/inet.h>
+#include <array>
+#include <cstdio>
+#include <fcntl.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <random>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+namespace LocalServer {
+
+namespace {
+
+constexpr std::int32_t LongestFrame = 16 << 20;
+
+sockaddr_in Loopback(int port) {
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    return address;
+}
+
+// A socket that others reach under the port; gives the port that it got.
+int OpenSocket(int type, int& port) {
+    const int opened = socket(AF_INET, type | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const int on = 1;
+    setsockopt(opened, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address = Loopback(port);
+    if (bind(opened, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
+        (type == SOCK_STREAM && listen(opened, SOMAXCONN) != 0))
+        throw std::runtime_error("The game server cannot use port " + std::to_string(port));
+    socklen_t length = sizeof address;
+    getsockname(opened, reinterpret_cast<sockaddr*>(&address), &length);
+    port = ntohs(address.sin_port);
+    return opened;
+}
+
+std::string NewKey() {
+    std::random_device random;
+    std::string key;
+    for (int i = 0; i < 32; ++i)
+        key += "0123456789abcdef"[random() % 16];
+    return key;
+}
+
+}
+
+User::User(GameServer& server, int id, std::string key)
+    : Id(id)
+    , Key(std::move(key))
+    , _server(server) {}
+
+std::optional<int> User::Room() const {
+    const std::lock_guard lock(_server._lock);
+    return _room;
+}
+
+bool User::IsConnected() const {
+    const std::lock_guard lock(_server._lock);
+    return _socket >= 0;
+}
+
+void User::Send(std::string_view body) {
+    SendBytes(Wire::Frame(body));
+}
+
+void User::SendUnreliably(std::string_view body) {
+    SendDatagram(Wire::Frame(body));
+}
+
+void User::SendBytes(std::string_view bytes) {
+    const std::lock_guard lock(_server._lock);
+    if (_socket < 0 || _isLeaving)
+        return;
+    _toSend += bytes;
+    _server.Wake();
+}
+
+void User::SendDatagram(std::string_view bytes) {
+    const std::lock_guard lock(_server._lock);
+    if (!_datagramAddress)
+        return;
+    sendto(_server._datagrams, bytes.data(), bytes.size(), 0,
+        reinterpret_cast<const sockaddr*>(&*_datagramAddress), sizeof *_datagramAddress);
+}
+
+void User::Disconnect() {
+    const std::lock_guard lock(_server._lock);
+    _isLeaving = true;
+    _server.Wake();
+}
+
+void ReceivedEvent::Reply(std::string_view payload) const {
+    Sender.Send(IsRoomEvent ? Wire::RoomEvent(Key, payload) : Wire::Event(Key, payload));
+}
+
+GameServer::GameServer(int tcpPort, int udpPort)
+    : _listener(OpenSocket(SOCK_STREAM, tcpPort))
+    , _datagrams(OpenSocket(SOCK_DGRAM, udpPort))
+    , _wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+    , _tcpPort(tcpPort)
+    , _udpPort(udpPort)
+    , _welcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); })
+    , _pingAnswer([](User& user) { user.Send(Wire::Pong()); })
+    , _thread([this] { Serve(); }) {}
+
+GameServer::~GameServer() {
+    {
+        const std::lock_guard lock(_lock);
+        _isEnding = true;
+        Wake();
+    }
+    _thread.join();
+    for (const auto& user : _users) {
+        if (user->_socket >= 0)
+            close(user->_socket);
+    }
+    close(_listener);
+    close(_datagrams);
+    close(_wake);
+}
+
+void GameServer::On(std::string key, std::function<void(const ReceivedEvent&)> handler) {
+    const std::lock_guard lock(_lock);
+    _handlers[std::move(key)] = std::move(handler);
+}
+
+void GameServer::SetWelcome(std::function<void(User&)> welcome) {
+    const std::lock_guard lock(_lock);
+    _welcome = std::move(welcome);
+}
+
+void GameServer::SetPingAnswer(std::function<void(User&)> answer) {
+    const std::lock_guard lock(_lock);
+    _pingAnswer = std::move(answer);
+}
+
+void GameServer::OnTick(std::function<void()> handler) {
+    const std::lock_guard lock(_lock);
+    _tickHandlers.push_back(std::move(handler));
+}
+
+void GameServer::SetTickInterval(std::chrono::milliseconds interval) {
+    const std::lock_guard lock(_lock);
+    _tickInterval = interval;
+    _nextTick = std::chrono::steady_clock::now() + interval;
+    Wake();
+}
+
+void GameServer::Tick() {
+    const std::lock_guard lock(_lock);
+    for (const auto& handler : _tickHandlers)
+        handler();
+}
+
+User& GameServer::UserOf(int id) {
+    const std::lock_guard lock(_lock);
+    return *_users.at(static_cast<std::size_t>(id - 1));
+}
+
+void GameServer::Join(User& user, int room) {
+    const std::lock_guard lock(_lock);
+    Leave(user);
+    std::vector<int> others;
+    for (const User* other : UsersIn(room))
+        others.push_back(other->Id);
+    SendToRoom(room, Wire::OtherUserJoinedRoom(room, user.Id));
+    user._room = room;
+    user.Send(Wire::JoinedRoom(room, others));
+}
+
+void GameServer::Leave(User& user) {
+    const std::lock_guard lock(_lock);
+    const std::optional<int> room = std::exchange(user._room, {});
+    if (!room)
+        return;
+    user.Send(Wire::LeftRoom(*room));
+    SendToRoom(*room, Wire::OtherUserLeftRoom(*room, user.Id));
+}
+
+std::vector<User*> GameServer::UsersIn(int room) {
+    const std::lock_guard lock(_lock);
+    std::vector<User*> found;
+    for (const auto& user : _users) {
+        if (user->_room == room)
+            found.push_back(user.get());
+    }
+    return found;
+}
+
+void GameServer::SendToRoom(int room, std::string_view body) {
+    const std::lock_guard lock(_lock);
+    for (User* user : UsersIn(room))
+        user->Send(body);
+}
+
+void GameServer::Wake() {
+    eventfd_write(_wake, 1);
+}
+
+// Milliseconds until the next tick, or -1 for any time.
+int GameServer::WaitingTime() const {
+    if (_tickInterval.count() == 0)
+        return -1;
+    const auto left =
+        std::chrono::ceil<std::chrono::milliseconds>(_nextTick - std::chrono::steady_clock::now());
+    return static_cast<int>(std::max<std::int64_t>(left.count(), 0));
+}
+
+void GameServer::Serve() {
+    std::unique_lock lock(_lock);
+    while (!_isEnding) {
+        if (WaitingTime() == 0) {
+            _nextTick += _tickInterval;
+            Tick();
+        }
+        std::vector<User*> polled;
+        std::vector<pollfd> polls = {{_wake, POLLIN, 0}, {_listener, POLLIN, 0}, {_datagrams, POLLIN, 0}};
+        for (const auto& user : _users) {
+            if (user->_socket >= 0)
+                Write(*user);
+            if (user->_socket < 0)
+                continue;
+            polled.push_back(user.get());
+            polls.push_back(
+                {user->_socket, static_cast<short>(user->_toSend.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+        }
+        const int waitingTime = WaitingTime();
+
+        lock.unlock();
+        poll(polls.data(), polls.size(), waitingTime);
+        lock.lock();
+
+        eventfd_t ignored = 0;
+        eventfd_read(_wake, &ignored);
+        if (polls[1].revents)
+            Accept();
+        if (polls[2].revents)
+            ReadDatagrams();
+        for (std::size_t i = 0; i < polled.size(); ++i) {
+            // A user may have lost his socket by now, or have come back with another one.
+            if (polls[i + 3].revents & ~POLLOUT && polled[i]->_socket == polls[i + 3].fd)
+                Read(*polled[i]);
+        }
+    }
+}
+
+void GameServer::Accept() {
+    while (true) {
+        const int accepted = accept4(_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (accepted < 0)
+            return;
+        const int on = 1;
+        setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        _users.emplace_back(new User(*this, static_cast<int>(_users.size()) + 1, NewKey()));
+        _users.back()->_socket = accepted;
+    }
+}
+
+void GameServer::ReadDatagrams() {
+    std::array<char, 65536> room;
+    while (true) {
+        sockaddr_in sender = {};
+        socklen_t length = sizeof sender;
+        const ssize_t size =
+            recvfrom(_datagrams, room.data(), room.size(), 0, reinterpret_cast<sockaddr*>(&sender), &length);
+        if (size < 0)
+            return;
+        const std::string_view datagram(room.data(), static_cast<std::size_t>(size));
+        if (datagram.size() < 8)
+            continue;
+        const int id = Wire::ToNumber(datagram);
+        const std::string_view body = datagram.substr(8);
+        if (id < 1 || id > static_cast<int>(_users.size()) ||
+            Wire::ToNumber(datagram.substr(4)) != std::ssize(body))
+            continue;
+        User& user = UserOf(id);
+        if (!user._hasShakenHands)
+            continue;
+        user._datagramAddress = sender;
+        Handle(user, body, false);
+    }
+}
+
+void GameServer::Read(User& user) {
+    std::array<char, 65536> room;
+    const ssize_t size = recv(user._socket, room.data(), room.size(), 0);
+    if (size < 0 && (errno == EAGAIN || errno == EINTR))
+        return;
+    if (size <= 0) {
+        End(user);
+        return;
+    }
+    std::string received = std::move(user._received);
+    received.append(room.data(), static_cast<std::size_t>(size));
+    std::string_view left = received;
+    User* speaker = &user;
+    while (left.size() >= 4) {
+        const std::int32_t length = Wire::ToNumber(left);
+        if (length < 1 || length > LongestFrame) {
+            End(*speaker);
+            return;
+        }
+        if (std::ssize(left) < 4 + length)
+            break;
+        speaker = &Handle(*speaker, left.substr(4, static_cast<std::size_t>(length)), true);
+        left.remove_prefix(4 + static_cast<std::size_t>(length));
+    }
+    speaker->_received = left;
+}
+
+void GameServer::Write(User& user) {
+    while (!user._toSend.empty()) {
+        const ssize_t sent = send(user._socket, user._toSend.data(), user._toSend.size(), MSG_NOSIGNAL);
+        if (sent < 0) {
+            if (errno != EAGAIN && errno != EINTR)
+                End(user);
+            return;
+        }
+        user._toSend.erase(0, static_cast<std::size_t>(sent));
+    }
+    if (user._isLeaving)
+        End(user);
+}
+
+void GameServer::End(User& user) {
+    close(std::exchange(user._socket, -1));
+    user._toSend.clear();
+    user._isLeaving = false;
+    user._hasShakenHands = false;
+    user._datagramAddress = {};
+    Leave(user);
+}
+
+User& GameServer::Handle(User& user, std::string_view body, bool isReliable) {
+    using Wire::FromClient;
+    const auto type = static_cast<FromClient>(body.empty() ? 0 : body[0]);
+    if (type == FromClient::Connect || type == FromClient::Reconnect)
+        return user._hasShakenHands ? user : ShakeHands(user, body.substr(1));
+    if (!user._hasShakenHands)
+        return user;
+    if (type == FromClient::Ping)
+        _pingAnswer(user);
+    if ((type != FromClient::Event && type != FromClient::RoomEvent) || body.size() < 2)
+        return user;
+
+    const std::size_t keyLength = static_cast<unsigned char>(body[1]);
+    const std::string_view key = body.substr(2, keyLength);
+    const auto handler = _handlers.find(key);
+    if (handler == _handlers.end() || body.size() < 2 + keyLength)
+        return user;
+    try {
+        handler->second({user, key, body.substr(2 + keyLength), type == FromClient::RoomEvent, isReliable});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The game server failed to handle an event: %s\n", error.what());
+    }
+    return user;
+}
+
+// Gives the user who speaks from now on: whoever the key belongs to, if there is one.
+User& GameServer::ShakeHands(User& user, std::string_view key) {
+    User* known = &user;
+    for (const auto& other : _users) {
+        if (!key.empty() && other->Key == key)
+            known = other.get();
+    }
+    if (known != &user) {
+        if (known->_socket >= 0)
+            End(*known);
+        known->_socket = std::exchange(user._socket, -1);
+    }
+    known->_hasShakenHands = true;
+    _welcome(*known);
+    return *known;
+}
+
+}

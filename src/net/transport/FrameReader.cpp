@@ -1,0 +1,64 @@
+#include "net/transport/FrameReader.h"
+
+#include "net/transport/BigEndian.h"
+
+#include <cstring>
+
+namespace Gravelwing {
+
+namespace {
+
+constexpr std::size_t BlockSize = 64 << 10;
+
+}
+
+FrameReader::FrameReader(Engine::TcpConnection& connection)
+    : _connection(connection)
+    , _capacity(BlockSize)
+    , _buffer(std::make_unique_for_overwrite<std::uint8_t[]>(BlockSize)) {}
+
+std::optional<Engine::ByteView> FrameReader::Next(std::optional<Engine::TcpConnection::TimePoint> deadline) {
+    if (!Fill(4, deadline)) {
+        if (_begin == _end)
+            return {};
+        throw Engine::IoError("The connection ended inside the length of a message.");
+    }
+    const int length = BigEndianBitConverter::ToInt32({&_buffer[_begin], 4}, 0);
+    _begin += 4;
+    if (length <= 0)
+        return Engine::ByteView();
+    if (length > LongestBody)
+        throw Engine::FormatError("A message of " + std::to_string(length) + " bytes is too long to be one.");
+    const auto size = static_cast<std::size_t>(length);
+    if (!Fill(size, deadline))
+        return {};
+    _begin += size;
+    return Engine::ByteView(&_buffer[_begin - size], size);
+}
+
+bool FrameReader::Fill(std::size_t size, std::optional<Engine::TcpConnection::TimePoint> deadline) {
+    if (_end - _begin >= size)
+        return true;
+    if (_capacity - _begin < size) {
+        // The beginning of the message moves to the front, of a larger buffer if need be.
+        std::unique_ptr<std::uint8_t[]> larger;
+        if (_capacity < size) {
+            _capacity = size;
+            larger = std::make_unique_for_overwrite<std::uint8_t[]>(size);
+        }
+        std::memmove(larger ? larger.get() : _buffer.get(), &_buffer[_begin], _end - _begin);
+        if (larger)
+            _buffer = std::move(larger);
+        _end -= _begin;
+        _begin = 0;
+    }
+    while (_end - _begin < size) {
+        const std::size_t received = _connection.Receive({&_buffer[_end], _capacity - _end}, deadline);
+        if (received == 0)
+            return false;
+        _end += received;
+    }
+    return true;
+}
+
+}

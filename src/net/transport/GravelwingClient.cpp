@@ -1,0 +1,425 @@
+#include "net/transport/GravelwingClient.h"
+
+#include "engine/core/Log.h"
+#include "engine/net/TcpConnection.h"
+#include "engine/net/UdpSocket.h"
+#include "engine/values/Text.h"
+#include "net/transport/FrameReader.h"
+
+namespace Gravelwing {
+
+using Engine::Log;
+using std::chrono::steady_clock;
+
+struct GravelwingClient::Connection {
+    Connection(std::unique_ptr<Engine::TcpConnection> tcp, Engine::UdpSocket::Family family)
+        : Tcp(std::move(tcp))
+        , Udp(family) {}
+
+    // Whoever waits for the other side returns.
+    void Close() {
+        Tcp->Close();
+        Udp.Close();
+    }
+
+    const std::unique_ptr<Engine::TcpConnection> Tcp;
+    Engine::UdpSocket Udp;
+    // Frames are written one at a time.
+    std::mutex Writing;
+    std::atomic<bool> IsEnded = false;
+    std::atomic<bool> IsAborted = false;
+    std::atomic<bool> HasLeftRoom = false;
+};
+
+GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort)
+    : _host(std::move(host))
+    , _tcpPort(tcpPort) {
+    if (!udpPort)
+        return;
+    const std::vector<Engine::Address> addresses = Engine::Address::Find(_host, *udpPort);
+    if (addresses.empty()) {
+        throw Engine::IoError(
+            "Invalid host " + _host + ", no addresses found through DNS and could not parse as IP");
+    }
+    _udpRemoteIPEndpoint = addresses.front();
+}
+
+GravelwingClient::~GravelwingClient() {
+    if (_connection) {
+        _connection->IsAborted = true;
+        _connection->IsEnded = true;
+        _connection->Close();
+    }
+    for (std::thread& thread : _receiveThreads)
+        thread.join();
+}
+
+void GravelwingClient::Connect() {
+    std::shared_ptr<Connection> connection;
+    try {
+        connection = std::make_shared<Connection>(
+            Engine::TcpConnection::Open(_host, _tcpPort, steady_clock::now() + _connectingLimit.load()),
+            _udpRemoteIPEndpoint && _udpRemoteIPEndpoint->IsIPv6() ? Engine::UdpSocket::Family::IPv6
+                                                                   : Engine::UdpSocket::Family::IPv4);
+    } catch (const Engine::IoError&) {
+        ReportFailedConnection(ConnectionFailureReason::NoConnection);
+        Log::Exception(std::current_exception());
+        return;
+    } catch (...) {
+        ReportFailedConnection(ConnectionFailureReason::Unknown);
+        Log::Exception(std::current_exception());
+        return;
+    }
+
+    const std::lock_guard lock(_lock);
+    if (_connection) {
+        _connection->IsAborted = true;
+        _connection->IsEnded = true;
+        _connection->Close();
+        _playerId = std::nullopt;
+        _roomId = std::nullopt;
+    }
+    _connection = connection;
+    _receiveThreads.emplace_back([this, connection] { ListenForData(connection); });
+    _receiveThreads.emplace_back([this, connection] { ListenForDatagrams(*connection); });
+}
+
+void GravelwingClient::Disconnect(AbortThread abortThread) {
+    if (const std::shared_ptr<Connection> connection = CurrentConnection())
+        End(*connection, abortThread);
+}
+
+void GravelwingClient::End(Connection& connection, AbortThread abortThread) {
+    if (abortThread == AbortThread::Yes)
+        connection.IsAborted = true;
+    {
+        const std::lock_guard lock(_lock);
+        connection.IsEnded = true;
+    }
+    connection.Close();
+    try {
+        const std::optional<int> room = _roomId;
+        // Two threads may end the connection at once, but the user leaves only once.
+        if (room && !connection.HasLeftRoom.exchange(true))
+            _onRoomLeftHandlers.Raise({*room});
+        {
+            const std::lock_guard lock(_lock);
+            if (_connection.get() == &connection) {
+                _roomId = std::nullopt;
+                _playerId = std::nullopt;
+            }
+        }
+        _onDisconnectedHandlers.ForEach([this](auto&& call) { Log::Guard([&] { call(*this); }); });
+    } catch (...) {
+        Log::Error(
+            "Failed to handle player disconnection " + Engine::DescriptionOf(std::current_exception()));
+    }
+}
+
+std::shared_ptr<GravelwingClient::Connection> GravelwingClient::CurrentConnection() const {
+    const std::lock_guard lock(_lock);
+    return _connection;
+}
+
+void GravelwingClient::SetTimeLimits(
+    std::chrono::milliseconds connecting, std::chrono::milliseconds handshake) {
+    _connectingLimit = connecting;
+    _handshakeLimit = handshake;
+}
+
+// --- Sending ---
+
+void GravelwingClient::EmitEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery) {
+    if (!PlayerId()) {
+        Log::Warning("User not connected to server, ignoring event " + std::string(eventName));
+        return;
+    }
+    Send(OutgoingMessage::Event{eventName, data}, delivery);
+}
+
+void GravelwingClient::EmitRoomEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery) {
+    if (!RoomId()) {
+        Log::Warning("User not connected to any room, ignoring event " + std::string(eventName));
+        return;
+    }
+    Send(OutgoingMessage::RoomEvent{eventName, data}, delivery);
+}
+
+void GravelwingClient::EmitPing(Delivery delivery) {
+    if (!PlayerId()) {
+        Log::Warning("User not connected to server, ignoring ping");
+        return;
+    }
+    Send(OutgoingMessage::Ping(), delivery);
+}
+
+void GravelwingClient::Send(const OutgoingMessage& message, Delivery delivery) {
+    const std::shared_ptr<Connection> connection = CurrentConnection();
+    if (!connection)
+        return;
+    const std::optional<int> playerId = _playerId;
+    if (delivery == Delivery::Reliable || !playerId || !_udpRemoteIPEndpoint) {
+        SendFrame(*connection, message);
+        return;
+    }
+    const std::size_t size = _serialization.CalculateOutputSize(message);
+    BigEndianBinaryWriter datagram(8 + size);
+    datagram.Write(*playerId);
+    datagram.Write(static_cast<std::int32_t>(size));
+    _serialization.Serialize(message, datagram);
+    connection->Udp.SendTo(*_udpRemoteIPEndpoint, datagram.Written());
+}
+
+void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& message) {
+    const std::size_t size = _serialization.CalculateOutputSize(message);
+    BigEndianBinaryWriter frame(4 + size);
+    frame.Write(static_cast<std::int32_t>(size));
+    _serialization.Serialize(message, frame);
+    if (connection.Tcp->IsClosed())
+        return;
+    try {
+        const std::lock_guard lock(connection.Writing);
+        connection.Tcp->Send(frame.Written());
+    } catch (const Engine::IoError&) {
+        Log::Exception(std::current_exception());
+    }
+}
+
+// --- Receiving ---
+
+void GravelwingClient::ListenForData(const std::shared_ptr<Connection>& connection) {
+    FrameReader reader(*connection->Tcp);
+    std::optional<IncomingMessage> message = ShakeHands(*connection, reader);
+    const bool isAccepted = message.has_value();
+    if (!isAccepted)
+        connection->Close();
+    try {
+        // The reply may be a batch with more than the acceptance.
+        while (isAccepted && !connection->IsEnded) {
+            if (message && message->As<IncomingMessage::Disconnection>())
+                break;
+            if (message)
+                Dispatch(*connection, *message);
+            message = Read(*connection, reader);
+        }
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
+    if (connection->IsAborted)
+        Log::Warning("ListenForData Thread aborted because the client ended the connection");
+    else if (isAccepted)
+        End(*connection, AbortThread::No);
+}
+
+void GravelwingClient::ListenForDatagrams(Connection& connection) {
+    Engine::Bytes room(64 << 10);
+    Engine::Address sender;
+    while (true) {
+        // Anybody can send anything here: it must not stop what comes after it.
+        try {
+            const std::optional<std::size_t> size = connection.Udp.Receive(room, sender);
+            if (!size)
+                break;
+            if (!_udpRemoteIPEndpoint || sender != *_udpRemoteIPEndpoint)
+                continue;
+            BigEndianBinaryReader datagram({room.data(), *size});
+            const int length = datagram.ReadInt32();
+            if (length <= 0) {
+                Log::Error("Received empty message. Ignoring...");
+                continue;
+            }
+            if (std::optional<IncomingMessage> message = Decode(connection, datagram.ReadBytes(length)))
+                Dispatch(connection, *message);
+        } catch (...) {
+            Log::Exception(std::current_exception());
+        }
+    }
+    if (connection.IsAborted)
+        Log::Warning("ListenForData Thread aborted because the client ended the connection");
+}
+
+std::optional<IncomingMessage> GravelwingClient::Read(
+    Connection& connection, FrameReader& reader, std::optional<steady_clock::time_point> deadline) {
+    const std::optional<Engine::ByteView> body = reader.Next(deadline);
+    if (!body)
+        return IncomingMessage{IncomingMessage::Disconnection()};
+    if (body->empty()) {
+        Log::Error("Received empty message. Ignoring...");
+        return {};
+    }
+    return Decode(connection, *body);
+}
+
+std::optional<IncomingMessage> GravelwingClient::Decode(const Connection& connection, Engine::ByteView body) {
+    try {
+        return _serialization.Deserialize(body);
+    } catch (...) {
+        if (!connection.Tcp->IsClosed()) {
+            Log::Error("Failed to deserialize message: " + Engine::Join(",", body) +
+                       Engine::MessageOf(std::current_exception()));
+        }
+        return {};
+    }
+}
+
+// --- Handshake ---
+
+namespace {
+
+// The message, if it is of this kind, or the first such message in a batch.
+template <class T>
+const T* FindIn(const IncomingMessage& message) {
+    if (const auto* batch = message.As<IncomingMessage::Batch>()) {
+        for (const IncomingMessage& part : batch->messages) {
+            if (const T* found = part.As<T>())
+                return found;
+        }
+    }
+    return message.As<T>();
+}
+
+}
+
+std::optional<IncomingMessage> GravelwingClient::ShakeHands(Connection& connection, FrameReader& reader) {
+    std::optional<IncomingMessage> reply;
+    try {
+        std::unique_lock lock(_lock);
+        const std::string playerKey = _playerKey;
+        lock.unlock();
+        if (playerKey.empty())
+            SendFrame(connection, OutgoingMessage::Connect());
+        else
+            SendFrame(connection, OutgoingMessage::Reconnect{playerKey});
+        reply = Read(connection, reader, steady_clock::now() + _handshakeLimit.load());
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
+    if (reply) {
+        const auto* connected = FindIn<IncomingMessage::Connected>(*reply);
+        if (connected && Accept(connection, *connected))
+            return reply;
+        if (const auto* failed = FindIn<IncomingMessage::ConnectionFailed>(*reply); failed && !connected) {
+            ReportFailedConnection(failed->failureReason);
+            return {};
+        }
+    }
+    ReportFailedConnection(ConnectionFailureReason::WrongConnectionResponse);
+    Log::Error("Received wrong connection response");
+    return {};
+}
+
+bool GravelwingClient::Accept(Connection& connection, const IncomingMessage::Connected& message) {
+    if (!Assign(connection, _playerId, message.playerId))
+        return false;
+    {
+        const std::lock_guard lock(_lock);
+        _playerKey = message.playerKey;
+    }
+    _onConnectedHandlers.ForEach([this](auto&& call) { Log::Guard([&] { call(*this); }); });
+    return true;
+}
+
+void GravelwingClient::ReportFailedConnection(ConnectionFailureReason reason) {
+    _onConnectionFailedHandlers.ForEach([&](auto&& call) { Log::Guard([&] { call(reason); }); });
+}
+
+bool GravelwingClient::Assign(
+    Connection& connection, std::atomic<std::optional<int>>& place, std::optional<int> value) {
+    const std::lock_guard lock(_lock);
+    if (connection.IsEnded)
+        return false;
+    place = value;
+    return true;
+}
+
+// --- Handling ---
+
+void GravelwingClient::Dispatch(Connection& connection, IncomingMessage& message) {
+    if (!PlayerId()) {
+        Log::Warning("Received message but user is not connected. Skipping...");
+        return;
+    }
+    std::visit([&](auto& content) { Handle(connection, content); }, message.Content);
+}
+
+void GravelwingClient::Handle(Connection& connection, IncomingMessage::Ping&) {
+    SendFrame(connection, OutgoingMessage::Pong());
+}
+
+void GravelwingClient::Handle(Connection&, IncomingMessage::Pong&) {
+    _pongHandlers.Raise();
+}
+
+void GravelwingClient::Handle(Connection& connection, IncomingMessage::JoinedRoom& message) {
+    if (!Assign(connection, _roomId, message.Success ? std::optional(message.RoomId) : std::nullopt))
+        return;
+    if (message.Success)
+        _onRoomJoinedHandlers.Raise({RoomJoinedResponse::Success{message.RoomId}});
+    else
+        _onRoomJoinedHandlers.Raise({RoomJoinedResponse::Failure{message.FailureReason}});
+}
+
+void GravelwingClient::Handle(Connection& connection, IncomingMessage::LeftRoom& message) {
+    const std::optional<int> room = RoomId();
+    if (room != message.roomId) {
+        Log::Error(
+            Engine::Format("Received a left room {0} message but current room is {1}", message.roomId, room));
+        return;
+    }
+    if (Assign(connection, _roomId, {}))
+        _onRoomLeftHandlers.Raise({message.roomId});
+}
+
+void GravelwingClient::Handle(Connection&, IncomingMessage::Event& message) {
+    CallHandlers(_eventHandlers, Event{std::move(message.eventName), std::move(message.data)});
+}
+
+void GravelwingClient::Handle(Connection&, IncomingMessage::RoomEvent& message) {
+    if (RoomId())
+        CallHandlers(_roomEventHandlers, RoomEvent{std::move(message.eventName), std::move(message.data)});
+}
+
+void GravelwingClient::Handle(Connection&, IncomingMessage::OtherUserJoinedRoom& message) {
+    _otherUserJoinedRoomHandlers.Raise(message.userId);
+}
+
+void GravelwingClient::Handle(Connection&, IncomingMessage::OtherUserLeftRoom& message) {
+    _otherUserLeftRoomHandlers.Raise(message.userId);
+}
+
+void GravelwingClient::Handle(Connection& connection, IncomingMessage::Batch& message) {
+    for (IncomingMessage& part : message.messages)
+        Dispatch(connection, part);
+}
+
+void GravelwingClient::OnEvent(std::string_view eventName, Handler<const Event&> handler) {
+    const std::lock_guard lock(_lock);
+    _eventHandlers[std::string(eventName)].Subscribe(handler);
+}
+
+void GravelwingClient::OnRoomEvent(std::string_view eventName, Handler<const RoomEvent&> handler) {
+    const std::lock_guard lock(_lock);
+    _roomEventHandlers[std::string(eventName)].Subscribe(handler);
+}
+
+template <class T>
+void GravelwingClient::CallHandlers(const HandlersByName<T>& table, const T& event) {
+    std::unique_lock lock(_lock);
+    const auto handlers = table.find(event.EventName);
+    if (handlers == table.end())
+        return;
+    // Names are never taken out, so the entry stays without the lock.
+    lock.unlock();
+    handlers->second.ForEach([&](auto&& call) {
+        try {
+            call(event);
+        } catch (...) {
+            const std::exception_ptr failure = std::current_exception();
+            Log::Error(
+                "Failed to execute handler for event " + event.EventName + ": " + Engine::MessageOf(failure));
+            Log::Exception(failure);
+        }
+    });
+}
+
+}

@@ -1,0 +1,167 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/net/Address.h"
+#include "net/transport/FeatherSerialization.h"
+#include "net/transport/RoomResponses.h"
+
+#include <chrono>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace Gravelwing {
+
+class FrameReader;
+
+// Reliable messages arrive, and in order. Unreliable ones are faster, and may get lost.
+enum class Delivery : bool { Unreliable, Reliable };
+
+enum class AbortThread : bool { No, Yes };
+
+struct Event {
+    std::string EventName;
+    Engine::Bytes Data;
+};
+
+struct RoomEvent {
+    std::string EventName;
+    Engine::Bytes Data;
+};
+
+// The client's side of the realtime game server: one connection with its handshake, the user's id and room as
+// the server assigns them, and events by name. It knows nothing of the game.
+//
+// Handlers run on the thread that received the message, in the order in which they were added, and cannot be
+// taken out; they end with the object that they belong to. Everything may be used on any thread.
+class GravelwingClient final : public Engine::Counted {
+public:
+    template <class... Arguments>
+    using Handler = Engine::Callback<void(Arguments...)>;
+
+    // Without a port for datagrams, unreliable messages travel like reliable ones. With one, the host is
+    // looked up here. Nothing is connected yet.
+    GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort = {});
+    // Ends the connection without a word to the handlers.
+    ~GravelwingClient() override;
+
+    // The id that the server gave this connection; none before the handshake and after the end.
+    std::optional<int> PlayerId() const { return _playerId; }
+
+    std::optional<int> RoomId() const { return _roomId; }
+
+    // Connects, blocking the caller. Failure has been reported when this returns; how the handshake went is
+    // reported later.
+    void Connect();
+
+    // Ends the connection and reports it, also if it had ended before. Does nothing if there never was one.
+    void Disconnect(AbortThread abortThread);
+
+    // Sends an event that concerns this user alone.
+    void EmitEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery);
+    // Sends an event to the room where the user is.
+    void EmitRoomEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery);
+    void EmitPing(Delivery delivery);
+
+    void OnConnected(Handler<GravelwingClient&> handler) { _onConnectedHandlers.Subscribe(handler); }
+
+    void OnConnectionFailed(Handler<ConnectionFailureReason> handler) {
+        _onConnectionFailedHandlers.Subscribe(handler);
+    }
+
+    void OnDisconnected(Handler<GravelwingClient&> handler) { _onDisconnectedHandlers.Subscribe(handler); }
+
+    void OnRoomJoined(Handler<const RoomJoinedResponse&> handler) {
+        _onRoomJoinedHandlers.Subscribe(handler);
+    }
+
+    void OnRoomLeft(Handler<const RoomLeftResponse&> handler) { _onRoomLeftHandlers.Subscribe(handler); }
+
+    void OnPong(Handler<> handler) { _pongHandlers.Subscribe(handler); }
+
+    void OnOtherUserJoinedRoom(Handler<int> handler) { _otherUserJoinedRoomHandlers.Subscribe(handler); }
+
+    void OnOtherUserLeftRoom(Handler<int> handler) { _otherUserLeftRoomHandlers.Subscribe(handler); }
+
+    void OnEvent(std::string_view eventName, Handler<const Event&> handler);
+    void OnRoomEvent(std::string_view eventName, Handler<const RoomEvent&> handler);
+
+    // How long the server may take to accept the connection, and to answer the handshake after that.
+    void SetTimeLimits(std::chrono::milliseconds connecting, std::chrono::milliseconds handshake);
+
+private:
+    struct Connection;
+
+    template <class... Arguments>
+    using Handlers = Engine::SharedEvent<void(Arguments...)>;
+    template <class T>
+    using HandlersByName = std::map<std::string, Handlers<const T&>, std::less<>>;
+
+    std::shared_ptr<Connection> CurrentConnection() const;
+
+    void Send(const OutgoingMessage& message, Delivery delivery);
+    void SendFrame(Connection& connection, const OutgoingMessage& message);
+
+    // The receive threads.
+    void ListenForData(const std::shared_ptr<Connection>& connection);
+    void ListenForDatagrams(Connection& connection);
+
+    // The server's reply, or none if it did not accept the user.
+    std::optional<IncomingMessage> ShakeHands(Connection& connection, FrameReader& reader);
+    bool Accept(Connection& connection, const IncomingMessage::Connected& message);
+    std::optional<IncomingMessage> Read(Connection& connection, FrameReader& reader,
+        std::optional<std::chrono::steady_clock::time_point> deadline = {});
+    std::optional<IncomingMessage> Decode(const Connection& connection, Engine::ByteView body);
+
+    void Dispatch(Connection& connection, IncomingMessage& message);
+    void Handle(Connection& connection, IncomingMessage::Ping&);
+    void Handle(Connection& connection, IncomingMessage::Pong&);
+    void Handle(Connection& connection, IncomingMessage::JoinedRoom& message);
+    void Handle(Connection& connection, IncomingMessage::LeftRoom& message);
+    void Handle(Connection& connection, IncomingMessage::Event& message);
+    void Handle(Connection& connection, IncomingMessage::RoomEvent& message);
+    void Handle(Connection& connection, IncomingMessage::OtherUserJoinedRoom& message);
+    void Handle(Connection& connection, IncomingMessage::OtherUserLeftRoom& message);
+    void Handle(Connection& connection, IncomingMessage::Batch& message);
+
+    template <class Other>
+    void Handle(Connection&, Other&) {}
+
+    template <class T>
+    void CallHandlers(const HandlersByName<T>& table, const T& event);
+
+    void End(Connection& connection, AbortThread abortThread);
+    void ReportFailedConnection(ConnectionFailureReason reason);
+    // Changes what is known of the user, unless the connection has ended meanwhile.
+    bool Assign(Connection& connection, std::atomic<std::optional<int>>& place, std::optional<int> value);
+
+    const std::string _host;
+    const int _tcpPort;
+    std::optional<Engine::Address> _udpRemoteIPEndpoint;
+    const FeatherSerialization _serialization;
+    std::atomic<std::chrono::milliseconds> _connectingLimit{std::chrono::seconds(10)};
+    std::atomic<std::chrono::milliseconds> _handshakeLimit{std::chrono::seconds(10)};
+
+    std::atomic<std::optional<int>> _playerId;
+    std::atomic<std::optional<int>> _roomId;
+
+    // Guards what follows, and the maps of handlers. Never held while handlers run.
+    mutable std::mutex _lock;
+    std::string _playerKey;
+    // Stays when it has ended.
+    std::shared_ptr<Connection> _connection;
+    std::vector<std::thread> _receiveThreads;
+
+    Handlers<GravelwingClient&> _onConnectedHandlers;
+    Handlers<ConnectionFailureReason> _onConnectionFailedHandlers;
+    Handlers<GravelwingClient&> _onDisconnectedHandlers;
+    Handlers<const RoomJoinedResponse&> _onRoomJoinedHandlers;
+    Handlers<const RoomLeftResponse&> _onRoomLeftHandlers;
+    Handlers<> _pongHandlers;
+    Handlers<int> _otherUserJoinedRoomHandlers;
+    Handlers<int> _otherUserLeftRoomHandlers;
+    HandlersByName<Event> _eventHandlers;
+    HandlersByName<RoomEvent> _roomEventHandlers;
+};
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/values/Bytes.h"
+#include "net/transport/FailureReasons.h"
+
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace Gravelwing {
+
+// A message from the game server.
+struct IncomingMessage {
+    struct Ping {};
+
+    struct Pong {};
+
+    struct Connected {
+        int playerId;
+        std::string playerKey;
+    };
+
+    struct ConnectionFailed {
+        ConnectionFailureReason failureReason;
+    };
+
+    struct Event {
+        std::string eventName;
+        Engine::Bytes data;
+    };
+
+    struct JoinedRoom {
+        bool Success;
+        int RoomId;                          // 0 if it failed
+        RoomJoinFailureReason FailureReason; // 0 if it succeeded
+        std::vector<int> UsersInRoom;
+    };
+
+    struct LeftRoom {
+        int roomId;
+    };
+
+    struct RoomEvent {
+        std::string eventName;
+        Engine::Bytes data;
+    };
+
+    struct OtherUserJoinedRoom {
+        int roomId;
+        int userId;
+    };
+
+    struct OtherUserLeftRoom {
+        int roomId;
+        int userId;
+    };
+
+    struct OtherUserConnected {
+        int userId;
+    };
+
+    struct OtherUserDisconnected {
+        int userId;
+    };
+
+    // Messages that were sent as one.
+    struct Batch {
+        std::vector<IncomingMessage> messages;
+    };
+
+    // Never sent: what reading gives at the end of the stream.
+    struct Disconnection {};
+
+    // In the order of the type bytes, which begin at 1.
+    using Kinds = std::variant<Ping, Pong, Connected, ConnectionFailed, Event, JoinedRoom, LeftRoom,
+        RoomEvent, OtherUserJoinedRoom, OtherUserLeftRoom, OtherUserConnected, OtherUserDisconnected, Batch,
+        Disconnection>;
+
+    template <class T>
+    const T* As() const {
+        return std::get_if<T>(&Content);
+    }
+
+    Kinds Content;
+};
+
+}
