@@ -1,10 +1,20 @@
+#include "Play.h"
+
 #include <cstdio>
-#include <string_view>
+#include <exception>
 
 int main(int count, char** arguments) {
-    if (count > 1 && std::string_view(arguments[1]) == "--help") {
-        std::puts("./play [--help]");
+    try {
+        const Options options = ParseOptions({arguments + 1, arguments + count});
+        if (options.IsHelpWanted)
+            std::fputs(Help, stdout);
+        else if (options.Frames)
+            PlayFrames(options);
+        else if (!PlayLive(options))
+            PlayVisit(options);
         return 0;
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
     }
-    return 0;
 }

@@ -104,9 +104,12 @@ public:
     Ray ViewportToRay(const Vector2& point) const;
     Ray ScreenToRay(const Vector2& point) const;
 
-private:
-    float Aspect() const;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
+private:
+    // Half the width and height of what it sees at a distance.
+    Vector2 HalfSizeAt(float distance) const;
     float _fieldOfView = 60;
     bool _isOrthographic = false;
     float _orthographicSize = 5;

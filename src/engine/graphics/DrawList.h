@@ -21,8 +21,9 @@ struct GlyphPicture {
 // Where the pictures of glyphs come from: a font's face.
 class GlyphSource : public Counted {
 public:
-    // Draws a glyph, known by its number in the font, at this many pixels for the font's size.
-    virtual GlyphPicture DrawGlyph(unsigned glyph, float pixelSize) const = 0;
+    // Draws a glyph, known by its number in the font, at this many pixels for the font's size. The pen stands
+    // that far to the right of a whole pixel, from 0 to 1.
+    virtual GlyphPicture DrawGlyph(unsigned glyph, float pixelSize, float offset) const = 0;
 };
 
 // Pictures, shapes and text that are painted in the order in which they are added: how the UI says what is to

@@ -1,14 +1,33 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/graphics/DrawList.h"
+
+#include <memory>
 
 namespace Engine {
 
-// The drawing device: Part<Graphics>(). Nothing is drawn until a window or an off-screen target is opened.
+class Camera;
+
+namespace Gl {
+class Context;
+class Painter;
+}
+
+// Draws each frame: all cameras in their order, then the screens over them. Part<Graphics>(). As long as
+// there is neither a window nor an off-screen picture, objects are told that they would be drawn, and nothing
+// else.
 class Graphics {
 public:
+    Graphics();
+    ~Graphics();
+    Graphics(const Graphics&) = delete;
+    Graphics& operator=(const Graphics&) = delete;
+
+    // --- The device ---
+
     // In megabytes; what the device says, until it is set.
-    int MemorySize() const { return _memorySize; }
+    int MemorySize() const;
 
     void SetMemorySize(int megabytes) { _memorySize = megabytes; }
 
@@ -17,8 +36,48 @@ public:
 
     void SetMaximumTextureSize(int pixels) { _maximumTextureSize = pixels; }
 
+    // Draws into memory from now on, with DeviceInfo's screen size. Cameras that are asked for a picture do
+    // this by themselves.
+    void OpenOffscreen();
+    void Open(std::unique_ptr<Gl::Context> context);
+    void Close();
+
+    // --- Drawing ---
+
+    // Paints a list over the screen in this frame; lists with a higher order lie on top, of equal ones the
+    // later one. Its units begin at the lower left.
+    void Show(Ref<const DrawList> list, float pixelsPerUnit = 1, int order = 0);
+
+    // Draws what the camera sees at this moment.
+    void Draw(Camera& camera);
+
+    // The last frame as it was drawn.
+    Image ReadScreen();
+    Image ReadPixels(const RenderTexture& texture);
+
+    // What the last frame took.
+    struct Effort {
+        int DrawCalls = 0;
+        std::size_t UploadedBytes = 0;
+    };
+
+    const Effort& LastFrame() const { return _lastFrame; }
+
 private:
-    int _memorySize = 4096;
+    struct Shown {
+        Ref<const DrawList> List;
+        float PixelsPerUnit;
+        int Order;
+    };
+
+    Gl::Painter& Painter();
+    void DrawFrame();
+
+    std::unique_ptr<Gl::Painter> _painter;
+    std::vector<Shown> _shown;
+    Callback<void()> _atDrawing;
+    Effort _lastFrame;
+    int _memorySize = 0;
     int _maximumTextureSize = 16384;
 };
 

@@ -2,12 +2,13 @@
 
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
-// Something of the world that cameras draw.
+// Something of the world that cameras draw. Who overrides OnEnabled or OnDisabled calls these here as well.
 class Renderer : public Component {
 public:
     // Its materials, which others may share: one for each sub-mesh.
@@ -46,6 +47,12 @@ public:
     // A box in the world that holds everything it draws.
     virtual Engine::Bounds Bounds() const = 0;
 
+    // Adds what it shows to what a camera draws.
+    virtual void AddTo(Picture& picture) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
 protected:
     std::vector<Ref<Engine::Material>> _materials;
 
@@ -65,6 +72,10 @@ public:
     void SetMesh(Ref<Engine::Mesh> mesh) { _mesh = std::move(mesh); }
 
     Engine::Bounds Bounds() const override;
+    void AddTo(Picture& picture) override;
+
+protected:
+    void AddSubMeshes(Picture& picture, std::span<const Matrix4> bones);
 
 private:
     Ref<Engine::Mesh> _mesh;
@@ -82,14 +93,30 @@ public:
     void SetRootBone(Handle<Engine::Transform> bone) { _rootBone = std::move(bone); }
 
     Engine::Bounds Bounds() const override;
+    void AddTo(Picture& picture) override;
 
 private:
     std::vector<Handle<Engine::Transform>> _bones;
     Handle<Engine::Transform> _rootBone;
 };
 
-// Draws a sprite with its pivot where its object is, facing -z.
-class SpriteRenderer final : public Renderer {
+// Draws pictures and text at a place in the world, facing -z: the base of sprites, world text and canvases
+// that stand in the world. A material of its own is used with its property block.
+class DrawListRenderer : public Renderer {
+public:
+    Engine::Bounds Bounds() const override;
+    void AddTo(Picture& picture) override;
+
+protected:
+    // What is to be seen, in the object's units; asked for whenever a camera draws it.
+    virtual const DrawList& List() = 0;
+
+    // A box around it.
+    virtual Engine::Bounds LocalBounds() const = 0;
+};
+
+// Draws a sprite with its pivot where its object is.
+class SpriteRenderer final : public DrawListRenderer {
 public:
     const Ref<Engine::Sprite>& Sprite() const { return _sprite; }
 
@@ -97,25 +124,28 @@ public:
 
     const Engine::Color& Color() const { return _color; }
 
-    void SetColor(const Engine::Color& color) { _color = color; }
+    void SetColor(const Engine::Color& color);
 
     // Its size in the object's units: the sprite's own until it is set. A sprite with a border is stretched
     // between its edges.
     Vector2 Size() const;
-
-    void SetSize(std::optional<Vector2> size) { _size = size; }
+    void SetSize(std::optional<Vector2> size);
 
     bool IsFlippedX() const { return _isFlippedX; }
 
-    void SetFlippedX(bool isFlipped) { _isFlippedX = isFlipped; }
-
-    Engine::Bounds Bounds() const override;
+    void SetFlippedX(bool isFlipped);
 
 private:
+    const DrawList& List() override;
+    Engine::Bounds LocalBounds() const override;
+    Rect Rectangle() const;
+
     Ref<Engine::Sprite> _sprite;
     Engine::Color _color = Engine::Color::White;
     std::optional<Vector2> _size;
     bool _isFlippedX = false;
+    const Ref<DrawList> _list = Make<DrawList>();
+    bool _isCurrent = false;
 };
 
 }

@@ -33,7 +33,7 @@ void ShaderGlobals::SetKeyword(std::string_view keyword, bool isEnabled) {
     if (isEnabled == IsKeywordEnabled(keyword))
         return;
     if (isEnabled)
-        _keywords.emplace_back(keyword);
+        _keywords.emplace(std::ranges::upper_bound(_keywords, keyword), keyword);
     else
         std::erase(_keywords, keyword);
 }

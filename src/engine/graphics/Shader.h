@@ -24,7 +24,8 @@ enum class ShaderKind {
 };
 
 // How surfaces look: a table of properties, and what is done with their values. The code is GLSL, the body of
-// a function that works on a `Surface s` (see ShaderCode.h) and reads each property under its name.
+// a function that changes a `Surface s` and reads each property under its name. The surface has Coordinates,
+// Position, Normal and Color, the light that reaches it as Sun and Ambient, and a Glow of its own.
 class Shader final : public Object {
 public:
     Shader(std::string name, ShaderKind kind, std::vector<std::pair<std::string, ShaderPropertyType>> table,
@@ -48,7 +49,7 @@ public:
 
     const ShaderValues& Defaults() const { return _defaults; }
 
-    // How much detail the shader wants; above the global limit it is drawn plainly.
+    // How much detail the shader wants; below the global limit DETAILED is defined.
     int Detail() const { return _detail; }
 
     void SetDetail(int detail) { _detail = detail; }
@@ -61,23 +62,27 @@ private:
     int _detail = 0;
 };
 
-// What all shaders share: Part<ShaderGlobals>().
+// What all shaders share: Part<ShaderGlobals>(). The code of shaders finds each enabled keyword defined. Lit
+// ones receive shadows as long as "RECEIVE_SHADOW" is enabled, as it is at first.
 class ShaderGlobals : public ShaderValues {
 public:
     bool IsKeywordEnabled(std::string_view keyword) const;
     void SetKeyword(std::string_view keyword, bool isEnabled);
 
+    const std::vector<std::string>& Keywords() const { return _keywords; }
+
     void EnableKeyword(std::string_view keyword) { SetKeyword(keyword, true); }
 
     void DisableKeyword(std::string_view keyword) { SetKeyword(keyword, false); }
 
-    // Shaders that want more detail are drawn plainly.
+    // Shaders that want more detail do without it.
     int DetailLimit() const { return _detailLimit; }
 
     void SetDetailLimit(int limit) { _detailLimit = limit; }
 
 private:
-    std::vector<std::string> _keywords;
+    // In order.
+    std::vector<std::string> _keywords{"RECEIVE_SHADOW"};
     int _detailLimit = 1000;
 };
 

@@ -1,6 +1,8 @@
 #include "engine/graphics/Texture.h"
 
 #include "engine/core/Error.h"
+#include "engine/core/Runtime.h"
+#include "engine/graphics/Graphics.h"
 
 namespace Engine {
 
@@ -27,6 +29,10 @@ RenderTexture::RenderTexture(int width, int height)
         throw ArgumentOutOfRangeError("width");
     if (height <= 0 || height > Image::LongestSide)
         throw ArgumentOutOfRangeError("height");
+}
+
+Image RenderTexture::ReadPixels() const {
+    return Part<Graphics>().ReadPixels(*this);
 }
 
 }

@@ -68,12 +68,16 @@ public:
 
     const std::vector<std::unique_ptr<InputDevice>>& Devices() const { return _devices; }
 
-    // --- Typing ---
+    // --- What the window is to do ---
 
     // Whether typed text is wanted: a text field has the focus. The system may show a keyboard.
     bool IsTextWanted() const { return _isTextWanted; }
 
     void SetTextWanted(bool isWanted) { _isTextWanted = isWanted; }
+
+    bool IsCursorVisible() const { return _isCursorVisible; }
+
+    void SetCursorVisible(bool isVisible) { _isCursorVisible = isVisible; }
 
 private:
     InputDevice& Add(std::string layout);
@@ -88,6 +92,7 @@ private:
     Event<void(const InputEvent&)> _applied;
     Callback<void()> _atInput;
     bool _isTextWanted = false;
+    bool _isCursorVisible = true;
 };
 
 }

@@ -1,0 +1,36 @@
+#include "Options.h"
+
+#include "engine/core/Error.h"
+#include "engine/values/Text.h"
+
+const char* const Help = R"(./play [--frames N] [--screenshot FILE]
+
+  --frames N         run N frames of 1/60 s without a window and without pauses, then end
+  --screenshot FILE  save the last frame as a PNG picture
+
+Without a display, the game plays a short visit by itself and leaves pictures of it.
+)";
+
+Options ParseOptions(const std::vector<std::string>& arguments) {
+    Options options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        const auto value = [&]() -> const std::string& {
+            if (i + 1 == arguments.size())
+                throw Engine::Error(name + " needs a value; see --help.");
+            return arguments[++i];
+        };
+        if (name == "--help" || name == "-h") {
+            options.IsHelpWanted = true;
+        } else if (name == "--frames") {
+            options.Frames = Engine::TryParse<int>(value());
+            if (!options.Frames || *options.Frames < 1)
+                throw Engine::Error("--frames needs a number from 1 on.");
+        } else if (name == "--screenshot") {
+            options.Screenshot = value();
+        } else {
+            throw Engine::Error("There is no option " + name + "; see --help.");
+        }
+    }
+    return options;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+// What the player asks for on the command line.
+struct Options {
+    bool IsHelpWanted = false;
+    // Frames to run off screen; none for the live game.
+    std::optional<int> Frames;
+    // Where the last picture goes; empty for nowhere.
+    std::string Screenshot;
+};
+
+// Throws Error with words for the player.
+Options ParseOptions(const std::vector<std::string>& arguments);
+
+// What --help prints.
+extern const char* const Help;

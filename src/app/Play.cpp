@@ -1,0 +1,76 @@
+#include "Play.h"
+
+#include "content/Game.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/device/Files.h"
+#include "engine/graphics/FramePacer.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Window.h"
+
+#include <filesystem>
+#include <thread>
+
+using namespace Engine;
+
+namespace {
+
+constexpr double OffscreenFrame = 1.0 / 60;
+constexpr Vector2Int ScreenSize(1280, 720);
+
+void SavePicture(const std::string& path) {
+    if (!path.empty())
+        WriteFile(path, Part<Graphics>().ReadScreen().EncodePng());
+}
+
+void OpenOffscreen() {
+    Part<DeviceInfo>().SetScreenSize(ScreenSize.x, ScreenSize.y);
+    Part<Graphics>().OpenOffscreen();
+}
+
+}
+
+bool PlayLive(const Options& options) {
+    Runtime runtime(ClockMode::Live);
+    auto& window = Part<Window>();
+    if (!window.Open(Content::Title, ScreenSize)) {
+        fmt::print("There is no display here: {}.\n", window.Reason());
+        return false;
+    }
+    Content::Start();
+    FramePacer pacer;
+    while (!runtime.IsQuitting()) {
+        const double passed = pacer.Wait();
+        window.Poll();
+        runtime.Turn(passed);
+    }
+    SavePicture(options.Screenshot);
+    return true;
+}
+
+void PlayFrames(const Options& options) {
+    Runtime runtime;
+    OpenOffscreen();
+    Content::Start();
+    for (int frame = 0; frame < *options.Frames && !runtime.IsQuitting(); ++frame)
+        runtime.Turn(OffscreenFrame);
+    SavePicture(options.Screenshot);
+}
+
+void PlayVisit(const Options& options) {
+    constexpr int Pictures = 5;
+    constexpr int FramesBetween = 120;
+    const std::filesystem::path folder = std::filesystem::absolute("visit");
+    std::filesystem::create_directories(folder);
+    fmt::print("The game plays a short visit by itself.\n");
+    Runtime runtime;
+    OpenOffscreen();
+    Content::Start();
+    for (int picture = 1; picture <= Pictures; ++picture) {
+        for (int frame = 0; frame < FramesBetween; ++frame)
+            runtime.Turn(OffscreenFrame);
+        SavePicture(folder / fmt::format("{}.png", picture));
+    }
+    SavePicture(options.Screenshot);
+    fmt::print("Its pictures are in {}\n", folder.string());
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+
+namespace Engine {
+
+// What surrounds the world: Part<Environment>().
+class Environment {
+public:
+    // A material of kind Sky; none for a plain sky of soft blue.
+    const Ref<Material>& SkyMaterial() const { return _skyMaterial; }
+
+    void SetSkyMaterial(Ref<Material> material) { _skyMaterial = std::move(material); }
+
+    // The light that comes from all sides: from above, and back from the ground.
+    const Color& SkyLight() const { return _skyLight; }
+
+    const Color& GroundLight() const { return _groundLight; }
+
+    void SetAmbientLight(const Color& sky, const Color& ground) {
+        _skyLight = sky;
+        _groundLight = ground;
+    }
+
+    // Fog takes over between two distances from the camera; without a colour there is none.
+    const std::optional<Color>& FogColor() const { return _fogColor; }
+
+    float FogStart() const { return _fogStart; }
+
+    float FogEnd() const { return _fogEnd; }
+
+    void SetFog(std::optional<Color> color, float start = 50, float end = 300) {
+        _fogColor = color;
+        _fogStart = start;
+        _fogEnd = end;
+    }
+
+private:
+    Ref<Material> _skyMaterial;
+    Color _skyLight{0.55f, 0.62f, 0.72f};
+    Color _groundLight{0.42f, 0.38f, 0.36f};
+    std::optional<Color> _fogColor;
+    float _fogStart = 50;
+    float _fogEnd = 300;
+};
+
+}

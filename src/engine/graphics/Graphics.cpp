@@ -1,0 +1,132 @@
+#include "engine/graphics/Graphics.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/gl/Painter.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Picture.h"
+
+#include <glm/ext/matrix_clip_space.hpp>
+
+namespace Engine {
+
+namespace {
+
+// How far from the camera there are shadows, and how far outside of that something can throw one.
+constexpr float ShadowRange = 45;
+constexpr float ShadowReach = 200;
+constexpr int ShadowPixels = 2048;
+
+// From the world to a texture that the sun looks into: x, y and depth from 0 to 1. It covers the ground in
+// front of the camera and moves in whole pixels, so that the edges of shadows do not crawl.
+Matrix4 ToShadow(const Camera& camera, const Light& sun) {
+    const float range = std::min(ShadowRange, camera.FarClip());
+    const Vector3 center = camera.Transform().Position() + camera.Transform().Forward() * (range * 0.5f);
+    const Quaternion toSun = Inverse(sun.Transform().Rotation());
+    const float pixel = 2 * range / ShadowPixels;
+    Vector3 place = toSun * center;
+    place.x = std::round(place.x / pixel) * pixel;
+    place.y = std::round(place.y / pixel) * pixel;
+    const Matrix4 projection = glm::orthoLH_ZO(place.x - range, place.x + range, place.y - range,
+        place.y + range, place.z - ShadowReach, place.z + ShadowReach);
+    const Matrix4 toHalf = PlacementMatrix({0.5f, 0.5f, 0}, Quaternion(1, 0, 0, 0), {0.5f, 0.5f, 1});
+    return toHalf * projection * glm::mat4_cast(toSun);
+}
+
+}
+
+Graphics::Graphics()
+    : _atDrawing(Runtime::Current().At(Phase::Drawing).Subscribe([this] { DrawFrame(); })) {}
+
+Graphics::~Graphics() {
+    Runtime::Current().At(Phase::Drawing).Unsubscribe(_atDrawing);
+}
+
+int Graphics::MemorySize() const {
+    // Where nobody says more, the device shares its memory with the machine.
+    return _memorySize > 0 ? _memorySize : Part<DeviceInfo>().SystemMemory() / 2;
+}
+
+void Graphics::OpenOffscreen() {
+    Open(Gl::OpenOffscreen());
+}
+
+void Graphics::Open(std::unique_ptr<Gl::Context> context) {
+    Close();
+    _painter = std::make_unique<Gl::Painter>(std::move(context));
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_maximumTextureSize);
+}
+
+void Graphics::Close() {
+    _painter.reset();
+}
+
+Gl::Painter& Graphics::Painter() {
+    if (!_painter)
+        OpenOffscreen();
+    return *_painter;
+}
+
+void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
+    _shown.push_back({std::move(list), pixelsPerUnit, order});
+}
+
+void Graphics::DrawFrame() {
+    if (_painter)
+        _painter->DrawCalls = 0;
+    const std::size_t uploadedBefore = Gl::UploadedBytes();
+    std::vector<Handle<Camera>> cameras;
+    for (Camera* const camera : Part<VisibleWorld>().ListOf<Camera>())
+        cameras.emplace_back(camera);
+    std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& camera) { return camera->DrawOrder(); });
+    for (const Handle<Camera>& camera : cameras) {
+        if (!camera || !camera->IsOn())
+            continue;
+        if (_painter)
+            Log::Guard([&] { Draw(*camera); }, camera.Get());
+        else
+            Part<VisibleWorld>().Look(*camera);
+    }
+
+    std::vector<Shown> shown = std::exchange(_shown, {});
+    if (!_painter)
+        return;
+    std::ranges::stable_sort(shown, {}, &Shown::Order);
+    Gl::Target& screen = _painter->TargetOf(nullptr);
+    for (const Shown& list : shown)
+        Log::Guard([&] { _painter->DrawOver(screen, *list.List, list.PixelsPerUnit); });
+    screen.Resolve();
+    _painter->Window().Present(screen.Size());
+    _painter->Forget();
+    _lastFrame = {_painter->DrawCalls, Gl::UploadedBytes() - uploadedBefore};
+}
+
+void Graphics::Draw(Camera& camera) {
+    Gl::Painter& painter = Painter();
+    auto& world = Part<VisibleWorld>();
+    const Picture picture = world.Look(camera);
+    const std::vector<Light*>& lights = world.ListOf<Light>();
+    const Light* const sun = lights.empty() ? nullptr : lights.front();
+    const Handle<RenderSettings> settings = camera.Get<RenderSettings>();
+    const bool hasShadows = sun && sun->CastsShadows() && (!settings || settings->RendersShadows()) &&
+                            Part<ShaderGlobals>().IsKeywordEnabled("RECEIVE_SHADOW");
+    if (!hasShadows) {
+        painter.Draw(picture, nullptr, sun, Matrix4(1));
+        return;
+    }
+    const Matrix4 toShadow = ToShadow(camera, *sun);
+    const Picture casters = world.LookForShadows(camera, toShadow);
+    painter.Draw(picture, &casters, sun, toShadow);
+}
+
+Image Graphics::ReadScreen() {
+    return Painter().TargetOf(nullptr).ReadPixels();
+}
+
+Image Graphics::ReadPixels(const RenderTexture& texture) {
+    return Painter().TargetOf(&texture).ReadPixels();
+}
+
+}

@@ -1,0 +1,88 @@
+#include "engine/graphics/Picture.h"
+
+#include "engine/core/Log.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
+
+namespace Engine {
+
+Frustum::Frustum(const Matrix4& toClipSpace) {
+    const Matrix4 rows = glm::transpose(toClipSpace);
+    for (int i = 0; i < 3; ++i) {
+        for (int side = 0; side < 2; ++side) {
+            const Vector4 plane = rows[3] + (side == 0 ? rows[i] : -rows[i]);
+            _planes[static_cast<std::size_t>(2 * i + side)] = {Vector3(plane), plane.w};
+        }
+    }
+}
+
+bool Frustum::Overlaps(const Bounds& bounds) const {
+    return std::ranges::all_of(_planes, [&](const Plane& plane) {
+        return plane.DistanceTo(bounds.Center) + Dot(glm::abs(plane.Normal), bounds.Extents) >= 0;
+    });
+}
+
+Picture::Picture(const Engine::Camera& camera)
+    : _camera(camera)
+    , _eye(camera.Transform().Position())
+    , _forward(camera.Transform().Forward())
+    , _right(camera.Transform().Right())
+    , _up(camera.Transform().Up()) {}
+
+void Picture::AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
+    const Matrix4& placement, std::span<const Matrix4> bones) {
+    Meshes.push_back({&owner, &mesh, subMesh, &material, placement, BoneMatrices.size(), bones.size(),
+        Dot(TransformPoint(placement, mesh.Bounds().Center) - _eye, _forward)});
+    BoneMatrices.insert(BoneMatrices.end(), bones.begin(), bones.end());
+}
+
+void Picture::AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement) {
+    if (!list.IsEmpty())
+        Lists.push_back({&owner, &list, placement, Dot(owner.Bounds().Center - _eye, _forward)});
+}
+
+Picture VisibleWorld::Look(Camera& camera) {
+    const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
+    Picture picture(camera);
+    const Vector3 forward = camera.Transform().Forward();
+    const auto isNear = [&](int layer, const Bounds& bounds) {
+        const float distance = camera.LayerDistances()[static_cast<std::size_t>(layer)];
+        if (distance <= 0)
+            return true;
+        const Vector3 offset = bounds.Nearest(picture.Eye()) - picture.Eye();
+        return (camera.HasSphericalLayerDistances() ? Length(offset) : Dot(offset, forward)) <= distance;
+    };
+    // Who is about to be drawn may do anything, also to this list.
+    const std::vector<Renderer*> renderers = ListOf<Renderer>();
+    for (Renderer* const renderer : renderers) {
+        if (!renderer->IsOn())
+            continue;
+        const SceneNode& node = renderer->Node();
+        if (!camera.Layers().Has(node.Layer()))
+            continue;
+        const Bounds bounds = renderer->Bounds();
+        if (!isNear(node.Layer(), bounds) || !frustum.Overlaps(bounds))
+            continue;
+        for (const Handle<Component>& component : node.Components()) {
+            if (component && component->IsOn())
+                Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
+        }
+        if (renderer->IsOn())
+            Log::Guard([&] { renderer->AddTo(picture); }, renderer);
+    }
+    return picture;
+}
+
+Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShadow) {
+    // Shadow space goes from 0 to 1, clip space from -1 to 1.
+    const Frustum frustum(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow);
+    Picture picture(camera);
+    for (Renderer* const renderer : ListOf<Renderer>()) {
+        if (renderer->CastsShadows() && camera.Layers().Has(renderer->Node().Layer()) &&
+            frustum.Overlaps(renderer->Bounds()))
+            Log::Guard([&] { renderer->AddTo(picture); }, renderer);
+    }
+    return picture;
+}
+
+}

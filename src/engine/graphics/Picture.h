@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/scene/Layers.h"
+
+#include <span>
+#include <vector>
+
+namespace Engine {
+
+class Camera;
+class Light;
+class Renderer;
+
+// The part of space that a camera sees.
+class Frustum {
+public:
+    // Of everything that the matrix brings into clip space.
+    explicit Frustum(const Matrix4& toClipSpace);
+
+    bool Overlaps(const Bounds& bounds) const;
+
+private:
+    std::array<Plane, 6> _planes;
+};
+
+// What one camera draws in one frame. Renderers put themselves into it.
+class Picture {
+public:
+    struct MeshItem {
+        const Renderer* Owner;
+        const Engine::Mesh* Mesh;
+        int SubMesh;
+        const Engine::Material* Material;
+        Matrix4 Placement;
+        // Where the bones are in BoneMatrices, if the mesh has any.
+        std::size_t FirstBone;
+        std::size_t BoneCount;
+        float Distance;
+    };
+
+    struct ListItem {
+        const Renderer* Owner;
+        const DrawList* List;
+        Matrix4 Placement;
+        float Distance;
+    };
+
+    explicit Picture(const Engine::Camera& camera);
+
+    const Engine::Camera& Camera() const { return _camera; }
+
+    // The camera's own directions.
+    const Vector3& Right() const { return _right; }
+
+    const Vector3& Up() const { return _up; }
+
+    const Vector3& Eye() const { return _eye; }
+
+    void AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
+        const Matrix4& placement, std::span<const Matrix4> bones = {});
+
+    void AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement);
+
+    std::vector<MeshItem> Meshes;
+    std::vector<ListItem> Lists;
+    std::vector<Matrix4> BoneMatrices;
+
+private:
+    const Engine::Camera& _camera;
+    Vector3 _eye;
+    Vector3 _forward;
+    Vector3 _right;
+    Vector3 _up;
+};
+
+// The renderers, cameras and lights that are on: Part<VisibleWorld>().
+class VisibleWorld {
+public:
+    template <class T>
+    void Add(T& thing) {
+        ListOf<T>().push_back(&thing);
+    }
+
+    template <class T>
+    void Remove(T& thing) {
+        std::erase(ListOf<T>(), &thing);
+    }
+
+    template <class T>
+    std::vector<T*>& ListOf() {
+        return std::get<std::vector<T*>>(_lists);
+    }
+
+    // Tells the objects that the camera sees that they are about to be drawn, and lets them add themselves.
+    Picture Look(Camera& camera);
+
+    // What throws shadows into a part of space, whether the camera sees it or not. It is not told.
+    Picture LookForShadows(const Camera& camera, const Matrix4& toShadow);
+
+private:
+    std::tuple<std::vector<Renderer*>, std::vector<Camera*>, std::vector<Light*>> _lists;
+};
+
+}

@@ -1,0 +1,147 @@
+#include "engine/graphics/Renderer.h"
+
+#include "engine/core/Error.h"
+#include "engine/core/Runtime.h"
+
+namespace Engine {
+
+namespace {
+
+// The box around a box that has been moved and turned.
+Bounds Transformed(const Matrix4& matrix, const Bounds& bounds) {
+    const Vector3& extents = bounds.Extents;
+    return {TransformPoint(matrix, bounds.Center), glm::abs(Vector3(matrix[0])) * extents.x +
+                                                       glm::abs(Vector3(matrix[1])) * extents.y +
+                                                       glm::abs(Vector3(matrix[2])) * extents.z};
+}
+
+}
+
+Engine::Material& Renderer::OwnMaterial(int index) {
+    if (index < 0 || index >= static_cast<int>(_materials.size()))
+        throw ArgumentOutOfRangeError("index");
+    Ref<Engine::Material>& material = _materials[static_cast<std::size_t>(index)];
+    if (std::ranges::find(_owned, material) == _owned.end())
+        _owned.push_back(material = Make<Engine::Material>(*material));
+    return *material;
+}
+
+void Renderer::OnEnabled() {
+    Part<VisibleWorld>().Add<Renderer>(*this);
+}
+
+void Renderer::OnDisabled() {
+    Part<VisibleWorld>().Remove<Renderer>(*this);
+}
+
+Bounds MeshRenderer::Bounds() const {
+    const Matrix4& world = Transform().WorldMatrix();
+    return _mesh ? Transformed(world, _mesh->Bounds()) : Engine::Bounds{Vector3(world[3]), Vector3()};
+}
+
+void MeshRenderer::AddTo(Picture& picture) {
+    AddSubMeshes(picture, {});
+}
+
+void MeshRenderer::AddSubMeshes(Picture& picture, std::span<const Matrix4> bones) {
+    if (!_mesh || _materials.empty())
+        return;
+    for (int i = 0; i < _mesh->SubMeshCount(); ++i) {
+        const std::size_t material = std::min(static_cast<std::size_t>(i), _materials.size() - 1);
+        if (_materials[material])
+            picture.AddMesh(*this, *_mesh, i, *_materials[material], Transform().WorldMatrix(), bones);
+    }
+}
+
+Bounds SkinnedMeshRenderer::Bounds() const {
+    if (!Mesh() || _bones.empty())
+        return MeshRenderer::Bounds();
+    // The bones stretch the mesh no further than its own size around them.
+    const Vector3 scale = Transform().WorldScale();
+    const float reach = Length(Mesh()->Bounds().Extents * scale);
+    std::optional<Engine::Bounds> bounds;
+    for (const Handle<Engine::Transform>& bone : _bones) {
+        if (!bone)
+            continue;
+        const Vector3 position = bone->Position();
+        if (!bounds)
+            bounds = Engine::Bounds{position, Vector3()};
+        bounds->Include(position);
+    }
+    if (!bounds)
+        return MeshRenderer::Bounds();
+    bounds->Extents += Vector3(reach * 0.5f);
+    return *bounds;
+}
+
+void SkinnedMeshRenderer::AddTo(Picture& picture) {
+    if (!Mesh())
+        return;
+    const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
+    const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
+    std::vector<Matrix4> bones(bindPoses.size(), Matrix4(1));
+    for (std::size_t i = 0; i < bones.size() && i < _bones.size(); ++i) {
+        if (_bones[i])
+            bones[i] = fromWorld * _bones[i]->WorldMatrix() * bindPoses[i];
+    }
+    AddSubMeshes(picture, bones);
+}
+
+Bounds DrawListRenderer::Bounds() const {
+    return Transformed(Transform().WorldMatrix(), LocalBounds());
+}
+
+void DrawListRenderer::AddTo(Picture& picture) {
+    picture.AddList(*this, List(), Transform().WorldMatrix());
+}
+
+void SpriteRenderer::SetSprite(Ref<Engine::Sprite> sprite) {
+    _sprite = std::move(sprite);
+    _isCurrent = false;
+}
+
+void SpriteRenderer::SetColor(const Engine::Color& color) {
+    _color = color;
+    _isCurrent = false;
+}
+
+void SpriteRenderer::SetSize(std::optional<Vector2> size) {
+    _size = size;
+    _isCurrent = false;
+}
+
+void SpriteRenderer::SetFlippedX(bool isFlipped) {
+    _isFlippedX = isFlipped;
+    _isCurrent = false;
+}
+
+Vector2 SpriteRenderer::Size() const {
+    return _size ? *_size : _sprite ? _sprite->Size() : Vector2();
+}
+
+Rect SpriteRenderer::Rectangle() const {
+    const Vector2 size = Size();
+    const Vector2 pivot = _sprite ? _sprite->Pivot() : Vector2();
+    return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+}
+
+Bounds SpriteRenderer::LocalBounds() const {
+    const Rect rectangle = Rectangle();
+    // Either way round.
+    const float reach = std::max(std::abs(rectangle.X), std::abs(rectangle.X + rectangle.Width));
+    return Engine::Bounds::Between({-reach, rectangle.Y, 0}, {reach, rectangle.Y + rectangle.Height, 0});
+}
+
+const DrawList& SpriteRenderer::List() {
+    if (std::exchange(_isCurrent, true))
+        return *_list;
+    _list->Clear();
+    if (!_sprite)
+        return *_list;
+    if (_isFlippedX)
+        _list->SetPlacement(PlacementMatrix(Vector3(), Quaternion(1, 0, 0, 0), {-1, 1, 1}));
+    _list->AddSlicedSprite(Rectangle(), *_sprite, _color, 1 / _sprite->PixelsPerUnit());
+    return *_list;
+}
+
+}

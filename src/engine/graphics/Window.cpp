@@ -1,0 +1,364 @@
+#include "engine/graphics/Window.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/graphics/gl/Context.h"
+#include "engine/graphics/gl/Gl.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+
+namespace Engine {
+
+namespace {
+
+constexpr std::int64_t NoFinger = -1;
+
+// How far a stick has to be pushed before it counts, and a trigger.
+constexpr float DeadZone = 0.125f;
+
+class WindowContext final : public Gl::Context {
+public:
+    explicit WindowContext(SDL_Window* window)
+        : _window(window)
+        , _context(SDL_GL_CreateContext(window)) {
+        if (!_context)
+            throw InvalidOperationError(SDL_GetError());
+        // The display's own rhythm; the frame rate is capped elsewhere.
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    ~WindowContext() override { SDL_GL_DeleteContext(_context); }
+
+    void Present(const Vector2Int& size) override {
+        Vector2Int window;
+        SDL_GL_GetDrawableSize(_window, &window.x, &window.y);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, window.x, window.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        SDL_GL_SwapWindow(_window);
+    }
+
+private:
+    SDL_Window* _window;
+    SDL_GLContext _context;
+};
+
+struct KeyName {
+    SDL_Scancode Key;
+    const char* Name;
+};
+
+constexpr std::array Keys{KeyName{SDL_SCANCODE_SPACE, "space"}, KeyName{SDL_SCANCODE_RETURN, "enter"},
+    KeyName{SDL_SCANCODE_TAB, "tab"}, KeyName{SDL_SCANCODE_ESCAPE, "escape"},
+    KeyName{SDL_SCANCODE_AC_BACK, "escape"}, KeyName{SDL_SCANCODE_BACKSPACE, "backspace"},
+    KeyName{SDL_SCANCODE_DELETE, "delete"}, KeyName{SDL_SCANCODE_INSERT, "insert"},
+    KeyName{SDL_SCANCODE_HOME, "home"}, KeyName{SDL_SCANCODE_END, "end"},
+    KeyName{SDL_SCANCODE_PAGEUP, "pageUp"}, KeyName{SDL_SCANCODE_PAGEDOWN, "pageDown"},
+    KeyName{SDL_SCANCODE_UP, "upArrow"}, KeyName{SDL_SCANCODE_DOWN, "downArrow"},
+    KeyName{SDL_SCANCODE_LEFT, "leftArrow"}, KeyName{SDL_SCANCODE_RIGHT, "rightArrow"},
+    KeyName{SDL_SCANCODE_LSHIFT, "leftShift"}, KeyName{SDL_SCANCODE_RSHIFT, "rightShift"},
+    KeyName{SDL_SCANCODE_LCTRL, "leftCtrl"}, KeyName{SDL_SCANCODE_RCTRL, "rightCtrl"},
+    KeyName{SDL_SCANCODE_LALT, "leftAlt"}, KeyName{SDL_SCANCODE_RALT, "rightAlt"},
+    KeyName{SDL_SCANCODE_LGUI, "leftMeta"}, KeyName{SDL_SCANCODE_RGUI, "rightMeta"},
+    KeyName{SDL_SCANCODE_CAPSLOCK, "capsLock"}, KeyName{SDL_SCANCODE_NUMLOCKCLEAR, "numLock"},
+    KeyName{SDL_SCANCODE_SCROLLLOCK, "scrollLock"}, KeyName{SDL_SCANCODE_PRINTSCREEN, "printScreen"},
+    KeyName{SDL_SCANCODE_PAUSE, "pause"}, KeyName{SDL_SCANCODE_APPLICATION, "contextMenu"},
+    KeyName{SDL_SCANCODE_MINUS, "minus"}, KeyName{SDL_SCANCODE_EQUALS, "equals"},
+    KeyName{SDL_SCANCODE_LEFTBRACKET, "leftBracket"}, KeyName{SDL_SCANCODE_RIGHTBRACKET, "rightBracket"},
+    KeyName{SDL_SCANCODE_BACKSLASH, "backslash"}, KeyName{SDL_SCANCODE_SEMICOLON, "semicolon"},
+    KeyName{SDL_SCANCODE_APOSTROPHE, "quote"}, KeyName{SDL_SCANCODE_GRAVE, "backquote"},
+    KeyName{SDL_SCANCODE_COMMA, "comma"}, KeyName{SDL_SCANCODE_PERIOD, "period"},
+    KeyName{SDL_SCANCODE_SLASH, "slash"}, KeyName{SDL_SCANCODE_KP_ENTER, "numpadEnter"},
+    KeyName{SDL_SCANCODE_KP_DIVIDE, "numpadDivide"}, KeyName{SDL_SCANCODE_KP_MULTIPLY, "numpadMultiply"},
+    KeyName{SDL_SCANCODE_KP_MINUS, "numpadMinus"}, KeyName{SDL_SCANCODE_KP_PLUS, "numpadPlus"},
+    KeyName{SDL_SCANCODE_KP_PERIOD, "numpadPeriod"}, KeyName{SDL_SCANCODE_KP_EQUALS, "numpadEquals"}};
+
+// The control of a key, which is named by its place on an American keyboard; empty for keys that the game
+// does not know.
+std::string NameOfKey(int scancode) {
+    const auto countFrom = [scancode](SDL_Scancode first) { return scancode - static_cast<int>(first); };
+    if (const int letter = countFrom(SDL_SCANCODE_A); letter >= 0 && letter < 26)
+        return std::string(1, static_cast<char>('a' + letter));
+    // Both rows of digits end with the zero.
+    if (const int digit = countFrom(SDL_SCANCODE_1); digit >= 0 && digit < 10)
+        return std::to_string((digit + 1) % 10);
+    if (const int digit = countFrom(SDL_SCANCODE_KP_1); digit >= 0 && digit < 10)
+        return "numpad" + std::to_string((digit + 1) % 10);
+    if (const int key = countFrom(SDL_SCANCODE_F1); key >= 0 && key < 12)
+        return "f" + std::to_string(key + 1);
+    const auto found = std::ranges::find(Keys, static_cast<SDL_Scancode>(scancode), &KeyName::Key);
+    return found == Keys.end() ? std::string() : found->Name;
+}
+
+const char* NameOfMouseButton(int button) {
+    switch (button) {
+    case SDL_BUTTON_LEFT:
+        return "<Mouse>/leftButton";
+    case SDL_BUTTON_RIGHT:
+        return "<Mouse>/rightButton";
+    case SDL_BUTTON_MIDDLE:
+        return "<Mouse>/middleButton";
+    case SDL_BUTTON_X1:
+        return "<Mouse>/backButton";
+    case SDL_BUTTON_X2:
+        return "<Mouse>/forwardButton";
+    default:
+        return nullptr;
+    }
+}
+
+// In SDL's order.
+constexpr std::array<const char*, 15> GamepadButtons{"buttonSouth", "buttonEast", "buttonWest", "buttonNorth",
+    "select", nullptr, "start", "leftStickPress", "rightStickPress", "leftShoulder", "rightShoulder",
+    "dpad/up", "dpad/down", "dpad/left", "dpad/right"};
+
+}
+
+Window::Window()
+    : _input(Part<Input>()) {
+    // It draws into the window, so it has to go after it.
+    Part<Graphics>();
+    _fingers.fill(NoFinger);
+}
+
+Window::~Window() {
+    Close();
+}
+
+bool Window::Open(const std::string& title, const Vector2Int& size) {
+    // Interrupts and sounds are none of its business.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    _isStarted = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
+    if (_isStarted) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+            size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+    if (!_window) {
+        _reason = SDL_GetError();
+        Close();
+        return false;
+    }
+    try {
+        Part<Graphics>().Open(std::make_unique<WindowContext>(_window));
+    } catch (const InvalidOperationError& failure) {
+        _reason = failure.what();
+        Close();
+        return false;
+    }
+    SDL_StopTextInput();
+    LearnSize();
+    LearnCharacters();
+    return true;
+}
+
+void Window::Close() {
+    if (_window)
+        Part<Graphics>().Close();
+    for (const auto& [id, gamepad] : std::exchange(_gamepads, {}))
+        SDL_GameControllerClose(gamepad);
+    if (_window)
+        SDL_DestroyWindow(std::exchange(_window, nullptr));
+    if (std::exchange(_isStarted, false))
+        SDL_Quit();
+}
+
+void Window::LearnSize() {
+    Vector2Int points;
+    Vector2Int pixels;
+    SDL_GetWindowSize(_window, &points.x, &points.y);
+    SDL_GL_GetDrawableSize(_window, &pixels.x, &pixels.y);
+    if (points.x <= 0 || points.y <= 0 || pixels.x <= 0 || pixels.y <= 0)
+        return;
+    _pixelsPerPoint = Vector2(pixels) / Vector2(points);
+    auto& device = Part<DeviceInfo>();
+    device.SetScreenSize(pixels.x, pixels.y);
+    float density = 0;
+    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), &density, nullptr, nullptr) == 0)
+        device.SetScreenDensity(density);
+}
+
+void Window::LearnCharacters() {
+    for (int scancode = 0; scancode < SDL_NUM_SCANCODES; ++scancode) {
+        const std::string name = NameOfKey(scancode);
+        if (name.empty() || name.starts_with("numpad"))
+            continue;
+        SDL_Keycode typed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode));
+        if (typed >= 'a' && typed <= 'z')
+            typed += 'A' - 'a';
+        const bool isCharacter = typed > ' ' && (typed & SDLK_SCANCODE_MASK) == 0 && typed != SDLK_DELETE;
+        _input.At("<Keyboard>/" + name).SetCharacter(isCharacter ? static_cast<char32_t>(typed) : 0);
+    }
+}
+
+Vector2 Window::ToScreen(float x, float y) const {
+    const auto height = static_cast<float>(Part<DeviceInfo>().ScreenHeight());
+    return {x * _pixelsPerPoint.x, height - y * _pixelsPerPoint.y};
+}
+
+void Window::Poll() {
+    if (!_window)
+        return;
+    if (const bool isWanted = _input.IsTextWanted(); std::exchange(_isTextWanted, isWanted) != isWanted)
+        isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (const bool isVisible = _input.IsCursorVisible();
+        std::exchange(_isCursorVisible, isVisible) != isVisible)
+        SDL_ShowCursor(isVisible ? SDL_ENABLE : SDL_DISABLE);
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        Take(event);
+}
+
+void Window::Take(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT:
+        Runtime::Current().Quit();
+        break;
+    case SDL_WINDOWEVENT:
+        TakeWindowEvent(event.window.event);
+        break;
+    case SDL_KEYMAPCHANGED:
+        LearnCharacters();
+        break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        TakeKey(event.key.keysym.scancode, event.type == SDL_KEYDOWN, event.key.repeat != 0);
+        break;
+    case SDL_TEXTINPUT:
+        _input.WriteText(event.text.text);
+        break;
+    case SDL_MOUSEMOTION:
+        // Fingers come as such.
+        if (event.motion.which == SDL_TOUCH_MOUSEID)
+            break;
+        _input.Write("<Mouse>/position",
+            ToScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+        _input.Write("<Mouse>/delta", Vector2(event.motion.xrel, -event.motion.yrel) * _pixelsPerPoint);
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        if (const char* const button = NameOfMouseButton(event.button.button);
+            button && event.button.which != SDL_TOUCH_MOUSEID) {
+            _input.Write("<Mouse>/position",
+                ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+            _input.Write(button, event.type == SDL_MOUSEBUTTONDOWN ? 1.0f : 0.0f);
+        }
+        break;
+    case SDL_MOUSEWHEEL:
+        _input.Write("<Mouse>/scroll", Vector2(event.wheel.preciseX, event.wheel.preciseY));
+        break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+        TakeFinger(event);
+        break;
+    case SDL_CONTROLLERDEVICEADDED:
+        if (SDL_GameController* const gamepad = SDL_GameControllerOpen(event.cdevice.which))
+            _gamepads[SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(gamepad))] = gamepad;
+        break;
+    case SDL_CONTROLLERDEVICEREMOVED:
+        if (const auto found = _gamepads.find(event.cdevice.which); found != _gamepads.end()) {
+            SDL_GameControllerClose(found->second);
+            _gamepads.erase(found);
+            // Else it would push for ever.
+            _input.ReleaseAll();
+        }
+        break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        if (event.cbutton.button < GamepadButtons.size() && GamepadButtons[event.cbutton.button])
+            _input.Write(std::string("<Gamepad>/") + GamepadButtons[event.cbutton.button],
+                event.type == SDL_CONTROLLERBUTTONDOWN ? 1.0f : 0.0f);
+        break;
+    case SDL_CONTROLLERAXISMOTION:
+        TakeStick(event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::TakeWindowEvent(int kind) {
+    Runtime& runtime = Runtime::Current();
+    switch (kind) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        LearnSize();
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        runtime.ReportFocus(true);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        _input.ReleaseAll();
+        runtime.ReportFocus(false);
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        _isMinimised = true;
+        runtime.ReportPause(true);
+        break;
+    case SDL_WINDOWEVENT_RESTORED:
+        if (std::exchange(_isMinimised, false))
+            runtime.ReportPause(false);
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::TakeKey(int scancode, bool isDown, bool isRepeat) {
+    const std::string name = NameOfKey(scancode);
+    if (!name.empty())
+        _input.Write({&_input.At("<Keyboard>/" + name), Vector2(isDown ? 1 : 0, 0), isRepeat});
+}
+
+void Window::TakeFinger(const SDL_Event& event) {
+    const std::int64_t id = event.tfinger.fingerId;
+    auto finger = std::ranges::find(_fingers, id);
+    if (event.type == SDL_FINGERDOWN && finger == _fingers.end())
+        finger = std::ranges::find(_fingers, NoFinger);
+    if (finger == _fingers.end())
+        return;
+    const auto& device = Part<DeviceInfo>();
+    const Vector2 size(device.ScreenWidth(), device.ScreenHeight());
+    const std::string touch = "<Touchscreen>/touch" + std::to_string(finger - _fingers.begin());
+    _input.Write(touch + "/position", Vector2(event.tfinger.x, 1 - event.tfinger.y) * size);
+    if (event.type == SDL_FINGERMOTION) {
+        _input.Write(touch + "/delta", Vector2(event.tfinger.dx, -event.tfinger.dy) * size);
+        return;
+    }
+    const bool isDown = event.type == SDL_FINGERDOWN;
+    _input.Write(touch + "/press", isDown ? 1.0f : 0.0f);
+    *finger = isDown ? id : NoFinger;
+}
+
+void Window::TakeStick(int axis, float value) {
+    const float pushed = std::abs(value) < DeadZone ? 0 : (std::abs(value) - DeadZone) / (1 - DeadZone);
+    const float result = std::copysign(std::min(pushed, 1.0f), value);
+    switch (axis) {
+    case SDL_CONTROLLER_AXIS_LEFTX:
+        _input.Write("<Gamepad>/leftStick/x", result);
+        break;
+    case SDL_CONTROLLER_AXIS_LEFTY:
+        _input.Write("<Gamepad>/leftStick/y", -result);
+        break;
+    case SDL_CONTROLLER_AXIS_RIGHTX:
+        _input.Write("<Gamepad>/rightStick/x", result);
+        break;
+    case SDL_CONTROLLER_AXIS_RIGHTY:
+        _input.Write("<Gamepad>/rightStick/y", -result);
+        break;
+    case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
+        _input.Write("<Gamepad>/leftTrigger", result);
+        break;
+    case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
+        _input.Write("<Gamepad>/rightTrigger", result);
+        break;
+    default:
+        break;
+    }
+}
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/values/Math.h"
+
+#include <array>
+#include <map>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+struct _SDL_GameController;
+
+namespace Engine {
+
+class Input;
+class InputControl;
+
+// The window of the game: Part<Window>(). What the player does in it reaches Input, and the application's
+// focus, pause and end the Runtime.
+class Window {
+public:
+    Window();
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // Opens the window, and everything is drawn into it from then on. False where there is no display; Reason
+    // says what is missing.
+    bool Open(const std::string& title, const Vector2Int& size);
+
+    const std::string& Reason() const { return _reason; }
+
+    // Takes in what has happened since the last call: before each frame.
+    void Poll();
+
+    // Whether nobody can see it.
+    bool IsMinimised() const { return _isMinimised; }
+
+private:
+    static constexpr int FingerCount = 10;
+
+    void Close();
+    void Take(const SDL_Event& event);
+    void TakeWindowEvent(int kind);
+    void TakeKey(int scancode, bool isDown, bool isRepeat);
+    void TakeFinger(const SDL_Event& event);
+    void TakeStick(int axis, float value);
+    void LearnSize();
+    void LearnCharacters();
+    // From the window's coordinates, which begin at the upper left, to pixels from the lower left.
+    Vector2 ToScreen(float x, float y) const;
+
+    SDL_Window* _window = nullptr;
+    Input& _input;
+    std::string _reason;
+    bool _isStarted = false;
+    bool _isMinimised = false;
+    bool _isTextWanted = false;
+    bool _isCursorVisible = true;
+    Vector2 _pixelsPerPoint{1};
+    std::array<std::int64_t, FingerCount> _fingers{};
+    std::map<int, _SDL_GameController*> _gamepads;
+};
+
+}

@@ -1,0 +1,376 @@
+#include "engine/graphics/gl/Painter.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/graphics/BuiltInShaders.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Environment.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Renderer.h"
+
+namespace Engine::Gl {
+
+namespace {
+
+constexpr int ShadowSide = 2048;
+
+// As shaders read it.
+struct Frame {
+    Matrix4 ToClip;
+    Matrix4 ToShadow;
+    Vector4 Eye;
+    Vector4 ToSun;
+    Vector4 SunColor;
+    Vector4 SkyLight;
+    Vector4 GroundLight;
+    Vector4 FogColor;
+    Vector4 FogRange;
+};
+
+Vector4 AsVector(const Color& color) {
+    return {color.R, color.G, color.B, color.A};
+}
+
+std::array<Vector4, 3> RowsOf(const Matrix4& matrix) {
+    const Matrix4 rows = glm::transpose(matrix);
+    return {rows[0], rows[1], rows[2]};
+}
+
+void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
+    for (GLenum side = 0; side < 4; ++side) {
+        if (clip)
+            glEnable(GL_CLIP_DISTANCE0 + side);
+        else
+            glDisable(GL_CLIP_DISTANCE0 + side);
+    }
+    const Rect rectangle = clip.value_or(Rect{});
+    glUniform4f(
+        shader.Clip, rectangle.X, rectangle.Y, rectangle.X + rectangle.Width, rectangle.Y + rectangle.Height);
+}
+
+}
+
+Painter::Painter(std::unique_ptr<Context> context)
+    : _context(std::move(context))
+    , _plainSky(Make<Material>(Part<BuiltInShaders>().Sky()))
+    , _plainScreen(Make<Material>(Part<BuiltInShaders>().Screen())) {
+    _plainScreen->SetBlending(Blending::Transparent);
+    glBindTexture(GL_TEXTURE_2D, _shadowMap);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSide, ShadowSide, 0, GL_DEPTH_COMPONENT,
+        GL_UNSIGNED_INT, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glBindFramebuffer(GL_FRAMEBUFFER, _shadowTarget);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _shadowMap, 0);
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
+    glFrontFace(GL_CW);
+    glCullFace(GL_BACK);
+    glDepthFunc(GL_LEQUAL);
+}
+
+Target& Painter::TargetOf(const RenderTexture* texture) {
+    if (texture)
+        return _textures.TargetOf(*texture);
+    const auto& device = Part<DeviceInfo>();
+    const Vector2Int size(std::max(device.ScreenWidth(), 1), std::max(device.ScreenHeight(), 1));
+    if (!_screen || _screen->Size() != size)
+        _screen.emplace(size);
+    return *_screen;
+}
+
+void Painter::SetFrame(
+    const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow, bool hasFog) {
+    const auto& environment = Part<Environment>();
+    Frame frame{};
+    frame.ToClip = toClip;
+    frame.ToShadow = toShadow;
+    frame.Eye = Vector4(eye, 1);
+    if (sun) {
+        frame.ToSun = Vector4(-sun->Transform().Forward(), 0);
+        frame.SunColor = AsVector(sun->Color()) * sun->Intensity();
+    }
+    frame.SkyLight = AsVector(environment.SkyLight());
+    frame.GroundLight = AsVector(environment.GroundLight());
+    if (hasFog && environment.FogColor()) {
+        frame.FogColor = AsVector(*environment.FogColor());
+        frame.FogRange = {environment.FogStart(),
+            1 / std::max(environment.FogEnd() - environment.FogStart(), 0.001f), 0, 0};
+    }
+    glBindBuffer(GL_UNIFORM_BUFFER, _frame);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_DYNAMIC_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frame);
+}
+
+void Painter::UploadBones(const Picture& picture) {
+    std::vector<Instance> rows;
+    rows.reserve(picture.BoneMatrices.size());
+    for (const Matrix4& bone : picture.BoneMatrices)
+        rows.push_back(RowsOf(bone));
+    if (!rows.empty() && rows != _lastBones) {
+        Upload<Instance>(GL_TEXTURE_BUFFER, _boneRows, rows);
+        _lastBones = std::move(rows);
+    }
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Bones));
+    glBindTexture(GL_TEXTURE_BUFFER, _bones);
+    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, _boneRows);
+}
+
+std::vector<Painter::Batch> Painter::Arrange(
+    std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances) {
+    const auto keyOf = [](const Picture::MeshItem* item) {
+        return std::tuple(
+            item->Material->Id(), item->Mesh->Id(), item->SubMesh, item->Owner->ReceivesShadows());
+    };
+    std::ranges::stable_sort(items, {}, keyOf);
+    std::vector<Batch> batches;
+    for (const Picture::MeshItem* item : items) {
+        const bool isAlone = item->BoneCount > 0 || !item->Owner->PropertyBlock().IsEmpty();
+        const bool joins = !isAlone && !batches.empty() && batches.back().First->BoneCount == 0 &&
+                           batches.back().First->Owner->PropertyBlock().IsEmpty() &&
+                           keyOf(batches.back().First) == keyOf(item);
+        if (joins)
+            ++batches.back().Count;
+        else
+            batches.push_back({item, instances.size(), 1});
+        instances.push_back(RowsOf(item->Placement));
+    }
+    return batches;
+}
+
+void Painter::HandOver(Instances& instances, std::vector<Instance> content) {
+    if (content == instances.Content)
+        return;
+    instances.Content = std::move(content);
+    Upload<Instance>(GL_ARRAY_BUFFER, instances.Copy, instances.Content);
+}
+
+void Painter::DrawMeshes(
+    const std::vector<Batch>& batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
+    for (const Batch& batch : batches) {
+        const Picture::MeshItem& item = *batch.First;
+        const Meshes::Copy& mesh = _meshes.Bind(*item.Mesh);
+        const auto subMesh = static_cast<std::size_t>(item.SubMesh);
+        const std::size_t first = mesh.SubMeshes[subMesh];
+        const std::size_t count = mesh.SubMeshes[subMesh + 1] - first;
+        if (count == 0)
+            continue;
+        const bool hasBones = mesh.HasBones && item.BoneCount > 0;
+        const Variant variant{hasBones, hasShadows && item.Owner->ReceivesShadows(), isDepthOnly};
+        const CompiledShader& shader = Use(*item.Material, variant, item.Owner);
+        if (hasBones)
+            glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
+        glBindBuffer(GL_ARRAY_BUFFER, instances.Copy);
+        for (std::size_t row = 0; row < 3; ++row) {
+            const auto index = static_cast<GLuint>(Attribute::Placement) + static_cast<GLuint>(row);
+            glEnableVertexAttribArray(index);
+            glVertexAttribPointer(index, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
+                reinterpret_cast<const void*>(
+                    batch.FirstInstance * sizeof(Instance) + row * sizeof(Vector4)));
+            glVertexAttribDivisor(index, 1);
+        }
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
+        ++DrawCalls;
+    }
+}
+
+const CompiledShader& Painter::Use(const Material& material, const Variant& variant, const Renderer* owner) {
+    const Shader& shader = *material.Shader();
+    const CompiledShader& compiled = _programs.For(shader, variant);
+    glUseProgram(compiled.Program());
+    const std::array<const ShaderValues*, 4> sources{
+        owner ? &owner->PropertyBlock() : nullptr, &material, &Part<ShaderGlobals>(), &shader.Defaults()};
+    compiled.SetProperties(sources, _textures);
+    return compiled;
+}
+
+void Painter::SetBlending(Blending blending) {
+    if (blending == Blending::Opaque) {
+        glDisable(GL_BLEND);
+        glDepthMask(GL_TRUE);
+        return;
+    }
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+    const bool isAdditive = blending == Blending::Additive;
+    glBlendFuncSeparate(GL_SRC_ALPHA, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+        isAdditive ? GL_ZERO : GL_ONE, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
+    std::vector<const Picture::MeshItem*> items;
+    for (const Picture::MeshItem& item : shadows.Meshes) {
+        if (item.Material->Blending() == Blending::Opaque)
+            items.push_back(&item);
+    }
+    std::vector<Instance> instances;
+    const std::vector<Batch> batches = Arrange(items, instances);
+    HandOver(_shadowInstances, std::move(instances));
+    UploadBones(shadows);
+    // Clip space goes from -1 to 1, a texture from 0 to 1.
+    SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
+        Matrix4(1), false);
+    glBindFramebuffer(GL_FRAMEBUFFER, _shadowTarget);
+    glViewport(0, 0, ShadowSide, ShadowSide);
+    glDisable(GL_SCISSOR_TEST);
+    SetBlending(Blending::Opaque);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2, 4);
+    DrawMeshes(batches, _shadowInstances, false, true);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Painter::DrawSky(const Camera& camera) {
+    const Ref<Material>& chosen = Part<Environment>().SkyMaterial();
+    const bool isUsable = chosen && !chosen->IsDestroyed() && chosen->Shader()->Kind() == ShaderKind::Sky;
+    SetBlending(Blending::Opaque);
+    glDepthMask(GL_FALSE);
+    const CompiledShader& shader = Use(isUsable ? *chosen : *_plainSky, {}, nullptr);
+    const Matrix4 toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
+    glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &toWorld[0][0]);
+    glBindVertexArray(_nothing);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDepthMask(GL_TRUE);
+    ++DrawCalls;
+}
+
+void Painter::Draw(
+    const Picture& picture, const Picture* shadows, const Light* sun, const Matrix4& toShadow) {
+    const Camera& camera = picture.Camera();
+    if (shadows)
+        DrawShadows(*shadows, toShadow);
+    UploadBones(picture);
+    SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow, true);
+
+    const Target& target = TargetOf(camera.TargetTexture().Get());
+    target.Bind(camera.PixelRectangle());
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    SetBlending(Blending::Opaque);
+    const Color& background = camera.BackgroundColor();
+    glClearColor(background.R, background.G, background.B, background.A);
+    if (camera.ClearMode() == ClearMode::Color)
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    else if (camera.ClearMode() != ClearMode::Nothing)
+        glClear(GL_DEPTH_BUFFER_BIT);
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Shadows));
+    glBindTexture(GL_TEXTURE_2D, _shadowMap);
+
+    std::vector<const Picture::MeshItem*> opaque;
+    std::vector<const Picture::MeshItem*> transparent;
+    for (const Picture::MeshItem& item : picture.Meshes)
+        (item.Material->Blending() == Blending::Opaque ? opaque : transparent).push_back(&item);
+    std::vector<Instance> rows;
+    const std::vector<Batch> batches = Arrange(opaque, rows);
+    const std::size_t firstTransparent = rows.size();
+    for (const Picture::MeshItem* item : transparent)
+        rows.push_back(RowsOf(item->Placement));
+    Instances& instances = _instances[camera.Id()];
+    instances.Owner = &camera;
+    HandOver(instances, std::move(rows));
+
+    glEnable(GL_CULL_FACE);
+    DrawMeshes(batches, instances, shadows != nullptr, false);
+    glDisable(GL_CULL_FACE);
+    if (camera.ClearMode() == ClearMode::Sky)
+        DrawSky(camera);
+
+    // What can be seen through is drawn from the back to the front.
+    struct Layer {
+        int Order;
+        float Distance;
+        std::size_t Mesh;
+        const Picture::ListItem* List;
+    };
+
+    std::vector<Layer> layers;
+    for (std::size_t i = 0; i < transparent.size(); ++i)
+        layers.push_back({transparent[i]->Owner->SortOrder(), transparent[i]->Distance, i, nullptr});
+    for (const Picture::ListItem& item : picture.Lists)
+        layers.push_back({item.Owner->SortOrder(), item.Distance, 0, &item});
+    std::ranges::stable_sort(
+        layers, {}, [](const Layer& layer) { return std::pair(layer.Order, -layer.Distance); });
+    for (const Layer& layer : layers) {
+        if (layer.List) {
+            DrawWorldList(*layer.List, camera);
+            continue;
+        }
+        SetBlending(transparent[layer.Mesh]->Material->Blending());
+        DrawMeshes({{transparent[layer.Mesh], firstTransparent + layer.Mesh, 1}}, instances,
+            shadows != nullptr, false);
+    }
+    SetBlending(Blending::Opaque);
+    target.Resolve();
+}
+
+void Painter::DrawWorldList(const Picture::ListItem& item, const Camera& camera) {
+    // Glyphs are drawn for about the size at which they are seen, in steps, so that they seldom change.
+    const float height = camera.PixelRectangle().Height;
+    const float seen = camera.IsOrthographic() ? camera.OrthographicSize()
+                                               : std::max(item.Distance, camera.NearClip()) *
+                                                     std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    const float pixels = height / 2 / std::max(seen, 0.001f) * Length(Vector3(item.Placement[1]));
+    const float steps = std::exp2(std::ceil(std::log2(std::max(pixels, 0.001f)) * 2) / 2);
+    DrawBatches(*item.List, item.Placement, steps, item.Owner);
+}
+
+void Painter::DrawOver(Target& target, const DrawList& list, float pixelsPerUnit) {
+    const Vector2 size = target.Size();
+    target.Bind({0, 0, size.x, size.y});
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    // Pixels from the lower left; depth is left out.
+    Matrix4 toClip(1);
+    toClip[0][0] = 2 / size.x;
+    toClip[1][1] = 2 / size.y;
+    toClip[2][2] = 0;
+    toClip[3] = {-1, -1, 0, 1};
+    SetFrame(toClip, Vector3(), nullptr, Matrix4(1), false);
+    DrawBatches(list, PlacementMatrix(Vector3(), Quaternion(1, 0, 0, 0), Vector3(pixelsPerUnit)),
+        pixelsPerUnit, nullptr);
+    SetBlending(Blending::Opaque);
+}
+
+void Painter::DrawBatches(
+    const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner) {
+    const std::vector<Lists::Batch>& batches = _lists.Bind(list, pixelsPerUnit);
+    const Ref<Material> own = owner ? owner->SharedMaterial() : nullptr;
+    for (const Lists::Batch& batch : batches) {
+        if (batch.IndexCount == 0)
+            continue;
+        const auto isUsable = [](const Ref<Material>& material) {
+            return material && !material->IsDestroyed() && material->Shader()->Kind() == ShaderKind::Screen;
+        };
+        const Material& material = isUsable(batch.Material) ? *batch.Material
+                                   : isUsable(own)          ? *own
+                                                            : *_plainScreen;
+        const CompiledShader& shader = Use(material, {}, owner);
+        if (batch.Texture)
+            _textures.Bind(shader.MainTextureUnit, batch.Texture.Get());
+        SetBlending(material.Blending() == Blending::Additive ? Blending::Additive : Blending::Transparent);
+        glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &placement[0][0]);
+        SetClip(shader, batch.Clip);
+        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Glyphs));
+        _lists.Glyphs().Bind();
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(batch.FirstIndex * sizeof(std::uint32_t)));
+        SetClip(shader, std::nullopt);
+        ++DrawCalls;
+    }
+}
+
+void Painter::Forget() {
+    _textures.Forget();
+    _meshes.Forget();
+    _lists.Forget();
+    std::erase_if(_instances, [](const auto& entry) { return !entry.second.Owner; });
+}
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/graphics/gl/Context.h"
+#include "engine/graphics/gl/Lists.h"
+#include "engine/graphics/gl/Meshes.h"
+#include "engine/graphics/gl/Programs.h"
+#include "engine/graphics/Picture.h"
+
+namespace Engine::Gl {
+
+// Draws what cameras see, and screens over it, on one target after another.
+class Painter {
+public:
+    explicit Painter(std::unique_ptr<Context> context);
+
+    Context& Window() const { return *_context; }
+
+    // The target for a texture, or for the screen, which is as large as the device says.
+    Target& TargetOf(const RenderTexture* texture);
+
+    // Draws what the camera sees. The shadows are those of the sun.
+    void Draw(const Picture& picture, const Picture* shadows, const Light* sun, const Matrix4& toShadow);
+
+    // Draws a list over the target, in the given number of pixels for each of its units.
+    void DrawOver(Target& target, const DrawList& list, float pixelsPerUnit);
+
+    // Drops the copies of what has gone.
+    void Forget();
+
+    int DrawCalls = 0;
+
+private:
+    // Meshes that are drawn at once.
+    struct Batch {
+        const Picture::MeshItem* First;
+        std::size_t FirstInstance;
+        std::size_t Count;
+    };
+
+    // The rows of the way from a mesh to the world.
+    using Instance = std::array<Vector4, 3>;
+
+    // What was last handed over for one camera, so that it is not handed over again.
+    struct Instances {
+        Handle<const Camera> Owner;
+        std::vector<Instance> Content;
+        Buffer Copy;
+    };
+
+    void SetFrame(
+        const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow, bool hasFog);
+    void DrawShadows(const Picture& shadows, const Matrix4& toShadow);
+    void DrawSky(const Camera& camera);
+    void UploadBones(const Picture& picture);
+    std::vector<Batch> Arrange(
+        std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances);
+    void HandOver(Instances& instances, std::vector<Instance> content);
+    void DrawMeshes(
+        const std::vector<Batch>& batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
+    void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
+    void DrawBatches(
+        const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
+    const CompiledShader& Use(const Material& material, const Variant& variant, const Renderer* owner);
+    static void SetBlending(Blending blending);
+
+    std::unique_ptr<Context> _context;
+    Textures _textures;
+    Meshes _meshes;
+    Lists _lists;
+    Programs _programs;
+    std::optional<Target> _screen;
+    Buffer _frame;
+    Texture _bones;
+    Buffer _boneRows;
+    std::vector<Instance> _lastBones;
+    VertexArray _nothing;
+    std::map<int, Instances> _instances;
+    Instances _shadowInstances;
+    Texture _shadowMap;
+    Framebuffer _shadowTarget;
+    Ref<Material> _plainSky;
+    Ref<Material> _plainScreen;
+};
+
+}

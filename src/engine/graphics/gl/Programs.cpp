@@ -1,0 +1,351 @@
+#include "engine/graphics/gl/Programs.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+
+namespace Engine::Gl {
+
+namespace {
+
+// What holds for everything that a camera draws; see Frame in Painter.cpp.
+constexpr const char* FrameCode = R"(
+layout(std140) uniform Frame {
+    mat4 ToClip;
+    mat4 ToShadow;
+    vec4 Eye;
+    vec4 ToSun;
+    vec4 SunColor;
+    vec4 SkyLight;
+    vec4 GroundLight;
+    vec4 FogColor;
+    vec4 FogRange;
+};
+)";
+
+constexpr const char* MeshVertexCode = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 coordinates;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 bones;
+layout(location = 5) in vec4 weights;
+// The rows of the way from the mesh to the world.
+layout(location = 6) in vec4 rowX;
+layout(location = 7) in vec4 rowY;
+layout(location = 8) in vec4 rowZ;
+out vec3 atPosition;
+out vec3 atNormal;
+out vec2 atCoordinates;
+out vec4 atColor;
+#ifdef HAS_BONES
+uniform samplerBuffer boneRows;
+uniform int firstBone;
+#endif
+void main() {
+    vec4 x = rowX;
+    vec4 y = rowY;
+    vec4 z = rowZ;
+    vec4 place = vec4(position, 1);
+    vec3 turned = normal;
+#ifdef HAS_BONES
+    vec4 rows[3] = vec4[3](vec4(0), vec4(0), vec4(0));
+    for (int i = 0; i < 4; ++i) {
+        int bone = (firstBone + int(bones[i])) * 3;
+        for (int row = 0; row < 3; ++row)
+            rows[row] += weights[i] * texelFetch(boneRows, bone + row);
+    }
+    place = vec4(dot(rows[0], place), dot(rows[1], place), dot(rows[2], place), 1);
+    turned = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
+#endif
+    atPosition = vec3(dot(x, place), dot(y, place), dot(z, place));
+    // Normals stay upright on surfaces that are stretched.
+    atNormal = turned.x * cross(vec3(x.y, y.y, z.y), vec3(x.z, y.z, z.z)) +
+               turned.y * cross(vec3(x.z, y.z, z.z), vec3(x.x, y.x, z.x)) +
+               turned.z * cross(vec3(x.x, y.x, z.x), vec3(x.y, y.y, z.y));
+    atCoordinates = coordinates;
+    atColor = color;
+    gl_Position = ToClip * vec4(atPosition, 1);
+}
+)";
+
+constexpr const char* ScreenVertexCode = R"(
+layout(location = 0) in vec3 position;
+layout(location = 2) in vec2 coordinates;
+layout(location = 3) in vec4 color;
+uniform mat4 placement;
+uniform vec4 clip;
+out vec3 atPosition;
+out vec3 atNormal;
+out vec2 atCoordinates;
+out vec4 atColor;
+void main() {
+    vec4 place = placement * vec4(position, 1);
+    atPosition = place.xyz;
+    atNormal = vec3(0, 0, -1);
+    atCoordinates = coordinates;
+    atColor = color;
+    gl_ClipDistance[0] = position.x - clip.x;
+    gl_ClipDistance[1] = position.y - clip.y;
+    gl_ClipDistance[2] = clip.z - position.x;
+    gl_ClipDistance[3] = clip.w - position.y;
+    gl_Position = ToClip * place;
+}
+)";
+
+constexpr const char* SkyVertexCode = R"(
+layout(location = 0) in vec3 position;
+uniform mat4 placement;
+out vec3 atPosition;
+out vec3 atNormal;
+out vec2 atCoordinates;
+out vec4 atColor;
+void main() {
+    // A triangle that covers the view, as far away as things can be.
+    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    vec4 far = placement * vec4(corner, 1, 1);
+    atPosition = far.xyz / far.w;
+    atNormal = atPosition - Eye.xyz;
+    atCoordinates = corner * 0.5 + 0.5;
+    atColor = vec4(1);
+    gl_Position = vec4(corner, 1, 1);
+}
+)";
+
+// What the code of shaders works on.
+constexpr const char* SurfaceCode = R"(
+struct Surface {
+    vec2 Coordinates;
+    vec3 Position;
+    vec3 Normal;
+    // With its opacity.
+    vec4 Color;
+    // Light of its own.
+    vec3 Glow;
+    // The light that reaches it, from the sun and from all around.
+    vec3 Sun;
+    vec3 Ambient;
+};
+in vec3 atPosition;
+in vec3 atNormal;
+in vec2 atCoordinates;
+in vec4 atColor;
+out vec4 result;
+#ifdef HAS_SHADOWS
+uniform sampler2DShadow shadows;
+float Sunlight(vec3 position, vec3 normal) {
+    vec3 place = (ToShadow * vec4(position + normal * 0.03, 1)).xyz;
+    if (any(greaterThan(abs(place - 0.5), vec3(0.5))))
+        return 1.0;
+    float light = texture(shadows, place);
+#ifdef DETAILED
+    vec2 pixel = 1.0 / vec2(textureSize(shadows, 0));
+    light += texture(shadows, place + vec3(pixel.x, pixel.y * 0.5, 0));
+    light += texture(shadows, place + vec3(-pixel.x, -pixel.y * 0.5, 0));
+    light += texture(shadows, place + vec3(-pixel.x * 0.5, pixel.y, 0));
+    light += texture(shadows, place + vec3(pixel.x * 0.5, -pixel.y, 0));
+    light *= 0.2;
+#endif
+    // It fades out towards the end of the range.
+    vec2 rim = smoothstep(0.4, 0.5, abs(place.xy - 0.5));
+    return mix(light, 1.0, max(rim.x, rim.y));
+}
+#endif
+)";
+
+constexpr const char* LitMainCode = R"(
+void main() {
+    vec3 normal = normalize(atNormal);
+    Surface s = Surface(atCoordinates, atPosition, normal, atColor, vec3(0), SunColor.rgb, vec3(0));
+    s.Ambient = mix(GroundLight.rgb, SkyLight.rgb, normal.y * 0.5 + 0.5);
+    Shade(s);
+    float sun = max(dot(s.Normal, ToSun.xyz), 0.0);
+#ifdef HAS_SHADOWS
+    if (sun > 0.0)
+        sun *= Sunlight(atPosition, normal);
+#endif
+    // Light adds up in squares, which is close to how eyes see colours.
+    vec3 light = s.Color.rgb * s.Color.rgb * (s.Sun * s.Sun * sun + s.Ambient * s.Ambient) + s.Glow * s.Glow;
+    vec3 color = sqrt(light);
+    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    result = vec4(mix(color, FogColor.rgb, fog), s.Color.a);
+}
+)";
+
+constexpr const char* PlainMainCode = R"(
+void main() {
+    Surface s = Surface(atCoordinates, atPosition, normalize(atNormal), atColor, vec3(0), vec3(1), vec3(0));
+    Shade(s);
+    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    result = vec4(mix(s.Color.rgb + s.Glow, FogColor.rgb, fog), s.Color.a);
+}
+)";
+
+// Coordinates from 2 on are those of a glyph in the atlas.
+constexpr const char* ScreenMainCode = R"(
+uniform sampler2D glyphs;
+void main() {
+    Surface s = Surface(atCoordinates, atPosition, atNormal, atColor, vec3(0), vec3(1), vec3(0));
+    if (atCoordinates.x >= 2.0)
+        s.Color.a *= texture(glyphs, atCoordinates - 2.0).r;
+    else
+        s.Color *= texture(_MainTex, atCoordinates);
+    Shade(s);
+    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    result = vec4(mix(s.Color.rgb + s.Glow, FogColor.rgb, fog), s.Color.a);
+}
+)";
+
+constexpr const char* DepthMainCode = R"(
+void main() {}
+)";
+
+std::string DeclarationsOf(const Shader& shader) {
+    const auto typeName = [](ShaderPropertyType type) {
+        switch (type) {
+        case ShaderPropertyType::Float:
+            return "float";
+        case ShaderPropertyType::Matrix:
+            return "mat4";
+        case ShaderPropertyType::Texture:
+            return "sampler2D";
+        default:
+            return "vec4";
+        }
+    };
+    std::string code;
+    for (const ShaderProperty& property : shader.Properties())
+        code += fmt::format("uniform {} {};\n", typeName(property.Type), property.Name);
+    return code;
+}
+
+const char* VertexCodeOf(ShaderKind kind) {
+    switch (kind) {
+    case ShaderKind::Screen:
+        return ScreenVertexCode;
+    case ShaderKind::Sky:
+        return SkyVertexCode;
+    default:
+        return MeshVertexCode;
+    }
+}
+
+std::string FragmentCodeOf(const Shader& shader, const Variant& variant, const std::string& code) {
+    if (variant.IsDepthOnly)
+        return DepthMainCode;
+    const char* const mainCode = shader.Kind() == ShaderKind::Lit      ? LitMainCode
+                                 : shader.Kind() == ShaderKind::Screen ? ScreenMainCode
+                                                                       : PlainMainCode;
+    return SurfaceCode + DeclarationsOf(shader) + "void Shade(inout Surface s) {\n" + code + "\n}\n" +
+           mainCode;
+}
+
+void Attach(GLuint program, GLenum stage, const std::string& code) {
+    const GLuint shader = glCreateShader(stage);
+    const char* const text = code.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    glAttachShader(program, shader);
+    // It goes with the program.
+    glDeleteShader(shader);
+    GLint isFine = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
+    if (isFine)
+        return;
+    std::array<char, 2000> words{};
+    glGetShaderInfoLog(shader, static_cast<GLsizei>(words.size()), nullptr, words.data());
+    throw FormatError(words.data());
+}
+
+}
+
+CompiledShader::CompiledShader(
+    const Shader& shader, const std::string& vertexCode, const std::string& fragmentCode) {
+    Attach(_program, GL_VERTEX_SHADER, vertexCode);
+    Attach(_program, GL_FRAGMENT_SHADER, fragmentCode);
+    glLinkProgram(_program);
+    GLint isFine = 0;
+    glGetProgramiv(_program, GL_LINK_STATUS, &isFine);
+    if (!isFine) {
+        std::array<char, 2000> words{};
+        glGetProgramInfoLog(_program, static_cast<GLsizei>(words.size()), nullptr, words.data());
+        throw FormatError(words.data());
+    }
+    if (const GLuint frame = glGetUniformBlockIndex(_program, "Frame"); frame != GL_INVALID_INDEX)
+        glUniformBlockBinding(_program, frame, 0);
+    glUseProgram(_program);
+    glUniform1i(Place("shadows"), static_cast<GLint>(Unit::Shadows));
+    glUniform1i(Place("boneRows"), static_cast<GLint>(Unit::Bones));
+    glUniform1i(Place("glyphs"), static_cast<GLint>(Unit::Glyphs));
+    FirstBone = Place("firstBone");
+    Placement = Place("placement");
+    Clip = Place("clip");
+    int unit = static_cast<int>(Unit::Properties);
+    for (const ShaderProperty& property : shader.Properties()) {
+        const GLint place = Place(property.Name.c_str());
+        if (place < 0)
+            continue;
+        const bool isTexture = property.Type == ShaderPropertyType::Texture;
+        if (isTexture)
+            glUniform1i(place, unit);
+        if (property.Name == "_MainTex")
+            MainTextureUnit = unit;
+        _properties.push_back({property.NameId, property.Type, place, isTexture ? unit++ : 0});
+    }
+    if (unit > static_cast<int>(Unit::Shadows))
+        throw FormatError("The shader '" + shader.Name() + "' has too many textures.");
+}
+
+void CompiledShader::SetProperties(std::span<const ShaderValues* const> sources, Textures& textures) const {
+    static const ShaderValues none;
+    for (const Property& property : _properties) {
+        const auto source = std::ranges::find_if(
+            sources, [&](const ShaderValues* values) { return values && values->HasValue(property.Id); });
+        const ShaderValues& values = source == sources.end() ? none : **source;
+        switch (property.Type) {
+        case ShaderPropertyType::Float:
+            glUniform1f(property.Place, values.FloatOf(property.Id));
+            break;
+        case ShaderPropertyType::Color:
+        case ShaderPropertyType::Vector:
+            glUniform4fv(property.Place, 1, &values.VectorOf(property.Id)[0]);
+            break;
+        case ShaderPropertyType::Matrix:
+            glUniformMatrix4fv(property.Place, 1, GL_FALSE, &values.MatrixOf(property.Id)[0][0]);
+            break;
+        case ShaderPropertyType::Texture:
+            textures.Bind(property.Unit, values.TextureOf(property.Id).Get());
+            break;
+        }
+    }
+}
+
+const CompiledShader& Programs::For(const Shader& shader, const Variant& variant) {
+    const auto& globals = Part<ShaderGlobals>();
+    Key key{shader.Id(), variant, shader.Detail() <= globals.DetailLimit(), globals.Keywords()};
+    if (const auto found = _programs.find(key); found != _programs.end())
+        return found->second;
+
+    std::string start = "#version 330 core\n";
+    const auto define = [&](bool holds, std::string_view name) {
+        if (holds)
+            start += fmt::format("#define {}\n", name);
+    };
+    define(variant.HasBones, "HAS_BONES");
+    define(variant.HasShadows, "HAS_SHADOWS");
+    define(key.IsDetailed, "DETAILED");
+    for (const std::string& keyword : key.Keywords)
+        define(true, keyword);
+    start += FrameCode;
+    const std::string vertexCode = start + VertexCodeOf(shader.Kind());
+    try {
+        return _programs
+            .try_emplace(key, shader, vertexCode, start + FragmentCodeOf(shader, variant, shader.Code()))
+            .first->second;
+    } catch (const FormatError& failure) {
+        Log::Error("The shader '" + shader.Name() + "' cannot be used: " + failure.what(), &shader);
+        return _programs.try_emplace(key, shader, vertexCode, start + FragmentCodeOf(shader, variant, ""))
+            .first->second;
+    }
+}
+
+}

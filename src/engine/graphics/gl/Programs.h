@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/graphics/gl/Textures.h"
+#include "engine/graphics/Shader.h"
+
+#include <map>
+
+namespace Engine::Gl {
+
+// Texture units that properties leave free.
+enum class Unit { Properties = 0, Shadows = 13, Bones = 14, Glyphs = 15 };
+
+// What a program is built for, beside its shader.
+struct Variant {
+    bool HasBones = false;
+    bool HasShadows = false;
+    // Draws no colours, only how far away things are.
+    bool IsDepthOnly = false;
+
+    auto operator<=>(const Variant&) const = default;
+};
+
+// A shader, compiled.
+class CompiledShader {
+public:
+    CompiledShader(const Shader& shader, const std::string& vertexCode, const std::string& fragmentCode);
+
+    GLuint Program() const { return _program; }
+
+    GLint Place(const char* uniform) const { return glGetUniformLocation(_program, uniform); }
+
+    // Hands over the properties: each from the first of the sources that has it.
+    void SetProperties(std::span<const ShaderValues* const> sources, Textures& textures) const;
+
+    // Places of what each draw sets by itself.
+    GLint FirstBone = -1;
+    GLint Placement = -1;
+    GLint Clip = -1;
+    // Where "_MainTex" is read from.
+    int MainTextureUnit = 0;
+
+private:
+    struct Property {
+        int Id;
+        ShaderPropertyType Type;
+        GLint Place;
+        int Unit;
+    };
+
+    Gl::Program _program;
+    std::vector<Property> _properties;
+};
+
+// All shaders that have been compiled so far.
+class Programs {
+public:
+    // The program for a shader as the global keywords and the detail limit are now. One that does not compile
+    // is logged, and drawn as if it had no code.
+    const CompiledShader& For(const Shader& shader, const Variant& variant);
+
+private:
+    struct Key {
+        int Shader;
+        Variant Kind;
+        bool IsDetailed;
+        std::vector<std::string> Keywords;
+
+        auto operator<=>(const Key&) const = default;
+    };
+
+    std::map<Key, CompiledShader> _programs;
+};
+
+}
