@@ -65,6 +65,11 @@ bool User::IsConnected() const {
     return _socket >= 0;
 }
 
+std::optional<int> User::DatagramPort() const {
+    const std::lock_guard lock(_server._lock);
+    return _datagramAddress ? std::optional<int>(ntohs(_datagramAddress->sin_port)) : std::nullopt;
+}
+
 void User::Send(std::string_view body) {
     SendBytes(Wire::Frame(body));
 }
@@ -107,6 +112,7 @@ GameServer::GameServer(int tcpPort, int udpPort)
     , _udpPort(udpPort)
     , _welcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); })
     , _pingAnswer([](User& user) { user.Send(Wire::Pong()); })
+    , _pongHandler([](User&) {})
     , _thread([this] { Serve(); }) {}
 
 GameServer::~GameServer() {
@@ -138,6 +144,11 @@ void GameServer::SetWelcome(std::function<void(User&)> welcome) {
 void GameServer::SetPingAnswer(std::function<void(User&)> answer) {
     const std::lock_guard lock(_lock);
     _pingAnswer = std::move(answer);
+}
+
+void GameServer::SetPongHandler(std::function<void(User&)> handler) {
+    const std::lock_guard lock(_lock);
+    _pongHandler = std::move(handler);
 }
 
 void GameServer::OnTick(std::function<void()> handler) {
@@ -346,6 +357,8 @@ User& GameServer::Handle(User& user, std::string_view body, bool isReliable) {
         return user;
     if (type == FromClient::Ping)
         _pingAnswer(user);
+    if (type == FromClient::Pong)
+        _pongHandler(user);
     if ((type != FromClient::Event && type != FromClient::RoomEvent) || body.size() < 2)
         return user;
 

@@ -28,6 +28,9 @@ public:
     std::optional<int> Room() const;
     bool IsConnected() const;
 
+    // Where datagrams to the user go, once one has come from there.
+    std::optional<int> DatagramPort() const;
+
     // Sends a body of Wire.h in a frame of its own; nothing if the user is not connected.
     void Send(std::string_view body);
 
@@ -101,9 +104,10 @@ public:
         });
     }
 
-    // How it answers who wants to connect, and a ping.
+    // How it answers who wants to connect, and a ping; and what it does when a ping of its own is answered.
     void SetWelcome(std::function<void(User&)> welcome);
     void SetPingAnswer(std::function<void(User&)> answer);
+    void SetPongHandler(std::function<void(User&)> handler);
 
     // Called at each tick. Ticks come at an interval, or by hand.
     void OnTick(std::function<void()> handler);
@@ -151,6 +155,7 @@ private:
     std::map<std::string, std::function<void(const ReceivedEvent&)>, std::less<>> _handlers;
     std::function<void(User&)> _welcome;
     std::function<void(User&)> _pingAnswer;
+    std::function<void(User&)> _pongHandler;
     std::vector<std::function<void()>> _tickHandlers;
     std::chrono::milliseconds _tickInterval{0};
     TimePoint _nextTick;

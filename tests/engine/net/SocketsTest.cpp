@@ -1,6 +1,7 @@
 #include "engine/core/Error.h"
 #include "engine/net/TcpConnection.h"
 #include "engine/net/UdpSocket.h"
+#include "support/Listener.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -11,31 +12,6 @@ namespace {
 
 using namespace Engine;
 using std::chrono::steady_clock;
-
-// A socket that listens on loopback, made without the classes under test.
-class Listener {
-public:
-    explicit Listener(int waitingConnections = 8)
-        : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address = {};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
-        listen(_socket, waitingConnections);
-        socklen_t length = sizeof address;
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &length);
-        Port = ntohs(address.sin_port);
-    }
-
-    ~Listener() { close(_socket); }
-
-    int Accept() const { return accept(_socket, nullptr, nullptr); }
-
-    int Port = 0;
-
-private:
-    int _socket;
-};
 
 steady_clock::time_point InSeconds(int seconds) {
     return steady_clock::now() + std::chrono::seconds(seconds);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+// A socket that listens on loopback, made without the classes under test.
+class Listener {
+public:
+    explicit Listener(int waitingConnections = 8)
+        : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address = {};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
+        listen(_socket, waitingConnections);
+        socklen_t length = sizeof address;
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &length);
+        Port = ntohs(address.sin_port);
+    }
+
+    ~Listener() { close(_socket); }
+
+    int Accept() const { return accept(_socket, nullptr, nullptr); }
+
+    int Port = 0;
+
+private:
+    int _socket;
+};
