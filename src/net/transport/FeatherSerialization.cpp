@@ -1,42 +1,12 @@
 #include "net/transport/FeatherSerialization.h"
 
-#include <algorithm>
+#include "net/transport/Ascii.h"
 
 namespace Gravelwing {
 
 namespace {
 
 constexpr int DeepestBatch = 16;
-
-bool IsAscii(char character) {
-    return static_cast<unsigned char>(character) < 0x80;
-}
-
-// Whether the byte begins a character of UTF-8, rather than going on with one.
-bool BeginsCharacter(char byte) {
-    return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
-}
-
-std::size_t LengthInAscii(std::string_view text) {
-    return static_cast<std::size_t>(std::ranges::count_if(text, BeginsCharacter));
-}
-
-void WriteAscii(std::string_view text, BigEndianBinaryWriter& writer) {
-    if (std::ranges::all_of(text, IsAscii)) {
-        writer.Write(Engine::BytesOf(text));
-        return;
-    }
-    for (const char byte : text) {
-        if (BeginsCharacter(byte))
-            writer.Write(IsAscii(byte) ? byte : '?');
-    }
-}
-
-std::string ReadAscii(Engine::ByteView bytes) {
-    std::string text(Engine::TextOf(bytes));
-    std::ranges::replace_if(text, [](char byte) { return !IsAscii(byte); }, '?');
-    return text;
-}
 
 struct FieldWriter {
     void operator()(OutgoingMessage::Ping) const {}
