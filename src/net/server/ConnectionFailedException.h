@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Error.h"
+#include "engine/values/Format.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server {
+
+// Has the numbers of the transport's reasons.
+enum class ConnectionFailureReason {
+    Unknown = 0,
+    NoConnection = 1,
+    AuthenticationFailedNoCredential = 2,
+    AuthenticationFailedTimeout = 3,
+    AuthenticationFailedUnknown = 4,
+    WrongConnectionResponse = 5,
+};
+
+// The game server could not be reached, or did not let the user in.
+class ConnectionFailedException final : public Engine::Error {
+public:
+    explicit ConnectionFailedException(ConnectionFailureReason failureReason)
+        : Error(Engine::Format("Connection failed: {0}", failureReason))
+        , FailureReason(failureReason) {}
+
+    const ConnectionFailureReason FailureReason;
+};
+
+}

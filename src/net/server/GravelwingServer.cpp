@@ -1,0 +1,102 @@
+#include "net/server/GravelwingServer.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Gravelwing {
+
+using namespace std::chrono_literals;
+using namespace Multiplayer::Scripts::Server;
+using ::Gravelwing::GravelwingClient;
+using ::Gravelwing::RoomJoinedResponse;
+
+GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPort,
+    std::optional<std::string_view> gameServerType, std::optional<std::string_view> owner)
+    : _client(Engine::Make<GravelwingClient>(host, port, udpPort > 0 ? std::optional(udpPort) : std::nullopt))
+    , _localVariables(GravelwingVariableFeatures::LocalUserVariablesFeature::Install(_client))
+    , _globalVariables(GravelwingVariableFeatures::GlobalUserVariablesFeature::Install(_client))
+    , _gameServerType(ParseServerType(gameServerType, owner)) {}
+
+IServer::ServerType GravelwingServer::ParseServerType(
+    std::optional<std::string_view> serverTypeRaw, std::optional<std::string_view> owner) {
+    if (serverTypeRaw != "activity")
+        return ServerType::Default;
+    return owner ? ServerType::PrivateServer : ServerType::RegularActivity;
+}
+
+Engine::Task<> GravelwingServer::Connect(
+    Engine::Callback<void()> roomJoinCallback, Engine::Callback<void()> roomJoinFailCallback) {
+    const Engine::TaskSource<> connected;
+    _client->OnConnected({this, [this, connected](GravelwingClient& client) {
+                              _roomUserId = client.PlayerId().value_or(0);
+                              connected.TrySetResult();
+                          }});
+    _client->OnConnectionFailed([connected](::Gravelwing::ConnectionFailureReason reason) {
+        connected.TrySetFailure(ConnectionFailedException(static_cast<ConnectionFailureReason>(reason)));
+    });
+    _client->OnRoomJoined(
+        [joined = OnMainThread(roomJoinCallback), failed = OnMainThread(roomJoinFailCallback)](
+            const RoomJoinedResponse& response) {
+            if (response.IsSuccess())
+                joined();
+            else
+                failed();
+        });
+    _ping = GravelwingFeatures::PingFeature::Install(_client, 1000ms, 120s, Delivery::Reliable);
+    _client->Connect();
+    return connected.Task();
+}
+
+void GravelwingServer::Disconnect() {
+    _client->Disconnect(::Gravelwing::AbortThread::Yes);
+}
+
+void GravelwingServer::RegisterForDisconnection(Engine::Callback<void()> disconnectionCallback) {
+    _client->OnDisconnected([call = OnMainThread(disconnectionCallback)](GravelwingClient&) { call(); });
+}
+
+void GravelwingServer::Login(std::string_view, std::string_view, std::string_view, std::string_view) {
+    SendMessage("login", {}, Delivery::Reliable);
+}
+
+void GravelwingServer::SendMessage(std::string_view key, Engine::ByteView content, Delivery delivery) {
+    _client->EmitEvent(key, content, delivery);
+}
+
+void GravelwingServer::OnMessage(std::string_view key, MessageCallback callback) {
+    _client->OnEvent(
+        key, [call = OnMainThread(callback)](const ::Gravelwing::Event& event) { call(event.Data); });
+}
+
+void GravelwingServer::SendRoomMessage(std::string_view key, Engine::ByteView content, Delivery delivery) {
+    _client->EmitRoomEvent(key, content, delivery);
+}
+
+void GravelwingServer::OnRoomMessage(std::string_view key, MessageCallback callback) {
+    _client->OnRoomEvent(
+        key, [call = OnMainThread(callback)](const ::Gravelwing::RoomEvent& event) { call(event.Data); });
+}
+
+void GravelwingServer::OnLocalUserJoinRoom(Engine::Callback<void()> callback) {
+    _client->OnRoomJoined([call = EndingWithOwner(callback)](const RoomJoinedResponse&) { call(); });
+}
+
+void GravelwingServer::OnLocalUserLeftRoom(UserCallback handler) {
+    // The id is read when the handler's turn has come.
+    const auto call = EndingWithOwner(handler);
+    _client->OnRoomLeft({this, [this, call](const ::Gravelwing::RoomLeftResponse&) {
+                             MainThreadRunner::Run(
+                                 [self = Engine::Ref(this), call] { call(self->RoomUserId()); });
+                         }});
+}
+
+void GravelwingServer::OnOtherUserJoinedRoom(UserCallback handler) {
+    _client->OnOtherUserJoinedRoom(OnMainThread(handler));
+}
+
+void GravelwingServer::OnOtherUserLeftRoom(UserCallback handler) {
+    _client->OnOtherUserLeftRoom(OnMainThread(handler));
+}
+
+Engine::Ref<Engine::Counted>& GravelwingServer::RequestHandlerOf(std::string_view key) {
+    return _requestResponseHandlers[std::string(key)];
+}
+
+}

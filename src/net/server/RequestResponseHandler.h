@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "engine/values/Random.h"
+#include "net/server/IServer.h"
+#include "net/server/ResponseException.h"
+
+#include <google/protobuf/message.h>
+#include <unordered_map>
+
+namespace Quenlow::Zimbary::Gameplay::Server {
+
+// Finds a message's field "header", which must be of this type.
+const google::protobuf::FieldDescriptor& GetHeader(
+    const google::protobuf::Message& message, const google::protobuf::Descriptor& headerDescriptor);
+
+// Turns the events of one key into requests with replies: each request carries a fresh id, and the reply with
+// that id ends the caller's task. Main thread only.
+template <class TRequest, class TResponse>
+class RequestResponseHandler final : public Engine::Counted {
+public:
+    using SendOperation =
+        std::function<void(std::string_view key, Engine::ByteView content, Delivery delivery)>;
+
+    // Replies are taken from both scopes, whichever the request went to.
+    RequestResponseHandler(IServer& server, std::string messageName)
+        : _messageName(std::move(messageName)) {
+        server.OnMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
+        server.OnRoomMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
+    }
+
+    // Cancelling ends only the wait: the request has been sent, and its reply is taken silently.
+    Engine::Task<TResponse> Send(
+        TRequest request, const SendOperation& send, const Engine::CancellationToken& cancellationToken) {
+        const Engine::TaskSource<TResponse> completion;
+        try {
+            const Generated::RequestHeader header = CreateRequestHeader();
+            const auto& field = GetHeader(request, *Generated::RequestHeader::descriptor());
+            request.GetReflection()->MutableMessage(&request, &field)->CopyFrom(header);
+            _pending[header.id()].Completion = completion;
+            send(_messageName, Engine::BytesOf(request.SerializeAsString()), Delivery::Reliable);
+            _pending[header.id()].Cancellation =
+                cancellationToken.Register([completion] { completion.TrySetCancelled(); });
+        } catch (...) {
+            completion.TrySetFailure(std::current_exception());
+        }
+        return completion.Task();
+    }
+
+    void OnMessage(const Engine::Bytes& bytes) {
+        TResponse response;
+        if (!response.ParseFromArray(bytes.data(), static_cast<int>(bytes.size())))
+            throw Engine::FormatError("Received a response to " + _messageName + " that is none");
+        const auto& field = GetHeader(response, *Generated::ResponseHeader::descriptor());
+        if (!response.GetReflection()->HasField(response, &field))
+            throw Engine::FormatError("Received a response to " + _messageName + " without a header");
+        const auto header = dynamic_cast<const Generated::ResponseHeader&>(
+            response.GetReflection()->GetMessage(response, &field));
+
+        const auto answered = _pending.extract(header.id());
+        if (!answered) {
+            Engine::Log::Error(
+                Engine::Format("Received a response to {0} with id {1}, but there was no pending request",
+                    _messageName, header.id()));
+            return;
+        }
+        const Engine::TaskSource<TResponse>& completion = answered.mapped().Completion;
+        if (header.errormessage().empty())
+            completion.TrySetResult(std::move(response));
+        else
+            completion.TrySetFailure(ResponseException<TResponse>(std::move(response), header));
+    }
+
+    // With an id that no pending request has.
+    Generated::RequestHeader CreateRequestHeader() const {
+        Generated::RequestHeader header;
+        do
+            header.set_id(Engine::Random::Shared().Next());
+        while (_pending.contains(header.id()));
+        return header;
+    }
+
+private:
+    struct Request {
+        Engine::TaskSource<TResponse> Completion;
+        Engine::CancellationRegistration Cancellation;
+    };
+
+    const std::string _messageName;
+    // Sent and not yet answered, by the id in the header. Cancelled ones stay.
+    std::unordered_map<int, Request> _pending;
+};
+
+}

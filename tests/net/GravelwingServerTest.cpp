@@ -1,0 +1,322 @@
+#include "net/server/GravelwingServer.h"
+
+#include "net/NetTest.h"
+#include "protocol/onboarding.pb.h"
+#include "support/Listener.h"
+
+namespace {
+
+using namespace Quenlow::Zimbary::Gameplay::Server;
+using namespace std::string_literals;
+namespace Wire = LocalServer::Wire;
+using Engine::BytesOf;
+using Engine::Format;
+using Engine::IsMainThread;
+using Engine::LogLevel;
+using Engine::Ref;
+using Engine::Task;
+using Generated::CheckNicknameRequest;
+using Generated::CheckNicknameResponse;
+using Quenlow::Zimbary::Gameplay::Server::Gravelwing::GravelwingServer;
+using LocalServer::ReceivedEvent;
+using LocalServer::User;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int Room = 7;
+
+class GravelwingServerTest : public NetTest {
+protected:
+    GravelwingServerTest() {
+        Server.SetWelcome([this](User& user) {
+            user.Send(Wire::Connected(user.Id, user.Key));
+            Server.Join(user, Room);
+        });
+    }
+
+    // A callback that notes what it is called with, and fails the test elsewhere than on the main thread.
+    template <class... Arguments>
+    Engine::Callback<void(Arguments...)> Note(const std::string& what) {
+        return [this, what](const Arguments&... arguments) {
+            EXPECT_TRUE(IsMainThread());
+            std::string note = what;
+            ((note += " " + Text(arguments)), ...);
+            Reports.Write(note);
+        };
+    }
+
+    void Connect() {
+        Await(Connection->Connect(Note("joined"), Note("not joined")));
+        Await(Reports, 1);
+    }
+
+    User& Peer() { return Server.UserOf(Connection->RoomUserId()); }
+
+    static std::string Text(int value) { return std::to_string(value); }
+
+    static std::string Text(const Engine::Bytes& value) { return std::string(Engine::TextOf(value)); }
+
+    Ref<GravelwingServer> Connection =
+        Engine::Make<GravelwingServer>("127.0.0.1", Server.TcpPort(), Server.UdpPort());
+};
+
+TEST_F(GravelwingServerTest, TheGameHearsOfEverythingInOrder) {
+    Server.SetWelcome([](User& user) {
+        user.Send(Wire::Batch({Wire::Connected(17, user.Key), Wire::JoinedRoom(Room, {}),
+            Wire::RoomEvent("r", "1"), Wire::Event("e", "2"), Wire::OtherUserJoinedRoom(Room, 5),
+            Wire::OtherUserLeftRoom(Room, 5), Wire::LeftRoom(Room), Wire::RoomRefused(1)}));
+    });
+    Connection->OnRoomMessage("r", Note<const Engine::Bytes&>("room"));
+    Connection->OnMessage("e", Note<const Engine::Bytes&>("user"));
+    Connection->OnOtherUserJoinedRoom(Note<int>("came"));
+    Connection->OnOtherUserLeftRoom(Note<int>("went"));
+    Connection->OnLocalUserLeftRoom(Note<int>("left"));
+    std::atomic<int> direct = 0;
+    Connection->OnLocalUserJoinRoom([&] {
+        EXPECT_FALSE(IsMainThread());
+        ++direct;
+    });
+
+    Connection->Connect(Note("joined"), Note("not joined")).Then([this] { Reports.Write("connected"); });
+    // The one who left is named by his own id, not by the room's.
+    EXPECT_THAT(Await(Reports, 8),
+        ElementsAre("connected", "joined", "room 1", "user 2", "came 5", "went 5", "left 17", "not joined"));
+    EXPECT_EQ(Connection->RoomUserId(), 17);
+    EXPECT_EQ(direct, 2);
+}
+
+TEST_F(GravelwingServerTest, AFailedConnectionTellsWhy) {
+    Server.SetWelcome([](User& user) { user.Send(Wire::ConnectionFailed(2)); });
+    Connection->RegisterForDisconnection(Note("disconnected"));
+    try {
+        Await(Connection->Connect(Note("joined"), Note("not joined")));
+        FAIL();
+    } catch (const ConnectionFailedException& failure) {
+        EXPECT_EQ(failure.FailureReason, ConnectionFailureReason::AuthenticationFailedNoCredential);
+    }
+
+    int closedPort = 0;
+    {
+        const Listener gone;
+        closedPort = gone.Port;
+    }
+    const auto unreachable = Engine::Make<GravelwingServer>("127.0.0.1", closedPort, 0);
+    const Task<> connecting = unreachable->Connect(Note("joined"), Note("not joined"));
+    ASSERT_TRUE(connecting.HasFailed());
+    EXPECT_EQ(Engine::MessageOf(connecting.Failure()), "Connection failed: NoConnection");
+    Turn(1, 3);
+    EXPECT_THAT(Reports.Entries(), IsEmpty());
+}
+
+TEST_F(GravelwingServerTest, EveryDisconnectIsReported) {
+    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connect();
+    Peer().Disconnect();
+    Await(Reports, 2);
+    Connection->Disconnect();
+    EXPECT_EQ(Reports.Entries().size(), 2u) << "never inside the call";
+    EXPECT_THAT(Await(Reports, 3), ElementsAre("joined", "disconnected", "disconnected"));
+}
+
+TEST_F(GravelwingServerTest, EventsGoToTheirScope) {
+    for (const char* key : {"e", "r", "login"}) {
+        Server.On(key, [this](const ReceivedEvent& event) {
+            Received.Write(Format("{0}{1} {2} {3}", event.Key, event.Payload,
+                event.IsRoomEvent ? "room" : "user", event.IsReliable ? "stream" : "datagram"));
+        });
+    }
+    Connect();
+    Connection->SendMessage("e", BytesOf("1"), Delivery::Reliable);
+    Connection->Login("id", "token", "", "1.0");
+    Await(Received, 2);
+    Connection->SendRoomMessage("r", BytesOf("2"), Delivery::Unreliable);
+    EXPECT_THAT(Await(Received, 3), ElementsAre("e1 user stream", "login user stream", "r2 room datagram"));
+}
+
+struct Listening : Engine::Counted {
+    void Hear(const Engine::Bytes&) { ++Heard; }
+
+    int Heard = 0;
+};
+
+TEST_F(GravelwingServerTest, ACallbackEndsWithTheObjectItBelongsTo) {
+    auto listening = Engine::Make<Listening>();
+    const Engine::Handle<Listening> observed = listening;
+    Connection->OnRoomMessage("r", {listening.Get(), &Listening::Hear});
+    Connection->OnRoomMessage("r", Note<const Engine::Bytes&>("heard"));
+    Connect();
+    Peer().Send(Wire::RoomEvent("r", ""));
+    Await(Reports, 2);
+    EXPECT_EQ(listening->Heard, 1);
+    listening = nullptr;
+    Turn();
+    EXPECT_FALSE(observed);
+    Peer().Send(Wire::RoomEvent("r", ""));
+    Await(Reports, 3);
+}
+
+TEST_F(GravelwingServerTest, TheServerTypeFollowsFromTheAllocation) {
+    using Type = IServer::ServerType;
+    EXPECT_EQ(GravelwingServer::ParseServerType("activity", ""), Type::PrivateServer);
+    EXPECT_EQ(GravelwingServer::ParseServerType("activity", {}), Type::RegularActivity);
+    EXPECT_EQ(GravelwingServer::ParseServerType("Activity", "me"), Type::Default);
+    EXPECT_EQ(GravelwingServer::ParseServerType({}, "me"), Type::Default);
+    EXPECT_EQ(Connection->GameServerType(), Type::Default);
+}
+
+TEST_F(GravelwingServerTest, VariablesHaveTheTypesOfTheGame) {
+    Connect();
+    auto subscription = Connection->OnRoomVariableChange<int>("score", Note<int, const int&>("score"));
+    Connection->SetRoomVariable("hat", "red");
+    Connection->SetVariable("levels", std::vector{1, 2});
+    EXPECT_EQ(Connection->GetRoomStrVariable("hat"), "red");
+    EXPECT_EQ(Connection->GetRoomStrVariable(Connection->RoomUserId(), "hat"), "red");
+    EXPECT_EQ(Connection->GetStrVariable(Connection->RoomUserId(), "hat"), "");
+    EXPECT_THAT(Connection->GetVariable<std::vector<int>>("levels"), ElementsAre(1, 2));
+    EXPECT_EQ(Connection->GetRoomVariable<int>("score"), 0);
+
+    Peer().Send(Wire::RoomEvent("gwulv", Wire::Number(5) + Wire::Frame("score") + "\x02" + Wire::Number(9)));
+    EXPECT_EQ(Await(Reports, 2).back(), "score 5 9");
+    EXPECT_EQ(Connection->GetRoomVariable<int>("score", 5), 9);
+    subscription.Dispose();
+
+    EXPECT_EQ(Connection->GetVariable<double>("speed"), 0);
+    EXPECT_TRUE(HasLogged(LogLevel::Error, "Tried to get variable of invalid type: speed"));
+    const auto messageOf = [](auto&& action) {
+        try {
+            action();
+        } catch (const Engine::Error& error) {
+            return std::string(error.what());
+        }
+        return ""s;
+    };
+    EXPECT_EQ(
+        messageOf([&] { Connection->SetVariable("speed", 1.5); }), "type of variable speedis not supported");
+    EXPECT_EQ(messageOf([&] { Connection->OnVariableChange<double>("speed", {}); }),
+        "Cannot handle variable of type double");
+}
+
+// The server keeps the requests, and answers when and how the test says.
+class RequestTest : public GravelwingServerTest {
+protected:
+    RequestTest() {
+        Server.On("ni", [this](const ReceivedEvent& event) { Received.Write(std::string(event.Payload)); });
+        Connect();
+    }
+
+    Task<CheckNicknameResponse> Ask(const std::string& nickname, Engine::CancellationToken token = {}) {
+        CheckNicknameRequest request;
+        request.set_nickname(nickname);
+        request.mutable_header()->set_id(-1);
+        return Connection->SendRoomRequest<CheckNicknameResponse>("ni", request, std::move(token));
+    }
+
+    // The latest of so many requests.
+    CheckNicknameRequest AwaitRequest(std::size_t count) {
+        CheckNicknameRequest request;
+        EXPECT_TRUE(request.ParseFromString(Await(Received, count).at(count - 1)));
+        return request;
+    }
+
+    static CheckNicknameResponse Reply(
+        int id, Generated::NicknameStatus status, const std::string& error = "") {
+        CheckNicknameResponse reply;
+        reply.mutable_header()->set_id(id);
+        reply.mutable_header()->set_errormessage(error);
+        reply.set_status(status);
+        return reply;
+    }
+
+    void Answer(const CheckNicknameResponse& reply) {
+        Peer().Send(Wire::RoomEvent("ni", reply.SerializeAsString()));
+    }
+};
+
+constexpr Generated::NicknameStatus First = Generated::NicknameStatus(1);
+constexpr Generated::NicknameStatus Second = Generated::NicknameStatus(2);
+
+TEST_F(RequestTest, EachReplyFindsItsRequest) {
+    const Task<CheckNicknameResponse> one = Ask("one");
+    const Task<CheckNicknameResponse> two = Ask("two");
+    const int idOfOne = AwaitRequest(1).header().id();
+    const int idOfTwo = AwaitRequest(2).header().id();
+    EXPECT_GE(idOfOne, 0) << "not what the caller had put there";
+    EXPECT_EQ(AwaitRequest(2).nickname(), "two");
+
+    Answer(Reply(idOfTwo, Second));
+    EXPECT_EQ(Await(two).status(), Second);
+    EXPECT_FALSE(one.IsCompleted());
+    // The other scope does as well.
+    Peer().Send(Wire::Event("ni", Reply(idOfOne, First).SerializeAsString()));
+    EXPECT_EQ(Await(one).status(), First);
+}
+
+TEST_F(RequestTest, ARefusalCarriesTheWholeReply) {
+    const Task<CheckNicknameResponse> task = Ask("taken");
+    Answer(Reply(AwaitRequest(1).header().id(), Second, "nickname.taken"));
+    try {
+        Await(task);
+        FAIL();
+    } catch (const ResponseException<CheckNicknameResponse>& refusal) {
+        EXPECT_STREQ(refusal.what(), "nickname.taken");
+        EXPECT_EQ(refusal.Response().status(), Second);
+    }
+}
+
+TEST_F(RequestTest, ARequestNeverTakesTheIdOfAPendingOne) {
+    Engine::Random::Shared() = Engine::Random(1);
+    const Task<CheckNicknameResponse> one = Ask("one");
+    Engine::Random::Shared() = Engine::Random(1);
+    const Task<CheckNicknameResponse> two = Ask("two");
+    Answer(Reply(AwaitRequest(2).header().id(), Second));
+    EXPECT_EQ(Await(two).status(), Second);
+    Answer(Reply(AwaitRequest(1).header().id(), First));
+    EXPECT_EQ(Await(one).status(), First);
+}
+
+TEST_F(RequestTest, CancellingEndsOnlyTheWait) {
+    const Engine::CancellationSource cancellation;
+    const Task<CheckNicknameResponse> task = Ask("one", cancellation.Token());
+    cancellation.Cancel();
+    EXPECT_TRUE(task.IsCancelled());
+    EXPECT_TRUE(Ask("two", cancellation.Token()).IsCancelled());
+
+    Answer(Reply(AwaitRequest(1).header().id(), First));
+    Answer(Reply(AwaitRequest(2).header().id(), First));
+    Answer(Reply(12345, First));
+    AwaitLog(LogLevel::Error, "Received a response to ni with id 12345, but there was no pending request");
+    EXPECT_EQ(Logged(LogLevel::Error).size(), 1u) << "the late replies were expected";
+}
+
+TEST_F(RequestTest, WhatIsNoReplyLeavesTheRequestPending) {
+    const Task<CheckNicknameResponse> task = Ask("one");
+    const int id = AwaitRequest(1).header().id();
+    Peer().Send(Wire::RoomEvent("ni", "\x0A\x63"));
+    Peer().Send(Wire::RoomEvent("ni", ""));
+    Answer(Reply(id, First));
+    EXPECT_EQ(Await(task).status(), First);
+    EXPECT_EQ(Logged(LogLevel::Exception).size(), 2u);
+}
+
+TEST_F(RequestTest, ARequestNeedsAHeader) {
+    // Its header is one of a reply.
+    const Task<CheckNicknameResponse> task =
+        Connection->SendRoomRequest<CheckNicknameResponse>("ni", CheckNicknameResponse());
+    ASSERT_TRUE(task.HasFailed());
+    EXPECT_EQ(Engine::MessageOf(task.Failure()), "Cannot find a header");
+    EXPECT_THROW((void)Ask("one"), Engine::CastError) << "a key serves one type";
+    EXPECT_THAT(Received.Entries(), IsEmpty());
+}
+
+TEST_F(GravelwingServerTest, TheLocalServerAnswersRequestsFromItsTable) {
+    Server.OnRequest<CheckNicknameRequest, CheckNicknameResponse>(
+        "ni", [](User&, const CheckNicknameRequest& request, CheckNicknameResponse& response) {
+            response.set_status(request.nickname() == "taken" ? Second : First);
+        });
+    Connect();
+    CheckNicknameRequest request;
+    request.set_nickname("taken");
+    EXPECT_EQ(Await(Connection->SendRequest<CheckNicknameResponse>("ni", request)).status(), Second);
+}
+
+}
