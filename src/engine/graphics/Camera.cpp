@@ -19,6 +19,8 @@ Handle<Camera> Camera::Main() {
 }
 
 void Camera::OnEnabled() {
+    // From now on there is something to draw in each frame.
+    Part<Graphics>();
     Part<VisibleWorld>().Add(*this);
 }
 

@@ -36,13 +36,13 @@ private:
         throw InvalidOperationError("OpenGL 3.3 is not available without a display.");
     }
 
+    // The display stays open: it is one for the whole process, and slow to open.
     void Close() {
         if (_display == EGL_NO_DISPLAY)
             return;
         eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         if (_context != EGL_NO_CONTEXT)
             eglDestroyContext(_display, _context);
-        eglTerminate(_display);
     }
 
     EGLDisplay _display = EGL_NO_DISPLAY;

@@ -43,9 +43,11 @@ void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
         else
             glDisable(GL_CLIP_DISTANCE0 + side);
     }
-    const Rect rectangle = clip.value_or(Rect{});
-    glUniform4f(
-        shader.Clip, rectangle.X, rectangle.Y, rectangle.X + rectangle.Width, rectangle.Y + rectangle.Height);
+    // The software driver clips whenever a shader could, enabled or not.
+    constexpr float Far = 1e9f;
+    const Rect rectangle = clip.value_or(Rect{-Far, -Far, 2 * Far, 2 * Far});
+    glUniform4f(shader.Clip, rectangle.X, rectangle.Y, rectangle.X + rectangle.Width,
+        rectangle.Y + rectangle.Height);
 }
 
 }
@@ -177,8 +179,10 @@ void Painter::DrawMeshes(
     }
 }
 
-const CompiledShader& Painter::Use(const Material& material, const Variant& variant, const Renderer* owner) {
-    const Shader& shader = *material.Shader();
+const CompiledShader& Painter::Use(
+    const Material& material, const Variant& variant, const Renderer* owner, const Shader* substitute) {
+    const Shader& own = *material.Shader();
+    const Shader& shader = substitute && own.Kind() != substitute->Kind() ? *substitute : own;
     const CompiledShader& compiled = _programs.For(shader, variant);
     glUseProgram(compiled.Program());
     const std::array<const ShaderValues*, 4> sources{
@@ -228,10 +232,9 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
 
 void Painter::DrawSky(const Camera& camera) {
     const Ref<Material>& chosen = Part<Environment>().SkyMaterial();
-    const bool isUsable = chosen && !chosen->IsDestroyed() && chosen->Shader()->Kind() == ShaderKind::Sky;
     SetBlending(Blending::Opaque);
     glDepthMask(GL_FALSE);
-    const CompiledShader& shader = Use(isUsable ? *chosen : *_plainSky, {}, nullptr);
+    const CompiledShader& shader = Use(chosen ? *chosen : *_plainSky, {}, nullptr, _plainSky->Shader().Get());
     const Matrix4 toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &toWorld[0][0]);
     glBindVertexArray(_nothing);
@@ -345,14 +348,10 @@ void Painter::DrawBatches(
     for (const Lists::Batch& batch : batches) {
         if (batch.IndexCount == 0)
             continue;
-        const auto isUsable = [](const Ref<Material>& material) {
-            return material && !material->IsDestroyed() && material->Shader()->Kind() == ShaderKind::Screen;
-        };
-        const Material& material = isUsable(batch.Material) ? *batch.Material
-                                   : isUsable(own)          ? *own
-                                                            : *_plainScreen;
-        const CompiledShader& shader = Use(material, {}, owner);
-        if (batch.Texture)
+        const Material& material = batch.Material ? *batch.Material : own ? *own : *_plainScreen;
+        const CompiledShader& shader = Use(material, {}, owner, _plainScreen->Shader().Get());
+        // A block's picture overrules that of the list.
+        if (batch.Texture && !(owner && owner->PropertyBlock().HasValue(shader.MainTextureId)))
             _textures.Bind(shader.MainTextureUnit, batch.Texture.Get());
         SetBlending(material.Blending() == Blending::Additive ? Blending::Additive : Blending::Transparent);
         glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &placement[0][0]);

@@ -60,7 +60,9 @@ private:
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
-    const CompiledShader& Use(const Material& material, const Variant& variant, const Renderer* owner);
+    // Gets a material ready. The substitute is for shaders of another kind than its own.
+    const CompiledShader& Use(const Material& material, const Variant& variant, const Renderer* owner,
+        const Shader* substitute = nullptr);
     static void SetBlending(Blending blending);
 
     std::unique_ptr<Context> _context;

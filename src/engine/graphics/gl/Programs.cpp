@@ -171,6 +171,14 @@ void main() {
 }
 )";
 
+constexpr const char* SkyMainCode = R"(
+void main() {
+    Surface s = Surface(atCoordinates, atPosition, normalize(atNormal), atColor, vec3(0), vec3(1), vec3(0));
+    Shade(s);
+    result = vec4(s.Color.rgb + s.Glow, 1);
+}
+)";
+
 constexpr const char* PlainMainCode = R"(
 void main() {
     Surface s = Surface(atCoordinates, atPosition, normalize(atNormal), atColor, vec3(0), vec3(1), vec3(0));
@@ -229,12 +237,24 @@ const char* VertexCodeOf(ShaderKind kind) {
     }
 }
 
+const char* MainCodeOf(ShaderKind kind) {
+    switch (kind) {
+    case ShaderKind::Lit:
+        return LitMainCode;
+    case ShaderKind::Unlit:
+        return PlainMainCode;
+    case ShaderKind::Screen:
+        return ScreenMainCode;
+    case ShaderKind::Sky:
+        return SkyMainCode;
+    }
+    return PlainMainCode;
+}
+
 std::string FragmentCodeOf(const Shader& shader, const Variant& variant, const std::string& code) {
     if (variant.IsDepthOnly)
         return DepthMainCode;
-    const char* const mainCode = shader.Kind() == ShaderKind::Lit      ? LitMainCode
-                                 : shader.Kind() == ShaderKind::Screen ? ScreenMainCode
-                                                                       : PlainMainCode;
+    const char* const mainCode = MainCodeOf(shader.Kind());
     return SurfaceCode + DeclarationsOf(shader) + "void Shade(inout Surface s) {\n" + code + "\n}\n" +
            mainCode;
 }
@@ -287,8 +307,10 @@ CompiledShader::CompiledShader(
         const bool isTexture = property.Type == ShaderPropertyType::Texture;
         if (isTexture)
             glUniform1i(place, unit);
-        if (property.Name == "_MainTex")
+        if (property.Name == "_MainTex") {
             MainTextureUnit = unit;
+            MainTextureId = property.NameId;
+        }
         _properties.push_back({property.NameId, property.Type, place, isTexture ? unit++ : 0});
     }
     if (unit > static_cast<int>(Unit::Shadows))

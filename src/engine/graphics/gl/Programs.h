@@ -38,6 +38,7 @@ public:
     GLint Clip = -1;
     // Where "_MainTex" is read from.
     int MainTextureUnit = 0;
+    int MainTextureId = 0;
 
 private:
     struct Property {

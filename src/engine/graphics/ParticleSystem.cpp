@@ -1,0 +1,141 @@
+#include "engine/graphics/ParticleSystem.h"
+
+#include "engine/core/Clock.h"
+#include "engine/values/Random.h"
+
+namespace Engine {
+
+namespace {
+
+float Pick(const FloatRange& range) {
+    return Random::Shared().Range(range.Minimum, range.Maximum);
+}
+
+}
+
+template <class F>
+void ParticleSystem::ForEachBelow(const F& function) const {
+    for (int i = 0; i < Node().ChildCount(); ++i) {
+        for (const Handle<ParticleSystem>& below : Node().Child(i).GetAllInChildren<ParticleSystem>())
+            function(*below);
+    }
+}
+
+void ParticleSystem::Play() {
+    if (!std::exchange(_isPlaying, true)) {
+        _time = 0;
+        _due = 0;
+        Emit(_settings.Burst);
+    }
+    ForEachBelow([](ParticleSystem& below) { below.Play(); });
+}
+
+void ParticleSystem::Stop() {
+    _isPlaying = false;
+    ForEachBelow([](ParticleSystem& below) { below.Stop(); });
+}
+
+void ParticleSystem::Clear() {
+    _particles.clear();
+    ForEachBelow([](ParticleSystem& below) { below.Clear(); });
+}
+
+bool ParticleSystem::IsAlive() const {
+    bool isAlive = _isPlaying || !_particles.empty();
+    ForEachBelow([&](const ParticleSystem& below) { isAlive = isAlive || below.IsAlive(); });
+    return isAlive;
+}
+
+void ParticleSystem::Emit(int count) {
+    const auto& transform = Transform();
+    const float scale = transform.WorldScale().y;
+    for (int i = 0; i < count && ParticleCount() < _settings.MaximumCount; ++i) {
+        const Vector2 spot = Random::Shared().InsideUnitCircle();
+        // Those from the rim of the disc fly the most to the side.
+        const float slant = std::tan(std::clamp(_settings.ConeAngle, 0.0f, 89.0f) * DegreesToRadians);
+        const Vector3 way = Normalized(Vector3(spot * slant, 1));
+        Particle particle;
+        particle.Position = transform.ToWorld(Vector3(spot * _settings.ConeRadius, 0));
+        particle.Velocity = transform.DirectionToWorld(way) * Pick(_settings.StartSpeed) * scale;
+        particle.StartLifetime = particle.RemainingLifetime = Pick(_settings.StartLifetime);
+        particle.Size = Pick(_settings.StartSize) * scale;
+        particle.Rotation = Pick(_settings.StartRotation);
+        particle.Spin = Pick(_settings.Spin);
+        particle.Color = _settings.StartColor;
+        _particles.push_back(particle);
+    }
+}
+
+void ParticleSystem::OnEnabled() {
+    Renderer::OnEnabled();
+    if (_settings.PlaysByItself)
+        Play();
+}
+
+void ParticleSystem::OnFrame() {
+    const float seconds = Clock::FrameDuration();
+    for (Particle& particle : _particles) {
+        particle.RemainingLifetime -= seconds;
+        particle.Velocity.y -= _settings.Gravity * seconds;
+        particle.Position += particle.Velocity * seconds;
+        particle.Rotation += particle.Spin * seconds;
+    }
+    std::erase_if(_particles, [](const Particle& particle) { return particle.RemainingLifetime <= 0; });
+    if (!_isPlaying)
+        return;
+    // A round ends within the frame, and the next one begins there.
+    for (float left = seconds; left > 0 && _isPlaying;) {
+        const float step = std::min(left, std::max(_settings.Duration - _time, 0.0f));
+        _due += step * _settings.Rate;
+        _time += step;
+        left -= step;
+        if (_time < _settings.Duration)
+            break;
+        _time = 0;
+        _isPlaying = _settings.IsLooping && _settings.Duration > 0;
+        if (_isPlaying)
+            Emit(_settings.Burst);
+    }
+    const float whole = std::floor(_due);
+    _due -= whole;
+    Emit(static_cast<int>(std::min(whole, static_cast<float>(_settings.MaximumCount))));
+}
+
+Bounds ParticleSystem::Bounds() const {
+    Engine::Bounds bounds{Transform().Position(), Vector3()};
+    float largest = 0;
+    for (const Particle& particle : _particles) {
+        bounds.Include(particle.Position);
+        largest = std::max(largest, particle.Size);
+    }
+    bounds.Extents += Vector3(largest * std::max(_settings.EndSize, 1.0f));
+    return bounds;
+}
+
+void ParticleSystem::AddTo(Picture& picture) {
+    _list->Clear();
+    const Ref<Texture> texture = SharedMaterial() ? SharedMaterial()->MainTexture() : nullptr;
+    const auto distance = [&](const Particle& particle) {
+        const Vector3 offset = particle.Position - picture.Eye();
+        return -Dot(offset, offset);
+    };
+    std::vector<Particle> sorted = _particles;
+    std::ranges::sort(sorted, {}, distance);
+    for (const Particle& particle : sorted) {
+        const float age =
+            particle.StartLifetime > 0 ? 1 - particle.RemainingLifetime / particle.StartLifetime : 1;
+        const float size = particle.Size * Lerp(1, _settings.EndSize, age) / 2;
+        const Color32 color = particle.Color * Lerp(Color::White, _settings.EndColor, age);
+        const float angle = particle.Rotation * DegreesToRadians;
+        const Vector3 right = (picture.Right() * std::cos(angle) + picture.Up() * std::sin(angle)) * size;
+        const Vector3 up = (picture.Up() * std::cos(angle) - picture.Right() * std::sin(angle)) * size;
+        const std::array<DrawList::Vertex, 4> corners{{{particle.Position - right - up, {0, 0}, color},
+            {particle.Position - right + up, {0, 1}, color}, {particle.Position + right + up, {1, 1}, color},
+            {particle.Position + right - up, {1, 0}, color}}};
+        constexpr std::array<std::uint32_t, 6> Corners{0, 1, 2, 0, 2, 3};
+        _list->AddTriangles(corners, Corners, texture);
+    }
+    picture.AddList(*this, *_list, Matrix4(1));
+}
+
+}

@@ -1,0 +1,258 @@
+#include "PictureTest.h"
+
+#include "engine/graphics/Environment.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/TrailRenderer.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr Color32 Red(255, 0, 0);
+constexpr Color32 Green(0, 255, 0);
+constexpr Color32 Blue(0, 0, 255);
+constexpr Color32 White(255, 255, 255);
+constexpr Color32 Black(0, 0, 0);
+
+class WorldPictureTest : public PictureTest {};
+
+}
+
+TEST_F(WorldPictureTest, ShowsThingsWhereTheyAreAndTheNearestInFront) {
+    AddBox({-2, 0, 8}, Plain(Red));
+    AddBox({2, 1, 8}, Plain(Green));
+    AddBox({2, 1, 12}, Plain(Blue), 2);
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {-2, 0, 7.5f}), IsNear(Red));
+    EXPECT_THAT(Seen(image, {2, 1, 7.5f}), IsNear(Green));
+    EXPECT_THAT(Seen(image, {1.2f, 1, 11}), IsNear(Blue));
+    EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, MixesWhatCanBeSeenThroughFromTheBackToTheFront) {
+    AddBox({0, 0, 20}, Plain(White), 30);
+    // Made in the wrong order.
+    for (const auto& [distance, color] :
+        {std::pair(3.0f, Color(1, 0, 0, 0.5f)), {5.0f, Color(0, 0, 1, 0.5f)}}) {
+        MeshRenderer& pane = AddBox({0, 0, distance}, Plain(color), 2);
+        pane.Transform().SetLocalScale({2, 2, 0.01f});
+        pane.SharedMaterial()->SetBlending(Blending::Transparent);
+        // One face, since the far side would be mixed in as well.
+        pane.SetMesh(Make<Mesh>(std::vector<Vector3>{{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}},
+            std::vector<Vector3>(), std::vector<Vector2>(), Mesh::Indices{0, 1, 2, 0, 2, 3}));
+    }
+    EXPECT_THAT(Seen(Draw(), {0, 0, 3}), IsNear(Color32(191, 64, 128)));
+}
+
+TEST_F(WorldPictureTest, LightsFromTheSunWithShadowsUnlessTheCameraLeavesThemOut) {
+    Camera->Transform().SetPlacement({0, 8, -8}, LookRotation({0, -1, 1}));
+    MeshRenderer& ground = AddBox({0, -0.5f, 0}, Make<Material>());
+    ground.Transform().SetLocalScale({30, 1, 30});
+    AddBox({0, 2, 0}, Make<Material>(Color32(Red)));
+    SceneNode& sun = NewNode("Sun");
+    sun.Transform().SetEuler({60, 90, 0});
+    sun.Add<Light>().SetColor(Color::White);
+    // The box is two units up, and the sun shines down towards +x.
+    const Vector3 inShadow(2 / std::tan(60 * DegreesToRadians), 0, 0);
+    const Vector3 inLight(-3, 0, 0);
+
+    const Image lit = Draw();
+    EXPECT_LT(Seen(lit, inShadow).G + 40, Seen(lit, inLight).G);
+    EXPECT_GT(Seen(lit, inShadow).G, 60) << "light from the sky";
+
+    Camera->Node().Add<RenderSettings>().SetRendersShadows(false);
+    const Image plain = Draw();
+    EXPECT_THAT(Seen(plain, inShadow), IsNear(Seen(plain, inLight)));
+    EXPECT_THAT(Seen(plain, inLight), IsNear(Seen(lit, inLight)));
+
+    sun.SetActive(false);
+    EXPECT_LT(Seen(Draw(), inLight).G + 40, Seen(lit, inLight).G);
+}
+
+TEST_F(WorldPictureTest, TakesValuesFromTheRendererThenTheMaterialThenAllShaders) {
+    using enum ShaderPropertyType;
+    const auto shader = Make<Shader>("Sum", ShaderKind::Unlit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{
+            {"_Red", Float}, {"_Green", Float}, {"_Blue", Float}},
+        "s.Color = vec4(_Red, _Green, _Blue, 1);\n#ifdef INVERTED\ns.Color.rgb = 1.0 - s.Color.rgb;\n#endif");
+    const auto material = Make<Material>(shader);
+    MeshRenderer& plain = AddBox({-2, 0, 8}, material);
+    MeshRenderer& special = AddBox({2, 0, 8}, material);
+    shader->Defaults().SetFloat(ShaderPropertyId("_Blue"), 1);
+    Part<ShaderGlobals>().SetFloat(ShaderPropertyId("_Green"), 1);
+    material->SetFloat(ShaderPropertyId("_Red"), 1);
+    ShaderValues block;
+    block.SetFloat(ShaderPropertyId("_Red"), 0);
+    special.SetPropertyBlock(block);
+
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, plain.Transform().Position()), IsNear(White));
+    EXPECT_THAT(Seen(image, special.Transform().Position()), IsNear(Color32(0, 255, 255)));
+    Part<ShaderGlobals>().EnableKeyword("INVERTED");
+    EXPECT_THAT(Seen(Draw(), special.Transform().Position()), IsNear(Red));
+
+    // One of its own leaves the shared one alone.
+    plain.OwnMaterial().SetFloat(ShaderPropertyId("_Red"), 0);
+    EXPECT_EQ(material->FloatOf(ShaderPropertyId("_Red")), 1);
+    EXPECT_EQ(&plain.OwnMaterial(), plain.SharedMaterial().Get());
+}
+
+TEST_F(WorldPictureTest, LogsAShaderThatCannotBeCompiled) {
+    const auto broken = Make<Shader>("Broken", ShaderKind::Unlit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{}, "s.Color = nonsense;");
+    AddBox({0, 0, 8}, Make<Material>(broken));
+    EXPECT_THAT(Seen(Draw(), {0, 0, 8}), IsNear(White));
+    Draw();
+    EXPECT_THAT(Logged(LogLevel::Error), testing::ElementsAre(testing::HasSubstr("'Broken'")));
+}
+
+TEST_F(WorldPictureTest, DrawsEachSubMeshInItsOwnMaterial) {
+    const auto mesh = Make<Mesh>();
+    mesh->SetPositions({{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}});
+    mesh->SetSubMesh(0, {0, 1, 2});
+    mesh->SetSubMesh(1, {0, 2, 3});
+    MeshRenderer& renderer = AddBox({0, 0, 5}, nullptr);
+    renderer.SetMesh(mesh);
+    renderer.SetSharedMaterials({Plain(Red), Plain(Green)});
+    Image image = Draw();
+    EXPECT_THAT(Seen(image, {-0.5f, 0.5f, 5}), IsNear(Red));
+    EXPECT_THAT(Seen(image, {0.5f, -0.5f, 5}), IsNear(Green));
+
+    mesh->SetSubMesh(1, {});
+    image = Draw();
+    EXPECT_THAT(Seen(image, {0.5f, -0.5f, 5}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, SkinnedMeshesFollowTheirBones) {
+    const auto mesh = Make<Mesh>();
+    mesh->SetPositions({{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}});
+    mesh->SetSubMesh(0, {0, 1, 2, 0, 2, 3});
+    mesh->SetBoneWeights(std::vector<BoneWeight>(4, BoneWeight{{1}, {1}}));
+    SceneNode& root = NewNode("Body");
+    root.Transform().SetPosition({0, 0, 10});
+    SceneNode& still = root.AddChild("Hip");
+    SceneNode& moving = root.AddChild("Head");
+    moving.Transform().SetLocalPosition({0, 1, 0});
+    const auto bindPose = [&](SceneNode& bone) {
+        return glm::inverse(bone.Transform().WorldMatrix()) * root.Transform().WorldMatrix();
+    };
+    mesh->SetBindPoses({bindPose(still), bindPose(moving)});
+    auto& renderer = root.Add<SkinnedMeshRenderer>();
+    renderer.SetMesh(mesh);
+    renderer.SetBones({&still.Transform(), &moving.Transform()});
+    renderer.SetSharedMaterial(Plain(Red));
+    EXPECT_THAT(Seen(Draw(), {0, 0, 10}), IsNear(Red));
+
+    moving.Transform().SetLocalPosition({3, 1, 0});
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {3, 0, 10}), IsNear(Red));
+    EXPECT_THAT(Seen(image, {0, 0, 10}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, FogHidesWhatIsFarAwayAndTheSkyIsBehindEverything) {
+    Camera->SetClearMode(ClearMode::Sky);
+    AddBox({-1, 0, 5}, Plain(Red));
+    AddBox({40, 0, 100}, Plain(Red), 30);
+    Part<Environment>().SetFog(Color32(Green), 20, 60);
+    const auto sky = Make<Material>(Part<BuiltInShaders>().Sky());
+    for (const char* part : {"_TopColor", "_HorizonColor", "_BottomColor"})
+        sky->SetColor(ShaderPropertyId(part), Color32(Blue));
+    Part<Environment>().SetSkyMaterial(sky);
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {-1, 0, 4.5f}), IsNear(Red));
+    EXPECT_THAT(Seen(image, {40, 0, 85}), IsNear(Green));
+    EXPECT_THAT(At(image, {80, 110}), IsNear(Blue));
+}
+
+TEST_F(WorldPictureTest, CamerasDrawIntoTexturesWhenAsked) {
+    AddBox({0, 1, 5}, Plain(Red)).Node().SetLayer(3);
+    AddBox({0, -1, 5}, Plain(Green));
+    SceneNode& node = NewNode("Portrait");
+    auto& portrait = node.Add<Engine::Camera>();
+    portrait.SetEnabled(false);
+    portrait.SetOrthographic(true);
+    portrait.SetOrthographicSize(2);
+    portrait.SetClearMode(ClearMode::Color);
+    portrait.SetBackgroundColor(Color::Clear);
+    portrait.SetLayers(LayerMask::Of(3));
+    const auto texture = Make<RenderTexture>(32, 64);
+    portrait.SetTargetTexture(texture);
+    portrait.Render();
+    const Image image = texture->ReadPixels();
+    ASSERT_EQ(image.Width(), 32);
+    ASSERT_EQ(image.Height(), 64);
+    EXPECT_THAT(At(image, {16, 48}), IsNear(Red));
+    EXPECT_THAT(At(image, {16, 16}), IsNear(Color32(0, 0, 0, 0))) << "another layer";
+
+    // The texture shows the picture the right way up.
+    const auto shown = Plain(Color::White);
+    shown->SetMainTexture(texture);
+    MeshRenderer& screen = AddBox({0, 0, 2}, shown);
+    screen.Node().SetLayer(1);
+    const Image wall = Draw();
+    EXPECT_THAT(Seen(wall, {0, 0.25f, 1.5f}), IsNear(Red));
+}
+
+TEST_F(WorldPictureTest, SpritesStretchBetweenTheirEdges) {
+    Image pixels(4, 4, Blue);
+    for (int i = 0; i < 4; ++i)
+        pixels.At(0, i) = Red;
+    const auto texture = Make<Texture>(pixels);
+    texture->SetFilter(TextureFilter::Point);
+    const auto sprite =
+        Make<Sprite>(texture, Rect{0, 0, 4, 4}, Vector2(0, 0), 4.0f, SpriteBorder{1, 0, 0, 0});
+    SceneNode& node = NewNode("Bar");
+    node.Transform().SetPosition({-1, 0, 4});
+    auto& renderer = node.Add<SpriteRenderer>();
+    renderer.SetSprite(sprite);
+    EXPECT_EQ(renderer.Size(), Vector2(1, 1));
+    renderer.SetSize(Vector2(2, 0.5f));
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {-0.87f, 0.25f, 4}), IsNear(Red)) << "as wide as in the picture";
+    EXPECT_THAT(Seen(image, {-0.6f, 0.25f, 4}), IsNear(Blue));
+    EXPECT_THAT(Seen(image, {0.9f, 0.25f, 4}), IsNear(Blue));
+    EXPECT_THAT(Seen(image, {0, 0.6f, 4}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, TrailsShowWhereTheirObjectHasBeenForAWhile) {
+    SceneNode& node = NewNode("Bullet");
+    auto& trail = node.Add<TrailRenderer>();
+    trail._startWidth = trail._endWidth = 0.5f;
+    trail._endColor = Color::White;
+    trail.SetEmitting(false);
+    node.Transform().SetPosition({0, 3, 8});
+    Turn(0.1);
+    node.Transform().SetPosition({-2, 0, 8});
+    trail.SetEmitting(true);
+    Turn(0.1);
+    node.Transform().SetPosition({2, 0, 8});
+    Turn(0.1);
+    Image image = Draw();
+    EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(White));
+    EXPECT_THAT(Seen(image, {-1, 1.5f, 8}), IsNear(Black)) << "did not emit there";
+    Turn(1.5);
+    image = Draw();
+    EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {
+    const auto material = Plain(Red);
+    std::vector<MeshRenderer*> boxes;
+    for (int i = 0; i < 30; ++i)
+        boxes.push_back(
+            &AddBox({static_cast<float>(i % 6) - 3, static_cast<float>(i / 6) - 2, 10}, material, 0.5f));
+    const auto list = Make<DrawList>();
+    list->AddRectangle({0, 0, 10, 10}, Blue);
+    const auto turn = [&] {
+        Part<Graphics>().Show(list);
+        Turn();
+        return Part<Graphics>().LastFrame();
+    };
+    EXPECT_GT(turn().UploadedBytes, 0u);
+    const Graphics::Effort again = turn();
+    EXPECT_EQ(again.UploadedBytes, 0u);
+    EXPECT_EQ(again.DrawCalls, 2) << "equal boxes are drawn at once";
+    boxes[3]->Transform().SetPosition({0, 0, 9});
+    EXPECT_GT(turn().UploadedBytes, 0u);
+    EXPECT_EQ(turn().UploadedBytes, 0u);
+}
