@@ -140,6 +140,19 @@ public:
         return found;
     }
 
+    // The first T of the object, which must have one. Also finds it on an object that has just destroyed itself.
+    template <class T>
+    T& Require() const {
+        T* found = nullptr;
+        Visit<T>([&](T& component) {
+            found = &component;
+            return true;
+        });
+        if (!found)
+            throw MissingReferenceError("The object '" + Name() + "' has no such component.");
+        return *found;
+    }
+
     std::vector<Handle<Component>> Components() const { return GetAll<Component>(); }
 
     // Calls visit(node) for this object and all below, depth first, until it returns true.

@@ -36,7 +36,7 @@ inline SceneNode& Copy(const SceneNode& original, Handle<SceneNode> parent) {
 template <class T>
     requires std::is_base_of_v<Component, T>
 T& Copy(const T& original, const Placement& placement = {}) {
-    return *Copy(original.Node(), placement).template Get<T>();
+    return Copy(original.Node(), placement).template Require<T>();
 }
 
 template <class T>

@@ -42,23 +42,23 @@ void DestroyAllFrames();
 
 // Which parameters a coroutine may have. References would dangle after its first wait, so all parameters are
 // values; only the first may refer to a counted object, which the frame then holds. That refuses member
-// coroutines of classes that are not counted, and lambdas that capture: their captures die before the first
-// resumption.
+// coroutines of classes that are not counted, and lambdas, whose captures die before the first resumption.
+// (Inside a lambda its own type is incomplete, so those without captures cannot be told from the others.)
+template <class T>
+concept IsHeldByFrame = std::is_lvalue_reference_v<T> && requires { sizeof(std::remove_cvref_t<T>); } &&
+                        std::is_base_of_v<Counted, std::remove_cvref_t<T>>;
+
 template <class... Parameters>
-struct AreCoroutineParameters : std::bool_constant<(!std::is_reference_v<Parameters> && ...)> {};
+inline constexpr bool AreCoroutineParameters = true;
 
 template <class First, class... Rest>
-struct AreCoroutineParameters<First, Rest...>
-    : std::bool_constant<
-          (!std::is_reference_v<First> || std::is_base_of_v<Counted, std::remove_cvref_t<First>> ||
-              (std::is_empty_v<std::remove_cvref_t<First>> && std::is_lvalue_reference_v<First>)) &&
-          (!std::is_reference_v<Rest> && ...)> {};
+inline constexpr bool AreCoroutineParameters<First, Rest...> =
+    (!std::is_reference_v<First> || IsHeldByFrame<First>) && (!std::is_reference_v<Rest> && ...);
 
 template <class Promise, class... Parameters>
 struct CheckedPromise {
-    static_assert(
-        AreCoroutineParameters<Parameters...>::value, "A coroutine takes values, and is a free function or a "
-                                                      "member of a counted class; it captures nothing.");
+    static_assert(AreCoroutineParameters<Parameters...>,
+        "A coroutine takes values, and is a free function or a member of a counted class, never a lambda.");
     using promise_type = Promise;
 };
 

@@ -49,6 +49,7 @@ public:
     RoutineAwaiter& operator=(const RoutineAwaiter&) = delete;
 
     ~RoutineAwaiter() {
+        _ended.StopWaiting();
         if (_isPart)
             _routine->Stop();
     }

@@ -44,6 +44,9 @@ public:
             return std::move(*_state->Value);
     }
 
+    // For an awaiter that is destroyed together with its frame.
+    void StopWaiting() { Unlink(); }
+
 private:
     void Continue() override { _frame.resume(); }
 

@@ -1,0 +1,396 @@
+#include "engine/scene/Scene.h"
+#include "engine/scene/DataAsset.h"
+#include "engine/scene/Template.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using testing::ElementsAre;
+
+namespace {
+
+// What happened, in order. Lives in the engine, so that templates can reach it.
+struct Trace {
+    std::vector<std::string> Lines;
+};
+
+void Note(std::string line) {
+    Part<Trace>().Lines.push_back(std::move(line));
+}
+
+class Tracer : public Component {
+public:
+    std::string _name;
+    Handle<Tracer> _friend;
+    bool _isTurningFrames = false;
+
+    void OnCreated() override { Note(_name + " created" + (_friend ? " with " + _friend->_name : "")); }
+
+    void OnEnabled() override { Note(_name + " enabled"); }
+
+    void OnStarted() override { Note(_name + " started"); }
+
+    void OnPhysicsStep() override { Traced("step"); }
+
+    void OnFrame() override { Traced("frame"); }
+
+    void OnLate() override { Traced("late"); }
+
+    void OnDisabled() override { Note(_name + " disabled"); }
+
+    void OnDestroyed() override { Note(_name + " destroyed"); }
+
+private:
+    void Traced(const std::string& callback) {
+        if (_isTurningFrames)
+            Note(_name + " " + callback);
+    }
+};
+
+class EarlyTracer : public Tracer {
+public:
+    static constexpr int Order = -1;
+};
+
+void BuildPair(SceneNode& root) {
+    root.SetName("pair");
+    auto& outer = root.Add<Tracer>();
+    auto& inner = root.AddChild("child").Add<Tracer>();
+    outer._name = "outer";
+    inner._name = "inner";
+    outer._friend = inner;
+    inner._friend = outer;
+}
+
+}
+
+class SceneTest : public EngineTest {
+protected:
+    std::vector<std::string> Taken() { return std::exchange(Part<Trace>().Lines, {}); }
+};
+
+TEST_F(SceneTest, ACopyWakesParentsFirstWithAllReferencesSet) {
+    Tracer& original = TemplateOf<Tracer>(BuildPair);
+    EXPECT_EQ(original._friend->_name, "inner");
+    EXPECT_TRUE(Taken().empty());
+
+    Tracer& copy = Copy(original);
+    EXPECT_NE(&copy, &original);
+    EXPECT_THAT(Taken(), ElementsAre("outer created with inner", "inner created with outer", "outer enabled",
+                             "inner enabled"));
+    Turn();
+    EXPECT_THAT(Taken(), ElementsAre("outer started", "inner started"));
+
+    copy.Node().SetActive(false);
+    copy.Node().SetActive(true);
+    EXPECT_THAT(Taken(), ElementsAre("outer disabled", "inner disabled", "outer enabled", "inner enabled"));
+    Destroy(copy.Node());
+    EXPECT_TRUE(Taken().empty());
+    const Handle<Tracer> handle = copy;
+    Turn();
+    EXPECT_THAT(
+        Taken(), ElementsAre("outer disabled", "inner disabled", "outer destroyed", "inner destroyed"));
+    EXPECT_FALSE(handle);
+    EXPECT_THROW(handle->Node(), MissingReferenceError);
+}
+
+TEST_F(SceneTest, NothingWakesBeforeTheScenesFunctionReturns) {
+    Part<Scenes>().Register("garden", [](Scene& scene) {
+        Part<Trace>().Lines.clear();
+        scene.Add("first").Add<Tracer>()._name = "first";
+        Copy(TemplateOf<Tracer>(BuildPair))._name = "placed";
+        EXPECT_TRUE(Part<Trace>().Lines.empty());
+    });
+    std::string loaded;
+    Part<Scenes>().Loaded().Subscribe([&](const std::string& name) { loaded = name; });
+    const Handle<Scene> scene = Await(LoadScene("garden"));
+    EXPECT_EQ(loaded, "garden");
+    EXPECT_THAT(
+        Taken(), ElementsAre("first created", "placed created with inner", "inner created with placed",
+                     "first enabled", "placed enabled", "inner enabled"));
+    EXPECT_EQ(FindNode("child")->Parent()->Name(), "pair");
+    Await(LoadScene("garden"));
+    EXPECT_FALSE(scene);
+    EXPECT_THROW(Await(LoadScene("nowhere")), ArgumentError);
+}
+
+namespace {
+
+Task<> WaitInFrame() {
+    co_await NextUpdate();
+    Note("task");
+    co_await EndOfFrame();
+    Note("end of frame");
+}
+
+Routine NoteInRoutine() {
+    co_await NextFrame();
+    Note("routine");
+}
+
+}
+
+TEST_F(SceneTest, OneRichFrame) {
+    auto& late = NewNode("late").Add<Tracer>();
+    auto& early = NewNode("early").Add<EarlyTracer>();
+    late._name = "late";
+    early._name = "early";
+    Turn();
+    Taken();
+    late._isTurningFrames = early._isTurningFrames = true;
+
+    Game.At(Phase::Early).Subscribe([] { Note("early work"); });
+    Game.At(Phase::Physics).Subscribe([] { Note("physics " + std::to_string(Clock::FrameDuration())); });
+    Game.At(Phase::Input).Subscribe([] { Note("input"); });
+    Game.At(Phase::Tweens).Subscribe([] { Note("tweens"); });
+    Game.At(Phase::Layout).Subscribe([] { Note("layout"); });
+    Game.At(Phase::Drawing).Subscribe([] { Note("drawing"); });
+    PostToMainThread([] {
+        Note("posted");
+        NewNode("new").Add<Tracer>()._name = "new";
+    });
+    const Task<> task = WaitInFrame();
+    late.StartRoutine(NoteInRoutine());
+    Taken();
+    Turn(0.03);
+    EXPECT_THAT(
+        Taken(), ElementsAre("early work", "posted", " created", " enabled", "new started", "early step",
+                     "late step", "physics 0.020000", "input", "task", "early frame", "late frame", "routine",
+                     "tweens", "early late", "late late", "layout", "drawing", "end of frame"));
+}
+
+namespace {
+
+// Gives itself up in one of its callbacks.
+class Quitter : public Component {
+public:
+    std::string _when;
+
+    void OnCreated() override { Try("created"); }
+
+    void OnEnabled() override { Try("enabled"); }
+
+    void OnStarted() override { Try("started"); }
+
+    void OnPhysicsStep() override { Try("step"); }
+
+    void OnFrame() override { Try("frame"); }
+
+    void OnLate() override { Try("late"); }
+
+    void OnDisabled() override { Try("disabled"); }
+
+    void OnDestroyed() override { Try("destroyed"); }
+
+private:
+    void Try(const std::string& now) {
+        Note(now);
+        if (now == _when)
+            DestroyNow(Node());
+    }
+};
+
+std::string whenToQuit;
+
+void BuildQuitter(SceneNode& root) {
+    root.Add<Quitter>()._when = whenToQuit;
+}
+
+}
+
+TEST_F(SceneTest, AnObjectMayDestroyItselfInAnyCallback) {
+    const std::vector<std::string> all = {"created", "enabled", "started", "step", "frame", "late"};
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        whenToQuit = all[i];
+        Copy(TemplateOf<Quitter>(BuildQuitter)); // the template keeps the first choice, copies are built anew
+        Turn(0.02);
+        Turn(0.02);
+        std::vector<std::string> expected(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        if (i > 0)
+            expected.push_back("disabled");
+        expected.push_back("destroyed");
+        EXPECT_EQ(Taken(), expected) << whenToQuit;
+        EXPECT_FALSE(FindAny<Quitter>());
+    }
+}
+
+TEST_F(SceneTest, AnObjectSwitchedOffInItsCreatedCallbackNeverStarts) {
+    class Shy : public Tracer {
+    public:
+        void OnCreated() override { Node().SetActive(false); }
+    };
+
+    NewNode("shy").Add<Shy>();
+    Turn();
+    EXPECT_TRUE(Taken().empty());
+}
+
+TEST_F(SceneTest, AnObjectMovedAwayFromAParentGivenUpInTheSameFrameSurvives) {
+    SceneNode& parent = NewNode("parent");
+    SceneNode& child = parent.AddChild("child");
+    parent.Transform().SetPosition({1, 2, 3});
+    Destroy(parent);
+    child.SetParent(nullptr);
+    const Handle<SceneNode> survivor = child;
+    Turn();
+    ASSERT_TRUE(survivor);
+    EXPECT_EQ(survivor->Transform().Position(), Vector3(1, 2, 3));
+    EXPECT_FALSE(FindNode("parent"));
+}
+
+TEST_F(SceneTest, ComponentsAreFoundByClassBaseAndInterface) {
+    struct IOpenable {
+        virtual ~IOpenable() = default;
+        virtual int Open() = 0;
+    };
+
+    class Door : public Tracer, public IOpenable {
+    public:
+        int Open() override { return 42; }
+    };
+
+    SceneNode& house = NewNode("house");
+    SceneNode& room = house.AddChild("room");
+    SceneNode& attic = room.AddChild("attic");
+    Door& door = room.Add<Door>();
+    attic.Add<Door>();
+    attic.SetActive(false);
+    EXPECT_EQ(room.Get<IOpenable>()->Open(), 42);
+    EXPECT_EQ(room.Get<Tracer>(), Handle<Tracer>(door));
+    EXPECT_EQ(attic.GetInParents<IOpenable>().As<Component>()->Node().Name(), "attic");
+    EXPECT_EQ(house.GetAllInChildren<IOpenable>().size(), 1u);
+    EXPECT_EQ(house.GetAllInChildren<IOpenable>(Inactive::Included).size(), 2u);
+    EXPECT_EQ(house.FindPath("room/attic"), Handle<SceneNode>(attic));
+    EXPECT_EQ(FindAll<Door>().size(), 1u);
+    DestroyNow(door);
+    EXPECT_FALSE(room.Get<IOpenable>());
+}
+
+namespace {
+
+Routine Steps(int count) {
+    for (int i = 0; i < count; ++i) {
+        Note("step " + std::to_string(i));
+        co_await NextFrame();
+    }
+}
+
+Routine Outer(RoutineHandle other) {
+    co_await Steps(2);
+    Note("own part done");
+    co_await other;
+    Note("other done");
+}
+
+Routine StopItself(Handle<Tracer> owner) {
+    co_await NextFrame();
+    owner->StopAllRoutines();
+    Note("last words");
+    co_await NextFrame();
+    Note("never");
+}
+
+Routine Fail() {
+    co_await NextFrame();
+    throw FormatError("broken");
+}
+
+}
+
+TEST_F(SceneTest, RoutinesAreSteppedStoppedAndReleased) {
+    auto& runner = NewNode("runner").Add<Tracer>();
+    Taken();
+    EXPECT_FALSE(runner.StartRoutine(Steps(0)));
+    const RoutineHandle endless = runner.StartRoutine(Steps(1000));
+    const RoutineHandle outer = runner.StartRoutine(Outer(endless));
+    EXPECT_THAT(Taken(), ElementsAre("step 0", "step 0"));
+    Turn();
+    Turn();
+    Taken();
+    endless.Stop();
+    EXPECT_FALSE(endless);
+    EXPECT_THAT(Taken(), ElementsAre("other done"));
+    EXPECT_FALSE(outer);
+
+    const RoutineHandle failing = runner.StartRoutine(Fail());
+    const RoutineHandle waiting = runner.StartRoutine(Outer(failing));
+    Turn();
+    EXPECT_FALSE(failing);
+    EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: broken"));
+    runner.Node().SetActive(false);
+    EXPECT_FALSE(waiting);
+    EXPECT_THROW(runner.StartRoutine(Steps(1)), InvalidOperationError);
+}
+
+TEST_F(SceneTest, ARoutineMayStopItself) {
+    auto& runner = NewNode("runner").Add<Tracer>();
+    Turn();
+    Taken();
+    runner.StartRoutine(StopItself(runner));
+    Turn();
+    Turn();
+    EXPECT_THAT(Taken(), ElementsAre("last words"));
+}
+
+namespace {
+
+struct Menu : DataAsset {
+    Handle<Menu> _other;
+    int _enabled = 0;
+
+    void OnEnabled() override { ++_enabled; }
+};
+
+void BuildLunch(Menu& menu);
+
+void BuildDinner(Menu& menu) {
+    menu._other = AssetOf(BuildLunch);
+}
+
+void BuildLunch(Menu& menu) {
+    menu._other = AssetOf(BuildDinner);
+}
+
+}
+
+TEST_F(SceneTest, DataAssetsAreSharedAndMayNameEachOther) {
+    Menu& lunch = AssetOf(BuildLunch);
+    EXPECT_EQ(&*lunch._other->_other, &lunch);
+    EXPECT_EQ(&AssetOf(BuildLunch), &lunch);
+    EXPECT_EQ(lunch._enabled, 1);
+}
+
+TEST_F(SceneTest, MessagesByNameTakeTheQueueAndMissingObjectsAreIgnored) {
+    class Receiver : public Component {
+    public:
+        void OnMessage(std::string_view method, const std::string& text) override {
+            Note(std::string(method) + " " + text);
+        }
+    };
+
+    NewNode("radio").Add<Receiver>();
+    std::thread([] {
+        SendMessageTo("radio", "OnSuccess", "hello");
+        SendMessageTo("nobody", "OnSuccess", "hello");
+    }).join();
+    EXPECT_TRUE(Taken().empty());
+    Turn();
+    EXPECT_THAT(Taken(), ElementsAre("OnSuccess hello"));
+}
+
+TEST_F(SceneTest, TheEndDestroysEverythingThatWasEverCreated) {
+    auto& kept = NewNode("kept").Add<Tracer>();
+    kept._name = "kept";
+    Part<Scenes>().Keep(kept.Node());
+    auto& asleep = NewNode("asleep");
+    asleep.SetActive(false);
+    asleep.Add<Tracer>()._name = "never woke";
+    Taken();
+    std::vector<std::string> lines;
+    Game.Quitting().Subscribe([]() -> Task<> { return DelayTask(0.1); });
+    const auto trace = std::shared_ptr<Trace>(&Part<Trace>(), [](Trace*) {});
+    Part<Scenes>().EndAll();
+    lines = trace->Lines;
+    EXPECT_THAT(lines, ElementsAre("kept disabled", "kept destroyed"));
+    Game.ShutDown();
+    EXPECT_GT(Clock::Time(), 0.09);
+}
