@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <functional>
+#include <vector>
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+// Lets the calls of an event through only while a condition holds; a call that comes at another time is lost.
+// Whoever subscribes here takes his place among the event's own subscribers.
+template <class TBaseData>
+class ActionSemaphore {
+public:
+    using Action = Engine::Callback<void(TBaseData)>;
+
+    explicit ActionSemaphore(std::function<bool()> semaphore)
+        : _semaphore(std::move(semaphore)) {}
+
+    ActionSemaphore(const ActionSemaphore&) = delete;
+    ActionSemaphore& operator=(const ActionSemaphore&) = delete;
+    virtual ~ActionSemaphore() = default;
+
+    // Adds a subscriber; one that is there already moves to the end.
+    void Subscribe(const Action& subscriber) {
+        Unsubscribe(subscriber);
+        Engine::Event<void(TBaseData)> alone;
+        alone.Subscribe(subscriber);
+        const Action wrapper = [semaphore = _semaphore, alone](TBaseData data) {
+            if (semaphore())
+                alone.Raise(std::move(data));
+        };
+        _actionHolder.push_back({std::move(alone), wrapper});
+        AddToEvent(wrapper);
+    }
+
+    void Unsubscribe(const Action& subscriber) {
+        std::erase_if(_actionHolder, [&](Gated& gated) {
+            gated.Subscriber.Unsubscribe(subscriber);
+            // So it is, too, if the subscriber's object has gone.
+            if (!gated.Subscriber.IsEmpty())
+                return false;
+            RemoveFromEvent(gated.Wrapper);
+            return true;
+        });
+    }
+
+protected:
+    virtual void AddToEvent(const Action& action) = 0;
+    virtual void RemoveFromEvent(const Action& action) = 0;
+
+private:
+    struct Gated {
+        // An event with this one subscriber: it does not hold his object.
+        Engine::Event<void(TBaseData)> Subscriber;
+        Action Wrapper;
+    };
+
+    std::vector<Gated> _actionHolder;
+    std::function<bool()> _semaphore;
+};
+
+// Whoever has an event of bool that is to be gated.
+class ISemaphoreReceiver {
+public:
+    virtual ~ISemaphoreReceiver() = default;
+    virtual Engine::EventPort<void(bool)>& ActionHolder() = 0;
+};
+
+// Gates the event of a receiver, which lives at least as long.
+class BoolActionSemaphore final : public ActionSemaphore<bool> {
+public:
+    BoolActionSemaphore(std::function<bool()> semaphore, ISemaphoreReceiver& actionCall)
+        : ActionSemaphore(std::move(semaphore))
+        , _actionCall(actionCall) {}
+
+protected:
+    void AddToEvent(const Action& action) override { _actionCall.ActionHolder().Subscribe(action); }
+
+    void RemoveFromEvent(const Action& action) override { _actionCall.ActionHolder().Unsubscribe(action); }
+
+private:
+    ISemaphoreReceiver& _actionCall;
+};
+
+}
