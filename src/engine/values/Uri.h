@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// An address such as "https://host:80/path?query#fragment", or the relative part of one. Its parts are kept
+// as they were written: nothing is decoded.
+class Uri {
+public:
+    // Throws FormatError if the text is no address.
+    explicit Uri(std::string_view text);
+
+    static std::optional<Uri> TryParse(std::string_view text);
+
+    // Whether it names a scheme.
+    bool IsAbsolute() const { return !_scheme.empty(); }
+
+    // In lower case, without the colon; empty if it is relative.
+    const std::string& Scheme() const { return _scheme; }
+
+    // In lower case; empty if it names none.
+    const std::string& Host() const { return _host; }
+
+    // None if it names none.
+    std::optional<int> Port() const { return _port; }
+
+    // After a host at least "/".
+    const std::string& Path() const { return _path; }
+
+    // With its question mark, or empty.
+    const std::string& Query() const { return _query; }
+
+    // With its number sign, or empty.
+    const std::string& Fragment() const { return _fragment; }
+
+    // The text that it was made from, without white space at the ends.
+    const std::string& ToString() const { return _text; }
+
+    friend bool operator==(const Uri& a, const Uri& b) { return a._text == b._text; }
+
+private:
+    void ReadAuthority(std::string_view authority);
+
+    std::string _text;
+    std::string _scheme;
+    std::string _host;
+    std::optional<int> _port;
+    std::string _path;
+    std::string _query;
+    std::string _fragment;
+};
+
+}
