@@ -19,6 +19,7 @@ pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
 pkg_check_modules(SNDFILE REQUIRED IMPORTED_TARGET sndfile)
 pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet)
+pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib) # for servers only: the game does without
 
 add_library(packages INTERFACE)
 target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf ZLIB::ZLIB OpenSSL::Crypto

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Callback.h"
+
 #include <map>
 #include <set>
 #include <string>
@@ -38,8 +40,12 @@ public:
 private:
     using Value = std::variant<std::string, int, float>;
 
+    void Load();
+    template <class T>
+    T Get(std::string_view key, T fallback) const;
     void Set(std::string_view key, Value value);
 
+    Callback<void(bool)> _whenPaused = [this](bool) { Save(); };
     std::string _path;
     std::map<std::string, Value, std::less<>> _entries;
     std::set<std::string, std::less<>> _changed;

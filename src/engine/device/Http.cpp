@@ -1,0 +1,352 @@
+#include "engine/device/Http.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/values/Text.h"
+
+#include <curl/curl.h>
+
+#include <cstdlib>
+#include <cstring>
+
+namespace Engine {
+
+namespace {
+
+constexpr std::size_t LargestBody = 64 * 1024 * 1024;
+constexpr std::size_t LargestHeaders = 256 * 1024;
+constexpr long MostRedirects = 10;
+
+// One exchange, from being handed over to its end. After that only the transfers' thread touches it, except
+// where it says otherwise.
+class Transfer {
+public:
+    std::string Method;
+    std::string Url;
+    std::vector<std::pair<std::string, std::string>> Headers;
+    Bytes Body;
+    double Timeout = 0;
+    bool KeepsBody = true;
+
+    // Ended by whoever comes first: the reply, or a cancellation on any thread.
+    TaskSource<std::unique_ptr<Detail::WebReply>> Done;
+    std::atomic<bool> IsCancelled = false;
+
+    Transfer() = default;
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+
+    ~Transfer() {
+        curl_easy_cleanup(_handle);
+        curl_url_cleanup(_address);
+        curl_slist_free_all(_headerLines);
+    }
+
+    // Gives what curl is to work on.
+    CURL* Prepare();
+    void Finish(CURLcode outcome);
+
+    CURL* Handle() const { return _handle; }
+
+private:
+    template <class Value>
+    void Set(CURLoption option, Value value) {
+        curl_easy_setopt(_handle, option, value);
+    }
+
+    void PrepareMethod();
+    void PrepareHeaders();
+    void TakeHeader(std::string_view line);
+    static std::size_t Send(char* to, std::size_t, std::size_t size, void* self);
+    static int Rewind(void* self, curl_off_t offset, int origin);
+    static std::size_t ReceiveHeader(char* data, std::size_t, std::size_t size, void* self);
+    static std::size_t ReceiveBody(char* data, std::size_t, std::size_t size, void* self);
+
+    CURL* _handle = nullptr;
+    CURLU* _address = nullptr;
+    curl_slist* _headerLines = nullptr;
+    std::array<char, CURL_ERROR_SIZE> _error = {};
+    std::string _statusLine;
+    std::size_t _sent = 0;
+    std::size_t _headerSize = 0;
+    std::size_t _bodySize = 0;
+    Detail::WebReply _reply;
+    OutsideWork _work;
+};
+
+// The hosts that are reached directly even where a proxy is set: the machine's own servers, too.
+const std::string& HostsWithoutProxy() {
+    static const std::string hosts = [] {
+        const char* set = std::getenv("no_proxy");
+        return (set && *set ? std::string(set) + "," : "") + "localhost,127.0.0.1,::1";
+    }();
+    return hosts;
+}
+
+CURL* Transfer::Prepare() {
+    _handle = curl_easy_init();
+    _address = curl_url();
+    Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_ERRORBUFFER, _error.data());
+    // Without a scheme it is no absolute address.
+    if (const CURLUcode code = curl_url_set(_address, CURLUPART_URL, Url.c_str(), CURLU_URLENCODE)) {
+        std::strncpy(_error.data(), curl_url_strerror(code), _error.size() - 1);
+        return nullptr;
+    }
+    Set(CURLOPT_CURLU, _address);
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, MostRedirects);
+    Set(CURLOPT_NOSIGNAL, 1L);
+    // Breaking off does not wait for a name that is being looked up.
+    Set(CURLOPT_QUICK_EXIT, 1L);
+    if (Timeout > 0)
+        Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(std::min(Timeout, 1e6) * 1000)));
+    Set(CURLOPT_HEADERFUNCTION, &ReceiveHeader);
+    Set(CURLOPT_HEADERDATA, this);
+    Set(CURLOPT_WRITEFUNCTION, &ReceiveBody);
+    Set(CURLOPT_WRITEDATA, this);
+    PrepareMethod();
+    PrepareHeaders();
+    return _handle;
+}
+
+// Curl must know the usual methods as such: it changes them where a redirect asks for that.
+void Transfer::PrepareMethod() {
+    const auto size = static_cast<curl_off_t>(Body.size());
+    if (Method == "HEAD") {
+        Set(CURLOPT_NOBODY, 1L);
+    } else if (Method == "PUT") {
+        Set(CURLOPT_UPLOAD, 1L);
+        Set(CURLOPT_INFILESIZE_LARGE, size);
+        Set(CURLOPT_READFUNCTION, &Send);
+        Set(CURLOPT_READDATA, this);
+        Set(CURLOPT_SEEKFUNCTION, &Rewind);
+        Set(CURLOPT_SEEKDATA, this);
+    } else if (Method == "POST" || !Body.empty()) {
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, size);
+        Set(CURLOPT_POSTFIELDS, size ? reinterpret_cast<const char*>(Body.data()) : "");
+        if (Method != "POST")
+            Set(CURLOPT_CUSTOMREQUEST, Method.c_str());
+    } else if (Method != "GET") {
+        Set(CURLOPT_CUSTOMREQUEST, Method.c_str());
+    }
+}
+
+void Transfer::PrepareHeaders() {
+    // A name without a value keeps curl from sending a header of its own; a semicolon sends it empty.
+    for (const char* unwanted : {"Accept:", "Expect:", "Content-Type:"})
+        _headerLines = curl_slist_append(_headerLines, unwanted);
+    for (const auto& [name, value] : Headers)
+        _headerLines =
+            curl_slist_append(_headerLines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    Set(CURLOPT_HTTPHEADER, _headerLines);
+}
+
+std::size_t Transfer::Send(char* to, std::size_t, std::size_t size, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    const std::size_t count = std::min(size, transfer.Body.size() - transfer._sent);
+    std::copy_n(transfer.Body.data() + transfer._sent, count, to);
+    transfer._sent += count;
+    return count;
+}
+
+int Transfer::Rewind(void* self, curl_off_t offset, int origin) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    if (origin != SEEK_SET || offset < 0 || static_cast<std::size_t>(offset) > transfer.Body.size())
+        return CURL_SEEKFUNC_FAIL;
+    transfer._sent = static_cast<std::size_t>(offset);
+    return CURL_SEEKFUNC_OK;
+}
+
+std::size_t Transfer::ReceiveHeader(char* data, std::size_t, std::size_t size, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    transfer._headerSize += size;
+    if (transfer._headerSize > LargestHeaders)
+        return 0;
+    transfer.TakeHeader({data, size});
+    return size;
+}
+
+void Transfer::TakeHeader(std::string_view line) {
+    if (line.starts_with("HTTP/")) {
+        // Another reply begins: that to a redirect, after the redirecting one.
+        _statusLine = Trim(line);
+        _reply.Headers.clear();
+        return;
+    }
+    const std::size_t colon = line.find(':');
+    if (colon == std::string_view::npos)
+        return;
+    const auto [header, isFirst] =
+        _reply.Headers.try_emplace(ToLower(Trim(line.substr(0, colon))), Trim(line.substr(colon + 1)));
+    if (!isFirst)
+        header->second += ", " + Trim(line.substr(colon + 1));
+}
+
+std::size_t Transfer::ReceiveBody(char* data, std::size_t, std::size_t size, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    transfer._bodySize += size;
+    if (transfer._bodySize > LargestBody)
+        return 0;
+    if (transfer.KeepsBody)
+        transfer._reply.Body.insert(transfer._reply.Body.end(), data, data + size);
+    return size;
+}
+
+void Transfer::Finish(CURLcode outcome) {
+    curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Code);
+    switch (outcome) {
+    case CURLE_OK:
+        _reply.Result = _reply.Code < 400 ? WebResult::Success : WebResult::ProtocolError;
+        _reply.Error = _reply.Code < 400 ? "" : _statusLine;
+        break;
+    case CURLE_WRITE_ERROR: // what the receiving functions above refuse
+        _reply.Result = WebResult::DataProcessingError;
+        _reply.Error = "The reply is too large.";
+        break;
+    case CURLE_TOO_MANY_REDIRECTS:
+        _reply.Result = WebResult::ProtocolError;
+        _reply.Error = "The address leads from one redirect to the next.";
+        break;
+    default:
+        _reply.Result = WebResult::ConnectionError;
+        _reply.Error = _error[0] ? _error.data() : curl_easy_strerror(outcome);
+    }
+    Done.TrySetResult(std::make_unique<Detail::WebReply>(std::move(_reply)));
+}
+
+// Carries out all exchanges, on a thread of its own: Part<Transfers>().
+class Transfers {
+public:
+    Transfers()
+        : _curl(curl_multi_init(), &curl_multi_cleanup)
+        , _thread([this] { Serve(); }) {}
+
+    Transfers(const Transfers&) = delete;
+    Transfers& operator=(const Transfers&) = delete;
+
+    ~Transfers() {
+        _isEnding = true;
+        curl_multi_wakeup(_curl.get());
+        _thread.join();
+        for (const auto& transfer : _running)
+            curl_multi_remove_handle(_curl.get(), transfer->Handle());
+    }
+
+    void Begin(std::shared_ptr<Transfer> transfer) {
+        {
+            const std::lock_guard lock(_lock);
+            _added.push_back(std::move(transfer));
+        }
+        curl_multi_wakeup(_curl.get());
+    }
+
+    // Breaks the exchange off when the token is cancelled.
+    CancellationRegistration Attach(
+        const CancellationToken& token, const std::shared_ptr<Transfer>& transfer) {
+        return token.Register([curl = _curl, weak = std::weak_ptr(transfer)] {
+            if (const auto cancelled = weak.lock()) {
+                cancelled->IsCancelled = true;
+                curl_multi_wakeup(curl.get());
+                cancelled->Done.TrySetCancelled();
+            }
+        });
+    }
+
+private:
+    void Serve() {
+        while (!_isEnding) {
+            BeginAdded();
+            std::erase_if(_running, [this](const auto& transfer) {
+                return transfer->IsCancelled &&
+                       (curl_multi_remove_handle(_curl.get(), transfer->Handle()), true);
+            });
+            int count = 0;
+            curl_multi_perform(_curl.get(), &count);
+            while (const CURLMsg* message = curl_multi_info_read(_curl.get(), &count))
+                Finish(message->easy_handle, message->data.result);
+            curl_multi_poll(_curl.get(), nullptr, 0, 10000, nullptr);
+        }
+    }
+
+    void BeginAdded() {
+        std::vector<std::shared_ptr<Transfer>> added;
+        {
+            const std::lock_guard lock(_lock);
+            added.swap(_added);
+        }
+        for (auto& transfer : added) {
+            if (CURL* handle = transfer->Prepare()) {
+                curl_multi_add_handle(_curl.get(), handle);
+                _running.push_back(std::move(transfer));
+            } else {
+                transfer->Finish(CURLE_URL_MALFORMAT);
+            }
+        }
+    }
+
+    void Finish(CURL* handle, CURLcode outcome) {
+        curl_multi_remove_handle(_curl.get(), handle);
+        const auto found = std::ranges::find_if(
+            _running, [handle](const auto& transfer) { return transfer->Handle() == handle; });
+        (*found)->Finish(outcome);
+        _running.erase(found);
+    }
+
+    std::shared_ptr<CURLM> _curl;
+    std::atomic<bool> _isEnding = false;
+    std::mutex _lock;
+    std::vector<std::shared_ptr<Transfer>> _added;
+    // Only the thread's own while it runs.
+    std::vector<std::shared_ptr<Transfer>> _running;
+    std::thread _thread;
+};
+
+}
+
+WebRequest::WebRequest(std::string method, std::string url)
+    : _method(std::move(method))
+    , _url(std::move(url)) {}
+
+void WebRequest::SetHeader(std::string_view name, std::string_view value) {
+    // A line break would begin a header of its own.
+    constexpr std::string_view Breaks("\r\n\0", 3);
+    if (name.empty() || name.find_first_of(Breaks) != name.npos || name.find_first_of(":; ") != name.npos)
+        throw ArgumentError("name");
+    if (value.find_first_of(Breaks) != value.npos)
+        throw ArgumentError("value");
+    std::erase_if(_headers, [name](const auto& header) { return EqualsIgnoringCase(header.first, name); });
+    _headers.emplace_back(name, value);
+}
+
+std::optional<std::string> WebRequest::ResponseHeader(std::string_view name) const {
+    const auto found = _reply.Headers.find(ToLower(name));
+    return found == _reply.Headers.end() ? std::nullopt : std::optional(found->second);
+}
+
+Task<> WebRequest::Send(CancellationToken token) {
+    if (std::exchange(_isSent, true))
+        throw InvalidOperationError("The request has been sent already.");
+    token.ThrowIfCancelled();
+    auto transfer = std::make_shared<Transfer>();
+    transfer->Method = _method;
+    transfer->Url = _url;
+    transfer->Headers = std::move(_headers);
+    transfer->Body = std::move(_body);
+    transfer->Timeout = _timeout;
+    transfer->KeepsBody = _keepsBody;
+    const auto reply = transfer->Done.Task();
+    const CancellationRegistration registration = Part<Transfers>().Attach(token, transfer);
+    Part<Transfers>().Begin(std::move(transfer));
+    try {
+        _reply = std::move(*co_await reply);
+    } catch (const CancelledError&) {
+        _reply.Result = WebResult::ConnectionError;
+        _reply.Error = "The request was cancelled.";
+        throw;
+    }
+}
+
+}
