@@ -11,11 +11,8 @@ void FrameClock::Start(bool isLive) {
     std::construct_at(this);
     _isLive = isLive;
     _began = std::chrono::steady_clock::now();
-    const std::time_t now = std::time(nullptr);
-    std::tm local = {};
-    localtime_r(&now, &local);
     if (isLive) {
-        LocalOffset = std::chrono::minutes(local.tm_gmtoff / 60);
+        _localOffset = OfTheMachine;
         MoveUtc(std::chrono::time_point_cast<std::chrono::microseconds>(std::chrono::system_clock::now()));
     } else {
         // A day like any other, so that tests see the same times whenever they run.
@@ -48,81 +45,107 @@ void FrameClock::MoveUtc(UtcTime now) {
     _utcAtStart = now.time_since_epoch().count() - std::llround(RealTime() * 1e6);
 }
 
-FrameClock& TheClock() {
-    static FrameClock clock;
-    return clock;
+LocalTime FrameClock::ToLocal(UtcTime time) const {
+    std::chrono::seconds offset = _localOffset.load();
+    if (offset == OfTheMachine) {
+        const std::time_t seconds = std::chrono::floor<std::chrono::seconds>(time).time_since_epoch().count();
+        std::tm local = {};
+        localtime_r(&seconds, &local);
+        offset = std::chrono::seconds(local.tm_gmtoff);
+    }
+    return LocalTime(time.time_since_epoch() + offset);
+}
+
+UtcTime FrameClock::ToUtc(LocalTime time) const {
+    const std::chrono::minutes offset = _localOffset;
+    if (offset != OfTheMachine)
+        return UtcTime(time.time_since_epoch() - offset);
+    const auto whole = std::chrono::floor<std::chrono::seconds>(time);
+    const std::time_t seconds = whole.time_since_epoch().count();
+    std::tm local = {};
+    gmtime_r(&seconds, &local);
+    local.tm_isdst = -1;
+    return UtcTime(std::chrono::seconds(std::mktime(&local)) + (time - whole));
 }
 
 }
 
-using Detail::TheClock;
+using Detail::theClock;
 
 float Clock::FrameDuration() {
-    return static_cast<float>(TheClock().Duration);
+    return static_cast<float>(theClock.Duration);
 }
 
 float Clock::UnscaledFrameDuration() {
-    return static_cast<float>(TheClock().UnscaledDuration);
+    return static_cast<float>(theClock.UnscaledDuration);
 }
 
 float Clock::SmoothedFrameDuration() {
-    return static_cast<float>(TheClock().SmoothedDuration);
+    return static_cast<float>(theClock.SmoothedDuration);
 }
 
 long Clock::FrameNumber() {
-    return TheClock().FrameNumber;
+    return theClock.FrameNumber;
 }
 
 double Clock::Time() {
-    return TheClock().Time;
+    return theClock.Time;
 }
 
 double Clock::UnscaledTime() {
-    return TheClock().UnscaledTime;
+    return theClock.UnscaledTime;
 }
 
 double Clock::RealTime() {
-    return TheClock().RealTime();
+    return theClock.RealTime();
 }
 
 UtcTime Clock::UtcNow() {
-    return TheClock().UtcNow();
+    return theClock.UtcNow();
 }
 
 LocalTime Clock::LocalNow() {
-    return LocalTime((UtcNow() + TheClock().LocalOffset.load()).time_since_epoch());
+    return ToLocal(UtcNow());
+}
+
+LocalTime Clock::ToLocal(UtcTime time) {
+    return theClock.ToLocal(time);
+}
+
+UtcTime Clock::ToUtc(LocalTime time) {
+    return theClock.ToUtc(time);
 }
 
 float Clock::TimeScale() {
-    return TheClock().TimeScale;
+    return theClock.TimeScale;
 }
 
 void Clock::SetTimeScale(float scale) {
-    TheClock().TimeScale = scale;
+    theClock.TimeScale = scale;
 }
 
 float Clock::StepLength() {
-    return TheClock().StepLength;
+    return theClock.StepLength;
 }
 
 void Clock::SetStepLength(float seconds) {
-    TheClock().StepLength = seconds;
+    theClock.StepLength = seconds;
 }
 
 int Clock::TargetFrameRate() {
-    return TheClock().TargetFrameRate;
+    return theClock.TargetFrameRate;
 }
 
 void Clock::SetTargetFrameRate(int framesPerSecond) {
-    TheClock().TargetFrameRate = framesPerSecond;
+    theClock.TargetFrameRate = framesPerSecond;
 }
 
 void Clock::SetUtcNow(UtcTime now) {
-    TheClock().MoveUtc(now);
+    theClock.MoveUtc(now);
 }
 
 void Clock::SetLocalOffset(std::chrono::minutes offset) {
-    TheClock().LocalOffset = offset;
+    theClock.SetLocalOffset(offset);
 }
 
 }

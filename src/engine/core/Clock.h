@@ -27,6 +27,10 @@ public:
     static UtcTime UtcNow();
     static LocalTime LocalNow();
 
+    // The player's local time at another moment, and back.
+    static LocalTime ToLocal(UtcTime time);
+    static UtcTime ToUtc(LocalTime time);
+
     static float TimeScale();
     static void SetTimeScale(float scale);
 

@@ -20,6 +20,11 @@ public:
     UtcTime UtcNow() const;
     void MoveUtc(UtcTime now);
 
+    LocalTime ToLocal(UtcTime time) const;
+    UtcTime ToUtc(LocalTime time) const;
+
+    void SetLocalOffset(std::chrono::minutes offset) { _localOffset = offset; }
+
     double Duration = 0;
     double UnscaledDuration = 0;
     double SmoothedDuration = 0;
@@ -29,9 +34,12 @@ public:
     float TimeScale = 1;
     float StepLength = 0.02f;
     int TargetFrameRate = 30;
-    std::atomic<std::chrono::minutes> LocalOffset{};
 
 private:
+    // No offset: local time is the machine's, which may keep summer time.
+    static constexpr std::chrono::minutes OfTheMachine = std::chrono::minutes::min();
+
+    std::atomic<std::chrono::minutes> _localOffset{};
     std::atomic<bool> _isLive = false;
     std::chrono::steady_clock::time_point _began;
     std::atomic<double> _realTime = 0;
@@ -39,6 +47,7 @@ private:
     std::atomic<long> _utcAtStart = 0;
 };
 
-FrameClock& TheClock();
+// There is one, so that reading it costs nothing; each run of the engine starts it anew.
+inline FrameClock theClock;
 
 }

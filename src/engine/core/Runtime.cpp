@@ -20,9 +20,9 @@ std::mutex runningLock;
 Runtime* running = nullptr;
 std::atomic<std::thread::id> mainThread;
 
-struct WaitLists {
-    std::array<Detail::WaitList, 3> Lists;
-};
+void PassWaits(Detail::WaitPlace place) {
+    (*Detail::waitLists)[static_cast<std::size_t>(place)].Pass(Clock::FrameNumber());
+}
 
 }
 
@@ -46,22 +46,18 @@ void RunAfterFrame(std::function<void()> work) {
         work();
 }
 
-Detail::WaitList& Detail::WaitsAt(WaitPlace place) {
-    return Part<WaitLists>().Lists[static_cast<std::size_t>(place)];
-}
-
 Runtime::Runtime(ClockMode clocks)
     : _phases(static_cast<std::size_t>(Phase::Drawing) + 1) {
     if (running)
         throw InvalidOperationError("The engine is running already.");
     Log::Reset();
-    Detail::TheClock().Start(clocks == ClockMode::Live);
+    Detail::theClock.Start(clocks == ClockMode::Live);
     mainThread = std::this_thread::get_id();
     {
         const std::lock_guard lock(runningLock);
         running = this;
     }
-    Part<WaitLists>();
+    Detail::waitLists = &Part<std::array<Detail::WaitList, 3>>();
     Part<SceneLoop>();
     _ownParts = _partsInOrder.size();
 }
@@ -72,6 +68,7 @@ Runtime::~Runtime() {
         const std::lock_guard lock(runningLock);
         running = nullptr;
     }
+    Detail::waitLists = nullptr;
     mainThread = std::thread::id();
 }
 
@@ -101,26 +98,26 @@ void Runtime::Raise(Phase phase) {
 void Runtime::Turn(double seconds) {
     using Detail::WaitPlace;
     auto& scenes = Part<SceneLoop>();
-    Detail::TheClock().Advance(seconds);
+    Detail::theClock.Advance(seconds);
     Raise(Phase::Early);
     RunPosted();
     scenes.RunStarted();
     RunPhysics();
     Raise(Phase::Input);
-    Detail::WaitsAt(WaitPlace::Tasks).Pass();
+    PassWaits(WaitPlace::Tasks);
     scenes.RunFrames();
-    Detail::WaitsAt(WaitPlace::Routines).Pass();
+    PassWaits(WaitPlace::Routines);
     Raise(Phase::Tweens);
     scenes.RunLate();
     DestroyGivenUp();
     Raise(Phase::Layout);
     Raise(Phase::Drawing);
-    Detail::WaitsAt(WaitPlace::EndOfFrame).Pass();
+    PassWaits(WaitPlace::EndOfFrame);
     DestroyGivenUp();
 }
 
 void Runtime::RunPhysics() {
-    Detail::FrameClock& clock = Detail::TheClock();
+    Detail::FrameClock& clock = Detail::theClock;
     const double frame = clock.Duration;
     _physicsDue = std::min(_physicsDue + frame, LongestPhysics);
     while (_physicsDue >= clock.StepLength) {

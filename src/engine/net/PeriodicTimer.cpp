@@ -101,7 +101,7 @@ namespace {
 class TimerDrive {
 public:
     TimerDrive() {
-        if (Detail::TheClock().IsLive()) {
+        if (Detail::theClock.IsLive()) {
             _thread = std::thread([schedule = Schedule] { schedule->Serve(); });
             return;
         }

@@ -1,72 +1,64 @@
 #include "engine/tasks/Waits.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Runtime.h"
-
 namespace Engine {
 
 namespace Detail {
 
-void WaitList::Pass() {
-    if (!_first)
+void WaitList::Pass(long frameNumber) {
+    Entries& walked = *_new;
+    if (walked.empty())
         return;
-    _next = _first;
-    _end = _last;
-    while (Wait* wait = _next) {
-        _next = wait == _end ? nullptr : wait->_nextInList;
-        bool hasCome = true;
-        if (!wait->_token.IsCancelled()) {
-            try {
-                hasCome = wait->HasCome();
-            } catch (...) {
-                wait->_failure = std::current_exception();
-            }
-        }
-        if (!hasCome)
+    Entries& begun = &walked == &_entries[0] ? _entries[1] : _entries[0];
+    _new = &begun;
+
+    // Those that go on waiting move up. By index: a coroutine that is destroyed meanwhile strikes out its
+    // entry.
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i < walked.size(); ++i) {
+        Wait* const wait = walked[i].Waiting;
+        if (!wait)
             continue;
-        wait->Unlink();
+        if (walked[i].FirstFrame > frameNumber || (wait->_hasCondition && !wait->HasCome())) {
+            wait->_index = kept;
+            walked[kept++] = walked[i];
+            continue;
+        }
+        wait->_home = nullptr;
         wait->_frame.resume();
     }
-    _end = nullptr;
-}
-
-void Wait::Begin(WaitPlace place) {
-    _list = &WaitsAt(place);
-    _previous = _list->_last;
-    (_previous ? _previous->_nextInList : _list->_first) = this;
-    _list->_last = this;
-    Start();
-}
-
-void Wait::Unlink() {
-    if (!_list)
+    walked.resize(kept);
+    if (kept == 0)
         return;
-    // A pass under way must not step onto a wait that has gone.
-    if (_list->_next == this)
-        _list->_next = _list->_end == this ? nullptr : _nextInList;
-    if (_list->_end == this)
-        _list->_end = _previous;
-    (_previous ? _previous->_nextInList : _list->_first) = _nextInList;
-    (_nextInList ? _nextInList->_previous : _list->_last) = _previous;
-    _list = nullptr;
-    _previous = _nextInList = nullptr;
+
+    for (const Entry& entry : begun) {
+        if (!entry.Waiting)
+            continue;
+        entry.Waiting->_home = &walked;
+        entry.Waiting->_index = walked.size();
+        walked.push_back(entry);
+    }
+    begun.clear();
+    _new = &walked;
 }
 
-void NextFrameWait::Start() {
-    _began = Clock::FrameNumber();
+bool ConditionWait::HasCome() {
+    try {
+        return _token.IsCancelled() || _condition();
+    } catch (...) {
+        _failure = std::current_exception();
+        return true;
+    }
 }
 
-bool NextFrameWait::HasCome() {
-    return Clock::FrameNumber() > _began;
+std::function<bool()> FrameHasPassed() {
+    return [began = Clock::FrameNumber()] { return Clock::FrameNumber() > began; };
 }
 
-void DelayWait::Start() {
-    _began = Clock::FrameNumber();
-    _due = (_isScaled ? Clock::Time() : Clock::UnscaledTime()) + _seconds;
-}
-
-bool DelayWait::HasCome() {
-    return Clock::FrameNumber() > _began && (_isScaled ? Clock::Time() : Clock::UnscaledTime()) >= _due;
+std::function<bool()> TimeHasPassed(double seconds, bool isScaled) {
+    const auto now = isScaled ? &Clock::Time : &Clock::UnscaledTime;
+    return [=, due = now() + seconds, began = Clock::FrameNumber()] {
+        return Clock::FrameNumber() > began && now() >= due;
+    };
 }
 
 }

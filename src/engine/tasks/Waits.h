@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/core/Clock.h"
 #include "engine/tasks/Cancellation.h"
 #include "engine/tasks/Task.h"
 
+#include <array>
 #include <functional>
 
 namespace Engine {
@@ -11,7 +13,8 @@ namespace Detail {
 
 class Wait;
 
-// The waits that one place in the frame looks at, in order of their beginning.
+// The waits that one place in the frame looks at, in order of their beginning. It is made for thousands that
+// wait for the next frame: beginning such a wait is a few stores, and ending it one call.
 class WaitList {
 public:
     WaitList() = default;
@@ -19,22 +22,28 @@ public:
     WaitList& operator=(const WaitList&) = delete;
 
     // Continues whoever waits for what has come. Waits that begin meanwhile are looked at in the next pass.
-    void Pass();
+    void Pass(long frameNumber);
 
 private:
     friend class Wait;
 
-    Wait* _first = nullptr;
-    Wait* _last = nullptr;
-    // The wait that the running pass looks at next, and the last one that it looks at.
-    Wait* _next = nullptr;
-    Wait* _end = nullptr;
+    struct Entry {
+        // None, if the waiting coroutine has been destroyed.
+        Wait* Waiting;
+        long FirstFrame;
+    };
+
+    using Entries = std::vector<Entry>;
+
+    // New waits go to the one while a pass walks the other.
+    std::array<Entries, 2> _entries;
+    Entries* _new = &_entries[0];
 };
 
 enum class WaitPlace { Tasks, Routines, EndOfFrame };
 
-// The list for a place in the running engine's frame.
-WaitList& WaitsAt(WaitPlace place);
+// What the running engine's frame has at each place.
+inline std::array<WaitList, 3>* waitLists = nullptr;
 
 // A coroutine's wait for something that only time brings. Lives in the waiting frame, so it allocates
 // nothing.
@@ -43,16 +52,68 @@ public:
     Wait(const Wait&) = delete;
     Wait& operator=(const Wait&) = delete;
 
-    bool await_ready() const { return _token.IsCancelled(); }
+    bool await_ready() const { return false; }
 
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> frame) {
         _frame = frame;
-        if constexpr (requires { Promise::IsRoutine; })
-            Begin(_place == WaitPlace::EndOfFrame ? _place : WaitPlace::Routines);
-        else
-            Begin(_place);
+        constexpr bool isRoutine = requires { Promise::IsRoutine; };
+        Begin(isRoutine && _place == WaitPlace::Tasks ? WaitPlace::Routines : _place);
     }
+
+    void await_resume() const {}
+
+protected:
+    enum class Ends : bool { AtNextPass, InLaterFrame };
+
+    Wait(WaitPlace place, Ends ends, bool hasCondition = false)
+        : _place(place)
+        , _ends(ends)
+        , _hasCondition(hasCondition) {}
+
+    ~Wait() {
+        if (_home)
+            (*_home)[_index].Waiting = nullptr;
+    }
+
+    // Called in each pass, if the wait has a condition.
+    virtual bool HasCome() { return true; }
+
+private:
+    friend class WaitList;
+
+    void Begin(WaitPlace place) {
+        if (!waitLists)
+            throw InvalidOperationError("The engine is not running.");
+        _home = (*waitLists)[static_cast<std::size_t>(place)]._new;
+        _index = _home->size();
+        _home->push_back({this, _ends == Ends::InLaterFrame ? Clock::FrameNumber() + 1 : 0});
+    }
+
+    std::coroutine_handle<> _frame;
+    WaitList::Entries* _home = nullptr;
+    std::size_t _index = 0;
+    WaitPlace _place;
+    Ends _ends;
+    bool _hasCondition;
+};
+
+class PlainWait final : public Wait {
+public:
+    PlainWait(WaitPlace place, bool isNextFrame)
+        : Wait(place, isNextFrame ? Ends::InLaterFrame : Ends::AtNextPass) {}
+};
+
+// A wait for a condition, which a token can end sooner.
+class ConditionWait final : public Wait {
+public:
+    ConditionWait(
+        std::function<bool()> condition, CancellationToken token, WaitPlace place = WaitPlace::Tasks)
+        : Wait(place, Ends::AtNextPass, true)
+        , _condition(std::move(condition))
+        , _token(std::move(token)) {}
+
+    bool await_ready() const { return _token.IsCancelled(); }
 
     void await_resume() const {
         if (_failure)
@@ -60,82 +121,16 @@ public:
         _token.ThrowIfCancelled();
     }
 
-protected:
-    Wait(WaitPlace place, CancellationToken token)
-        : _place(place)
-        , _token(std::move(token)) {}
-
-    ~Wait() { Unlink(); }
-
-    // Called when the wait begins, and then in each pass until it has come.
-    virtual void Start() {}
-
-    virtual bool HasCome() = 0;
-
 private:
-    friend class WaitList;
-
-    void Begin(WaitPlace place);
-    void Unlink();
-
-    WaitPlace _place;
-    CancellationToken _token;
-    std::coroutine_handle<> _frame;
-    std::exception_ptr _failure;
-    WaitList* _list = nullptr;
-    Wait* _previous = nullptr;
-    Wait* _nextInList = nullptr;
-};
-
-class NextFrameWait final : public Wait {
-public:
-    explicit NextFrameWait(CancellationToken token)
-        : Wait(WaitPlace::Tasks, std::move(token)) {}
-
-private:
-    void Start() override;
     bool HasCome() override;
-
-    long _began = 0;
-};
-
-class NextPassWait final : public Wait {
-public:
-    NextPassWait(WaitPlace place, CancellationToken token)
-        : Wait(place, std::move(token)) {}
-
-private:
-    bool HasCome() override { return true; }
-};
-
-class DelayWait final : public Wait {
-public:
-    DelayWait(double seconds, bool isScaled, CancellationToken token)
-        : Wait(WaitPlace::Tasks, std::move(token))
-        , _seconds(seconds)
-        , _isScaled(isScaled) {}
-
-private:
-    void Start() override;
-    bool HasCome() override;
-
-    double _seconds;
-    double _due = 0;
-    long _began = 0;
-    bool _isScaled;
-};
-
-class ConditionWait final : public Wait {
-public:
-    ConditionWait(std::function<bool()> condition, CancellationToken token)
-        : Wait(WaitPlace::Tasks, std::move(token))
-        , _condition(std::move(condition)) {}
-
-private:
-    bool HasCome() override { return _condition(); }
 
     std::function<bool()> _condition;
+    CancellationToken _token;
+    std::exception_ptr _failure;
 };
+
+std::function<bool()> FrameHasPassed();
+std::function<bool()> TimeHasPassed(double seconds, bool isScaled);
 
 }
 
@@ -144,28 +139,32 @@ private:
 // CancelledError.
 
 // The next frame: never the one in which the wait began.
-inline Detail::NextFrameWait NextFrame(CancellationToken token = {}) {
-    return Detail::NextFrameWait(std::move(token));
+inline Detail::PlainWait NextFrame() {
+    return {Detail::WaitPlace::Tasks, true};
+}
+
+inline Detail::ConditionWait NextFrame(CancellationToken token) {
+    return {Detail::FrameHasPassed(), std::move(token)};
 }
 
 // The next task update, which may still come in this frame.
-inline Detail::NextPassWait NextUpdate(CancellationToken token = {}) {
-    return {Detail::WaitPlace::Tasks, std::move(token)};
+inline Detail::PlainWait NextUpdate() {
+    return {Detail::WaitPlace::Tasks, false};
 }
 
 // The end of this frame, after everything has been drawn.
-inline Detail::NextPassWait EndOfFrame(CancellationToken token = {}) {
-    return {Detail::WaitPlace::EndOfFrame, std::move(token)};
+inline Detail::PlainWait EndOfFrame() {
+    return {Detail::WaitPlace::EndOfFrame, false};
 }
 
 // Seconds of the game's scaled time, and at least one frame.
-inline Detail::DelayWait Delay(double seconds, CancellationToken token = {}) {
-    return {seconds, true, std::move(token)};
+inline Detail::ConditionWait Delay(double seconds, CancellationToken token = {}) {
+    return {Detail::TimeHasPassed(seconds, true), std::move(token)};
 }
 
 // Seconds of real time, and at least one frame.
-inline Detail::DelayWait RealDelay(double seconds, CancellationToken token = {}) {
-    return {seconds, false, std::move(token)};
+inline Detail::ConditionWait RealDelay(double seconds, CancellationToken token = {}) {
+    return {Detail::TimeHasPassed(seconds, false), std::move(token)};
 }
 
 // A condition, tested once in each pass and first in the next one, even if it already holds.

@@ -1,0 +1,154 @@
+#include "Limit.h"
+#include "engine/core/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/tasks/Waits.h"
+
+#include <cstdlib>
+#include <new>
+
+using namespace Engine;
+
+namespace {
+
+constexpr int Count = 10000;
+
+// What the frame loop costs beyond the calls themselves.
+const Limit SlimFrames("Frame", 3, "VirtualCalls");
+const Limit SlimWaits("TasksWaitingForTheNextFrame", 4, "BareResumptions");
+
+long allocations = 0;
+
+// Fails the benchmark if anything has been allocated since this was made.
+class NoAllocation {
+public:
+    explicit NoAllocation(benchmark::State& state)
+        : _state(state) {}
+
+    ~NoAllocation() {
+        if (allocations != _before)
+            _state.SkipWithError("allocates");
+    }
+
+private:
+    benchmark::State& _state;
+    long _before = allocations;
+};
+
+class Idle : public Component {
+public:
+    void OnFrame() override { benchmark::DoNotOptimize(this); }
+};
+
+void Frame(benchmark::State& state) {
+    Runtime game;
+    for (int i = 0; i < Count; ++i)
+        NewNode("idle").Add<Idle>();
+    game.Turn();
+    for (auto _ : state)
+        game.Turn();
+}
+
+void VirtualCalls(benchmark::State& state) {
+    Runtime game;
+    std::vector<Component*> components;
+    for (int i = 0; i < Count; ++i)
+        components.push_back(&NewNode("idle").Add<Idle>());
+    for (auto _ : state) {
+        for (Component* component : components)
+            component->OnFrame();
+    }
+}
+
+Task<> WaitForever(long* resumptions) {
+    while (true) {
+        co_await NextFrame();
+        ++*resumptions;
+    }
+}
+
+void TasksWaitingForTheNextFrame(benchmark::State& state) {
+    Runtime game;
+    long resumptions = 0;
+    for (int i = 0; i < Count; ++i)
+        WaitForever(&resumptions).Forget();
+    game.Turn();
+    const NoAllocation check(state);
+    for (auto _ : state)
+        game.Turn();
+    benchmark::DoNotOptimize(resumptions);
+}
+
+struct BareCoroutine {
+    struct promise_type {
+        BareCoroutine get_return_object() {
+            return {std::coroutine_handle<promise_type>::from_promise(*this)};
+        }
+
+        std::suspend_always initial_suspend() { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() {}
+    };
+
+    std::coroutine_handle<> Handle;
+};
+
+BareCoroutine SuspendForever(long* resumptions) {
+    while (true) {
+        co_await std::suspend_always();
+        ++*resumptions;
+    }
+}
+
+void BareResumptions(benchmark::State& state) {
+    long resumptions = 0;
+    std::vector<std::coroutine_handle<>> handles;
+    for (int i = 0; i < Count; ++i)
+        handles.push_back(SuspendForever(&resumptions).Handle);
+    for (auto _ : state) {
+        for (const std::coroutine_handle<> handle : handles)
+            handle.resume();
+    }
+    for (const std::coroutine_handle<> handle : handles)
+        handle.destroy();
+    benchmark::DoNotOptimize(resumptions);
+}
+
+struct Listener : Counted {
+    void Hear(int value) { Sum += value; }
+    long Sum = 0;
+};
+
+void RaisingAnEvent(benchmark::State& state) {
+    Runtime game;
+    Event<void(int)> event;
+    std::vector<Ref<Listener>> listeners;
+    for (int i = 0; i < 4; ++i)
+        event.Subscribe(listeners.emplace_back(Make<Listener>()).Get(), &Listener::Hear);
+    const NoAllocation check(state);
+    for (auto _ : state)
+        event.Raise(1);
+}
+
+BENCHMARK(Frame);
+BENCHMARK(VirtualCalls);
+BENCHMARK(TasksWaitingForTheNextFrame);
+BENCHMARK(BareResumptions);
+BENCHMARK(RaisingAnEvent);
+
+}
+
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
