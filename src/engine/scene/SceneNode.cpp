@@ -85,7 +85,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
         _scene->_roots.push_back(self);
     }
 
-    _transform->MarkMoved();
+    _transform->OnPlaced();
     if (place == OnReparent::KeepWorldPlace) {
         _transform->SetPlacement(position, rotation);
         const Vector3 outer = parent ? parent->_transform->WorldScale() : Vector3(1);
@@ -137,6 +137,8 @@ void SceneNode::SetSiblingIndex(int index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    if (_parent)
+        _parent->_transform->OnChildrenChanged();
 }
 
 Handle<SceneNode> SceneNode::FindDescendant(std::string_view name) const {
@@ -181,9 +183,12 @@ void SceneNode::Attach(Ref<Component> component) {
         transform->_position = _transform->_position;
         transform->_rotation = _transform->_rotation;
         transform->_scale = _transform->_scale;
+        transform->_world = _transform->_world;
+        transform->_isWorldKnown = _transform->_isWorldKnown;
         _transform->MarkDestroyed();
         Part<SceneLoop>().KeepUntilFrameEnds(std::exchange(_components.front(), component));
         _transform = transform;
+        transform->OnPlaced();
     } else {
         _components.push_back(component);
     }
@@ -247,8 +252,10 @@ Ref<SceneNode> SceneNode::Detach() {
     const Ref<SceneNode> self(this);
     if (_parent || _scene)
         std::erase(Siblings(), self);
-    _parent = nullptr;
+    SceneNode* const parent = std::exchange(_parent, nullptr);
     _scene = nullptr;
+    if (parent)
+        parent->_transform->OnChildrenChanged();
     return self;
 }
 

@@ -32,7 +32,8 @@ public:
     // Adds a child after the others.
     SceneNode& AddChild(std::string name);
 
-    // Adds a component. On an object that is awake, OnCreated runs inside this call.
+    // Adds a component. On an object that is awake, OnCreated runs inside this call. A class may name another
+    // one as Needs: the object gets that first, unless it has one.
     template <class T>
     T& Add();
 
@@ -155,6 +156,10 @@ public:
 
     std::vector<Handle<Component>> Components() const { return GetAll<Component>(); }
 
+    // Calls visit(component) for each T of the object until it returns true. Allocates nothing.
+    template <class T, class F>
+    void Visit(const F& visit) const;
+
     // Calls visit(node) for this object and all below, depth first, until it returns true.
     template <class F>
     bool VisitTree(const F& visit, Inactive inactive = Inactive::Included) const {
@@ -179,9 +184,6 @@ private:
     SceneNode();
     static Ref<SceneNode> New(std::string name);
     static Ref<SceneNode> BuildBy(BuildFunction build);
-
-    template <class T, class F>
-    void Visit(const F& visit) const;
 
     template <class F>
     bool VisitActiveTree(const F& visit, Inactive inactive) const {
@@ -232,6 +234,8 @@ unsigned char Component::CallbacksOf() {
 template <class T>
 T& SceneNode::Add() {
     static_assert(std::is_base_of_v<Component, T>);
+    if constexpr (requires { typename T::Needs; })
+        Ensure<typename T::Needs>();
     Ref<T> component = Make<T>();
     T& added = *component;
     added._order = T::Order;

@@ -4,17 +4,17 @@ namespace Engine {
 
 void Transform::SetLocalPosition(const Vector3& position) {
     _position = position;
-    MarkMoved();
+    OnLocalPlaceSet();
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
     _rotation = rotation;
-    MarkMoved();
+    OnLocalPlaceSet();
 }
 
 void Transform::SetLocalScale(const Vector3& scale) {
     _scale = scale;
-    MarkMoved();
+    OnLocalPlaceSet();
 }
 
 Quaternion Transform::Rotation() const {

@@ -67,6 +67,15 @@ protected:
     // The place in the world has to be worked out anew, here and below.
     void MarkMoved();
 
+    // The place within the parent has been set.
+    virtual void OnLocalPlaceSet() { MarkMoved(); }
+
+    // This has become the transform of its object, or the object has got another parent.
+    virtual void OnPlaced() { MarkMoved(); }
+
+    // A child has gone, or the children have another order.
+    virtual void OnChildrenChanged() {}
+
 private:
     friend class SceneNode;
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/Selectable.h"
+
+namespace Engine {
+
+// Tells when it is clicked while it can be used.
+class Button final : public Selectable, public IPointerClickHandler {
+public:
+    EventPort<void()>& Clicked() { return _clicked; }
+
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    Event<void()> _clicked;
+};
+
+}

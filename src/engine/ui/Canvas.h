@@ -1,0 +1,170 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/ui/UiComponent.h"
+
+namespace Engine {
+
+enum class RenderMode {
+    Overlay, // over the whole screen
+    Camera,  // at a distance from its camera, which it fills; as an overlay if it has none
+    World,   // where its object is, as large as its rectangle
+};
+
+// Shows the user interface that is built of the objects below it. An interface is a tree of rectangles with
+// components on them:
+//
+//     SceneNode& node = NewNode("Menu");
+//     auto& canvas = node.Add<Canvas>();
+//     node.Add<CanvasScaler>().SetReferenceResolution({1920, 1080});
+//     node.Add<CanvasRaycaster>();                         // without it pointers pass through
+//
+//     auto& panel = AddWidget<UiImage>(canvas, "Panel");     // a child with a rectangle and this component
+//     panel.Rectangle().Fill(20, 20, 20, 20);              // over the whole parent, but for a border
+//     panel.Node().Add<VerticalLayout>().SetSpacing(10);
+//
+//     auto& play = AddWidget<UiImage>(panel, "Play");
+//     play.Rectangle().Place({0.5f, 0.5f}, {300, 80});     // anchor, size; here the layout moves it
+//     play.Node().Add<Button>().Clicked().Subscribe(this, &Menu::OnPlay);
+//     auto& label = AddWidget<UiText>(play, "Label");
+//     label.Rectangle().Fill();
+//     label.SetText("Play");
+//
+// What pointers are to meet needs a graphic (UiImage, RawImage, UiText) on it or below it; MakeButton,
+// MakeToggle and the others of Widgets.h build whole controls. The layout and what is drawn are worked out
+// once in a frame, and only where something has changed.
+class Canvas final : public UiComponent {
+public:
+    Canvas();
+    ~Canvas() override;
+
+    Engine::RenderMode RenderMode() const { return _renderMode; }
+
+    void SetRenderMode(Engine::RenderMode mode);
+
+    // Canvases with a higher order lie over others; of equal ones the later one does.
+    int SortOrder() const { return _sortOrder; }
+
+    void SetSortOrder(int order);
+
+    // Whether a canvas below another one has an order of its own, or else belongs to the picture of the upper
+    // one.
+    bool OverridesSorting() const { return _overridesSorting; }
+
+    void SetOverridesSorting(bool overrides);
+
+    // Which of the device's displays it is meant for; only those of the first one, 0, are seen.
+    int TargetDisplay() const { return _targetDisplay; }
+
+    void SetTargetDisplay(int display);
+
+    // For the mode Camera the one that it fills; for the mode World the one through which pointers meet it,
+    // or else the main one.
+    const Handle<Engine::Camera>& Camera() const { return _camera; }
+
+    void SetCamera(Handle<Engine::Camera> camera);
+
+    // How far before its camera it stands, in the mode Camera.
+    float PlaneDistance() const { return _planeDistance; }
+
+    void SetPlaneDistance(float distance);
+
+    // Pixels of the screen for each of its units. The scaler sets it.
+    float ScaleFactor() const { return _scaleFactor; }
+
+    void SetScaleFactor(float factor);
+
+    // The canvas that is above all others over this one, or this one.
+    Canvas& Root();
+
+    // Whether it has a picture of its own: it is the root, or overrides the sorting.
+    bool IsDrawnByItself() const;
+
+    // The camera through which screen points are to be read: none for an overlay.
+    Handle<Engine::Camera> EventCamera() const;
+
+    // --- For the parts of the engine ---
+
+    // Fits its rectangle to the screen, as its mode tells.
+    void FitToScreen();
+
+    // What it shows, worked out anew if anything has changed.
+    const Ref<DrawList>& Picture();
+
+    // How often that was necessary.
+    int PicturesDrawn() const { return _picturesDrawn; }
+
+    void MarkChanged() { _isChanged = true; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    void OnParentChanged() override { MarkChanged(); }
+
+private:
+    Engine::RenderMode _renderMode = Engine::RenderMode::Overlay;
+    int _sortOrder = 0;
+    bool _overridesSorting = false;
+    int _targetDisplay = 0;
+    Handle<Engine::Camera> _camera;
+    float _planeDistance = 100;
+    float _scaleFactor = 1;
+    const Ref<DrawList> _picture = Make<DrawList>();
+    int _picturesDrawn = 0;
+    bool _isChanged = true;
+};
+
+enum class ScaleMode {
+    ConstantSize, // each unit of the canvas is the same number of pixels
+    WithScreen,   // the canvas has its reference resolution, whatever the screen's
+};
+
+// Sets how large the units of its object's canvas are on the screen.
+class CanvasScaler final : public UiComponent {
+public:
+    Engine::ScaleMode ScaleMode() const { return _mode; }
+
+    void SetScaleMode(Engine::ScaleMode mode);
+
+    // Pixels for each unit, in the mode ConstantSize.
+    float ScaleFactor() const { return _scaleFactor; }
+
+    void SetScaleFactor(float factor);
+
+    // The size that the interface was made for. Setting it chooses the mode WithScreen.
+    const Vector2& ReferenceResolution() const { return _referenceResolution; }
+
+    void SetReferenceResolution(const Vector2& resolution);
+
+    // Where the screen has other proportions: 0 keeps the reference's width, 1 its height, what lies between
+    // is a compromise.
+    float Match() const { return _match; }
+
+    void SetMatch(float match);
+
+    void OnEnabled() override { Apply(); }
+
+    // Gives the canvas its factor for the screen's present size.
+    void Apply();
+
+private:
+    Engine::ScaleMode _mode = Engine::ScaleMode::ConstantSize;
+    float _scaleFactor = 1;
+    Vector2 _referenceResolution{800, 600};
+    float _match = 0;
+};
+
+// Lets pointers meet what its object's canvas shows.
+class CanvasRaycaster final : public UiComponent {
+public:
+    // Whether graphics that face away from the viewer are left out.
+    bool IgnoresReversedGraphics() const { return _ignoresReversedGraphics; }
+
+    void SetIgnoresReversedGraphics(bool ignores) { _ignoresReversedGraphics = ignores; }
+
+private:
+    bool _ignoresReversedGraphics = true;
+};
+
+}

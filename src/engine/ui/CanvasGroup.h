@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/UiComponent.h"
+
+namespace Engine {
+
+// Holds for its object and all below it. An object may have several. When one wakes, is switched, or lets
+// other things happen than before, the components below are told through OnCanvasGroupChanged.
+class CanvasGroup final : public UiComponent {
+public:
+    // Multiplies with that of the groups above.
+    float Alpha() const { return _alpha; }
+
+    void SetAlpha(float alpha);
+
+    // Whether controls can be used.
+    bool IsInteractable() const { return _isInteractable; }
+
+    void SetInteractable(bool isInteractable);
+
+    // Whether pointers meet the graphics, or else what lies behind them.
+    bool TakesPointer() const { return _takesPointer; }
+
+    void SetTakesPointer(bool takesPointer);
+
+    // Whether the groups above have no say here.
+    bool IgnoresParentGroups() const { return _ignoresParentGroups; }
+
+    void SetIgnoresParentGroups(bool ignores);
+
+    void OnEnabled() override { Tell(); }
+
+    void OnDisabled() override { Tell(); }
+
+private:
+    void Tell();
+
+    float _alpha = 1;
+    bool _isInteractable = true;
+    bool _takesPointer = true;
+    bool _ignoresParentGroups = false;
+};
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/graphics/DrawList.h"
+#include "engine/ui/UiComponent.h"
+
+namespace Engine {
+
+// Base of everything that can be seen on a canvas. What lies later among its siblings, or below it, is drawn
+// over it. Who overrides OnEnabled or OnDisabled calls these here as well.
+class Graphic : public UiComponent {
+public:
+    const Engine::Color& Color() const { return _color; }
+
+    void SetColor(const Engine::Color& color);
+
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+
+    // In place of the usual way of drawing, or none.
+    const Ref<Engine::Material>& Material() const { return _material; }
+
+    void SetMaterial(Ref<Engine::Material> material);
+
+    // Whether pointers meet it, or else what lies behind.
+    bool TakesPointer() const { return _takesPointer; }
+
+    void SetTakesPointer(bool takesPointer) { _takesPointer = takesPointer; }
+
+    // Whether a point of its rectangle belongs to it.
+    virtual bool Contains(const Vector2& point) const { return Rectangle().Area().Contains(point); }
+
+    // Adds what it shows to a list, in its rectangle's own space. The colour is its own under the canvas
+    // groups above.
+    virtual void Paint(DrawList& list, const Engine::Color& color) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    Engine::Color _color = Engine::Color::White;
+    Ref<Engine::Material> _material;
+    bool _takesPointer = true;
+};
+
+}

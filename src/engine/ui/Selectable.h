@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/PointerEvent.h"
+
+namespace Engine {
+
+// Base of the controls: knows whether it can be used, and shows by the colour of a graphic what the player
+// does to it. Who overrides callbacks of this class calls these here as well.
+class Selectable : public UiComponent,
+                   public IPointerDownHandler,
+                   public IPointerUpHandler,
+                   public IPointerEnterHandler,
+                   public IPointerExitHandler,
+                   public ISelectHandler {
+public:
+    struct StateColors {
+        Color Normal = Color::White;
+        Color Highlighted{0.96f, 0.96f, 0.96f};
+        Color Pressed{0.78f, 0.78f, 0.78f};
+        Color Selected{0.96f, 0.96f, 0.96f};
+        Color Disabled{0.78f, 0.78f, 0.78f, 0.5f};
+    };
+
+    bool Interactable() const { return _interactable; }
+
+    void SetInteractable(bool interactable);
+
+    // Whether it can be used: it is interactable itself, and no canvas group above forbids it.
+    bool IsInteractable() const { return _interactable && _groupsAllowInteraction; }
+
+    // What shows the state, or none. The first graphic of the object until it is set.
+    const Handle<Graphic>& TargetGraphic() const { return _targetGraphic; }
+
+    void SetTargetGraphic(Handle<Graphic> graphic);
+
+    const StateColors& Colors() const { return _colors; }
+
+    void SetColors(const StateColors& colors);
+
+    bool IsPressed() const { return _isPressed; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnCanvasGroupChanged() override;
+    void OnParentChanged() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerEnter(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+    void OnSelect() override;
+    void OnDeselect() override;
+
+protected:
+    // Whether it answers to this pointer now.
+    bool Answers(const PointerEvent& event) const;
+
+private:
+    void ShowState();
+
+    Handle<Graphic> _targetGraphic;
+    StateColors _colors;
+    bool _interactable = true;
+    bool _groupsAllowInteraction = true;
+    bool _isPressed = false;
+    bool _isHovered = false;
+    bool _isSelected = false;
+};
+
+}

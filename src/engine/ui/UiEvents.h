@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/input/Input.h"
+#include "engine/ui/PointerEvent.h"
+
+namespace Engine {
+
+class CanvasRaycaster;
+class Graphic;
+
+// Turns what the player does into events of the objects on canvases, and knows which object is selected:
+// Part<UiEvents>(). It hears of everything in the order in which it happened, after all of a frame's input
+// has reached the devices.
+class UiEvents {
+public:
+    UiEvents();
+    ~UiEvents();
+    UiEvents(const UiEvents&) = delete;
+    UiEvents& operator=(const UiEvents&) = delete;
+
+    // --- Selection ---
+
+    const Handle<SceneNode>& Selected() const { return _selected; }
+
+    // None selects nothing.
+    void Select(const Handle<SceneNode>& node);
+
+    // --- Points ---
+
+    struct Hit {
+        Handle<Engine::Graphic> Graphic;
+        // Through which it was met; none for an overlay.
+        Handle<Camera> EventCamera;
+    };
+
+    // What a pointer would meet there: the uppermost graphic, or none.
+    Hit HitAt(const Vector2& screenPoint) const;
+
+    // Whether the pointer is over a canvas; see PointerEvent::Id.
+    bool IsOverUi(int pointerId = -1) const;
+
+    // How far a pressed pointer moves before it drags, in pixels.
+    float DragThreshold() const { return _dragThreshold; }
+
+    void SetDragThreshold(float pixels) { _dragThreshold = pixels; }
+
+    // --- For CanvasRaycaster ---
+
+    void Add(CanvasRaycaster& raycaster) { _raycasters.push_back(&raycaster); }
+
+    void Remove(CanvasRaycaster& raycaster) { std::erase(_raycasters, &raycaster); }
+
+private:
+    struct Pointer {
+        PointerEvent Event;
+        bool IsPressed = false;
+        // What gets the click, if it is still there at the end.
+        Handle<SceneNode> Clicked;
+        // The objects that the pointer has entered, from the inside out.
+        std::vector<Handle<SceneNode>> Entered;
+    };
+
+    void Take(const InputEvent& event);
+    void Process();
+    void Process(const InputEvent& event);
+    Pointer& PointerOf(int id);
+    void Move(Pointer& pointer, const Vector2& position);
+    void Hover(Pointer& pointer, const Hit& hit);
+    void Press(Pointer& pointer);
+    void Release(Pointer& pointer);
+    void Drag(Pointer& pointer);
+    void Scroll(const Vector2& amount);
+
+    std::vector<CanvasRaycaster*> _raycasters;
+    std::vector<InputEvent> _waiting;
+    std::map<int, Pointer> _pointers;
+    Handle<SceneNode> _selected;
+    float _dragThreshold = 10;
+    Callback<void(const InputEvent&)> _atApplied;
+    Callback<void()> _atInput;
+};
+
+}
