@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "engine/values/OrderedMap.h"
+#include "foundation/downloads/ASafeCache.h"
+
+#include <memory>
+
+namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
+
+// A folder of cached downloads, by file name.
+class ASafeCacheFetcher : public Engine::Counted {
+public:
+    // Whether the file is there as the server announces it with this hash.
+    bool IsFileUpToDate(const std::string& fileName, const std::optional<std::string>& remoteHash);
+
+    // The file's content; empty if there is none that can be trusted.
+    Engine::Bytes FetchCache(const std::string& fileName);
+
+    // Stores content with the server's hash of it. Without a hash nothing is stored.
+    void UpdateCache(
+        const std::string& fileName, Engine::ByteView content, const std::optional<std::string>& contentHash);
+
+    // The server's hash of the file as it is stored; none if it cannot be served.
+    std::optional<std::string> TryGetValidCacheHash(const std::string& fileName);
+
+    // Deletes everything in the folder.
+    void CleanCache();
+
+protected:
+    ASafeCacheFetcher() = default;
+
+private:
+    // The folder under the game's data folder, with a slash at both ends.
+    virtual std::string StoragePathPrefix() const = 0;
+    virtual std::unique_ptr<ASafeCache> CreateASafeCache(const std::string& fileName) const = 0;
+
+    ASafeCache& GetCache(const std::string& fileName);
+
+    Engine::OrderedMap<std::string, std::unique_ptr<ASafeCache>> _aCaches;
+};
+
+}

@@ -1,0 +1,32 @@
+#include "foundation/downloads/GeolocationProvider.h"
+
+#include "engine/core/Runtime.h"
+
+namespace Quenlow::QLCore::Utils::HttpUtils {
+
+namespace {
+
+Geolocation::GeoLocation ReadLocation(const std::string& text) {
+    try {
+        const auto reply = nlohmann::json::parse(text);
+        return {reply.value("address", ""), reply.value("country", ""), reply.value("city", 0)};
+    } catch (const nlohmann::json::exception& error) {
+        throw Engine::FormatError(error.what());
+    }
+}
+
+}
+
+GeolocationProvider::GeolocationProvider()
+    : _httpClient(Engine::Make<HttpClient>(Engine::Part<GeolocationSettings>().BaseURL)) {}
+
+Engine::Task<Geolocation::GeoLocation> GeolocationProvider::GetGeolocation() {
+    constexpr int attempts = 5;
+    const ::HttpUtils::Request request = {.method = ::HttpUtils::RequestMethod::GET, .path = "v1/geoip"};
+    const std::optional<SendResponse> response = co_await _httpClient->SendWithRetry(request, attempts);
+    if (!response || response->code != 200)
+        co_return _defaultLocation;
+    co_return ReadLocation(response->body);
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/downloads/HttpClient.h"
+
+namespace Quenlow::QLCore::Utils::Geolocation {
+
+struct GeoLocation {
+    std::string address;
+    std::string country;
+    std::int32_t city = 0;
+
+    bool operator==(const GeoLocation&) const = default;
+};
+
+}
+
+namespace Quenlow::QLCore::Utils::HttpUtils {
+
+// Where the location is asked for: Part<GeolocationSettings>().
+struct GeolocationSettings {
+    // The address of the backend platform's public API, with a slash at its end.
+    std::string BaseURL;
+};
+
+// Asks the backend platform where the device is.
+class GeolocationProvider final : public Engine::Counted {
+public:
+    GeolocationProvider();
+
+    // A default location if the platform does not answer. Throws FormatError if its answer cannot be read.
+    Engine::Task<Geolocation::GeoLocation> GetGeolocation();
+
+private:
+    const Geolocation::GeoLocation _defaultLocation{"", "Unknown", -1};
+    const Engine::Ref<HttpClient> _httpClient;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+#include "engine/tasks/Task.h"
+#include "foundation/downloads/ThumbSafeCacheFetcher.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
+
+// Where the download of one texture looks first, and keeps what it has got.
+class ITextureCacheHandler {
+public:
+    virtual ~ITextureCacheHandler() = default;
+    virtual bool IsFileCached() = 0;
+    // Only for a file that is cached.
+    virtual Engine::Ref<Engine::Texture> LoadFile() = 0;
+    virtual Engine::Task<> SaveFile(Engine::Bytes encodedImage) = 0;
+};
+
+// Keeps one thumbnail of the news cards, under the hash that the server announces for it.
+class SafeTextureCacheHandler final : public Engine::Counted, public ITextureCacheHandler {
+public:
+    SafeTextureCacheHandler(std::string fileName, std::optional<std::string> remoteHash);
+
+    bool IsFileCached() override;
+    Engine::Ref<Engine::Texture> LoadFile() override;
+    // Stores the file in the next frame.
+    Engine::Task<> SaveFile(Engine::Bytes encodedImage) override;
+
+private:
+    const std::string _fileName;
+    const std::optional<std::string> _remoteHash;
+    const Engine::Ref<ThumbSafeCacheFetcher> _thumbCacheFetcher = Engine::Make<ThumbSafeCacheFetcher>();
+};
+
+}

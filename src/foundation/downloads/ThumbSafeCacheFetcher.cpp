@@ -1,0 +1,17 @@
+#include "foundation/downloads/ThumbSafeCacheFetcher.h"
+
+#include "engine/core/Runtime.h"
+#include "foundation/security/SecuritySettings.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+std::string Cache::NewsThumbSafeCache::SafeCachingKey() const {
+    return Engine::Part<SecuritySettings>().CacheIntegrityKey;
+}
+
+std::unique_ptr<Cache::ASafeCache> DownloadAPI::ThumbSafeCacheFetcher::CreateASafeCache(
+    const std::string& fileName) const {
+    return std::make_unique<Cache::NewsThumbSafeCache>(fileName, StoragePathPrefix());
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/downloads/ASafeCacheFetcher.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
+
+// A thumbnail of a news card.
+class NewsThumbSafeCache final : public ASafeCache {
+public:
+    NewsThumbSafeCache(const std::string& fileName, const std::string& storagePathPrefix)
+        : ASafeCache(fileName, storagePathPrefix, "com.quenlow.cache.news.") {}
+
+private:
+    bool ShouldEncrypt() const override { return false; }
+
+    std::string SafeCachingKey() const override;
+};
+
+}
+
+namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
+
+// The thumbnails of the news cards.
+class ThumbSafeCacheFetcher final : public Cache::ASafeCacheFetcher {
+private:
+    std::string StoragePathPrefix() const override { return "/Quenlow/Cache/Thumbs/"; }
+
+    std::unique_ptr<Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override;
+};
+
+}

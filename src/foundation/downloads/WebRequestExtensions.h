@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/device/Http.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+// The verdict on a reply that its publisher has signed.
+class WebRequestExtensions {
+public:
+    WebRequestExtensions() = delete;
+
+    enum class Security { Ok, ChecksumDoesNotMatch, InvalidSignature };
+
+    static constexpr std::string_view CHECKSUM_ERROR_MESSAGE = "Security Error: Checksum failed";
+    static constexpr std::string_view SIGNATURE_ERROR_MESSAGE =
+        "Security Error: Signature verification failed";
+
+    // An empty body is Ok: whoever asked for changes only has a cached copy to serve. Tells nothing about
+    // failures of the exchange itself, so test for those first. Throws FormatError if there is no readable
+    // signature.
+    static Security ValidateResponse(const Engine::WebRequest& request, const std::string& publicKey);
+
+    // None for Ok.
+    static std::optional<std::string> ToErrorMessage(Security verdict);
+
+    // See Utils::HttpUtils.
+    static bool HasConnectionError(const Engine::WebRequest& request);
+};
+
+}
+
+namespace Vostra::VXCore::Utils::Extensions {
+
+class WebRequestExtensions {
+public:
+    WebRequestExtensions() = delete;
+
+    // Sets the time limit, in seconds, and gives the request back.
+    static Engine::Ref<Engine::WebRequest> WithTimeout(
+        Engine::Ref<Engine::WebRequest> request, double timeout);
+
+    // Whether the reply has a status from 200 to 299.
+    static bool WasSuccessful(const Engine::WebRequest& request);
+};
+
+}
