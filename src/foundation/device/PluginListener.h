@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/scene/Component.h"
+
+namespace Vostra::VXCore::Utils::PluginUtils {
+
+using PluginCallback = Engine::Callback<void(const std::string&)>;
+
+// Takes the answers to one asynchronous call of a plug-in, which come as messages. The last one ends its
+// object.
+class PluginListener final : public Engine::Component {
+public:
+    PluginCallback Success;
+    PluginCallback Error;
+    // May be none, unlike the others.
+    PluginCallback StatusUpdate;
+
+    void OnSuccess(const std::string& text);
+    void OnError(const std::string& text);
+    void OnStatusUpdate(const std::string& text);
+
+    void OnMessage(std::string_view method, const std::string& text) override;
+};
+
+}
