@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/DataAsset.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers {
+
+// A game server's address for developers, which the connection screen offers.
+class LoginPRStorage final : public Engine::DataAsset {
+public:
+    std::string CurrentPR;
+};
+
+}
