@@ -57,7 +57,7 @@ LocalTime FrameClock::ToLocal(UtcTime time) const {
 }
 
 UtcTime FrameClock::ToUtc(LocalTime time) const {
-    const std::chrono::minutes offset = _localOffset;
+    const std::chrono::seconds offset = _localOffset;
     if (offset != OfTheMachine)
         return UtcTime(time.time_since_epoch() - offset);
     const auto whole = std::chrono::floor<std::chrono::seconds>(time);

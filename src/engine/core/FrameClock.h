@@ -37,9 +37,9 @@ public:
 
 private:
     // No offset: local time is the machine's, which may keep summer time.
-    static constexpr std::chrono::minutes OfTheMachine = std::chrono::minutes::min();
+    static constexpr std::chrono::seconds OfTheMachine = std::chrono::seconds::min();
 
-    std::atomic<std::chrono::minutes> _localOffset{};
+    std::atomic<std::chrono::seconds> _localOffset{};
     std::atomic<bool> _isLive = false;
     std::chrono::steady_clock::time_point _began;
     std::atomic<double> _realTime = 0;
