@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/tasks/Cancellation.h"
+
+#include <optional>
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+// Cancels the source, if there is one. Nobody hears of a callback that fails meanwhile.
+inline void Kill(const std::optional<Engine::CancellationSource>& source) {
+    try {
+        if (source)
+            source->Cancel();
+    } catch (...) {
+    }
+}
+
+// Cancels the old source, if there is one, and gives a new one.
+[[nodiscard]] inline Engine::CancellationSource Renew(
+    const std::optional<Engine::CancellationSource>& source) {
+    Kill(source);
+    return {};
+}
+
+}
