@@ -125,9 +125,9 @@ const SceneFunction& Scenes::Known(const std::string& name) const {
     return known->second;
 }
 
-Task<Handle<Scene>> LoadScene(std::string name, SceneMode mode) {
+Task<Handle<Scene>> LoadScene(std::string name, SceneMode mode, CancellationToken token) {
     const SceneFunction build = Part<Scenes>().Known(name);
-    co_await NextFrame();
+    co_await NextFrame(std::move(token));
     auto& scenes = Part<Scenes>();
     if (mode == SceneMode::Single)
         scenes.UnloadAll();

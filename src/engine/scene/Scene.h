@@ -86,8 +86,10 @@ private:
     Event<void(const std::string&)> _loaded;
 };
 
-// Builds and wakes a registered scene in the next frame. Single unloads all others first.
-Task<Handle<Scene>> LoadScene(std::string name, SceneMode mode = SceneMode::Single);
+// Builds and wakes a registered scene in the next frame, unless the token is cancelled first. Single unloads all
+// others before that.
+Task<Handle<Scene>> LoadScene(
+    std::string name, SceneMode mode = SceneMode::Single, CancellationToken token = {});
 Task<> UnloadScene(Handle<Scene> scene);
 
 // A new object without a parent, in the active scene or the one that is being built.

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "assets/AddressableAsset.h"
+#include "assets/requests/AAddressableRequest.h"
+
+namespace Quenlow::AddressableExtras::Requests {
+
+// A loaded asset, which belongs to whoever received it: disposing one copy releases the asset, once. Going
+// out of scope releases nothing.
+template <class T>
+struct LoadedAsset {
+    LoadedAsset() = default;
+
+    LoadedAsset(Engine::ContentHandle handle, Engine::Ref<T> value)
+        : _handle(std::move(handle))
+        , _value(std::move(value)) {}
+
+    // For a component type, the one on the template's root, or none if that has none.
+    const Engine::Ref<T>& Value() const { return _value; }
+
+    void Dispose() const { _handle.Release(); }
+
+private:
+    Engine::ContentHandle _handle;
+    Engine::Ref<T> _value;
+};
+
+template <class T>
+class LoadAsset final : public AAddressableRequest<LoadedAsset<T>> {
+public:
+    LoadAsset(AddressableAsset<T> asset, Engine::CancellationToken cancellationToken)
+        : AAddressableRequest<LoadedAsset<T>>(std::move(cancellationToken))
+        , _asset(std::move(asset)) {}
+
+private:
+    Engine::Task<LoadedAsset<T>> Start() override {
+        const auto loading = Engine::Part<Engine::ContentStore>().Load<T>(_asset.RuntimeKey());
+        this->_handle = loading.Handle;
+        co_return LoadedAsset<T>(loading.Handle, co_await loading.Result);
+    }
+
+    const AddressableAsset<T> _asset;
+};
+
+}
