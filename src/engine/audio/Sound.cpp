@@ -1,0 +1,86 @@
+#include "engine/audio/Sound.h"
+
+#include "engine/core/Clock.h"
+
+namespace Engine {
+
+namespace {
+
+// Units a second.
+constexpr float SpeedOfSound = 343;
+
+// How much higher a sound is heard that comes nearer, or lower if it goes away.
+float DopplerFactor(const Vector3& before, const Vector3& now, double seconds, float level) {
+    const float approach = (Length(before) - Length(now)) / static_cast<float>(seconds);
+    return SpeedOfSound / (SpeedOfSound - std::clamp(approach * level, -SpeedOfSound, SpeedOfSound / 2));
+}
+
+}
+
+Sound::Sound()
+    : _atLayout(Runtime::Current().At(Phase::Layout).Subscribe([this] { Update(); })) {}
+
+Sound::~Sound() {
+    Runtime::Current().At(Phase::Layout).Unsubscribe(_atLayout);
+}
+
+void Sound::Begin(AudioSource& source, float delay) {
+    _voices.push_back({&source, source._clip, delay, 0, Clock::RealTime(), {}});
+}
+
+void Sound::End(const AudioSource& source) {
+    const auto voice = std::ranges::find(_voices, &source, &Voice::Source);
+    _output.End(voice->Output);
+    _voices.erase(voice);
+}
+
+bool Sound::Advance(Voice& voice) {
+    const double now = Clock::RealTime();
+    voice.Delay -= now - std::exchange(voice.LastTime, now);
+    if (voice.Delay > 0)
+        return true;
+    voice.Played -= std::exchange(voice.Delay, 0) * std::max(voice.Source->_pitch, 0.0f);
+    const double length = voice.Clip->Length();
+    if (voice.Played < length)
+        return true;
+    voice.Played = length > 0 ? std::fmod(voice.Played, length) : 0;
+    return voice.Source->_loop;
+}
+
+void Sound::Update() {
+    const double now = Clock::RealTime();
+    const double passed = now - std::exchange(_lastTime, now);
+    const Matrix4 toListener =
+        _listeners.empty() ? Matrix4(1) : glm::inverse(_listeners.front()->Transform().WorldMatrix());
+    for (std::size_t i = _voices.size(); i-- > 0;) {
+        Voice& voice = _voices[i];
+        if (!Advance(voice))
+            voice.Source->Stop();
+        else if (voice.Delay <= 0)
+            Hear(voice, toListener, passed);
+    }
+    _output.Mix(_voices.empty() ? 0 : passed, _heard);
+}
+
+void Sound::Hear(Voice& voice, const Matrix4& toListener, double passed) {
+    if (!voice.Output)
+        voice.Output = _output.Start(*voice.Clip, voice.Played);
+    const AudioSource& source = *voice.Source;
+    const float blend = Clamp01(source._spatialBlend);
+    const Vector3 place = TransformPoint(toListener, source.Transform().Position());
+    const Vector3 before = std::exchange(voice.LastPlace, place).value_or(place);
+
+    SoundOutput::Settings settings;
+    settings.Place = place;
+    settings.SpatialBlend = blend;
+    settings.IsLooping = source._loop;
+    settings.Pitch = std::max(source._pitch, 0.0f);
+    if (passed > 0)
+        settings.Pitch *= DopplerFactor(before, place, passed, source._dopplerLevel * blend);
+    if (!source._mute)
+        settings.Gain = source._volume * Lerp(1, source.VolumeAt(Length(place)), blend) *
+                        (source._output ? source._output->Gain() : 1);
+    _output.Set(voice.Output, settings);
+}
+
+}

@@ -1,0 +1,112 @@
+#include "engine/audio/SoundOutput.h"
+
+#include "engine/core/FrameClock.h"
+#include "engine/core/Log.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+namespace Engine {
+
+namespace {
+
+constexpr int SampleRate = 44100;
+constexpr double LongestMix = 0.1;
+
+}
+
+SoundOutput::~SoundOutput() {
+    if (_context) {
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(_context);
+    }
+    if (_device)
+        alcCloseDevice(_device);
+}
+
+void SoundOutput::Open() {
+    _isOpen = true;
+    _isMixedByHand = !Detail::theClock.IsLive();
+    const std::vector<ALCint> mixedByHand = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+        ALC_FLOAT_SOFT, ALC_FREQUENCY, SampleRate, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT,
+        ALC_FALSE, 0};
+    _device = _isMixedByHand ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+    if (_device)
+        _context = alcCreateContext(_device, _isMixedByHand ? mixedByHand.data() : nullptr);
+    if (!_context) {
+        Log::Info("No device plays sound.");
+        return;
+    }
+    alcMakeContextCurrent(_context);
+    // What distance and motion do is worked out by Sound.
+    alDistanceModel(AL_NONE);
+    alDopplerFactor(0);
+}
+
+unsigned SoundOutput::BufferOf(const AudioClip& clip) {
+    Buffer& buffer = _buffers[clip.Id()];
+    if (buffer.Name)
+        return buffer.Name;
+    buffer.Clip = clip;
+    const SoundData& data = clip.Data();
+    alGenBuffers(1, &buffer.Name);
+    alBufferData(buffer.Name, data.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, data.Samples.data(),
+        static_cast<ALsizei>(data.Samples.size() * sizeof data.Samples[0]), data.SampleRate);
+    return buffer.Name;
+}
+
+unsigned SoundOutput::Start(const AudioClip& clip, double position) {
+    if (!_isOpen)
+        Open();
+    if (!_context)
+        return 0;
+    std::erase_if(_buffers, [](const auto& entry) {
+        if (!entry.second.Clip)
+            alDeleteBuffers(1, &entry.second.Name);
+        return !entry.second.Clip;
+    });
+    ALuint voice = 0;
+    alGetError();
+    alGenSources(1, &voice);
+    if (alGetError() != AL_NO_ERROR)
+        return 0;
+    alSourcei(voice, AL_BUFFER, static_cast<ALint>(BufferOf(clip)));
+    alSourcef(voice, AL_SEC_OFFSET, static_cast<float>(position));
+    alSourcef(voice, AL_GAIN, 0);
+    alSourcePlay(voice);
+    return voice;
+}
+
+void SoundOutput::Set(unsigned voice, const Settings& settings) {
+    if (!voice)
+        return;
+    const bool isSpatial = settings.SpatialBlend > 0;
+    // The less spatial, the wider the sound is spread around the listener.
+    const float radius = isSpatial ? Length(settings.Place) * (1 / settings.SpatialBlend - 1) : 0;
+    alSourcei(voice, AL_SOURCE_SPATIALIZE_SOFT, isSpatial);
+    alSource3f(voice, AL_POSITION, isSpatial ? settings.Place.x : 0, isSpatial ? settings.Place.y : 0,
+        isSpatial ? -settings.Place.z : 0);
+    alSourcef(voice, AL_SOURCE_RADIUS, radius);
+    alSourcef(voice, AL_GAIN, std::max(settings.Gain, 0.0f));
+    alSourcef(voice, AL_PITCH, settings.Pitch);
+    alSourcei(voice, AL_LOOPING, settings.IsLooping);
+}
+
+void SoundOutput::End(unsigned voice) {
+    if (voice)
+        alDeleteSources(1, &voice);
+}
+
+void SoundOutput::Mix(double seconds, std::vector<float>& samples) const {
+    samples.clear();
+    if (!_isMixedByHand || !_context)
+        return;
+    const auto frames = static_cast<std::size_t>(std::min(seconds, LongestMix) * SampleRate);
+    samples.resize(frames * 2);
+    if (frames > 0)
+        alcRenderSamplesSOFT(_device, samples.data(), static_cast<ALCsizei>(frames));
+}
+
+}
