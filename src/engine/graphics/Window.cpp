@@ -127,8 +127,6 @@ Window::~Window() {
 }
 
 bool Window::Open(const std::string& title, const Vector2Int& size) {
-    // Interrupts and sounds are none of its business.
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     _isStarted = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     if (_isStarted) {
@@ -195,9 +193,13 @@ void Window::LearnCharacters() {
     }
 }
 
-Vector2 Window::ToScreen(float x, float y) const {
+void Window::MoveMouse(int x, int y) {
+    // The window begins at its upper left.
     const auto height = static_cast<float>(Part<DeviceInfo>().ScreenHeight());
-    return {x * _pixelsPerPoint.x, height - y * _pixelsPerPoint.y};
+    const Vector2 place = Vector2(x, y) * _pixelsPerPoint;
+    const Vector2 position(place.x, height - place.y);
+    if (std::exchange(_mouse, position) != position)
+        _input.Write("<Mouse>/position", position);
 }
 
 void Window::Poll() {
@@ -235,16 +237,14 @@ void Window::Take(const SDL_Event& event) {
         // Fingers come as such.
         if (event.motion.which == SDL_TOUCH_MOUSEID)
             break;
-        _input.Write("<Mouse>/position",
-            ToScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+        MoveMouse(event.motion.x, event.motion.y);
         _input.Write("<Mouse>/delta", Vector2(event.motion.xrel, -event.motion.yrel) * _pixelsPerPoint);
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (const char* const button = NameOfMouseButton(event.button.button);
             button && event.button.which != SDL_TOUCH_MOUSEID) {
-            _input.Write("<Mouse>/position",
-                ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+            MoveMouse(event.button.x, event.button.y);
             _input.Write(button, event.type == SDL_MOUSEBUTTONDOWN ? 1.0f : 0.0f);
         }
         break;

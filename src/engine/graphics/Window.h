@@ -47,8 +47,7 @@ private:
     void TakeStick(int axis, float value);
     void LearnSize();
     void LearnCharacters();
-    // From the window's coordinates, which begin at the upper left, to pixels from the lower left.
-    Vector2 ToScreen(float x, float y) const;
+    void MoveMouse(int x, int y);
 
     SDL_Window* _window = nullptr;
     Input& _input;
@@ -58,6 +57,7 @@ private:
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
     Vector2 _pixelsPerPoint{1};
+    Vector2 _mouse{-1};
     std::array<std::int64_t, FingerCount> _fingers{};
     std::map<int, _SDL_GameController*> _gamepads;
 };

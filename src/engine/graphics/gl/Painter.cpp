@@ -43,11 +43,8 @@ void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
         else
             glDisable(GL_CLIP_DISTANCE0 + side);
     }
-    // The software driver clips whenever a shader could, enabled or not.
-    constexpr float Far = 1e9f;
-    const Rect rectangle = clip.value_or(Rect{-Far, -Far, 2 * Far, 2 * Far});
-    glUniform4f(shader.Clip, rectangle.X, rectangle.Y, rectangle.X + rectangle.Width,
-        rectangle.Y + rectangle.Height);
+    if (clip)
+        glUniform4f(shader.Clip, clip->X, clip->Y, clip->X + clip->Width, clip->Y + clip->Height);
 }
 
 }
@@ -83,8 +80,7 @@ Target& Painter::TargetOf(const RenderTexture* texture) {
     return *_screen;
 }
 
-void Painter::SetFrame(
-    const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow, bool hasFog) {
+void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow) {
     const auto& environment = Part<Environment>();
     Frame frame{};
     frame.ToClip = toClip;
@@ -96,7 +92,7 @@ void Painter::SetFrame(
     }
     frame.SkyLight = AsVector(environment.SkyLight());
     frame.GroundLight = AsVector(environment.GroundLight());
-    if (hasFog && environment.FogColor()) {
+    if (environment.FogColor()) {
         frame.FogColor = AsVector(*environment.FogColor());
         frame.FogRange = {environment.FogStart(),
             1 / std::max(environment.FogEnd() - environment.FogStart(), 0.001f), 0, 0};
@@ -160,7 +156,10 @@ void Painter::DrawMeshes(
         if (count == 0)
             continue;
         const bool hasBones = mesh.HasBones && item.BoneCount > 0;
-        const Variant variant{hasBones, hasShadows && item.Owner->ReceivesShadows(), isDepthOnly};
+        const Variant variant{.HasBones = hasBones,
+            .HasShadows = hasShadows && item.Owner->ReceivesShadows(),
+            .HasFog = !isDepthOnly && Part<Environment>().FogColor(),
+            .IsDepthOnly = isDepthOnly};
         const CompiledShader& shader = Use(*item.Material, variant, item.Owner);
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
@@ -216,7 +215,7 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
     UploadBones(shadows);
     // Clip space goes from -1 to 1, a texture from 0 to 1.
     SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
-        Matrix4(1), false);
+        Matrix4(1));
     glBindFramebuffer(GL_FRAMEBUFFER, _shadowTarget);
     glViewport(0, 0, ShadowSide, ShadowSide);
     glDisable(GL_SCISSOR_TEST);
@@ -249,7 +248,7 @@ void Painter::Draw(
     if (shadows)
         DrawShadows(*shadows, toShadow);
     UploadBones(picture);
-    SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow, true);
+    SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
 
     const Target& target = TargetOf(camera.TargetTexture().Get());
     target.Bind(camera.PixelRectangle());
@@ -309,7 +308,9 @@ void Painter::Draw(
             shadows != nullptr, false);
     }
     SetBlending(Blending::Opaque);
-    target.Resolve();
+    // The screen is complete only once all cameras have drawn.
+    if (camera.TargetTexture())
+        target.Resolve();
 }
 
 void Painter::DrawWorldList(const Picture::ListItem& item, const Camera& camera) {
@@ -335,7 +336,7 @@ void Painter::DrawOver(Target& target, const DrawList& list, float pixelsPerUnit
     toClip[1][1] = 2 / size.y;
     toClip[2][2] = 0;
     toClip[3] = {-1, -1, 0, 1};
-    SetFrame(toClip, Vector3(), nullptr, Matrix4(1), false);
+    SetFrame(toClip, Vector3(), nullptr, Matrix4(1));
     DrawBatches(list, PlacementMatrix(Vector3(), Quaternion(1, 0, 0, 0), Vector3(pixelsPerUnit)),
         pixelsPerUnit, nullptr);
     SetBlending(Blending::Opaque);
@@ -349,7 +350,9 @@ void Painter::DrawBatches(
         if (batch.IndexCount == 0)
             continue;
         const Material& material = batch.Material ? *batch.Material : own ? *own : *_plainScreen;
-        const CompiledShader& shader = Use(material, {}, owner, _plainScreen->Shader().Get());
+        const Variant variant{
+            .HasFog = owner && Part<Environment>().FogColor(), .HasClip = batch.Clip.has_value()};
+        const CompiledShader& shader = Use(material, variant, owner, _plainScreen->Shader().Get());
         // A block's picture overrules that of the list.
         if (batch.Texture && !(owner && owner->PropertyBlock().HasValue(shader.MainTextureId)))
             _textures.Bind(shader.MainTextureUnit, batch.Texture.Get());
@@ -360,8 +363,8 @@ void Painter::DrawBatches(
         _lists.Glyphs().Bind();
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(batch.FirstIndex * sizeof(std::uint32_t)));
-        SetClip(shader, std::nullopt);
         ++DrawCalls;
+        SetClip(shader, std::nullopt);
     }
 }
 

@@ -47,8 +47,7 @@ private:
         Buffer Copy;
     };
 
-    void SetFrame(
-        const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow, bool hasFog);
+    void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow);
     void DrawSky(const Camera& camera);
     void UploadBones(const Picture& picture);

@@ -73,7 +73,9 @@ layout(location = 0) in vec3 position;
 layout(location = 2) in vec2 coordinates;
 layout(location = 3) in vec4 color;
 uniform mat4 placement;
+#ifdef HAS_CLIP
 uniform vec4 clip;
+#endif
 out vec3 atPosition;
 out vec3 atNormal;
 out vec2 atCoordinates;
@@ -84,10 +86,12 @@ void main() {
     atNormal = vec3(0, 0, -1);
     atCoordinates = coordinates;
     atColor = color;
+#ifdef HAS_CLIP
     gl_ClipDistance[0] = position.x - clip.x;
     gl_ClipDistance[1] = position.y - clip.y;
     gl_ClipDistance[2] = clip.z - position.x;
     gl_ClipDistance[3] = clip.w - position.y;
+#endif
     gl_Position = ToClip * place;
 }
 )";
@@ -130,6 +134,14 @@ in vec3 atNormal;
 in vec2 atCoordinates;
 in vec4 atColor;
 out vec4 result;
+vec3 InFog(vec3 color) {
+#ifdef HAS_FOG
+    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    return mix(color, FogColor.rgb, fog);
+#else
+    return color;
+#endif
+}
 #ifdef HAS_SHADOWS
 uniform sampler2DShadow shadows;
 float Sunlight(vec3 position, vec3 normal) {
@@ -166,8 +178,7 @@ void main() {
     // Light adds up in squares, which is close to how eyes see colours.
     vec3 light = s.Color.rgb * s.Color.rgb * (s.Sun * s.Sun * sun + s.Ambient * s.Ambient) + s.Glow * s.Glow;
     vec3 color = sqrt(light);
-    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    result = vec4(mix(color, FogColor.rgb, fog), s.Color.a);
+    result = vec4(InFog(color), s.Color.a);
 }
 )";
 
@@ -183,8 +194,7 @@ constexpr const char* PlainMainCode = R"(
 void main() {
     Surface s = Surface(atCoordinates, atPosition, normalize(atNormal), atColor, vec3(0), vec3(1), vec3(0));
     Shade(s);
-    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    result = vec4(mix(s.Color.rgb + s.Glow, FogColor.rgb, fog), s.Color.a);
+    result = vec4(InFog(s.Color.rgb + s.Glow), s.Color.a);
 }
 )";
 
@@ -198,8 +208,7 @@ void main() {
     else
         s.Color *= texture(_MainTex, atCoordinates);
     Shade(s);
-    float fog = clamp((distance(Eye.xyz, atPosition) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    result = vec4(mix(s.Color.rgb + s.Glow, FogColor.rgb, fog), s.Color.a);
+    result = vec4(InFog(s.Color.rgb + s.Glow), s.Color.a);
 }
 )";
 
@@ -354,6 +363,8 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
     };
     define(variant.HasBones, "HAS_BONES");
     define(variant.HasShadows, "HAS_SHADOWS");
+    define(variant.HasFog, "HAS_FOG");
+    define(variant.HasClip, "HAS_CLIP");
     define(key.IsDetailed, "DETAILED");
     for (const std::string& keyword : key.Keywords)
         define(true, keyword);

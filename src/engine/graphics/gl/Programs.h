@@ -14,6 +14,9 @@ enum class Unit { Properties = 0, Shadows = 13, Bones = 14, Glyphs = 15 };
 struct Variant {
     bool HasBones = false;
     bool HasShadows = false;
+    bool HasFog = false;
+    // What lies outside of a rectangle is cut off.
+    bool HasClip = false;
     // Draws no colours, only how far away things are.
     bool IsDepthOnly = false;
 

@@ -56,7 +56,7 @@ void Target::Resolve() const {
 }
 
 Image Target::ReadPixels() const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _resolved);
+    Resolve();
     std::vector<Color32> pixels(static_cast<std::size_t>(_size.x) * static_cast<std::size_t>(_size.y));
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, _size.x, _size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());

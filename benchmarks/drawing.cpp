@@ -1,0 +1,261 @@
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/gl/Context.h"
+#include "engine/graphics/gl/Target.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Primitives.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/values/Random.h"
+#include "Limit.h"
+
+#include <glm/ext/matrix_clip_space.hpp>
+
+using namespace Engine;
+
+namespace {
+
+// A thousand boxes of twenty materials and a screen of 200 widgets, against a bare program that draws the
+// same triangles in the same places with two calls.
+const Limit FewDetours("Frame", 1.5, "BareTriangles");
+
+constexpr Vector2Int ScreenSize(1280, 720);
+constexpr int BoxCount = 1000;
+constexpr int MaterialCount = 20;
+constexpr int WidgetCount = 200;
+constexpr float FieldOfView = 60;
+constexpr float FarClip = 200;
+
+struct Box {
+    Vector3 Position;
+    Quaternion Rotation;
+    Color32 Color;
+};
+
+std::vector<Box> Boxes() {
+    Random random(1);
+    std::vector<Color32> colors;
+    for (int i = 0; i < MaterialCount; ++i)
+        colors.emplace_back(Color(random.Value(), random.Value(), random.Value()));
+    std::vector<Box> boxes;
+    for (int i = 0; i < BoxCount; ++i) {
+        const auto column = static_cast<float>(i % 40);
+        const auto row = static_cast<float>(i / 40);
+        boxes.push_back({{(column - 19.5f) * 1.5f, (row - 12) * 1.2f, 30}, random.Rotation(),
+            colors[static_cast<std::size_t>(i % MaterialCount)]});
+    }
+    return boxes;
+}
+
+// A widget is a panel with a frame in nine parts, a picture and twelve letters: 22 rectangles.
+void AddWidgets(DrawList& list, const std::function<void(const Rect&, const Color32&)>& addLetter) {
+    Image pixels(8, 8, Color32(200, 210, 230, 200));
+    const Sprite panel(Make<Texture>(pixels), {0, 0, 8, 8}, Sprite::Center, 100, {2, 2, 2, 2});
+    for (int i = 0; i < WidgetCount; ++i) {
+        const Vector2 corner(static_cast<float>(i % 10) * 126 + 12, static_cast<float>(i / 10) * 35 + 10);
+        list.AddSlicedSprite({corner.x, corner.y, 116, 30}, panel, Color32(255, 255, 255));
+        list.AddRectangle({corner.x + 4, corner.y + 4, 22, 22}, Color32(230, 150, 90));
+        for (int letter = 0; letter < 12; ++letter)
+            addLetter(
+                {corner.x + 30 + static_cast<float>(letter) * 7, corner.y + 10, 6, 10}, Color32(40, 40, 60));
+    }
+}
+
+class SquareFont final : public GlyphSource {
+public:
+    GlyphPicture DrawGlyph(unsigned, float, float) const override {
+        return {6, 10, 0, 10, std::vector<std::uint8_t>(60, 255)};
+    }
+};
+
+void DrawFrame(benchmark::State& state) {
+    Runtime runtime;
+    Part<DeviceInfo>().SetScreenSize(ScreenSize.x, ScreenSize.y);
+    auto& graphics = Part<Graphics>();
+    graphics.OpenOffscreen();
+    auto& camera = NewNode("Camera").Add<Camera>();
+    camera.SetClearMode(ClearMode::Color);
+    camera.SetFarClip(FarClip);
+    NewNode("Sun").Add<Light>().SetCastsShadows(false);
+    std::map<std::uint32_t, Ref<Material>> materials;
+    for (const Box& box : Boxes()) {
+        SceneNode& node = NewNode("Box");
+        node.Transform().SetPlacement(box.Position, box.Rotation);
+        auto& renderer = node.Add<MeshRenderer>();
+        renderer.SetMesh(Part<Primitives>().Box());
+        Ref<Material>& material =
+            materials[static_cast<std::uint32_t>(box.Color.R << 16 | box.Color.G << 8 | box.Color.B)];
+        if (!material)
+            material = Make<Material>(box.Color);
+        renderer.SetSharedMaterial(material);
+    }
+    const auto list = Make<DrawList>();
+    const auto font = Make<SquareFont>();
+    AddWidgets(*list, [&](const Rect& place, const Color32& color) {
+        const std::array glyphs{DrawList::Glyph{1, place.Min()}};
+        list->AddGlyphs(font, glyphs, 12, color);
+    });
+    const auto draw = [&] {
+        graphics.Show(list);
+        runtime.Turn(1.0 / 60);
+        glFinish();
+    };
+    // The first frames get everything ready.
+    draw();
+    draw();
+    for (auto _ : state)
+        draw();
+}
+
+BENCHMARK(DrawFrame)->Name("Frame")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+
+struct BareVertex {
+    Vector3 Position;
+    Vector3 Normal;
+    Vector2 Coordinates;
+    Color32 Color;
+};
+
+constexpr const char* BareVertexCode = R"(#version 330 core
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 coordinates;
+layout(location = 3) in vec4 color;
+uniform mat4 toClip;
+out vec3 atNormal;
+out vec2 atCoordinates;
+out vec4 atColor;
+void main() {
+    atNormal = normal;
+    atCoordinates = coordinates;
+    atColor = color;
+    gl_Position = toClip * vec4(position, 1);
+})";
+
+constexpr const char* BareFragmentCode = R"(#version 330 core
+in vec3 atNormal;
+in vec2 atCoordinates;
+in vec4 atColor;
+uniform sampler2D picture;
+uniform float lit;
+out vec4 result;
+void main() {
+    float light = max(dot(normalize(atNormal), vec3(0, 0, -1)), 0.0) * 0.6 + 0.4;
+    result = atColor * texture(picture, atCoordinates) * vec4(vec3(mix(1.0, light, lit)), 1);
+})";
+
+// Vertices that are drawn as they are.
+class BareBatch {
+public:
+    explicit BareBatch(const std::vector<BareVertex>& vertices)
+        : _count(static_cast<GLsizei>(vertices.size())) {
+        glBindVertexArray(_array);
+        Gl::Upload<BareVertex>(GL_ARRAY_BUFFER, _buffer, vertices);
+        const auto set = [](GLuint index, int size, GLenum type, std::size_t offset) {
+            glEnableVertexAttribArray(index);
+            glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(BareVertex),
+                reinterpret_cast<const void*>(offset));
+        };
+        set(0, 3, GL_FLOAT, offsetof(BareVertex, Position));
+        set(1, 3, GL_FLOAT, offsetof(BareVertex, Normal));
+        set(2, 2, GL_FLOAT, offsetof(BareVertex, Coordinates));
+        set(3, 4, GL_UNSIGNED_BYTE, offsetof(BareVertex, Color));
+    }
+
+    void Draw() const {
+        glBindVertexArray(_array);
+        glDrawArrays(GL_TRIANGLES, 0, _count);
+    }
+
+private:
+    Gl::VertexArray _array;
+    Gl::Buffer _buffer;
+    GLsizei _count;
+};
+
+std::vector<BareVertex> BareBoxes() {
+    std::vector<BareVertex> vertices;
+    const Mesh& mesh = *Part<Primitives>().Box();
+    for (const Box& box : Boxes()) {
+        for (const std::uint32_t index : mesh.SubMesh(0))
+            vertices.push_back({box.Position + box.Rotation * mesh.Positions()[index],
+                box.Rotation * mesh.Normals()[index], {}, box.Color});
+    }
+    return vertices;
+}
+
+std::vector<BareVertex> BareWidgets() {
+    const auto list = Make<DrawList>();
+    AddWidgets(*list, [&](const Rect& place, const Color32& color) { list->AddRectangle(place, color); });
+    std::vector<BareVertex> vertices;
+    for (const DrawList::Command& command : list->Commands()) {
+        const auto& triangles = std::get<DrawList::Triangles>(command.What);
+        for (std::uint32_t i = 0; i < triangles.IndexCount; ++i) {
+            const auto& vertex =
+                list->Vertices()[triangles.FirstVertex + list->Indices()[triangles.FirstIndex + i]];
+            vertices.push_back({vertex.Position, Axis::Up, vertex.Coordinates, vertex.Color});
+        }
+    }
+    return vertices;
+}
+
+void DrawBareTriangles(benchmark::State& state) {
+    Runtime runtime;
+    const auto context = Gl::OpenOffscreen();
+    const Gl::Target target(ScreenSize);
+    const Gl::Program program;
+    for (const auto& [stage, code] :
+        {std::pair(GL_VERTEX_SHADER, BareVertexCode), {GL_FRAGMENT_SHADER, BareFragmentCode}}) {
+        const GLuint shader = glCreateShader(static_cast<GLenum>(stage));
+        glShaderSource(shader, 1, &code, nullptr);
+        glCompileShader(shader);
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    glUseProgram(program);
+    const Gl::Texture white;
+    glBindTexture(GL_TEXTURE_2D, white);
+    constexpr Color32 White(255, 255, 255);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &White);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+
+    const BareBatch boxes(BareBoxes());
+    const BareBatch widgets(BareWidgets());
+    const Vector2 size(ScreenSize);
+    const Matrix4 toWorldClip =
+        glm::perspectiveLH_NO(FieldOfView * DegreesToRadians, size.x / size.y, 0.3f, FarClip);
+    const Matrix4 toScreenClip = glm::orthoLH_NO(0.0f, size.x, 0.0f, size.y, -1.0f, 1.0f);
+    const GLint toClip = glGetUniformLocation(program, "toClip");
+    const GLint lit = glGetUniformLocation(program, "lit");
+    glFrontFace(GL_CW);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    const auto draw = [&] {
+        target.Bind({0, 0, size.x, size.y});
+        glEnable(GL_DEPTH_TEST);
+        glEnable(GL_CULL_FACE);
+        glDisable(GL_BLEND);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        glUniformMatrix4fv(toClip, 1, GL_FALSE, &toWorldClip[0][0]);
+        glUniform1f(lit, 1);
+        boxes.Draw();
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        glEnable(GL_BLEND);
+        glUniformMatrix4fv(toClip, 1, GL_FALSE, &toScreenClip[0][0]);
+        glUniform1f(lit, 0);
+        widgets.Draw();
+        target.Resolve();
+        glFinish();
+    };
+    draw();
+    draw();
+    for (auto _ : state)
+        draw();
+}
+
+BENCHMARK(DrawBareTriangles)->Name("BareTriangles")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+
+}
