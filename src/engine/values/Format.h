@@ -12,6 +12,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 // Values as text, the same in every country: a point before decimals, a comma between thousands.
 namespace Engine {
@@ -125,6 +126,15 @@ template <HasText... Values>
 std::string Format(std::string_view format, const Values&... values) {
     const std::array<Detail::FormatArgument, sizeof...(Values)> arguments = {
         Detail::FormatArgument::Of(values)...};
+    return Detail::FormatAll(format, arguments);
+}
+
+// The same with a list of values.
+template <HasText Value>
+std::string FormatList(std::string_view format, const std::vector<Value>& values) {
+    std::vector<Detail::FormatArgument> arguments;
+    for (const Value& value : values)
+        arguments.push_back(Detail::FormatArgument::Of(value));
     return Detail::FormatAll(format, arguments);
 }
 

@@ -106,6 +106,7 @@ TEST(FormatTest, EveryValueHasItsText) {
     EXPECT_EQ(Format("{0:T}", Sample::Clock()), "12:00T");
     const std::unique_ptr<Sample::Step> step = std::make_unique<Sample::LoadStep>();
     EXPECT_EQ(Format("Failed executing {0}", step), "Failed executing Sample.LoadStep");
+    EXPECT_EQ(FormatList("{1}, {0}", std::vector<int>{1, 2}), "2, 1");
     EXPECT_EQ(ToText(FormatError("Bad.")), "Engine.FormatError: Bad.");
 }
 
