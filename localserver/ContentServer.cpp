@@ -1,0 +1,108 @@
+#include "localserver/ContentServer.h"
+
+#include <stdexcept>
+
+#include <fmt/format.h>
+#include <httplib.h>
+#include <openssl/bn.h>
+#include <openssl/core_names.h>
+#include <openssl/evp.h>
+#include <openssl/rsa.h>
+
+namespace LocalServer {
+
+namespace {
+
+std::string Base64(const std::vector<unsigned char>& bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+    const int length = EVP_EncodeBlock(
+        reinterpret_cast<unsigned char*>(text.data()), bytes.data(), static_cast<int>(bytes.size()));
+    text.resize(static_cast<std::size_t>(length));
+    return text;
+}
+
+std::string NumberOf(const EVP_PKEY* key, const char* name) {
+    BIGNUM* number = nullptr;
+    EVP_PKEY_get_bn_param(key, name, &number);
+    std::vector<unsigned char> bytes(static_cast<std::size_t>(BN_num_bytes(number)));
+    BN_bn2bin(number, bytes.data());
+    BN_free(number);
+    return Base64(bytes);
+}
+
+std::string Sha256(const std::string& content) {
+    std::array<unsigned char, EVP_MAX_MD_SIZE> digest = {};
+    unsigned length = 0;
+    EVP_Digest(content.data(), content.size(), digest.data(), &length, EVP_sha256(), nullptr);
+    std::string text;
+    for (unsigned i = 0; i < length; ++i)
+        text += fmt::format("{:02x}", digest[i]);
+    return text;
+}
+
+}
+
+ContentServer::ContentServer(int port)
+    : _key(EVP_RSA_gen(2048), &EVP_PKEY_free)
+    , _server(std::make_unique<httplib::Server>()) {
+    _server->Get(".*", [this](const auto& request, auto& response) { Answer(request, response); });
+    // Else its end would wait for connections that clients keep open.
+    _server->set_keep_alive_max_count(1);
+    _port = port == 0                                  ? _server->bind_to_any_port("127.0.0.1")
+            : _server->bind_to_port("127.0.0.1", port) ? port
+                                                       : -1;
+    if (_port < 0)
+        throw std::runtime_error("The content server finds no port.");
+    _thread = std::thread([this] { _server->listen_after_bind(); });
+}
+
+ContentServer::~ContentServer() {
+    while (!_server->is_running())
+        std::this_thread::yield();
+    _server->stop();
+    _thread.join();
+}
+
+std::string ContentServer::PublicKey() const {
+    return fmt::format("<RSAKeyValue><Modulus>{}</Modulus><Exponent>{}</Exponent></RSAKeyValue>",
+        NumberOf(_key.get(), OSSL_PKEY_PARAM_RSA_N), NumberOf(_key.get(), OSSL_PKEY_PARAM_RSA_E));
+}
+
+void ContentServer::Publish(const std::string& path, std::string content) {
+    File file = {std::move(content), "", ""};
+    file.Checksum = Sha256(file.Content);
+    file.Signature = Sign(file.Content);
+    const std::lock_guard lock(_lock);
+    _files["/" + path] = std::move(file);
+}
+
+std::vector<std::string> ContentServer::Requests() const {
+    const std::lock_guard lock(_lock);
+    return _requests;
+}
+
+void ContentServer::Answer(const httplib::Request& request, httplib::Response& response) {
+    const std::lock_guard lock(_lock);
+    _requests.push_back(request.method + " " + request.path.substr(1));
+    const auto file = _files.find(request.path);
+    if (file == _files.end()) {
+        response.status = 404;
+        return;
+    }
+    response.set_header("ETag", '"' + file->second.Checksum.substr(0, 32) + '"');
+    response.set_header("x-amz-meta-ql-checksum-sha256", file->second.Checksum);
+    response.set_header("x-amz-meta-ql-signature-rsa-sha256", file->second.Signature);
+    response.set_content(file->second.Content, "application/octet-stream");
+}
+
+std::string ContentServer::Sign(const std::string& content) const {
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+    std::vector<unsigned char> signature(static_cast<std::size_t>(EVP_PKEY_get_size(_key.get())));
+    std::size_t length = signature.size();
+    EVP_DigestSignInit(context.get(), nullptr, EVP_sha256(), nullptr, _key.get());
+    EVP_DigestSign(context.get(), signature.data(), &length,
+        reinterpret_cast<const unsigned char*>(content.data()), content.size());
+    return Base64(signature);
+}
+
+}

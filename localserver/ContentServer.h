@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace httplib {
+class Server;
+struct Request;
+struct Response;
+}
+
+struct evp_pkey_st;
+
+namespace LocalServer {
+
+// Serves files over HTTP on this machine, as a content host does: each with a version, a checksum, and a
+// signature by a key that the server makes for itself. For any thread.
+class ContentServer {
+public:
+    // Port 0 takes any that is free.
+    explicit ContentServer(int port = 0);
+    ~ContentServer();
+    ContentServer(const ContentServer&) = delete;
+    ContentServer& operator=(const ContentServer&) = delete;
+
+    int Port() const { return _port; }
+
+    // Where the files are; ends with a slash.
+    std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port) + "/"; }
+
+    // What signatures are checked with: an RSA key in its XML form.
+    std::string PublicKey() const;
+
+    // Serves a file from now on, at a path without a slash in front.
+    void Publish(const std::string& path, std::string content);
+
+    // What has been asked for so far, as in "GET news.json".
+    std::vector<std::string> Requests() const;
+
+private:
+    struct File {
+        std::string Content;
+        std::string Checksum;
+        std::string Signature;
+    };
+
+    void Answer(const httplib::Request& request, httplib::Response& response);
+    std::string Sign(const std::string& content) const;
+
+    const std::unique_ptr<evp_pkey_st, void (*)(evp_pkey_st*)> _key;
+    const std::unique_ptr<httplib::Server> _server;
+    int _port = 0;
+    std::thread _thread;
+    mutable std::mutex _lock;
+    std::map<std::string, File> _files;
+    std::vector<std::string> _requests;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "audio/AAudioPlayer.h"
+
+namespace QLCore::AudioSystem {
+
+// Plays sound effects.
+class AudioEffectsPlayer final : public AAudioPlayer {
+public:
+    using AAudioPlayer::AAudioPlayer;
+
+    Engine::Ref<IReadOnlyAudioEventHandler> PlayAudio(
+        EventData::AAudioEventData& audioEvent, const Engine::Handle<Engine::Transform>& objectToFollow) {
+        return Start(audioEvent, objectToFollow);
+    }
+
+    // The source's own volume from now on, whatever the sound had set.
+    void SetAudioVolume(const Engine::Ref<IReadOnlyAudioEventHandler>& readOnlyHandler, float volume) {
+        if (const Handler handler = FindPlaying(readOnlyHandler))
+            handler->SetVolume(volume);
+    }
+};
+
+}

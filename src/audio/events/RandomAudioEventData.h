@@ -1,0 +1,15 @@
+#pragma once
+
+#include "audio/events/ACommonAudioEventData.h"
+
+namespace QLCore::AudioSystem::EventData {
+
+// Plays any of its clips.
+class RandomAudioEventData final : public ACommonAudioEventData {
+public:
+    std::vector<Engine::Ref<Engine::AudioClip>> Clips;
+
+    void Configure(Engine::AudioSource& source) override;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "localization/logging/ILocalizationLogHandler.h"
+
+namespace QLCore::Localization::Logging {
+
+// Tells all handlers, in order of registration, what happens to the texts. One that writes to the engine's
+// log is there from the start. A handler that fails is logged, and keeps nothing from the others.
+class LocalizationLogger {
+public:
+    LocalizationLogger() = delete;
+
+    // A handler that is registered twice is called twice.
+    static void RegisterListener(Engine::Ref<ILocalizationLogHandler> handler);
+
+    // Takes out the first registration, if there is one.
+    static void UnregisterListener(const Engine::Ref<ILocalizationLogHandler>& handler);
+
+    static void LogLocalizationError(const LocalizationError& localizationError);
+    static void LogFailedRequest(RequestLocation requestLocation, long responseCode,
+        Engine::WebResult requestResult, const std::string& errorMessage);
+    static void LogRetriesUsedByRequest(RequestLocation requestLocation, int retryCount);
+    static void LogCacheHit();
+    static void LogCacheMiss();
+    static void LogRemoteFallbackUsage();
+};
+
+}
