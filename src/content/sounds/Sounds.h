@@ -1,0 +1,21 @@
+#pragma once
+
+#include "assets/AddressableAsset.h"
+#include "audio/AudioServiceSettings.h"
+#include "audio/events/SimpleAudioEventData.h"
+
+namespace Content {
+
+using QLCore::AudioSystem::EventData::SimpleAudioEventData;
+
+void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
+
+// A button, something that appears, and good news.
+void BuildClick(SimpleAudioEventData& sound);
+void BuildPop(SimpleAudioEventData& sound);
+void BuildChime(SimpleAudioEventData& sound);
+
+// The music of the square: a quiet walk, over and over.
+Quenlow::AddressableExtras::AddressableAsset<SimpleAudioEventData> Promenade();
+
+}

@@ -1,0 +1,30 @@
+#include "content/texts/Texts.h"
+
+namespace Content {
+
+const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
+<resources>
+    <string name="TOO_SHORT">This name is too short!</string>
+    <string name="TOO_LONG">This name is too long!</string>
+    <string name="NameAlreadyUsedError">This name is already being used!</string>
+    <string name="PROFANE">This name is inappropriate!</string>
+    <string name="INVALID_CHARACTERS">Invalid characters!</string>
+    <string name="UnknownErrorToast">Unknown error, try again later</string>
+    <string name="ServerNonExistentError">This world does not exist!</string>
+    <string name="PrivateServerInviteAlreadyExistError">Player already been invited!</string>
+    <string name="UserIsNotTheOwnerError">You are not this world's owner</string>
+    <string name="ToastCooldownServerTheme">Theme can't be changed again in such short period</string>
+    <string name="ToastServerThemeChanged">Theme changed!</string>
+    <string name="ToastSentInvitation">Invitation sent!</string>
+    <string name="UnjoinServerTitle">Do you want to leave this world?</string>
+    <string name="UnjoinServerBody">Do you really want to leave?&lt;br&gt;You'll need a new invitation to come back!</string>
+    <string name="UnjoinServerCancelButton">Cancel</string>
+    <string name="UnjoinServerConfirmButton">Yes</string>
+    <string name="LeaveServerTitle">Disconnect from world?</string>
+    <string name="LeaveServerBody">You will be taken to a regular public world!</string>
+    <string name="LeaveServerCancelButton">Cancel</string>
+    <string name="LeaveServerConfirmButton">Log out</string>
+</resources>
+)";
+
+}

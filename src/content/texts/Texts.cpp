@@ -1,0 +1,25 @@
+#include "content/texts/Texts.h"
+
+namespace Content {
+
+using namespace QLCore::Localization;
+
+namespace {
+
+void BuildConnectionData(LocalizationConnectionData& data) {
+    data.localizationSource = {{"main", "http://127.0.0.1:8600/"}};
+}
+
+void BuildTables(SerializedLocalizationData& data) {
+    data.SetRawLocalization({{"main", {{"en", EnglishTexts}, {"pt", PortugueseTexts}}}});
+}
+
+}
+
+void BuildLocalizationSettings(LocalizationSettings& settings) {
+    settings._connectionData = Engine::AssetOf(BuildConnectionData);
+    settings._embeddedLocalizationData = Engine::AssetOf(BuildTables);
+    settings._skipRemote = true;
+}
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "localization/tables/LocalizationSettings.h"
+
+namespace Content {
+
+// The built-in tables of the source "main": one entry for each text that the game shows, with a key that no
+// code changes.
+extern const char* const EnglishTexts;
+extern const char* const PortugueseTexts;
+
+// Where the game's texts come from. Without a content server it makes do with the built-in ones.
+void BuildLocalizationSettings(QLCore::Localization::LocalizationSettings& settings);
+
+}
