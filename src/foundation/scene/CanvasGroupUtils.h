@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/tasks/Routine.h"
+#include "engine/ui/CanvasGroup.h"
+
+#include <functional>
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+class CanvasGroupUtils {
+public:
+    CanvasGroupUtils() = delete;
+
+    // Leads the group's alpha smoothly from one value to the other, within this many seconds.
+    static Engine::Routine Fade(Engine::Handle<Engine::CanvasGroup> canvasGroup, float initialAlpha,
+        float finalAlpha, float totalTime, std::function<void()> onFinish = nullptr);
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/DataAsset.h"
+#include "engine/values/Math.h"
+#include "foundation/values/SerializedValues.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils {
+
+// The game's colours by their names.
+class ColorPalette final : public Engine::DataAsset {
+public:
+    SerializedDictionary<std::string, Engine::Color> _entries;
+
+    // A colour in other authored data: one of a palette, or one of its own where no palette is set.
+    struct Reference {
+        Engine::Handle<ColorPalette> _palette;
+        Engine::Color _color;
+        std::string _name;
+
+        // Throws KeyNotFoundError for a name that the palette does not have.
+        const Engine::Color& Value() const { return _palette ? _palette->_entries.At(_name) : _color; }
+    };
+};
+
+}
