@@ -1,4 +1,4 @@
-#include "foundation/helpers/VXComponentSingleton.h"
+#include "foundation/scene/VXComponentSingleton.h"
 
 #include "support/EngineTest.h"
 

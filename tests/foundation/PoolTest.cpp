@@ -154,3 +154,20 @@ TEST_F(PoolTest, PlainObjectsArePooledByTheirClass) {
     EXPECT_EQ(Pool::Construct<Numbered>()->Number, 2);
     EXPECT_FALSE(Pool::Construct<Numbered>());
 }
+
+TEST_F(PoolTest, WhatComesBackWhileItsParentIsDestroyedIsNotHandedOutAgain) {
+    class Owner : public Component {
+    public:
+        void OnDestroyed() override { Pool::Destroy(Item); }
+
+        Handle<Spark> Item;
+    };
+
+    auto& owner = NewNode("Owner").Add<Owner>();
+    owner.Item = Pool::Instantiate(Blueprint, {owner.Node()});
+    DestroyNow(owner.Node());
+    Turn();
+    const Handle<Spark> next = Pool::Instantiate(Blueprint);
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->Node().IsActive());
+}

@@ -262,6 +262,11 @@ Ref<SceneNode> SceneNode::Detach() {
 void SceneNode::OnDestroyRequested() {
     if (std::exchange(_isBeingDestroyed, true))
         return;
+    std::vector<Ref<SceneNode>> tree;
+    VisitTree([&](const SceneNode& node) {
+        tree.emplace_back(const_cast<SceneNode*>(&node));
+        return false;
+    });
     const std::vector<Ref<Component>> components = ComponentsOfTree();
     for (const Ref<Component>& component : components) {
         component->TurnOff();
@@ -281,6 +286,14 @@ void SceneNode::OnDestroyRequested() {
     for (SceneNode* node : nodes)
         node->MarkDestroyed();
     Part<SceneLoop>().KeepUntilFrameEnds(Detach());
+
+    // A callback may have moved some of them elsewhere; without their components they are of no use there.
+    for (const Ref<SceneNode>& node : tree) {
+        if (node->IsDestroyed())
+            continue;
+        node->MarkDestroyed();
+        Part<SceneLoop>().KeepUntilFrameEnds(node->Detach());
+    }
 }
 
 }
