@@ -16,11 +16,11 @@ install_missing_packages() {
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
 
-    echo "Installing from Debian:" $missing
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || fail "please install these packages as root, then start again"
+        command -v sudo >/dev/null || fail "please install as root, then start again:" $missing
         as_root=sudo
     fi
+    echo "Installing from Debian:" $missing
     $as_root apt-get update -q || echo "The list of packages may be old."
     $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends \
         -o DPkg::Lock::Timeout=300 $missing </dev/null || fail "the packages could not be installed"
