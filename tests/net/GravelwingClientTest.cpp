@@ -291,7 +291,7 @@ TEST_F(GravelwingClientTest, NoDatagramStopsThoseAfterIt) {
     const Ref<GravelwingClient> client = MakeClientInRoom();
     User& user = UserOf(client);
     // The server learns the client's port from its first datagram.
-    client->EmitPing(Delivery::Unreliable);
+    client->EmitEvent("x", {}, Delivery::Unreliable);
     TurnUntil([&] { return user.DatagramPort().has_value(); });
 
     client->OnPong([] { throw std::runtime_error("A handler that fails"); });

@@ -23,8 +23,8 @@ public:
     PeriodicTimer(const PeriodicTimer&) = delete;
     PeriodicTimer& operator=(const PeriodicTimer&) = delete;
 
-    // Begins to tick, at first after one interval. If it is running already, nothing changes and the answer is
-    // no.
+    // Begins to tick, at first after one interval. If it is running already, nothing changes and the answer
+    // is no.
     bool Start();
 
     // A tick that is under way goes on to its end.

@@ -45,13 +45,8 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
 }
 
 GravelwingClient::~GravelwingClient() {
-    if (_connection) {
-        _connection->IsAborted = true;
-        _connection->IsEnded = true;
-        _connection->Close();
-    }
-    for (std::thread& thread : _receiveThreads)
-        thread.join();
+    // The threads use everything else.
+    _receiveThreads.clear();
 }
 
 void GravelwingClient::Connect() {
@@ -71,17 +66,22 @@ void GravelwingClient::Connect() {
         return;
     }
 
-    const std::lock_guard lock(_lock);
-    if (_connection) {
-        _connection->IsAborted = true;
-        _connection->IsEnded = true;
-        _connection->Close();
-        _playerId = std::nullopt;
-        _roomId = std::nullopt;
+    _receiveThreads.clear();
+    _playerId = std::nullopt;
+    _roomId = std::nullopt;
+    {
+        const std::lock_guard lock(_lock);
+        _connection = connection;
     }
-    _connection = connection;
-    _receiveThreads.emplace_back([this, connection] { ListenForData(connection); });
-    _receiveThreads.emplace_back([this, connection] { ListenForDatagrams(*connection); });
+    const auto stop = [connection] {
+        connection->IsAborted = true;
+        connection->IsEnded = true;
+        connection->Close();
+    };
+    _receiveThreads.push_back(
+        std::make_unique<Engine::BackgroundThread>([this, connection] { ListenForData(*connection); }, stop));
+    _receiveThreads.push_back(std::make_unique<Engine::BackgroundThread>(
+        [this, connection] { ListenForDatagrams(*connection); }, stop));
 }
 
 void GravelwingClient::Disconnect(AbortThread abortThread) {
@@ -102,13 +102,8 @@ void GravelwingClient::End(Connection& connection, AbortThread abortThread) {
         // Two threads may end the connection at once, but the user leaves only once.
         if (room && !connection.HasLeftRoom.exchange(true))
             _onRoomLeftHandlers.Raise({*room});
-        {
-            const std::lock_guard lock(_lock);
-            if (_connection.get() == &connection) {
-                _roomId = std::nullopt;
-                _playerId = std::nullopt;
-            }
-        }
+        _roomId = std::nullopt;
+        _playerId = std::nullopt;
         _onDisconnectedHandlers.ForEach([this](auto&& call) { Log::Guard([&] { call(*this); }); });
     } catch (...) {
         Log::Error(
@@ -187,28 +182,28 @@ void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& 
 
 // --- Receiving ---
 
-void GravelwingClient::ListenForData(const std::shared_ptr<Connection>& connection) {
-    FrameReader reader(*connection->Tcp);
-    std::optional<IncomingMessage> message = ShakeHands(*connection, reader);
+void GravelwingClient::ListenForData(Connection& connection) {
+    FrameReader reader(*connection.Tcp);
+    std::optional<IncomingMessage> message = ShakeHands(connection, reader);
     const bool isAccepted = message.has_value();
     if (!isAccepted)
-        connection->Close();
+        connection.Close();
     try {
         // The reply may be a batch with more than the acceptance.
-        while (isAccepted && !connection->IsEnded) {
+        while (isAccepted && !connection.IsEnded) {
             if (message && message->As<IncomingMessage::Disconnection>())
                 break;
             if (message)
-                Dispatch(*connection, *message);
-            message = Read(*connection, reader);
+                Dispatch(connection, *message);
+            message = Read(connection, reader);
         }
     } catch (...) {
         Log::Exception(std::current_exception());
     }
-    if (connection->IsAborted)
+    if (connection.IsAborted)
         Log::Warning("ListenForData Thread aborted because the client ended the connection");
     else if (isAccepted)
-        End(*connection, AbortThread::No);
+        End(connection, AbortThread::No);
 }
 
 void GravelwingClient::ListenForDatagrams(Connection& connection) {

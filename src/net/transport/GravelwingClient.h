@@ -2,13 +2,13 @@
 
 #include "engine/core/Event.h"
 #include "engine/net/Address.h"
+#include "engine/net/BackgroundThread.h"
 #include "net/transport/FeatherSerialization.h"
 #include "net/transport/RoomResponses.h"
 
 #include <chrono>
 #include <map>
 #include <mutex>
-#include <thread>
 
 namespace Gravelwing {
 
@@ -33,7 +33,7 @@ struct RoomEvent {
 // the server assigns them, and events by name. It knows nothing of the game.
 //
 // Handlers run on the thread that received the message, in the order in which they were added, and cannot be
-// taken out; they end with the object that they belong to. Everything may be used on any thread.
+// taken out; they end with the object that they belong to. Connect is for the main thread, all else for any.
 class GravelwingClient final : public Engine::Counted {
 public:
     template <class... Arguments>
@@ -103,7 +103,7 @@ private:
     void SendFrame(Connection& connection, const OutgoingMessage& message);
 
     // The receive threads.
-    void ListenForData(const std::shared_ptr<Connection>& connection);
+    void ListenForData(Connection& connection);
     void ListenForDatagrams(Connection& connection);
 
     // The server's reply, or none if it did not accept the user.
@@ -145,12 +145,13 @@ private:
     std::atomic<std::optional<int>> _playerId;
     std::atomic<std::optional<int>> _roomId;
 
+    std::vector<std::unique_ptr<Engine::BackgroundThread>> _receiveThreads;
+
     // Guards what follows, and the maps of handlers. Never held while handlers run.
     mutable std::mutex _lock;
     std::string _playerKey;
     // Stays when it has ended.
     std::shared_ptr<Connection> _connection;
-    std::vector<std::thread> _receiveThreads;
 
     Handlers<GravelwingClient&> _onConnectedHandlers;
     Handlers<ConnectionFailureReason> _onConnectionFailedHandlers;
