@@ -78,14 +78,12 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
     Scene* const scene = SceneOf();
     const Ref<SceneNode> self = Detach();
     if (parent) {
-        _parent = parent;
-        parent->_children.push_back(self);
+        PutBelow(*parent);
     } else {
         _scene = scene ? scene : &Part<Scenes>().Active();
         _scene->_roots.push_back(self);
+        _transform->OnPlaced();
     }
-
-    _transform->OnPlaced();
     if (place == OnReparent::KeepWorldPlace) {
         _transform->SetPlacement(position, rotation);
         const Vector3 outer = parent ? parent->_transform->WorldScale() : Vector3(1);
@@ -96,7 +94,13 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
         Wake();
     else
         UpdateActivity();
-    NotifyParentChanged();
+    TellTree(&Component::OnParentChanged);
+}
+
+void SceneNode::PutBelow(SceneNode& parent) {
+    _parent = &parent;
+    parent._children.emplace_back(this);
+    _transform->OnPlaced();
 }
 
 bool SceneNode::IsBelow(const SceneNode& ancestor) const {
@@ -239,12 +243,19 @@ void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) 
     }
 }
 
-void SceneNode::NotifyParentChanged() {
-    if (_isAsleep)
-        return;
+void SceneNode::Tell(void (Component::*callback)()) const {
+    Visit<Component>([callback](Component& component) {
+        if (component._isCreated)
+            Log::Guard([&] { (component.*callback)(); }, &component);
+        return false;
+    });
+}
+
+void SceneNode::TellTree(void (Component::*callback)()) const {
+    // Whoever hears of it may change the tree.
     for (const Ref<Component>& component : ComponentsOfTree()) {
         if (component->_isCreated)
-            Log::Guard([&] { component->OnParentChanged(); }, component.Get());
+            Log::Guard([&] { (component.Get()->*callback)(); }, component.Get());
     }
 }
 

@@ -171,6 +171,11 @@ public:
     // Sends a message to the object's components.
     void SendMessage(std::string_view method, const std::string& text);
 
+    // Calls a callback of the object's components, or also of those below, as far as they have been created.
+    // For parts of the engine that have something to tell.
+    void Tell(void (Component::*callback)()) const;
+    void TellTree(void (Component::*callback)()) const;
+
     ~SceneNode() override;
 
 private:
@@ -198,13 +203,13 @@ private:
     }
 
     void Attach(Ref<Component> component);
+    void PutBelow(SceneNode& parent);
     // Switches components on or off as their objects are active or not; wakes those that have not woken yet.
     static void SwitchComponents(const std::vector<Ref<Component>>& components);
     // Ends the sleep of the whole tree and runs its first callbacks.
     void Wake();
     void UpdateActivity();
     std::vector<Ref<Component>> ComponentsOfTree() const;
-    void NotifyParentChanged();
     Ref<SceneNode> Detach();
     std::vector<Ref<SceneNode>>& Siblings();
     void OnDestroyRequested() override;

@@ -36,10 +36,8 @@ SceneNode& Copy(const SceneNode& original, const Placement& placement) {
             "The object '" + original.Name() + "' was not built by a function of its own.");
     const Ref<SceneNode> copy = SceneNode::BuildBy(original._build);
     SceneNode* const parent = placement.Parent.Get();
-    if (parent) {
-        copy->_parent = parent;
-        parent->_children.push_back(copy);
-    }
+    if (parent)
+        copy->PutBelow(*parent);
     // Before the first callback, so that these find the copy in its place.
     if (placement.Position)
         copy->Transform().SetPosition(*placement.Position);

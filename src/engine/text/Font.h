@@ -3,9 +3,9 @@
 #include "engine/graphics/DrawList.h"
 
 #include <filesystem>
-#include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 struct FT_FaceRec_;
 
@@ -36,14 +36,15 @@ public:
 
     GlyphPicture DrawGlyph(unsigned glyph, float pixelSize, float offset) const override;
 
+    // All characters that it has, in growing order.
+    std::vector<char32_t> Characters() const;
+
 private:
     std::shared_ptr<FT_FaceRec_> _face;
     float _unitsPerEm = 1;
     float _ascent = 0;
     float _descent = 0;
     float _lineHeight = 0;
-    mutable std::map<char32_t, unsigned> _glyphs;
-    mutable std::map<unsigned, float> _advances;
 };
 
 // What text is written in: a face, a bold one, and the machine's other fonts for the characters that both
@@ -89,8 +90,8 @@ private:
 
     Ref<Font> _default;
     std::vector<FallbackFile> _files;
-    std::map<char32_t, std::size_t> _fileOf;
-    bool _isListed = false;
+    // Which file has a character.
+    std::unordered_map<char32_t, std::size_t> _fileOf;
 };
 
 }

@@ -114,11 +114,13 @@ private:
         float Advance = 0;
     };
 
-    void Read(std::string_view text, const TextStyle& style);
-    void Break(const TextStyle& style, float width);
+    class Reader;
+
+    float KerningBefore(std::size_t index) const;
+    void Break(float width);
     void AddLine(std::size_t first, std::size_t end);
-    void Shorten(const TextStyle& style, const Vector2& room);
-    void Align(const TextStyle& style, const Vector2& room);
+    void Shorten(const TextStyle& style, const Font& font, const Vector2& room);
+    void Align(const TextStyle& style, const Font& font, const Vector2& room);
 
     std::vector<Character> _characters;
     std::vector<Line> _lines;

@@ -36,9 +36,6 @@ enum class RenderMode {
 // once in a frame, and only where something has changed.
 class Canvas final : public UiComponent {
 public:
-    Canvas();
-    ~Canvas() override;
-
     Engine::RenderMode RenderMode() const { return _renderMode; }
 
     void SetRenderMode(Engine::RenderMode mode);
@@ -70,13 +67,11 @@ public:
 
     void SetPlaneDistance(float distance);
 
-    // Pixels of the screen for each of its units. The scaler sets it.
+    // Pixels of the screen for each of its units; its scaler knows how many there should be.
     float ScaleFactor() const { return _scaleFactor; }
 
-    void SetScaleFactor(float factor);
-
     // The canvas that is above all others over this one, or this one.
-    Canvas& Root();
+    Canvas& Root() const;
 
     // Whether it has a picture of its own: it is the root, or overrides the sorting.
     bool IsDrawnByItself() const;
@@ -86,23 +81,35 @@ public:
 
     // --- For the parts of the engine ---
 
+    // Whether it lies on the screen, or else in the world.
+    bool IsOnScreen() const;
+
     // Fits its rectangle to the screen, as its mode tells.
     void FitToScreen();
 
-    // What it shows, worked out anew if anything has changed.
+    // What it shows, worked out anew if anything has changed. Its units are pixels of the screen, or those of
+    // a canvas that stands in the world.
     const Ref<DrawList>& Picture();
 
-    // How often that was necessary.
-    int PicturesDrawn() const { return _picturesDrawn; }
+    // A box around it.
+    const Engine::Bounds& PictureBounds() const { return _pictureBounds; }
 
-    void MarkChanged() { _isChanged = true; }
+    // How often there was a new picture.
+    int PicturesMade() const { return _picturesMade; }
+
+    // Lets cameras draw it if it stands in the world.
+    void ShowInWorld();
+
+    void OnCreated() override { FitToScreen(); }
 
     void OnEnabled() override;
     void OnDisabled() override;
 
-    void OnParentChanged() override { MarkChanged(); }
-
 private:
+    class WorldRenderer;
+
+    void Paint();
+
     Engine::RenderMode _renderMode = Engine::RenderMode::Overlay;
     int _sortOrder = 0;
     bool _overridesSorting = false;
@@ -111,8 +118,11 @@ private:
     float _planeDistance = 100;
     float _scaleFactor = 1;
     const Ref<DrawList> _picture = Make<DrawList>();
-    int _picturesDrawn = 0;
-    bool _isChanged = true;
+    Engine::Bounds _pictureBounds;
+    int _picturesMade = 0;
+    // See UiLoop::Mark.
+    unsigned _paintedMark = 0;
+    Handle<WorldRenderer> _renderer;
 };
 
 enum class ScaleMode {
@@ -143,12 +153,14 @@ public:
 
     void SetMatch(float match);
 
-    void OnEnabled() override { Apply(); }
+    // Pixels for each unit on a screen of this size.
+    float FactorFor(const Vector2& screen) const;
 
-    // Gives the canvas its factor for the screen's present size.
-    void Apply();
+    void OnCreated() override { Apply(); }
 
 private:
+    void Apply() const;
+
     Engine::ScaleMode _mode = Engine::ScaleMode::ConstantSize;
     float _scaleFactor = 1;
     Vector2 _referenceResolution{800, 600};
@@ -162,6 +174,9 @@ public:
     bool IgnoresReversedGraphics() const { return _ignoresReversedGraphics; }
 
     void SetIgnoresReversedGraphics(bool ignores) { _ignoresReversedGraphics = ignores; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     bool _ignoresReversedGraphics = true;

@@ -15,6 +15,11 @@ public:
 
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
+    // Multiplies with the colour: a control shows its state by it.
+    const Engine::Color& Tint() const { return _tint; }
+
+    void SetTint(const Engine::Color& tint);
+
     // In place of the usual way of drawing, or none.
     const Ref<Engine::Material>& Material() const { return _material; }
 
@@ -28,8 +33,8 @@ public:
     // Whether a point of its rectangle belongs to it.
     virtual bool Contains(const Vector2& point) const { return Rectangle().Area().Contains(point); }
 
-    // Adds what it shows to a list, in its rectangle's own space. The colour is its own under the canvas
-    // groups above.
+    // Adds what it shows to a list, in its rectangle's own space. The colour is its own, with its tint, under
+    // the canvas groups above.
     virtual void Paint(DrawList& list, const Engine::Color& color) = 0;
 
     void OnEnabled() override;
@@ -37,6 +42,7 @@ public:
 
 private:
     Engine::Color _color = Engine::Color::White;
+    Engine::Color _tint = Engine::Color::White;
     Ref<Engine::Material> _material;
     bool _takesPointer = true;
 };

@@ -21,13 +21,15 @@ public:
     virtual LayoutSize MeasureLayout(int axis) const = 0;
 };
 
-// A component that gives rectangles their size or place: the children's, or its own. Widths are settled for
-// the whole tree before heights.
-class ILayoutController {
+// Base of the components that give rectangles their size or place: the children's, or the object's own.
+// Widths are settled for the whole tree before heights. Who overrides OnEnabled or OnDisabled calls these
+// here as well.
+class LayoutController : public UiComponent {
 public:
-    virtual ~ILayoutController() = default;
-
     virtual void Arrange(int axis) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 };
 
 // How large a rectangle should be, by the components of its object.
@@ -81,7 +83,7 @@ struct LayoutPadding {
 };
 
 // Base of the components that arrange the children of their object.
-class LayoutGroup : public UiComponent, public ILayoutElement, public ILayoutController {
+class LayoutGroup : public LayoutController, public ILayoutElement {
 public:
     const LayoutPadding& Padding() const { return _padding; }
 
@@ -97,10 +99,6 @@ public:
     Engine::Alignment ChildAlignment() const { return _alignment; }
 
     void SetChildAlignment(Engine::Alignment alignment);
-
-    void OnEnabled() override { MarkForLayout(); }
-
-    void OnDisabled() override { MarkForLayout(); }
 
 protected:
     // The active children that do not ignore the layout.
@@ -190,7 +188,7 @@ private:
 };
 
 // Gives its own rectangle the size that the object's other components prefer.
-class ContentFitter final : public UiComponent, public ILayoutController {
+class ContentFitter final : public LayoutController {
 public:
     bool FitsWidth() const { return _fits[0]; }
 
@@ -199,10 +197,6 @@ public:
     void SetFits(bool width, bool height);
 
     void Arrange(int axis) override;
-
-    void OnEnabled() override { MarkForLayout(); }
-
-    void OnDisabled() override { MarkForLayout(); }
 
 private:
     std::array<bool, 2> _fits{true, true};

@@ -5,7 +5,6 @@
 namespace Engine {
 
 class Camera;
-struct InputEvent;
 
 enum class PointerButton { Left, Right, Middle };
 
@@ -111,11 +110,21 @@ public:
     virtual void OnDeselect() = 0;
 };
 
-// Typed text and keys, for the selected object only.
+// Typed text, or a key that has gone down or repeats.
+struct KeyEvent {
+    std::string Text;
+    // The control's name on the keyboard, as in "leftArrow"; empty for text.
+    std::string Key;
+    // What was held at that moment.
+    bool HasShift = false;
+    bool HasControl = false;
+};
+
+// For the selected object only.
 class IKeyHandler {
 public:
     virtual ~IKeyHandler() = default;
-    virtual void OnKey(const InputEvent& event) = 0;
+    virtual void OnKey(const KeyEvent& event) = 0;
 };
 
 }

@@ -19,6 +19,9 @@ public:
 
     // Anchored to one point, with a size of its own.
     void Place(const Vector2& anchor, const Vector2& size, const Vector2& anchoredPosition = {});
+    // All that places it in one step.
+    void SetPlace(const Vector2& anchorMin, const Vector2& anchorMax, const Vector2& anchoredPosition,
+        const Vector2& sizeDelta);
     // Over the whole parent, this far from its edges.
     void Fill(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
@@ -84,7 +87,7 @@ public:
     // Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
-    // The rectangle above it, or none.
+    // The rectangle of the object above, or none.
     Rectangle* Parent() const;
 
     // --- Points on the screen, in pixels from the lower left ---
@@ -106,12 +109,22 @@ protected:
 
 private:
     friend class Canvas;
+    friend class LayoutController;
+    friend class UiLoop;
+    friend class UiComponent;
 
     // Works out size and place from the anchors; tells what lies below and the object's components.
     void Update();
-    // The parent's rectangle, or none if there is no rectangle above.
+    // The parent's rectangle; of no size if there is none.
     Rect ParentArea() const;
-    void Tell();
+
+    // It is seen again, or no more.
+    void TellAboutSwitch();
+
+    // The canvases that show it have to be drawn anew.
+    void MarkForDrawing();
+    // The layout has to be worked out anew, from the uppermost object on that it may change.
+    void MarkForLayout();
 
     Vector2 _anchorMin{0.5f};
     Vector2 _anchorMax{0.5f};
@@ -119,7 +132,14 @@ private:
     Vector2 _sizeDelta{100};
     Vector2 _anchoredPosition;
     Rect _area{-50, -50, 100, 100};
-    bool _isUpdating = false;
+    bool _isPlaced = false;
+    // The canvas of this object while it is on.
+    Canvas* _canvas = nullptr;
+    // How many components of this object arrange it.
+    int _layoutControllers = 0;
+    bool _isMarkedForLayout = false;
+    // When it was last marked; see UiLoop::Mark.
+    unsigned _drawingMark = 0;
 };
 
 // Adds a child with a rectangle.

@@ -107,6 +107,8 @@ private:
     // How far the content would have to go to fill the window again.
     Vector2 Overshoot(const Vector2& moved = {}) const;
     void MoveTo(Vector2 position);
+    // Moves on by itself: with its inertia, and back from beyond its edges.
+    void Glide(float seconds);
 
     Handle<Engine::Rectangle> _content;
     Handle<Engine::Rectangle> _viewport;

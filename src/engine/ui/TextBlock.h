@@ -34,8 +34,12 @@ protected:
     virtual void OnTextChanged() = 0;
 
 private:
+    void Change();
+
     std::string _text;
     TextStyle _style;
+    // Sizes by the width that the lines may have.
+    mutable std::vector<std::pair<float, Vector2>> _measured;
     mutable TextLayout _layout;
     mutable std::optional<Vector2> _room;
 };

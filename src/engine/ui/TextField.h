@@ -16,7 +16,6 @@ enum class TextContent {
 class TextField final : public Selectable,
                         public IPointerClickHandler,
                         public IPotentialDragHandler,
-                        public IBeginDragHandler,
                         public IDragHandler,
                         public IKeyHandler {
 public:
@@ -37,7 +36,7 @@ public:
     // Whether Enter begins a new line, or else submits the text.
     bool HasLines() const { return _hasLines; }
 
-    void SetHasLines(bool hasLines) { _hasLines = hasLines; }
+    void SetHasLines(bool hasLines);
 
     // What shows the text, and what is seen while there is none.
     const Handle<UiText>& TextComponent() const { return _textComponent; }
@@ -89,17 +88,18 @@ public:
 
     void OnPotentialDrag(PointerEvent& event) override { event.UsesDragThreshold = false; }
 
-    void OnBeginDrag(PointerEvent&) override {}
-
     void OnDrag(PointerEvent& event) override;
-    void OnKey(const InputEvent& event) override;
+    void OnKey(const KeyEvent& event) override;
 
 private:
     void Replace(std::u32string_view typed);
     void Move(std::size_t position, bool isSelecting);
+    void MoveByLine(int lines, bool isSelecting);
     void Submit();
     void ShowText();
     void ShowCaret();
+    // Text that is longer than the object above it is moved within that.
+    void KeepCaretInView();
     std::size_t IndexAt(const PointerEvent& event) const;
 
     std::string _text;

@@ -18,6 +18,8 @@ public:
     Canvas* CanvasOf() const;
 
 protected:
+    UiComponent() = default;
+
     // What the canvas shows of this object has to be drawn anew.
     void MarkForDrawing() const;
     // The object wants another size, or another place for its children.

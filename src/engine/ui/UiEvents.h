@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/PointerEvent.h"
 
+#include <map>
+
 namespace Engine {
 
 class CanvasRaycaster;
@@ -55,15 +57,24 @@ private:
     struct Pointer {
         PointerEvent Event;
         bool IsPressed = false;
-        // What gets the click, if it is still there at the end.
+        // What gets the click, if the pointer is still there at the end.
         Handle<SceneNode> Clicked;
-        // The objects that the pointer has entered, from the inside out.
+        // The objects that the pointer is over, from the inside out.
         std::vector<Handle<SceneNode>> Entered;
     };
 
+    // A control of a pointer with its new value, or a key.
+    struct Waiting {
+        InputControl* Control = nullptr;
+        Vector2 Value;
+        KeyEvent Key;
+    };
+
     void Take(const InputEvent& event);
+    void TakeKey(const InputEvent& event);
     void Process();
-    void Process(const InputEvent& event);
+    void ProcessMouse(const Waiting& event);
+    void ProcessFinger(const Waiting& event);
     Pointer& PointerOf(int id);
     void Move(Pointer& pointer, const Vector2& position);
     void Hover(Pointer& pointer, const Hit& hit);
@@ -73,10 +84,12 @@ private:
     void Scroll(const Vector2& amount);
 
     std::vector<CanvasRaycaster*> _raycasters;
-    std::vector<InputEvent> _waiting;
+    std::vector<Waiting> _waiting;
     std::map<int, Pointer> _pointers;
     Handle<SceneNode> _selected;
     float _dragThreshold = 10;
+    // The canvases as they were when the mouse was last looked for; see UiLoop::Mark.
+    unsigned _seenMark = 0;
     Callback<void(const InputEvent&)> _atApplied;
     Callback<void()> _atInput;
 };

@@ -47,6 +47,8 @@ public:
     LayoutSize MeasureLayout(int axis) const override;
 
 private:
+    void PaintPart(DrawList& list, const Rect& area, const Engine::Color& color) const;
+
     Ref<Engine::Sprite> _sprite;
     Engine::FillMethod _fillMethod = Engine::FillMethod::None;
     FillOrigin _fillOrigin = FillOrigin::Bottom;

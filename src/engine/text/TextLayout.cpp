@@ -1,0 +1,354 @@
+#include "engine/text/TextLayout.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/values/Text.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr char32_t Ellipsis = U'…';
+// How wide a tabulator is, in blanks.
+constexpr float TabulatorWidth = 4;
+// Sprites are as high as the letters' square and stand this part of it below the base line.
+constexpr float SpriteDepth = 0.2f;
+// A line may be longer than its room by this: what was measured as fitting fits.
+constexpr float Tolerance = 0.01f;
+
+bool IsBlankOrFeed(char32_t code) {
+    return code != U'\u00A0' && IsWhiteSpace(code);
+}
+
+// Joiners, direction marks and the like, which are not seen by themselves.
+bool IsInvisible(char32_t code) {
+    return (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF ||
+           code == U'\r' || code == 0xAD;
+}
+
+// Scripts without blanks between the words, where a line may end anywhere.
+bool IsIdeograph(char32_t code) {
+    return (code >= 0x2E80 && code <= 0x9FFF) || (code >= 0xAC00 && code <= 0xD7AF) ||
+           (code >= 0xF900 && code <= 0xFAFF) || (code >= 0xFF00 && code <= 0xFFEF) ||
+           (code >= 0x20000 && code <= 0x3FFFF);
+}
+
+std::optional<Color> ReadColor(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
+        return {};
+    std::array<std::uint8_t, 4> parts{0, 0, 0, 255};
+    for (std::size_t i = 1; i < text.size(); i += 2) {
+        const char* const end = text.data() + i + 2;
+        if (std::from_chars(text.data() + i, end, parts[i / 2], 16).ptr != end)
+            return {};
+    }
+    return Color(Color32(parts[0], parts[1], parts[2], parts[3]));
+}
+
+// The value after "name=" within a tag, in quotes or up to the next blank.
+std::string AttributeOf(std::string_view tag, std::string_view name) {
+    const std::size_t start = tag.find(std::string(name) + "=");
+    if (start == std::string_view::npos)
+        return "";
+    std::string_view value = tag.substr(start + name.size() + 1);
+    if (value.starts_with('"')) {
+        value.remove_prefix(1);
+        return std::string(value.substr(0, value.find('"')));
+    }
+    return std::string(value.substr(0, value.find(' ')));
+}
+
+}
+
+Vector2 FractionOf(Alignment alignment) {
+    const int place = static_cast<int>(alignment);
+    return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
+}
+
+void TextSprites::Add(std::string sheet, std::string name, Ref<Sprite> sprite) {
+    _sprites.insert_or_assign({std::move(sheet), std::move(name)}, std::move(sprite));
+}
+
+Ref<Sprite> TextSprites::Find(const std::string& sheet, const std::string& name) const {
+    const auto found = _sprites.find({sheet, name});
+    return found == _sprites.end() ? nullptr : found->second;
+}
+
+// Turns text with tags into characters.
+class TextLayout::Reader {
+public:
+    Reader(TextLayout& layout, const TextStyle& style, const Font& font)
+        : _layout(layout)
+        , _font(font)
+        , _size(style.Size)
+        , _isBold(style.IsBold)
+        , _boldBefore(style.IsBold) {}
+
+    void Read(std::string_view text, bool hasTags) {
+        while (!text.empty()) {
+            const std::size_t start = hasTags ? text.find('<') : std::string_view::npos;
+            AddText(text.substr(0, start));
+            if (start == std::string_view::npos)
+                return;
+            text.remove_prefix(start);
+            const std::size_t end = text.find('>');
+            if (end != std::string_view::npos && Obey(text.substr(1, end - 1))) {
+                text.remove_prefix(end + 1);
+            } else {
+                AddText("<");
+                text.remove_prefix(1);
+            }
+        }
+    }
+
+    void Add(char32_t code) {
+        Character character;
+        character.Code = code;
+        character.Tint = _colors.empty() ? std::nullopt : std::optional(_colors.back());
+        if (code == U'\t') {
+            character.Advance = TabulatorWidth * _size * _font.Regular()->Advance(_font.GlyphOf(U' ').Number);
+        } else if (code != U'\n' && !IsInvisible(code)) {
+            character.Glyph = _font.GlyphOf(code, _isBold);
+            character.Advance = character.Glyph.Face->Advance(character.Glyph.Number) * _size;
+        }
+        _layout._characters.push_back(std::move(character));
+    }
+
+private:
+    void AddText(std::string_view text) {
+        for (const char32_t code : ToUtf32(text))
+            Add(code);
+    }
+
+    // False for what is no tag.
+    bool Obey(std::string_view tag) {
+        if (tag == "b") {
+            _isBold = true;
+        } else if (tag == "/b") {
+            _isBold = _boldBefore;
+        } else if (tag == "br") {
+            Add(U'\n');
+        } else if (tag == "/color") {
+            if (!_colors.empty())
+                _colors.pop_back();
+        } else if (tag.starts_with("color=")) {
+            const std::optional<Color> color = ReadColor(tag.substr(6));
+            if (!color)
+                return false;
+            _colors.push_back(*color);
+        } else if (tag.starts_with("sprite=")) {
+            return AddSprite(tag);
+        } else {
+            return false;
+        }
+        return true;
+    }
+
+    bool AddSprite(std::string_view tag) {
+        const Ref<Sprite> sprite =
+            Part<TextSprites>().Find(AttributeOf(tag, "sprite"), AttributeOf(tag, " name"));
+        if (!sprite)
+            return false;
+        Character character;
+        character.Code = U'\uFFFC';
+        character.Picture = sprite;
+        character.IsTinted = AttributeOf(tag, " tint") == "1";
+        character.Tint = _colors.empty() ? std::nullopt : std::optional(_colors.back());
+        const Vector2 size = sprite->Rectangle().Size();
+        character.Advance = size.y > 0 ? _size * size.x / size.y : 0;
+        _layout._characters.push_back(std::move(character));
+        return true;
+    }
+
+    TextLayout& _layout;
+    const Font& _font;
+    float _size;
+    bool _isBold;
+    const bool _boldBefore;
+    std::vector<Color> _colors;
+};
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Vector2& room)
+    : _fontSize(style.Size) {
+    const Ref<Font> font = style.Font ? style.Font : Part<Fonts>().Default();
+    Reader(*this, style, *font).Read(text, style.HasTags);
+    Break(style.Wraps ? room.x : Endless);
+    if (style.Overflow == TextOverflow::Ellipsis)
+        Shorten(style, *font, room);
+    Align(style, *font, room);
+}
+
+float TextLayout::KerningBefore(std::size_t index) const {
+    const Font::Glyph& first = _characters[index - 1].Glyph;
+    const Font::Glyph& second = _characters[index].Glyph;
+    return first.Face && first.Face == second.Face
+               ? first.Face->Kerning(first.Number, second.Number) * _fontSize
+               : 0;
+}
+
+void TextLayout::Break(float width) {
+    std::size_t first = 0;
+    // Where the line may end at best.
+    std::size_t chance = 0;
+    float pen = 0;
+    for (std::size_t i = 0; i < _characters.size();) {
+        const char32_t code = _characters[i].Code;
+        if (code == U'\n') {
+            AddLine(first, i + 1);
+            first = chance = ++i;
+            pen = 0;
+            continue;
+        }
+        const bool isBlank = IsBlankOrFeed(code);
+        const float advance = _characters[i].Advance + (i > first ? KerningBefore(i) : 0);
+        if (IsIdeograph(code))
+            chance = i;
+        // Blanks at the end of a line may stand over.
+        if (!isBlank && i > first && pen + advance > width + Tolerance) {
+            const std::size_t end = chance > first ? chance : i;
+            AddLine(first, end);
+            first = chance = i = end;
+            pen = 0;
+            continue;
+        }
+        pen += advance;
+        ++i;
+        if (isBlank || code == U'-' || code == U'\u200B' || IsIdeograph(code))
+            chance = i;
+    }
+    AddLine(first, _characters.size());
+}
+
+void TextLayout::AddLine(std::size_t first, std::size_t end) {
+    Line& line = _lines.emplace_back();
+    line.First = first;
+    line.End = end;
+    float pen = 0;
+    for (std::size_t i = first; i < end; ++i) {
+        Character& character = _characters[i];
+        if (i > first)
+            pen += KerningBefore(i);
+        character.Left = pen;
+        pen += character.Advance;
+        if (!IsBlankOrFeed(character.Code))
+            line.Width = pen;
+    }
+}
+
+void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2& room) {
+    const float height = (font.Regular()->Ascent() + font.Regular()->Descent()) * _fontSize;
+    const float step = font.Regular()->LineHeight() * _fontSize * style.LineSpacing;
+    std::size_t fitting = _lines.size();
+    if (room.y < Endless && step > 0)
+        fitting = static_cast<std::size_t>(std::max((room.y - height + Tolerance) / step, 0.0f)) + 1;
+    for (std::size_t i = 0; i < _lines.size(); ++i) {
+        const bool isLast = i + 1 == fitting && i + 1 < _lines.size();
+        if (!isLast && _lines[i].Width <= room.x + Tolerance)
+            continue;
+        // What follows is left out altogether.
+        std::size_t end = _lines[i].End;
+        const Font::Glyph dots = font.GlyphOf(Ellipsis);
+        const float width = dots.Face->Advance(dots.Number) * _fontSize;
+        while (end > _lines[i].First &&
+               (IsBlankOrFeed(_characters[end - 1].Code) ||
+                   _characters[end - 1].Left + _characters[end - 1].Advance + width > room.x + Tolerance))
+            --end;
+        const std::size_t first = _lines[i].First;
+        _characters.resize(end);
+        Reader(*this, style, font).Add(Ellipsis);
+        _lines.resize(i);
+        AddLine(first, _characters.size());
+        return;
+    }
+}
+
+void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& room) {
+    const float ascent = font.Regular()->Ascent() * _fontSize;
+    const float height = ascent + font.Regular()->Descent() * _fontSize;
+    const float step = font.Regular()->LineHeight() * _fontSize * style.LineSpacing;
+    if (!_characters.empty()) {
+        for (const Line& line : _lines)
+            _size.x = std::max(_size.x, line.Width);
+        _size.y = height + step * static_cast<float>(_lines.size() - 1);
+    }
+    const Vector2 fraction = FractionOf(style.Alignment);
+    const float width = room.x < Endless ? room.x : _size.x;
+    // An empty text has a line as well, where the caret stands.
+    const float used = height + step * static_cast<float>(_lines.size() - 1);
+    float top = room.y < Endless ? -(room.y - used) * (1 - fraction.y) : 0;
+    for (Line& line : _lines) {
+        line.Left = (width - line.Width) * fraction.x;
+        line.Top = top;
+        line.Base = top - ascent;
+        line.Bottom = top - height;
+        top -= step;
+        for (std::size_t i = line.First; i < line.End; ++i)
+            _characters[i].Left += line.Left;
+    }
+}
+
+const TextLayout::Line& TextLayout::LineOf(std::size_t index) const {
+    if (_lines.empty())
+        throw InvalidOperationError("There is no text.");
+    const auto next = std::ranges::upper_bound(_lines, index, {}, &Line::First);
+    return next == _lines.begin() ? _lines.front() : *(next - 1);
+}
+
+Vector2 TextLayout::PlaceOf(std::size_t index) const {
+    const Line& line = LineOf(index);
+    if (index < line.End)
+        return {_characters[index].Left, line.Base};
+    if (line.First == line.End)
+        return {line.Left, line.Base};
+    const Character& last = _characters[line.End - 1];
+    return {last.Left + last.Advance, line.Base};
+}
+
+std::size_t TextLayout::IndexAt(const Vector2& point) const {
+    const auto line =
+        std::ranges::find_if(_lines, [&](const Line& candidate) { return point.y >= candidate.Bottom; });
+    const Line& found = line == _lines.end() ? _lines.back() : *line;
+    for (std::size_t i = found.First; i < found.End; ++i) {
+        const Character& character = _characters[i];
+        if (character.Code == U'\n' || point.x < character.Left + character.Advance / 2)
+            return i;
+    }
+    // The end of a broken line is the beginning of the next one: the caret stays before its last blank.
+    return found.End == _characters.size() ? found.End : std::max(found.First, found.End - 1);
+}
+
+void TextLayout::Paint(DrawList& list, const Vector2& upperLeft, const Color& color) const {
+    struct Run {
+        Ref<FontFace> Face;
+        Color32 Color;
+        std::vector<DrawList::Glyph> Glyphs;
+    };
+
+    std::vector<Run> runs;
+    for (const Line& line : _lines) {
+        for (std::size_t i = line.First; i < line.End; ++i) {
+            const Character& character = _characters[i];
+            Color own = color;
+            if (character.Tint)
+                own = character.Tint->WithAlpha(character.Tint->A * color.A);
+            const Vector2 pen = upperLeft + Vector2(character.Left, line.Base);
+            if (character.Picture) {
+                list.AddSprite({pen.x, pen.y - SpriteDepth * _fontSize, character.Advance, _fontSize},
+                    *character.Picture, character.IsTinted ? own : Color::White.WithAlpha(color.A));
+                continue;
+            }
+            if (!character.Glyph.Face || IsBlankOrFeed(character.Code))
+                continue;
+            const Color32 tone(own);
+            auto run = std::ranges::find_if(runs, [&](const Run& candidate) {
+                return candidate.Face == character.Glyph.Face && candidate.Color == tone;
+            });
+            if (run == runs.end())
+                run = runs.insert(runs.end(), {character.Glyph.Face, tone, {}});
+            run->Glyphs.push_back({character.Glyph.Number, pen});
+        }
+    }
+    for (const Run& run : runs)
+        list.AddGlyphs(run.Face, run.Glyphs, _fontSize, run.Color);
+}
+
+}

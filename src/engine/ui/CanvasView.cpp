@@ -1,0 +1,102 @@
+#include "engine/ui/CanvasView.h"
+
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollArea.h"
+
+namespace Engine {
+
+namespace {
+
+using Visitor = std::function<void(Graphic&, const CanvasView&)>;
+
+Rect Intersection(const Rect& a, const Rect& b) {
+    const Vector2 low = glm::max(a.Min(), b.Min());
+    return Rect::Between(low, glm::max(glm::min(a.Max(), b.Max()), low));
+}
+
+// Narrows the view to the object's rectangle.
+void Clip(CanvasView& view, const Rectangle& rectangle) {
+    const Vector2 low = rectangle.Area().Min();
+    const Vector2 high = rectangle.Area().Max();
+    const Vector2 first(TransformPoint(view.Placement, {low, 0}));
+    Vector2 least = first;
+    Vector2 greatest = first;
+    for (const Vector2& corner : {Vector2(low.x, high.y), high, Vector2(high.x, low.y)}) {
+        const Vector2 place(TransformPoint(view.Placement, {corner, 0}));
+        least = glm::min(least, place);
+        greatest = glm::max(greatest, place);
+    }
+    const Rect window = Rect::Between(least, greatest);
+    view.Clip = view.Clip ? Intersection(*view.Clip, window) : window;
+}
+
+// Applies the groups of one object to what holds above it.
+void ApplyGroups(CanvasView& view, const SceneNode& node) {
+    CanvasView own;
+    bool isOnItsOwn = false;
+    node.Visit<CanvasGroup>([&](const CanvasGroup& group) {
+        if (group.IsEnabled()) {
+            own.Alpha *= group.Alpha();
+            own.TakesPointer = own.TakesPointer && group.TakesPointer();
+            isOnItsOwn = isOnItsOwn || group.IgnoresParentGroups();
+        }
+        return false;
+    });
+    view.Alpha = isOnItsOwn ? own.Alpha : view.Alpha * own.Alpha;
+    view.TakesPointer = own.TakesPointer && (isOnItsOwn || view.TakesPointer);
+}
+
+void VisitChildren(const SceneNode& node, const CanvasView& view, const Visitor& visit);
+
+void VisitNode(const SceneNode& node, CanvasView view, const Visitor& visit) {
+    if (!node.IsActiveSelf())
+        return;
+    bool isShownElsewhere = false;
+    node.Visit<Canvas>([&](const Canvas& canvas) {
+        isShownElsewhere = !canvas.IsEnabled() || canvas.OverridesSorting();
+        return true;
+    });
+    if (isShownElsewhere)
+        return;
+    const Transform& transform = node.Transform();
+    view.Placement = view.Placement * PlacementMatrix(transform.LocalPosition(), transform.LocalRotation(),
+                                          transform.LocalScale());
+    VisitChildren(node, view, visit);
+}
+
+// The object's own graphics first, then what lies below it.
+void VisitChildren(const SceneNode& node, const CanvasView& outer, const Visitor& visit) {
+    CanvasView view = outer;
+    ApplyGroups(view, node);
+    node.Visit<Graphic>([&](Graphic& graphic) {
+        if (graphic.IsEnabled())
+            visit(graphic, view);
+        return false;
+    });
+    node.Visit<Mask>([&](const Mask& mask) {
+        if (mask.IsEnabled())
+            Clip(view, mask.Rectangle());
+        return true;
+    });
+    if (view.Clip && (view.Clip->Width <= 0 || view.Clip->Height <= 0))
+        return;
+    for (int i = 0; i < node.ChildCount(); ++i)
+        VisitNode(node.Child(i), view, visit);
+}
+
+}
+
+void VisitGraphics(const Canvas& canvas, const Visitor& visit) {
+    CanvasView view;
+    if (canvas.IsOnScreen())
+        view.Placement = canvas.Transform().WorldMatrix();
+    // Groups hold for the canvases below them too, masks do not.
+    std::vector<const SceneNode*> above;
+    for (const SceneNode* node = canvas.Node().Parent(); node; node = node->Parent())
+        above.push_back(node);
+    for (std::size_t i = above.size(); i-- > 0;)
+        ApplyGroups(view, *above[i]);
+    VisitChildren(canvas.Node(), view, visit);
+}
+
+}

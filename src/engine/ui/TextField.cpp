@@ -1,0 +1,270 @@
+#include "engine/ui/TextField.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Runtime.h"
+#include "engine/ui/UiEvents.h"
+#include "engine/values/Text.h"
+
+namespace Engine {
+
+namespace {
+
+// How long the caret is seen, and then not.
+constexpr double BlinkTime = 0.5;
+
+}
+
+void TextField::SetText(std::string text, Notify notify) {
+    if (_text == text)
+        return;
+    _text = std::move(text);
+    const std::size_t length = ToUtf32(_text).size();
+    _caret = std::min(_caret, length);
+    _selectionStart = std::min(_selectionStart, length);
+    ShowText();
+    if (notify == Notify::Listeners)
+        _changed.Raise(_text);
+}
+
+void TextField::SetContent(TextContent content) {
+    _content = content;
+    ShowText();
+}
+
+void TextField::SetHasLines(bool hasLines) {
+    _hasLines = hasLines;
+    ShowText();
+}
+
+void TextField::SetTextComponent(Handle<UiText> text) {
+    _textComponent = std::move(text);
+    ShowText();
+}
+
+void TextField::SetPlaceholder(Handle<Graphic> placeholder) {
+    _placeholder = std::move(placeholder);
+    ShowText();
+}
+
+void TextField::ShowText() {
+    if (_textComponent) {
+        // What the player types is text, whatever it looks like.
+        TextStyle style = _textComponent->Style();
+        style.HasTags = false;
+        style.Wraps = _hasLines;
+        _textComponent->SetStyle(std::move(style));
+        _textComponent->SetText(
+            _content == TextContent::Masked ? std::string(ToUtf32(_text).size(), '*') : _text);
+    }
+    if (_placeholder)
+        _placeholder->SetEnabled(_text.empty());
+    ShowCaret();
+}
+
+void TextField::ShowCaret() {
+    if (!_textComponent || Node().IsAsleep())
+        return;
+    if (!_isFocused) {
+        _textComponent->SetMarking(std::nullopt);
+        return;
+    }
+    UiText::Marking marking;
+    marking.First = std::min(_caret, _selectionStart);
+    marking.End = std::max(_caret, _selectionStart);
+    if (std::fmod(Clock::RealTime() - _blinkStart, 2 * BlinkTime) < BlinkTime)
+        marking.Caret = _caret;
+    _textComponent->SetMarking(marking);
+}
+
+void TextField::KeepCaretInView() {
+    const Engine::Rectangle* const window = _textComponent ? _textComponent->Rectangle().Parent() : nullptr;
+    if (!window || window == &Rectangle())
+        return;
+    Engine::Rectangle& text = _textComponent->Rectangle();
+    Vector2 shift = text.AnchoredPosition();
+    shift.x = 0;
+    if (!_hasLines && _isFocused) {
+        const float caret = _textComponent->Lines().PlaceOf(_caret).x;
+        const float width = text.Width();
+        const float before = caret + text.AnchoredPosition().x;
+        if (_textComponent->PreferredSize().x > width)
+            shift.x = text.AnchoredPosition().x - std::min(before, 0.0f) - std::max(before - width, 0.0f);
+    }
+    if (shift != text.AnchoredPosition())
+        text.SetAnchoredPosition(shift);
+}
+
+void TextField::Focus() {
+    if (IsInteractable())
+        Part<UiEvents>().Select(&Node());
+}
+
+void TextField::LeaveFocus() {
+    if (_isFocused)
+        Part<UiEvents>().Select(nullptr);
+}
+
+void TextField::SetCaretPosition(std::size_t position) {
+    Move(position, false);
+}
+
+void TextField::SelectRange(std::size_t from, std::size_t to) {
+    Move(from, false);
+    Move(to, true);
+}
+
+std::string TextField::SelectedText() const {
+    const std::size_t first = std::min(_caret, _selectionStart);
+    return ToUtf8(
+        std::u32string_view(ToUtf32(_text)).substr(first, std::max(_caret, _selectionStart) - first));
+}
+
+void TextField::Move(std::size_t position, bool isSelecting) {
+    _caret = std::min(position, ToUtf32(_text).size());
+    if (!isSelecting)
+        _selectionStart = _caret;
+    _blinkStart = Clock::RealTime();
+    ShowCaret();
+    KeepCaretInView();
+}
+
+void TextField::Replace(std::u32string_view typed) {
+    std::u32string text = ToUtf32(_text);
+    const std::size_t first = std::min(_caret, _selectionStart);
+    text.erase(first, std::max(_caret, _selectionStart) - first);
+    std::size_t room = _characterLimit > 0
+                           ? _characterLimit - std::min(_characterLimit, LengthInUtf16(ToUtf8(text)))
+                           : std::u32string::npos;
+    std::size_t place = first;
+    for (const char32_t code : typed) {
+        const std::size_t length = code > 0xFFFF ? 2 : 1;
+        if (code < U' ' && !(code == U'\n' && _hasLines))
+            continue;
+        if (length > room)
+            break;
+        if (_characterLimit > 0)
+            room -= length;
+        text.insert(place++, 1, code);
+    }
+    const std::string changed = ToUtf8(text);
+    // First the caret, so that whoever hears of the change finds it where it belongs.
+    _caret = _selectionStart = place;
+    if (changed != _text)
+        SetText(changed);
+    Move(_caret, false);
+}
+
+void TextField::OnKey(const KeyEvent& event) {
+    if (!_isFocused || !IsInteractable())
+        return;
+    if (event.Key.empty()) {
+        Replace(ToUtf32(event.Text));
+        return;
+    }
+    const std::string& key = event.Key;
+    const bool isSelecting = event.HasShift;
+    const bool hasSelection = _caret != _selectionStart;
+    if (key == "leftArrow") {
+        Move(hasSelection && !isSelecting ? std::min(_caret, _selectionStart) : _caret - (_caret > 0 ? 1 : 0),
+            isSelecting);
+    } else if (key == "rightArrow") {
+        Move(hasSelection && !isSelecting ? std::max(_caret, _selectionStart) : _caret + 1, isSelecting);
+    } else if (key == "home") {
+        Move(0, isSelecting);
+    } else if (key == "end") {
+        Move(std::u32string::npos, isSelecting);
+    } else if (key == "upArrow" || key == "downArrow") {
+        MoveByLine(key == "upArrow" ? -1 : 1, isSelecting);
+    } else if (key == "backspace" || key == "delete") {
+        if (!hasSelection)
+            Move(key == "delete" ? _caret + 1 : _caret - (_caret > 0 ? 1 : 0), true);
+        Replace({});
+    } else if (key == "a" && event.HasControl) {
+        SelectAll();
+    } else if (key == "enter" || key == "numpadEnter") {
+        _hasLines ? Replace(U"\n") : Submit();
+    } else if (key == "escape") {
+        LeaveFocus();
+    }
+}
+
+void TextField::MoveByLine(int lines, bool isSelecting) {
+    if (!_hasLines || !_textComponent)
+        return;
+    const TextLayout& layout = _textComponent->Lines();
+    const TextLayout::Line& line = layout.LineOf(_caret);
+    const float step = line.Top - line.Bottom;
+    const Vector2 place(
+        layout.PlaceOf(_caret).x, (line.Top + line.Bottom) / 2 - static_cast<float>(lines) * step);
+    if (place.y > layout.Lines().front().Top)
+        Move(0, isSelecting);
+    else if (place.y < layout.Lines().back().Bottom)
+        Move(std::u32string::npos, isSelecting);
+    else
+        Move(layout.IndexAt(place), isSelecting);
+}
+
+void TextField::Submit() {
+    const Handle<TextField> self(this);
+    _submitted.Raise(_text);
+    if (self)
+        LeaveFocus();
+}
+
+std::size_t TextField::IndexAt(const PointerEvent& event) const {
+    if (!_textComponent)
+        return 0;
+    const Engine::Rectangle& rectangle = _textComponent->Rectangle();
+    const std::optional<Vector2> point = rectangle.ScreenToLocal(event.Position, event.PressCamera);
+    if (!point)
+        return _caret;
+    return _textComponent->Lines().IndexAt(*point - Vector2(rectangle.Area().X, rectangle.Area().Max().y));
+}
+
+void TextField::OnEnabled() {
+    Selectable::OnEnabled();
+    ShowText();
+}
+
+void TextField::OnDisabled() {
+    LeaveFocus();
+    Selectable::OnDisabled();
+}
+
+void TextField::OnFrame() {
+    if (_isFocused)
+        ShowCaret();
+}
+
+void TextField::OnSelect() {
+    Selectable::OnSelect();
+    _isFocused = true;
+    Part<Input>().SetTextWanted(true);
+    Move(std::u32string::npos, false);
+    _selected.Raise(_text);
+}
+
+void TextField::OnDeselect() {
+    Selectable::OnDeselect();
+    if (!std::exchange(_isFocused, false))
+        return;
+    Part<Input>().SetTextWanted(false);
+    ShowCaret();
+    KeepCaretInView();
+    _editEnded.Raise(_text);
+    _deselected.Raise(_text);
+}
+
+void TextField::OnPointerDown(PointerEvent& event) {
+    if (!Answers(event))
+        return;
+    Selectable::OnPointerDown(event);
+    Move(IndexAt(event), false);
+}
+
+void TextField::OnDrag(PointerEvent& event) {
+    if (_isFocused && event.Button == PointerButton::Left)
+        Move(IndexAt(event), true);
+}
+
+}

@@ -1,0 +1,345 @@
+#include "engine/ui/UiEvents.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/ui/CanvasView.h"
+#include "engine/ui/UiLoop.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr int LeftMouseButton = -1;
+constexpr std::array MouseButtons{"leftButton", "rightButton", "middleButton"};
+
+template <class T>
+bool Takes(const SceneNode& node) {
+    bool takes = false;
+    node.Visit<T>([&](T& handler) {
+        const auto* const component = dynamic_cast<const Component*>(&handler);
+        takes = component && component->IsOn();
+        return takes;
+    });
+    return takes;
+}
+
+// The nearest object upwards with a component that takes such events, or none.
+template <class T>
+Handle<SceneNode> TakerOf(const Handle<SceneNode>& from) {
+    for (SceneNode* node = from.Get(); node; node = node->Parent()) {
+        if (Takes<T>(*node))
+            return node;
+    }
+    return nullptr;
+}
+
+// Tells every component of one object that takes such events.
+template <class T, class... Arguments>
+void Tell(const Handle<SceneNode>& node, void (T::*callback)(Arguments...),
+    std::type_identity_t<Arguments>... arguments) {
+    if (!node)
+        return;
+    for (const Handle<T>& handler : node->GetAll<T>()) {
+        const Handle<Component> component = handler.template As<Component>();
+        if (component && component->IsOn())
+            Log::Guard([&] { (handler.Get()->*callback)(arguments...); }, component.Get());
+    }
+}
+
+// The ray of a point on the screen, in the space of a canvas's picture.
+Ray RayInPicture(const Canvas& canvas, const Vector2& point, const Handle<Camera>& camera) {
+    if (!camera)
+        return {{point, 0}, Axis::Forward};
+    const Ray ray = camera->ScreenToRay(point);
+    const Matrix4 toLocal = glm::inverse(canvas.Transform().WorldMatrix());
+    return {TransformPoint(toLocal, ray.Origin), TransformVector(toLocal, ray.Direction)};
+}
+
+// Where a ray meets the plane of z = 0, and whether it comes from the front.
+struct PlaneHit {
+    Vector2 Place;
+    float Distance = 0;
+    bool IsFront = false;
+};
+
+std::optional<PlaneHit> MeetPlane(const Ray& ray) {
+    if (std::abs(ray.Direction.z) < 1e-6f * Length(ray.Direction))
+        return {};
+    const float distance = -ray.Origin.z / ray.Direction.z;
+    return PlaneHit{Vector2(ray.Origin + ray.Direction * distance), distance, ray.Direction.z > 0};
+}
+
+// The uppermost graphic of a canvas under a point, or none.
+Handle<Graphic> GraphicAt(const CanvasRaycaster& raycaster, const Canvas& canvas, const Ray& ray) {
+    const std::optional<PlaneHit> onCanvas = MeetPlane(ray);
+    if (!onCanvas || (canvas.EventCamera() && onCanvas->Distance < 0))
+        return nullptr;
+    Handle<Graphic> found;
+    VisitGraphics(canvas, [&](Graphic& graphic, const CanvasView& view) {
+        if (!graphic.TakesPointer() || !view.TakesPointer ||
+            (view.Clip && !view.Clip->Contains(onCanvas->Place)))
+            return;
+        const Matrix4 toLocal = glm::inverse(view.Placement);
+        const std::optional<PlaneHit> hit =
+            MeetPlane({TransformPoint(toLocal, ray.Origin), TransformVector(toLocal, ray.Direction)});
+        if (hit && (hit->IsFront || !raycaster.IgnoresReversedGraphics()) && graphic.Contains(hit->Place))
+            found = graphic;
+    });
+    return found;
+}
+
+}
+
+UiEvents::UiEvents()
+    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Take(event); }))
+    // After the input itself, which subscribed when it was made.
+    , _atInput(Runtime::Current().At(Phase::Input).Subscribe([this] { Process(); })) {}
+
+UiEvents::~UiEvents() {
+    Runtime::Current().At(Phase::Input).Unsubscribe(_atInput);
+    Part<Input>().Applied().Unsubscribe(_atApplied);
+}
+
+void UiEvents::Select(const Handle<SceneNode>& node) {
+    if (_selected == node)
+        return;
+    const Handle<SceneNode> before = std::exchange(_selected, node);
+    Tell(before, &ISelectHandler::OnDeselect);
+    // Whoever heard of it may have selected something else.
+    if (_selected == node)
+        Tell(node, &ISelectHandler::OnSelect);
+}
+
+UiEvents::Hit UiEvents::HitAt(const Vector2& screenPoint) const {
+    Part<UiLoop>().UpdateLayout();
+
+    struct Candidate {
+        const CanvasRaycaster* Raycaster;
+        const Canvas* Shown;
+        Handle<Camera> EventCamera;
+        Engine::Ray Ray;
+        float Distance;
+    };
+
+    std::vector<Candidate> candidates;
+    for (const CanvasRaycaster* const raycaster : _raycasters) {
+        const Handle<Canvas> canvas = raycaster->Get<Canvas>();
+        if (!canvas || !canvas->IsOn() || !canvas->IsDrawnByItself() || !canvas->Root().IsOn())
+            continue;
+        const Handle<Camera> camera = canvas->EventCamera();
+        if (!camera && !canvas->IsOnScreen())
+            continue;
+        const Ray ray = RayInPicture(*canvas, screenPoint, camera);
+        const std::optional<PlaneHit> hit = MeetPlane(ray);
+        // Overlays lie before everything in the world.
+        candidates.push_back({raycaster, canvas.Get(), camera, ray, camera && hit ? hit->Distance : -1});
+    }
+    std::ranges::sort(candidates, [](const Candidate& a, const Candidate& b) {
+        const auto rank = [](const Candidate& candidate) {
+            return std::tuple(candidate.EventCamera != nullptr, -candidate.Shown->SortOrder(),
+                candidate.Distance, -candidate.Shown->Id());
+        };
+        return rank(a) < rank(b);
+    });
+    for (const Candidate& candidate : candidates) {
+        if (const Handle<Graphic> graphic = GraphicAt(*candidate.Raycaster, *candidate.Shown, candidate.Ray))
+            return {graphic, candidate.EventCamera};
+    }
+    return {};
+}
+
+bool UiEvents::IsOverUi(int pointerId) const {
+    const auto found = _pointers.find(pointerId);
+    return found != _pointers.end() && found->second.Event.Hovered;
+}
+
+void UiEvents::Take(const InputEvent& event) {
+    const std::string layout = event.Control ? event.Control->Device().Layout() : "Keyboard";
+    if (layout == "Keyboard")
+        TakeKey(event);
+    else if ((layout == "Mouse" || layout == "Touchscreen") && !event.Control->Name().ends_with("delta"))
+        _waiting.push_back({event.Control, event.Value, {}});
+}
+
+void UiEvents::TakeKey(const InputEvent& event) {
+    if (event.Control && event.Value.x < 0.5f)
+        return;
+    const auto& input = Part<Input>();
+    const auto isHeld = [&](const char* left, const char* right) {
+        return input.At(left).IsPressed() || input.At(right).IsPressed();
+    };
+    _waiting.push_back({nullptr, {},
+        {event.Text, event.Control ? event.Control->Name() : "",
+            isHeld("<Keyboard>/leftShift", "<Keyboard>/rightShift"),
+            isHeld("<Keyboard>/leftCtrl", "<Keyboard>/rightCtrl")}});
+}
+
+void UiEvents::Process() {
+    const std::vector<Waiting> events = std::exchange(_waiting, {});
+    for (std::size_t i = 0; i < events.size(); ++i) {
+        const Waiting& event = events[i];
+        if (!event.Control) {
+            Tell(_selected, &IKeyHandler::OnKey, event.Key);
+            continue;
+        }
+        // Of several movements in a row only the last one counts.
+        const bool isMovement = event.Control->Name().ends_with("position");
+        if (isMovement && i + 1 < events.size() && events[i + 1].Control == event.Control)
+            continue;
+        if (event.Control->Device().Layout() == "Mouse")
+            ProcessMouse(event);
+        else
+            ProcessFinger(event);
+    }
+    // Something else may lie under a mouse that rests.
+    if (const unsigned mark = Part<UiLoop>().Mark(); std::exchange(_seenMark, mark) != mark) {
+        if (const auto mouse = _pointers.find(LeftMouseButton); mouse != _pointers.end())
+            Hover(mouse->second, HitAt(mouse->second.Event.Position));
+    }
+}
+
+void UiEvents::ProcessMouse(const Waiting& event) {
+    const std::string& control = event.Control->Name();
+    if (control == "scroll") {
+        Scroll(event.Value);
+        return;
+    }
+    for (int button = 0; button < static_cast<int>(MouseButtons.size()); ++button) {
+        Pointer& pointer = PointerOf(LeftMouseButton - button);
+        if (control == "position")
+            Move(pointer, event.Value);
+        else if (control != MouseButtons[static_cast<std::size_t>(button)])
+            continue;
+        else if (event.Value.x >= 0.5f)
+            Press(pointer);
+        else
+            Release(pointer);
+    }
+}
+
+void UiEvents::ProcessFinger(const Waiting& event) {
+    // "touch0/position", "touch0/press".
+    const std::string& control = event.Control->Name();
+    const std::size_t slash = control.find('/');
+    const int finger = std::stoi(control.substr(5, slash - 5));
+    Pointer& pointer = PointerOf(finger);
+    if (control.ends_with("position")) {
+        Move(pointer, event.Value);
+    } else if (event.Value.x >= 0.5f) {
+        Press(pointer);
+    } else if (pointer.IsPressed) {
+        Release(pointer);
+        // A finger that is lifted is nowhere.
+        Hover(pointer, {});
+    }
+}
+
+UiEvents::Pointer& UiEvents::PointerOf(int id) {
+    const auto [found, isNew] = _pointers.try_emplace(id);
+    PointerEvent& event = found->second.Event;
+    if (isNew) {
+        event.Id = id;
+        event.Button = id < 0 ? static_cast<PointerButton>(LeftMouseButton - id) : PointerButton::Left;
+    }
+    return found->second;
+}
+
+void UiEvents::Move(Pointer& pointer, const Vector2& position) {
+    PointerEvent& event = pointer.Event;
+    event.Delta = position - event.Position;
+    event.Position = position;
+    // A finger that is not down yet is nowhere, and the mouse enters and leaves things but once.
+    if (event.Id == LeftMouseButton || pointer.IsPressed)
+        Hover(pointer, HitAt(position));
+    if (pointer.IsPressed && event.Delta != Vector2())
+        Drag(pointer);
+}
+
+void UiEvents::Hover(Pointer& pointer, const Hit& hit) {
+    PointerEvent& event = pointer.Event;
+    SceneNode* const hovered = hit.Graphic ? &hit.Graphic->Node() : nullptr;
+    event.EnterCamera = hit.EventCamera;
+    event.Hovered = hovered;
+    if (event.Id < LeftMouseButton)
+        return;
+    std::vector<Handle<SceneNode>> entered;
+    for (SceneNode* node = hovered; node; node = node->Parent())
+        entered.emplace_back(node);
+    if (entered == pointer.Entered)
+        return;
+    const std::vector<Handle<SceneNode>> before = std::exchange(pointer.Entered, entered);
+    for (const Handle<SceneNode>& node : before) {
+        if (std::ranges::find(entered, node) == entered.end())
+            Tell(node, &IPointerExitHandler::OnPointerExit, event);
+    }
+    for (const Handle<SceneNode>& node : entered) {
+        if (std::ranges::find(before, node) == before.end())
+            Tell(node, &IPointerEnterHandler::OnPointerEnter, event);
+    }
+}
+
+void UiEvents::Press(Pointer& pointer) {
+    PointerEvent& event = pointer.Event;
+    pointer.IsPressed = true;
+    event.PressPosition = event.Position;
+    event.Delta = {};
+    event.IsDragging = false;
+    event.UsesDragThreshold = true;
+    Hover(pointer, HitAt(event.Position));
+    event.PressCamera = event.EnterCamera;
+
+    if (_selected && TakerOf<ISelectHandler>(event.Hovered) != _selected)
+        Select(nullptr);
+    event.Pressed = TakerOf<IPointerDownHandler>(event.Hovered);
+    pointer.Clicked = TakerOf<IPointerClickHandler>(event.Hovered);
+    event.Dragged = TakerOf<IDragHandler>(event.Hovered);
+    Tell(event.Pressed, &IPointerDownHandler::OnPointerDown, event);
+    if (!event.Pressed)
+        event.Pressed = pointer.Clicked;
+    Tell(event.Dragged, &IPotentialDragHandler::OnPotentialDrag, event);
+}
+
+void UiEvents::Drag(Pointer& pointer) {
+    PointerEvent& event = pointer.Event;
+    if (!event.Dragged)
+        return;
+    if (!event.IsDragging) {
+        if (event.UsesDragThreshold && Distance(event.Position, event.PressPosition) < _dragThreshold)
+            return;
+        event.IsDragging = true;
+        Tell(event.Dragged, &IBeginDragHandler::OnBeginDrag, event);
+    }
+    // What was pressed is not, once something else is dragged.
+    if (event.Pressed && event.Pressed != event.Dragged) {
+        Tell(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
+        event.Pressed = nullptr;
+        pointer.Clicked = nullptr;
+    }
+    Tell(event.Dragged, &IDragHandler::OnDrag, event);
+}
+
+void UiEvents::Release(Pointer& pointer) {
+    if (!std::exchange(pointer.IsPressed, false))
+        return;
+    PointerEvent& event = pointer.Event;
+    Hover(pointer, HitAt(event.Position));
+    Tell(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
+    const Handle<SceneNode> clicked = std::exchange(pointer.Clicked, nullptr);
+    if (clicked && clicked == TakerOf<IPointerClickHandler>(event.Hovered))
+        Tell(clicked, &IPointerClickHandler::OnPointerClick, event);
+    if (std::exchange(event.IsDragging, false))
+        Tell(event.Dragged, &IEndDragHandler::OnEndDrag, event);
+    event.Pressed = nullptr;
+    event.Dragged = nullptr;
+}
+
+void UiEvents::Scroll(const Vector2& amount) {
+    if (amount == Vector2())
+        return;
+    PointerEvent& event = PointerOf(LeftMouseButton).Event;
+    event.ScrollDelta = amount;
+    Tell(TakerOf<IScrollHandler>(event.Hovered), &IScrollHandler::OnScroll, event);
+    event.ScrollDelta = {};
+}
+
+}

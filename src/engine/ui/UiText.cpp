@@ -1,0 +1,48 @@
+#include "engine/ui/UiText.h"
+
+namespace Engine {
+
+void UiText::SetMarking(std::optional<Marking> marking) {
+    if (_marking == marking)
+        return;
+    _marking = marking;
+    MarkForDrawing();
+}
+
+void UiText::OnTextChanged() {
+    MarkForDrawing();
+    MarkForLayout();
+}
+
+LayoutSize UiText::MeasureLayout(int axis) const {
+    if (axis == 0)
+        return {0, PreferredSize().x, 0};
+    return {0, PreferredSize(Style().Wraps ? Rectangle().Width() : TextLayout::Endless).y, 0};
+}
+
+void UiText::Paint(DrawList& list, const Engine::Color& color) {
+    const TextLayout& layout = Lines();
+    const Rect& area = Rectangle().Area();
+    const Vector2 corner(area.X, area.Max().y);
+    if (_marking) {
+        for (const TextLayout::Line& line : layout.Lines()) {
+            const std::size_t first = std::max(line.First, _marking->First);
+            const std::size_t end = std::min(line.End, _marking->End);
+            if (first >= end)
+                continue;
+            const float left = layout.PlaceOf(first).x;
+            const float right = end == line.End ? line.Left + line.Width : layout.PlaceOf(end).x;
+            list.AddRectangle({corner.x + left, corner.y + line.Bottom, right - left, line.Top - line.Bottom},
+                _marking->Color);
+        }
+    }
+    layout.Paint(list, corner, color);
+    if (_marking && _marking->Caret) {
+        const TextLayout::Line& line = layout.LineOf(*_marking->Caret);
+        const float left = layout.PlaceOf(*_marking->Caret).x - _marking->CaretWidth / 2;
+        list.AddRectangle(
+            {corner.x + left, corner.y + line.Bottom, _marking->CaretWidth, line.Top - line.Bottom}, color);
+    }
+}
+
+}

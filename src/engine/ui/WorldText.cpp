@@ -1,0 +1,35 @@
+#include "engine/ui/WorldText.h"
+
+namespace Engine {
+
+WorldText::WorldText() {
+    TextStyle style;
+    style.Alignment = Alignment::MiddleCenter;
+    SetStyle(style);
+}
+
+void WorldText::SetColor(const Engine::Color& color) {
+    _color = color;
+    _isCurrent = false;
+}
+
+void WorldText::SetSize(const Vector2& size) {
+    _size = size;
+    _isCurrent = false;
+}
+
+const DrawList& WorldText::List() {
+    if (!std::exchange(_isCurrent, true)) {
+        _list->Clear();
+        LayoutIn(_size).Paint(*_list, {-_size.x / 2, _size.y / 2}, _color);
+    }
+    return *_list;
+}
+
+Bounds WorldText::LocalBounds() const {
+    // Lines that are too many or too long stand over on either side.
+    const Vector2 size = glm::max(_size, LayoutIn(_size).Size()) * 2.0f;
+    return {Vector3(), Vector3(size * 0.5f, 0)};
+}
+
+}
