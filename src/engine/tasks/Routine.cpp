@@ -27,6 +27,7 @@ void RoutinePromise::End::await_suspend(std::coroutine_handle<RoutinePromise> fr
 }
 
 void RoutinePromise::unhandled_exception() const {
+    _routine->_hasFailed = true;
     Log::Exception(std::current_exception());
 }
 

@@ -19,6 +19,8 @@ public:
 
     Task<> Ended() const { return _ended.Task(); }
 
+    bool HasFailed() const { return _hasFailed; }
+
     // Takes the first step, inside this call.
     void Start();
 
@@ -31,6 +33,7 @@ private:
     std::coroutine_handle<> _frame;
     // Whether the frame rests, so that it may be destroyed.
     bool _isWaiting = true;
+    bool _hasFailed = false;
     TaskSource<> _ended;
 };
 
@@ -81,6 +84,9 @@ public:
         : _routine(std::move(routine)) {}
 
     explicit operator bool() const { return _routine && _routine->IsRunning(); }
+
+    // Whether the routine has ended with a failure.
+    bool HasFailed() const { return _routine && _routine->HasFailed(); }
 
     // Ends the routine; whoever waits for it goes on.
     void Stop() const {

@@ -5,40 +5,44 @@ namespace Engine {
 namespace Detail {
 
 void WaitList::Pass(long frameNumber) {
-    Entries& walked = *_new;
+    const unsigned char half = _new;
+    std::vector<Entry>& walked = _entries[half];
     if (walked.empty())
         return;
-    Entries& begun = &walked == &_entries[0] ? _entries[1] : _entries[0];
-    _new = &begun;
+    _new = 1 - half;
 
     // Those that go on waiting move up. By index: a coroutine that is destroyed meanwhile strikes out its
     // entry.
     std::size_t kept = 0;
     for (std::size_t i = 0; i < walked.size(); ++i) {
-        Wait* const wait = walked[i].Waiting;
-        if (!wait)
+        const Entry entry = walked[i];
+        if (!entry.Waiting)
             continue;
-        if (walked[i].FirstFrame > frameNumber || (wait->_hasCondition && !wait->HasCome())) {
-            wait->_index = kept;
-            walked[kept++] = walked[i];
+        if (entry.FirstFrame > frameNumber ||
+            (entry.HasCondition && !static_cast<ConditionWait*>(entry.Waiting)->HasCome())) {
+            entry.Waiting->_index = static_cast<unsigned>(kept);
+            walked[kept++] = entry;
             continue;
         }
-        wait->_home = nullptr;
-        wait->_frame.resume();
+        entry.Frame.resume();
     }
     walked.resize(kept);
     if (kept == 0)
         return;
 
-    for (const Entry& entry : begun) {
+    for (const Entry& entry : _entries[_new]) {
         if (!entry.Waiting)
             continue;
-        entry.Waiting->_home = &walked;
-        entry.Waiting->_index = walked.size();
+        entry.Waiting->_half = half;
+        entry.Waiting->_index = static_cast<unsigned>(walked.size());
         walked.push_back(entry);
     }
-    begun.clear();
-    _new = &walked;
+    _entries[_new].clear();
+    _new = half;
+}
+
+void Wait::ThrowNotRunning() {
+    throw InvalidOperationError("The engine is not running.");
 }
 
 bool ConditionWait::HasCome() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Clock.h"
+#include "engine/core/FrameClock.h"
 #include "engine/tasks/Cancellation.h"
 #include "engine/tasks/Task.h"
 
@@ -28,25 +28,25 @@ private:
     friend class Wait;
 
     struct Entry {
+        std::coroutine_handle<> Frame;
         // None, if the waiting coroutine has been destroyed.
         Wait* Waiting;
         long FirstFrame;
+        bool HasCondition;
     };
 
-    using Entries = std::vector<Entry>;
-
     // New waits go to the one while a pass walks the other.
-    std::array<Entries, 2> _entries;
-    Entries* _new = &_entries[0];
+    std::array<std::vector<Entry>, 2> _entries;
+    unsigned char _new = 0;
 };
 
-enum class WaitPlace { Tasks, Routines, EndOfFrame };
+enum class WaitPlace : unsigned char { Tasks, Routines, EndOfFrame };
 
 // What the running engine's frame has at each place.
 inline std::array<WaitList, 3>* waitLists = nullptr;
 
 // A coroutine's wait for something that only time brings. Lives in the waiting frame, so it allocates
-// nothing.
+// nothing, and is small, so that thousands of frames stay in the processor's cache.
 class Wait {
 public:
     Wait(const Wait&) = delete;
@@ -56,46 +56,57 @@ public:
 
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> frame) {
-        _frame = frame;
-        constexpr bool isRoutine = requires { Promise::IsRoutine; };
-        Begin(isRoutine && _place == WaitPlace::Tasks ? WaitPlace::Routines : _place);
+        if constexpr (requires { Promise::IsRoutine; }) {
+            if (_place == WaitPlace::Tasks)
+                _place = WaitPlace::Routines;
+        }
+        Begin(frame);
     }
 
-    void await_resume() const {}
+    void await_resume() { _isListed = false; }
 
 protected:
-    enum class Ends : bool { AtNextPass, InLaterFrame };
+    enum class Ends : unsigned char { AtNextPass, InLaterFrame, OnCondition };
 
-    Wait(WaitPlace place, Ends ends, bool hasCondition = false)
+    Wait(WaitPlace place, Ends ends)
         : _place(place)
-        , _ends(ends)
-        , _hasCondition(hasCondition) {}
+        , _ends(ends) {}
 
     ~Wait() {
-        if (_home)
-            (*_home)[_index].Waiting = nullptr;
+        if (_isListed)
+            EntryOf().Waiting = nullptr;
     }
-
-    // Called in each pass, if the wait has a condition.
-    virtual bool HasCome() { return true; }
 
 private:
     friend class WaitList;
 
-    void Begin(WaitPlace place) {
+    WaitList& List() const { return (*waitLists)[static_cast<std::size_t>(_place)]; }
+
+    WaitList::Entry& EntryOf() const { return List()._entries[_half][_index]; }
+
+    [[noreturn]] static void ThrowNotRunning();
+
+    void Begin(std::coroutine_handle<> frame) {
         if (!waitLists)
-            throw InvalidOperationError("The engine is not running.");
-        _home = (*waitLists)[static_cast<std::size_t>(place)]._new;
-        _index = _home->size();
-        _home->push_back({this, _ends == Ends::InLaterFrame ? Clock::FrameNumber() + 1 : 0});
+            ThrowNotRunning();
+        WaitList& list = List();
+        _half = list._new;
+        _index = static_cast<unsigned>(list._entries[_half].size());
+        // Field by field: a whole entry would go through memory once more, which takes longer than all the
+        // rest.
+        WaitList::Entry& entry = list._entries[_half].emplace_back();
+        entry.Frame = frame;
+        entry.Waiting = this;
+        entry.FirstFrame = _ends == Ends::InLaterFrame ? theClock.FrameNumber + 1 : 0;
+        entry.HasCondition = _ends == Ends::OnCondition;
+        _isListed = true;
     }
 
-    std::coroutine_handle<> _frame;
-    WaitList::Entries* _home = nullptr;
-    std::size_t _index = 0;
+    unsigned _index = 0;
+    unsigned char _half = 0;
+    bool _isListed = false;
     WaitPlace _place;
     Ends _ends;
-    bool _hasCondition;
 };
 
 class PlainWait final : public Wait {
@@ -109,21 +120,22 @@ class ConditionWait final : public Wait {
 public:
     ConditionWait(
         std::function<bool()> condition, CancellationToken token, WaitPlace place = WaitPlace::Tasks)
-        : Wait(place, Ends::AtNextPass, true)
+        : Wait(place, Ends::OnCondition)
         , _condition(std::move(condition))
         , _token(std::move(token)) {}
 
     bool await_ready() const { return _token.IsCancelled(); }
 
-    void await_resume() const {
+    void await_resume() {
+        Wait::await_resume();
         if (_failure)
             std::rethrow_exception(_failure);
         _token.ThrowIfCancelled();
     }
 
-private:
-    bool HasCome() override;
+    bool HasCome();
 
+private:
     std::function<bool()> _condition;
     CancellationToken _token;
     std::exception_ptr _failure;
