@@ -21,6 +21,11 @@ const char* __ubsan_default_options() {
 const char* __tsan_default_options() {
     return SYMBOLIZER "second_deadlock_stack=1";
 }
+
+// Mesa synchronises its drawing threads in ways that the sanitizer cannot see.
+const char* __tsan_default_suppressions() {
+    return "race:swrast_dri.so\nrace:libgallium";
+}
 }
 
 #endif

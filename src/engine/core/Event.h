@@ -104,9 +104,11 @@ private:
     }
 
     List& OwnList() {
+        // A use count says nothing about what other threads have read before they let go.
+        constexpr bool isShared = !std::is_same_v<Lock, NoLock>;
         if (!_list)
             _list = std::make_shared<List>();
-        else if (_list.use_count() > 1)
+        else if (isShared || _list.use_count() > 1)
             _list = std::make_shared<List>(*_list);
         return *_list;
     }
