@@ -315,6 +315,8 @@ TEST_F(SceneTest, RoutinesAreSteppedStoppedAndReleased) {
     const RoutineHandle waiting = runner.StartRoutine(Outer(failing));
     Turn();
     EXPECT_FALSE(failing);
+    EXPECT_TRUE(failing.HasFailed());
+    EXPECT_FALSE(endless.HasFailed());
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: broken"));
     runner.Node().SetActive(false);
     EXPECT_FALSE(waiting);
