@@ -138,30 +138,24 @@ void Canvas::Paint() {
     loop.BeginNextMark();
     ++_picturesMade;
     _picture->Clear();
-    std::optional<Engine::Bounds> bounds;
+    std::optional<Rect> all;
     VisitGraphics(*this, [&](Graphic& graphic, const CanvasView& view) {
         Engine::Color color = graphic.Color() * graphic.Tint();
         color.A *= view.Alpha;
         if (color.A <= 0)
             return;
-        const Rect& area = graphic.Rectangle().Area();
-        std::optional<Engine::Bounds> place;
-        for (const Vector2& corner :
-            {area.Min(), Vector2(area.X, area.Max().y), area.Max(), Vector2(area.Max().x, area.Y)}) {
-            const Vector3 point = TransformPoint(view.Placement, {corner, 0});
-            if (!place)
-                place = Engine::Bounds{point, Vector3()};
-            place->Include(point);
-        }
-        if (!bounds)
-            bounds = place;
-        bounds->Include(*place);
+        const Rect place = view.PlaceOf(graphic.Rectangle().Area());
+        if (view.Clip && !view.Clip->Overlaps(place))
+            return;
+        all =
+            all ? Rect::Between(glm::min(all->Min(), place.Min()), glm::max(all->Max(), place.Max())) : place;
         _picture->SetPlacement(view.Placement);
         _picture->SetClip(view.Clip);
         _picture->SetMaterial(graphic.Material());
         Log::Guard([&] { graphic.Paint(*_picture, color); }, &graphic);
     });
-    _pictureBounds = bounds.value_or(Engine::Bounds());
+    const Rect area = all.value_or(Rect());
+    _pictureBounds = {{area.Center(), 0}, {area.Size() * 0.5f, 0}};
 }
 
 void Canvas::ShowInWorld() {

@@ -16,17 +16,7 @@ Rect Intersection(const Rect& a, const Rect& b) {
 
 // Narrows the view to the object's rectangle.
 void Clip(CanvasView& view, const Rectangle& rectangle) {
-    const Vector2 low = rectangle.Area().Min();
-    const Vector2 high = rectangle.Area().Max();
-    const Vector2 first(TransformPoint(view.Placement, {low, 0}));
-    Vector2 least = first;
-    Vector2 greatest = first;
-    for (const Vector2& corner : {Vector2(low.x, high.y), high, Vector2(high.x, low.y)}) {
-        const Vector2 place(TransformPoint(view.Placement, {corner, 0}));
-        least = glm::min(least, place);
-        greatest = glm::max(greatest, place);
-    }
-    const Rect window = Rect::Between(least, greatest);
+    const Rect window = view.PlaceOf(rectangle.Area());
     view.Clip = view.Clip ? Intersection(*view.Clip, window) : window;
 }
 
@@ -84,6 +74,14 @@ void VisitChildren(const SceneNode& node, const CanvasView& outer, const Visitor
         VisitNode(node.Child(i), view, visit);
 }
 
+}
+
+Rect CanvasView::PlaceOf(const Rect& area) const {
+    // The middle, and how far the corners are from it at the most.
+    const Vector2 middle(TransformPoint(Placement, {area.Center(), 0}));
+    const Vector2 half = area.Size() * 0.5f;
+    const Vector2 reach = glm::abs(Vector2(Placement[0]) * half.x) + glm::abs(Vector2(Placement[1]) * half.y);
+    return Rect::Between(middle - reach, middle + reach);
 }
 
 void VisitGraphics(const Canvas& canvas, const Visitor& visit) {

@@ -13,6 +13,9 @@ struct CanvasView {
     std::optional<Rect> Clip;
     float Alpha = 1;
     bool TakesPointer = true;
+
+    // What a rectangle of the object takes up of the picture.
+    Rect PlaceOf(const Rect& area) const;
 };
 
 // Calls visit(graphic, view) for everything that a canvas with a picture of its own shows, in the order in

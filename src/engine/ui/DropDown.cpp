@@ -10,6 +10,8 @@ namespace {
 // Over everything that a game shows by itself.
 constexpr int ListOrder = 30000;
 constexpr float MostRows = 8;
+constexpr Color Row{0.22f, 0.25f, 0.33f};
+constexpr Color ChosenRow{0.25f, 0.4f, 0.65f};
 
 }
 
@@ -69,9 +71,14 @@ void DropDown::Open() {
     for (std::size_t i = 0; i < _options.size(); ++i) {
         Button& option = MakeButton(rows.Content()->Node(), _options[i], _options[i]);
         option.Node().Add<LayoutElement>().SetPreferredSize(Vector2(high.x - low.x, row));
+        option.TargetGraphic()->SetColor(static_cast<int>(i) == _value ? ChosenRow : Row);
         const auto label = option.GetInChildren<UiText>();
-        if (_caption)
-            label->SetFontSize(_caption->Style().Size);
+        if (_caption) {
+            label->SetStyle(_caption->Style());
+            label->SetColor(_caption->Color());
+            label->Rectangle().SetOffsets(
+                _caption->Rectangle().OffsetMin(), _caption->Rectangle().OffsetMax());
+        }
         option.Clicked().Subscribe(this, [this, i] {
             Close();
             SetValue(static_cast<int>(i));
