@@ -1,14 +1,24 @@
 #pragma once
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/device/Files.h"
+#include "engine/device/Links.h"
+#include "support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-// A test on the real frame loop: an engine of its own, whose clocks move only as the test tells.
+// A test on the real frame loop: an engine of its own, whose clocks move only as the test tells, whose files
+// lie in a folder that goes with the test, and which opens no browser.
 class EngineTest : public testing::Test {
 protected:
+    EngineTest() {
+        Engine::SetDataFolder(_folder.Path());
+        Engine::Part<Engine::Links>().SetBrowser([](const std::string&) {});
+    }
+
     // Turns one frame, or several, that stand for this many seconds each.
     void Turn(double seconds = 0, int frames = 1) {
         for (int i = 0; i < frames; ++i)
@@ -48,5 +58,10 @@ protected:
         return messages;
     }
 
+private:
+    // Made first, gone last: the game stores what is left when it ends.
+    TemporaryFolder _folder;
+
+protected:
     Engine::Runtime Game;
 };

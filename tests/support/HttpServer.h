@@ -163,7 +163,8 @@ private:
         const std::size_t length = head.find(LengthHeader);
         if (length != head.npos) {
             std::string body(std::stoul(head.substr(length + LengthHeader.size())), 0);
-            recv(connection, body.data(), body.size(), MSG_WAITALL);
+            if (!body.empty())
+                recv(connection, body.data(), body.size(), MSG_WAITALL);
         }
         return head;
     }

@@ -190,8 +190,10 @@ std::size_t Transfer::ReceiveBody(char* data, std::size_t, std::size_t size, voi
     transfer._bodySize += size;
     if (transfer._bodySize > LargestBody)
         return 0;
-    if (transfer.KeepsBody)
-        transfer._reply.Body.insert(transfer._reply.Body.end(), data, data + size);
+    if (transfer.KeepsBody) {
+        const ByteView received = BytesOf({data, size});
+        transfer._reply.Body.insert(transfer._reply.Body.end(), received.begin(), received.end());
+    }
     return size;
 }
 

@@ -2,25 +2,61 @@
 
 #include "engine/core/Error.h"
 
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
-#include <stb/stb_image.h>
-
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#define STBI_WRITE_NO_STDIO
-#include <stb/stb_image_write.h>
+#include <cstring>
+#include <png.h>
+#include <turbojpeg.h>
 
 namespace Engine {
 
 namespace {
 
-// Four bytes a pixel, as files have them.
+// Four bytes a pixel, as the libraries have them.
 constexpr int Channels = 4;
 static_assert(sizeof(Color32) == Channels);
+
+// Room for a picture that a file tells of. A few bytes can claim gigabytes, or nothing.
+Image Room(long width, long height) {
+    if (width < 1 || height < 1)
+        throw FormatError("The image has no pixels.");
+    if (width > Image::LongestSide || height > Image::LongestSide)
+        throw FormatError("The image is too large.");
+    return Image(static_cast<int>(width), static_cast<int>(height));
+}
+
+[[noreturn]] void ThrowDamaged(const std::string& why) {
+    throw FormatError("The image is damaged: " + why + ".");
+}
+
+Image DecodePng(ByteView file) {
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, decltype(&png_image_free)> owner(&png, &png_image_free);
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
+        ThrowDamaged(png.message);
+    png.format = PNG_FORMAT_RGBA;
+    Image image = Room(png.width, png.height);
+    if (!png_image_finish_read(&png, nullptr, &image.At(0, 0), 0, nullptr))
+        ThrowDamaged(png.message);
+    return image;
+}
+
+Image DecodeJpeg(ByteView file) {
+    const std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitDecompress(), &tjDestroy);
+    int width = 0;
+    int height = 0;
+    int sampling = 0;
+    int colors = 0;
+    if (tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colors) != 0)
+        ThrowDamaged(tjGetErrorStr2(jpeg.get()));
+    Image image = Room(width, height);
+    auto* pixels = reinterpret_cast<unsigned char*>(&image.At(0, 0));
+    // Many cameras' files have small faults that every program overlooks: the library warns of those.
+    if (tjDecompress2(jpeg.get(), file.data(), file.size(), pixels, width, 0, height, TJPF_RGBA,
+            TJFLAG_LIMITSCANS) != 0 &&
+        tjGetErrorCode(jpeg.get()) == TJERR_FATAL)
+        ThrowDamaged(tjGetErrorStr2(jpeg.get()));
+    return image;
+}
 
 int Nearest(float position, int size) {
     return std::clamp(static_cast<int>(std::floor(position)), 0, size - 1);
@@ -59,33 +95,27 @@ Image::Image(int width, int height, Color32 color)
 }
 
 Image Image::Decode(ByteView file) {
-    const int size = static_cast<int>(std::min<std::size_t>(file.size(), std::numeric_limits<int>::max()));
-    int width = 0;
-    int height = 0;
-    int channels = 0;
-    // The size is looked at first: a few bytes can claim gigabytes.
-    if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels))
-        throw FormatError("The bytes are no PNG or JPEG image.");
-    if (width > LongestSide || height > LongestSide)
-        throw FormatError("The image is too large.");
-    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(
-        stbi_load_from_memory(file.data(), size, &width, &height, &channels, Channels), &stbi_image_free);
-    if (!pixels)
-        throw FormatError("The image is damaged: " + std::string(stbi_failure_reason()) + ".");
-    Image image(width, height);
-    std::memcpy(image._pixels.data(), pixels.get(), image._pixels.size() * Channels);
-    return image;
+    const std::string_view start = TextOf(file);
+    if (start.starts_with("\x89PNG"))
+        return DecodePng(file);
+    if (start.starts_with("\xFF\xD8"))
+        return DecodeJpeg(file);
+    throw FormatError("The bytes are no PNG or JPEG image.");
 }
 
 Bytes Image::EncodePng() const {
     if (_pixels.empty())
         throw InvalidOperationError("An image without pixels cannot be written.");
-    Bytes file;
-    const auto append = [](void* to, void* data, int size) {
-        const auto* bytes = static_cast<const std::uint8_t*>(data);
-        static_cast<Bytes*>(to)->insert(static_cast<Bytes*>(to)->end(), bytes, bytes + size);
-    };
-    stbi_write_png_to_func(append, &file, _width, _height, Channels, _pixels.data(), _width * Channels);
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(_width);
+    png.height = static_cast<png_uint_32>(_height);
+    png.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
+    Bytes file(size);
+    if (!png_image_write_to_memory(&png, file.data(), &size, 0, _pixels.data(), 0, nullptr))
+        throw IoError(png.message);
+    file.resize(size);
     return file;
 }
 

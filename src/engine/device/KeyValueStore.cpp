@@ -133,8 +133,12 @@ KeyValueStore::KeyValueStore()
         Load();
     } catch (const StoreError& error) {
         Log::Error("The stored settings cannot be read: " + std::string(error.what()));
-        if (error.IsDamage)
-            PutAside(_path);
+        if (!error.IsDamage)
+            return;
+        PutAside(_path);
+        // What could still be read goes into the new file.
+        for (const auto& [key, value] : _entries)
+            _changed.insert(key);
     }
 }
 

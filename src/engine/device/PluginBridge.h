@@ -45,8 +45,8 @@ public:
 // to an object that the call names: see SendMessageTo.
 class PluginBridge {
 public:
-    // The class that runs the game there. Its field "currentActivity" leads to everything else; without another
-    // one it tells that the device is a PC.
+    // The class that runs the game there. Its field "currentActivity" leads to everything else; without
+    // another one it tells that the device is a PC.
     static constexpr const char* PlayerClass = "engine.Player";
 
     PluginBridge();

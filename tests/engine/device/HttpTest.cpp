@@ -1,0 +1,233 @@
+#include "engine/device/Http.h"
+
+#include "support/EngineTest.h"
+#include "support/HttpServer.h"
+
+using namespace Engine;
+
+namespace {
+
+class HttpTest : public EngineTest {
+protected:
+    Ref<WebRequest> Exchange(const std::string& url, const std::string& method = "GET") {
+        const auto request = Make<WebRequest>(method, url);
+        Await(request->Send());
+        return request;
+    }
+
+    HttpServer _server;
+};
+
+TEST_F(HttpTest, ReadsTheReply) {
+    const std::string body("\0\xFF text", 7);
+    _server.On("GET", "/file", [&](const auto&, httplib::Response& response) {
+        response.set_content(body, "application/octet-stream");
+        response.set_header("ETag", "\"7\"");
+    });
+    const auto request = Make<WebRequest>("GET", _server.Url("/file"));
+    EXPECT_EQ(request->Result(), WebResult::InProgress);
+    Await(request->Send());
+    EXPECT_EQ(request->Result(), WebResult::Success);
+    EXPECT_EQ(request->ResponseCode(), 200);
+    EXPECT_EQ(request->Text(), body);
+    EXPECT_EQ(request->Data().size(), body.size());
+    EXPECT_EQ(request->ResponseHeader("etag"), "\"7\"");
+    EXPECT_EQ(request->ResponseHeader("missing"), std::nullopt);
+    EXPECT_EQ(request->Error(), "");
+    EXPECT_THROW(Await(request->Send()), InvalidOperationError);
+
+    const auto head = Exchange(_server.Url("/file"), "HEAD");
+    EXPECT_EQ(head->ResponseHeader("ETAG"), "\"7\"");
+    EXPECT_TRUE(head->Data().empty());
+}
+
+TEST_F(HttpTest, TellsErrorsApart) {
+    const auto statusOf = [&](int status) {
+        _server.On("GET", "/status", [status](const auto&, httplib::Response& response) {
+            response.status = status;
+            if (status != 304)
+                response.set_content("why", "text/plain");
+        });
+        return Exchange(_server.Url("/status"));
+    };
+    EXPECT_EQ(statusOf(304)->Result(), WebResult::Success);
+    const auto refused = statusOf(403);
+    EXPECT_EQ(refused->Result(), WebResult::ProtocolError);
+    EXPECT_EQ(refused->ResponseCode(), 403);
+    EXPECT_EQ(refused->Text(), "why");
+    EXPECT_EQ(refused->Error(), "HTTP/1.1 403 Forbidden");
+
+    std::string nobody;
+    {
+        const RawServer gone("");
+        nobody = gone.Url();
+    }
+    for (const std::string& url : {nobody, std::string("/relative"), std::string("file:///etc/passwd"),
+             std::string("127.0.0.1/without-scheme"), std::string()}) {
+        const auto failed = Exchange(url);
+        EXPECT_EQ(failed->Result(), WebResult::ConnectionError) << url;
+        EXPECT_EQ(failed->ResponseCode(), 0);
+        EXPECT_NE(failed->Error(), "");
+    }
+}
+
+// Byte for byte: nothing is sent that nobody asked for.
+TEST_F(HttpTest, SendsExactlyWhatItIsGiven) {
+    const RawServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    const std::string host = "Host: " + server.Url().substr(7, server.Url().size() - 8) + "\r\n";
+
+    struct Case {
+        std::string Method;
+        std::vector<std::pair<std::string, std::string>> Headers;
+        std::string Body;
+        std::string Expected;
+    };
+
+    const Case cases[] = {
+        {"GET", {}, "", ""},
+        {"POST", {}, "", "Content-Length: 0\r\n"},
+        {"PUT", {}, "", "Content-Length: 0\r\n"},
+        {"DELETE", {{"Authorization", "Bearer "}}, "", "Authorization: Bearer \r\n"},
+        {"GET", {{"X-Empty", ""}, {"Accept", "a"}, {"accept", "b"}}, "", "X-Empty:\r\naccept: b\r\n"},
+        {"POST", {{"Content-Type", "application/json"}}, std::string(2000000, 'x'),
+            "Content-Type: application/json\r\nContent-Length: 2000000\r\n"},
+        {"PUT", {}, "12345", "Content-Length: 5\r\n"},
+        {"PATCH", {}, "12345", "Content-Length: 5\r\n"},
+    };
+    for (const Case& one : cases) {
+        const auto request = Make<WebRequest>(one.Method, server.Url("/path?a=b"));
+        for (const auto& [name, value] : one.Headers)
+            request->SetHeader(name, value);
+        request->SetBody(one.Body);
+        Await(request->Send());
+        EXPECT_EQ(
+            server.LatestRequest(), one.Method + " /path?a=b HTTP/1.1\r\n" + host + one.Expected + "\r\n");
+    }
+    const auto request = Make<WebRequest>("GET", server.Url());
+    EXPECT_THROW(request->SetHeader("Name", "value\r\nOther: value"), ArgumentError);
+    EXPECT_THROW(request->SetHeader("Na\nme", "value"), ArgumentError);
+}
+
+TEST_F(HttpTest, SendsBodiesWhole) {
+    Bytes body(300000);
+    for (std::size_t i = 0; i < body.size(); ++i)
+        body[i] = static_cast<std::uint8_t>(i * 7);
+    for (const std::string method : {"POST", "PUT"}) {
+        _server.On(method, "/echo", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(request.body, "application/octet-stream");
+        });
+        const auto request = Make<WebRequest>(method, _server.Url("/echo"));
+        request->SetHeader("Content-Type", "application/octet-stream");
+        request->SetBody(body);
+        Await(request->Send());
+        EXPECT_EQ(request->Data(), body) << method;
+    }
+}
+
+TEST_F(HttpTest, FollowsRedirectsToWebAddressesOnly) {
+    _server.Serve("/there", "found");
+    const auto redirect = [&](const std::string& path, const std::string& to) {
+        _server.On("GET", path, [to](const auto&, httplib::Response& response) {
+            response.set_redirect(to);
+            response.set_header("X-First", "1");
+        });
+    };
+    redirect("/here", "/there");
+    const auto request = Exchange(_server.Url("/here"));
+    EXPECT_EQ(request->Text(), "found");
+    EXPECT_EQ(request->ResponseCode(), 200);
+    EXPECT_EQ(request->ResponseHeader("X-First"), std::nullopt);
+
+    redirect("/circle", "/circle");
+    EXPECT_EQ(Exchange(_server.Url("/circle"))->Result(), WebResult::ProtocolError);
+    redirect("/file", "file:///etc/passwd");
+    const auto file = Exchange(_server.Url("/file"));
+    EXPECT_EQ(file->Result(), WebResult::ConnectionError);
+    EXPECT_EQ(file->Text(), "");
+}
+
+TEST_F(HttpTest, DoesNotTrustWhatServersClaim) {
+    const RawServer cutOff("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf");
+    const auto half = Exchange(cutOff.Url());
+    EXPECT_EQ(half->Result(), WebResult::ConnectionError);
+    EXPECT_EQ(half->ResponseCode(), 200);
+
+    const RawServer noHttp("SSH-2.0-OpenSSH\r\n");
+    EXPECT_EQ(Exchange(noHttp.Url())->Result(), WebResult::ConnectionError);
+
+    const RawServer endlessHeaders("HTTP/1.1 200 OK\r\n" + [] {
+        std::string headers;
+        for (int i = 0; i < 10; ++i)
+            headers += "X: " + std::string(50000, 'x') + "\r\n";
+        return headers;
+    }());
+    EXPECT_EQ(Exchange(endlessHeaders.Url())->Result(), WebResult::DataProcessingError);
+
+    _server.On("GET", "/endless", [](const auto&, httplib::Response& response) {
+        response.set_chunked_content_provider("text/plain", [](std::size_t, httplib::DataSink& sink) {
+            static const std::string piece(1 << 20, 'x');
+            return sink.write(piece.data(), piece.size());
+        });
+    });
+    EXPECT_EQ(Exchange(_server.Url("/endless"))->Result(), WebResult::DataProcessingError);
+}
+
+TEST_F(HttpTest, TheTimeoutCoversTheWholeExchange) {
+    const RawServer silent(
+        "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", RawServer::Afterwards::FallSilent);
+    const auto request = Make<WebRequest>("GET", silent.Url());
+    request->SetTimeout(0.05);
+    Await(request->Send());
+    EXPECT_EQ(request->Result(), WebResult::ConnectionError);
+}
+
+TEST_F(HttpTest, CancellingBreaksTheExchangeOff) {
+    const RawServer silent("", RawServer::Afterwards::FallSilent);
+    const CancellationSource source;
+    const auto request = Make<WebRequest>("GET", silent.Url());
+    const Task<> sent = request->Send(source.Token());
+    TurnUntil([&] { return !silent.LatestRequest().empty(); });
+    source.Cancel();
+    EXPECT_TRUE(sent.IsCancelled());
+    EXPECT_EQ(request->Result(), WebResult::ConnectionError);
+    TurnUntil([&] { return !Game.HasOutsideWork(); });
+
+    const auto late = Make<WebRequest>("GET", silent.Url());
+    EXPECT_TRUE(late->Send(source.Token()).IsCancelled());
+}
+
+// The first request is answered only once the last one has arrived, while frames go on.
+TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
+    constexpr int Count = 6;
+    std::mutex lock;
+    std::condition_variable changed;
+    int arrived = 0;
+    _server.On("GET", "/together", [&](const auto&, httplib::Response& response) {
+        std::unique_lock hold(lock);
+        ++arrived;
+        changed.notify_all();
+        changed.wait(hold, [&] { return arrived == Count; });
+        response.set_content("all", "text/plain");
+    });
+    std::vector<Ref<WebRequest>> requests;
+    std::vector<Task<>> sent;
+    for (int i = 0; i < Count; ++i) {
+        requests.push_back(Make<WebRequest>("GET", _server.Url("/together")));
+        sent.push_back(requests.back()->Send());
+        EXPECT_FALSE(sent.back().IsCompleted());
+    }
+    Await(AllOf(std::move(sent)));
+    for (const auto& request : requests)
+        EXPECT_EQ(request->Text(), "all");
+}
+
+// Nobody waits any more, and the engine ends while the server is silent.
+TEST_F(HttpTest, TheEndOfTheGameEndsWhatIsUnderWay) {
+    const RawServer silent("", RawServer::Afterwards::FallSilent);
+    Make<WebRequest>("GET", silent.Url())->Send().Forget();
+    TurnUntil([&] { return !silent.LatestRequest().empty(); });
+    Game.ShutDown();
+    EXPECT_FALSE(Game.HasOutsideWork());
+}
+
+}
