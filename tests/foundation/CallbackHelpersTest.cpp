@@ -12,16 +12,16 @@ using testing::IsEmpty;
 
 class SemaphoreTest : public EngineTest, public ISemaphoreReceiver {
 protected:
-    EventPort<void(bool)>& ActionHolder() override { return Selected; }
+    EventPort<void(const bool&)>& ActionHolder() override { return Selected; }
 
-    Callback<void(bool)> Writing(std::string name) {
-        return [this, name](bool value) { Calls.push_back(name + (value ? "+" : "-")); };
+    Callback<void(const bool&)> Writing(std::string name) {
+        return [this, name](const bool& value) { Calls.push_back(name + (value ? "+" : "-")); };
     }
 
     bool IsOpen = true;
     int Questions = 0;
     std::vector<std::string> Calls;
-    Event<void(bool)> Selected;
+    Event<void(const bool&)> Selected;
     BoolActionSemaphore Gate{[this] {
                                  ++Questions;
                                  return IsOpen;

@@ -12,7 +12,7 @@ namespace Quenlow::Zimbary::Gameplay::Utils {
 template <class TBaseData>
 class ActionSemaphore {
 public:
-    using Action = Engine::Callback<void(TBaseData)>;
+    using Action = Engine::Callback<void(const TBaseData&)>;
 
     explicit ActionSemaphore(std::function<bool()> semaphore)
         : _semaphore(std::move(semaphore)) {}
@@ -24,11 +24,11 @@ public:
     // Adds a subscriber; one that is there already moves to the end.
     void Subscribe(const Action& subscriber) {
         Unsubscribe(subscriber);
-        Engine::Event<void(TBaseData)> alone;
+        Engine::Event<void(const TBaseData&)> alone;
         alone.Subscribe(subscriber);
-        const Action wrapper = [semaphore = _semaphore, alone](TBaseData data) {
+        const Action wrapper = [semaphore = _semaphore, alone](const TBaseData& data) {
             if (semaphore())
-                alone.Raise(std::move(data));
+                alone.Raise(data);
         };
         _actionHolder.push_back({std::move(alone), wrapper});
         AddToEvent(wrapper);
@@ -52,7 +52,7 @@ protected:
 private:
     struct Gated {
         // An event with this one subscriber: it does not hold his object.
-        Engine::Event<void(TBaseData)> Subscriber;
+        Engine::Event<void(const TBaseData&)> Subscriber;
         Action Wrapper;
     };
 
@@ -64,7 +64,7 @@ private:
 class ISemaphoreReceiver {
 public:
     virtual ~ISemaphoreReceiver() = default;
-    virtual Engine::EventPort<void(bool)>& ActionHolder() = 0;
+    virtual Engine::EventPort<void(const bool&)>& ActionHolder() = 0;
 };
 
 // Gates the event of a receiver, which lives at least as long.
