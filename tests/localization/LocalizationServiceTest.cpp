@@ -3,7 +3,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "localization/logging/LocalizationLogger.h"
 #include "localization/remote/XMLUtils.h"
-#include "localserver/ContentServer.h"
+#include "localserver/Texts.h"
 #include "support/EngineTest.h"
 
 namespace {
@@ -295,6 +295,14 @@ TEST_F(RemoteLocalizationTest, DownloadsWhatIsNewAndKeepsItEncrypted) {
     EXPECT_EQ(_notes->Hits, 1);
     EXPECT_THAT(_notes->Errors, IsEmpty());
     EXPECT_EQ(Find("no"), "-") << "English is a fallback for failures only";
+}
+
+TEST_F(RemoteLocalizationTest, TakesTheTextsThatTheLocalServerOffers) {
+    AssetOf(BuildConnection).localizationSource.resize(1);
+    LocalServer::PublishTexts(*_server);
+    Start();
+    EXPECT_EQ(Find("UnknownErrorToast"), "Algo deu errado.\nTente novamente mais tarde.");
+    EXPECT_EQ(Find("yes"), "Sim") << "built-in texts that it lacks stay";
 }
 
 TEST_F(RemoteLocalizationTest, AnUnreadableCopyIsDownloadedAgain) {

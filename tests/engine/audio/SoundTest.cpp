@@ -166,6 +166,19 @@ TEST_F(SoundTest, PitchAndMotionChangeTheTone) {
     EXPECT_NEAR(Frequency(), 441 * 0.75, 25);
 }
 
+TEST(Sound, StartsAndFinishesInRealTimeWithAndWithoutADevice) {
+    Runtime game(ClockMode::Live);
+    auto& source = NewNode("Radio").Add<AudioSource>();
+    source._clip = Make<AudioClip>(Tone(0.05f));
+    source._volume = 0;
+    source.Play();
+    const double began = Clock::RealTime();
+    while (source.IsPlaying())
+        game.Turn(0.001);
+    EXPECT_GE(Clock::RealTime() - began, 0.05);
+    EXPECT_THAT(Part<Sound>().Heard(), testing::IsEmpty());
+}
+
 TEST(SoundData, ReadsSoundFilesAndRefusesOthers) {
     const SoundData tone = Tone(0.1f, 2);
     const std::string path = testing::TempDir() + "/tone.wav";
