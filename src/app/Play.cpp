@@ -7,6 +7,7 @@
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
+#include "Services.h"
 
 #include <filesystem>
 #include <thread>
@@ -37,6 +38,7 @@ bool PlayLive(const Options& options) {
         fmt::print("There is no display here: {}.\n", window.Reason());
         return false;
     }
+    StartServices();
     Content::Start();
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
@@ -51,6 +53,7 @@ bool PlayLive(const Options& options) {
 void PlayFrames(const Options& options) {
     Runtime runtime;
     OpenOffscreen();
+    StartServices();
     Content::Start();
     for (int frame = 0; frame < *options.Frames && !runtime.IsQuitting(); ++frame)
         runtime.Turn(OffscreenFrame);
@@ -65,6 +68,7 @@ void PlayVisit(const Options& options) {
     fmt::print("The game plays a short visit by itself.\n");
     Runtime runtime;
     OpenOffscreen();
+    StartServices();
     Content::Start();
     for (int picture = 1; picture <= Pictures; ++picture) {
         for (int frame = 0; frame < FramesBetween; ++frame)
