@@ -21,7 +21,7 @@ public:
         const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
             Answer(request, response);
         };
-        // Read in full: its own handling of methods keeps no list that could grow while it serves.
+        // One handler for everything: the library's own list must not grow while it serves.
         _server.Get(".*", answer)
             .Post(".*", answer)
             .Put(".*", answer)
