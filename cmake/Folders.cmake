@@ -1,9 +1,10 @@
 # What every program is built with: the standard headers that nearly every file includes, parsed once, and the
 # sanitizers' options.
+set(common_headers <algorithm> <array> <atomic> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
+    <mutex> <optional> <span> <stdexcept> <string> <string_view> <thread> <tuple> <type_traits> <typeindex>
+    <unordered_map> <utility> <variant> <vector> <fmt/format.h>)
 add_library(common OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-target_precompile_headers(common PRIVATE <algorithm> <array> <atomic> <chrono> <cmath> <coroutine> <cstdint>
-    <functional> <map> <memory> <mutex> <optional> <span> <stdexcept> <string> <string_view> <thread> <tuple>
-    <type_traits> <typeindex> <unordered_map> <utility> <variant> <vector> <fmt/format.h>)
+target_precompile_headers(common PRIVATE ${common_headers})
 target_link_libraries(common PRIVATE fmt::fmt)
 
 # A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which

@@ -3,6 +3,15 @@
 include(GoogleTest)
 add_custom_target(checked)
 
+# What every test includes, parsed once. The tests themselves are built without optimisation, which halves the time
+# it takes; what they test is built as ever.
+if(SANITIZE)
+    add_library(common_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+    target_precompile_headers(common_tests PRIVATE ${common_headers} <gmock/gmock.h> <gtest/gtest.h>)
+    target_compile_options(common_tests PUBLIC -O0)
+    target_link_libraries(common_tests PUBLIC fmt::fmt GTest::gtest GTest::gmock GTest::gtest_main)
+endif()
+
 # The tests of a folder, one program. THREADS: they use several threads, so the thread sanitizer is to see them too.
 function(add_test_folder name)
     cmake_parse_arguments(ARG "THREADS" "" "USES" ${ARGN})
@@ -15,9 +24,8 @@ function(add_test_folder name)
     endif()
     add_executable(test_${name} ${sources})
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-    target_link_libraries(test_${name} PRIVATE common ${ARG_USES} GTest::gtest GTest::gmock GTest::gtest_main
-        PkgConfig::HTTPLIB)
-    target_precompile_headers(test_${name} REUSE_FROM common)
+    target_link_libraries(test_${name} PRIVATE common_tests ${ARG_USES} PkgConfig::HTTPLIB)
+    target_precompile_headers(test_${name} REUSE_FROM common_tests)
     gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
     add_dependencies(checked test_${name})
 endfunction()
