@@ -1,0 +1,152 @@
+#pragma once
+
+#include "foundation/pools/Pool.h"
+#include "ui/lists/ADynamicScrollView.h"
+#include "ui/lists/IListingItem.h"
+
+#include <map>
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+// A grid of cells in a scroll area, for any number of items: only those that are in sight, or near it, have a
+// cell, which others use again afterwards. The game's lists close the class over their cell and item. Items
+// are found by their equality, so they are best references.
+template <class TView, class TData>
+class DynamicScrollView : public ADynamicScrollView {
+    static_assert(std::derived_from<TView, IListingItem<TData>>);
+
+public:
+    Engine::Handle<TView> _template;
+
+    Engine::EventPort<void(TView&, const TData&)>& OnCreateItem() { return _onCreateItem; }
+
+    Engine::EventPort<void(TView&, const TData&)>& OnRemoveItem() { return _onRemoveItem; }
+
+    // With the cells that there are once the list is filled.
+    Engine::EventPort<void(const std::vector<Engine::Handle<TView>>&)>& OnCompleteListingGeneration() {
+        return _onCompleteListingGeneration;
+    }
+
+    // Shows these items in place of the present ones.
+    virtual void Generate(std::vector<TData> data) {
+        _isGenerating = true;
+        Initialize();
+        DestroyAllItems();
+        _dataSource = std::move(data);
+        GenerateSlots();
+    }
+
+    const std::vector<TData>& DataSource() const { return _dataSource; }
+
+    // The cells that there are now.
+    std::vector<Engine::Handle<TView>> Listing() const {
+        std::vector<Engine::Handle<TView>> views;
+        for (const auto& [index, view] : _itemsAtSlot)
+            views.push_back(view);
+        return views;
+    }
+
+    // Fills the cell of the first item that matches anew, if it has one.
+    template <std::predicate<const TData&> Match>
+    void Refresh(const Match& match) {
+        const int index = IndexOf(match);
+        if (const Engine::Handle<TView> view = ViewAt(index))
+            view->Init(ItemAt(index));
+    }
+
+    void Refresh(const TData& itemData) { Refresh(Is(itemData)); }
+
+    void RefreshAll() {
+        for (const auto& [index, view] : std::map(_itemsAtSlot))
+            view->Init(ItemAt(index));
+    }
+
+    // The item's cell, or none.
+    Engine::Handle<TView> FindViewByData(const TData& itemData) const {
+        return ViewAt(IndexOf(Is(itemData)));
+    }
+
+    void ScrollTo(const TData& itemToFocus) {
+        if (const int index = IndexOf(Is(itemToFocus)); index >= 0)
+            RequestScroll(index);
+    }
+
+    void DestroyAllItems() override {
+        for (const auto& [index, view] : std::exchange(_itemsAtSlot, {}))
+            Remove(view, ItemAt(index));
+    }
+
+protected:
+    // Just before the events.
+    virtual void OnItemCreated(TView&, const TData&) {}
+
+    virtual void OnItemRemoved(TView&, const TData&) {}
+
+private:
+    static auto Is(const TData& itemData) {
+        return [&itemData](const TData& item) { return item == itemData; };
+    }
+
+    // -1 if there is none.
+    int IndexOf(const auto& match) const {
+        const auto found = std::ranges::find_if(_dataSource, match);
+        return found == _dataSource.end() ? -1 : static_cast<int>(found - _dataSource.begin());
+    }
+
+    const TData& ItemAt(int index) const { return _dataSource[static_cast<std::size_t>(index)]; }
+
+    Engine::Handle<TView> ViewAt(int index) const {
+        const auto found = _itemsAtSlot.find(index);
+        return found == _itemsAtSlot.end() ? nullptr : found->second;
+    }
+
+    int ItemCount() const override { return static_cast<int>(_dataSource.size()); }
+
+    Engine::Vector2 TemplateSize() const override {
+        return _template->Node().template Require<Engine::Rectangle>().Size();
+    }
+
+    void CreateItemAt(int index) override {
+        if (index >= ItemCount() || _itemsAtSlot.contains(index))
+            return;
+        const Engine::Handle<TView> view = Utils::Poolable::Pool::Instantiate(_template, {SlotAt(index)});
+        auto& rectangle = view->Node().template Require<Engine::Rectangle>();
+        const Engine::Transform& original = _template->Transform();
+        rectangle.SetLocalPosition(original.LocalPosition());
+        rectangle.SetLocalScale(original.LocalScale());
+        rectangle.SetLocalRotation(original.LocalRotation());
+        if (_canOverrideItemRectTransform) {
+            rectangle.SetPivot(Engine::Vector2(0.5f));
+            rectangle.Fill();
+        }
+        _itemsAtSlot.emplace(index, view);
+        const TData item = ItemAt(index);
+        view->Init(item);
+        OnItemCreated(*view, item);
+        _onCreateItem.Raise(*view, item);
+    }
+
+    void RemoveItemAt(int index) override {
+        if (const auto removed = _itemsAtSlot.extract(index))
+            Remove(removed.mapped(), ItemAt(index));
+    }
+
+    // The item is a copy, as whoever hears of it may change the list.
+    void Remove(const Engine::Handle<TView>& view, TData item) {
+        if (!view)
+            return;
+        OnItemRemoved(*view, item);
+        _onRemoveItem.Raise(*view, item);
+        Utils::Poolable::Pool::Destroy(view);
+    }
+
+    void OnGenerated() override { _onCompleteListingGeneration.Raise(Listing()); }
+
+    std::vector<TData> _dataSource;
+    std::map<int, Engine::Handle<TView>> _itemsAtSlot;
+    Engine::Event<void(TView&, const TData&)> _onCreateItem;
+    Engine::Event<void(TView&, const TData&)> _onRemoveItem;
+    Engine::Event<void(const std::vector<Engine::Handle<TView>>&)> _onCompleteListingGeneration;
+};
+
+}

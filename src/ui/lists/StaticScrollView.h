@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "engine/ui/Layout.h"
+#include "ui/lists/IListingItem.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+// A row of cells, one for each item, that all stay until the next list.
+template <class TView, class TData>
+class StaticScrollView : public Engine::UiComponent {
+    static_assert(std::derived_from<TView, IListingItem<TData>>);
+
+public:
+    Engine::Handle<Engine::HorizontalLayout> _layout;
+
+    // Shows these items in place of the present ones. While the object is inactive it only keeps them.
+    void Generate(std::vector<TData> data) {
+        for (const Engine::Handle<TView>& item : std::exchange(_items, {})) {
+            if (item)
+                Engine::Destroy(item->Node());
+        }
+        _dataSource = std::move(data);
+        if (Node().IsActive())
+            GenerateView();
+    }
+
+protected:
+    const std::vector<TData>& DataSource() const { return _dataSource; }
+
+    // What the item's cell is a copy of.
+    virtual Engine::Handle<TView> GetTemplate(const TData&) { return nullptr; }
+
+    virtual void GenerateView() {
+        for (const TData& item : _dataSource) {
+            TView& view = Engine::Copy(*GetTemplate(item), _layout->Node());
+            _items.emplace_back(view);
+            view.Init(item);
+        }
+    }
+
+    std::vector<Engine::Handle<TView>> _items;
+
+private:
+    std::vector<TData> _dataSource;
+};
+
+}
