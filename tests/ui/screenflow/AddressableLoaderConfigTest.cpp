@@ -1,9 +1,9 @@
 #include "ui/screenconfigs/AddressableLoaderConfig.h"
 
 #include "assets/AssetQueuePump.h"
-#include "ScreenFlowTest.h"
 #include "ui/screenconfigs/AddressablePopupConfig.h"
 #include "ui/screenconfigs/AddressableScreenConfig.h"
+#include "ui/screenflow/ScreenFlowTest.h"
 
 using namespace Engine;
 using namespace Quenlow::AddressableExtras;

@@ -1,6 +1,6 @@
 #include "engine/scene/Scene.h"
-#include "ScreenFlowTest.h"
 #include "ui/screenflow/LegacyInputSystemEscapeKeyBehaviour.h"
+#include "ui/screenflow/ScreenFlowTest.h"
 
 using namespace Engine;
 using namespace Quenlow::ScreenFlow;

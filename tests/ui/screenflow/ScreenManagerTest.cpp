@@ -1,7 +1,7 @@
 #include "ui/screenflow/ScreenManager.h"
 
 #include "engine/scene/Scene.h"
-#include "ScreenFlowTest.h"
+#include "ui/screenflow/ScreenFlowTest.h"
 
 using namespace Engine;
 using namespace Quenlow::ScreenFlow;

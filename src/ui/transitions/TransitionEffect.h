@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Tween.h"
+#include "ui/transitions/TransitionService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Transitions {
+
+// Covers the whole screen when the transition service asks for it. Its object is switched off meanwhile.
+class TransitionEffect final : public Engine::Component {
+public:
+    // The one covers the screen, the other one uncovers it.
+    Engine::Handle<Engine::Tween> _startAnimation;
+    Engine::Handle<Engine::Tween> _endAnimation;
+
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    using Sources = std::vector<Engine::TaskSource<>>;
+
+    void OnTransitionRequested(const Engine::TaskSource<>& fadeOut, const Engine::TaskSource<>& fadeIn);
+    void OnCovered();
+    void OnUncovered();
+    static void Complete(Sources& sources);
+
+    // Of requests that are not yet done; the next one may come while the screen is still covered.
+    Sources _fadeOuts;
+    Sources _fadeIns;
+};
+
+}
