@@ -9,6 +9,13 @@
 // devices and goes the same way from there on. The screen has 1920 x 1080 pixels.
 class UiTest : public EngineTest {
 protected:
+    // A canvas on which nothing wakes before its object is switched on.
+    static Engine::Canvas& MakeHiddenCanvas() {
+        Engine::Canvas& canvas = Engine::MakeCanvas("Screen");
+        canvas.Node().SetActive(false);
+        return canvas;
+    }
+
     // The middle of an object on the screen, in pixels from the lower left.
     static Engine::Vector2 MiddleOf(const Engine::Component& component) {
         const auto& rectangle = component.Node().Require<Engine::Rectangle>();

@@ -38,13 +38,6 @@ protected:
         return shown;
     }
 
-    // Nothing wakes before Show.
-    static Canvas& MakeHiddenCanvas() {
-        Canvas& canvas = MakeCanvas("Screen");
-        canvas.Node().SetActive(false);
-        return canvas;
-    }
-
     Canvas& Screen = MakeHiddenCanvas();
     UiImage& Image = AddWidget<UiImage>(Screen, "Button");
     TweenButton& Button = Image.Node().Add<TweenButton>();

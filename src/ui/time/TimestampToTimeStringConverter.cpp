@@ -1,0 +1,40 @@
+#include "ui/time/TimestampToTimeStringConverter.h"
+
+#include "engine/values/Format.h"
+
+namespace Quenlow::Zimbary::Gameplay::Utils::Time {
+
+namespace {
+
+constexpr std::array Units = {TimeUnit::Day, TimeUnit::Hour, TimeUnit::Minute, TimeUnit::Second};
+// In milliseconds. Less than this counts as no time remaining.
+constexpr float Nothing = 0.001f;
+
+}
+
+std::string TimestampToTimeStringConverter::ToString(int amountOfTimeUnits) const {
+    return Write(Units, amountOfTimeUnits);
+}
+
+std::string TimestampToTimeStringConverter::ToStringHMS(int amountOfTimeUnits) const {
+    return Write(std::span(Units).subspan(1), amountOfTimeUnits);
+}
+
+std::string TimestampToTimeStringConverter::Write(
+    std::span<const TimeUnit> units, int amountOfTimeUnits) const {
+    std::string text;
+    TimeConverter remaining = _timestamp.ConvertTo(TimeUnit::Millisecond);
+    for (const TimeUnit unit : units) {
+        if (amountOfTimeUnits <= 0)
+            break;
+        const float count = std::floor(remaining.ConvertTo(unit).GetTime());
+        if (count <= 0 && std::abs(remaining.GetTime()) > Nothing)
+            continue;
+        --amountOfTimeUnits;
+        remaining.RemoveTime({count, unit});
+        text += Engine::Format("{0:D2}", static_cast<long>(count)) + TimeConverter::GetTimeUnitSymbol(unit);
+    }
+    return text;
+}
+
+}

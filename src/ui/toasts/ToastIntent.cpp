@@ -1,0 +1,24 @@
+#include "ui/toasts/ToastIntent.h"
+
+namespace Quenlow::Zimbary::Gameplay::ToastSystem {
+
+std::string ToastIntent::Message() const {
+    try {
+        return _messageKey.Localize(_localizationArgs);
+    } catch (const std::exception&) {
+        return "";
+    }
+}
+
+std::string ToastIntent::GetMessage(const std::vector<std::string>& formattingParameters) const {
+    std::vector<std::string> all;
+    for (const std::vector<std::string>* parameters : {&_localizationArgs, &formattingParameters}) {
+        for (const std::string& parameter : *parameters) {
+            if (std::ranges::find(all, parameter) == all.end())
+                all.push_back(parameter);
+        }
+    }
+    return _messageKey.Localize(all);
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "localization/LocalizationKey.h"
+#include "ui/toasts/ToastViewConfig.h"
+
+namespace Quenlow::Zimbary::Gameplay::ToastSystem {
+
+// One toast that somebody wants shown.
+class ToastIntent : public Engine::Counted {
+public:
+    ToastIntent(Engine::Handle<ToastViewConfig> viewConfig, Localization::LocalizationKey message,
+        std::vector<std::string> localizationArgs = {})
+        : ViewConfig(std::move(viewConfig))
+        , _messageKey(std::move(message))
+        , _localizationArgs(std::move(localizationArgs)) {}
+
+    const Engine::Handle<ToastViewConfig> ViewConfig;
+
+    // The text in the user's language; empty if it cannot be had.
+    std::string Message() const;
+
+    // The text with these parameters after the toast's own, each once.
+    std::string GetMessage(const std::vector<std::string>& formattingParameters) const;
+
+private:
+    Localization::LocalizationKey _messageKey;
+    std::vector<std::string> _localizationArgs;
+};
+
+// A toast with a button.
+class InteractableToastIntent final : public ToastIntent {
+public:
+    InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
+        Localization::LocalizationKey messageKey, std::vector<std::string> localizationArgs,
+        Engine::Callback<void()> onToastActionPerformed)
+        : ToastIntent(std::move(viewConfig), std::move(messageKey), std::move(localizationArgs))
+        , OnToastActionPerformed(std::move(onToastActionPerformed)) {}
+
+    InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
+        Localization::LocalizationKey messageKey, Engine::Callback<void()> onToastActionPerformed)
+        : InteractableToastIntent(
+              std::move(viewConfig), std::move(messageKey), {}, std::move(onToastActionPerformed)) {}
+
+    const Engine::Callback<void()> OnToastActionPerformed;
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "engine/ui/Canvas.h"
+#include "ui/toasts/ToastView.h"
+
+namespace Quenlow::Zimbary::Gameplay::ToastSystem {
+
+// Shows short messages over everything else. Each has its own time: there is no queue and no limit.
+class ToastService final : public Engine::Counted, public Engine::IDisposable {
+public:
+    ToastService(const DefaultToastConfigs& defaultToastConfigs, Engine::Handle<ToastView> toastTemplate,
+        Engine::Handle<InteractableToastView> interactableToastTemplate,
+        const Engine::Canvas& canvasTemplate);
+
+    // A message in the usual look of its kind. Throws KeyNotFoundError for a kind without one.
+    void ShowToast(DefaultToastType type, Localization::LocalizationKey messageKey,
+        std::vector<std::string> localizedArgs = {});
+    void ShowToast(DefaultToastType type, Engine::Handle<ToastViewConfig> config,
+        Localization::LocalizationKey messageKey);
+    void ShowToast(Engine::Ref<InteractableToastIntent> toastIntent);
+    void ShowToast(DefaultToastType toastType, Engine::Ref<ToastIntent> intent);
+
+    // How many are showing. The canvas is active only while there are any.
+    int ToastCount() const { return _toastCount; }
+
+    void Dispose() override;
+
+private:
+    void SetToastCount(int count);
+    Engine::Task<> Run(DefaultToastType type, Engine::Ref<ToastIntent> intent);
+    Engine::Task<> Show(Engine::Handle<ToastView> view, Engine::Ref<ToastIntent> intent);
+
+    const Engine::Handle<ToastView> _toastTemplate;
+    const Engine::Handle<InteractableToastView> _interactableToastTemplate;
+    const Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>> _toastDefaultConfigs;
+    const Engine::Handle<Engine::Canvas> _toastCanvas;
+    int _toastCount = 0;
+};
+
+}

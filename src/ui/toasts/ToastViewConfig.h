@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "engine/scene/DataAsset.h"
+#include "engine/values/Math.h"
+#include "foundation/values/SerializedValues.h"
+
+namespace Quenlow::Zimbary::Gameplay::ToastSystem {
+
+// How a toast looks and how long it stays. A config that inherits changes only what it overrides.
+class ToastViewConfig : public Engine::DataAsset {
+public:
+    Engine::Handle<ToastViewConfig> _inheritedConfig;
+    bool _overrideBackgroundColor = false;
+    Engine::Color _backgroundColor;
+    bool _overrideIcon = false;
+    Engine::Ref<Engine::Sprite> _icon;
+    bool _overrideDurationInSeconds = false;
+    float _durationInSeconds = 0;
+
+    bool IsConfigInherited() const { return static_cast<bool>(_inheritedConfig); }
+
+    const Engine::Color& BackgroundColor() const {
+        return IsOwn(_overrideBackgroundColor) ? _backgroundColor : _inheritedConfig->BackgroundColor();
+    }
+
+    // May be none.
+    const Engine::Ref<Engine::Sprite>& Icon() const {
+        return IsOwn(_overrideIcon) ? _icon : _inheritedConfig->Icon();
+    }
+
+    float DurationInSeconds() const {
+        return IsOwn(_overrideDurationInSeconds) ? _durationInSeconds : _inheritedConfig->DurationInSeconds();
+    }
+
+private:
+    bool IsOwn(bool isOverridden) const { return isOverridden || !IsConfigInherited(); }
+};
+
+enum class DefaultToastType { Default, Error, Success, Interactable };
+
+// The look of each kind of toast.
+class DefaultToastConfigs : public Engine::DataAsset {
+public:
+    Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>> _toastConfigs;
+
+    const Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>>& Configs() const {
+        return _toastConfigs;
+    }
+};
+
+}

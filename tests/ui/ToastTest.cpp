@@ -1,0 +1,142 @@
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "ui/localization/LocalizeText.h"
+#include "ui/LocalizedUiTest.h"
+#include "ui/toasts/ToastService.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary;
+using namespace Gameplay::ToastSystem;
+using Localization::LocalizationKey;
+using testing::ElementsAre;
+
+namespace {
+
+template <class View>
+View& BuildView(SceneNode& root) {
+    auto& background = root.Add<UiImage>();
+    background.Rectangle().Place({0.5f, 0.5f}, {400, 100});
+    auto& fade = root.Add<FadeTween>();
+    fade._from = 0;
+    fade._to = 1;
+    auto& view = root.Add<View>();
+    view._background = background;
+    view._showAnimation = fade;
+    view._icon = AddWidget<UiImage>(background, "Icon");
+    view._messageText = AddWidget<UiText>(background, "Message");
+    return view;
+}
+
+void BuildToast(SceneNode& root) {
+    root.SetName("toast");
+    BuildView<ToastView>(root);
+}
+
+void BuildInteractableToast(SceneNode& root) {
+    root.SetName("button toast");
+    auto& view = BuildView<InteractableToastView>(root);
+    view._toastButton = root.Add<Tools::TweenButton>();
+    view._radialTimerImage = AddWidget<UiImage>(*view._background, "Timer");
+}
+
+void BuildCanvas(SceneNode& root) {
+    root.SetName("toasts");
+    root.Add<Canvas>();
+    root.Add<CanvasRaycaster>();
+}
+
+void BuildPlain(ToastViewConfig& config) {
+    config._backgroundColor = {0, 0, 1};
+    config._durationInSeconds = 2;
+}
+
+void BuildLong(ToastViewConfig& config) {
+    config._inheritedConfig = AssetOf(BuildPlain);
+    config._overrideDurationInSeconds = true;
+    config._durationInSeconds = 4;
+}
+
+void BuildConfigs(DefaultToastConfigs& configs) {
+    configs._toastConfigs = {{DefaultToastType::Default, AssetOf(BuildPlain)},
+        {DefaultToastType::Interactable, AssetOf(BuildLong)}};
+}
+
+}
+
+class ToastTest : public LocalizedUiTest {
+protected:
+    // What can be read on the screen.
+    static std::vector<std::string> Shown() {
+        std::vector<std::string> texts;
+        for (const auto& view : FindAll<ToastView>())
+            texts.push_back(view->_messageText->Text());
+        return texts;
+    }
+
+    Ref<ToastService> Toasts = Make<ToastService>(AssetOf(BuildConfigs), TemplateOf<ToastView>(BuildToast),
+        TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildCanvas));
+};
+
+TEST_F(ToastTest, ToastsOverlapAndTheCanvasGoesWithTheLast) {
+    EXPECT_FALSE(FindNode("toasts"));
+    Toasts->ShowToast(DefaultToastType::Default, {"greeting", ""}, {"Ann"});
+    Turn(1);
+    Toasts->ShowToast(DefaultToastType::Default, AssetOf(BuildLong), {"?", "Later"});
+    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!", "Later"));
+    EXPECT_EQ(FindAny<ToastView>()->_background->Color().WithAlpha(1), Color(0, 0, 1));
+    EXPECT_FALSE(FindAny<ToastView>()->_icon->Node().IsActive());
+    Turn(1);
+    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!", "Later")) << "its time is over, but not its leaving";
+    Turn(0.5);
+    EXPECT_THAT(Shown(), ElementsAre("Later"));
+    Turn(2.5);
+    Turn(0.5);
+    EXPECT_FALSE(FindNode("toasts"));
+    EXPECT_EQ(Toasts->ToastCount(), 0);
+    EXPECT_THROW(Toasts->ShowToast(DefaultToastType::Error, {"greeting", ""}), KeyNotFoundError);
+}
+
+TEST_F(ToastTest, ItsButtonActsOnceAndEndsIt) {
+    int actions = 0;
+    Toasts->ShowToast(
+        Make<InteractableToastIntent>(AssetOf(BuildLong), LocalizationKey("?", "Undo"), [&] { ++actions; }));
+    Turn(1);
+    const Handle<InteractableToastView> view = FindAny<InteractableToastView>();
+    EXPECT_FLOAT_EQ(view->_radialTimerImage->FillAmount(), 0.75f);
+    Click(*view->_toastButton);
+    Click(*view->_toastButton);
+    EXPECT_EQ(actions, 1);
+    Turn(0.5);
+    EXPECT_EQ(Toasts->ToastCount(), 0);
+
+    // The same view again: the countdown of its last toast does not go on.
+    Toasts->ShowToast(
+        DefaultToastType::Interactable, Make<ToastIntent>(AssetOf(BuildLong), LocalizationKey("?", "!")));
+    EXPECT_EQ(FindAny<InteractableToastView>(), view);
+    Turn(1);
+    EXPECT_FLOAT_EQ(view->_radialTimerImage->FillAmount(), 0.75f);
+    Click(*view->_toastButton);
+    EXPECT_EQ(actions, 1);
+    EXPECT_EQ(Toasts->ToastCount(), 1);
+}
+
+TEST_F(ToastTest, AFailureInsideAToastLeavesNothingBehind) {
+    Toasts->ShowToast(DefaultToastType::Default, Handle<ToastViewConfig>(), {"greeting", ""});
+    EXPECT_EQ(Toasts->ToastCount(), 0);
+    EXPECT_FALSE(FindNode("toasts"));
+    EXPECT_EQ(Logged(LogLevel::Exception).size(), 1u);
+    Toasts->ShowToast(DefaultToastType::Default, {"greeting", ""}, {"Bo"});
+    Toasts->Dispose();
+    Turn(3);
+    Turn(3);
+    EXPECT_EQ(Logged(LogLevel::Exception).size(), 1u);
+}
+
+TEST_F(ToastTest, TextElementsAreLocalizedWhenTheyStart) {
+    auto& canvas = MakeCanvas("Screen");
+    auto& text = AddWidget<UiText>(canvas, "Text");
+    auto& localize = text.Node().Add<Localization::LocalizeUiText>();
+    localize._localizationFields = {{text, {"greeting", ""}, {"Cy"}}};
+    Turn();
+    EXPECT_EQ(text.Text(), "Hello Cy!");
+}
