@@ -241,7 +241,7 @@ Routine ScreenManager::MoveBackToLast(ScreenCommand command) {
 
 Routine ScreenManager::TransitToScreen(Handle<ScreenConfig> config, ScreenCommand command, bool isMoveBack) {
     IAssetLoaderConfig& loader = config->AssetLoaderConfig();
-    if (loader.IsLoading()) {
+    if (!loader.IsLoaded() && loader.IsLoading()) {
         co_await WaitWhile([&loader] { return loader.IsLoading(); });
     } else if (!loader.IsLoaded()) {
         std::erase(_preloadQueue, Handle<UIEntityBaseConfig>(config));
