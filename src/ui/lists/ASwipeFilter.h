@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/ScrollArea.h"
+
+namespace Vostra::VXCore::Utils::UiUtils::MultipleNestedScrollHelper {
+
+// For an element that lies within a scroll area: decides at the beginning of each drag, by its direction,
+// whether the element keeps the drag or the scroll area gets it.
+class ASwipeFilter : public Engine::UiComponent,
+                     public Engine::IBeginDragHandler,
+                     public Engine::IDragHandler,
+                     public Engine::IEndDragHandler {
+public:
+    // Gets what the element does not keep; may be none.
+    Engine::Handle<Engine::ScrollArea> _scrollTarget;
+    // The directions that the element keeps.
+    bool _blockVerticalSwipe = false;
+    bool _blockHorizontalSwipe = false;
+    // Which part of a drag must go that way: half of this.
+    float _horizontalSensibility = 1;
+    float _verticalSensibility = 1;
+
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+    void OnDisabled() override;
+
+protected:
+    ASwipeFilter() = default;
+
+private:
+    // A drag goes to the scroll target, and no more.
+    virtual void OnPassedOn() {}
+
+    virtual void OnEnded() {}
+
+    bool Keeps(const Engine::Vector2& movement) const;
+
+    bool _isDragging = false;
+    // As it was last heard of. Other fingers have no say meanwhile.
+    std::optional<Engine::PointerEvent> _drag;
+};
+
+}

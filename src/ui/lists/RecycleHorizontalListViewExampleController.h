@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/lists/RecycleHorizontalListView.h"
+
+namespace Vostra::VXCore::Utils::UiUtils::RecycleHorizontalListView {
+
+// The least that a list needs: columns that stay as their template made them.
+class RecycleHorizontalListViewExampleController final
+    : public Engine::UiComponent,
+      public RecycleHorizontalListView::IRecycleHorizontalListViewDelegate {
+public:
+    Engine::Handle<Engine::Rectangle> _cellTemplate;
+
+    int GetNumOfCells() override { return 140; }
+
+    Engine::Handle<Engine::Rectangle> GetCellTemplate() override { return _cellTemplate; }
+
+    void PopulateEachCell(Engine::Rectangle&, int, bool) override {}
+
+    void OnBeforeRemoveCell(Engine::Rectangle&, int) override {}
+
+    void OnBeforeDestroyViewableCell(Engine::Rectangle&, int) override {}
+
+    void OnListCreated() override {}
+
+    float GetCellDistance() override { return 100; }
+};
+
+}
