@@ -1,6 +1,7 @@
 #include "Play.h"
 
 #include "content/Game.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/Files.h"
@@ -10,13 +11,14 @@
 #include "Services.h"
 
 #include <filesystem>
-#include <thread>
 
 using namespace Engine;
 
 namespace {
 
 constexpr double OffscreenFrame = 1.0 / 60;
+// As long as nobody sees the window, the game only keeps up with its server.
+constexpr int FramesPerSecondUnseen = 5;
 constexpr Vector2Int ScreenSize(1280, 720);
 
 void SavePicture(const std::string& path) {
@@ -42,7 +44,8 @@ bool PlayLive(const Options& options) {
     Content::Start();
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
-        const double passed = pacer.Wait();
+        const double passed =
+            pacer.Wait(window.IsMinimised() ? FramesPerSecondUnseen : Clock::TargetFrameRate());
         window.Poll();
         runtime.Turn(passed);
     }
@@ -63,7 +66,7 @@ void PlayFrames(const Options& options) {
 void PlayVisit(const Options& options) {
     constexpr int Pictures = 5;
     constexpr int FramesBetween = 120;
-    const std::filesystem::path folder = std::filesystem::absolute("visit");
+    const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
     std::filesystem::create_directories(folder);
     fmt::print("The game plays a short visit by itself.\n");
     Runtime runtime;
@@ -71,8 +74,12 @@ void PlayVisit(const Options& options) {
     StartServices();
     Content::Start();
     for (int picture = 1; picture <= Pictures; ++picture) {
-        for (int frame = 0; frame < FramesBetween; ++frame)
+        for (int frame = 0; frame < FramesBetween; ++frame) {
+            // What is under way elsewhere takes its own time.
+            if (runtime.HasOutsideWork())
+                runtime.WaitForPostedWork(OffscreenFrame);
             runtime.Turn(OffscreenFrame);
+        }
         SavePicture(folder / fmt::format("{}.png", picture));
     }
     SavePicture(options.Screenshot);

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-double FramePacer::Wait() {
-    const double wait = SecondsUntilDue(Clock::RealTime(), Clock::TargetFrameRate());
+double FramePacer::Wait(int framesPerSecond) {
+    const double wait = SecondsUntilDue(Clock::RealTime(), framesPerSecond);
     if (wait > 0)
         std::this_thread::sleep_for(std::chrono::duration<double>(wait));
     const double now = Clock::RealTime();

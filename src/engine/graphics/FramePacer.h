@@ -2,11 +2,11 @@
 
 namespace Engine {
 
-// Keeps a live game at its target frame rate. The machine sleeps in between.
+// Keeps a live game at a frame rate. The machine sleeps in between.
 class FramePacer {
 public:
     // Sleeps until the next frame is due, and gives the seconds since the last one.
-    double Wait();
+    double Wait(int framesPerSecond);
 
     // The seconds to sleep at this time before the next frame. A frame that comes late is not caught up by
     // others that come early.

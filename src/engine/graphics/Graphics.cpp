@@ -74,8 +74,11 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 }
 
 void Graphics::DrawFrame() {
-    if (_painter)
+    if (_painter) {
         _painter->DrawCalls = 0;
+        // There may be no camera, but screens alone.
+        _painter->TargetOf(nullptr).Clear();
+    }
     const std::size_t uploadedBefore = Gl::UploadedBytes();
     std::vector<Handle<Camera>> cameras;
     for (Camera* const camera : Part<VisibleWorld>().ListOf<Camera>())

@@ -26,7 +26,7 @@ public:
 
     // --- The device ---
 
-    // In megabytes; what the device says, until it is set.
+    // In megabytes. Until it is set, half of the machine's memory, as where both share it.
     int MemorySize() const;
 
     void SetMemorySize(int megabytes) { _memorySize = megabytes; }

@@ -52,9 +52,10 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Vector3 offset = bounds.Nearest(picture.Eye()) - picture.Eye();
         return (camera.HasSphericalLayerDistances() ? Length(offset) : Dot(offset, forward)) <= distance;
     };
-    // Who is about to be drawn may do anything, also to this list.
-    const std::vector<Renderer*> renderers = ListOf<Renderer>();
-    for (Renderer* const renderer : renderers) {
+    // Who is about to be drawn may do anything, also to this list and to what others show. So all are told
+    // before the first one adds itself.
+    std::vector<Renderer*> seen;
+    for (Renderer* const renderer : std::vector(ListOf<Renderer>())) {
         if (!renderer->IsOn())
             continue;
         const SceneNode& node = renderer->Node();
@@ -63,10 +64,13 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Bounds bounds = renderer->Bounds();
         if (!isNear(node.Layer(), bounds) || !frustum.Overlaps(bounds))
             continue;
+        seen.push_back(renderer);
         for (const Handle<Component>& component : node.Components()) {
             if (component && component->IsOn())
                 Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
         }
+    }
+    for (Renderer* const renderer : seen) {
         if (renderer->IsOn())
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
     }

@@ -49,6 +49,13 @@ TEST_F(DrawListPictureTest, PaintsInOrderOverTheWorld) {
     EXPECT_THAT(At(Draw(), {12, 12}), IsNear(Blue)) << "shown for one frame only";
 }
 
+TEST_F(DrawListPictureTest, NeedsNoCamera) {
+    Camera->SetEnabled(false);
+    List->AddRectangle({10, 10, 40, 40}, Red);
+    EXPECT_THAT(At(Paint(), {12, 12}), IsNear(Red));
+    EXPECT_THAT(At(Draw(), {12, 12}), IsNear(Black));
+}
+
 TEST_F(DrawListPictureTest, CutsOffWhatLiesOutsideTheClip) {
     List->SetClip(Rect{20, 20, 20, 20});
     List->AddRectangle({0, 0, 100, 100}, Red);

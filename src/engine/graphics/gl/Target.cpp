@@ -47,6 +47,14 @@ void Target::Bind(const Rect& part) const {
     glScissor(low.x, low.y, size.x, size.y);
 }
 
+void Target::Clear() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
+    glDisable(GL_SCISSOR_TEST);
+    glDepthMask(GL_TRUE);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
 void Target::Resolve() const {
     glDisable(GL_SCISSOR_TEST);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);

@@ -17,6 +17,9 @@ public:
     // Drawing goes here from now on, into the given part of it, in pixels.
     void Bind(const Rect& part) const;
 
+    // Makes everything black and as far away as it can be.
+    void Clear() const;
+
     // Brings what has been drawn into the texture, and binds that for reading.
     void Resolve() const;
 
