@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
+
+// Shows whether the device can reach the internet, as of the last second.
+class NetworkConnectionView final : public Engine::Component {
+public:
+    static constexpr float SAMPLING_PERIOD = 1;
+
+    // Either may be none.
+    Engine::Handle<Engine::SceneNode> _networkAvailableView;
+    Engine::Handle<Engine::SceneNode> _networkUnavailableView;
+
+    void OnStarted() override { StartRoutine(Sample()); }
+
+private:
+    Engine::Routine Sample();
+};
+
+}
