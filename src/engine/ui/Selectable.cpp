@@ -34,6 +34,7 @@ void Selectable::OnEnabled() {
 void Selectable::OnDisabled() {
     _isPressed = false;
     _isHovered = false;
+    _isSelected = false;
     auto& events = Part<UiEvents>();
     if (events.Selected() == &Node())
         events.Select(nullptr);

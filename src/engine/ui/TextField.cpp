@@ -227,7 +227,9 @@ void TextField::OnEnabled() {
 }
 
 void TextField::OnDisabled() {
-    LeaveFocus();
+    // Nobody tells a component that is off that it is selected no more.
+    if (_isFocused)
+        OnDeselect();
     Selectable::OnDisabled();
 }
 

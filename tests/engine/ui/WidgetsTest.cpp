@@ -99,6 +99,9 @@ struct TextFieldTest : WidgetsTest {
         Field.Selected().Subscribe(record("selected "));
         Field.Deselected().Subscribe(record("deselected "));
     }
+
+    // The end of the game would be the end of typing too.
+    ~TextFieldTest() override { Field.LeaveFocus(); }
 };
 
 TEST_F(TextFieldTest, IsTypedInto) {
@@ -119,6 +122,16 @@ TEST_F(TextFieldTest, IsTypedInto) {
     EXPECT_FALSE(Input().IsTextWanted());
     EXPECT_THAT(Events, ElementsAre("selected ", "changed Zoë 🙂", "changed Zoë ", "changed Zo ",
                             "changed Zoe ", "submitted Zoe ", "ended Zoe ", "deselected Zoe "));
+}
+
+TEST_F(TextFieldTest, StopsListeningWhenItGoes) {
+    Field.Focus();
+    Events.clear();
+    Screen.Node().SetActive(false);
+    EXPECT_FALSE(Field.IsFocused());
+    EXPECT_FALSE(Input().IsTextWanted());
+    EXPECT_THAT(Events, ElementsAre("ended ", "deselected "));
+    EXPECT_FALSE(Part<UiEvents>().Selected());
 }
 
 TEST_F(TextFieldTest, TypingReplacesWhatIsSelected) {
