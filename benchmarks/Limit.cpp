@@ -23,7 +23,10 @@ public:
             std::string name = run.run_name.function_name;
             if (!run.run_name.args.empty())
                 name += "/" + run.run_name.args;
-            double time = run.cpu_accumulated_time / static_cast<double>(run.iterations);
+            // What waits for other threads is measured in real time.
+            bool isReal = !run.run_name.time_type.empty();
+            double total = isReal ? run.real_accumulated_time : run.cpu_accumulated_time;
+            double time = total / static_cast<double>(run.iterations);
             auto [entry, isNew] = _times.emplace(name, time);
             if (!isNew)
                 entry->second = std::min(entry->second, time);

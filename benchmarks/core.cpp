@@ -1,10 +1,8 @@
+#include "Allocations.h"
 #include "Limit.h"
 #include "engine/core/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Waits.h"
-
-#include <cstdlib>
-#include <new>
 
 using namespace Engine;
 
@@ -15,24 +13,6 @@ constexpr int Count = 10000;
 // What the frame loop costs beyond the calls themselves.
 const Limit SlimFrames("Frame", 3, "VirtualCalls");
 const Limit SlimWaits("TasksWaitingForTheNextFrame", 4, "BareResumptions");
-
-long allocations = 0;
-
-// Fails the benchmark if anything has been allocated since this was made.
-class NoAllocation {
-public:
-    explicit NoAllocation(benchmark::State& state)
-        : _state(state) {}
-
-    ~NoAllocation() {
-        if (allocations != _before)
-            _state.SkipWithError("allocates");
-    }
-
-private:
-    benchmark::State& _state;
-    long _before = allocations;
-};
 
 class Idle : public Component {
 public:
@@ -72,7 +52,7 @@ void TasksWaitingForTheNextFrame(benchmark::State& state) {
     for (int i = 0; i < Count; ++i)
         WaitForever(&resumptions).Forget();
     game.Turn();
-    const NoAllocation check(state);
+    const AllocationLimit none(state, 0);
     for (auto _ : state)
         game.Turn();
     benchmark::DoNotOptimize(resumptions);
@@ -125,7 +105,7 @@ void RaisingAnEvent(benchmark::State& state) {
     std::vector<Ref<Listener>> listeners;
     for (int i = 0; i < 4; ++i)
         event.Subscribe(listeners.emplace_back(Make<Listener>()).Get(), &Listener::Hear);
-    const NoAllocation check(state);
+    const AllocationLimit none(state, 0);
     for (auto _ : state)
         event.Raise(1);
 }
@@ -136,19 +116,4 @@ BENCHMARK(TasksWaitingForTheNextFrame);
 BENCHMARK(BareResumptions);
 BENCHMARK(RaisingAnEvent);
 
-}
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
 }
