@@ -18,14 +18,14 @@ enum class RenderMode {
 //     SceneNode& node = NewNode("Menu");
 //     auto& canvas = node.Add<Canvas>();
 //     node.Add<CanvasScaler>().SetReferenceResolution({1920, 1080});
-//     node.Add<CanvasRaycaster>();                         // without it pointers pass through
+//     node.Add<CanvasRaycaster>();                       // without it pointers pass through
 //
-//     auto& panel = AddWidget<UiImage>(canvas, "Panel");     // a child with a rectangle and this component
-//     panel.Rectangle().Fill(20, 20, 20, 20);              // over the whole parent, but for a border
+//     auto& panel = AddWidget<UiImage>(canvas, "Panel"); // a child with a rectangle and this component
+//     panel.Rectangle().Fill(20, 20, 20, 20);            // over the whole parent, but for a border
 //     panel.Node().Add<VerticalLayout>().SetSpacing(10);
 //
 //     auto& play = AddWidget<UiImage>(panel, "Play");
-//     play.Rectangle().Place({0.5f, 0.5f}, {300, 80});     // anchor, size; here the layout moves it
+//     play.Rectangle().Place({0.5f, 0.5f}, {300, 80});   // anchor, size; here the layout moves it
 //     play.Node().Add<Button>().Clicked().Subscribe(this, &Menu::OnPlay);
 //     auto& label = AddWidget<UiText>(play, "Label");
 //     label.Rectangle().Fill();

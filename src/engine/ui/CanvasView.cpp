@@ -1,7 +1,7 @@
 #include "engine/ui/CanvasView.h"
 
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Mask.h"
 
 namespace Engine {
 

@@ -70,7 +70,7 @@ void DropDown::Open() {
     rows.Rectangle().Place(screen.Pivot(), {high.x - low.x, height}, {low.x, isBelow ? low.y : high.y});
     for (std::size_t i = 0; i < _options.size(); ++i) {
         Button& option = MakeButton(rows.Content()->Node(), _options[i], _options[i]);
-        option.Node().Add<LayoutElement>().SetPreferredSize(Vector2(high.x - low.x, row));
+        option.Rectangle().SetSizeDelta({high.x - low.x, row});
         option.TargetGraphic()->SetColor(static_cast<int>(i) == _value ? ChosenRow : Row);
         const auto label = option.GetInChildren<UiText>();
         if (_caption) {

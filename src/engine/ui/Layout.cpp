@@ -5,32 +5,38 @@
 
 namespace Engine {
 
-LayoutSize MeasureLayout(const Rectangle& rectangle, int axis) {
-    LayoutSize size;
+std::optional<LayoutSize> MeasureLayout(const Rectangle& rectangle, int axis) {
+    std::optional<LayoutSize> size;
     const LayoutElement* overriding = nullptr;
     rectangle.Node().Visit<UiComponent>([&](const UiComponent& component) {
         if (!component.IsEnabled())
             return false;
         if (const auto* const element = dynamic_cast<const LayoutElement*>(&component)) {
             overriding = element;
-        } else if (const auto* const measured = dynamic_cast<const ILayoutElement*>(&component)) {
-            const LayoutSize own = measured->MeasureLayout(axis);
-            size.Minimum = std::max(size.Minimum, own.Minimum);
-            size.Preferred = std::max(size.Preferred, own.Preferred);
-            size.Flexible = std::max(size.Flexible, own.Flexible);
+            return false;
+        }
+        const auto* const measured = dynamic_cast<const ILayoutElement*>(&component);
+        if (const std::optional<LayoutSize> own = measured ? measured->MeasureLayout(axis) : std::nullopt) {
+            const LayoutSize before = size.value_or(LayoutSize());
+            size = {std::max(before.Minimum, own->Minimum), std::max(before.Preferred, own->Preferred),
+                std::max(before.Flexible, own->Flexible)};
         }
         return false;
     });
+    const auto apply = [&](float LayoutSize::* part, const std::optional<Vector2>& authored) {
+        if (!authored || (*authored)[axis] < 0)
+            return;
+        if (!size)
+            size.emplace();
+        *size.*part = (*authored)[axis];
+    };
     if (overriding) {
-        const auto apply = [axis](float& value, const std::optional<Vector2>& authored) {
-            if (authored && (*authored)[axis] >= 0)
-                value = (*authored)[axis];
-        };
-        apply(size.Minimum, overriding->MinimumSize());
-        apply(size.Preferred, overriding->PreferredSize());
-        apply(size.Flexible, overriding->FlexibleSize());
+        apply(&LayoutSize::Minimum, overriding->MinimumSize());
+        apply(&LayoutSize::Preferred, overriding->PreferredSize());
+        apply(&LayoutSize::Flexible, overriding->FlexibleSize());
     }
-    size.Preferred = std::max(size.Preferred, size.Minimum);
+    if (size)
+        size->Preferred = std::max(size->Preferred, size->Minimum);
     return size;
 }
 
@@ -144,17 +150,19 @@ void LinearLayout::SetExpands(bool width, bool height) {
 
 LayoutSize LinearLayout::Measure(const Engine::Rectangle& child, int axis) const {
     const auto index = static_cast<std::size_t>(axis);
+    const std::optional<LayoutSize> wanted =
+        _controls[index] ? Engine::MeasureLayout(child, axis) : std::nullopt;
     LayoutSize size;
-    if (_controls[index])
-        size = Engine::MeasureLayout(child, axis);
-    else
+    if (wanted)
+        size = *wanted;
+    else if (!_controls[index] || !_expands[index])
         size.Minimum = size.Preferred = child.Size()[axis];
     if (_expands[index])
         size.Flexible = std::max(size.Flexible, 1.0f);
     return size;
 }
 
-LayoutSize LinearLayout::MeasureLayout(int axis) const {
+std::optional<LayoutSize> LinearLayout::MeasureLayout(int axis) const {
     LayoutSize all;
     const std::vector<Engine::Rectangle*> children = ArrangedChildren();
     for (const Engine::Rectangle* const child : children) {
@@ -251,7 +259,7 @@ Vector2Int GridLayout::CountCells(int children) const {
     return {columns, rowsFor(columns)};
 }
 
-LayoutSize GridLayout::MeasureLayout(int axis) const {
+std::optional<LayoutSize> GridLayout::MeasureLayout(int axis) const {
     const auto children = static_cast<int>(ArrangedChildren().size());
     const auto lengthOf = [&](int cells) {
         const int gaps = std::max(cells - 1, 0);
@@ -261,9 +269,9 @@ LayoutSize GridLayout::MeasureLayout(int axis) const {
     const int cells = CountCells(children)[axis];
     // Where the width decides how many cells there are in a row, one is enough, and a square would be best.
     if (axis == 0 && _columns == 0 && _rows == 0)
-        return {lengthOf(std::min(children, 1)),
+        return LayoutSize{lengthOf(std::min(children, 1)),
             lengthOf(static_cast<int>(std::ceil(std::sqrt(static_cast<float>(children))))), 0};
-    return {lengthOf(cells), lengthOf(cells), 0};
+    return LayoutSize{lengthOf(cells), lengthOf(cells), 0};
 }
 
 void GridLayout::Arrange(int axis) {
@@ -293,8 +301,11 @@ void ContentFitter::SetFits(bool width, bool height) {
 void ContentFitter::Arrange(int axis) {
     if (!_fits[static_cast<std::size_t>(axis)])
         return;
+    const std::optional<LayoutSize> wanted = MeasureLayout(Rectangle(), axis);
+    if (!wanted)
+        return;
     Vector2 size = Rectangle().Size();
-    size[axis] = MeasureLayout(Rectangle(), axis).Preferred;
+    size[axis] = wanted->Preferred;
     Rectangle().SetSize(size);
 }
 

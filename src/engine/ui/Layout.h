@@ -18,7 +18,8 @@ class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
 
-    virtual LayoutSize MeasureLayout(int axis) const = 0;
+    // None if any size will do.
+    virtual std::optional<LayoutSize> MeasureLayout(int axis) const = 0;
 };
 
 // Base of the components that give rectangles their size or place: the children's, or the object's own.
@@ -32,8 +33,9 @@ public:
     void OnDisabled() override;
 };
 
-// How large a rectangle should be, by the components of its object.
-LayoutSize MeasureLayout(const Rectangle& rectangle, int axis);
+// How large a rectangle should be, by the components of its object. None if none of them cares: it then keeps
+// the size that it has.
+std::optional<LayoutSize> MeasureLayout(const Rectangle& rectangle, int axis);
 
 // Arranges a rectangle and all below it now. Without this it happens once, when the frame is drawn.
 void RebuildLayout(Rectangle& rectangle);
@@ -118,7 +120,8 @@ private:
 // Places the children side by side, or one below the other.
 class LinearLayout : public LayoutGroup {
 public:
-    // Whether it gives the children their sizes, or else leaves those that they have.
+    // Whether it gives the children the sizes that their components want, or else leaves those that they
+    // have.
     bool ControlsWidth() const { return _controls[0]; }
 
     bool ControlsHeight() const { return _controls[1]; }
@@ -132,7 +135,7 @@ public:
 
     void SetExpands(bool width, bool height);
 
-    LayoutSize MeasureLayout(int axis) const override;
+    std::optional<LayoutSize> MeasureLayout(int axis) const override;
     void Arrange(int axis) override;
 
 protected:
@@ -176,7 +179,7 @@ public:
 
     void SetRows(int rows);
 
-    LayoutSize MeasureLayout(int axis) const override;
+    std::optional<LayoutSize> MeasureLayout(int axis) const override;
     void Arrange(int axis) override;
 
 private:

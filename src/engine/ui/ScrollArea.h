@@ -13,14 +13,6 @@ enum class ScrollLimit {
     Hard,
 };
 
-// Hides what lies outside its object's rectangle, also from pointers.
-class Mask final : public UiComponent {
-public:
-    void OnEnabled() override { MarkForDrawing(); }
-
-    void OnDisabled() override { MarkForDrawing(); }
-};
-
 // Lets the player move content that is larger than its window: by dragging, with inertia, and by the wheel.
 class ScrollArea final : public UiComponent,
                          public IPotentialDragHandler,

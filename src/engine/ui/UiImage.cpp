@@ -51,15 +51,11 @@ void UiImage::SetNativeSize() {
         Rectangle().SetSize(_sprite->Rectangle().Size());
 }
 
-LayoutSize UiImage::MeasureLayout(int axis) const {
-    if (!_sprite)
+std::optional<LayoutSize> UiImage::MeasureLayout(int axis) const {
+    // Plain colour and what is stretched between its borders can be of any size.
+    if (!_sprite || _sprite->HasBorder())
         return {};
-    // A stretched sprite can be of any size that has room for its borders.
-    if (_sprite->HasBorder()) {
-        const SpriteBorder& border = _sprite->Border();
-        return {0, axis == 0 ? border.Left + border.Right : border.Top + border.Bottom, 0};
-    }
-    return {0, _sprite->Rectangle().Size()[axis], 0};
+    return LayoutSize{0, _sprite->Rectangle().Size()[axis], 0};
 }
 
 void UiImage::Paint(DrawList& list, const Engine::Color& color) {

@@ -44,7 +44,7 @@ public:
     void SetNativeSize();
 
     void Paint(DrawList& list, const Engine::Color& color) override;
-    LayoutSize MeasureLayout(int axis) const override;
+    std::optional<LayoutSize> MeasureLayout(int axis) const override;
 
 private:
     void PaintPart(DrawList& list, const Rect& area, const Engine::Color& color) const;

@@ -14,10 +14,10 @@ void UiText::OnTextChanged() {
     MarkForLayout();
 }
 
-LayoutSize UiText::MeasureLayout(int axis) const {
+std::optional<LayoutSize> UiText::MeasureLayout(int axis) const {
     if (axis == 0)
-        return {0, PreferredSize().x, 0};
-    return {0, PreferredSize(Style().Wraps ? Rectangle().Width() : TextLayout::Endless).y, 0};
+        return LayoutSize{0, PreferredSize().x, 0};
+    return LayoutSize{0, PreferredSize(Style().Wraps ? Rectangle().Width() : TextLayout::Endless).y, 0};
 }
 
 void UiText::Paint(DrawList& list, const Engine::Color& color) {

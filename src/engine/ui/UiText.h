@@ -29,7 +29,7 @@ public:
     const TextLayout& Lines() const { return LayoutIn(Rectangle().Size()); }
 
     void Paint(DrawList& list, const Engine::Color& color) override;
-    LayoutSize MeasureLayout(int axis) const override;
+    std::optional<LayoutSize> MeasureLayout(int axis) const override;
 
 protected:
     void OnTextChanged() override;

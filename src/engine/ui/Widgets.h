@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/DropDown.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"

@@ -67,6 +67,19 @@ TEST_F(LayoutTest, ColumnsLeaveSizesAloneIfToldAndSkipWhatDoesNotTakePart) {
     EXPECT_EQ(places[3], (Rect{280, 190, 20, 10}));
 }
 
+TEST_F(LayoutTest, WhatDoesNotCareKeepsItsSize) {
+    auto& column = Box.Node().Add<VerticalLayout>();
+    MakeButton(Box.Node(), "Button", "Button").Rectangle().SetSize({120, 30});
+    MakeText(Box.Node(), "Text", "");
+    AddTile();
+    Turn();
+    EXPECT_EQ(Places()[0], (Rect{0, 0, 120, 30}));
+    EXPECT_EQ(Places()[2].Y, 30) << "An empty text wants no room.";
+    column.SetExpands(true, false);
+    Turn();
+    EXPECT_EQ(Places()[0], (Rect{0, 0, 300, 30}));
+}
+
 TEST_F(LayoutTest, GridsGoRowByRow) {
     auto& grid = Box.Node().Add<GridLayout>();
     grid.SetCellSize({90, 40});
