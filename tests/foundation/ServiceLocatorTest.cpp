@@ -4,7 +4,6 @@
 
 using namespace Quenlow::Zimbary::Gameplay::Utils;
 using namespace Engine;
-using testing::HasSubstr;
 
 namespace Shop {
 

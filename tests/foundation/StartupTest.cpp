@@ -16,17 +16,13 @@ using testing::IsEmpty;
 
 namespace Town {
 
-struct Road;
-struct House;
-struct Shop;
+struct Road {};
+
+struct House {};
+
+struct Shop {};
 
 }
-
-struct Town::Road {};
-
-struct Town::House {};
-
-struct Town::Shop {};
 
 const DependencyToken RoadToken = Dependency<Town::Road>::Token();
 const DependencyToken HouseToken = Dependency<Town::House>::Token();
@@ -50,18 +46,16 @@ public:
 
     Task<> DisposeAsync() override {
         _events.push_back("release " + _name);
-        if (FailsToRelease)
-            throw InvalidOperationError("Stuck");
+        if (Releasing)
+            Releasing();
         return Released.Task();
     }
-
-    std::string ToString() const { return _name; }
 
     TaskSource<> Ending;
     TaskSource<> Released;
     bool EndsAtOnce = true;
     bool HandsBackNothing = false;
-    bool FailsToRelease = false;
+    std::function<void()> Releasing;
 
 protected:
     Task<RunResult> Run(CancellationToken cancellationToken) override {
@@ -203,9 +197,19 @@ TEST_F(StartupTest, ReleasesAreAllStartedBeforeAnyIsAwaited) {
     road->Released.TrySetResult();
     EXPECT_TRUE(released.HasSucceeded());
 
-    house->FailsToRelease = true;
+    house->Releasing = [] { throw InvalidOperationError("Stuck"); };
     EXPECT_TRUE(Runner->DisposeExecutedTasks(Steps).Failure());
     EXPECT_THAT(Happened, ElementsAre("release house", "release road", "release house", "release road"));
+}
+
+TEST_F(StartupTest, AStepThatFinishesWhileOthersAreReleasedIsReleasedToo) {
+    const auto house = Add("house", {}, HouseToken);
+    Add("road", {}, RoadToken)->Releasing = [&] { house->Ending.TrySetResult(); };
+    house->EndsAtOnce = false;
+    Run().Forget();
+    Happened.clear();
+    Steps->DisposeCompletedSteps().Forget();
+    EXPECT_THAT(Happened, ElementsAre("release road", "release house"));
 }
 
 TEST_F(StartupTest, TheAuthoredListIsAddedInOrderWithoutGapsOrRepetitions) {

@@ -75,8 +75,9 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
 
 Task<> ConcurrentRunSchedule::DisposeCompletedSteps() {
     std::vector<Task<>> releases;
-    for (const Ref<IAsyncDisposable>& disposable : _runtimeDisposeSet)
-        releases.push_back(Release(disposable));
+    // A release may let one more step finish, which then has its turn, too.
+    for (std::size_t i = 0; i < _runtimeDisposeSet.size(); ++i)
+        releases.push_back(Release(_runtimeDisposeSet[i]));
     return AllOf(std::move(releases));
 }
 
