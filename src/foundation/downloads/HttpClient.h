@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Clock.h"
 #include "engine/core/Counted.h"
 #include "engine/tasks/Task.h"
 
@@ -12,17 +11,13 @@ namespace HttpUtils {
 // The name is the verb that is sent.
 enum class RequestMethod { POST, PUT, GET };
 
-struct PriorityValue {};
-
-// A request of the small JSON client. Only the method, path and body are read.
+// A request of the small JSON client.
 struct Request {
     RequestMethod method;
     // What follows the client's base address.
     std::string path;
     // An object, or none.
     std::optional<nlohmann::ordered_json> body;
-    std::optional<PriorityValue> priority;
-    std::optional<Engine::UtcTime> createdAt;
 };
 
 }

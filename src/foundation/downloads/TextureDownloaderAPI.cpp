@@ -6,15 +6,14 @@
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
 Engine::Task<Engine::Ref<Engine::Texture>> TextureDownloaderAPI::GetTexture(std::string url,
-    Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey,
-    bool shouldDownSample) {
+    Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey) {
     if (cacheHandler->IsFileCached())
         co_return cacheHandler->LoadFile();
-    co_return co_await GetTextureFromUrl(url, cacheHandler, validatePublicKey, publicKey, shouldDownSample);
+    co_return co_await GetTextureFromUrl(url, cacheHandler, validatePublicKey, publicKey);
 }
 
 Engine::Task<Engine::Ref<Engine::Texture>> TextureDownloaderAPI::GetTextureFromUrl(std::string url,
-    Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey, bool) {
+    Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey) {
     const auto request = Engine::Make<Engine::WebRequest>("GET", url);
     co_await BasicDownloaderAPI::GetDataFromUrl(request, validatePublicKey, publicKey);
     const LoadedTexture loaded(request->Data(), url);

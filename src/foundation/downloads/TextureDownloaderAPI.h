@@ -9,17 +9,14 @@ class TextureDownloaderAPI {
 public:
     TextureDownloaderAPI() = delete;
 
-    // The cached texture if it is current, else a fresh one. Textures keep the size that they have: the last
-    // argument changes nothing.
+    // The cached texture if it is current, else a fresh one.
     static Engine::Task<Engine::Ref<Engine::Texture>> GetTexture(std::string url,
-        Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey,
-        bool shouldDownSample = false);
+        Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey);
 
     // Downloads the texture and hands its file to the cache. What is no picture gives a placeholder, and is
     // not kept.
     static Engine::Task<Engine::Ref<Engine::Texture>> GetTextureFromUrl(std::string url,
-        Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey,
-        bool shouldDownSample = false);
+        Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey);
 };
 
 }

@@ -1,6 +1,5 @@
 #include "foundation/downloads/WebRequestExtensions.h"
 
-#include "foundation/downloads/HttpUtils.h"
 #include "foundation/downloads/WebRequestValidator.h"
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
@@ -26,10 +25,6 @@ std::optional<std::string> WebRequestExtensions::ToErrorMessage(Security verdict
         return std::string(SIGNATURE_ERROR_MESSAGE);
     }
     throw Engine::ArgumentOutOfRangeError("verdict");
-}
-
-bool WebRequestExtensions::HasConnectionError(const Engine::WebRequest& request) {
-    return ::Utils::HttpUtils::HasConnectionError(request);
 }
 
 }

@@ -15,16 +15,12 @@ public:
     static constexpr std::string_view SIGNATURE_ERROR_MESSAGE =
         "Security Error: Signature verification failed";
 
-    // An empty body is Ok: whoever asked for changes only has a cached copy to serve. Tells nothing about
-    // failures of the exchange itself, so test for those first. Throws FormatError if there is no readable
-    // signature.
+    // An empty body is Ok: whoever asked for changes only has a cached copy to serve. Failures of
+    // the exchange itself are told by HttpUtils. Throws FormatError if there is no readable signature.
     static Security ValidateResponse(const Engine::WebRequest& request, const std::string& publicKey);
 
     // None for Ok.
     static std::optional<std::string> ToErrorMessage(Security verdict);
-
-    // See Utils::HttpUtils.
-    static bool HasConnectionError(const Engine::WebRequest& request);
 };
 
 }

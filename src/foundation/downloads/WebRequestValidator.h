@@ -21,9 +21,3 @@ public:
 };
 
 }
-
-namespace Multiplayer::HttpSafeRequest {
-
-using Quenlow::Zimbary::Gameplay::Utils::DownloadAPI::WebRequestValidator;
-
-}

@@ -7,8 +7,8 @@
 
 namespace Utils::HttpSafeRequest {
 
-using Multiplayer::HttpSafeRequest::WebRequestValidator;
 using Quenlow::Zimbary::Gameplay::Utils::WebRequestExtensions;
+using Quenlow::Zimbary::Gameplay::Utils::DownloadAPI::WebRequestValidator;
 
 namespace {
 
