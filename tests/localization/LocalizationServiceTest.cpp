@@ -93,6 +93,9 @@ TEST_F(LocalizationServiceTest, ReadsTheEntriesOfATable) {
     EXPECT_THAT(map.EntriesMap().Values(), ElementsAre("later", "2 & 3"));
     EXPECT_EQ(LocalizationMap::FromRawData({"", "<a><b name=\"c\">one <i>and <b>only</b></i></b></a>"})["c"],
         "one and only");
+    EXPECT_EQ(
+        LocalizationMap::FromRawData({"", "<a><b name=\"c\"><i>one</i> <b>two</b></b></a>"})["c"], "one two");
+    EXPECT_EQ(LocalizationMap::FromRawData({"", "<a> <b name=\"blank\"> </b> </a>"})["blank"], " ");
     EXPECT_TRUE(LocalizationMap::FromRawData({"", "<any/>"}).EntriesMap().IsEmpty());
     EXPECT_TRUE(LocalizationMap::FromRawData({"", std::nullopt}).EntriesMap().IsEmpty());
     for (const char* text : {"", "text", "<a><b></a>", "<a name=\"b\""})

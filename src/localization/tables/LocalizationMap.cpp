@@ -21,8 +21,9 @@ LocalizationMap LocalizationMap::FromRawData(const Config::Localization::RawLoca
     if (!raw.Content)
         return map;
     pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(
-        raw.Content->data(), raw.Content->size(), pugi::parse_default, pugi::encoding_utf8);
+    // Blanks between two words may be all the text there is at that place.
+    const pugi::xml_parse_result result = document.load_buffer(raw.Content->data(), raw.Content->size(),
+        pugi::parse_default | pugi::parse_ws_pcdata, pugi::encoding_utf8);
     if (!result)
         throw Engine::FormatError(Engine::Format(
             "The table '{0}' is no XML: {1} at {2}.", raw.Identifier, result.description(), result.offset));
