@@ -17,8 +17,11 @@ AAudioPlayer::Handler AAudioPlayer::Start(
         AudioEventHandler::EndCallback(this, &AAudioPlayer::Unregister), objectToFollow);
     if (handler->State() != AudioEventState::Ready)
         return handler;
-    if (objectToFollow)
+    if (objectToFollow) {
+        // The following begins only after this frame's updates, which may already measure distances.
+        source->Transform().SetPosition(objectToFollow->Position());
         _softParenting->SoftParent()->Register(source->Transform(), objectToFollow);
+    }
     OnReady(*handler);
     _handlers.push_back(handler);
     handler->Play();

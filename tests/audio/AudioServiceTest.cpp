@@ -223,6 +223,17 @@ TEST_F(AudioServiceTest, SpatialMusicTakesOverFromBackgroundMusicNearby) {
     EXPECT_EQ(SourcesInUse(), 1);
 }
 
+TEST_F(AudioServiceTest, SpatialMusicIsInItsPlaceFromTheStart) {
+    NewNode("Ears").Add<AudioListener>();
+    const auto music = _service->PlayBackgroundMusic(*Sound(), false);
+    // Its source comes from beside the listener.
+    SceneNode& far = NewNode("Far");
+    far.Transform().SetPosition({1000, 0, 0});
+    _service->PlaySpatialMusic(*Sound(), far.Transform());
+    Turn(0, 2);
+    EXPECT_EQ(VolumeOf(music), 1);
+}
+
 TEST_F(AudioServiceTest, WithoutARangeToFadeInBackgroundMusicComesBackAtOnce) {
     auto& ears = NewNode("Ears").Add<AudioListener>();
     const auto music = _service->PlayBackgroundMusic(*Sound(), false);

@@ -18,9 +18,8 @@ bool IsActive(const Listener& listener) {
 DefaultAudioListenerResolver::DefaultAudioListenerResolver() {
     Engine::Log::Warning(
         "[Audio Service] You are currently using the default audio listener resolver that finds the audio "
-        "listener "
-        "through the find objects calls, which is not ideal. To get a better performance in this behaviour, "
-        "implement a custom IAudioListenerResolver and pass it in the initialization call of the "
+        "listener through the find objects calls, which is not ideal. To get a better performance in this "
+        "behaviour, implement a custom IAudioListenerResolver and pass it in the initialization call of the "
         "audioService");
     _cache = Engine::FindAll<Engine::AudioListener>();
     _current = FindInCache();
