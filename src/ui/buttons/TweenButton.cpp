@@ -46,13 +46,14 @@ void TweenButton::OnCanvasGroupChanged() {
     bool isAllowed = true;
     for (const SceneNode* node = &Node(); node; node = node->Parent()) {
         bool isLast = false;
-        for (const Handle<CanvasGroup>& group : node->GetAll<CanvasGroup>()) {
-            if (group->IsEnabled() && !group->IsInteractable()) {
+        node->Visit<CanvasGroup>([&](const CanvasGroup& group) {
+            if (group.IsEnabled() && !group.IsInteractable()) {
                 isAllowed = false;
                 isLast = true;
             }
-            isLast |= group->IgnoresParentGroups();
-        }
+            isLast |= group.IgnoresParentGroups();
+            return false;
+        });
         if (isLast)
             break;
     }
