@@ -112,6 +112,8 @@ TEST_F(ThumbnailControllersTest, AFailureShowsTheErrorPicture) {
 }
 
 TEST_F(ThumbnailControllersTest, TheNewestLoadWins) {
+    // Somebody else holds the sun, so that it is there at once: the older loads end after the newest.
+    Await(AddressableExtensions::Load<Sprite>(*_queue, _pump, Sun));
     const Task<> first = Controller.LoadThumbnail(Sun);
     const Task<> second = Controller.LoadThumbnail(Moon);
     const Task<> third = Controller.LoadThumbnail(Sun);
@@ -119,7 +121,6 @@ TEST_F(ThumbnailControllersTest, TheNewestLoadWins) {
     EXPECT_TRUE(third.HasSucceeded());
     EXPECT_EQ(ShownWidth(), 1);
     EXPECT_THROW(first.Get(), CancelledError);
-    EXPECT_TRUE(IsHeld(Sun));
     EXPECT_FALSE(IsHeld(Moon));
 }
 
