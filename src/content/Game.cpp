@@ -1,13 +1,16 @@
 #include "content/Game.h"
 
 #include "content/Square.h"
+#include "content/toolkit/Toolkit.h"
 
 namespace Content {
 
 void Start() {
     auto& scenes = Engine::Part<Engine::Scenes>();
     scenes.Register("Square", BuildSquare);
+    scenes.Register("Toolkit", BuildToolkit);
     scenes.LoadNow("Square", scenes.Known("Square"));
+    scenes.LoadNow("Toolkit", scenes.Known("Toolkit"));
 }
 
 }

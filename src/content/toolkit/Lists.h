@@ -1,0 +1,13 @@
+#pragma once
+
+#include "content/toolkit/Toolkit.h"
+
+namespace Content {
+
+// The people of a town, ten thousand rows that a dozen objects show.
+void ConfigureListPage(AddressableScreenConfig& config);
+
+// The days of a year in a grid.
+void ConfigureGridPage(AddressableScreenConfig& config);
+
+}

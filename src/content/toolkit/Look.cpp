@@ -1,0 +1,83 @@
+#include "content/toolkit/Look.h"
+
+#include "engine/core/Runtime.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+constexpr int Radius = 24;
+
+// A white disc, whose halves and quarters are the rounded edges of a plate of any size.
+struct Disc {
+    Disc() {
+        Image image(2 * Radius, 2 * Radius);
+        for (int y = 0; y < image.Height(); ++y) {
+            for (int x = 0; x < image.Width(); ++x) {
+                const float distance = glm::length(Vector2(x, y) + 0.5f - static_cast<float>(Radius));
+                const float alpha = Clamp01(static_cast<float>(Radius) + 0.5f - distance);
+                image.At(x, y) = Color32(255, 255, 255, static_cast<std::uint8_t>(alpha * 255));
+            }
+        }
+        const Rect whole(0, 0, 2 * Radius, 2 * Radius);
+        const SpriteBorder border{Radius, Radius, Radius, Radius};
+        Picture = Make<Sprite>(Make<Texture>(std::move(image)), whole, Sprite::Center, 100.0f, border);
+    }
+
+    Ref<Sprite> Picture;
+};
+
+}
+
+UiImage& AddPlate(SceneNode& parent, std::string name, const Color32& color) {
+    auto& plate = AddWidget<UiImage>(parent, std::move(name));
+    plate.SetSprite(Part<Disc>().Picture);
+    plate.SetColor(color);
+    return plate;
+}
+
+UiText& AddText(SceneNode& parent, std::string name, std::string text, float size, const Color32& color,
+    Alignment alignment) {
+    UiText& label = MakeText(parent, std::move(name), std::move(text), size);
+    label.SetColor(color);
+    label.SetAlignment(alignment);
+    return label;
+}
+
+TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, const Color32& color,
+    std::function<void()> onClick) {
+    UiImage& plate = AddPlate(parent, std::move(name), color);
+    plate.Rectangle().SetSizeDelta({400, 84});
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
+    AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+
+    auto& pressed = plate.Node().Add<ScaleTween>();
+    pressed._from = Vector3(1);
+    pressed._to = Vector3(0.94f);
+    pressed._duration = 0.08f;
+    auto& button = plate.Node().Add<TweenButton>();
+    button._stateAnimations.Set(TweenButton::State::Pressed, pressed);
+    if (onClick)
+        button.OnClick().Subscribe(std::move(onClick));
+    return button;
+}
+
+SceneNode& AddColumn(SceneNode& screen, std::string title, std::string text) {
+    screen.Ensure<Rectangle>().Fill();
+    UiImage& paper = AddPlate(screen, "Column", Paper);
+    paper.Rectangle().SetPivot({0, 0.5f});
+    paper.Rectangle().SetPlace({0, 0}, {0, 1}, {60, 0}, {520, -120});
+    SceneNode& column = paper.Node();
+    auto& layout = column.Add<VerticalLayout>();
+    layout.SetPadding({60, 60, 60, 60});
+    layout.SetSpacing(24);
+    layout.SetExpands(true, false);
+    AddText(column, "Title", std::move(title), 60).SetBold(true);
+    AddText(column, "Text", std::move(text), 28, Faded);
+    return column;
+}
+
+}

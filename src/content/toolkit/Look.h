@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/buttons/TweenButton.h"
+
+#include <functional>
+
+// How the screens of the toolkit look: paper with rounded corners, and what stands on it.
+namespace Content {
+
+inline constexpr Engine::Color32 Paper(250, 246, 238);
+inline constexpr Engine::Color32 Ink(62, 52, 64);
+inline constexpr Engine::Color32 Faded(140, 128, 136);
+inline constexpr Engine::Color32 Clay(214, 106, 74);
+inline constexpr Engine::Color32 Leaf(96, 146, 106);
+
+// An image with rounded corners.
+Engine::UiImage& AddPlate(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
+
+Engine::UiText& AddText(Engine::SceneNode& parent, std::string name, std::string text, float size,
+    const Engine::Color32& color = Ink, Engine::Alignment alignment = Engine::Alignment::UpperLeft);
+
+// A button that gives way under the finger. Its text is below it, as "Text".
+Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
+    const Engine::Color32& color, std::function<void()> onClick = nullptr);
+
+// Fills the object with a column on paper at the left edge of the screen: what is added to it goes below the
+// title.
+Engine::SceneNode& AddColumn(Engine::SceneNode& screen, std::string title, std::string text);
+
+}
