@@ -50,24 +50,31 @@ bool Sound::Advance(Voice& voice) {
 void Sound::Update() {
     const double now = Clock::RealTime();
     const double passed = now - std::exchange(_lastTime, now);
-    const Matrix4 toListener =
-        _listeners.empty() ? Matrix4(1) : glm::inverse(_listeners.front()->Transform().WorldMatrix());
     for (std::size_t i = _voices.size(); i-- > 0;) {
         Voice& voice = _voices[i];
         if (!Advance(voice))
             voice.Source->Stop();
         else if (voice.Delay <= 0)
-            Hear(voice, toListener, passed);
+            Hear(voice, passed);
     }
     _output.Mix(_voices.empty() ? 0 : passed, _heard);
 }
 
-void Sound::Hear(Voice& voice, const Matrix4& toListener, double passed) {
+Vector3 Sound::PlaceOf(const AudioSource& source) const {
+    const Vector3 position = source.Transform().Position();
+    if (_listeners.empty())
+        return position;
+    // The listener's size does not change distances.
+    const Transform& ears = _listeners.front()->Transform();
+    return ears.DirectionToLocal(position - ears.Position());
+}
+
+void Sound::Hear(Voice& voice, double passed) {
     if (!voice.Output)
         voice.Output = _output.Start(*voice.Clip, voice.Played);
     const AudioSource& source = *voice.Source;
     const float blend = Clamp01(source._spatialBlend);
-    const Vector3 place = TransformPoint(toListener, source.Transform().Position());
+    const Vector3 place = PlaceOf(source);
     const Vector3 before = std::exchange(voice.LastPlace, place).value_or(place);
 
     SoundOutput::Settings settings;

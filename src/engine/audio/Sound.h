@@ -48,7 +48,9 @@ private:
     void Update();
     // Whether there is something left to play.
     static bool Advance(Voice& voice);
-    void Hear(Voice& voice, const Matrix4& toListener, double passed);
+    void Hear(Voice& voice, double passed);
+    // As the listener sees it: from the origin, looking along +z.
+    Vector3 PlaceOf(const AudioSource& source) const;
 
     std::vector<AudioListener*> _listeners;
     std::vector<Voice> _voices;

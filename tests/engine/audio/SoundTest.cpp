@@ -115,6 +115,8 @@ TEST_F(SoundTest, DistanceAndDirectionCountFromTheFirstListener) {
     const float full = Loudness();
     source.Transform().SetPosition({0, 0, 20});
     EXPECT_NEAR(Loudness() / full, 0.5f, 0.02f);
+    listener.Transform().SetLocalScale({3, 3, 3});
+    EXPECT_NEAR(Loudness() / full, 0.5f, 0.02f) << "the listener's size does not count";
     source.Transform().SetPosition({0, 0, 31});
     EXPECT_NEAR(Loudness(), 0, 1e-4f);
 
