@@ -1,7 +1,9 @@
 #include "Limit.h"
+
 #include <algorithm>
 #include <fmt/format.h>
 #include <map>
+#include <unistd.h>
 #include <vector>
 
 namespace {
@@ -11,10 +13,13 @@ std::vector<Limit>& Limits() {
     return limits;
 }
 
-/// Shows the results as usual, and keeps the shortest time of each benchmark: other work on the machine can
-/// only lengthen it.
+// Shows the results as usual, and keeps the shortest time of each benchmark over all runs: other work on the
+// machine can only lengthen it.
 class ShortestTimes : public benchmark::ConsoleReporter {
 public:
+    ShortestTimes()
+        : ConsoleReporter(isatty(STDOUT_FILENO) ? OO_ColorTabular : OO_Tabular) {}
+
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
             _failed |= run.error_occurred;
@@ -54,13 +59,6 @@ bool Holds(const Limit& limit, const std::map<std::string, double>& times) {
     return holds;
 }
 
-bool RunOnce() {
-    ShortestTimes results;
-    benchmark::RunSpecifiedBenchmarks(&results);
-    auto isBroken = [&](const Limit& limit) { return !Holds(limit, results._times); };
-    return !results._failed && std::ranges::count_if(Limits(), isBroken) == 0;
-}
-
 }
 
 Limit::Limit(std::string name, double times, std::string reference)
@@ -79,8 +77,14 @@ int main(int count, char** arguments) {
     benchmark::Initialize(&allCount, all.data());
     if (benchmark::ReportUnrecognizedArguments(allCount, all.data()))
         return 2;
+
+    ShortestTimes results;
     for (int attempt = 0; attempt < 3; ++attempt) {
-        if (RunOnce())
+        benchmark::RunSpecifiedBenchmarks(&results);
+        if (results._failed)
+            return 1;
+        auto isBroken = [&](const Limit& limit) { return !Holds(limit, results._times); };
+        if (std::ranges::count_if(Limits(), isBroken) == 0)
             return 0;
     }
     return 1;
