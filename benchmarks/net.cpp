@@ -42,6 +42,13 @@ void ServeEvents(const Listener& listener) {
     close(peer);
 }
 
+// What this thread has worked so far: the rest of the machine has no part in it.
+double WorkSoFar() {
+    timespec work = {};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
+    return static_cast<double>(work.tv_sec) + static_cast<double>(work.tv_nsec) * 1e-9;
+}
+
 void ReceivingEvents(benchmark::State& state) {
     Engine::Runtime game;
     for (auto _ : state) {
@@ -50,19 +57,24 @@ void ReceivingEvents(benchmark::State& state) {
         std::latch joined(1);
         std::latch done(1);
         int received = 0;
+        double work = 0;
         const auto client = Engine::Make<GravelwingClient>("127.0.0.1", listener.Port);
-        client->OnRoomJoined([&](const RoomJoinedResponse&) { joined.count_down(); });
+        client->OnRoomJoined([&](const RoomJoinedResponse&) {
+            work = -WorkSoFar();
+            joined.count_down();
+        });
         client->OnRoomEvent("EPU", [&](const RoomEvent& event) {
             benchmark::DoNotOptimize(event.Data.data());
-            if (++received == Events)
-                done.count_down();
+            if (++received < Events)
+                return;
+            work += WorkSoFar();
+            done.count_down();
         });
         client->Connect();
         joined.wait();
-        const Clock::time_point begin = Clock::now();
         client->EmitEvent("go", {}, Delivery::Reliable);
         done.wait();
-        state.SetIterationTime(Seconds(Clock::now() - begin).count());
+        state.SetIterationTime(work);
         server.join();
     }
 }
@@ -76,7 +88,7 @@ void CuttingFrames(benchmark::State& state) {
         std::vector<std::uint8_t> block(64 << 10);
         connection->Send(Engine::BytesOf("hello"));
         connection->Receive(block);
-        const Clock::time_point begin = Clock::now();
+        const double before = WorkSoFar();
         connection->Send(Engine::BytesOf("go"));
         std::size_t left = 0;
         for (int received = 0; received < Events;) {
@@ -95,7 +107,7 @@ void CuttingFrames(benchmark::State& state) {
             left = end - position;
             std::copy_n(&block[position], left, block.data());
         }
-        state.SetIterationTime(Seconds(Clock::now() - begin).count());
+        state.SetIterationTime(WorkSoFar() - before);
         server.join();
     }
 }
@@ -206,8 +218,8 @@ void TwoSendingIntervals(benchmark::State& state) {
         state.SetIterationTime(2 * SendingInterval.count());
 }
 
-BENCHMARK(ReceivingEvents)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK(CuttingFrames)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReceivingEvents)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(CuttingFrames)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
 BENCHMARK(EncodingAnEvent);
 BENCHMARK(DecodingAnEvent);
 BENCHMARK(SlowestPosition)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -71,20 +71,13 @@ public:
         return !list || std::ranges::all_of(*list, &Subscriber::HasGone);
     }
 
-    // Calls visit(call) for each living subscriber in order; call(arguments...) calls it.
+    class Frozen;
+
+    Frozen Freeze() const { return Frozen(Snapshot()); }
+
     template <class Visit>
     void ForEach(Visit visit) const {
-        const auto list = Snapshot();
-        if (!list)
-            return;
-        for (const Subscriber& subscriber : *list) {
-            const Ref<Counted> owner = subscriber.Owner.Hold();
-            if (subscriber.IsOwned && !owner)
-                continue;
-            visit([&subscriber](Arguments... arguments) -> Result {
-                return subscriber.Target.Invoke(subscriber.Target, std::forward<Arguments>(arguments)...);
-            });
-        }
+        Freeze().ForEach(std::move(visit));
     }
 
 private:
@@ -98,6 +91,37 @@ private:
 
     using List = std::vector<Subscriber>;
 
+public:
+    // The subscribers as they stood at a moment, though without those who have gone since.
+    class Frozen {
+    public:
+        Frozen() = default;
+
+        // Calls visit(call) for each in order; call(arguments...) calls it.
+        template <class Visit>
+        void ForEach(Visit visit) const {
+            if (!_list)
+                return;
+            for (const Subscriber& subscriber : *_list) {
+                const Ref<Counted> owner = subscriber.Owner.Hold();
+                if (subscriber.IsOwned && !owner)
+                    continue;
+                visit([&subscriber](Arguments... arguments) -> Result {
+                    return subscriber.Target.Invoke(subscriber.Target, std::forward<Arguments>(arguments)...);
+                });
+            }
+        }
+
+    private:
+        friend class Subscribers;
+
+        explicit Frozen(std::shared_ptr<const List> list)
+            : _list(std::move(list)) {}
+
+        std::shared_ptr<const List> _list;
+    };
+
+private:
     std::shared_ptr<List> Snapshot() const {
         const std::lock_guard lock(_lock);
         return _list;
@@ -171,6 +195,12 @@ public:
     void ForEach(Visit visit) const {
         this->_subscribers.ForEach(std::move(visit));
     }
+
+    using Frozen = typename Subscribers<Result(Arguments...), Lock>::Frozen;
+
+    // The handlers as they stand now, for whoever calls them so often that looking for new ones costs too
+    // much.
+    Frozen Freeze() const { return this->_subscribers.Freeze(); }
 
     bool IsEmpty() const { return this->_subscribers.IsEmpty(); }
 

@@ -37,10 +37,15 @@ public:
     static std::int64_t ToInt64(Engine::ByteView source) { return Read<std::int64_t>(source); }
 
 private:
+    // Apart, so that what calls it stays small enough to be inlined.
+    [[noreturn, gnu::noinline]] static void FailForWantOfBytes() {
+        throw Engine::ArgumentError("source", "There are too few bytes for the number.");
+    }
+
     template <class T>
     static T Read(Engine::ByteView source) {
         if (source.size() < sizeof(T))
-            throw Engine::ArgumentError("source", "There are too few bytes for the number.");
+            FailForWantOfBytes();
         std::uint64_t value = 0;
         for (std::size_t i = 0; i < sizeof(T); ++i)
             value = value << 8 | source[i];
@@ -70,7 +75,7 @@ public:
     // Takes a length as it came from the wire.
     Engine::ByteView ReadBytes(std::int64_t count) {
         if (count < 0 || static_cast<std::uint64_t>(count) > _left.size())
-            throw Engine::FormatError("The message ends before its fields do.");
+            FailAtTheEnd();
         const Engine::ByteView bytes = _left.first(static_cast<std::size_t>(count));
         _left = _left.subspan(bytes.size());
         return bytes;
@@ -84,6 +89,10 @@ public:
     bool HasNext() const { return _left.size() > 1; }
 
 private:
+    [[noreturn, gnu::noinline]] static void FailAtTheEnd() {
+        throw Engine::FormatError("The message ends before its fields do.");
+    }
+
     Engine::ByteView _left;
 };
 

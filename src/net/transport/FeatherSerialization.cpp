@@ -61,10 +61,12 @@ struct FieldSize {
 };
 
 template <class Event>
-Event ReadEvent(BigEndianBinaryReader& reader) {
+IncomingMessage::Kinds ReadEvent(BigEndianBinaryReader& reader) {
     std::string name = ReadAscii(reader.ReadBytes(reader.ReadByte()));
     const Engine::ByteView data = reader.ReadToEnd();
-    return {std::move(name), Engine::Bytes(data.begin(), data.end())};
+    // Made in its place: events come by the hundred thousand.
+    return IncomingMessage::Kinds(
+        std::in_place_type<Event>, std::move(name), Engine::Bytes(data.begin(), data.end()));
 }
 
 IncomingMessage::JoinedRoom ReadJoinedRoom(BigEndianBinaryReader& reader) {

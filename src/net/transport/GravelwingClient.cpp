@@ -31,6 +31,18 @@ struct GravelwingClient::Connection {
     std::atomic<bool> HasLeftRoom = false;
 };
 
+// What a thread that receives has of its own.
+struct GravelwingClient::Receiver {
+    Receiver(const GravelwingClient& client, Connection& source)
+        : Source(source)
+        , Events(client._eventHandlers)
+        , RoomEvents(client._roomEventHandlers) {}
+
+    Connection& Source;
+    HandlerTable<Event>::Reader Events;
+    HandlerTable<RoomEvent>::Reader RoomEvents;
+};
+
 GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort)
     : _host(std::move(host))
     , _tcpPort(tcpPort) {
@@ -183,30 +195,32 @@ void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& 
 // --- Receiving ---
 
 void GravelwingClient::ListenForData(Connection& connection) {
+    Receiver receiver(*this, connection);
     FrameReader reader(*connection.Tcp);
-    std::optional<IncomingMessage> message = ShakeHands(connection, reader);
-    const bool isAccepted = message.has_value();
-    if (!isAccepted)
-        connection.Close();
+    std::optional<IncomingMessage> reply = ShakeHands(connection, reader);
     try {
-        // The reply may be a batch with more than the acceptance.
-        while (isAccepted && !connection.IsEnded) {
-            if (message && message->As<IncomingMessage::Disconnection>())
+        // It may be a batch with more than the acceptance.
+        if (reply)
+            Dispatch(receiver, *reply);
+        while (reply && !connection.IsEnded) {
+            IncomingMessage message = Read(connection, reader);
+            if (message.As<IncomingMessage::Disconnection>())
                 break;
-            if (message)
-                Dispatch(connection, *message);
-            message = Read(connection, reader);
+            Dispatch(receiver, message);
         }
     } catch (...) {
         Log::Exception(std::current_exception());
     }
+    if (!reply)
+        connection.Close();
     if (connection.IsAborted)
         Log::Warning("ListenForData Thread aborted because the client ended the connection");
-    else if (isAccepted)
+    else if (reply)
         End(connection, AbortThread::No);
 }
 
 void GravelwingClient::ListenForDatagrams(Connection& connection) {
+    Receiver receiver(*this, connection);
     Engine::Bytes room(64 << 10);
     Engine::Address sender;
     while (true) {
@@ -223,8 +237,8 @@ void GravelwingClient::ListenForDatagrams(Connection& connection) {
                 Log::Error("Received empty message. Ignoring...");
                 continue;
             }
-            if (std::optional<IncomingMessage> message = Decode(connection, datagram.ReadBytes(length)))
-                Dispatch(connection, *message);
+            IncomingMessage message = Decode(connection, datagram.ReadBytes(length));
+            Dispatch(receiver, message);
         } catch (...) {
             Log::Exception(std::current_exception());
         }
@@ -233,19 +247,19 @@ void GravelwingClient::ListenForDatagrams(Connection& connection) {
         Log::Warning("ListenForData Thread aborted because the client ended the connection");
 }
 
-std::optional<IncomingMessage> GravelwingClient::Read(
+IncomingMessage GravelwingClient::Read(
     Connection& connection, FrameReader& reader, std::optional<steady_clock::time_point> deadline) {
     const std::optional<Engine::ByteView> body = reader.Next(deadline);
     if (!body)
-        return IncomingMessage{IncomingMessage::Disconnection()};
+        return {IncomingMessage::Disconnection()};
     if (body->empty()) {
         Log::Error("Received empty message. Ignoring...");
-        return {};
+        return {IncomingMessage::Nothing()};
     }
     return Decode(connection, *body);
 }
 
-std::optional<IncomingMessage> GravelwingClient::Decode(const Connection& connection, Engine::ByteView body) {
+IncomingMessage GravelwingClient::Decode(const Connection& connection, Engine::ByteView body) {
     try {
         return _serialization.Deserialize(body);
     } catch (...) {
@@ -253,7 +267,7 @@ std::optional<IncomingMessage> GravelwingClient::Decode(const Connection& connec
             Log::Error("Failed to deserialize message: " + Engine::Join(",", body) +
                        Engine::MessageOf(std::current_exception()));
         }
-        return {};
+        return {IncomingMessage::Nothing()};
     }
 }
 
@@ -276,7 +290,7 @@ const T* FindIn(const IncomingMessage& message) {
 }
 
 std::optional<IncomingMessage> GravelwingClient::ShakeHands(Connection& connection, FrameReader& reader) {
-    std::optional<IncomingMessage> reply;
+    IncomingMessage reply{IncomingMessage::Nothing()};
     try {
         std::unique_lock lock(_lock);
         const std::string playerKey = _playerKey;
@@ -289,14 +303,12 @@ std::optional<IncomingMessage> GravelwingClient::ShakeHands(Connection& connecti
     } catch (...) {
         Log::Exception(std::current_exception());
     }
-    if (reply) {
-        const auto* connected = FindIn<IncomingMessage::Connected>(*reply);
-        if (connected && Accept(connection, *connected))
-            return reply;
-        if (const auto* failed = FindIn<IncomingMessage::ConnectionFailed>(*reply); failed && !connected) {
-            ReportFailedConnection(failed->failureReason);
-            return {};
-        }
+    const auto* connected = FindIn<IncomingMessage::Connected>(reply);
+    if (connected && Accept(connection, *connected))
+        return reply;
+    if (const auto* failed = FindIn<IncomingMessage::ConnectionFailed>(reply); failed && !connected) {
+        ReportFailedConnection(failed->failureReason);
+        return {};
     }
     ReportFailedConnection(ConnectionFailureReason::WrongConnectionResponse);
     Log::Error("Received wrong connection response");
@@ -329,24 +341,26 @@ bool GravelwingClient::Assign(
 
 // --- Handling ---
 
-void GravelwingClient::Dispatch(Connection& connection, IncomingMessage& message) {
+void GravelwingClient::Dispatch(Receiver& receiver, IncomingMessage& message) {
+    if (message.As<IncomingMessage::Nothing>())
+        return;
     if (!PlayerId()) {
         Log::Warning("Received message but user is not connected. Skipping...");
         return;
     }
-    std::visit([&](auto& content) { Handle(connection, content); }, message.Content);
+    std::visit([&](auto& content) { Handle(receiver, content); }, message.Content);
 }
 
-void GravelwingClient::Handle(Connection& connection, IncomingMessage::Ping&) {
-    SendFrame(connection, OutgoingMessage::Pong());
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::Ping&) {
+    SendFrame(receiver.Source, OutgoingMessage::Pong());
 }
 
-void GravelwingClient::Handle(Connection&, IncomingMessage::Pong&) {
+void GravelwingClient::Handle(Receiver&, IncomingMessage::Pong&) {
     _pongHandlers.Raise();
 }
 
-void GravelwingClient::Handle(Connection& connection, IncomingMessage::JoinedRoom& message) {
-    if (!Assign(connection, _roomId, message.Success ? std::optional(message.RoomId) : std::nullopt))
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::JoinedRoom& message) {
+    if (!Assign(receiver.Source, _roomId, message.Success ? std::optional(message.RoomId) : std::nullopt))
         return;
     if (message.Success)
         _onRoomJoinedHandlers.Raise({RoomJoinedResponse::Success{message.RoomId}});
@@ -354,58 +368,47 @@ void GravelwingClient::Handle(Connection& connection, IncomingMessage::JoinedRoo
         _onRoomJoinedHandlers.Raise({RoomJoinedResponse::Failure{message.FailureReason}});
 }
 
-void GravelwingClient::Handle(Connection& connection, IncomingMessage::LeftRoom& message) {
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::LeftRoom& message) {
     const std::optional<int> room = RoomId();
     if (room != message.roomId) {
         Log::Error(
             Engine::Format("Received a left room {0} message but current room is {1}", message.roomId, room));
         return;
     }
-    if (Assign(connection, _roomId, {}))
+    if (Assign(receiver.Source, _roomId, {}))
         _onRoomLeftHandlers.Raise({message.roomId});
 }
 
-void GravelwingClient::Handle(Connection&, IncomingMessage::Event& message) {
-    CallHandlers(_eventHandlers, Event{std::move(message.eventName), std::move(message.data)});
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::Event& message) {
+    const auto* handlers = receiver.Events.Find(message.eventName);
+    CallHandlers<Event>(handlers, {std::move(message.eventName), std::move(message.data)});
 }
 
-void GravelwingClient::Handle(Connection&, IncomingMessage::RoomEvent& message) {
-    if (RoomId())
-        CallHandlers(_roomEventHandlers, RoomEvent{std::move(message.eventName), std::move(message.data)});
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::RoomEvent& message) {
+    if (!RoomId())
+        return;
+    const auto* handlers = receiver.RoomEvents.Find(message.eventName);
+    CallHandlers<RoomEvent>(handlers, {std::move(message.eventName), std::move(message.data)});
 }
 
-void GravelwingClient::Handle(Connection&, IncomingMessage::OtherUserJoinedRoom& message) {
+void GravelwingClient::Handle(Receiver&, IncomingMessage::OtherUserJoinedRoom& message) {
     _otherUserJoinedRoomHandlers.Raise(message.userId);
 }
 
-void GravelwingClient::Handle(Connection&, IncomingMessage::OtherUserLeftRoom& message) {
+void GravelwingClient::Handle(Receiver&, IncomingMessage::OtherUserLeftRoom& message) {
     _otherUserLeftRoomHandlers.Raise(message.userId);
 }
 
-void GravelwingClient::Handle(Connection& connection, IncomingMessage::Batch& message) {
+void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::Batch& message) {
     for (IncomingMessage& part : message.messages)
-        Dispatch(connection, part);
-}
-
-void GravelwingClient::OnEvent(std::string_view eventName, Handler<const Event&> handler) {
-    const std::lock_guard lock(_lock);
-    _eventHandlers[std::string(eventName)].Subscribe(handler);
-}
-
-void GravelwingClient::OnRoomEvent(std::string_view eventName, Handler<const RoomEvent&> handler) {
-    const std::lock_guard lock(_lock);
-    _roomEventHandlers[std::string(eventName)].Subscribe(handler);
+        Dispatch(receiver, part);
 }
 
 template <class T>
-void GravelwingClient::CallHandlers(const HandlersByName<T>& table, const T& event) {
-    std::unique_lock lock(_lock);
-    const auto handlers = table.find(event.EventName);
-    if (handlers == table.end())
+void GravelwingClient::CallHandlers(const typename HandlerTable<T>::Handlers* handlers, const T& event) {
+    if (!handlers)
         return;
-    // Names are never taken out, so the entry stays without the lock.
-    lock.unlock();
-    handlers->second.ForEach([&](auto&& call) {
+    handlers->ForEach([&](auto&& call) {
         try {
             call(event);
         } catch (...) {

@@ -4,10 +4,10 @@
 #include "engine/net/Address.h"
 #include "engine/net/BackgroundThread.h"
 #include "net/transport/FeatherSerialization.h"
+#include "net/transport/HandlerTable.h"
 #include "net/transport/RoomResponses.h"
 
 #include <chrono>
-#include <map>
 #include <mutex>
 
 namespace Gravelwing {
@@ -83,19 +83,23 @@ public:
 
     void OnOtherUserLeftRoom(Handler<int> handler) { _otherUserLeftRoomHandlers.Subscribe(handler); }
 
-    void OnEvent(std::string_view eventName, Handler<const Event&> handler);
-    void OnRoomEvent(std::string_view eventName, Handler<const RoomEvent&> handler);
+    void OnEvent(std::string_view eventName, Handler<const Event&> handler) {
+        _eventHandlers.Add(eventName, handler);
+    }
+
+    void OnRoomEvent(std::string_view eventName, Handler<const RoomEvent&> handler) {
+        _roomEventHandlers.Add(eventName, handler);
+    }
 
     // How long the server may take to accept the connection, and to answer the handshake after that.
     void SetTimeLimits(std::chrono::milliseconds connecting, std::chrono::milliseconds handshake);
 
 private:
     struct Connection;
+    struct Receiver;
 
     template <class... Arguments>
     using Handlers = Engine::SharedEvent<void(Arguments...)>;
-    template <class T>
-    using HandlersByName = std::map<std::string, Handlers<const T&>, std::less<>>;
 
     std::shared_ptr<Connection> CurrentConnection() const;
 
@@ -109,26 +113,26 @@ private:
     // The server's reply, or none if it did not accept the user.
     std::optional<IncomingMessage> ShakeHands(Connection& connection, FrameReader& reader);
     bool Accept(Connection& connection, const IncomingMessage::Connected& message);
-    std::optional<IncomingMessage> Read(Connection& connection, FrameReader& reader,
+    IncomingMessage Read(Connection& connection, FrameReader& reader,
         std::optional<std::chrono::steady_clock::time_point> deadline = {});
-    std::optional<IncomingMessage> Decode(const Connection& connection, Engine::ByteView body);
+    IncomingMessage Decode(const Connection& connection, Engine::ByteView body);
 
-    void Dispatch(Connection& connection, IncomingMessage& message);
-    void Handle(Connection& connection, IncomingMessage::Ping&);
-    void Handle(Connection& connection, IncomingMessage::Pong&);
-    void Handle(Connection& connection, IncomingMessage::JoinedRoom& message);
-    void Handle(Connection& connection, IncomingMessage::LeftRoom& message);
-    void Handle(Connection& connection, IncomingMessage::Event& message);
-    void Handle(Connection& connection, IncomingMessage::RoomEvent& message);
-    void Handle(Connection& connection, IncomingMessage::OtherUserJoinedRoom& message);
-    void Handle(Connection& connection, IncomingMessage::OtherUserLeftRoom& message);
-    void Handle(Connection& connection, IncomingMessage::Batch& message);
+    void Dispatch(Receiver& receiver, IncomingMessage& message);
+    void Handle(Receiver& receiver, IncomingMessage::Ping&);
+    void Handle(Receiver& receiver, IncomingMessage::Pong&);
+    void Handle(Receiver& receiver, IncomingMessage::JoinedRoom& message);
+    void Handle(Receiver& receiver, IncomingMessage::LeftRoom& message);
+    void Handle(Receiver& receiver, IncomingMessage::Event& message);
+    void Handle(Receiver& receiver, IncomingMessage::RoomEvent& message);
+    void Handle(Receiver& receiver, IncomingMessage::OtherUserJoinedRoom& message);
+    void Handle(Receiver& receiver, IncomingMessage::OtherUserLeftRoom& message);
+    void Handle(Receiver& receiver, IncomingMessage::Batch& message);
 
     template <class Other>
-    void Handle(Connection&, Other&) {}
+    void Handle(Receiver&, Other&) {}
 
     template <class T>
-    void CallHandlers(const HandlersByName<T>& table, const T& event);
+    void CallHandlers(const typename HandlerTable<T>::Handlers* handlers, const T& event);
 
     void End(Connection& connection, AbortThread abortThread);
     void ReportFailedConnection(ConnectionFailureReason reason);
@@ -147,7 +151,7 @@ private:
 
     std::vector<std::unique_ptr<Engine::BackgroundThread>> _receiveThreads;
 
-    // Guards what follows, and the maps of handlers. Never held while handlers run.
+    // Guards what follows. Never held while handlers run.
     mutable std::mutex _lock;
     std::string _playerKey;
     // Stays when it has ended.
@@ -161,8 +165,8 @@ private:
     Handlers<> _pongHandlers;
     Handlers<int> _otherUserJoinedRoomHandlers;
     Handlers<int> _otherUserLeftRoomHandlers;
-    HandlersByName<Event> _eventHandlers;
-    HandlersByName<RoomEvent> _roomEventHandlers;
+    HandlerTable<Event> _eventHandlers;
+    HandlerTable<RoomEvent> _roomEventHandlers;
 };
 
 }

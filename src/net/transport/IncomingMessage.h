@@ -71,10 +71,13 @@ struct IncomingMessage {
     // Never sent: what reading gives at the end of the stream.
     struct Disconnection {};
 
+    // Never sent either: what reading gives in place of bytes that are no message.
+    struct Nothing {};
+
     // In the order of the type bytes, which begin at 1.
     using Kinds = std::variant<Ping, Pong, Connected, ConnectionFailed, Event, JoinedRoom, LeftRoom,
         RoomEvent, OtherUserJoinedRoom, OtherUserLeftRoom, OtherUserConnected, OtherUserDisconnected, Batch,
-        Disconnection>;
+        Disconnection, Nothing>;
 
     template <class T>
     const T* As() const {

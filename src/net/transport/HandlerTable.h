@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <atomic>
+#include <map>
+#include <mutex>
+#include <string>
+
+namespace Gravelwing {
+
+// The handlers of events of one kind, by the events' names. Any thread may add some.
+template <class T>
+class HandlerTable {
+public:
+    using Handlers = typename Engine::SharedEvent<void(const T&)>::Frozen;
+
+    void Add(std::string_view eventName, const Engine::Callback<void(const T&)>& handler) {
+        const std::lock_guard lock(_lock);
+        _handlers[std::string(eventName)].Subscribe(handler);
+        ++_version;
+    }
+
+    // What one thread sees of the table. It takes the lock only after something has been added, since
+    // hundreds of thousands of events a second may come through here.
+    class Reader {
+    public:
+        explicit Reader(const HandlerTable& table)
+            : _table(table) {}
+
+        // The handlers, or none.
+        const Handlers* Find(std::string_view eventName) {
+            if (_version != _table._version) {
+                const std::lock_guard lock(_table._lock);
+                for (const auto& [name, handlers] : _table._handlers)
+                    _handlers[name] = handlers.Freeze();
+                _version = _table._version;
+            }
+            const auto found = _handlers.find(eventName);
+            return found == _handlers.end() ? nullptr : &found->second;
+        }
+
+    private:
+        const HandlerTable& _table;
+        int _version = 0;
+        std::map<std::string, Handlers, std::less<>> _handlers;
+    };
+
+private:
+    mutable std::mutex _lock;
+    std::map<std::string, Engine::SharedEvent<void(const T&)>> _handlers;
+    std::atomic<int> _version = 0;
+};
+
+}
