@@ -1,7 +1,7 @@
 #include "content/Game.h"
 
 #include "content/Square.h"
-#include "content/toolkit/Toolkit.h"
+#include "content/toolkit/Toasts.h"
 
 namespace Content {
 
@@ -11,6 +11,7 @@ void Start() {
     scenes.Register("Toolkit", BuildToolkit);
     scenes.LoadNow("Square", scenes.Known("Square"));
     scenes.LoadNow("Toolkit", scenes.Known("Toolkit"));
+    StartToasts();
 }
 
 }

@@ -1,9 +1,10 @@
-#include "content/toolkit/Toolkit.h"
+#include "content/toolkit/Toasts.h"
 
 #include "assets/AssetQueuePump.h"
 #include "assets/rules/SmoothFramerateScalingRule.h"
 #include "foundation/services/ServiceLocator.h"
 #include "support/UiTest.h"
+#include "ui/toasts/ToastView.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ protected:
         Quenlow::Zimbary::Gameplay::Utils::ServiceLocator::Add(_queue);
         _pump->Start();
         Part<Scenes>().LoadNow("Toolkit", Content::BuildToolkit);
+        Content::StartToasts();
         Settle();
     }
 
@@ -63,6 +65,33 @@ TEST_F(ToolkitTest, MessagesStackAndCloseAndTheScreenGoesBack) {
     EXPECT_EQ(screens.PopupStackCount(), 0) << "It closes by itself.";
     Tap("Back");
     EXPECT_EQ(screens.CurrentScreenConfig()->Name(), "Menu");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(ToolkitTest, EveryPageOpensAndAnswers) {
+    Tap("Controls");
+    Tap("Hall");
+    EXPECT_EQ(FindNode("Lit")->Get<UiText>()->Text(), "Hall: on.");
+    Tap("Type");
+    EXPECT_FALSE(FindNode("Lit"));
+    Tap("Name");
+    Type("Mira");
+    EXPECT_EQ(FindNode("Greeting")->Get<UiText>()->Text(), "Hello, Mira!");
+    Tap("Back");
+
+    Tap("Toasts");
+    Tap("Offer");
+    Tap("Undo");
+    EXPECT_TRUE(FindAny<Quenlow::Zimbary::Gameplay::ToastSystem::ToastView>()) << "An answer to the button.";
+    Tap("Back");
+
+    Tap("List");
+    Drag({400, 300}, {400, 700});
+    EXPECT_TRUE(FindNode("Trade"));
+    Tap("Back");
+    Tap("Grid");
+    EXPECT_TRUE(FindNode("Day"));
+    Tap("Back");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

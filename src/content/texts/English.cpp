@@ -24,6 +24,11 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LeaveServerBody">You will be taken to a regular public world!</string>
     <string name="LeaveServerCancelButton">Cancel</string>
     <string name="LeaveServerConfirmButton">Log out</string>
+    <string name="ToolkitToastNews">The baker has opened.</string>
+    <string name="ToolkitToastSaved">Your house is saved.</string>
+    <string name="ToolkitToastTaken">This name is taken.</string>
+    <string name="ToolkitToastGone">The chair is gone.</string>
+    <string name="ToolkitToastBack">It is back.</string>
 </resources>
 )";
 

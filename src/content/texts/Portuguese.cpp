@@ -24,6 +24,11 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LeaveServerBody">Você será levado para um mundo público comum!</string>
     <string name="LeaveServerCancelButton">Cancelar</string>
     <string name="LeaveServerConfirmButton">Sair</string>
+    <string name="ToolkitToastNews">A padaria abriu.</string>
+    <string name="ToolkitToastSaved">Sua casa foi salva.</string>
+    <string name="ToolkitToastTaken">Este nome já está em uso.</string>
+    <string name="ToolkitToastGone">A cadeira sumiu.</string>
+    <string name="ToolkitToastBack">Ela voltou.</string>
 </resources>
 )";
 

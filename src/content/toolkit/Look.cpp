@@ -32,10 +32,14 @@ struct Disc {
 
 }
 
+void Round(UiImage& image, const Color32& color) {
+    image.SetSprite(Part<Disc>().Picture);
+    image.SetColor(color);
+}
+
 UiImage& AddPlate(SceneNode& parent, std::string name, const Color32& color) {
     auto& plate = AddWidget<UiImage>(parent, std::move(name));
-    plate.SetSprite(Part<Disc>().Picture);
-    plate.SetColor(color);
+    Round(plate, color);
     return plate;
 }
 

@@ -14,6 +14,9 @@ inline constexpr Engine::Color32 Faded(140, 128, 136);
 inline constexpr Engine::Color32 Clay(214, 106, 74);
 inline constexpr Engine::Color32 Leaf(96, 146, 106);
 
+// Gives an image rounded corners and this colour.
+void Round(Engine::UiImage& image, const Engine::Color32& color);
+
 // An image with rounded corners.
 Engine::UiImage& AddPlate(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
 

@@ -1,7 +1,10 @@
 #include "content/toolkit/Toolkit.h"
 
+#include "content/toolkit/Controls.h"
+#include "content/toolkit/Lists.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Popups.h"
+#include "content/toolkit/Toasts.h"
 #include "ui/screenflow/LegacyInputSystemEscapeKeyBehaviour.h"
 
 namespace Content {
@@ -17,7 +20,11 @@ struct Page {
 };
 
 constexpr Page Pages[] = {
+    {"Controls", ConfigureControlsPage},
     {"Popups", ConfigurePopupsPage},
+    {"Toasts", ConfigureToastsPage},
+    {"List", ConfigureListPage},
+    {"Grid", ConfigureGridPage},
 };
 
 void BuildMenu(SceneNode& root) {

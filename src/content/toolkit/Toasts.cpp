@@ -1,0 +1,130 @@
+#include "content/toolkit/Toasts.h"
+
+#include "content/toolkit/Look.h"
+#include "engine/scene/Template.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/toasts/ToastService.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::ToastSystem;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+using Quenlow::Zimbary::Localization::LocalizationKey;
+
+namespace {
+
+constexpr Vector2 ToastSize(640, 96);
+// Over screens and popups.
+constexpr int ToastOrder = 1000;
+
+template <class View>
+View& BuildView(SceneNode& root) {
+    UiImage& plate = AddPlate(root, "Plate", Paper);
+    plate.Rectangle().Fill();
+    root.Ensure<Rectangle>().SetSizeDelta(ToastSize);
+    root.Add<LayoutElement>().SetPreferredSize(ToastSize);
+    root.Add<CanvasGroup>();
+    auto& fade = root.Add<FadeTween>();
+    fade._from = 0;
+    fade._to = 1;
+    auto& view = root.Add<View>();
+    view._background = plate;
+    view._showAnimation = fade;
+    view._icon = AddWidget<UiImage>(plate, "Icon");
+    view._messageText = AddText(root, "Message", "", 30, Paper, Alignment::MiddleLeft);
+    view._messageText->Rectangle().Fill(36, 0, 36, 0);
+    return view;
+}
+
+void BuildToast(SceneNode& root) {
+    root.SetName("Toast");
+    BuildView<ToastView>(root);
+}
+
+void BuildInteractableToast(SceneNode& root) {
+    root.SetName("Toast with a button");
+    auto& view = BuildView<InteractableToastView>(root);
+    view._messageText->Rectangle().Fill(36, 0, 260, 0);
+    view._toastButton = AddButton(root, "Undo", "Undo", Clay);
+    view._toastButton->Rectangle().Place({1, 0.5f}, {150, 64}, {-95, 0});
+    view._radialTimerImage = AddPlate(root, "Timer", Paper);
+    view._radialTimerImage->Rectangle().Place({1, 0.5f}, {36, 36}, {-205, 0});
+    view._radialTimerImage->SetFill(FillMethod::Radial, FillOrigin::Top, false);
+}
+
+void BuildCanvas(SceneNode& root) {
+    root.SetName("Toasts");
+    auto& canvas = root.Add<Canvas>();
+    canvas.SetSortOrder(ToastOrder);
+    auto& scaler = root.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+    root.Add<CanvasRaycaster>();
+    auto& layout = root.Add<VerticalLayout>();
+    layout.SetPadding({60, 60, 60, 60});
+    layout.SetSpacing(16);
+    layout.SetExpands(false, false);
+    layout.SetChildAlignment(Alignment::UpperRight);
+}
+
+void ConfigurePlain(ToastViewConfig& config) {
+    config._backgroundColor = Ink;
+    config._durationInSeconds = 3;
+}
+
+void Inherit(ToastViewConfig& config, const Color32& color) {
+    config._inheritedConfig = AssetOf(ConfigurePlain);
+    config._overrideBackgroundColor = true;
+    config._backgroundColor = color;
+}
+
+void ConfigureSuccess(ToastViewConfig& config) {
+    Inherit(config, Leaf);
+}
+
+void ConfigureError(ToastViewConfig& config) {
+    Inherit(config, {178, 64, 62});
+}
+
+void ConfigureKinds(DefaultToastConfigs& configs) {
+    configs._toastConfigs = {{DefaultToastType::Default, AssetOf(ConfigurePlain)},
+        {DefaultToastType::Error, AssetOf(ConfigureError)},
+        {DefaultToastType::Success, AssetOf(ConfigureSuccess)},
+        {DefaultToastType::Interactable, AssetOf(ConfigurePlain)}};
+}
+
+void Say(DefaultToastType kind, const char* key, const char* text) {
+    ServiceLocator::Get<ToastService>()->ShowToast(kind, {key, text});
+}
+
+void OfferUndo() {
+    ServiceLocator::Get<ToastService>()->ShowToast(Make<InteractableToastIntent>(AssetOf(ConfigurePlain),
+        LocalizationKey("ToolkitToastGone", "The chair is gone."),
+        [] { Say(DefaultToastType::Success, "ToolkitToastBack", "It is back."); }));
+}
+
+void BuildToastsPage(SceneNode& root) {
+    SceneNode& column = MakePage(root, "Toasts", "Short messages that come and go by themselves.");
+    AddButton(column, "News", "Some news", Clay,
+        [] { Say(DefaultToastType::Default, "ToolkitToastNews", "The baker has opened."); });
+    AddButton(column, "Success", "A success", Clay,
+        [] { Say(DefaultToastType::Success, "ToolkitToastSaved", "Your house is saved."); });
+    AddButton(column, "Error", "An error", Clay,
+        [] { Say(DefaultToastType::Error, "ToolkitToastTaken", "This name is taken."); });
+    AddButton(column, "Offer", "One with a button", Clay, OfferUndo);
+    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
+}
+
+}
+
+void StartToasts() {
+    ServiceLocator::Add(Make<ToastService>(AssetOf(ConfigureKinds), TemplateOf<ToastView>(BuildToast),
+        TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildCanvas)));
+}
+
+void ConfigureToastsPage(AddressableScreenConfig& config) {
+    ConfigurePage(config, "Toasts", BuildToastsPage);
+}
+
+}
