@@ -98,7 +98,9 @@ Routine ADynamicScrollView::Generate() {
         co_await EndOfFrame();
         UpdateVisibility();
     }
-    // Whoever hears of the end may generate the list anew.
+    // It ends here if a cell has generated the list anew.
+    co_await CompletedTask();
+    // Whoever hears of the end may do so, too.
     _generateRoutine = {};
     _isGenerating = false;
     Follow();

@@ -72,8 +72,8 @@ public:
     }
 
     void DestroyAllItems() override {
-        for (const auto& [index, view] : std::exchange(_itemsAtSlot, {}))
-            Remove(view, ItemAt(index));
+        while (!_itemsAtSlot.empty())
+            RemoveItemAt(_itemsAtSlot.begin()->first);
     }
 
 protected:
@@ -93,7 +93,8 @@ private:
         return found == _dataSource.end() ? -1 : static_cast<int>(found - _dataSource.begin());
     }
 
-    const TData& ItemAt(int index) const { return _dataSource[static_cast<std::size_t>(index)]; }
+    // A copy, as whoever is shown it may change the list.
+    TData ItemAt(int index) const { return _dataSource.at(static_cast<std::size_t>(index)); }
 
     Engine::Handle<TView> ViewAt(int index) const {
         const auto found = _itemsAtSlot.find(index);
@@ -127,14 +128,11 @@ private:
     }
 
     void RemoveItemAt(int index) override {
-        if (const auto removed = _itemsAtSlot.extract(index))
-            Remove(removed.mapped(), ItemAt(index));
-    }
-
-    // The item is a copy, as whoever hears of it may change the list.
-    void Remove(const Engine::Handle<TView>& view, TData item) {
-        if (!view)
+        const auto removed = _itemsAtSlot.extract(index);
+        if (!removed || !removed.mapped())
             return;
+        const Engine::Handle<TView>& view = removed.mapped();
+        const TData item = ItemAt(index);
         OnItemRemoved(*view, item);
         _onRemoveItem.Raise(*view, item);
         Utils::Poolable::Pool::Destroy(view);

@@ -146,6 +146,25 @@ TEST_F(ScrollViewsTest, FillingIsMadeUpForWhenTheListIsSwitchedOn) {
     EXPECT_THAT(Shown(), ElementsAre(3, 4, 5));
 }
 
+TEST_F(ScrollViewsTest, ACellMayFillTheListAnewWhileItIsFilled) {
+    const std::vector<Ref<Song>> songs = MakeSongs(6);
+    List.OnCreateItem().Subscribe([&](const SongCell& cell, const Ref<Song>&) {
+        if (cell.Shown == 1)
+            List.Generate({songs[3], songs[4]});
+    });
+    Generate(songs);
+    Turn(0, 3);
+    EXPECT_THAT(Shown(), ElementsAre(3, 4));
+    EXPECT_EQ(TimesGenerated, 1);
+
+    List.OnRemoveItem().Subscribe([&](const SongCell& cell, const Ref<Song>&) {
+        if (cell.Shown == 3)
+            List.Generate({});
+    });
+    Generate({songs[5]});
+    EXPECT_THAT(Shown(), ElementsAre(5));
+}
+
 TEST_F(ScrollViewsTest, OthersGoOnHearingOfTheScrolling) {
     int heard = 0;
     List._scrollRect->Scrolled().Subscribe([&](const Vector2&) { ++heard; });
