@@ -442,11 +442,13 @@ void ScreenManager::PutInFront(const OpenPopup& popup) {
     if (!popup.Canvas)
         return;
     Canvas& canvas = *popup.Canvas;
-    if (_popups.empty()) {
+    const auto hasCanvas = [](const OpenPopup& other) { return static_cast<bool>(other.Canvas); };
+    const auto below = std::ranges::find_if(_popups | std::views::reverse, hasCanvas);
+    if (below == _popups.rend()) {
         canvas.SetSortOrder(_rootCanvas->SortOrder() + 1);
-    } else if (const OpenPopup& front = _popups.back(); front.Canvas && front.Canvas != popup.Canvas) {
-        const int order = front.Canvas->SortOrder() + 1;
-        canvas.SetSortOrder(front.IsCanvasPooled ? order : std::max(order, canvas.SortOrder()));
+    } else if (below->Canvas != popup.Canvas) {
+        const int order = below->Canvas->SortOrder() + 1;
+        canvas.SetSortOrder(below->IsCanvasPooled ? order : std::max(order, canvas.SortOrder()));
     }
     canvas.SetName("[Canvas] - Popup #" + std::to_string(canvas.SortOrder()));
 }

@@ -232,8 +232,13 @@ TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
         Close(popup);
         EXPECT_FALSE(popup.IsOn());
     }
+    A->AllowStackablePopups = true;
+    Show(P);
+    Show(R);
     EXPECT_EQ(Root.SortOrder(), 0) << "The screens' canvas stays where it is.";
     EXPECT_EQ(Root.Name(), "Screens");
+    Show(Q);
+    EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #2") << "It lies over all of them.";
 
     R->AssetLoadable->Unload();
     EXPECT_TRUE(R->AssetLoadable->IsLoaded());
