@@ -1,6 +1,5 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "ui/localization/LocalizeText.h"
 #include "ui/LocalizedUiTest.h"
 #include "ui/toasts/ToastService.h"
 
@@ -132,11 +131,9 @@ TEST_F(ToastTest, AFailureInsideAToastLeavesNothingBehind) {
     EXPECT_EQ(Logged(LogLevel::Exception).size(), 1u);
 }
 
-TEST_F(ToastTest, TextElementsAreLocalizedWhenTheyStart) {
-    auto& canvas = MakeCanvas("Screen");
-    auto& text = AddWidget<UiText>(canvas, "Text");
-    auto& localize = text.Node().Add<Localization::LocalizeUiText>();
-    localize._localizationFields = {{text, {"greeting", ""}, {"Cy"}}};
-    Turn();
-    EXPECT_EQ(text.Text(), "Hello Cy!");
+TEST_F(ToastTest, ParametersOfAMessageAreAddedToItsOwn) {
+    const ToastIntent intent({}, {"?", "{0} {1} {2}"}, {"a", "b"});
+    EXPECT_EQ(intent.GetMessage({"b", "c"}), "a b c") << "Equal ones count once.";
+    EXPECT_EQ(intent.Message(), "") << "The last one is missing.";
+    EXPECT_EQ(ToastIntent({}, {"?", "{0}{1}"}, {"a", "a"}).Message(), "aa");
 }

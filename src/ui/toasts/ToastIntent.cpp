@@ -4,13 +4,15 @@ namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
 std::string ToastIntent::Message() const {
     try {
-        return _messageKey.Localize(_localizationArgs);
+        return GetMessage({});
     } catch (const std::exception&) {
         return "";
     }
 }
 
 std::string ToastIntent::GetMessage(const std::vector<std::string>& formattingParameters) const {
+    if (formattingParameters.empty())
+        return _messageKey.Localize(_localizationArgs);
     std::vector<std::string> all;
     for (const std::vector<std::string>* parameters : {&_localizationArgs, &formattingParameters}) {
         for (const std::string& parameter : *parameters) {

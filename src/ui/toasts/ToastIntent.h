@@ -19,7 +19,7 @@ public:
     // The text in the user's language; empty if it cannot be had.
     std::string Message() const;
 
-    // The text with these parameters after the toast's own, each once.
+    // The text with these parameters after the toast's own. Of equal ones only the first counts.
     std::string GetMessage(const std::vector<std::string>& formattingParameters) const;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Disposable.h"
 #include "engine/ui/Canvas.h"
+#include "ui/toasts/DefaultToastConfigs.h"
 #include "ui/toasts/ToastView.h"
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {

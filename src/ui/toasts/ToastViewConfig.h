@@ -3,7 +3,6 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/DataAsset.h"
 #include "engine/values/Math.h"
-#include "foundation/values/SerializedValues.h"
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
@@ -35,18 +34,6 @@ public:
 
 private:
     bool IsOwn(bool isOverridden) const { return isOverridden || !IsConfigInherited(); }
-};
-
-enum class DefaultToastType { Default, Error, Success, Interactable };
-
-// The look of each kind of toast.
-class DefaultToastConfigs : public Engine::DataAsset {
-public:
-    Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>> _toastConfigs;
-
-    const Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>>& Configs() const {
-        return _toastConfigs;
-    }
 };
 
 }
