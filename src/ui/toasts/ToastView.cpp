@@ -25,8 +25,8 @@ void InteractableToastView::Configure(const Ref<ToastIntent>& viewIntent, Callba
         _toastButton->OnClick().Subscribe(this, &InteractableToastView::OnButtonClick);
         _toastButton->SetInteractable(true);
     }
-    _countdown.Stop();
-    _countdown = StartRoutine(CountDown(viewIntent->ViewConfig->DurationInSeconds()));
+    // It ends when the view goes back to its pool.
+    StartRoutine(CountDown(viewIntent->ViewConfig->DurationInSeconds()));
 }
 
 void InteractableToastView::OnDisabled() {

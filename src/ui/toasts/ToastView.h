@@ -40,7 +40,6 @@ private:
     Engine::Routine CountDown(float totalTime);
 
     Engine::Callback<void()> _onShow;
-    Engine::RoutineHandle _countdown;
 };
 
 }

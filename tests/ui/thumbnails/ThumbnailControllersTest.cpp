@@ -122,6 +122,12 @@ TEST_F(ThumbnailControllersTest, TheNewestLoadWins) {
     EXPECT_EQ(ShownWidth(), 1);
     EXPECT_THROW(first.Get(), CancelledError);
     EXPECT_FALSE(IsHeld(Moon));
+
+    // Also where it is the picture that was there before.
+    const Task<> other = Controller.LoadThumbnail(Moon);
+    Await(Controller.LoadThumbnail(Sun));
+    TurnUntil([&] { return other.IsCompleted(); });
+    EXPECT_EQ(ShownWidth(), 1);
 }
 
 TEST_F(ThumbnailControllersTest, ALoadEndsAfterABlankPictureButNotAfterTheController) {
