@@ -8,6 +8,7 @@
 #include "engine/graphics/Primitives.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Widgets.h"
 #include "engine/values/Random.h"
 #include "Limit.h"
 
@@ -49,26 +50,25 @@ std::vector<Box> Boxes() {
     return boxes;
 }
 
-// A widget is a panel with a frame in nine parts, a picture and twelve letters: 22 rectangles.
-void AddWidgets(DrawList& list, const std::function<void(const Rect&, const Color32&)>& addLetter) {
-    Image pixels(8, 8, Color32(200, 210, 230, 200));
-    const Sprite panel(Make<Texture>(pixels), {0, 0, 8, 8}, Sprite::Center, 100, {2, 2, 2, 2});
+// Each widget is a panel with a frame in nine parts, a picture and twelve letters: 22 rectangles.
+Canvas& AddWidgets() {
+    Canvas& canvas = MakeCanvas("Screen", ScreenSize);
+    const Image pixels(8, 8, Color32(200, 210, 230, 200));
+    const auto frame = Make<Sprite>(
+        Make<Texture>(pixels), Rect{0, 0, 8, 8}, Sprite::Center, 100.0f, SpriteBorder{2, 2, 2, 2});
     for (int i = 0; i < WidgetCount; ++i) {
-        const Vector2 corner(static_cast<float>(i % 10) * 126 + 12, static_cast<float>(i / 10) * 35 + 10);
-        list.AddSlicedSprite({corner.x, corner.y, 116, 30}, panel, Color32(255, 255, 255));
-        list.AddRectangle({corner.x + 4, corner.y + 4, 22, 22}, Color32(230, 150, 90));
-        for (int letter = 0; letter < 12; ++letter)
-            addLetter(
-                {corner.x + 30 + static_cast<float>(letter) * 7, corner.y + 10, 6, 10}, Color32(40, 40, 60));
+        auto& panel = AddWidget<UiImage>(canvas, "Panel");
+        panel.SetSprite(frame);
+        panel.Rectangle().SetPivot({0, 0});
+        panel.Rectangle().Place(
+            {0, 0}, {116, 30}, {static_cast<float>(i % 10) * 126 + 12, static_cast<float>(i / 10) * 35 + 10});
+        auto& icon = AddWidget<UiImage>(panel, "Icon");
+        icon.SetColor({0.9f, 0.6f, 0.35f});
+        icon.Rectangle().Place({0, 0.5f}, {22, 22}, {15, 0});
+        MakeText(panel.Node(), "Label", "TwelveGlyphs", 10).Rectangle().Fill(30, 0, 0, 0);
     }
+    return canvas;
 }
-
-class SquareFont final : public GlyphSource {
-public:
-    GlyphPicture DrawGlyph(unsigned, float, float) const override {
-        return {6, 10, 0, 10, std::vector<std::uint8_t>(60, 255)};
-    }
-};
 
 void DrawFrame(benchmark::State& state) {
     Runtime runtime;
@@ -91,14 +91,8 @@ void DrawFrame(benchmark::State& state) {
             material = Make<Material>(box.Color);
         renderer.SetSharedMaterial(material);
     }
-    const auto list = Make<DrawList>();
-    const auto font = Make<SquareFont>();
-    AddWidgets(*list, [&](const Rect& place, const Color32& color) {
-        const std::array glyphs{DrawList::Glyph{1, place.Min()}};
-        list->AddGlyphs(font, glyphs, 12, color);
-    });
+    AddWidgets();
     const auto draw = [&] {
-        graphics.Show(list);
         runtime.Turn(1.0 / 60);
         glFinish();
     };
@@ -187,16 +181,29 @@ std::vector<BareVertex> BareBoxes() {
 }
 
 std::vector<BareVertex> BareWidgets() {
-    const auto list = Make<DrawList>();
-    AddWidgets(*list, [&](const Rect& place, const Color32& color) { list->AddRectangle(place, color); });
+    const DrawList& list = *AddWidgets().Picture();
     std::vector<BareVertex> vertices;
-    for (const DrawList::Command& command : list->Commands()) {
-        const auto& triangles = std::get<DrawList::Triangles>(command.What);
+    const auto addTriangles = [&](const DrawList& from, const DrawList::Triangles& triangles) {
         for (std::uint32_t i = 0; i < triangles.IndexCount; ++i) {
             const auto& vertex =
-                list->Vertices()[triangles.FirstVertex + list->Indices()[triangles.FirstIndex + i]];
+                from.Vertices()[triangles.FirstVertex + from.Indices()[triangles.FirstIndex + i]];
             vertices.push_back({vertex.Position, Axis::Up, vertex.Coordinates, vertex.Color});
         }
+    };
+    for (const DrawList::Command& command : list.Commands()) {
+        if (const auto* const triangles = std::get_if<DrawList::Triangles>(&command.What)) {
+            addTriangles(list, *triangles);
+            continue;
+        }
+        // A rectangle of about its size for each letter.
+        const auto& run = std::get<DrawList::GlyphRun>(command.What);
+        const auto letters = Make<DrawList>();
+        letters->SetPlacement(run.Placement);
+        for (std::uint32_t i = 0; i < run.Count; ++i) {
+            const Vector2& pen = list.Glyphs()[run.First + i].Position;
+            letters->AddRectangle({pen.x, pen.y, run.Size * 0.6f, run.Size * 0.75f}, run.Color);
+        }
+        addTriangles(*letters, std::get<DrawList::Triangles>(letters->Commands().front().What));
     }
     return vertices;
 }

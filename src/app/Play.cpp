@@ -37,7 +37,7 @@ bool PlayLive(const Options& options) {
     Runtime runtime(ClockMode::Live);
     auto& window = Part<Window>();
     if (!window.Open(Content::Title, ScreenSize)) {
-        fmt::print("There is no display here: {}.\n", window.Reason());
+        fmt::print("There is no display here ({}).\n", window.Reason());
         return false;
     }
     StartServices();
@@ -58,23 +58,27 @@ void PlayFrames(const Options& options) {
     OpenOffscreen();
     StartServices();
     Content::Start();
-    for (int frame = 0; frame < *options.Frames && !runtime.IsQuitting(); ++frame)
+    for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame) {
+        Part<Graphics>().SetWatched(frame == *options.Frames);
         runtime.Turn(OffscreenFrame);
+    }
     SavePicture(options.Screenshot);
 }
 
 void PlayVisit(const Options& options) {
     constexpr int Pictures = 5;
     constexpr int FramesBetween = 120;
-    const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
-    std::filesystem::create_directories(folder);
     fmt::print("The game plays a short visit by itself.\n");
     Runtime runtime;
+    const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
+    std::filesystem::create_directories(folder);
     OpenOffscreen();
     StartServices();
     Content::Start();
     for (int picture = 1; picture <= Pictures; ++picture) {
-        for (int frame = 0; frame < FramesBetween; ++frame) {
+        for (int frame = 1; frame <= FramesBetween; ++frame) {
+            // Only what becomes a picture has to be drawn.
+            Part<Graphics>().SetWatched(frame == FramesBetween);
             // What is under way elsewhere takes its own time.
             if (runtime.HasOutsideWork())
                 runtime.WaitForPostedWork(OffscreenFrame);

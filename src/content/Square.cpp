@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/Light.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
 
 namespace Content {
@@ -82,6 +83,17 @@ void AddFountain(SceneNode& parent) {
     AddShape(fountain, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}});
     AddShape(fountain, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}});
     AddShape(fountain, "Ball", Part<Primitives>().Sphere(), {232, 150, 96}, {{0, 2.4f, 0}, Vector3(0.7f)});
+
+    SceneNode& spray = fountain.AddChild("Spray");
+    spray.Transform().SetLocalPosition({0, 2.7f, 0});
+    spray.Transform().SetLocalEuler({-90, 0, 0});
+    ParticleSettings& drops = spray.Add<ParticleSystem>()._settings;
+    drops.Rate = 120;
+    drops.StartLifetime = {0.7f, 0.9f};
+    drops.StartSpeed = {2.8f, 3.6f};
+    drops.StartSize = {0.08f, 0.14f};
+    drops.StartColor = Color(0.75f, 0.9f, 1);
+    drops.Gravity = 7;
 }
 
 void AddBench(SceneNode& parent, const Place& place) {

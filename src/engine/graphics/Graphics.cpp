@@ -35,6 +35,12 @@ Matrix4 ToShadow(const Camera& camera, const Light& sun) {
     return toHalf * projection * glm::mat4_cast(toSun);
 }
 
+// Whether nothing of an earlier frame is left once the camera has drawn.
+bool CoversScreen(const Handle<Camera>& camera) {
+    return !camera->TargetTexture() && camera->ViewRectangle() == Rect{0, 0, 1, 1} &&
+           (camera->ClearMode() == ClearMode::Sky || camera->ClearMode() == ClearMode::Color);
+}
+
 }
 
 Graphics::Graphics()
@@ -74,27 +80,28 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 }
 
 void Graphics::DrawFrame() {
-    if (_painter) {
-        _painter->DrawCalls = 0;
-        // There may be no camera, but screens alone.
-        _painter->TargetOf(nullptr).Clear();
-    }
+    const bool isDrawn = _painter && _isWatched;
     const std::size_t uploadedBefore = Gl::UploadedBytes();
     std::vector<Handle<Camera>> cameras;
     for (Camera* const camera : Part<VisibleWorld>().ListOf<Camera>())
         cameras.emplace_back(camera);
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& camera) { return camera->DrawOrder(); });
+    if (isDrawn) {
+        _painter->DrawCalls = 0;
+        if (std::ranges::none_of(cameras, CoversScreen))
+            _painter->TargetOf(nullptr).Clear();
+    }
     for (const Handle<Camera>& camera : cameras) {
         if (!camera || !camera->IsOn())
             continue;
-        if (_painter)
+        if (isDrawn)
             Log::Guard([&] { Draw(*camera); }, camera.Get());
         else
             Part<VisibleWorld>().Look(*camera);
     }
 
     std::vector<Shown> shown = std::exchange(_shown, {});
-    if (!_painter)
+    if (!isDrawn)
         return;
     std::ranges::stable_sort(shown, {}, &Shown::Order);
     Gl::Target& screen = _painter->TargetOf(nullptr);

@@ -44,6 +44,9 @@ public:
 
     // --- Drawing ---
 
+    // Whether anybody looks at the screen. If not, frames are not drawn; pictures that are asked for still are.
+    void SetWatched(bool isWatched) { _isWatched = isWatched; }
+
     // Paints a list over the screen in this frame; lists with a higher order lie on top, of equal ones the
     // later one. Its units begin at the lower left.
     void Show(Ref<const DrawList> list, float pixelsPerUnit = 1, int order = 0);
@@ -77,6 +80,7 @@ private:
     std::vector<Shown> _shown;
     Callback<void()> _atDrawing;
     Effort _lastFrame;
+    bool _isWatched = true;
     int _memorySize = 0;
     int _maximumTextureSize = 16384;
 };

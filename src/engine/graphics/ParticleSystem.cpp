@@ -1,11 +1,30 @@
 #include "engine/graphics/ParticleSystem.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Runtime.h"
 #include "engine/values/Random.h"
 
 namespace Engine {
 
 namespace {
+
+// A round dot that fades towards its edge.
+struct SoftDot {
+    static constexpr int Side = 32;
+
+    SoftDot() {
+        Image image(Side, Side);
+        for (int y = 0; y < Side; ++y) {
+            for (int x = 0; x < Side; ++x) {
+                const float distance = Length((Vector2(x, y) + 0.5f) / (Side / 2.0f) - 1.0f);
+                image.At(x, y) = Color(1, 1, 1, glm::smoothstep(1.0f, 0.5f, distance));
+            }
+        }
+        Picture = Make<Texture>(std::move(image));
+    }
+
+    Ref<Texture> Picture;
+};
 
 float Pick(const FloatRange& range) {
     return Random::Shared().Range(range.Minimum, range.Maximum);
@@ -114,7 +133,9 @@ Bounds ParticleSystem::Bounds() const {
 
 void ParticleSystem::AddTo(Picture& picture) {
     _list->Clear();
-    const Ref<Texture> texture = SharedMaterial() ? SharedMaterial()->MainTexture() : nullptr;
+    Ref<Texture> texture = SharedMaterial() ? SharedMaterial()->MainTexture() : nullptr;
+    if (!texture)
+        texture = Part<SoftDot>().Picture;
     const auto distance = [&](const Particle& particle) {
         const Vector3 offset = particle.Position - picture.Eye();
         return -Dot(offset, offset);

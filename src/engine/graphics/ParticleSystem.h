@@ -59,8 +59,8 @@ struct ParticleSettings {
 };
 
 // Gives off many small pictures that face the camera: smoke, sparks, drops. They fly in the world, wherever
-// the object goes. The picture is the main texture of its material, which may be additive; without one they
-// are plain squares.
+// the object goes. The picture is the main texture of its material, which may be additive, or else a soft
+// dot.
 class ParticleSystem final : public Renderer {
 public:
     ParticleSettings _settings;

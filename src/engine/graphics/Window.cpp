@@ -7,6 +7,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 
+#include <cstdlib>
 #include <SDL.h>
 
 namespace Engine {
@@ -127,7 +128,12 @@ Window::~Window() {
 }
 
 bool Window::Open(const std::string& title, const Vector2Int& size) {
-    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) {
+        _reason = "neither DISPLAY nor WAYLAND_DISPLAY is set";
+        return false;
+    }
+    // SDL would go on to drivers that show nothing.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     _isStarted = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     if (_isStarted) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -297,11 +303,14 @@ void Window::TakeWindowEvent(int kind) {
         break;
     case SDL_WINDOWEVENT_MINIMIZED:
         _isMinimised = true;
+        Part<Graphics>().SetWatched(false);
         runtime.ReportPause(true);
         break;
     case SDL_WINDOWEVENT_RESTORED:
-        if (std::exchange(_isMinimised, false))
+        if (std::exchange(_isMinimised, false)) {
+            Part<Graphics>().SetWatched(true);
             runtime.ReportPause(false);
+        }
         break;
     default:
         break;
