@@ -44,7 +44,8 @@ public:
 
     // --- Drawing ---
 
-    // Whether anybody looks at the screen. If not, frames are not drawn; pictures that are asked for still are.
+    // Whether anybody looks at the screen. If not, frames are not drawn; pictures that are asked for still
+    // are.
     void SetWatched(bool isWatched) { _isWatched = isWatched; }
 
     // Paints a list over the screen in this frame; lists with a higher order lie on top, of equal ones the
