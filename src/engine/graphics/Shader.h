@@ -25,7 +25,8 @@ enum class ShaderKind {
 
 // How surfaces look: a table of properties, and what is done with their values. The code is GLSL, the body of
 // a function that changes a `Surface s` and reads each property under its name. The surface has Coordinates,
-// Position, Normal and Color, the light that reaches it as Sun and Ambient, and a Glow of its own.
+// Position, Normal and Color, the light that reaches it as Sun and Ambient, and a Glow of its own. Shaders of
+// kind Screen need the texture "_MainTex".
 class Shader final : public Object {
 public:
     Shader(std::string name, ShaderKind kind, std::vector<std::pair<std::string, ShaderPropertyType>> table,
@@ -49,7 +50,7 @@ public:
 
     const ShaderValues& Defaults() const { return _defaults; }
 
-    // How much detail the shader wants; below the global limit DETAILED is defined.
+    // How much detail the shader wants. If the global limit allows it, its code finds DETAILED defined.
     int Detail() const { return _detail; }
 
     void SetDetail(int detail) { _detail = detail; }
