@@ -22,9 +22,10 @@ const char* __tsan_default_options() {
     return SYMBOLIZER "second_deadlock_stack=1";
 }
 
-// Mesa synchronises its drawing threads in ways that the sanitizer cannot see.
+// Libraries that are built without the sanitizer synchronise their threads in ways that it cannot see: Mesa,
+// OpenAL and the tests' HTTP server.
 const char* __tsan_default_suppressions() {
-    return "race:swrast_dri.so\nrace:libgallium";
+    return "race:swrast_dri.so\nrace:libgallium\nrace:libopenal.so\nrace:libcpp-httplib.so";
 }
 }
 
