@@ -28,8 +28,12 @@ sockaddr_in Loopback(int port) {
 // A socket that others reach under the port; gives the port that it got.
 int OpenSocket(int type, int& port) {
     const int opened = socket(AF_INET, type | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    const int on = 1;
-    setsockopt(opened, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    if (type == SOCK_STREAM) {
+        // A server may follow another one on its port at once. For datagrams this would let two servers share
+        // a port, and each would miss what the other gets.
+        const int on = 1;
+        setsockopt(opened, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    }
     sockaddr_in address = Loopback(port);
     if (bind(opened, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
         (type == SOCK_STREAM && listen(opened, SOMAXCONN) != 0))
@@ -96,6 +100,8 @@ void User::SendDatagram(std::string_view bytes) {
 
 void User::Disconnect() {
     const std::lock_guard lock(_server._lock);
+    if (_socket < 0)
+        return;
     _isLeaving = true;
     _server.Wake();
 }

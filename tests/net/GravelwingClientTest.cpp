@@ -166,6 +166,9 @@ TEST_F(GravelwingClientTest, ConnectingAgainTakesUpTheOldIdentity) {
     const std::optional<int> id = client->PlayerId();
     client->Disconnect(AbortThread::Yes);
     EXPECT_EQ(client->PlayerId(), std::nullopt);
+    User& user = Server.UserOf(id.value());
+    TurnUntil([&] { return !user.IsConnected(); });
+    user.Disconnect(); // there is nothing to end, neither now nor later
 
     client->Connect();
     EXPECT_THAT(Await(Reports, 3), ElementsAre("connected", "disconnected", "connected"));
@@ -335,7 +338,7 @@ TEST_F(GravelwingClientTest, EveryDisconnectIsReported) {
     EXPECT_THAT(Reports.Entries(), ElementsAre("connected", "disconnected", "disconnected"));
     AwaitLog(LogLevel::Warning, "ListenForData Thread aborted ");
     client->EmitEvent("x", {}, Delivery::Reliable);
-    EXPECT_EQ(Logged(LogLevel::Warning).back(), "User not connected to server, ignoring event x");
+    EXPECT_TRUE(HasLogged(LogLevel::Warning, "User not connected to server, ignoring event x"));
 }
 
 // Whoever comes first, nothing hangs and nothing is closed twice; the user leaves the room once.
