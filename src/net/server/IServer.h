@@ -141,10 +141,12 @@ private:
 
     template <class T>
     static T Get(const VariablesFeature& variables, std::string_view key, std::optional<int> ownerId) {
-        if constexpr (Values::VariableContent<T>)
+        if constexpr (Values::VariableContent<T>) {
             return variables.GetOrDefault(ownerId, key, T());
-        Engine::Log::Error("Tried to get variable of invalid type: " + std::string(key));
-        return T();
+        } else {
+            Engine::Log::Error("Tried to get variable of invalid type: " + std::string(key));
+            return T();
+        }
     }
 
     template <class T>
