@@ -114,11 +114,19 @@ void Input::WriteText(std::string text) {
 }
 
 void Input::ReleaseAll() {
+    // What waits may press something too.
+    const auto isAboutToChange = [this](const InputControl& control) {
+        return std::ranges::any_of(_waiting, [&](const InputEvent& event) {
+            return event.Control && event.Value != Vector2() && control.Shares(*event.Control);
+        });
+    };
     for (const auto& device : _devices) {
         for (const auto& control : device->Controls()) {
-            const bool isPlace = control->Kind() == ControlKind::Vector && !control->IsMovement() &&
-                                 control->Name().ends_with("position");
-            if (!isPlace && !control->_whole && control->_value != Vector2())
+            // Places stay, and movements end by themselves.
+            const bool isHeld =
+                !control->_whole && !control->IsMovement() &&
+                !(control->Kind() == ControlKind::Vector && control->Name().ends_with("position"));
+            if (isHeld && (control->_value != Vector2() || isAboutToChange(*control)))
                 Write(*control, Vector2());
         }
     }

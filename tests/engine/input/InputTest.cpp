@@ -109,4 +109,10 @@ TEST_F(InputTest, LosingTheFocusLetsGoOfEverything) {
     Devices.ReleaseAll();
     EXPECT_THAT(SeenInFrame(), ElementsAre("w=0", "dpad=0"));
     EXPECT_EQ(Devices.At("<Mouse>/position").Vector(), Vector2(5, 6));
+
+    // Pressed in the same frame.
+    Devices.Write("<Keyboard>/w", 1);
+    Devices.Write("<Gamepad>/dpad/up", 1);
+    Devices.ReleaseAll();
+    EXPECT_THAT(SeenInFrame(), ElementsAre("w=1", "dpad/up=1", "w=0", "dpad=0"));
 }
