@@ -6,6 +6,17 @@
 
 namespace Engine {
 
+namespace {
+
+void Tell(const SceneNode& node, Camera& camera) {
+    for (const Handle<Component>& component : node.Components()) {
+        if (component && component->IsOn())
+            Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
+    }
+}
+
+}
+
 Frustum::Frustum(const Matrix4& toClipSpace) {
     const Matrix4 rows = glm::transpose(toClipSpace);
     for (int i = 0; i < 3; ++i) {
@@ -32,7 +43,8 @@ Picture::Picture(const Engine::Camera& camera)
 void Picture::AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
     const Matrix4& placement, std::span<const Matrix4> bones) {
     Meshes.push_back({&owner, &mesh, subMesh, &material, placement, BoneMatrices.size(), bones.size(),
-        Dot(TransformPoint(placement, mesh.Bounds().Center) - _eye, _forward)});
+        Dot(TransformPoint(placement, mesh.Bounds().Center) - _eye, _forward),
+        glm::determinant(glm::mat3(placement)) < 0});
     BoneMatrices.insert(BoneMatrices.end(), bones.begin(), bones.end());
 }
 
@@ -52,27 +64,24 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Vector3 offset = bounds.Nearest(picture.Eye()) - picture.Eye();
         return (camera.HasSphericalLayerDistances() ? Length(offset) : Dot(offset, forward)) <= distance;
     };
-    // Who is about to be drawn may do anything, also to this list and to what others show. So all are told
-    // before the first one adds itself.
-    std::vector<Renderer*> seen;
-    for (Renderer* const renderer : std::vector(ListOf<Renderer>())) {
-        if (!renderer->IsOn())
-            continue;
-        const SceneNode& node = renderer->Node();
-        if (!camera.Layers().Has(node.Layer()))
+    std::vector<Ref<Renderer>> seen;
+    for (Renderer* const renderer : ListOf<Renderer>()) {
+        const int layer = renderer->Node().Layer();
+        if (!camera.Layers().Has(layer))
             continue;
         const Bounds bounds = renderer->Bounds();
-        if (!isNear(node.Layer(), bounds) || !frustum.Overlaps(bounds))
-            continue;
-        seen.push_back(renderer);
-        for (const Handle<Component>& component : node.Components()) {
-            if (component && component->IsOn())
-                Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
-        }
+        if (isNear(layer, bounds) && frustum.Overlaps(bounds))
+            seen.emplace_back(renderer);
     }
-    for (Renderer* const renderer : seen) {
+    // Who is about to be drawn may do anything, also destroy others or change what they show. So all are told
+    // before the first one adds itself.
+    for (const Ref<Renderer>& renderer : seen) {
         if (renderer->IsOn())
-            Log::Guard([&] { renderer->AddTo(picture); }, renderer);
+            Tell(renderer->Node(), camera);
+    }
+    for (const Ref<Renderer>& renderer : seen) {
+        if (renderer->IsOn())
+            Log::Guard([&] { renderer->AddTo(picture); }, renderer.Get());
     }
     return picture;
 }

@@ -38,6 +38,8 @@ public:
         std::size_t FirstBone;
         std::size_t BoneCount;
         float Distance;
+        // Turned inside out by a negative scale.
+        bool IsMirrored;
     };
 
     struct ListItem {

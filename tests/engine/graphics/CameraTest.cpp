@@ -25,7 +25,14 @@ class Witness final : public Component {
 public:
     std::vector<std::string> _cameras;
 
-    void OnWillRender(Camera& camera) override { _cameras.push_back(camera.Name()); }
+    // Destroyed when that happens.
+    Handle<SceneNode> _victim;
+
+    void OnWillRender(Camera& camera) override {
+        _cameras.push_back(camera.Name());
+        if (_victim)
+            DestroyNow(*_victim);
+    }
 };
 
 MATCHER_P2(IsAt, point, tolerance, "") {
@@ -116,4 +123,18 @@ TEST_F(CameraTest, TellsWhatItIsAboutToDraw) {
     Turn();
     EXPECT_EQ(near._cameras.size(), 3u);
     EXPECT_EQ(far._cameras.size(), 1u) << "farther than its layer is drawn";
+
+    // Ten units ahead, but more than that away.
+    Witness& aside = addBox({6, 0, 10}, 5);
+    distances[5] = 10;
+    first.SetLayerDistances(distances);
+    Turn();
+    EXPECT_EQ(aside._cameras.size(), 1u);
+    first.SetSphericalLayerDistances(true);
+    Turn();
+    EXPECT_EQ(aside._cameras.size(), 1u);
+
+    near._victim = &addBox({1, 0, 10}, 2).Node();
+    Turn();
+    EXPECT_FALSE(near._victim);
 }

@@ -65,6 +65,10 @@ TEST_F(WorldPictureTest, LightsFromTheSunWithShadowsUnlessTheCameraLeavesThemOut
     EXPECT_THAT(Seen(plain, inShadow), IsNear(Seen(plain, inLight)));
     EXPECT_THAT(Seen(plain, inLight), IsNear(Seen(lit, inLight)));
 
+    Camera->Get<RenderSettings>()->SetRendersShadows(true);
+    Part<ShaderGlobals>().DisableKeyword("RECEIVE_SHADOW");
+    EXPECT_THAT(Seen(Draw(), inShadow), IsNear(Seen(lit, inLight))) << "switched off everywhere";
+
     sun.SetActive(false);
     EXPECT_LT(Seen(Draw(), inLight).G + 40, Seen(lit, inLight).G);
 }
@@ -193,6 +197,26 @@ TEST_F(WorldPictureTest, CamerasDrawIntoTexturesWhenAsked) {
     EXPECT_THAT(Seen(wall, {0, 0.25f, 1.5f}), IsNear(Red));
 }
 
+TEST_F(WorldPictureTest, ATextureThatNobodyHasDrawnIsEmpty) {
+    const auto screen = Plain(Color::White);
+    screen->SetMainTexture(Make<RenderTexture>(8, 8));
+    AddBox({-1, 0, 5}, screen);
+    AddBox({1, 0, 5}, Plain(Red));
+    const Image image = Draw();
+    EXPECT_EQ(Seen(image, {-1, 0, 4.5f}).R, 0);
+    EXPECT_THAT(Seen(image, {1, 0, 4.5f}), IsNear(Red)) << "drawn after it";
+}
+
+TEST_F(WorldPictureTest, MirroredThingsAreSeenFromOutsideToo) {
+    SceneNode& sun = NewNode("Sun");
+    sun.Add<Light>().SetCastsShadows(false);
+    MeshRenderer& box = AddBox({0, 0, 5}, Make<Material>());
+    box.Transform().SetEuler({0, 30, 0});
+    const Color32 usual = Seen(Draw(), {0, 0, 4.5f});
+    box.Transform().SetLocalScale({-1, 1, 1});
+    EXPECT_THAT(Seen(Draw(), {0, 0, 4.5f}), IsNear(usual));
+}
+
 TEST_F(WorldPictureTest, SpritesStretchBetweenTheirEdges) {
     Image pixels(4, 4, Blue);
     for (int i = 0; i < 4; ++i)
@@ -253,6 +277,14 @@ TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {
     EXPECT_EQ(again.UploadedBytes, 0u);
     EXPECT_EQ(again.DrawCalls, 2) << "equal boxes are drawn at once";
     boxes[3]->Transform().SetPosition({0, 0, 9});
+    EXPECT_GT(turn().UploadedBytes, 0u);
+    EXPECT_EQ(turn().UploadedBytes, 0u);
+
+    // Each camera has shadows of its own.
+    NewNode("Sun").Add<Light>();
+    auto& other = NewNode("Other").Add<Engine::Camera>();
+    other.SetTargetTexture(Make<RenderTexture>(16, 16));
+    other.Transform().SetPosition({200, 0, 0});
     EXPECT_GT(turn().UploadedBytes, 0u);
     EXPECT_EQ(turn().UploadedBytes, 0u);
 }

@@ -65,7 +65,6 @@ Painter::Painter(std::unique_ptr<Context> context)
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _shadowMap, 0);
     glDrawBuffer(GL_NONE);
     glReadBuffer(GL_NONE);
-    glFrontFace(GL_CW);
     glCullFace(GL_BACK);
     glDepthFunc(GL_LEQUAL);
 }
@@ -102,25 +101,24 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frame);
 }
 
-void Painter::UploadBones(const Picture& picture) {
+void Painter::HandOverBones(const Picture& picture, Instances& bones) {
+    if (picture.BoneMatrices.empty())
+        return;
     std::vector<Instance> rows;
     rows.reserve(picture.BoneMatrices.size());
     for (const Matrix4& bone : picture.BoneMatrices)
         rows.push_back(RowsOf(bone));
-    if (!rows.empty() && rows != _lastBones) {
-        Upload<Instance>(GL_TEXTURE_BUFFER, _boneRows, rows);
-        _lastBones = std::move(rows);
-    }
+    HandOver(bones, std::move(rows));
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Bones));
     glBindTexture(GL_TEXTURE_BUFFER, _bones);
-    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, _boneRows);
+    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, bones.Copy);
 }
 
 std::vector<Painter::Batch> Painter::Arrange(
     std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances) {
     const auto keyOf = [](const Picture::MeshItem* item) {
-        return std::tuple(
-            item->Material->Id(), item->Mesh->Id(), item->SubMesh, item->Owner->ReceivesShadows());
+        return std::tuple(item->Material->Id(), item->Mesh->Id(), item->SubMesh,
+            item->Owner->ReceivesShadows(), item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
@@ -163,6 +161,7 @@ void Painter::DrawMeshes(
         const CompiledShader& shader = Use(*item.Material, variant, item.Owner);
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
+        glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
         glBindBuffer(GL_ARRAY_BUFFER, instances.Copy);
         for (std::size_t row = 0; row < 3; ++row) {
             const auto index = static_cast<GLuint>(Attribute::Placement) + static_cast<GLuint>(row);
@@ -203,7 +202,7 @@ void Painter::SetBlending(Blending blending) {
         isAdditive ? GL_ZERO : GL_ONE, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
 }
 
-void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
+void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera) {
     std::vector<const Picture::MeshItem*> items;
     for (const Picture::MeshItem& item : shadows.Meshes) {
         if (item.Material->Blending() == Blending::Opaque)
@@ -211,8 +210,8 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
     }
     std::vector<Instance> instances;
     const std::vector<Batch> batches = Arrange(items, instances);
-    HandOver(_shadowInstances, std::move(instances));
-    UploadBones(shadows);
+    HandOver(camera.Shadows, std::move(instances));
+    HandOverBones(shadows, camera.ShadowBones);
     // Clip space goes from -1 to 1, a texture from 0 to 1.
     SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
         Matrix4(1));
@@ -225,7 +224,7 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow) {
     glDisable(GL_CULL_FACE);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    DrawMeshes(batches, _shadowInstances, false, true);
+    DrawMeshes(batches, camera.Shadows, false, true);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -245,9 +244,11 @@ void Painter::DrawSky(const Camera& camera) {
 void Painter::Draw(
     const Picture& picture, const Picture* shadows, const Light* sun, const Matrix4& toShadow) {
     const Camera& camera = picture.Camera();
+    PerCamera& handedOver = _cameras[camera.Id()];
+    handedOver.Owner = &camera;
     if (shadows)
-        DrawShadows(*shadows, toShadow);
-    UploadBones(picture);
+        DrawShadows(*shadows, toShadow, handedOver);
+    HandOverBones(picture, handedOver.SeenBones);
     SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
 
     const Target& target = TargetOf(camera.TargetTexture().Get());
@@ -273,8 +274,7 @@ void Painter::Draw(
     const std::size_t firstTransparent = rows.size();
     for (const Picture::MeshItem* item : transparent)
         rows.push_back(RowsOf(item->Placement));
-    Instances& instances = _instances[camera.Id()];
-    instances.Owner = &camera;
+    Instances& instances = handedOver.Seen;
     HandOver(instances, std::move(rows));
 
     glEnable(GL_CULL_FACE);
@@ -344,7 +344,10 @@ void Painter::DrawOver(Target& target, const DrawList& list, float pixelsPerUnit
 
 void Painter::DrawBatches(
     const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner) {
+    // New glyphs are put into the atlas while this unit is active.
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Glyphs));
     const std::vector<Lists::Batch>& batches = _lists.Bind(list, pixelsPerUnit);
+    _lists.Glyphs().Bind();
     const Ref<Material> own = owner ? owner->SharedMaterial() : nullptr;
     for (const Lists::Batch& batch : batches) {
         if (batch.IndexCount == 0)
@@ -359,8 +362,6 @@ void Painter::DrawBatches(
         SetBlending(material.Blending() == Blending::Additive ? Blending::Additive : Blending::Transparent);
         glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &placement[0][0]);
         SetClip(shader, batch.Clip);
-        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Glyphs));
-        _lists.Glyphs().Bind();
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(batch.FirstIndex * sizeof(std::uint32_t)));
         ++DrawCalls;
@@ -372,7 +373,7 @@ void Painter::Forget() {
     _textures.Forget();
     _meshes.Forget();
     _lists.Forget();
-    std::erase_if(_instances, [](const auto& entry) { return !entry.second.Owner; });
+    std::erase_if(_cameras, [](const auto& entry) { return !entry.second.Owner; });
 }
 
 }

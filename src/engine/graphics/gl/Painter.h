@@ -40,20 +40,27 @@ private:
     // The rows of the way from a mesh to the world.
     using Instance = std::array<Vector4, 3>;
 
-    // What was last handed over for one camera, so that it is not handed over again.
+    // What was last handed over, so that it is not handed over again.
     struct Instances {
-        Handle<const Camera> Owner;
         std::vector<Instance> Content;
         Buffer Copy;
     };
 
+    struct PerCamera {
+        Handle<const Camera> Owner;
+        Instances Seen;
+        Instances SeenBones;
+        Instances Shadows;
+        Instances ShadowBones;
+    };
+
     void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
-    void DrawShadows(const Picture& shadows, const Matrix4& toShadow);
+    void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);
-    void UploadBones(const Picture& picture);
+    void HandOverBones(const Picture& picture, Instances& bones);
     std::vector<Batch> Arrange(
         std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances);
-    void HandOver(Instances& instances, std::vector<Instance> content);
+    static void HandOver(Instances& instances, std::vector<Instance> content);
     void DrawMeshes(
         const std::vector<Batch>& batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
@@ -72,11 +79,8 @@ private:
     std::optional<Target> _screen;
     Buffer _frame;
     Texture _bones;
-    Buffer _boneRows;
-    std::vector<Instance> _lastBones;
     VertexArray _nothing;
-    std::map<int, Instances> _instances;
-    Instances _shadowInstances;
+    std::map<int, PerCamera> _cameras;
     Texture _shadowMap;
     Framebuffer _shadowTarget;
     Ref<Material> _plainSky;

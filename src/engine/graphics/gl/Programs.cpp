@@ -62,6 +62,9 @@ void main() {
     atNormal = turned.x * cross(vec3(x.y, y.y, z.y), vec3(x.z, y.z, z.z)) +
                turned.y * cross(vec3(x.z, y.z, z.z), vec3(x.x, y.x, z.x)) +
                turned.z * cross(vec3(x.x, y.x, z.x), vec3(x.y, y.y, z.y));
+    // A mirrored one would have them point inwards.
+    if (dot(x.xyz, cross(y.xyz, z.xyz)) < 0.0)
+        atNormal = -atNormal;
     atCoordinates = coordinates;
     atColor = color;
     gl_Position = ToClip * vec4(atPosition, 1);

@@ -26,13 +26,17 @@ void Upload(const Engine::Texture& texture) {
     UploadedBytes() += pixels.size() * sizeof(Color32);
 }
 
+void FillPixel(const Texture& texture, const Color32& color) {
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &color);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+}
+
 }
 
 Textures::Textures() {
-    constexpr Color32 White(255, 255, 255);
-    glBindTexture(GL_TEXTURE_2D, _white);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &White);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    FillPixel(_white, Color32(255, 255, 255));
+    FillPixel(_empty, Color32(0, 0, 0, 0));
 }
 
 void Textures::Bind(int unit, const Engine::Texture* texture) {
@@ -42,7 +46,9 @@ void Textures::Bind(int unit, const Engine::Texture* texture) {
         return;
     }
     if (const auto* const drawn = dynamic_cast<const RenderTexture*>(texture)) {
-        glBindTexture(GL_TEXTURE_2D, TargetOf(*drawn).Picture());
+        // Making its target now would draw everything else into that.
+        const auto target = _targets.find(drawn->Id());
+        glBindTexture(GL_TEXTURE_2D, target == _targets.end() ? _empty : target->second.Drawn.Picture());
         return;
     }
     Copy& copy = _copies[texture->Id()];

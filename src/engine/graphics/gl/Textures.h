@@ -37,6 +37,8 @@ private:
     std::unordered_map<int, Copy> _copies;
     std::unordered_map<int, DrawnCopy> _targets;
     Texture _white;
+    // For textures that no camera has drawn into yet.
+    Texture _empty;
 };
 
 }
