@@ -1,5 +1,6 @@
 #include "engine/core/Clock.h"
 
+#include "engine/core/Error.h"
 #include "engine/core/FrameClock.h"
 
 namespace Engine {
@@ -129,6 +130,8 @@ float Clock::StepLength() {
 }
 
 void Clock::SetStepLength(float seconds) {
+    if (!(seconds > 0))
+        throw ArgumentOutOfRangeError("seconds");
     theClock.StepLength = seconds;
 }
 

@@ -4,6 +4,14 @@
 
 namespace Engine {
 
+namespace {
+
+// Added to the holders when the last one lets go. So a destructor may hold its object for a moment, as it
+// does to unsubscribe, without deleting it once more.
+constexpr int BeingDeleted = -(1 << 30);
+
+}
+
 bool Lifetime::TryHold() {
     int holders = Holders.load(std::memory_order_relaxed);
     while (holders > 0) {
@@ -16,10 +24,9 @@ bool Lifetime::TryHold() {
 void Lifetime::LetGo() {
     if (Holders.fetch_sub(1, std::memory_order_acq_rel) != 1)
         return;
-    if (IsMainThread())
+    Holders.fetch_add(BeingDeleted, std::memory_order_relaxed);
+    if (IsMainThread() || !PostToMainThread([object = Object] { delete object; }))
         delete Object;
-    else
-        PostToMainThread([object = Object] { delete object; });
 }
 
 void Lifetime::StopObserving() {
@@ -34,15 +41,14 @@ Counted::Counted()
 
 Counted::~Counted() {
     _lifetime->Destroyed = true;
-    if (_lifetime->Holders > 0) {
-        // A constructor threw. Frames that it started hold this object and must never run again; whoever else
-        // got a hold keeps a reference to nothing, and with it the counts.
+    // Only a constructor that threw leaves the first hold. Frames that it started, or the destructor, hold
+    // this object and must never run again.
+    const int own = _lifetime->Holders > 0 ? 1 : BeingDeleted;
+    if (_lifetime->Holders != own)
         Detail::DestroyFramesHolding(*this);
-        if (_lifetime->Holders > 1)
-            return;
-        _lifetime->Holders = 0;
-    }
-    _lifetime->StopObserving();
+    // Whoever else got a hold keeps a reference to nothing, and with it the counts.
+    if (_lifetime->Holders == own)
+        _lifetime->StopObserving();
 }
 
 void Detail::ThrowMissingReference() {

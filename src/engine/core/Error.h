@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace Engine {
 
@@ -36,8 +37,9 @@ public:
 // A number, index or enumerator lies outside what is allowed.
 class ArgumentOutOfRangeError : public ArgumentError {
 public:
-    explicit ArgumentOutOfRangeError(std::string parameter)
-        : ArgumentError(std::move(parameter), "Specified argument was out of the range of valid values.") {}
+    explicit ArgumentOutOfRangeError(std::string parameter,
+        const std::string& message = "Specified argument was out of the range of valid values.")
+        : ArgumentError(std::move(parameter), message) {}
 };
 
 // The object is not in a state that allows the call.

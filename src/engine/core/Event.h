@@ -38,12 +38,21 @@ public:
         return *this;
     }
 
+    ~Subscribers() { Clear(); }
+
     void Add(const Handler& handler) {
         if (!handler)
             return;
+        // What a lambda captured may unsubscribe from this very event as it goes, so it goes last.
+        List gone;
         const std::lock_guard lock(_lock);
         List& list = OwnList();
-        std::erase_if(list, [](const Subscriber& subscriber) { return subscriber.HasGone(); });
+        std::erase_if(list, [&gone](const Subscriber& subscriber) {
+            const bool hasGone = subscriber.HasGone();
+            if (hasGone)
+                gone.push_back(subscriber);
+            return hasGone;
+        });
         list.push_back({handler.Owner(), static_cast<bool>(handler.Owner()), handler.TargetOf()});
     }
 

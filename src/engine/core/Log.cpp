@@ -67,7 +67,14 @@ void Write(
             state.Recent.pop_front();
         state.Recent.push_back(entry);
     }
-    state.Written.Raise(entry);
+    state.Written.ForEach([&](auto&& call) {
+        try {
+            call(entry);
+        } catch (const std::exception& error) {
+            // Written to the log, it would come back to the same listener.
+            fmt::print(stderr, "A listener of the log has failed: {}\n", error.what());
+        }
+    });
 }
 
 }

@@ -8,7 +8,7 @@ namespace Engine {
 bool IsMainThread();
 
 // Queues work for the main thread, from any thread. It runs in posting order at the next frame's snapshot of
-// the queue, never inside this call. Without a running engine the work is dropped.
-void PostToMainThread(std::function<void()> work);
+// the queue, never inside this call. False if no engine is running: the work is dropped.
+bool PostToMainThread(std::function<void()> work);
 
 }

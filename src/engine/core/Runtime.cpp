@@ -15,6 +15,8 @@ namespace {
 constexpr double LongestPhysics = 1.0 / 3;
 // How long the end of the application waits for handlers that do not finish, in frames.
 constexpr int LongestEnd = 600;
+// What each of these frames stands for, in seconds.
+constexpr double LastFrameDuration = 1.0 / 60;
 
 std::mutex runningLock;
 Runtime* running = nullptr;
@@ -31,18 +33,17 @@ bool IsMainThread() {
     return id == std::thread::id() || id == std::this_thread::get_id();
 }
 
-void PostToMainThread(std::function<void()> work) {
+bool PostToMainThread(std::function<void()> work) {
     const std::lock_guard lock(runningLock);
     if (running)
         running->Post(std::move(work));
+    return running != nullptr;
 }
 
 void RunAfterFrame(std::function<void()> work) {
-    if (!IsMainThread())
-        PostToMainThread(std::move(work));
-    else if (running)
+    if (IsMainThread() && running)
         running->_afterFrame.push_back(std::move(work));
-    else
+    else if (IsMainThread() || !PostToMainThread(work))
         work();
 }
 
@@ -59,15 +60,20 @@ Runtime::Runtime(ClockMode clocks)
     }
     Detail::waitLists = &Part<std::array<Detail::WaitList, 3>>();
     Part<SceneLoop>();
+    Part<Scenes>();
     _ownParts = _partsInOrder.size();
 }
 
 Runtime::~Runtime() {
     ShutDown();
+    // What has come since, if the end was asked for earlier.
+    RunLeftovers();
     {
         const std::lock_guard lock(runningLock);
         running = nullptr;
     }
+    // What other threads have let go of up to that moment.
+    RunPosted();
     Detail::waitLists = nullptr;
     mainThread = std::thread::id();
 }
@@ -180,14 +186,19 @@ void Runtime::ShutDown() {
         return;
     _isQuitting = true;
     std::vector<Task<>> endings;
-    _quitting.ForEach([&](auto&& call) { Log::Guard([&] { endings.push_back(call()); }); });
-    const Task<> ended = AllOf(std::move(endings));
-    for (int frame = 0; frame < LongestEnd && !ended.IsCompleted(); ++frame) {
-        if (HasOutsideWork())
-            WaitForPostedWork(1.0 / 60);
-        Turn(1.0 / 60);
+    _quitting.ForEach([&](auto&& call) {
+        Log::Guard([&] {
+            if (const Task<> ending = call())
+                endings.push_back(ending);
+        });
+    });
+    const auto haveEnded = [&] { return std::ranges::all_of(endings, &Task<>::IsCompleted); };
+    for (int frame = 0; frame < LongestEnd && !haveEnded(); ++frame) {
+        if (HasOutsideWork() || Detail::theClock.IsLive())
+            WaitForPostedWork(LastFrameDuration);
+        Turn(LastFrameDuration);
     }
-    if (!ended.IsCompleted())
+    if (!haveEnded())
         Log::Warning("The application ends although some of its parts have not finished.");
 
     Part<Scenes>().EndAll();
@@ -202,9 +213,10 @@ void Runtime::ShutDown() {
 }
 
 void Runtime::RunLeftovers() {
-    // Destroying tasks can post work, and the work can start tasks.
+    // Destroying tasks can post work, and the work can start tasks and make objects.
     for (int round = 0; round < LongestEnd; ++round) {
         RunPosted();
+        Part<Scenes>().EndAll();
         Detail::DestroyAllFrames();
         DestroyGivenUp();
         const std::lock_guard lock(_queueLock);

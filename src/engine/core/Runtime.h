@@ -93,7 +93,7 @@ public:
 
 private:
     friend class OutsideWork;
-    friend void PostToMainThread(std::function<void()>);
+    friend bool PostToMainThread(std::function<void()>);
     friend void RunAfterFrame(std::function<void()>);
 
     static std::size_t NextPartIndex();

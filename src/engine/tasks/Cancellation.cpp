@@ -1,6 +1,20 @@
 #include "engine/tasks/Cancellation.h"
 
+#include "engine/core/Log.h"
+
 namespace Engine {
+
+void Detail::CancellationState::Cancel() {
+    {
+        const std::lock_guard lock(Lock);
+        if (std::exchange(IsCancelled, true))
+            return;
+    }
+    // Nobody else can register any more.
+    SharedEvent<void()> cancelled = Cancelled;
+    Cancelled.Clear();
+    cancelled.ForEach([](auto&& call) { Log::Guard(call); });
+}
 
 CancellationRegistration& CancellationRegistration::operator=(CancellationRegistration&& other) noexcept {
     std::swap(_state, other._state);
@@ -50,24 +64,10 @@ CancellationSource::CancellationSource(const std::vector<CancellationToken>& par
     _links = std::make_shared<std::vector<CancellationRegistration>>();
     for (const CancellationToken& parent : parents) {
         _links->push_back(parent.Register([weak = std::weak_ptr(_token._state)] {
-            if (auto state = weak.lock()) {
-                CancellationSource source;
-                source._token._state = std::move(state);
-                source.Cancel();
-            }
+            if (const auto state = weak.lock())
+                state->Cancel();
         }));
     }
-}
-
-void CancellationSource::Cancel() const {
-    {
-        const std::lock_guard lock(_token._state->Lock);
-        if (std::exchange(_token._state->IsCancelled, true))
-            return;
-    }
-    const std::shared_ptr<Detail::CancellationState> state = _token._state;
-    state->Cancelled.Raise();
-    state->Cancelled.Clear();
 }
 
 }

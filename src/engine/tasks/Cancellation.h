@@ -11,6 +11,8 @@ struct CancellationState {
     std::mutex Lock;
     bool IsCancelled = false;
     SharedEvent<void()> Cancelled;
+
+    void Cancel();
 };
 
 }
@@ -65,8 +67,9 @@ public:
 
     bool IsCancelled() const { return _token.IsCancelled(); }
 
-    // Runs the registered callbacks, the first time; later calls do nothing.
-    void Cancel() const;
+    // Runs the registered callbacks, the first time; later calls do nothing. A failure of one is logged and
+    // keeps none of the others from running.
+    void Cancel() const { _token._state->Cancel(); }
 
 private:
     CancellationToken _token;
@@ -82,7 +85,8 @@ Task<T> AttachToken(Task<T> task, CancellationToken token) {
     const auto registration =
         std::make_shared<CancellationRegistration>(token.Register([result] { result.TrySetCancelled(); }));
     result.Follow(task);
-    result.Task().Then([registration] { *registration = {}; });
+    // The callback holds the result, so it must not outlive the task, and the result must not hold it.
+    task.Then([registration] {});
     return result.Task();
 }
 

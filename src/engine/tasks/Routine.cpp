@@ -28,7 +28,12 @@ void RoutinePromise::End::await_suspend(std::coroutine_handle<RoutinePromise> fr
 
 void RoutinePromise::unhandled_exception() const {
     _routine->_hasFailed = true;
-    Log::Exception(std::current_exception());
+    try {
+        throw;
+    } catch (const CancelledError&) {
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
 }
 
 }

@@ -110,7 +110,7 @@ private:
 // Stepwise work over frames, written as a coroutine: it does nothing until a component starts it, and ends
 // when it is stopped or its component's object is switched off. It may co_await whatever a task may, and
 // other routines; waits for time and frames end in the routines' turn of a frame. Nobody sees its failure,
-// which is logged.
+// which is logged unless it is a cancellation.
 class [[nodiscard]] Routine {
 public:
     using promise_type = Detail::RoutinePromise;

@@ -255,12 +255,15 @@ public:
 template <class T>
 void TaskSource<T>::Follow(const Engine::Task<T>& other) const {
     other.Then([source = *this, other] {
-        if (const std::exception_ptr failure = other.Failure())
-            source.TrySetFailure(failure);
-        else if constexpr (std::is_void_v<T>)
+        // A failure that comes too late to be passed on is nobody's yet.
+        if (const std::exception_ptr failure = other.State().Failure()) {
+            if (source.TrySetFailure(failure))
+                other.State().MarkObserved();
+        } else if constexpr (std::is_void_v<T>) {
             source.TrySetResult();
-        else
+        } else {
             source.TrySetResult(other.Get());
+        }
     });
 }
 

@@ -38,10 +38,12 @@ void TaskStateBase::RemoveCompleter() {
 void TaskStateBase::Finish() {
     if (!IsMainThread()) {
         AddReference();
-        PostToMainThread([this] {
+        const bool isPosted = PostToMainThread([this] {
             Finish();
             RemoveReference();
         });
+        if (!isPosted)
+            RemoveReference();
         return;
     }
     _status = TaskStatus::Succeeded;
@@ -79,11 +81,7 @@ void TaskStateBase::AbandonWaiters() {
 }
 
 void Continuation::Run(const std::function<void()>& function) {
-    try {
-        function();
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    Log::Guard(function);
 }
 
 void Continuation::Continue() {

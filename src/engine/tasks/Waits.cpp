@@ -18,8 +18,9 @@ void WaitList::Pass(long frameNumber) {
         const Entry entry = walked[i];
         if (!entry.Waiting)
             continue;
-        if (entry.FirstFrame > frameNumber ||
-            (entry.HasCondition && !static_cast<ConditionWait*>(entry.Waiting)->HasCome())) {
+        if (entry.FirstFrame > frameNumber || (entry.HasCondition && !HasCome(walked[i]))) {
+            if (!walked[i].Waiting)
+                continue;
             entry.Waiting->_index = static_cast<unsigned>(kept);
             walked[kept++] = entry;
             continue;
@@ -41,17 +42,26 @@ void WaitList::Pass(long frameNumber) {
     _new = half;
 }
 
-void Wait::ThrowNotRunning() {
-    throw InvalidOperationError("The engine is not running.");
+bool WaitList::HasCome(const Entry& entry) {
+    auto& wait = *static_cast<ConditionWait*>(entry.Waiting);
+    // A condition may end the very coroutine that waits for it, and must not go while it runs.
+    std::function<bool()> condition = std::move(wait._condition);
+    std::exception_ptr failure;
+    bool hasCome = true;
+    try {
+        hasCome = wait._token.IsCancelled() || condition();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (!entry.Waiting)
+        return false;
+    wait._condition = std::move(condition);
+    wait._failure = failure;
+    return hasCome;
 }
 
-bool ConditionWait::HasCome() {
-    try {
-        return _token.IsCancelled() || _condition();
-    } catch (...) {
-        _failure = std::current_exception();
-        return true;
-    }
+void Wait::ThrowNotRunning() {
+    throw InvalidOperationError("The engine is not running.");
 }
 
 std::function<bool()> FrameHasPassed() {

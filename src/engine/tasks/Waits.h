@@ -35,6 +35,10 @@ private:
         bool HasCondition;
     };
 
+    // Whether the condition holds that the entry waits for. The entry is struck out if that has ended the
+    // wait.
+    static bool HasCome(const Entry& entry);
+
     // New waits go to the one while a pass walks the other.
     std::array<std::vector<Entry>, 2> _entries;
     unsigned char _new = 0;
@@ -133,9 +137,9 @@ public:
         _token.ThrowIfCancelled();
     }
 
-    bool HasCome();
-
 private:
+    friend class WaitList;
+
     std::function<bool()> _condition;
     CancellationToken _token;
     std::exception_ptr _failure;

@@ -21,7 +21,7 @@ float LengthInMilliseconds(TimeUnit unit) {
     case TimeUnit::Day:
         return 86400000;
     }
-    throw Engine::ArgumentError("timeUnit", "This time unit was not fully implemented");
+    throw Engine::ArgumentOutOfRangeError("timeUnit", "This time unit was not fully implemented");
 }
 
 }
@@ -53,7 +53,7 @@ std::string TimeConverter::GetTimeUnitSymbol(TimeUnit timeUnit) {
     case TimeUnit::Day:
         return LocalizationKey("TimeAbbreviationDays", "d").Localize();
     default:
-        throw Engine::ArgumentError("timeUnit", "Translation not available for this time unit");
+        throw Engine::ArgumentOutOfRangeError("timeUnit", "Translation not available for this time unit");
     }
 }
 

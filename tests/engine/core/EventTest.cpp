@@ -90,6 +90,44 @@ TEST_F(EventTest, AFailureLeavesTheRaiseAndResultsComeInOrder) {
     EXPECT_TRUE(_heard.empty());
 }
 
+namespace {
+
+// Leaves the event as it is destroyed, which takes a reference to itself once more.
+template <class Event>
+struct Leaver : Counted {
+    explicit Leaver(Event& event)
+        : Heard(event) {
+        Heard.Subscribe(this, &Leaver::Hear);
+    }
+
+    ~Leaver() { Heard.Unsubscribe(this, &Leaver::Hear); }
+
+    void Hear() {}
+
+    Event& Heard;
+};
+
+template <class Event>
+void LetHandlersLeave() {
+    Event event;
+    const Ref<Counted> stays = Make<Leaver<Event>>(event);
+    {
+        const Ref<Counted> owner = Make<Leaver<Event>>(event);
+        for (int i = 0; i < 3; ++i)
+            event.Subscribe(owner.Get(), [held = Make<Leaver<Event>>(event)] {});
+    }
+    // Forgets the lambdas above, and with them what they held.
+    event.Subscribe([held = Make<Leaver<Event>>(event)] {});
+    event.Raise();
+}
+
+}
+
+TEST_F(EventTest, WhatAHandlerHeldMayLeaveTheEventAsItGoes) {
+    LetHandlersLeave<Event<void()>>();
+    LetHandlersLeave<SharedEvent<void()>>();
+}
+
 TEST_F(EventTest, ASharedEventMayBeChangedAndRaisedByManyThreads) {
     SharedEvent<void(int)> event;
     std::atomic<int> sum = 0;

@@ -158,6 +158,25 @@ TEST_F(TaskTest, ACancelledTokenEndsWaitsAndAttachedTasksButNotTheirWork) {
     EXPECT_TRUE(delay.IsCancelled());
 }
 
+TEST_F(TaskTest, AnAttachedTokenKeepsNothingAndSwallowsNoFailure) {
+    const CancellationSource source;
+    {
+        const TaskSource<> late;
+        const Task<> waiting = AttachToken(late.Task(), source.Token());
+        AttachToken(DelayTask(100), source.Token()).Forget(); // the leak checker sees it if it stays
+        const CancellationRegistration broken =
+            source.Token().Register([] { throw FormatError("callback"); });
+        const Task<> other = AttachToken(DelayTask(100), source.Token());
+        source.Cancel();
+        EXPECT_TRUE(waiting.IsCancelled());
+        EXPECT_TRUE(other.IsCancelled());
+        late.TrySetFailure(FormatError("late"));
+    }
+    AttachToken(DelayTask(100), CancellationSource().Token()).Forget();
+    EXPECT_THAT(
+        Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: callback", "Engine.FormatError: late"));
+}
+
 TEST_F(TaskTest, AllAndAny) {
     const TaskSource<int> a, b;
     const Task<std::vector<int>> all = AllOf(std::vector{a.Task(), b.Task()});
@@ -248,6 +267,59 @@ TEST_F(TaskTest, AWaitThatNobodyCanEndIsDestroyedWithTheFrame) {
 TEST_F(TaskTest, AConstructorThatFailsEndsTheTasksItStarted) {
     EXPECT_THROW(Make<Sleeper>(&_notes, true), InvalidOperationError);
     EXPECT_THAT(_notes, testing::UnorderedElementsAre("frame", "object"));
+}
+
+namespace {
+
+class LateStarter : public Counted {
+public:
+    ~LateStarter() { Work().Forget(); }
+
+private:
+    Task<> Work() {
+        co_await NextFrame();
+        ADD_FAILURE() << _text;
+    }
+
+    std::string _text = "The object has gone.";
+};
+
+}
+
+TEST_F(TaskTest, ATaskStartedByADestructorEndsWithIt) {
+    Make<LateStarter>();
+    Turn(0, 2);
+}
+
+TEST_F(TaskTest, TheEndWaitsForAllWhoAreAsked) {
+    Game.Quitting().Subscribe([] { return Throw("quick"); });
+    Game.Quitting().Subscribe([] { return Task<>(); });
+    Game.Quitting().Subscribe([this] { return NoteAfter(DelayTask(0.2), &_notes, "slow"); });
+    Game.ShutDown();
+    EXPECT_THAT(_notes, ElementsAre("slow"));
+}
+
+TEST(RuntimeTest, WhatOtherThreadsLetGoOfDuringTheEndIsDeleted) {
+    for (int round = 0; round < 100; ++round) {
+        std::vector<std::thread> threads;
+        std::atomic<bool> isEnding = false;
+        {
+            const Runtime game;
+            for (int i = 0; i < 3; ++i) {
+                threads.emplace_back([&isEnding, object = Ref<Counted>(Make<AsyncLock>()),
+                                         source = std::optional(TaskSource<>())]() mutable {
+                    isEnding.wait(false);
+                    source->TrySetResult();
+                    source.reset();
+                    object = nullptr;
+                });
+            }
+            isEnding = true;
+            isEnding.notify_all();
+        }
+        for (std::thread& thread : threads)
+            thread.join();
+    }
 }
 
 TEST_F(TaskTest, TheEndOfTheEngineDestroysWaitsThatHoldTheirOwnSignals) {
