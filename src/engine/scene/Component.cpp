@@ -35,7 +35,7 @@ void Component::SetEnabled(bool isEnabled) {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
-    if (!Node().IsActive() || _node->IsAsleep())
+    if (!Node().IsActive() || _node->IsAsleep() || _node->_isBeingDestroyed)
         throw InvalidOperationError(
             "Routine couldn't be started because the object '" + Name() + "' is inactive.");
     std::erase_if(_routines, [](const RoutineHandle& running) { return !running; });
@@ -53,7 +53,7 @@ void Component::StopAllRoutines() {
 }
 
 void Component::TurnOn() {
-    if (_isOn)
+    if (_isOn || _node->_isBeingDestroyed)
         return;
     _isOn = true;
     auto& loop = Part<SceneLoop>();
@@ -78,6 +78,8 @@ void Component::OnDestroyRequested() {
     StopAllRoutines();
     if (std::exchange(_isCreated, false))
         Log::Guard([this] { OnDestroyed(); }, this);
+    // One of its last callbacks may have switched it on again.
+    _isOn = false;
     MarkDestroyed();
     Part<SceneLoop>().KeepUntilFrameEnds(Ref<Counted>(this));
     std::erase_if(

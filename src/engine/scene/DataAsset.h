@@ -32,8 +32,13 @@ T& AssetOf(void (*build)(T&)) {
         return static_cast<T&>(*found->second);
     const Ref<T> asset = Make<T>();
     assets[key] = asset;
-    build(*asset);
-    asset->OnEnabled();
+    try {
+        build(*asset);
+        asset->OnEnabled();
+    } catch (...) {
+        assets.erase(key);
+        throw;
+    }
     return *asset;
 }
 

@@ -11,16 +11,16 @@ class Layers {
 public:
     Layers() { _names[0] = "Default"; }
 
-    void SetName(int layer, std::string name) {
-        _names.at(static_cast<std::size_t>(layer)) = std::move(name);
-    }
+    void SetName(int layer, std::string name) { _names[IndexOf(layer)] = std::move(name); }
 
-    const std::string& NameOf(int layer) const { return _names.at(static_cast<std::size_t>(layer)); }
+    const std::string& NameOf(int layer) const { return _names[IndexOf(layer)]; }
 
     // The layer of this name, or -1.
     int Find(std::string_view name) const;
 
 private:
+    static std::size_t IndexOf(int layer);
+
     std::array<std::string, 32> _names;
 };
 

@@ -14,7 +14,10 @@ int lastId = 0;
 Object::Object()
     : _id(++lastId) {}
 
-Object::~Object() = default;
+Object::~Object() {
+    if (_life)
+        _life->Cancel();
+}
 
 const CancellationToken& Object::LifeToken() const {
     if (!_life) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/scene/SceneLoop.h"
 #include "engine/tasks/Waits.h"
 
 namespace Engine {
@@ -39,8 +40,12 @@ void Scene::Build(const SceneFunction& build) {
 }
 
 void Scene::OnDestroyRequested() {
-    while (!_roots.empty())
-        DestroyNow(*_roots.front());
+    // Those that are being destroyed already, one of whose callbacks may have led here, go by themselves.
+    const auto next = [this] {
+        return std::ranges::find(_roots, false, [](const auto& root) { return root->_isBeingDestroyed; });
+    };
+    for (auto root = next(); root != _roots.end(); root = next())
+        DestroyNow(**root);
     MarkDestroyed();
 }
 
@@ -74,6 +79,8 @@ void Scenes::Unload(Scene& scene) {
     const Ref<Scene> kept(&scene);
     DestroyNow(scene);
     std::erase(_scenes, kept);
+    // One of its objects may still be about to leave it.
+    Part<SceneLoop>().KeepUntilFrameEnds(kept);
     if (!_active && !_scenes.empty())
         _active = _scenes.back();
 }
@@ -85,7 +92,7 @@ void Scenes::UnloadAll() {
 
 void Scenes::EndAll() {
     UnloadAll();
-    DestroyNow(*_kept);
+    Unload(*std::exchange(_kept, Make<Scene>("Kept")));
 }
 
 Scene& Scenes::Active() {

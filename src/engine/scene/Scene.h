@@ -86,8 +86,8 @@ private:
     Event<void(const std::string&)> _loaded;
 };
 
-// Builds and wakes a registered scene in the next frame, unless the token is cancelled first. Single unloads all
-// others before that.
+// Builds and wakes a registered scene in the next frame, unless the token is cancelled first. Single unloads
+// all others before that.
 Task<Handle<Scene>> LoadScene(
     std::string name, SceneMode mode = SceneMode::Single, CancellationToken token = {});
 Task<> UnloadScene(Handle<Scene> scene);
@@ -95,31 +95,32 @@ Task<> UnloadScene(Handle<Scene> scene);
 // A new object without a parent, in the active scene or the one that is being built.
 SceneNode& NewNode(std::string name);
 
-// The first active component of this class or interface in the loaded scenes, or none.
+// The active components of this class or interface in the loaded scenes.
 template <class T>
-Handle<T> FindAny() {
-    Handle<T> found;
+std::vector<Handle<T>> FindAll() {
+    std::vector<Handle<T>> found;
     Part<Scenes>().VisitActive([&](const SceneNode& node) {
-        for (const Handle<T>& component : node.GetAll<T>()) {
-            if (component.template As<Component>()->IsOn()) {
-                found = component;
-                return true;
-            }
-        }
+        node.Visit<T>([&](T& component) {
+            if (dynamic_cast<Component&>(component).IsOn())
+                found.emplace_back(component);
+            return false;
+        });
         return false;
     });
     return found;
 }
 
+// The first of them, or none.
 template <class T>
-std::vector<Handle<T>> FindAll() {
-    std::vector<Handle<T>> found;
+Handle<T> FindAny() {
+    Handle<T> found;
     Part<Scenes>().VisitActive([&](const SceneNode& node) {
-        for (const Handle<T>& component : node.GetAll<T>()) {
-            if (component.template As<Component>()->IsOn())
-                found.push_back(component);
-        }
-        return false;
+        node.Visit<T>([&](T& component) {
+            if (dynamic_cast<Component&>(component).IsOn())
+                found = component;
+            return static_cast<bool>(found);
+        });
+        return static_cast<bool>(found);
     });
     return found;
 }

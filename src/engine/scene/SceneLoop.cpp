@@ -12,7 +12,8 @@ void SceneLoop::RunStarted() {
             continue;
         Log::Guard([&] { component->OnStarted(); }, component.Get());
     }
-    _toStart.clear();
+    // One of them may be let go of here, and its destructor may make new ones.
+    std::exchange(_toStart, {});
 }
 
 void SceneLoop::List(Component& component) {
@@ -43,11 +44,7 @@ void SceneLoop::Run(CallbackList& list, void (Component::*callback)()) {
         Component* const component = list.Components[i];
         if (!component->_isOn || !component->_isStarted)
             continue;
-        try {
-            (component->*callback)();
-        } catch (...) {
-            Log::Exception(std::current_exception(), component);
-        }
+        Log::Guard([&] { (component->*callback)(); }, component);
     }
 }
 
@@ -60,16 +57,15 @@ void SceneLoop::DestroyRequested() {
 }
 
 void SceneLoop::Forget() {
-    if (_destroyed.empty())
-        return;
     const auto hasGone = [](const Component* component) { return component->IsDestroyed(); };
-    for (CallbackList* list : {&_step, &_frame, &_late}) {
-        std::erase_if(list->Components, hasGone);
-        std::erase_if(list->Added, hasGone);
-    }
     // Letting go can destroy more.
-    while (!_destroyed.empty())
+    while (!_destroyed.empty()) {
+        for (CallbackList* list : {&_step, &_frame, &_late}) {
+            std::erase_if(list->Components, hasGone);
+            std::erase_if(list->Added, hasGone);
+        }
         std::exchange(_destroyed, {});
+    }
 }
 
 }

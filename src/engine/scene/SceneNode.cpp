@@ -22,7 +22,13 @@ Ref<SceneNode> SceneNode::New(std::string name) {
     return Ref<SceneNode>::Adopt(node, &node->LifetimeOf());
 }
 
+void SceneNode::CheckIsStaying() const {
+    if (_isBeingDestroyed)
+        throw InvalidOperationError("The object '" + Name() + "' is being destroyed.");
+}
+
 SceneNode& SceneNode::AddChild(std::string name) {
+    CheckIsStaying();
     const Ref<SceneNode> child = New(std::move(name));
     child->_layer = _layer;
     child->_parent = this;
@@ -65,8 +71,10 @@ SceneNode& SceneNode::Root() {
 }
 
 void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
-    if (parent == _parent && (parent || _scene))
+    if ((parent == _parent && (parent || _scene)) || _isBeingDestroyed)
         return;
+    if (parent)
+        parent->CheckIsStaying();
     if (parent && (parent == this || parent->IsBelow(*this)))
         throw InvalidOperationError("An object cannot be moved below itself.");
     if (parent && parent->_isAsleep && !_isAsleep)
@@ -87,8 +95,12 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
     if (place == OnReparent::KeepWorldPlace) {
         _transform->SetPlacement(position, rotation);
         const Vector3 outer = parent ? parent->_transform->WorldScale() : Vector3(1);
-        _transform->SetLocalScale({outer.x == 0 ? 1 : scale.x / outer.x, outer.y == 0 ? 1 : scale.y / outer.y,
-            outer.z == 0 ? 1 : scale.z / outer.z});
+        const Vector3 old = _transform->LocalScale();
+        // What is mirrored stays so.
+        const auto scaled = [&](int axis) {
+            return std::copysign(outer[axis] == 0 ? 1 : scale[axis] / outer[axis], old[axis]);
+        };
+        _transform->SetLocalScale({scaled(0), scaled(1), scaled(2)});
     }
     if (_isAsleep && parent && !parent->_isAsleep)
         Wake();
@@ -179,8 +191,7 @@ void SceneNode::SendMessage(std::string_view method, const std::string& text) {
 }
 
 void SceneNode::Attach(Ref<Component> component) {
-    if (_isBeingDestroyed)
-        throw InvalidOperationError("The object '" + Name() + "' is being destroyed.");
+    CheckIsStaying();
     component->_node = this;
     if (auto* transform = dynamic_cast<Engine::Transform*>(component.Get())) {
         // A special kind of transform takes the place of the plain one.
@@ -271,11 +282,13 @@ Ref<SceneNode> SceneNode::Detach() {
 }
 
 void SceneNode::OnDestroyRequested() {
-    if (std::exchange(_isBeingDestroyed, true))
+    // A callback of this object, or of one above it, may ask again.
+    if (_isBeingDestroyed)
         return;
-    std::vector<Ref<SceneNode>> tree;
+    std::vector<SceneNode*> nodes;
     VisitTree([&](const SceneNode& node) {
-        tree.emplace_back(const_cast<SceneNode*>(&node));
+        nodes.push_back(const_cast<SceneNode*>(&node));
+        nodes.back()->_isBeingDestroyed = true;
         return false;
     });
     const std::vector<Ref<Component>> components = ComponentsOfTree();
@@ -289,22 +302,9 @@ void SceneNode::OnDestroyRequested() {
     }
     for (const Ref<Component>& component : components)
         component->MarkDestroyed();
-    std::vector<SceneNode*> nodes;
-    VisitTree([&](const SceneNode& node) {
-        nodes.push_back(const_cast<SceneNode*>(&node));
-        return false;
-    });
     for (SceneNode* node : nodes)
         node->MarkDestroyed();
     Part<SceneLoop>().KeepUntilFrameEnds(Detach());
-
-    // A callback may have moved some of them elsewhere; without their components they are of no use there.
-    for (const Ref<SceneNode>& node : tree) {
-        if (node->IsDestroyed())
-            continue;
-        node->MarkDestroyed();
-        Part<SceneLoop>().KeepUntilFrameEnds(node->Detach());
-    }
 }
 
 }

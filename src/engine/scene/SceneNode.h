@@ -70,7 +70,8 @@ public:
     SceneNode* Parent() const { return _parent; }
 
     SceneNode& Root();
-    // Moves the object to the end of the parent's children, or to its scene's top for none.
+    // Moves the object to the end of the parent's children, or to its scene's top for none. One that
+    // is being destroyed stays where it is.
     void SetParent(SceneNode* parent, OnReparent place = OnReparent::KeepWorldPlace);
     bool IsBelow(const SceneNode& ancestor) const;
 
@@ -141,7 +142,8 @@ public:
         return found;
     }
 
-    // The first T of the object, which must have one. Also finds it on an object that has just destroyed itself.
+    // The first T of the object, which must have one. Also finds it on an object that has just destroyed
+    // itself.
     template <class T>
     T& Require() const {
         T* found = nullptr;
@@ -188,7 +190,7 @@ private:
 
     SceneNode();
     static Ref<SceneNode> New(std::string name);
-    static Ref<SceneNode> BuildBy(BuildFunction build);
+    void BuildBy(BuildFunction build);
 
     template <class F>
     bool VisitActiveTree(const F& visit, Inactive inactive) const {
@@ -202,6 +204,8 @@ private:
         return false;
     }
 
+    // Throws if the object is being destroyed: what is added now would be left over.
+    void CheckIsStaying() const;
     void Attach(Ref<Component> component);
     void PutBelow(SceneNode& parent);
     // Switches components on or off as their objects are active or not; wakes those that have not woken yet.

@@ -14,28 +14,36 @@ struct Templates {
 
 }
 
-Ref<SceneNode> SceneNode::BuildBy(BuildFunction build) {
-    Ref<SceneNode> node = New("");
-    node->_build = build;
-    build(*node);
-    return node;
+void SceneNode::BuildBy(BuildFunction build) {
+    _build = build;
+    build(*this);
 }
 
 SceneNode& TemplateOf(BuildFunction build) {
-    // Its function may ask for other templates, which can move this entry.
-    if (!Part<Templates>().ByFunction[build]) {
-        Ref<SceneNode> built = SceneNode::BuildBy(build);
-        Part<Templates>().ByFunction[build] = std::move(built);
+    auto& templates = Part<Templates>().ByFunction;
+    if (const auto found = templates.find(build); found != templates.end())
+        return *found->second;
+    // Known before it is built, so that templates may name each other in circles.
+    const Ref<SceneNode> built = SceneNode::New("");
+    templates[build] = built;
+    try {
+        built->BuildBy(build);
+    } catch (...) {
+        templates.erase(build);
+        throw;
     }
-    return *Part<Templates>().ByFunction[build];
+    return *built;
 }
 
 SceneNode& Copy(const SceneNode& original, const Placement& placement) {
     if (!original._build)
         throw InvalidOperationError(
             "The object '" + original.Name() + "' was not built by a function of its own.");
-    const Ref<SceneNode> copy = SceneNode::BuildBy(original._build);
     SceneNode* const parent = placement.Parent.Get();
+    if (parent)
+        parent->CheckIsStaying();
+    const Ref<SceneNode> copy = SceneNode::New("");
+    copy->BuildBy(original._build);
     if (parent)
         copy->PutBelow(*parent);
     // Before the first callback, so that these find the copy in its place.

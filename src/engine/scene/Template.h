@@ -5,7 +5,8 @@
 namespace Engine {
 
 // The template that the function builds: an object that no scene holds and that never wakes. It is built when
-// it is first asked for, and the same one for all who name the function.
+// it is first asked for, and the same one for all who name the function. Templates may name each other in
+// circles, once their functions have added what is named.
 SceneNode& TemplateOf(BuildFunction build);
 
 // The component of this class on the template's root. Throws InvalidOperationError if there is none.

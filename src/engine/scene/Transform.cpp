@@ -60,7 +60,6 @@ void Transform::RotateAbout(const Vector3& point, const Vector3& axis, float deg
 }
 
 void Transform::MarkMoved() {
-    ++_version;
     // Nobody has asked for a place below since the last change, or it would be known here too.
     if (!std::exchange(_isWorldKnown, false))
         return;

@@ -60,9 +60,6 @@ public:
 
     void RotateAbout(const Vector3& point, const Vector3& axis, float degrees);
 
-    // Grows with every change of the object's place in the world, also one of its parents'.
-    unsigned Version() const { return _version; }
-
 protected:
     // The place in the world has to be worked out anew, here and below.
     void MarkMoved();
@@ -84,7 +81,6 @@ private:
     Vector3 _scale{1};
     mutable Matrix4 _world{1};
     mutable bool _isWorldKnown = false;
-    unsigned _version = 0;
 };
 
 }

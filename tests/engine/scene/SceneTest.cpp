@@ -289,6 +289,19 @@ Routine StopItself(Handle<Tracer> owner) {
     Note("never");
 }
 
+Routine StopInCondition(Handle<Tracer> owner, bool hasCome) {
+    co_await WaitUntil([owner, hasCome] {
+        owner->StopAllRoutines();
+        Note("stopped " + std::to_string(hasCome));
+        return hasCome;
+    });
+    Note("never");
+}
+
+Routine AwaitTask(Task<> task) {
+    co_await task;
+}
+
 Routine Fail() {
     co_await NextFrame();
     throw FormatError("broken");
@@ -318,6 +331,10 @@ TEST_F(SceneTest, RoutinesAreSteppedStoppedAndReleased) {
     EXPECT_TRUE(failing.HasFailed());
     EXPECT_FALSE(endless.HasFailed());
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: broken"));
+    const TaskSource<> calledOff;
+    runner.StartRoutine(AwaitTask(calledOff.Task()));
+    calledOff.TrySetCancelled();
+    EXPECT_EQ(Logged(LogLevel::Exception).size(), 1u);
     runner.Node().SetActive(false);
     EXPECT_FALSE(waiting);
     EXPECT_THROW(runner.StartRoutine(Steps(1)), InvalidOperationError);
@@ -331,6 +348,12 @@ TEST_F(SceneTest, ARoutineMayStopItself) {
     Turn();
     Turn();
     EXPECT_THAT(Taken(), ElementsAre("last words"));
+    for (const bool hasCome : {true, false}) {
+        runner.StartRoutine(StopInCondition(runner, hasCome));
+        Turn();
+        Turn();
+        EXPECT_THAT(Taken(), ElementsAre("stopped " + std::to_string(hasCome)));
+    }
 }
 
 namespace {
@@ -352,6 +375,41 @@ void BuildLunch(Menu& menu) {
     menu._other = AssetOf(BuildDinner);
 }
 
+struct Door : Component {
+    Handle<Door> _otherSide;
+};
+
+void BuildOutside(SceneNode& root);
+
+void BuildInside(SceneNode& root) {
+    auto& door = root.Add<Door>();
+    door._otherSide = TemplateOf<Door>(BuildOutside);
+}
+
+void BuildOutside(SceneNode& root) {
+    auto& door = root.Add<Door>();
+    door._otherSide = TemplateOf<Door>(BuildInside);
+}
+
+int triesToCook = 0;
+
+void BuildSupper(Menu&) {
+    if (++triesToCook == 1)
+        throw FormatError("burnt");
+}
+
+}
+
+TEST_F(SceneTest, TemplatesMayNameEachOther) {
+    Door& inside = TemplateOf<Door>(BuildInside);
+    EXPECT_EQ(&*inside._otherSide->_otherSide, &inside);
+    EXPECT_EQ(Copy(inside)._otherSide, inside._otherSide);
+}
+
+TEST_F(SceneTest, AnAssetThatCouldNotBeBuiltIsBuiltAnew) {
+    triesToCook = 0;
+    EXPECT_THROW(AssetOf(BuildSupper), FormatError);
+    EXPECT_EQ(AssetOf(BuildSupper)._enabled, 1);
 }
 
 TEST_F(SceneTest, DataAssetsAreSharedAndMayNameEachOther) {
@@ -359,6 +417,15 @@ TEST_F(SceneTest, DataAssetsAreSharedAndMayNameEachOther) {
     EXPECT_EQ(&*lunch._other->_other, &lunch);
     EXPECT_EQ(&AssetOf(BuildLunch), &lunch);
     EXPECT_EQ(lunch._enabled, 1);
+}
+
+TEST_F(SceneTest, AnObjectThatIsMirroredStaysSoUnderAnotherParent) {
+    SceneNode& sign = NewNode("sign");
+    sign.Transform().SetLocalScale({-1, 1, 2});
+    SceneNode& wall = NewNode("wall");
+    wall.Transform().SetLocalScale({2, 1, 1});
+    sign.SetParent(&wall);
+    EXPECT_EQ(sign.Transform().LocalScale(), Vector3(-0.5f, 1, 2));
 }
 
 TEST_F(SceneTest, MessagesByNameTakeTheQueueAndMissingObjectsAreIgnored) {
@@ -395,4 +462,34 @@ TEST_F(SceneTest, TheEndDestroysEverythingThatWasEverCreated) {
     EXPECT_THAT(lines, ElementsAre("kept disabled", "kept destroyed"));
     Game.ShutDown();
     EXPECT_GT(Clock::Time(), 0.09);
+}
+
+namespace {
+
+// Leaves work behind that makes another one.
+struct Sower : Component {
+    int* _destroyed = nullptr;
+    int _seeds = 0;
+
+    void OnDestroyed() override {
+        ++*_destroyed;
+        if (_seeds > 0)
+            PostToMainThread([destroyed = _destroyed, seeds = _seeds - 1] { Sow(destroyed, seeds); });
+    }
+
+    static void Sow(int* destroyed, int seeds) {
+        EXPECT_FALSE(FindNode("nobody"));
+        auto& sower = NewNode("sower").Add<Sower>();
+        sower._destroyed = destroyed;
+        sower._seeds = seeds;
+    }
+};
+
+}
+
+TEST_F(SceneTest, WhatIsMadeDuringTheEndIsDestroyedToo) {
+    int destroyed = 0;
+    Sower::Sow(&destroyed, 2);
+    Game.ShutDown();
+    EXPECT_EQ(destroyed, 3);
 }
