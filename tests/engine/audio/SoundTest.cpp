@@ -173,8 +173,8 @@ TEST(Sound, StartsAndFinishesInRealTimeWithAndWithoutADevice) {
     auto& source = NewNode("Radio").Add<AudioSource>();
     source._clip = Make<AudioClip>(Tone(0.05f));
     source._volume = 0;
-    source.Play();
     const double began = Clock::RealTime();
+    source.Play();
     while (source.IsPlaying())
         game.Turn(0.001);
     EXPECT_GE(Clock::RealTime() - began, 0.05);
