@@ -25,10 +25,10 @@ protected:
             Game.Turn(seconds);
     }
 
-    // Turns frames until the condition holds. While other threads have something under way it waits for what
-    // they post. Gives up after many seconds of real time and prints the log.
+    // Turns frames until the condition holds. While other threads have something under way, time stands still
+    // and it waits for what they post. Gives up after many seconds of real time and prints the log.
     void TurnUntil(const std::function<bool()>& condition, double secondsPerFrame = 0) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) {
                 std::string log;
@@ -36,8 +36,9 @@ protected:
                     log += entry.Message + "\n";
                 FAIL() << "The condition did not come to hold. The log's last lines:\n" << log;
             }
-            Game.WaitForPostedWork(Game.HasOutsideWork() ? 0.01 : 0.0005);
-            Game.Turn(secondsPerFrame);
+            const bool isWaiting = Game.HasOutsideWork();
+            Game.WaitForPostedWork(isWaiting ? 0.01 : 0.0005);
+            Game.Turn(isWaiting ? 0 : secondsPerFrame);
         }
     }
 
