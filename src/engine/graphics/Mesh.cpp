@@ -133,21 +133,6 @@ const Bounds& Mesh::Bounds() const {
     return *_bounds;
 }
 
-void Mesh::RecalculateNormals() {
-    _normals.assign(_positions.size(), Vector3());
-    for (const Indices& indices : _subMeshes) {
-        for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-            const Vector3 a = _positions[indices[i]];
-            const Vector3 normal = Cross(_positions[indices[i + 1]] - a, _positions[indices[i + 2]] - a);
-            for (std::size_t corner = i; corner < i + 3; ++corner)
-                _normals[indices[corner]] += normal;
-        }
-    }
-    for (Vector3& normal : _normals)
-        normal = Normalized(normal);
-    MarkChanged();
-}
-
 void Mesh::MarkChanged() {
     _bounds.reset();
     ++_version;

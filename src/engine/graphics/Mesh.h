@@ -66,7 +66,6 @@ public:
 
     // The smallest box around all positions.
     const Engine::Bounds& Bounds() const;
-    void RecalculateNormals();
 
     // Grows with every change.
     unsigned Version() const { return _version; }

@@ -65,6 +65,8 @@ class ParticleSystem final : public Renderer {
 public:
     ParticleSettings _settings;
 
+    ParticleSystem() { SetCastsShadows(false); }
+
     // Gives off particles from now on, and the systems below it too.
     void Play();
     // Gives off no more; those that fly live on.

@@ -36,6 +36,7 @@ public:
 
     void SetSortOrder(int order) { _sortOrder = order; }
 
+    // Only meshes do.
     bool CastsShadows() const { return _castsShadows; }
 
     void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
@@ -104,6 +105,8 @@ private:
 // that stand in the world. A material of its own is used with its property block.
 class DrawListRenderer : public Renderer {
 public:
+    DrawListRenderer() { SetCastsShadows(false); }
+
     Engine::Bounds Bounds() const override;
     void AddTo(Picture& picture) override;
 

@@ -69,17 +69,4 @@ Ref<Texture> ShaderValues::TextureOf(int id) const {
     return texture ? *texture : nullptr;
 }
 
-void ShaderValues::Set(int id, Value value) {
-    Value& place = _values[id];
-    if (place == value && _version != 0)
-        return;
-    place = std::move(value);
-    ++_version;
-}
-
-void ShaderValues::Clear() {
-    _values.clear();
-    ++_version;
-}
-
 }

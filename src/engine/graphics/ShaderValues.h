@@ -41,20 +41,14 @@ public:
 
     bool HasValue(int id) const { return _values.contains(id); }
 
-    void Clear();
+    void Clear() { _values.clear(); }
 
     bool IsEmpty() const { return _values.empty(); }
 
-    const std::map<int, Value>& All() const { return _values; }
-
-    // Grows with every change.
-    unsigned Version() const { return _version; }
-
 private:
-    void Set(int id, Value value);
+    void Set(int id, Value value) { _values[id] = std::move(value); }
 
     std::map<int, Value> _values;
-    unsigned _version = 0;
 };
 
 }

@@ -19,6 +19,8 @@ public:
     // How far the object has to go before the band gets another corner.
     float _cornerDistance = 0.1f;
 
+    TrailRenderer() { SetCastsShadows(false); }
+
     // Whether the object leaves something behind as it moves.
     bool IsEmitting() const { return _isEmitting; }
 

@@ -13,7 +13,6 @@ struct _SDL_GameController;
 namespace Engine {
 
 class Input;
-class InputControl;
 
 // The window of the game: Part<Window>(). What the player does in it reaches Input, and the application's
 // focus, pause and end the Runtime.
