@@ -1,6 +1,7 @@
 #include "Limit.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <fmt/format.h>
 #include <map>
 #include <unistd.h>
@@ -43,6 +44,13 @@ public:
     bool _failed = false;
 };
 
+// LIMIT_TOLERANCE=1.5 lets everything take half as long again: for machines on which something else may be
+// running.
+double Tolerance() {
+    const char* tolerance = std::getenv("LIMIT_TOLERANCE");
+    return tolerance ? std::atof(tolerance) : 1;
+}
+
 bool Holds(const Limit& limit, const std::map<std::string, double>& times) {
     auto time = times.find(limit._name);
     auto reference = times.find(limit._reference);
@@ -53,9 +61,10 @@ bool Holds(const Limit& limit, const std::map<std::string, double>& times) {
         return isFiltered;
     }
     double ratio = time->second / reference->second;
-    bool holds = ratio <= limit._times;
+    double allowed = limit._times * Tolerance();
+    bool holds = ratio <= allowed;
     fmt::print("{}: {:.2f} times {}, {} {}\n", limit._name, ratio, limit._reference,
-        holds ? "within" : "OVER", limit._times);
+        holds ? "within" : "OVER", allowed);
     return holds;
 }
 

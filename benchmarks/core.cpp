@@ -1,8 +1,8 @@
 #include "Allocations.h"
-#include "Limit.h"
 #include "engine/core/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/tasks/Waits.h"
+#include "Limit.h"
 
 using namespace Engine;
 
@@ -65,8 +65,11 @@ struct BareCoroutine {
         }
 
         std::suspend_always initial_suspend() { return {}; }
+
         std::suspend_always final_suspend() noexcept { return {}; }
+
         void return_void() {}
+
         void unhandled_exception() {}
     };
 
@@ -96,6 +99,7 @@ void BareResumptions(benchmark::State& state) {
 
 struct Listener : Counted {
     void Hear(int value) { Sum += value; }
+
     long Sum = 0;
 };
 

@@ -17,9 +17,9 @@ using Engine::Ref;
 using Engine::Task;
 using Generated::CheckNicknameRequest;
 using Generated::CheckNicknameResponse;
-using Quenlow::Zimbary::Gameplay::Server::Gravelwing::GravelwingServer;
 using LocalServer::ReceivedEvent;
 using LocalServer::User;
+using Quenlow::Zimbary::Gameplay::Server::Gravelwing::GravelwingServer;
 using testing::ElementsAre;
 using testing::IsEmpty;
 

@@ -62,11 +62,8 @@ struct FieldSize {
 
 template <class Event>
 IncomingMessage::Kinds ReadEvent(BigEndianBinaryReader& reader) {
-    std::string name = ReadAscii(reader.ReadBytes(reader.ReadByte()));
-    const Engine::ByteView data = reader.ReadToEnd();
-    // Made in its place: events come by the hundred thousand.
-    return IncomingMessage::Kinds(
-        std::in_place_type<Event>, std::move(name), Engine::Bytes(data.begin(), data.end()));
+    const Engine::ByteView name = reader.ReadBytes(reader.ReadByte());
+    return IncomingMessage::Kinds(std::in_place_type<Event>, name, reader.ReadToEnd());
 }
 
 IncomingMessage::JoinedRoom ReadJoinedRoom(BigEndianBinaryReader& reader) {

@@ -8,7 +8,7 @@ namespace Gravelwing {
 
 namespace {
 
-constexpr std::size_t BlockSize = 64 << 10;
+constexpr std::size_t BlockSize = 256 << 10;
 
 }
 

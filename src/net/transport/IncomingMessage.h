@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/values/Bytes.h"
+#include "net/transport/Ascii.h"
 #include "net/transport/FailureReasons.h"
 
 #include <string>
@@ -25,6 +26,11 @@ struct IncomingMessage {
     };
 
     struct Event {
+        // Made from the bytes in its final place: events come by the hundred thousand.
+        Event(Engine::ByteView name, Engine::ByteView content)
+            : eventName(ReadAscii(name))
+            , data(content.begin(), content.end()) {}
+
         std::string eventName;
         Engine::Bytes data;
     };
@@ -40,9 +46,8 @@ struct IncomingMessage {
         int roomId;
     };
 
-    struct RoomEvent {
-        std::string eventName;
-        Engine::Bytes data;
+    struct RoomEvent : Event {
+        using Event::Event;
     };
 
     struct OtherUserJoinedRoom {
