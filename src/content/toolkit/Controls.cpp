@@ -112,7 +112,7 @@ void BuildControlsPage(SceneNode& root) {
             panels[i]->SetActive(static_cast<int>(i) == selected);
     });
     tabs.ChangeTabSelected(0);
-    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
+    AddBackButton(column);
 }
 
 }

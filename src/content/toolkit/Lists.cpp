@@ -46,10 +46,6 @@ ScrollArea& AddWindow(SceneNode& column) {
     return area;
 }
 
-void AddBackButton(SceneNode& column) {
-    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
-}
-
 // --- The list ---
 
 constexpr int People = 10000;

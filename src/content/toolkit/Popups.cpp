@@ -105,7 +105,7 @@ void BuildPopupsPage(SceneNode& root) {
     SceneNode& column = MakePage(root, "Popups", "They open over the screen that they belong to.");
     AddButton(column, "Message", "Show a message", Clay, ShowMessage);
     AddButton(column, "Wait", "Wait a moment", Clay, [] { WaitAMoment().Forget(); });
-    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
+    AddBackButton(column);
 }
 
 }

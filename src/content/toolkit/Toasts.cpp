@@ -113,7 +113,7 @@ void BuildToastsPage(SceneNode& root) {
     AddButton(column, "Error", "An error", Clay,
         [] { Say(DefaultToastType::Error, "ToolkitToastTaken", "This name is taken."); });
     AddButton(column, "Offer", "One with a button", Clay, OfferUndo);
-    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
+    AddBackButton(column);
 }
 
 }

@@ -71,6 +71,10 @@ SceneNode& MakePage(SceneNode& screen, std::string title, std::string text) {
     return column;
 }
 
+void AddBackButton(SceneNode& column) {
+    AddButton(column, "Back", "Back", Leaf, [] { Screens().MoveBack(); });
+}
+
 void ConfigurePage(AddressableScreenConfig& config, std::string name, BuildFunction build) {
     config.SetName(std::move(name));
     config._asset->_assetReference = build;

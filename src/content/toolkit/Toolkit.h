@@ -29,6 +29,9 @@ public:
 // Makes the object such a screen, and gives the column that its content goes to.
 Engine::SceneNode& MakePage(Engine::SceneNode& screen, std::string title, std::string text);
 
+// A button that leads back to the screen before.
+void AddBackButton(Engine::SceneNode& column);
+
 // What the screens of the toolkit have in common: they can be left and returned to, with popups over them.
 void ConfigurePage(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 

@@ -125,7 +125,7 @@ void Runtime::Turn(double seconds) {
 void Runtime::RunPhysics() {
     Detail::FrameClock& clock = Detail::theClock;
     const double frame = clock.Duration;
-    _physicsDue = std::min(_physicsDue + frame, LongestPhysics);
+    _physicsDue = std::min(_physicsDue + frame, std::max<double>(LongestPhysics, clock.StepLength));
     while (_physicsDue >= clock.StepLength) {
         _physicsDue -= clock.StepLength;
         clock.Duration = clock.StepLength;

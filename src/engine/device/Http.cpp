@@ -77,6 +77,11 @@ private:
 const std::string& HostsWithoutProxy() {
     static const std::string hosts = [] {
         const char* set = std::getenv("no_proxy");
+        if (!set)
+            set = std::getenv("NO_PROXY");
+        // A star means every host only where it stands alone.
+        if (set && std::string_view(set) == "*")
+            return std::string(set);
         return (set && *set ? std::string(set) + "," : "") + "localhost,127.0.0.1,::1";
     }();
     return hosts;
@@ -85,7 +90,6 @@ const std::string& HostsWithoutProxy() {
 CURL* Transfer::Prepare() {
     _handle = curl_easy_init();
     _address = curl_url();
-    Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_ERRORBUFFER, _error.data());
     // Without a scheme it is no absolute address.
     if (const CURLUcode code = curl_url_set(_address, CURLUPART_URL, Url.c_str(), CURLU_URLENCODE)) {

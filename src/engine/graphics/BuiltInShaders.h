@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// The shaders that come with the engine: Part<BuiltInShaders>(). All have the properties "_Color" and
+// The shaders that come with the engine: Part<BuiltInShaders>(). All but the sky have the properties "_Color"
+// and
 // "_MainTex".
 class BuiltInShaders {
 public:

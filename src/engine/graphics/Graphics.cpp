@@ -17,7 +17,6 @@ namespace {
 // How far from the camera there are shadows, and how far outside of that something can throw one.
 constexpr float ShadowRange = 45;
 constexpr float ShadowReach = 200;
-constexpr int ShadowPixels = 2048;
 
 // From the world to a texture that the sun looks into: x, y and depth from 0 to 1. It covers the ground in
 // front of the camera and moves in whole pixels, so that the edges of shadows do not crawl.
@@ -25,7 +24,7 @@ Matrix4 ToShadow(const Camera& camera, const Light& sun) {
     const float range = std::min(ShadowRange, camera.FarClip());
     const Vector3 center = camera.Transform().Position() + camera.Transform().Forward() * (range * 0.5f);
     const Quaternion toSun = Inverse(sun.Transform().Rotation());
-    const float pixel = 2 * range / ShadowPixels;
+    const float pixel = 2 * range / Gl::Painter::ShadowSide;
     Vector3 place = toSun * center;
     place.x = std::round(place.x / pixel) * pixel;
     place.y = std::round(place.y / pixel) * pixel;

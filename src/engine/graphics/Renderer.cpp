@@ -58,7 +58,7 @@ Bounds SkinnedMeshRenderer::Bounds() const {
         return MeshRenderer::Bounds();
     // The bones stretch the mesh no further than its own size around them.
     const Vector3 scale = Transform().WorldScale();
-    const float reach = Length(Mesh()->Bounds().Extents * scale);
+    const float reach = Length(Mesh()->Bounds().Size() * scale);
     std::optional<Engine::Bounds> bounds;
     for (const Handle<Engine::Transform>& bone : _bones) {
         if (!bone)
@@ -70,7 +70,7 @@ Bounds SkinnedMeshRenderer::Bounds() const {
     }
     if (!bounds)
         return MeshRenderer::Bounds();
-    bounds->Extents += Vector3(reach * 0.5f);
+    bounds->Extents += Vector3(reach);
     return *bounds;
 }
 

@@ -102,7 +102,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
         };
         _transform->SetLocalScale({scaled(0), scaled(1), scaled(2)});
     }
-    if (_isAsleep && parent && !parent->_isAsleep)
+    if (_isAsleep && !(parent ? parent->_isAsleep : _scene->_isBeingBuilt))
         Wake();
     else
         UpdateActivity();
@@ -186,7 +186,7 @@ Handle<SceneNode> SceneNode::FindPath(std::string_view path) const {
 void SceneNode::SendMessage(std::string_view method, const std::string& text) {
     for (const Handle<Component>& component : Components()) {
         if (component)
-            component->OnMessage(method, text);
+            Log::Guard([&] { component->OnMessage(method, text); }, component.Get());
     }
 }
 

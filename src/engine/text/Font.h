@@ -31,7 +31,7 @@ public:
     // How far the pen moves on.
     float Advance(unsigned glyph) const;
 
-    // How much closer the second glyph stands to the first than it would by itself; mostly negative or 0.
+    // How much farther the second glyph stands from the first than it would by itself; mostly negative or 0.
     float Kerning(unsigned first, unsigned second) const;
 
     GlyphPicture DrawGlyph(unsigned glyph, float pixelSize, float offset) const override;

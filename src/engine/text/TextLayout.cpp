@@ -246,7 +246,7 @@ void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2
             continue;
         // What follows is left out altogether.
         std::size_t end = _lines[i].End;
-        const Font::Glyph dots = font.GlyphOf(Ellipsis);
+        const Font::Glyph dots = font.GlyphOf(Ellipsis, style.IsBold);
         const float width = dots.Face->Advance(dots.Number) * _fontSize;
         while (end > _lines[i].First &&
                (IsBlankOrFeed(_characters[end - 1].Code) ||

@@ -90,6 +90,11 @@ bool Canvas::IsOnScreen() const {
            (root._renderMode == RenderMode::Camera && !root._camera);
 }
 
+bool Canvas::IsShown() const {
+    const Canvas& root = Root();
+    return IsOn() && IsDrawnByItself() && root.IsOn() && root._targetDisplay == 0;
+}
+
 Handle<Camera> Canvas::EventCamera() const {
     if (IsOnScreen())
         return nullptr;

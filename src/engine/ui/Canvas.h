@@ -84,6 +84,9 @@ public:
     // Whether it lies on the screen, or else in the world.
     bool IsOnScreen() const;
 
+    // Whether it has a picture of its own that is to be seen.
+    bool IsShown() const;
+
     // Fits its rectangle to the screen, as its mode tells.
     void FitToScreen();
 

@@ -47,8 +47,12 @@ void RebuildLayout(Rectangle& rectangle) {
 
 void UpdateCanvases() {
     auto& loop = Part<UiLoop>();
-    for (Canvas* const canvas : loop.Canvases())
-        canvas->FitToScreen();
+    // Whoever hears of a new size may switch canvases.
+    const std::vector<Handle<Canvas>> canvases(loop.Canvases().begin(), loop.Canvases().end());
+    for (const Handle<Canvas>& canvas : canvases) {
+        if (canvas)
+            canvas->FitToScreen();
+    }
     loop.UpdateLayout();
 }
 

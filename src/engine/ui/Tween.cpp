@@ -21,7 +21,12 @@ public:
     TweenLoop(const TweenLoop&) = delete;
     TweenLoop& operator=(const TweenLoop&) = delete;
 
-    void Add(Tween& tween) { _playing.emplace_back(tween); }
+    // One that was stopped and played again within a frame is still there.
+    void Add(Tween& tween) {
+        const Handle<Tween> added(tween);
+        if (std::ranges::find(_playing, added) == _playing.end())
+            _playing.push_back(added);
+    }
 
 private:
     void Advance() {

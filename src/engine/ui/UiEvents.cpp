@@ -124,7 +124,7 @@ UiEvents::Hit UiEvents::HitAt(const Vector2& screenPoint) const {
     std::vector<Candidate> candidates;
     for (const CanvasRaycaster* const raycaster : _raycasters) {
         const Handle<Canvas> canvas = raycaster->Get<Canvas>();
-        if (!canvas || !canvas->IsOn() || !canvas->IsDrawnByItself() || !canvas->Root().IsOn())
+        if (!canvas || !canvas->IsShown())
             continue;
         const Handle<Camera> camera = canvas->EventCamera();
         if (!camera && !canvas->IsOnScreen())

@@ -102,7 +102,7 @@ void UiImage::PaintPart(DrawList& list, const Rect& area, const Engine::Color& c
     const float turn = (_isClockwise ? 360 : -360) * _fillAmount;
     std::vector<float> angles{start};
     for (int corner = 0; corner < 4; ++corner) {
-        const float angle = 45 + 90 * static_cast<float>(_isClockwise ? corner : 3 - corner);
+        const float angle = 45 + 90 * static_cast<float>(corner);
         const float way = WrapAngle(_isClockwise ? angle - start : start - angle);
         if (way > 0 && way < std::abs(turn))
             angles.push_back(start + std::copysign(way, turn));

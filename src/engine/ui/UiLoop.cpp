@@ -73,8 +73,7 @@ void UiLoop::Show() {
     }
     UpdateLayout();
     for (const Handle<Canvas>& canvas : canvases) {
-        if (!canvas || !canvas->IsOn() || !canvas->IsDrawnByItself() || !canvas->Root().IsOn() ||
-            canvas->TargetDisplay() != 0)
+        if (!canvas || !canvas->IsShown())
             continue;
         if (canvas->IsOnScreen())
             Part<Graphics>().Show(canvas->Picture(), 1, canvas->SortOrder());

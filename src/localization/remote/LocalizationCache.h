@@ -2,7 +2,7 @@
 
 #include "localization/tables/LocalizationSettings.h"
 
-#include "engine/device/Http.h"
+#include "engine/tasks/Task.h"
 
 namespace QLCore::Localization {
 

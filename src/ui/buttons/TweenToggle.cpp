@@ -7,10 +7,6 @@ void TweenToggle::OnCreated() {
     _button->OnClick().Subscribe(this, &TweenToggle::ToggleSelection);
 }
 
-void TweenToggle::OnDestroyed() {
-    _button->OnClick().Unsubscribe(this, &TweenToggle::ToggleSelection);
-}
-
 void TweenToggle::SetToggle(bool selected, bool ignoreEvents) {
     _semaphore = !ignoreEvents;
     SetSelected(selected);

@@ -24,7 +24,6 @@ public:
     Engine::EventPort<void(const bool&)>& ActionHolder() override { return _selected.Changed(); }
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void SetSelected(bool selected);

@@ -20,8 +20,7 @@ void TabButton::Initialize() {
     if ((_button = Get<Tools::TweenButton>())) {
         _button->OnClick().Subscribe(this, &TabButton::OnClick);
     } else {
-        _tabButton = Get<Engine::Button>();
-        _tabButton->Clicked().Subscribe(this, &TabButton::OnClick);
+        Get<Engine::Button>()->Clicked().Subscribe(this, &TabButton::OnClick);
     }
 }
 

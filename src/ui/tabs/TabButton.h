@@ -46,7 +46,6 @@ private:
 
     int _buttonId = 0;
     Engine::Event<void(int)> _onTabButtonClick;
-    Engine::Handle<Engine::Button> _tabButton;
     Engine::Handle<Tools::TweenButton> _button;
     bool _isInitialized = false;
 };

@@ -64,17 +64,12 @@ TabButton& TabsController::ButtonOf(int id) const {
 }
 
 void TabsController::SetTab(int id) {
-    const bool isCurrent = _currentTabId == id;
-    if (isCurrent && !_allowUnselectAllTabs)
-        return;
-    if (_currentTabId)
-        ButtonOf(*_currentTabId).UnselectButton();
-    if (isCurrent) {
+    if (_currentTabId != id) {
+        ForceSetTab(id);
+    } else if (_allowUnselectAllTabs) {
+        ButtonOf(id).UnselectButton();
         _currentTabId = std::nullopt;
-        return;
     }
-    ButtonOf(id).SelectButton();
-    _currentTabId = id;
 }
 
 }

@@ -237,6 +237,13 @@ TEST_F(SceneTest, AnObjectMovedAwayFromAParentGivenUpInTheSameFrameSurvives) {
     EXPECT_FALSE(FindNode("parent"));
 }
 
+TEST_F(SceneTest, WhatIsTakenOutOfATemplateWakes) {
+    SceneNode& child = TemplateOf(BuildPair).Child(0);
+    child.SetParent(nullptr);
+    EXPECT_FALSE(child.IsAsleep());
+    EXPECT_THAT(Taken(), ElementsAre("inner created with outer", "inner enabled"));
+}
+
 TEST_F(SceneTest, ComponentsAreFoundByClassBaseAndInterface) {
     struct IOpenable {
         virtual ~IOpenable() = default;

@@ -49,6 +49,14 @@ TEST_F(TweenTest, PlaysForwardsAndBackwardsFromWhereItStands) {
     EXPECT_FALSE(Fade.IsPlaying());
 }
 
+TEST_F(TweenTest, ARestartDoesNotMakeItFaster) {
+    Fade.Play();
+    Turn(0.25);
+    Fade.Restart();
+    Turn(0.25);
+    EXPECT_FLOAT_EQ(Alpha(), 0.75f);
+}
+
 TEST_F(TweenTest, RunsThroughSeveralTimes) {
     Fade._loops = 3;
     Fade._swings = true;

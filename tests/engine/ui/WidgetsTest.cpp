@@ -40,6 +40,18 @@ TEST_F(WidgetsTest, AButtonIsClickedWhileItCanBeUsed) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(WidgetsTest, PointersMeetOnlyWhatIsSeen) {
+    Button& button = MakeButton(Root, "Play", "Play");
+    int clicks = 0;
+    button.Clicked().Subscribe([&] { ++clicks; });
+    Screen.SetTargetDisplay(1);
+    Click(button);
+    EXPECT_EQ(clicks, 0);
+    Screen.SetTargetDisplay(0);
+    Click(button);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(WidgetsTest, AToggleTellsOfEveryChangeUnlessAskedNotTo) {
     Toggle& toggle = MakeToggle(Root, "Sound", "Sound");
     std::vector<bool> values;

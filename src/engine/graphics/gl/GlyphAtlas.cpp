@@ -48,13 +48,20 @@ Vector2Int GlyphAtlas::Reserve(const Vector2Int& size) {
     return place;
 }
 
-const GlyphAtlas::Place& GlyphAtlas::PlaceOf(
+GlyphAtlas::Place GlyphAtlas::PlaceOf(
     const Ref<GlyphSource>& font, unsigned glyph, float size, float offset) {
     const float steps = std::max(std::round(std::min(size, LargestSize) * SizeSteps), 1.0f);
     const Key key{font.Get(), glyph, static_cast<int>(steps),
         std::clamp(static_cast<int>(offset * Offsets), 0, Offsets - 1)};
+    // Sizes that share a picture differ in how far it is stretched.
+    const auto stretched = [stretch = size / (steps / SizeSteps)](Place place) {
+        const Rect& pixels = place.Pixels;
+        place.Pixels = {
+            pixels.X * stretch, pixels.Y * stretch, pixels.Width * stretch, pixels.Height * stretch};
+        return place;
+    };
     if (const auto found = _places.find(key); found != _places.end())
-        return found->second;
+        return stretched(found->second);
 
     const GlyphPicture picture =
         font->DrawGlyph(glyph, steps / SizeSteps, static_cast<float>(key.Offset) / Offsets);
@@ -70,14 +77,12 @@ const GlyphAtlas::Place& GlyphAtlas::PlaceOf(
         // Its rows lie from the top down in the texture too.
         place.Coordinates = {corner.x / Side, (corner.y + static_cast<float>(size2.y)) / Side,
             static_cast<float>(size2.x) / Side, -static_cast<float>(size2.y) / Side};
-        const float stretch = size / (steps / SizeSteps);
-        place.Pixels = {static_cast<float>(picture.Left) * stretch,
-            static_cast<float>(picture.Top - picture.Height) * stretch, static_cast<float>(size2.x) * stretch,
-            static_cast<float>(size2.y) * stretch};
+        place.Pixels = {static_cast<float>(picture.Left), static_cast<float>(picture.Top - picture.Height),
+            static_cast<float>(size2.x), static_cast<float>(size2.y)};
     }
     if (std::ranges::find(_fonts, font) == _fonts.end())
         _fonts.push_back(font);
-    return _places.emplace(key, place).first->second;
+    return stretched(_places.emplace(key, place).first->second);
 }
 
 void GlyphAtlas::Bind() const {

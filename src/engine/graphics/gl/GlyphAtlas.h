@@ -20,7 +20,7 @@ public:
     GlyphAtlas();
 
     // The size is the font's, in pixels. The pen stands this far to the right of a whole pixel, from 0 to 1.
-    const Place& PlaceOf(const Ref<GlyphSource>& font, unsigned glyph, float size, float offset);
+    Place PlaceOf(const Ref<GlyphSource>& font, unsigned glyph, float size, float offset);
 
     // A point that is covered fully.
     Vector2 Solid() const { return {0.5f / Side, 0.5f / Side}; }

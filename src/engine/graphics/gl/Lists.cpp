@@ -104,7 +104,7 @@ void Lists::AddGlyphs(
             offset = std::max(place.x - left, 0.0f);
             pen = Vector2(left, std::round(place.y)) - shift;
         }
-        const GlyphAtlas::Place& found = _atlas.PlaceOf(run.Font, glyph.Number, run.Size * scale, offset);
+        const GlyphAtlas::Place found = _atlas.PlaceOf(run.Font, glyph.Number, run.Size * scale, offset);
         if (found.Pixels.Width <= 0)
             continue;
         const auto first = static_cast<std::uint32_t>(content.Vertices.size());

@@ -12,8 +12,6 @@ namespace Engine::Gl {
 
 namespace {
 
-constexpr int ShadowSide = 2048;
-
 // As shaders read it.
 struct Frame {
     Matrix4 ToClip;

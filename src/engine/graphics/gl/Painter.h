@@ -11,6 +11,9 @@ namespace Engine::Gl {
 // Draws what cameras see, and screens over it, on one target after another.
 class Painter {
 public:
+    // Pixels along each side of the shadow map.
+    static constexpr int ShadowSide = 2048;
+
     explicit Painter(std::unique_ptr<Context> context);
 
     Context& Window() const { return *_context; }

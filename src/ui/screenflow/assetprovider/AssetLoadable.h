@@ -38,9 +38,10 @@ public:
             co_return;
         }
         // A provider may end without an asset, and the routine may be stopped.
+        const Engine::Ref self(this);
         const LoadingMark mark(_isLoading);
         co_await _loadingStrategy->template LoadAsync<TAsset>(
-            _assetReference, [self = Engine::Ref(this)](Engine::Ref<TAsset> asset) {
+            _assetReference, [self](Engine::Ref<TAsset> asset) {
                 self->_loadedAsset = std::move(asset);
                 self->_isLoading = false;
             });
