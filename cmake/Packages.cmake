@@ -20,11 +20,11 @@ pkg_check_modules(PNG REQUIRED IMPORTED_TARGET libpng)
 pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
 pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
 pkg_check_modules(SNDFILE REQUIRED IMPORTED_TARGET sndfile)
-pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet)
+pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet) # for physics only
 pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib) # for servers only: the game does without
 
 add_library(packages INTERFACE)
 target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf ZLIB::ZLIB OpenSSL::Crypto
     OpenSSL::SSL CURL::libcurl nlohmann_json::nlohmann_json pugixml::pugixml SQLite::SQLite3 fmt::fmt glm::glm
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GL PkgConfig::FREETYPE PkgConfig::PNG PkgConfig::TURBOJPEG
-    PkgConfig::OPENAL PkgConfig::SNDFILE PkgConfig::BULLET)
+    PkgConfig::OPENAL PkgConfig::SNDFILE)

@@ -17,13 +17,6 @@ float DopplerFactor(const Vector3& before, const Vector3& now, double seconds, f
 
 }
 
-Sound::Sound()
-    : _atLayout(Runtime::Current().At(Phase::Layout).Subscribe([this] { Update(); })) {}
-
-Sound::~Sound() {
-    Runtime::Current().At(Phase::Layout).Unsubscribe(_atLayout);
-}
-
 void Sound::Begin(AudioSource& source, float delay) {
     _voices.push_back({&source, source._clip, delay, 0, Clock::RealTime(), {}});
 }

@@ -13,11 +13,6 @@ namespace Engine {
 // the game has run.
 class Sound {
 public:
-    Sound();
-    ~Sound();
-    Sound(const Sound&) = delete;
-    Sound& operator=(const Sound&) = delete;
-
     // What could be heard in the last frame, left and right in turn, where the clocks move by hand: no device
     // plays it then. Of a long frame, only the first part.
     const std::vector<float>& Heard() const { return _heard; }
@@ -57,7 +52,7 @@ private:
     double _lastTime = 0;
     std::vector<float> _heard;
     SoundOutput _output;
-    const Callback<void()> _atLayout;
+    const PhaseWork _updating{Phase::Sound, [this] { Update(); }};
 };
 
 }

@@ -110,13 +110,19 @@ void Runtime::Turn(double seconds) {
     scenes.RunStarted();
     RunPhysics();
     Raise(Phase::Input);
+    Raise(Phase::Pointers);
     PassWaits(WaitPlace::Tasks);
     scenes.RunFrames();
     PassWaits(WaitPlace::Routines);
     Raise(Phase::Tweens);
+    Raise(Phase::Animators);
+    Raise(Phase::Constraints);
+    Raise(Phase::Springs);
     scenes.RunLate();
     DestroyGivenUp();
+    Raise(Phase::Cameras);
     Raise(Phase::Layout);
+    Raise(Phase::Sound);
     Raise(Phase::Drawing);
     PassWaits(WaitPlace::EndOfFrame);
     DestroyGivenUp();
@@ -130,7 +136,9 @@ void Runtime::RunPhysics() {
         _physicsDue -= clock.StepLength;
         clock.Duration = clock.StepLength;
         Part<SceneLoop>().RunSteps();
-        Raise(Phase::Physics);
+        Raise(Phase::Motors);
+        Raise(Phase::Bodies);
+        Raise(Phase::Contacts);
     }
     clock.Duration = frame;
     Raise(Phase::Poses);

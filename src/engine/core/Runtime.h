@@ -12,12 +12,24 @@ namespace Engine {
 
 // The places in a frame where a part of the engine does its work, in their order.
 enum class Phase {
-    Early,   // before anything of the game
-    Physics, // each physics step, after the components' step callbacks
-    Poses,   // once after the physics steps: moving bodies are shown between their last two poses
-    Input,   // input events, then UI pointer events
-    Tweens,  // tweens and animators
-    Layout,  // after everything of the game has run
+    Early, // before anything of the game
+
+    // In each physics step, after the components' step callbacks:
+    Motors,   // characters move
+    Bodies,   // bodies move, with their joints and wheels
+    Contacts, // triggers and collisions are told
+
+    Poses,       // once after the physics steps: bodies and motors are shown between their last two poses
+    Input,       // input events, each heard by the input actions as soon as it is applied
+    Pointers,    // UI pointer events
+    Tweens,      // after the game's own frame callbacks and routines
+    Animators,   // states with their behaviours, poses, clip events
+    Constraints, // bones that turn to something or reach for it
+    Springs,     // bones that follow late
+
+    Cameras, // after late callbacks and destruction: virtual cameras and their blends
+    Layout,  // what the canvases show
+    Sound,
     Drawing, // cameras and canvases
 };
 
@@ -43,7 +55,7 @@ public:
     // Turns one frame that stands for this many seconds.
     void Turn(double seconds = 0);
 
-    // Calls the handler in each frame at this phase, after those that came before it.
+    // Raised in each frame at this phase; see PhaseWork.
     EventPort<void()>& At(Phase phase);
 
     // The application's own events, raised through the main thread's queue.
@@ -128,6 +140,24 @@ private:
     std::vector<std::size_t> _partsInOrder;
     // The parts that the frame loop itself needs, up to its very end.
     std::size_t _ownParts = 0;
+};
+
+// Does a part's work at one phase of each frame, after that of the parts that came before it, for as long as
+// this exists. A part holds it last, so that it ends first.
+class PhaseWork {
+public:
+    PhaseWork(Phase phase, std::function<void()> work)
+        : _phase(phase)
+        , _work(Runtime::Current().At(phase).Subscribe(std::move(work))) {}
+
+    ~PhaseWork() { Runtime::Current().At(_phase).Unsubscribe(_work); }
+
+    PhaseWork(const PhaseWork&) = delete;
+    PhaseWork& operator=(const PhaseWork&) = delete;
+
+private:
+    const Phase _phase;
+    const Callback<void()> _work;
 };
 
 // The one T of the running engine, made at its first use and destroyed with the engine.

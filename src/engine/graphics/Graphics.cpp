@@ -42,12 +42,8 @@ bool CoversScreen(const Handle<Camera>& camera) {
 
 }
 
-Graphics::Graphics()
-    : _atDrawing(Runtime::Current().At(Phase::Drawing).Subscribe([this] { DrawFrame(); })) {}
-
-Graphics::~Graphics() {
-    Runtime::Current().At(Phase::Drawing).Unsubscribe(_atDrawing);
-}
+Graphics::Graphics() = default;
+Graphics::~Graphics() = default;
 
 int Graphics::MemorySize() const {
     // Where nobody says more, the device shares its memory with the machine.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/Runtime.h"
 #include "engine/graphics/DrawList.h"
 
 #include <memory>
@@ -79,11 +79,11 @@ private:
 
     std::unique_ptr<Gl::Painter> _painter;
     std::vector<Shown> _shown;
-    Callback<void()> _atDrawing;
     Effort _lastFrame;
     bool _isWatched = true;
     int _memorySize = 0;
     int _maximumTextureSize = 16384;
+    const PhaseWork _drawing{Phase::Drawing, [this] { DrawFrame(); }};
 };
 
 }

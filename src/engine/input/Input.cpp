@@ -45,13 +45,8 @@ bool Names(std::string_view part, const InputControl& control) {
 
 }
 
-Input::Input()
-    : _atInput(Runtime::Current().At(Phase::Input).Subscribe([this] { ApplyWaiting(); })) {
+Input::Input() {
     AddDevices();
-}
-
-Input::~Input() {
-    Runtime::Current().At(Phase::Input).Unsubscribe(_atInput);
 }
 
 InputDevice& Input::Add(std::string layout) {

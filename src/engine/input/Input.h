@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/Runtime.h"
 #include "engine/input/InputDevice.h"
 
 #include <memory>
@@ -30,9 +30,6 @@ struct InputEvent {
 class Input {
 public:
     Input();
-    ~Input();
-    Input(const Input&) = delete;
-    Input& operator=(const Input&) = delete;
 
     // Raised for each event, once its control has the new value.
     EventPort<void(const InputEvent&)>& Applied() { return _applied; }
@@ -90,9 +87,9 @@ private:
     // The movements that are not zero, and those that have moved in this frame.
     std::vector<InputControl*> _moving;
     Event<void(const InputEvent&)> _applied;
-    Callback<void()> _atInput;
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
+    const PhaseWork _applying{Phase::Input, [this] { ApplyWaiting(); }};
 };
 
 }

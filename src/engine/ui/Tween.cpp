@@ -13,14 +13,6 @@ namespace {
 // Moves what is playing on, in each frame.
 class TweenLoop {
 public:
-    TweenLoop()
-        : _atTweens(Runtime::Current().At(Phase::Tweens).Subscribe([this] { Advance(); })) {}
-
-    ~TweenLoop() { Runtime::Current().At(Phase::Tweens).Unsubscribe(_atTweens); }
-
-    TweenLoop(const TweenLoop&) = delete;
-    TweenLoop& operator=(const TweenLoop&) = delete;
-
     // One that was stopped and played again within a frame is still there.
     void Add(Tween& tween) {
         const Handle<Tween> added(tween);
@@ -42,7 +34,7 @@ private:
     }
 
     std::vector<Handle<Tween>> _playing;
-    Callback<void()> _atTweens;
+    const PhaseWork _advancing{Phase::Tweens, [this] { Advance(); }};
 };
 
 // The shapes that go up slowly at first; their opposites are the same seen from the end.

@@ -91,12 +91,9 @@ Handle<Graphic> GraphicAt(const CanvasRaycaster& raycaster, const Canvas& canvas
 }
 
 UiEvents::UiEvents()
-    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Take(event); }))
-    // After the input itself, which subscribed when it was made.
-    , _atInput(Runtime::Current().At(Phase::Input).Subscribe([this] { Process(); })) {}
+    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Take(event); })) {}
 
 UiEvents::~UiEvents() {
-    Runtime::Current().At(Phase::Input).Unsubscribe(_atInput);
     Part<Input>().Applied().Unsubscribe(_atApplied);
 }
 

@@ -91,7 +91,7 @@ private:
     // The canvases as they were when the mouse was last looked for; see UiLoop::Mark.
     unsigned _seenMark = 0;
     Callback<void(const InputEvent&)> _atApplied;
-    Callback<void()> _atInput;
+    const PhaseWork _processing{Phase::Pointers, [this] { Process(); }};
 };
 
 }

@@ -32,11 +32,6 @@ void ArrangeTree(const SceneNode& node, int axis) {
 UiLoop::UiLoop() {
     // It draws what the canvases show.
     Part<Graphics>();
-    _atLayout = Runtime::Current().At(Phase::Layout).Subscribe([this] { Show(); });
-}
-
-UiLoop::~UiLoop() {
-    Runtime::Current().At(Phase::Layout).Unsubscribe(_atLayout);
 }
 
 void UiLoop::Add(Canvas& canvas) {

@@ -10,9 +10,6 @@ namespace Engine {
 class UiLoop {
 public:
     UiLoop();
-    ~UiLoop();
-    UiLoop(const UiLoop&) = delete;
-    UiLoop& operator=(const UiLoop&) = delete;
 
     // Settles the layout of everything that was marked, now.
     void UpdateLayout();
@@ -48,10 +45,10 @@ private:
 
     std::vector<Canvas*> _canvases;
     std::vector<Handle<Rectangle>> _marked;
-    Callback<void()> _atLayout;
     unsigned _mark = 1;
     int _layoutsDone = 0;
     bool _isArranging = false;
+    const PhaseWork _showing{Phase::Layout, [this] { Show(); }};
 };
 
 }

@@ -139,7 +139,7 @@ TEST_F(SceneTest, OneRichFrame) {
     late._isTurningFrames = early._isTurningFrames = true;
 
     Game.At(Phase::Early).Subscribe([] { Note("early work"); });
-    Game.At(Phase::Physics).Subscribe([] { Note("physics " + std::to_string(Clock::FrameDuration())); });
+    Game.At(Phase::Bodies).Subscribe([] { Note("physics " + std::to_string(Clock::FrameDuration())); });
     Game.At(Phase::Input).Subscribe([] { Note("input"); });
     Game.At(Phase::Tweens).Subscribe([] { Note("tweens"); });
     Game.At(Phase::Layout).Subscribe([] { Note("layout"); });
