@@ -4,19 +4,6 @@
 
 namespace Quenlow::QLCore::Utils::HttpUtils {
 
-namespace {
-
-Geolocation::GeoLocation ReadLocation(const std::string& text) {
-    try {
-        const auto reply = nlohmann::json::parse(text);
-        return {reply.value("address", ""), reply.value("country", ""), reply.value("city", 0)};
-    } catch (const nlohmann::json::exception& error) {
-        throw Engine::FormatError(error.what());
-    }
-}
-
-}
-
 GeolocationProvider::GeolocationProvider()
     : _httpClient(Engine::Make<HttpClient>(Engine::Part<GeolocationSettings>().BaseURL)) {}
 
@@ -26,7 +13,7 @@ Engine::Task<Geolocation::GeoLocation> GeolocationProvider::GetGeolocation() {
     const std::optional<SendResponse> response = co_await _httpClient->SendWithRetry(request, attempts);
     if (!response || response->code != 200)
         co_return _defaultLocation;
-    co_return ReadLocation(response->body);
+    co_return Engine::FromJson<Geolocation::GeoLocation>(response->body).value_or(_defaultLocation);
 }
 
 }

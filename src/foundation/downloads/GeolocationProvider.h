@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/values/Json.h"
 #include "foundation/downloads/HttpClient.h"
 
 namespace Quenlow::QLCore::Utils::Geolocation {
@@ -10,6 +11,8 @@ struct GeoLocation {
     std::int32_t city = 0;
 
     bool operator==(const GeoLocation&) const = default;
+
+    using Fields = Engine::JsonFields<&GeoLocation::address, &GeoLocation::country, &GeoLocation::city>;
 };
 
 }
