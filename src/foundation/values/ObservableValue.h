@@ -8,12 +8,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
+template <class T>
+concept IsContainer = std::ranges::range<T> && requires { typename T::value_type; };
+
 // A value that tells when it has changed. It is a plain field of the object whose state it is; a copy of it
 // carries the value and those who subscribed so far. Values are compared by their own equality, objects
 // behind a Ref or a shared_ptr by identity. Main thread only.
 template <class T>
 class ObservableValue {
-    static_assert(!std::ranges::range<T> || std::is_convertible_v<T, std::string_view>,
+    static_assert(!IsContainer<T> || std::is_convertible_v<T, std::string_view>,
         "Lists are compared by identity: hold a shared_ptr to one.");
 
 public:

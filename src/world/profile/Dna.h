@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/values/Math.h"
+
+namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
+
+// What an avatar's body looks like.
+struct Dna {
+    // How far the body's shape goes from one extreme to the other.
+    float BodyType = 0;
+    Engine::Color32 SkinTone;
+    Engine::Color32 HairColor;
+
+    // Whether the two look the same: opacity and a difference of less than 0.01 in shape don't show.
+    friend bool operator==(const Dna& a, const Dna& b) {
+        const auto areEqual = [](const Engine::Color32& one, const Engine::Color32& other) {
+            return one.R == other.R && one.G == other.G && one.B == other.B;
+        };
+        return std::abs(a.BodyType - b.BodyType) < 0.01F && areEqual(a.SkinTone, b.SkinTone) &&
+               areEqual(a.HairColor, b.HairColor);
+    }
+};
+
+}
