@@ -95,10 +95,15 @@ public:
     // The object's rectangle has got another size or place.
     virtual void OnRectangleChanged() {}
 
-    // Something has touched, or left, a trigger of the object.
+    // A collider of a body or character motor has come into a trigger of the object, or left it. One that is
+    // switched off in there has not left.
     virtual void OnTriggerEntered(Collider&) {}
 
     virtual void OnTriggerLeft(Collider&) {}
+
+    // The object's body has run into this collider; or a body into the object's own collider, if that belongs
+    // to none.
+    virtual void OnCollided(Collider&) {}
 
     // A message sent to the object by name.
     virtual void OnMessage(std::string_view method, const std::string& text) {

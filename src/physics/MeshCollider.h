@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/Mesh.h"
+#include "physics/ShapeCollider.h"
+
+namespace Engine {
+
+// The triangles of a mesh, seen from their front. As a trigger, and on a body that moves freely, it is what a
+// sheet wrapped tightly around the mesh would hold.
+class MeshCollider final : public ShapeCollider {
+public:
+    const Ref<Engine::Mesh>& Mesh() const { return _mesh; }
+
+    void SetMesh(Ref<Engine::Mesh> mesh);
+
+private:
+    std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale) const override;
+
+    Ref<Engine::Mesh> _mesh;
+};
+
+}
