@@ -42,22 +42,10 @@ const char* NameOf(LogLevel level) {
     return "";
 }
 
-std::string CallTrace() {
-    std::array<void*, 32> calls = {};
-    const int count = backtrace(calls.data(), static_cast<int>(calls.size()));
-    const std::unique_ptr<char*, decltype(&std::free)> names(
-        backtrace_symbols(calls.data(), count), &std::free);
-    std::string trace;
-    // The first three are this function and the log's own.
-    for (int i = 3; i < count && names; ++i)
-        trace.append(names.get()[i]).append("\n");
-    return trace;
-}
-
-void Write(
+void Record(
     LogLevel level, std::string_view message, const Object* context, std::exception_ptr failure = nullptr) {
     const LogEntry entry{
-        level, std::string(message), failure, failure ? CallTrace() : "", context ? context->Id() : 0};
+        level, std::string(message), failure, failure ? CallTrace(2) : "", context ? context->Id() : 0};
     State& state = TheState();
     {
         const std::lock_guard lock(state.Lock);
@@ -80,24 +68,28 @@ void Write(
 }
 
 void Log::Info(std::string_view message, const Object* context) {
-    Write(LogLevel::Info, message, context);
+    Record(LogLevel::Info, message, context);
 }
 
 void Log::Warning(std::string_view message, const Object* context) {
-    Write(LogLevel::Warning, message, context);
+    Record(LogLevel::Warning, message, context);
 }
 
 void Log::Error(std::string_view message, const Object* context) {
-    Write(LogLevel::Error, message, context);
+    Record(LogLevel::Error, message, context);
+}
+
+void Log::Write(LogLevel level, std::string_view message, const Object* context) {
+    Record(level, message, context);
 }
 
 void Log::Assert(bool condition, std::string_view message, const Object* context) {
     if (!condition)
-        Write(LogLevel::Assert, message, context);
+        Record(LogLevel::Assert, message, context);
 }
 
 void Log::Exception(std::exception_ptr failure, const Object* context) {
-    Write(LogLevel::Exception, DescriptionOf(failure), context, failure);
+    Record(LogLevel::Exception, DescriptionOf(failure), context, failure);
 }
 
 SharedEventPort<void(const LogEntry&)>& Log::Written() {
@@ -121,6 +113,17 @@ void Log::Reset() {
     state.Written.Clear();
     const std::lock_guard lock(state.Lock);
     state.Recent.clear();
+}
+
+std::string CallTrace(int skipped) {
+    std::array<void*, 32> calls = {};
+    const int count = backtrace(calls.data(), static_cast<int>(calls.size()));
+    const std::unique_ptr<char*, decltype(&std::free)> names(
+        backtrace_symbols(calls.data(), count), &std::free);
+    std::string trace;
+    for (int i = skipped + 1; i < count && names; ++i)
+        trace.append(names.get()[i]).append("\n");
+    return trace;
 }
 
 std::string DescriptionOf(const std::exception_ptr& failure) {

@@ -31,6 +31,9 @@ public:
     static void Warning(std::string_view message, const Object* context = nullptr);
     static void Error(std::string_view message, const Object* context = nullptr);
 
+    // The same for whoever decides on the level as it runs.
+    static void Write(LogLevel level, std::string_view message, const Object* context = nullptr);
+
     // Writes the message at level Assert if the condition does not hold.
     static void Assert(bool condition, std::string_view message, const Object* context = nullptr);
 
@@ -62,6 +65,10 @@ private:
     // Forgets listeners and entries: a new run begins.
     static void Reset();
 };
+
+// The calls that led to this one, the innermost first, one a line. As many of them as the
+// caller says are left out.
+std::string CallTrace(int skipped = 0);
 
 // The type and words of a failure, as in "Engine.FormatError: Unknown escape", and then of what led to it.
 std::string DescriptionOf(const std::exception_ptr& failure);
