@@ -27,6 +27,20 @@ void Sound::End(const AudioSource& source) {
     _voices.erase(voice);
 }
 
+void Sound::SetPaused(bool isPaused) {
+    if (std::exchange(_isPaused, isPaused) == isPaused)
+        return;
+    // What has been played until now still counts, and nothing of the pause does.
+    const double now = Clock::RealTime();
+    for (Voice& voice : _voices) {
+        if (isPaused)
+            voice.Delay -= now - voice.LastTime;
+        voice.LastTime = now;
+        voice.LastPlace.reset();
+        SoundOutput::SetPaused(voice.Output, isPaused);
+    }
+}
+
 bool Sound::Advance(Voice& voice) {
     const double now = Clock::RealTime();
     voice.Delay -= now - std::exchange(voice.LastTime, now);
@@ -43,6 +57,10 @@ bool Sound::Advance(Voice& voice) {
 void Sound::Update() {
     const double now = Clock::RealTime();
     const double passed = now - std::exchange(_lastTime, now);
+    if (_isPaused) {
+        _heard.clear();
+        return;
+    }
     for (std::size_t i = _voices.size(); i-- > 0;) {
         Voice& voice = _voices[i];
         if (!Advance(voice))

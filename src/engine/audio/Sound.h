@@ -13,6 +13,12 @@ namespace Engine {
 // the game has run.
 class Sound {
 public:
+    // Whether all sound is held, whatever the sources do. What plays goes on from the same place afterwards,
+    // and what is told to play begins only then.
+    bool IsPaused() const { return _isPaused; }
+
+    void SetPaused(bool isPaused);
+
     // What could be heard in the last frame, left and right in turn, where the clocks move by hand: no device
     // plays it then. Of a long frame, only the first part.
     const std::vector<float>& Heard() const { return _heard; }
@@ -50,6 +56,7 @@ private:
     std::vector<AudioListener*> _listeners;
     std::vector<Voice> _voices;
     double _lastTime = 0;
+    bool _isPaused = false;
     std::vector<float> _heard;
     SoundOutput _output;
     const PhaseWork _updating{Phase::Sound, [this] { Update(); }};

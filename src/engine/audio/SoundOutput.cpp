@@ -94,6 +94,18 @@ void SoundOutput::Set(unsigned voice, const Settings& settings) {
     alSourcei(voice, AL_LOOPING, settings.IsLooping);
 }
 
+void SoundOutput::SetPaused(unsigned voice, bool isPaused) {
+    if (!voice)
+        return;
+    // One that has come to its end meanwhile would begin again.
+    ALint state = 0;
+    alGetSourcei(voice, AL_SOURCE_STATE, &state);
+    if (isPaused && state == AL_PLAYING)
+        alSourcePause(voice);
+    else if (!isPaused && state == AL_PAUSED)
+        alSourcePlay(voice);
+}
+
 void SoundOutput::End(unsigned voice) {
     if (voice)
         alDeleteSources(1, &voice);

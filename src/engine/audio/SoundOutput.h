@@ -33,6 +33,7 @@ public:
     // free.
     unsigned Start(const AudioClip& clip, double position);
     static void Set(unsigned voice, const Settings& settings);
+    static void SetPaused(unsigned voice, bool isPaused);
     static void End(unsigned voice);
 
     // Mixes so many seconds, or a part of them, where the clocks move by hand.

@@ -108,6 +108,28 @@ TEST_F(SoundTest, VolumeGroupsAndMuteAreHeard) {
     EXPECT_EQ(mixer->GetFloat("NoVolume"), std::nullopt);
 }
 
+TEST_F(SoundTest, APauseOfAllSoundStopsTimeForEverySource) {
+    AudioSource& source = NewSource(1);
+    source.Play();
+    Turn(0.3);
+    Part<Sound>().SetPaused(true);
+    AudioSource& later = NewSource(1);
+    later.Play(0.5f);
+    EXPECT_EQ(Loudness(), 0);
+    Turn(10);
+    EXPECT_TRUE(source.IsPlaying());
+    Part<Sound>().SetPaused(false);
+    EXPECT_GT(Loudness(), 0.1f);
+    Turn(0.4);
+    EXPECT_TRUE(source.IsPlaying()) << "0.9 seconds";
+    Turn(0.2);
+    EXPECT_FALSE(source.IsPlaying());
+    Turn(0.6);
+    EXPECT_TRUE(later.IsPlaying()) << "1.4 of 1.5 seconds";
+    Turn(0.2);
+    EXPECT_FALSE(later.IsPlaying());
+}
+
 TEST_F(SoundTest, DistanceAndDirectionCountFromTheFirstListener) {
     auto& listener = NewNode("Ears").Add<AudioListener>();
     NewNode("Others").Add<AudioListener>().Transform().SetPosition({500, 0, 0});
