@@ -18,6 +18,15 @@ const char* __ubsan_default_options() {
     return SYMBOLIZER "print_stacktrace=1";
 }
 
+const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+
+// SDL asks the message bus about the screen saver, and the bus's library keeps what it made.
+const char* __lsan_default_suppressions() {
+    return "leak:libdbus-1.so";
+}
+
 const char* __tsan_default_options() {
     return SYMBOLIZER "second_deadlock_stack=1";
 }

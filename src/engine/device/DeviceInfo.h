@@ -47,6 +47,11 @@ public:
 
     void SetSystemMemory(int megabytes) { _systemMemory = megabytes; }
 
+    // Whether the screen stays awake while nobody touches anything.
+    bool KeepsScreenAwake() const { return _keepsScreenAwake; }
+
+    void SetKeepsScreenAwake(bool keepsAwake) { _keepsScreenAwake = keepsAwake; }
+
     // How the internet can be reached at this moment, if at all.
     Reachability InternetReachability() const;
 
@@ -61,6 +66,7 @@ private:
     std::string _systemLanguage;
     std::string _appVersion = "1.0.0";
     int _systemMemory = 0;
+    bool _keepsScreenAwake = false;
     std::optional<Reachability> _reachability;
 };
 

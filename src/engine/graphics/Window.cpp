@@ -134,6 +134,8 @@ bool Window::Open(const std::string& title, const Vector2Int& size) {
     }
     // SDL would go on to drivers that show nothing.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    // Else it would keep every screen awake.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     _isStarted = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     if (_isStarted) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -216,6 +218,9 @@ void Window::Poll() {
     if (const bool isVisible = _input.IsCursorVisible();
         std::exchange(_isCursorVisible, isVisible) != isVisible)
         SDL_ShowCursor(isVisible ? SDL_ENABLE : SDL_DISABLE);
+    if (const bool isKeptAwake = Part<DeviceInfo>().KeepsScreenAwake();
+        std::exchange(_isKeptAwake, isKeptAwake) != isKeptAwake)
+        isKeptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     SDL_Event event;
     while (SDL_PollEvent(&event))
         Take(event);

@@ -55,6 +55,7 @@ private:
     bool _isMinimised = false;
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
+    bool _isKeptAwake = false;
     Vector2 _pixelsPerPoint{1};
     Vector2 _mouse{-1};
     std::array<std::int64_t, FingerCount> _fingers{};
