@@ -53,8 +53,9 @@ void TrailRenderer::AddTo(Picture& picture) {
         const Vector3 before = corner.IsFirst ? corner.Position : _corners[i - 1].Position;
         const Vector3 after = isLast ? corner.Position : _corners[i + 1].Position;
         const float age = _time > 0 ? Clamp01(static_cast<float>(now - corner.Left) / _time) : 1;
-        const Vector3 side = Normalized(Cross(after - before, corner.Position - picture.Eye())) *
-                             (Lerp(_startWidth, _endWidth, age) / 2);
+        const Vector3 down = _liesFlat ? -Axis::Up : corner.Position - picture.Eye();
+        const Vector3 side =
+            Normalized(Cross(after - before, down)) * (Lerp(_startWidth, _endWidth, age) / 2);
         const Color32 color = Lerp(_startColor, _endColor, age);
         const auto first = static_cast<std::uint32_t>(vertices.size());
         vertices.push_back({corner.Position - side, {age, 0}, color});

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Draws a band behind its object as it moves, which faces the camera and vanishes after a while: skid marks,
-// the flight of bullets.
+// Draws a band behind its object as it moves, which vanishes after a while: the flight of bullets, or, lying
+// flat, skid marks.
 class TrailRenderer final : public Renderer {
 public:
     // Seconds until a place that the object has left behind is forgotten.
@@ -18,6 +18,8 @@ public:
     Color _endColor = Color(1, 1, 1, 0);
     // How far the object has to go before the band gets another corner.
     float _cornerDistance = 0.1f;
+    // Whether the band lies on the ground, also on a slope, or else faces the camera.
+    bool _liesFlat = false;
 
     TrailRenderer() { SetCastsShadows(false); }
 

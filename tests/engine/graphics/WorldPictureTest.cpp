@@ -101,6 +101,25 @@ TEST_F(WorldPictureTest, TakesValuesFromTheRendererThenTheMaterialThenAllShaders
     EXPECT_EQ(&plain.OwnMaterial(), plain.SharedMaterial().Get());
 }
 
+TEST_F(WorldPictureTest, ALitShaderReadsFifteenTexturesBesidesTheShadows) {
+    std::vector<std::pair<std::string, ShaderPropertyType>> table;
+    std::string code = "s.Sun = vec3(0);\ns.Ambient = vec3(1);\ns.Color = vec4(0, 0, 0, 1);";
+    for (int i = 0; i < 15; ++i) {
+        table.emplace_back(fmt::format("_Part{}", i), ShaderPropertyType::Texture);
+        code += fmt::format("\ns.Color += texture(_Part{}, s.Coordinates);", i);
+    }
+    const auto material = Make<Material>(Make<Shader>("Parts", ShaderKind::Lit, table, code));
+    for (int i = 0; i < 15; ++i) {
+        const Image pixel(1, 1, Color32(i % 3 == 0 ? 40 : 0, i % 3 == 1 ? 30 : 0, i % 3 == 2 ? 20 : 0));
+        material->SetTexture(
+            ShaderPropertyId(table[static_cast<std::size_t>(i)].first), Make<Texture>(pixel));
+    }
+    NewNode("Sun").Add<Light>();
+    AddBox({0, 0, 5}, material);
+    EXPECT_THAT(Seen(Draw(), {0, 0, 4.5f}), IsNear(Color32(200, 150, 100)));
+    EXPECT_THAT(Logged(LogLevel::Error), testing::IsEmpty());
+}
+
 TEST_F(WorldPictureTest, LogsAShaderThatCannotBeCompiled) {
     const auto broken = Make<Shader>("Broken", ShaderKind::Unlit,
         std::vector<std::pair<std::string, ShaderPropertyType>>{}, "s.Color = nonsense;");
@@ -257,6 +276,24 @@ TEST_F(WorldPictureTest, TrailsShowWhereTheirObjectHasBeenForAWhile) {
     Turn(1.5);
     image = Draw();
     EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, FlatTrailsLieOnTheGround) {
+    SceneNode& node = NewNode("Wheel");
+    auto& trail = node.Add<TrailRenderer>();
+    trail._liesFlat = true;
+    trail._startWidth = trail._endWidth = 1;
+    trail._endColor = Color::White;
+    node.Transform().SetPosition({-2, -1, 8});
+    Turn(0.1);
+    node.Transform().SetPosition({2, -1, 8});
+    Turn(0.1);
+    const Image fromTheSide = Draw();
+    EXPECT_THAT(Seen(fromTheSide, {0, -0.7f, 8}), IsNear(Black)) << "a band that faces the camera is here";
+    Camera->Transform().SetPlacement({0, 5, 8}, LookRotation({0, -1, 0}, Axis::Forward));
+    const Image fromAbove = Draw();
+    EXPECT_THAT(Seen(fromAbove, {0, -1, 8.4f}), IsNear(White));
+    EXPECT_THAT(Seen(fromAbove, {0, -1, 8.6f}), IsNear(Black));
 }
 
 TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {

@@ -7,8 +7,9 @@
 
 namespace Engine::Gl {
 
-// Texture units that properties leave free.
-enum class Unit { Properties = 0, Shadows = 13, Bones = 14, Glyphs = 15 };
+// What the texture units are for. A fragment shader can read 16 textures: 15 of its properties, and the
+// shadows. The others are of the vertex shader, or of screens, which have no shadows.
+enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17 };
 
 // What a program is built for, beside its shader.
 struct Variant {
