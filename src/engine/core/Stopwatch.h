@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+
+namespace Engine {
+
+// Measures real time while it runs; it stands still at first.
+class Stopwatch {
+public:
+    void Start() {
+        if (!_isRunning)
+            _startedAt = Clock::RealTime();
+        _isRunning = true;
+    }
+
+    void Stop() {
+        _elapsed = Elapsed();
+        _isRunning = false;
+    }
+
+    bool IsRunning() const { return _isRunning; }
+
+    // Seconds that it has run so far, pauses aside.
+    double Elapsed() const { return _isRunning ? _elapsed + Clock::RealTime() - _startedAt : _elapsed; }
+
+private:
+    double _elapsed = 0;
+    double _startedAt = 0;
+    bool _isRunning = false;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Vostra::VXCore::Analytics::Scripts::DefaultEvents::Parameters {
+
+// So much of an item or currency, as transactions list it.
+class Resource {
+public:
+    Resource(std::string name, std::int32_t amount)
+        : _name(std::move(name))
+        , _amount(amount) {}
+
+    const std::string& Name() const { return _name; }
+
+    std::int32_t Amount() const { return _amount; }
+
+private:
+    std::string _name;
+    std::int32_t _amount;
+};
+
+}
