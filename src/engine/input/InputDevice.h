@@ -34,7 +34,10 @@ public:
     float Value() const;
     Vector2 Vector() const;
 
-    bool IsPressed() const { return Value() >= 0.5f; }
+    // From where on a button counts as pressed.
+    static constexpr float PressPoint = 0.5f;
+
+    bool IsPressed() const { return Value() >= PressPoint; }
 
     // Whether it tells a movement: values that come in one frame add up, and it is zero in the next frame
     // that brings none.

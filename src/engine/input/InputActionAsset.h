@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/input/InputAction.h"
+
+namespace Engine {
+
+enum class IfMissing {
+    GiveNone,
+    Throw, // KeyNotFoundError
+};
+
+// Actions that are switched together.
+class InputActionMap final : public Counted {
+public:
+    InputActionMap(std::string name, std::string id, std::vector<Ref<InputAction>> actions)
+        : _name(std::move(name))
+        , _id(std::move(id))
+        , _actions(std::move(actions)) {}
+
+    const std::string& Name() const { return _name; }
+
+    const std::string& Id() const { return _id; }
+
+    const std::vector<Ref<InputAction>>& Actions() const { return _actions; }
+
+    // By name or id.
+    InputAction* FindAction(std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const;
+
+    // Whether any of its actions is on.
+    bool IsEnabled() const;
+    void Enable() const;
+    void Disable() const;
+
+private:
+    const std::string _name;
+    const std::string _id;
+    const std::vector<Ref<InputAction>> _actions;
+};
+
+// A set of actions, for whoever does not care how they are reached.
+class IInputActionCollection {
+public:
+    struct FoundBinding {
+        InputAction* Action;
+        // Among the action's bindings.
+        int Index;
+    };
+
+    virtual ~IInputActionCollection() = default;
+
+    virtual std::vector<InputBinding> Bindings() const = 0;
+    // By name, by "Map/Action" or by id.
+    virtual InputAction* FindAction(
+        std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const = 0;
+    // The first binding that the mask picks out, or none.
+    virtual std::optional<FoundBinding> FindBinding(const InputBinding& mask) const = 0;
+
+    // Setting these cancels what is under way.
+    virtual const std::optional<InputBinding>& BindingMask() const = 0;
+    virtual void SetBindingMask(std::optional<InputBinding> mask) = 0;
+    virtual const std::optional<std::vector<const InputDevice*>>& Devices() const = 0;
+    virtual void SetDevices(std::optional<std::vector<const InputDevice*>> devices) = 0;
+
+    virtual const std::vector<InputControlScheme>& ControlSchemes() const = 0;
+    virtual bool Contains(const InputAction& action) const = 0;
+    // These two concern all maps.
+    virtual void Enable() = 0;
+    virtual void Disable() = 0;
+    virtual std::vector<Ref<InputAction>> Actions() const = 0;
+};
+
+// The action maps of one input-action document. Its owner decides how long it lives: its actions end with it.
+class InputActionAsset final : public Counted, public IInputActionCollection {
+public:
+    // Reads a document in JSON. Throws FormatError if it is malformed or asks for something unknown. Paths of
+    // devices that we don't have are fine: they bind nothing.
+    static Ref<InputActionAsset> FromJson(std::string_view document);
+
+    const std::string& Name() const { return _name; }
+
+    const std::vector<Ref<InputActionMap>>& Maps() const { return _maps; }
+
+    // By name or id.
+    InputActionMap* FindActionMap(std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const;
+
+    const InputFilter& Filter() const { return _filter; }
+
+    std::vector<InputBinding> Bindings() const override;
+    InputAction* FindAction(
+        std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const override;
+    std::optional<FoundBinding> FindBinding(const InputBinding& mask) const override;
+
+    const std::optional<InputBinding>& BindingMask() const override { return _filter.Mask; }
+
+    void SetBindingMask(std::optional<InputBinding> mask) override;
+
+    const std::optional<std::vector<const InputDevice*>>& Devices() const override { return _filter.Devices; }
+
+    void SetDevices(std::optional<std::vector<const InputDevice*>> devices) override;
+
+    const std::vector<InputControlScheme>& ControlSchemes() const override { return _controlSchemes; }
+
+    bool Contains(const InputAction& action) const override;
+    void Enable() override;
+    void Disable() override;
+    std::vector<Ref<InputAction>> Actions() const override;
+
+private:
+    void SetFilter(InputFilter filter);
+
+    std::string _name;
+    std::vector<Ref<InputActionMap>> _maps;
+    std::vector<InputControlScheme> _controlSchemes;
+    InputFilter _filter;
+};
+
+}

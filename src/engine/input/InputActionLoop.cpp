@@ -1,0 +1,44 @@
+#include "engine/input/InputActionLoop.h"
+
+namespace Engine {
+
+InputActionLoop::InputActionLoop()
+    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Hear(event); })) {}
+
+InputActionLoop::~InputActionLoop() {
+    Part<Input>().Applied().Unsubscribe(_atApplied);
+}
+
+void InputActionLoop::Add(InputAction& action) {
+    std::erase(_enabled, nullptr);
+    const auto next = std::ranges::find_if(
+        _enabled, [&](const Handle<InputAction>& other) { return other->_order > action._order; });
+    _enabled.insert(next, action);
+}
+
+void InputActionLoop::Remove(const InputAction& action) {
+    std::erase_if(_enabled, [&](const Handle<InputAction>& other) { return other.Get() == &action; });
+}
+
+void InputActionLoop::Hear(const InputEvent& event) {
+    if (!event.Control || event.IsRepeat)
+        return;
+    // Handlers may switch actions: those that are switched on by this event don't hear it.
+    const std::vector<Handle<InputAction>> actions = _enabled;
+    for (const Handle<InputAction>& observed : actions) {
+        const Ref<InputAction> action = observed.Hold();
+        if (action && action->IsEnabled())
+            action->Hear(*event.Control);
+    }
+}
+
+void InputActionLoop::CheckStates() {
+    const std::vector<Handle<InputAction>> actions = _enabled;
+    for (const Handle<InputAction>& observed : actions) {
+        const Ref<InputAction> action = observed.Hold();
+        if (action && action->IsEnabled())
+            action->CheckState();
+    }
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/input/InputActionAsset.h"
+#include "engine/scene/Component.h"
+
+namespace Engine {
+
+// Switches on the actions for whoever uses an interface without pointing at it: the map "UI". Pointers and
+// typed text reach the canvases through UiEvents, with or without it.
+class UiInputModule final : public Component {
+public:
+    const Handle<InputActionAsset>& Actions() const { return _actions; }
+
+    void SetActions(Handle<InputActionAsset> actions) {
+        _actions = std::move(actions);
+        if (_actions)
+            _actions->FindActionMap("UI", IfMissing::Throw)->Enable();
+    }
+
+private:
+    Handle<InputActionAsset> _actions;
+};
+
+}
