@@ -1,7 +1,7 @@
 #include "foundation/analytics/AnalyticsManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Runtime.h"
+#include "engine/core/SharedPart.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/analytics/DefaultParametersProvider.h"
 #include "foundation/threading/MainThreadRunner.h"
@@ -14,39 +14,13 @@ namespace {
 
 constexpr double SecondsBetweenEvents = 0.1;
 
-// The manager as every thread finds it.
-struct Current {
-    std::mutex Lock;
-    Ref<AnalyticsManager> Manager;
-};
-
-Current current;
-
-// Lets go of the manager when the engine ends.
-struct EndOfManager {
-    ~EndOfManager() {
-        // Its loggers may still ask for it.
-        Ref<AnalyticsManager> manager;
-        const std::lock_guard lock(current.Lock);
-        std::swap(manager, current.Manager);
-    }
-};
-
 }
 
 AnalyticsManager::AnalyticsManager()
     : _defaultParametersProvider(Make<DefaultParametersProvider>()) {}
 
 Ref<AnalyticsManager> AnalyticsManager::Instance() {
-    const std::lock_guard lock(current.Lock);
-    if (!current.Manager) {
-        current.Manager = Make<AnalyticsManager>();
-        if (IsMainThread())
-            Part<EndOfManager>();
-        else
-            PostToMainThread([] { Part<EndOfManager>(); });
-    }
-    return current.Manager;
+    return SharedPart<AnalyticsManager>();
 }
 
 Task<> AnalyticsManager::Init(Ref<AnalyticsLoggersProviderBase> loggersProvider,

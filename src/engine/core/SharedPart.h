@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Runtime.h"
+
+namespace Engine {
+
+// The one T of the running engine, like Part, but found by every thread: a counted object, made at its first
+// use. Whoever uses it holds it meanwhile.
+template <class T>
+Ref<T> SharedPart() {
+    struct Slot {
+        std::mutex Lock;
+        Ref<T> Object;
+    };
+
+    // Never destroyed: threads may ask until the very end.
+    static Slot& slot = *new Slot;
+
+    struct EndOfEngine {
+        ~EndOfEngine() {
+            // Its end may ask for it once more.
+            Ref<T> object;
+            const std::lock_guard lock(slot.Lock);
+            std::swap(object, slot.Object);
+        }
+    };
+
+    const std::lock_guard lock(slot.Lock);
+    if (!slot.Object) {
+        slot.Object = Make<T>();
+        if (IsMainThread())
+            Part<EndOfEngine>();
+        else
+            PostToMainThread([] { Part<EndOfEngine>(); });
+    }
+    return slot.Object;
+}
+
+}
