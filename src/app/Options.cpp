@@ -3,10 +3,11 @@
 #include "engine/core/Error.h"
 #include "engine/values/Text.h"
 
-const char* const Help = R"(./play [--frames N] [--screenshot FILE]
+const char* const Help = R"(./play [--frames N] [--screenshot FILE] [LINK]
 
   --frames N         run N frames of 1/60 s without a window and without pauses, then end
   --screenshot FILE  save the last frame as a PNG picture
+  LINK               a link into the game, as in ql-zimbary:///sign-out
 
 Without a display, the game plays a short visit by itself and leaves pictures of it.
 )";
@@ -28,6 +29,8 @@ Options ParseOptions(const std::vector<std::string>& arguments) {
                 throw Engine::Error("--frames needs a number from 1 on.");
         } else if (name == "--screenshot") {
             options.Screenshot = value();
+        } else if (Engine::ToLower(name).starts_with("ql-zimbary:")) {
+            options.Link = name;
         } else {
             throw Engine::Error("There is no option " + name + "; see --help.");
         }

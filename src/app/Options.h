@@ -11,6 +11,8 @@ struct Options {
     std::optional<int> Frames;
     // Where the last picture goes; empty for nowhere.
     std::string Screenshot;
+    // The link that the player followed into the game, or empty.
+    std::string Link;
 };
 
 // Throws Error with words for the player.

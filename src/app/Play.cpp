@@ -5,6 +5,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/Files.h"
+#include "engine/device/Links.h"
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
@@ -26,6 +27,12 @@ void SavePicture(const std::string& path) {
         WriteFile(path, Part<Graphics>().ReadScreen().EncodePng());
 }
 
+void Begin(const Options& options) {
+    Part<Links>().SetStartLink(options.Link);
+    StartServices();
+    Content::Start();
+}
+
 void OpenOffscreen() {
     Part<DeviceInfo>().SetScreenSize(ScreenSize.x, ScreenSize.y);
     Part<Graphics>().OpenOffscreen();
@@ -40,8 +47,7 @@ bool PlayLive(const Options& options) {
         fmt::print("There is no display here ({}).\n", window.Reason());
         return false;
     }
-    StartServices();
-    Content::Start();
+    Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
         const double passed =
@@ -56,8 +62,7 @@ bool PlayLive(const Options& options) {
 void PlayFrames(const Options& options) {
     Runtime runtime;
     OpenOffscreen();
-    StartServices();
-    Content::Start();
+    Begin(options);
     for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame) {
         Part<Graphics>().SetWatched(frame == *options.Frames);
         runtime.Turn(OffscreenFrame);
@@ -73,8 +78,7 @@ void PlayVisit(const Options& options) {
     const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
     std::filesystem::create_directories(folder);
     OpenOffscreen();
-    StartServices();
-    Content::Start();
+    Begin(options);
     for (int picture = 1; picture <= Pictures; ++picture) {
         for (int frame = 1; frame <= FramesBetween; ++frame) {
             // Only what becomes a picture has to be drawn.
