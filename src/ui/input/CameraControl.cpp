@@ -1,0 +1,38 @@
+#include "ui/input/CameraControl.h"
+
+#include "engine/device/DeviceInfo.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem {
+
+using namespace Engine;
+
+void CameraControl::OnDisabled() {
+    // The end of the drag will not be heard.
+    _finger.reset();
+    OnScreenControl::OnDisabled();
+}
+
+void CameraControl::OnBeginDrag(PointerEvent& event) {
+    if (_finger)
+        return;
+    _finger = event.Id;
+    _currentTouchPosition = event.Position;
+    const auto& device = Part<DeviceInfo>();
+    _screenScaler = Vector2(device.ScreenWidth(), device.ScreenHeight());
+}
+
+void CameraControl::OnDrag(PointerEvent& event) {
+    if (_finger != event.Id)
+        return;
+    _lastTouchPosition = std::exchange(_currentTouchPosition, event.Position);
+    SendValueToControl((_currentTouchPosition - _lastTouchPosition) / _screenScaler);
+}
+
+void CameraControl::OnEndDrag(PointerEvent& event) {
+    if (_finger != event.Id)
+        return;
+    _finger.reset();
+    SendValueToControl(Vector2());
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/OnScreenControl.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem {
+
+// An area on which a drag looks around: it writes how far the finger has moved, as a fraction of the screen,
+// to a control that takes movements. Only the finger that began the drag counts.
+class CameraControl final : public Engine::OnScreenControl,
+                            public Engine::IBeginDragHandler,
+                            public Engine::IDragHandler,
+                            public Engine::IEndDragHandler {
+public:
+    std::string _controlPath;
+
+    const std::string& ControlPathInternal() const override { return _controlPath; }
+
+    void OnDisabled() override;
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+
+private:
+    Engine::Vector2 _lastTouchPosition;
+    Engine::Vector2 _currentTouchPosition;
+    // The screen's size in pixels.
+    Engine::Vector2 _screenScaler;
+    std::optional<int> _finger;
+};
+
+}

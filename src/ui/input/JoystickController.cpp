@@ -1,0 +1,55 @@
+#include "ui/input/JoystickController.h"
+
+#include "engine/device/DeviceInfo.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem {
+
+using namespace Engine;
+
+void JoystickController::OnStarted() {
+    _joystickMagnitude = (_background->Width() - _stick->Width()) / 2;
+    _joystick->Node().SetActive(false);
+    _stickNeutralPosition = _stick->AnchoredPosition();
+}
+
+void JoystickController::OnDisabled() {
+    // The end of the drag will not be heard.
+    if (_finger)
+        LetGo();
+}
+
+void JoystickController::OnBeginDrag(PointerEvent& event) {
+    if (_finger)
+        return;
+    _finger = event.Id;
+    const auto& device = Part<DeviceInfo>();
+    _canvasScreenProportion = _canvas->Size() / Vector2(device.ScreenWidth(), device.ScreenHeight());
+    _joystick->Node().SetActive(true);
+    _joystick->SetAnchoredPosition(event.Position * _canvasScreenProportion);
+}
+
+void JoystickController::OnDrag(PointerEvent& event) {
+    if (_finger != event.Id)
+        return;
+    const Vector2 place = _joystick->AnchoredPosition();
+    const Vector2 offset = event.Position * _canvasScreenProportion - place;
+    const Vector2 inside = ClampLength(offset, _joystickMagnitude);
+    if (_moveJoystickOnDrag)
+        _joystick->SetAnchoredPosition(place + offset - inside);
+    _stick->SetAnchoredPosition(_stickNeutralPosition + inside);
+    SendValueToControl(inside / _joystickMagnitude);
+}
+
+void JoystickController::OnEndDrag(PointerEvent& event) {
+    if (_finger == event.Id)
+        LetGo();
+}
+
+void JoystickController::LetGo() {
+    _finger.reset();
+    _joystick->Node().SetActive(false);
+    _stick->SetAnchoredPosition(_stickNeutralPosition);
+    SendValueToControl(Vector2());
+}
+
+}
