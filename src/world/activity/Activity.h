@@ -1,0 +1,38 @@
+#pragma once
+
+#include "world/activity/ActivityId.h"
+#include "world/wallet/Money.h"
+
+#include <variant>
+
+namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
+
+using Server::DataStructures::ActivityId;
+
+// What a job pays.
+struct IActivityDescription {
+    WalletSystem::Money RewardPerMinute;
+    std::int32_t MaxRewardingMinutes = 0;
+
+    friend bool operator==(const IActivityDescription&, const IActivityDescription&) = default;
+};
+
+// The job that somebody does.
+struct Activity {
+    ActivityId Id{};
+
+    friend bool operator==(const Activity&, const Activity&) = default;
+};
+
+// The same with its times and pay, as far as the server tells them. Times are the server's, in seconds.
+struct DetailedActivity : Activity, IActivityDescription {
+    std::int32_t StartTimestamp = 0;
+    std::int32_t ExpectedEndTimestamp = 0;
+
+    friend bool operator==(const DetailedActivity&, const DetailedActivity&) = default;
+};
+
+// No job, a job, or one with details. Only two of the same kind can be equal.
+using CurrentActivity = std::variant<std::monostate, Activity, DetailedActivity>;
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+
+// What everybody knows of a zombie, numbered like the server's.
+namespace Quenlow::Zimbary::Gameplay::Shooter {
+
+enum class EnemyMode : std::int32_t { Wandering, Aggro, Attack, Death, Respawning, None };
+
+enum class EnemyType : std::int32_t { Common, Elite };
+
+}

@@ -1,0 +1,67 @@
+#include "world/entities/EntityActor.h"
+
+#include "engine/tasks/Waits.h"
+#include "world/entities/EntitySystem.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities {
+
+using namespace Engine;
+
+Ref<AEntityComponent> EntityActor::GetComponent(const ComponentType& type) const {
+    for (const Ref<AEntityComponent>& component : _components) {
+        if (type.Matches(*component))
+            return component;
+    }
+    return nullptr;
+}
+
+void EntityActor::SetPaused(bool isPaused) {
+    if (!isPaused)
+        _halt.TrySetResult();
+    else if (_halt.Task().IsCompleted() && !_cancellation.Token().IsCancelled())
+        _halt = {};
+}
+
+void EntityActor::Enqueue(Ref<AEntityMessage> message) {
+    _queue.push_back(std::move(message));
+    _available.TrySetResult();
+}
+
+Task<> EntityActor::Start() {
+    while (!_cancellation.Token().IsCancelled()) {
+        if (_queue.empty()) {
+            co_await _available.Task();
+            _available = {};
+            continue;
+        }
+        const Ref<AEntityMessage> message = std::move(_queue.front());
+        _queue.pop_front();
+        co_await WaitUntil([this] { return !_components.empty(); }, _cancellation.Token());
+        // Asked for only now: the actor may have been paused meanwhile.
+        co_await _halt.Task();
+        HandleSingleMessage(*message);
+    }
+}
+
+void EntityActor::HandleSingleMessage(const AEntityMessage& message) {
+    const EntitySystemLogger& logger = EntitySystem::Logger();
+    logger.LogFormat(LogLevel::Info, _id, "Processing {0}\n\n", &message, message);
+    try {
+        const Ref<AEntityComponent> component = GetComponent(message.GetComponentType());
+        component->Execute(message);
+    } catch (...) {
+        logger.LogFormat(LogLevel::Exception, _id, "Error processing {0}: {1}\n\n", &message, message,
+            DescriptionOf(std::current_exception()));
+    }
+}
+
+void EntityActor::Dispose() {
+    if (_cancellation.Token().IsCancelled())
+        return;
+    _cancellation.Cancel();
+    _halt.TrySetCancelled();
+    _available.TrySetCancelled();
+    _removed.Raise();
+}
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Disposable.h"
+#include "world/entities/AEntityComponent.h"
+
+#include <deque>
+
+namespace Quenlow::Zimbary::Gameplay::Entities {
+
+// One entity as it lives: its components, and the messages that wait for them. It handles them in the order
+// in which they came, at most one in a frame, and not before it has components and is not paused. The entity
+// system makes it and lets it go.
+class EntityActor final : public Engine::Counted, public Engine::IDisposable {
+public:
+    explicit EntityActor(EntityId id)
+        : _id(std::move(id)) {}
+
+    const EntityId& Id() const { return _id; }
+
+    const std::vector<Engine::Ref<AEntityComponent>>& Components() const { return _components; }
+
+    // The first component of this class or one derived from it, or none.
+    template <class T>
+        requires std::is_base_of_v<AEntityComponent, T>
+    Engine::Ref<T> GetComponent() const {
+        for (const Engine::Ref<AEntityComponent>& component : _components) {
+            if (auto* found = dynamic_cast<T*>(component.Get()))
+                return Engine::Ref<T>(found);
+        }
+        return nullptr;
+    }
+
+    Engine::Ref<AEntityComponent> GetComponent(const ComponentType& type) const;
+
+    // Whether all that belongs to the entity has been set up.
+    bool Initialized = false;
+
+    // A paused actor keeps its messages. One that it waits with is handled inside the call that ends the
+    // pause.
+    void SetPaused(bool isPaused);
+
+    void Enqueue(Engine::Ref<AEntityMessage> message);
+
+    // Handles messages until the actor is disposed.
+    Engine::Task<> Start();
+
+    // The entity has gone. What still waits is dropped.
+    void Dispose() override;
+
+    Engine::EventPort<void()>& Removed() { return _removed; }
+
+private:
+    friend class EntitySystem;
+
+    void HandleSingleMessage(const AEntityMessage& message);
+
+    Engine::Event<void()> _removed;
+    const EntityId _id;
+    const Engine::CancellationSource _cancellation;
+    std::vector<Engine::Ref<AEntityComponent>> _components;
+    // Pending while the actor is paused.
+    Engine::TaskSource<> _halt;
+    // Pending while no message has come.
+    Engine::TaskSource<> _available;
+    std::deque<Engine::Ref<AEntityMessage>> _queue;
+};
+
+}

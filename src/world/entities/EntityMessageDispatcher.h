@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/values/OrderedMap.h"
+#include "world/entities/EntityActor.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities {
+
+// Brings messages to the entities that they are about. One that nobody has registered yet gets its messages
+// once somebody does.
+class EntityMessageDispatcher {
+public:
+    using Actors = Engine::OrderedMap<EntityId, Engine::Ref<EntityActor>>;
+    using MissingActorFactory = std::function<Engine::Ref<EntityActor>(const EntityId&)>;
+
+    EntityMessageDispatcher(const Actors& actors, MissingActorFactory makeMissingActor)
+        : _actors(actors)
+        , _makeMissingActor(std::move(makeMissingActor)) {}
+
+    void Dispatch(const Engine::Ref<AEntityMessage>& message);
+
+    // While a scene loads, all actors keep their messages.
+    bool IsPaused() const { return _isPaused; }
+
+    void SetPaused(bool isPaused);
+
+private:
+    const Actors& _actors;
+    const MissingActorFactory _makeMissingActor;
+    bool _isPaused = false;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/callbacks/PriorityAsyncEvent.h"
+#include "world/entities/AEntityComponent.h"
+#include "world/entities/messages/ModeMessage.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Components {
+
+// What a thing does: a door opens, a drink is raised. Whoever shows it is called with every message, in the
+// order of priorities, and may take its time; the entity's next messages don't wait for that.
+class ModeComponent final : public AEntityComponentOf<Messages::ModeMessage> {
+public:
+    int Mode() const { return _mode; }
+
+    // -1 before the first message.
+    int PreviousMode() const { return _previousMode; }
+
+    Utils::IPriorityAsyncCallback<int>& ModeChanged() { return _modeChanged; }
+
+    void Execute(const Messages::ModeMessage& message) override {
+        _previousMode = std::exchange(_mode, message.State);
+        _modeChanged.Invoke(_mode).Forget();
+    }
+
+private:
+    int _mode = 0;
+    int _previousMode = -1;
+    Utils::PriorityAsyncEvent<int> _modeChanged;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/values/ObservableValue.h"
+#include "world/entities/AEntityComponent.h"
+#include "world/entities/messages/OccupyMessage.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Components {
+
+// The vessel in which an entity has its place: a seat, a hand, a plot.
+class OccupantComponent final : public AEntityComponentOf<Messages::OccupyMessage> {
+public:
+    using Optional = std::optional<EntityId>;
+
+    const Optional& Vessel() const { return _vessel.Value(); }
+
+    Engine::EventPort<void(const Optional&)>& VesselChanged() { return _vessel.Changed(); }
+
+    void Execute(const Messages::OccupyMessage& message) override { _vessel.SetValue(message.Vessel); }
+
+private:
+    Utils::ObservableValue<Optional> _vessel;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "world/entities/AEntityMessage.h"
+
+#include <optional>
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
+
+// An entity takes a place in a vessel, or leaves it.
+class OccupyMessage final : public AEntityMessage {
+public:
+    OccupyMessage(EntityId subject, std::optional<EntityId> vessel)
+        : AEntityMessage(std::move(subject))
+        , Vessel(std::move(vessel)) {}
+
+    ComponentType GetComponentType() const override;
+
+    const std::optional<EntityId> Vessel;
+};
+
+}

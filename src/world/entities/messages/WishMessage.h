@@ -1,0 +1,19 @@
+#pragma once
+
+#include "world/entities/AEntityMessage.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
+
+// What a customer would like to have.
+class WishMessage final : public AEntityMessage {
+public:
+    WishMessage(EntityId subject, int wishedItem)
+        : AEntityMessage(std::move(subject))
+        , WishedItem(wishedItem) {}
+
+    ComponentType GetComponentType() const override;
+
+    const int WishedItem;
+};
+
+}
