@@ -16,7 +16,7 @@ public:
     void SetSize(const Vector3& size);
 
 private:
-    std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale, Inside inside) const override;
 
     Vector3 _center{0};
     Vector3 _size{1};

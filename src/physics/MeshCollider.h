@@ -14,7 +14,7 @@ public:
     void SetMesh(Ref<Engine::Mesh> mesh);
 
 private:
-    std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale) const override;
+    std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale, Inside inside) const override;
 
     Ref<Engine::Mesh> _mesh;
 };

@@ -37,7 +37,7 @@ public:
 protected:
     Mover();
 
-    // In each physics step, after all step callbacks: the motors' turn, in order of their creation.
+    // In each physics step, after all step callbacks: the motors' turn, those above first, then by creation.
     virtual void OnMotorStep() {}
 
     // For motors, in their turn: goes there by the end of this step and takes along or pushes what is in the
@@ -46,6 +46,7 @@ protected:
 
 private:
     friend class PhysicsWorld;
+    friend class Rigidbody;
 
     std::unique_ptr<Detail::MoverState> _state;
 };

@@ -25,6 +25,8 @@ struct FrozenAxes {
 // A body that falls, rolls and runs into things. Speeds are in units and radians a second, in the world.
 class Rigidbody final : public Mover {
 public:
+    Rigidbody();
+
     // --- What it is ---
 
     float Mass() const { return _mass; }
@@ -59,7 +61,7 @@ public:
 
     CollisionDetection Detection() const { return _detection; }
 
-    void SetDetection(CollisionDetection detection);
+    void SetDetection(CollisionDetection detection) { _detection = detection; }
 
     // Whether it runs into others at all. Casts find it all the same.
     bool Collides() const { return _collides; }
@@ -101,11 +103,11 @@ public:
     // How much an impulse of 1 at a point changes the speed there, both along the direction.
     float Yielding(const Vector3& point, const Vector3& direction) const;
 
-    void OnEnabled() override;
-    void OnDisabled() override;
-
 private:
     friend class PhysicsWorld;
+
+    // What it is made of has changed.
+    void Change();
 
     float _mass = 1;
     std::optional<Vector3> _centerOfMass;

@@ -37,10 +37,12 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
     void OnParentChanged() override;
 
 protected:
+    // Whether the shape is a skin, or also what it encloses.
+    enum class Inside : bool { Hollow, Filled };
+
     ShapeCollider();
 
     // The shape's own values have changed.
@@ -49,8 +51,8 @@ protected:
 private:
     friend class PhysicsWorld;
 
-    // The shape in the space of its object, which has this scale in the world.
-    virtual std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale) const = 0;
+    // The shape in the space of its object, which has this scale in the world; or none.
+    virtual std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale, Inside inside) const = 0;
 
     Ref<PhysicsMaterial> _material;
     std::unique_ptr<Detail::ColliderState> _state;

@@ -33,6 +33,8 @@ public:
     long FrameNumber = 0;
     float TimeScale = 1;
     float StepLength = 0.02f;
+    // How much of the way from the last physics step to the next one has passed, below 1.
+    float PartOfStep = 0;
     int TargetFrameRate = 30;
 
 private:

@@ -135,12 +135,14 @@ void Runtime::RunPhysics() {
     while (_physicsDue >= clock.StepLength) {
         _physicsDue -= clock.StepLength;
         clock.Duration = clock.StepLength;
+        Raise(Phase::Places);
         Part<SceneLoop>().RunSteps();
         Raise(Phase::Motors);
         Raise(Phase::Bodies);
         Raise(Phase::Contacts);
     }
     clock.Duration = frame;
+    clock.PartOfStep = static_cast<float>(_physicsDue / clock.StepLength);
     Raise(Phase::Poses);
 }
 

@@ -14,7 +14,8 @@ namespace Engine {
 enum class Phase {
     Early, // before anything of the game
 
-    // In each physics step, after the components' step callbacks:
+    // In each physics step:
+    Places,   // bodies and motors stand where they really are; then the components' step callbacks
     Motors,   // characters move
     Bodies,   // bodies move, with their joints and wheels
     Contacts, // triggers and collisions are told

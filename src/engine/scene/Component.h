@@ -50,6 +50,9 @@ public:
     // Whether the component gets callbacks: it is enabled, and its object and all above it are active.
     bool IsOn() const { return _isOn; }
 
+    // Whether OnStarted has come; the callbacks of steps, frames and touches only come after it.
+    bool HasStarted() const { return _isStarted; }
+
     // Starts a routine that lives as long as the object stays active. Its first step runs inside this call,
     // and the handle is empty if it has ended there.
     RoutineHandle StartRoutine(Routine routine);

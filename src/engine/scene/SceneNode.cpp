@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLoop.h"
 
@@ -200,6 +201,7 @@ void SceneNode::Attach(Ref<Component> component) {
         transform->_scale = _transform->_scale;
         transform->_world = _transform->_world;
         transform->_isWorldKnown = _transform->_isWorldKnown;
+        transform->_observers = std::exchange(_transform->_observers, nullptr);
         _transform->MarkDestroyed();
         Part<SceneLoop>().KeepUntilFrameEnds(std::exchange(_components.front(), component));
         _transform = transform;
@@ -260,6 +262,13 @@ void SceneNode::Tell(void (Component::*callback)()) const {
             Log::Guard([&] { (component.*callback)(); }, &component);
         return false;
     });
+}
+
+void SceneNode::Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const {
+    for (const Handle<Component>& component : Components()) {
+        if (component && component->_isOn && component->_isStarted && collider)
+            Log::Guard([&] { (component.Get()->*callback)(*collider); }, component.Get());
+    }
 }
 
 void SceneNode::TellTree(void (Component::*callback)()) const {

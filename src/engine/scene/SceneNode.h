@@ -177,6 +177,8 @@ public:
     // For parts of the engine that have something to tell.
     void Tell(void (Component::*callback)()) const;
     void TellTree(void (Component::*callback)()) const;
+    // Tells those that get callbacks which collider has touched the object, unless it has gone meanwhile.
+    void Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
 
     ~SceneNode() override;
 

@@ -59,10 +59,25 @@ void Transform::RotateAbout(const Vector3& point, const Vector3& axis, float deg
     SetRotation(rotation);
 }
 
+void Transform::Observe(PlaceObserver& observer) {
+    observer._next = std::exchange(_observers, &observer);
+}
+
+void Transform::StopObserving(PlaceObserver& observer) {
+    for (PlaceObserver** place = &_observers; *place; place = &(*place)->_next) {
+        if (*place == &observer) {
+            *place = std::exchange(observer._next, nullptr);
+            return;
+        }
+    }
+}
+
 void Transform::MarkMoved() {
     // Nobody has asked for a place below since the last change, or it would be known here too.
     if (!std::exchange(_isWorldKnown, false))
         return;
+    for (PlaceObserver* observer = _observers; observer; observer = observer->_next)
+        observer->OnPlaceChanged();
     const SceneNode& node = Node();
     for (int i = 0; i < node.ChildCount(); ++i)
         node.Child(i).Transform().MarkMoved();

@@ -5,6 +5,25 @@
 
 namespace Engine {
 
+// Hears that an object may have got another place in the world, also through one above it. It hears of it
+// once; to hear of the next change, it asks the transform for the place again. It must not do so in the
+// callback.
+class PlaceObserver {
+public:
+    virtual void OnPlaceChanged() = 0;
+
+protected:
+    PlaceObserver() = default;
+    PlaceObserver(const PlaceObserver&) = delete;
+    PlaceObserver& operator=(const PlaceObserver&) = delete;
+    ~PlaceObserver() = default;
+
+private:
+    friend class Transform;
+
+    PlaceObserver* _next = nullptr;
+};
+
 // Where a scene object is, how it is turned and how large it is, in itself and in the world. Every object has
 // one.
 class Transform : public Component {
@@ -60,6 +79,10 @@ public:
 
     void RotateAbout(const Vector3& point, const Vector3& axis, float degrees);
 
+    // For parts of the engine that keep something where the object is. They stop before they go.
+    void Observe(PlaceObserver& observer);
+    void StopObserving(PlaceObserver& observer);
+
 protected:
     // The place in the world has to be worked out anew, here and below.
     void MarkMoved();
@@ -81,6 +104,7 @@ private:
     Vector3 _scale{1};
     mutable Matrix4 _world{1};
     mutable bool _isWorldKnown = false;
+    PlaceObserver* _observers = nullptr;
 };
 
 }

@@ -138,12 +138,16 @@ TEST_F(SceneTest, OneRichFrame) {
     Taken();
     late._isTurningFrames = early._isTurningFrames = true;
 
-    Game.At(Phase::Early).Subscribe([] { Note("early work"); });
-    Game.At(Phase::Bodies).Subscribe([] { Note("physics " + std::to_string(Clock::FrameDuration())); });
-    Game.At(Phase::Input).Subscribe([] { Note("input"); });
-    Game.At(Phase::Tweens).Subscribe([] { Note("tweens"); });
-    Game.At(Phase::Layout).Subscribe([] { Note("layout"); });
-    Game.At(Phase::Drawing).Subscribe([] { Note("drawing"); });
+    // Subscribed the other way round: the phases alone make the order.
+    const std::pair<Phase, std::string> phases[] = {{Phase::Drawing, "drawing"}, {Phase::Sound, "sound"},
+        {Phase::Layout, "layout"}, {Phase::Cameras, "cameras"}, {Phase::Springs, "springs"},
+        {Phase::Constraints, "constraints"}, {Phase::Animators, "animators"}, {Phase::Tweens, "tweens"},
+        {Phase::Pointers, "pointers"}, {Phase::Input, "input"}, {Phase::Poses, "poses"},
+        {Phase::Contacts, "contacts"}, {Phase::Bodies, "bodies"}, {Phase::Motors, "motors"},
+        {Phase::Places, "places"}, {Phase::Early, "early work"}};
+    for (const auto& [phase, name] : phases)
+        Game.At(phase).Subscribe([name] { Note(name); });
+    Game.At(Phase::Bodies).Subscribe([] { Note(fmt::format("{:.2f} seconds", Clock::FrameDuration())); });
     PostToMainThread([] {
         Note("posted");
         NewNode("new").Add<Tracer>()._name = "new";
@@ -151,11 +155,17 @@ TEST_F(SceneTest, OneRichFrame) {
     const Task<> task = WaitInFrame();
     late.StartRoutine(NoteInRoutine());
     Taken();
+    auto& leaving = NewNode("leaving").Add<Tracer>();
+    leaving._name = "leaving";
+    Destroy(leaving.Node());
+    Taken();
     Turn(0.03);
     EXPECT_THAT(
-        Taken(), ElementsAre("early work", "posted", " created", " enabled", "new started", "early step",
-                     "late step", "physics 0.020000", "input", "task", "early frame", "late frame", "routine",
-                     "tweens", "early late", "late late", "layout", "drawing", "end of frame"));
+        Taken(), ElementsAre("early work", "posted", " created", " enabled", "leaving started", "new started",
+                     "places", "early step", "late step", "motors", "bodies", "0.02 seconds", "contacts",
+                     "poses", "input", "pointers", "task", "early frame", "late frame", "routine", "tweens",
+                     "animators", "constraints", "springs", "early late", "late late", "leaving disabled",
+                     "leaving destroyed", "cameras", "layout", "sound", "drawing", "end of frame"));
 }
 
 namespace {

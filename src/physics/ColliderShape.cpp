@@ -1,0 +1,343 @@
+#include "physics/ColliderShape.h"
+
+#include "engine/core/Runtime.h"
+
+#include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+#include <BulletCollision/CollisionShapes/btConvexHullShape.h>
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
+#include <LinearMath/btConvexHullComputer.h>
+
+namespace Engine::Detail {
+
+namespace {
+
+// Nearer than this counts as touching, deeper as overlapping.
+constexpr float Contact = 1e-3f;
+// Where a cast stops before a surface.
+constexpr float Arrival = 1e-4f;
+// No shape is thinner than this.
+constexpr float Thinnest = 1e-3f;
+
+constexpr float Pi = std::numbers::pi_v<float>;
+
+Vector3 ThickEnough(const Vector3& size) {
+    return glm::max(glm::abs(size), Vector3(Thinnest));
+}
+
+}
+
+// The triangles of a mesh in a tree. All colliders of the mesh share them, whatever their scale.
+class Triangles {
+public:
+    explicit Triangles(const Mesh& mesh)
+        : _positions(mesh.Positions()) {
+        for (int i = 0; i < mesh.SubMeshCount(); ++i) {
+            const Mesh::Indices& part = mesh.SubMesh(i);
+            _indices.insert(_indices.end(), part.begin(), part.end());
+        }
+        btIndexedMesh all;
+        all.m_numTriangles = static_cast<int>(_indices.size() / 3);
+        all.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(_indices.data());
+        all.m_triangleIndexStride = 3 * sizeof(_indices[0]);
+        all.m_numVertices = static_cast<int>(_positions.size());
+        all.m_vertexBase = reinterpret_cast<const unsigned char*>(_positions.data());
+        all.m_vertexStride = sizeof(Vector3);
+        _source.addIndexedMesh(all);
+        _shape = std::make_unique<btBvhTriangleMeshShape>(&_source, true);
+        // So that nothing stumbles over the edges between triangles of one plane.
+        btGenerateInternalEdgeInfo(_shape.get(), &_edges);
+    }
+
+    btBvhTriangleMeshShape& Shape() { return *_shape; }
+
+private:
+    const std::vector<Vector3> _positions;
+    Mesh::Indices _indices;
+    btTriangleIndexVertexArray _source;
+    btTriangleInfoMap _edges;
+    std::unique_ptr<btBvhTriangleMeshShape> _shape;
+};
+
+namespace {
+
+// The triangles in use, by their mesh and its version.
+struct KnownTriangles {
+    std::map<std::pair<int, unsigned>, std::weak_ptr<Triangles>> ByMesh;
+
+    std::shared_ptr<Triangles> Of(const Mesh& mesh) {
+        std::weak_ptr<Triangles>& known = ByMesh[{mesh.Id(), mesh.Version()}];
+        std::shared_ptr<Triangles> triangles = known.lock();
+        if (!triangles) {
+            triangles = std::make_shared<Triangles>(mesh);
+            known = triangles;
+            std::erase_if(ByMesh, [](const auto& entry) { return entry.second.expired(); });
+        }
+        return triangles;
+    }
+};
+
+// How far apart two convex shapes are; below zero if their rounded edges overlap.
+struct Gap {
+    float Distance = 0;
+    // From the second shape to the first.
+    btVector3 Normal;
+    // On the second one.
+    btVector3 Point;
+};
+
+// None if they overlap by more than that.
+std::optional<Gap> GapBetween(const btConvexShape& first, const btTransform& firstPlace,
+    const btConvexShape& second, const btTransform& secondPlace) {
+    // Far from the world's origin there would be little precision left.
+    const btVector3 origin = firstPlace.getOrigin();
+    const btTransform a(firstPlace.getBasis());
+    const btTransform b(secondPlace.getBasis(), secondPlace.getOrigin() - origin);
+    btGjkEpaSolver2::sResults result;
+    const btVector3 guess = b.getOrigin().fuzzyZero() ? btVector3(1, 0, 0) : -b.getOrigin();
+    if (!btGjkEpaSolver2::Distance(&first, a, &second, b, guess, result))
+        return {};
+    const btVector3 between = result.witnesses[0] - result.witnesses[1];
+    const float length = between.length();
+    if (length < 1e-6f)
+        return {};
+    const btVector3 normal = between / length;
+    const float secondMargin = second.getMarginNonVirtual();
+    return Gap{length - first.getMarginNonVirtual() - secondMargin, normal,
+        result.witnesses[1] + normal * secondMargin + origin};
+}
+
+std::optional<Touch> CastAtConvex(const btConvexShape& probe, btTransform at, const btVector3& direction,
+    float length, const btConvexShape& shape, const btTransform& place) {
+    const btVector3 origin = at.getOrigin();
+    float distance = 0;
+    std::optional<Gap> gap = GapBetween(probe, at, shape, place);
+    if (!gap || gap->Distance < -Contact)
+        return {};
+    // Each round goes as far as nothing can be in the way.
+    for (int round = 0; round < 64; ++round) {
+        const float approach = -direction.dot(gap->Normal);
+        if (approach <= 1e-6f)
+            return {};
+        if (gap->Distance <= Arrival)
+            return Touch{distance, gap->Point, gap->Normal};
+        distance += gap->Distance * 0.9995f / approach;
+        if (distance > length)
+            return {};
+        at.setOrigin(origin + direction * distance);
+        const std::optional<Gap> next = GapBetween(probe, at, shape, place);
+        if (!next)
+            return Touch{distance, gap->Point, gap->Normal};
+        gap = next;
+    }
+    return Touch{distance, gap->Point, gap->Normal};
+}
+
+// Calls visit(triangle, its normal) for each triangle of a mesh that a box in the world may touch.
+template <class F>
+void VisitTriangles(const btCollisionShape& mesh, const btTransform& place, const btVector3& minimum,
+    const btVector3& maximum, const F& visit) {
+    class Visitor : public btTriangleCallback {
+    public:
+        Visitor(const F& each, float side)
+            : _each(each)
+            , _side(side) {}
+
+        void processTriangle(btVector3* corners, int, int) override {
+            btTriangleShape triangle(corners[0], corners[1], corners[2]);
+            triangle.setMargin(0);
+            btVector3 normal = (corners[1] - corners[0]).cross(corners[2] - corners[0]);
+            if (normal.fuzzyZero())
+                return;
+            _each(triangle, normal.normalized() * _side);
+        }
+
+    private:
+        const F& _each;
+        const float _side;
+    };
+
+    // The box around the world's box, in the axes of the mesh.
+    const btTransform toMesh = place.inverse();
+    const btVector3 center = toMesh * ((minimum + maximum) * 0.5f);
+    const btVector3 half = (maximum - minimum) * 0.5f;
+    const btVector3 extent = half.dot3(
+        toMesh.getBasis()[0].absolute(), toMesh.getBasis()[1].absolute(), toMesh.getBasis()[2].absolute());
+    // A mirrored mesh has its corners the other way round.
+    const btVector3& scale = mesh.getLocalScaling();
+    Visitor visitor(visit, std::copysign(1.0f, scale.x() * scale.y() * scale.z()));
+    static_cast<const btConcaveShape&>(mesh).processAllTriangles(&visitor, center - extent, center + extent);
+}
+
+}
+
+std::unique_ptr<ColliderShape> ColliderShape::Box(const Vector3& center, const Vector3& size) {
+    const Vector3 thick = ThickEnough(size);
+    auto box = std::make_unique<btBoxShape>(ToBullet(thick * 0.5f));
+    return std::make_unique<ColliderShape>(
+        ColliderShape{std::move(box), center, Vector3(0), thick.x * thick.y * thick.z, {}});
+}
+
+std::unique_ptr<ColliderShape> ColliderShape::Sphere(const Vector3& center, float radius) {
+    const float thick = std::max(radius, Thinnest);
+    return std::make_unique<ColliderShape>(ColliderShape{
+        std::make_unique<btSphereShape>(thick), center, Vector3(0), 4 * Pi / 3 * thick * thick * thick, {}});
+}
+
+std::unique_ptr<ColliderShape> ColliderShape::Capsule(const Vector3& center, float radius, float height) {
+    const float thick = std::max(radius, Thinnest);
+    const float between = std::max(height - 2 * thick, 0.0f);
+    return std::make_unique<ColliderShape>(ColliderShape{std::make_unique<btCapsuleShape>(thick, between),
+        center, Vector3(0), Pi * thick * thick * (between + 4 * thick / 3), {}});
+}
+
+std::unique_ptr<ColliderShape> ColliderShape::Mesh(const Engine::Mesh& mesh, const Vector3& scale) {
+    std::shared_ptr<Triangles> triangles = Part<KnownTriangles>().Of(mesh);
+    auto shape = std::make_unique<btScaledBvhTriangleMeshShape>(&triangles->Shape(), ToBullet(scale));
+    return std::make_unique<ColliderShape>(
+        ColliderShape{std::move(shape), Vector3(0), Vector3(0), 0, std::move(triangles)});
+}
+
+std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, const Vector3& scale) {
+    std::vector<Vector3> points = mesh.Positions();
+    for (Vector3& point : points)
+        point *= scale;
+    const auto compute = [&](btConvexHullComputer& hull, float shrink) {
+        return hull.compute(&points[0].x, sizeof(Vector3), static_cast<int>(points.size()), shrink, 0.1f);
+    };
+    auto shape = std::make_unique<btConvexHullShape>();
+    // The shape's rounded edges stand out by its margin, so its corners go in by as much, as far as it is
+    // thick enough.
+    btConvexHullComputer hull;
+    shape->setMargin(std::max(compute(hull, 0.02f), 0.0f));
+    if (hull.vertices.size() < 4)
+        compute(hull, 0);
+    for (int i = 0; i < hull.vertices.size(); ++i)
+        shape->addPoint(hull.vertices[i], false);
+    shape->recalcLocalAabb();
+
+    // The pyramids from one corner to all faces make up the whole.
+    float volume = 0;
+    btVector3 weighted(0, 0, 0);
+    for (int i = 0; i < hull.faces.size(); ++i) {
+        const btConvexHullComputer::Edge* const first = &hull.edges[hull.faces[i]];
+        const btVector3& top = hull.vertices[0];
+        const btVector3& a = hull.vertices[first->getSourceVertex()];
+        for (const auto* edge = first->getNextEdgeOfFace();
+            edge->getTargetVertex() != first->getSourceVertex(); edge = edge->getNextEdgeOfFace()) {
+            const btVector3& b = hull.vertices[edge->getSourceVertex()];
+            const btVector3& c = hull.vertices[edge->getTargetVertex()];
+            const float part = std::abs((a - top).dot((b - top).cross(c - top))) / 6;
+            volume += part;
+            weighted += (top + a + b + c) * (part / 4);
+        }
+    }
+    const btVector3 center = volume > 0 ? weighted / volume : btVector3(0, 0, 0);
+    return std::make_unique<ColliderShape>(
+        ColliderShape{std::move(shape), Vector3(0), FromBullet(center), volume, {}});
+}
+
+std::optional<Touch> Probe::Cast(
+    const btVector3& direction, float length, const btCollisionShape& shape, const btTransform& place) const {
+    if (shape.isConvex())
+        return CastAtConvex(Shape, Place, direction, length, static_cast<const btConvexShape&>(shape), place);
+    btVector3 minimum;
+    btVector3 maximum;
+    Shape.getAabb(Place, minimum, maximum);
+    const btVector3 way = direction * length;
+    minimum += btVector3(std::min(way.x(), 0.0f), std::min(way.y(), 0.0f), std::min(way.z(), 0.0f));
+    maximum += btVector3(std::max(way.x(), 0.0f), std::max(way.y(), 0.0f), std::max(way.z(), 0.0f));
+    const btVector3 localDirection = direction * place.getBasis();
+    std::optional<Touch> nearest;
+    VisitTriangles(
+        shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3& normal) {
+            // From behind, a triangle is not there.
+            if (normal.dot(localDirection) >= 0)
+                return;
+            const float rest = nearest ? nearest->Distance : length;
+            if (const std::optional<Touch> touch =
+                    CastAtConvex(Shape, Place, direction, rest, triangle, place))
+                nearest = touch;
+        });
+    return nearest;
+}
+
+bool Probe::Overlaps(const btCollisionShape& shape, const btTransform& place) const {
+    const auto overlaps = [&](const btConvexShape& other) {
+        const std::optional<Gap> gap = GapBetween(Shape, Place, other, place);
+        return !gap || gap->Distance < 0;
+    };
+    if (shape.isConvex())
+        return overlaps(static_cast<const btConvexShape&>(shape));
+    btVector3 minimum;
+    btVector3 maximum;
+    Shape.getAabb(Place, minimum, maximum);
+    bool isFound = false;
+    VisitTriangles(shape, place, minimum, maximum,
+        [&](const btTriangleShape& triangle, const btVector3&) { isFound = isFound || overlaps(triangle); });
+    return isFound;
+}
+
+std::optional<btVector3> Probe::WayOut(const btCollisionShape& shape, const btTransform& place) const {
+    const auto wayOut = [&](const btConvexShape& other) -> std::optional<btVector3> {
+        if (const std::optional<Gap> gap = GapBetween(Shape, Place, other, place))
+            return gap->Distance < 0 ? std::optional(gap->Normal * -gap->Distance) : std::nullopt;
+        btGjkEpaSolver2::sResults result;
+        const btTransform here(Place.getBasis());
+        const btTransform there(place.getBasis(), place.getOrigin() - Place.getOrigin());
+        if (!btGjkEpaSolver2::Penetration(&Shape, here, &other, there, btVector3(1, 0, 0), result))
+            return {};
+        return here.getBasis() * result.normal * -result.distance;
+    };
+    if (shape.isConvex())
+        return wayOut(static_cast<const btConvexShape&>(shape));
+    btVector3 minimum;
+    btVector3 maximum;
+    Shape.getAabb(Place, minimum, maximum);
+    std::optional<btVector3> longest;
+    VisitTriangles(shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3&) {
+        const std::optional<btVector3> way = wayOut(triangle);
+        if (way && (!longest || way->length2() > longest->length2()))
+            longest = way;
+    });
+    return longest;
+}
+
+std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,
+    const btCollisionShape& shape, const btTransform& place) {
+    if (shape.isConvex()) {
+        btSphereShape point(0);
+        return CastAtConvex(point, btTransform(btQuaternion::getIdentity(), origin), direction, length,
+            static_cast<const btConvexShape&>(shape), place);
+    }
+
+    class Nearest : public btTriangleRaycastCallback {
+    public:
+        Nearest(const btVector3& from, const btVector3& to)
+            : btTriangleRaycastCallback(from, to, kF_FilterBackfaces) {}
+
+        btScalar reportHit(const btVector3& normal, btScalar fraction, int, int) override {
+            Normal = normal;
+            return fraction;
+        }
+
+        btVector3 Normal{0, 0, 0};
+    };
+
+    const auto& scaled = static_cast<const btScaledBvhTriangleMeshShape&>(shape);
+    const btVector3& scale = scaled.getLocalScaling();
+    const btTransform toShape = place.inverse();
+    Nearest nearest(toShape * origin / scale, toShape * (origin + direction * length) / scale);
+    // Bullet's own ray query would change nothing in the mesh, though it isn't const.
+    const_cast<btBvhTriangleMeshShape*>(scaled.getChildShape())
+        ->performRaycast(&nearest, nearest.m_from, nearest.m_to);
+    if (nearest.m_hitFraction >= 1)
+        return {};
+    const float distance = nearest.m_hitFraction * length;
+    return Touch{
+        distance, origin + direction * distance, (place.getBasis() * (nearest.Normal / scale)).normalized()};
+}
+
+}

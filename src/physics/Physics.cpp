@@ -1,0 +1,189 @@
+#include "physics/Physics.h"
+
+#include "physics/CapsuleQueries.h"
+#include "physics/PhysicsWorld.h"
+
+namespace Engine {
+
+namespace {
+
+using Detail::CastRay;
+using Detail::ColliderState;
+using Detail::FromBullet;
+using Detail::Probe;
+using Detail::ToBullet;
+using Detail::Touch;
+
+bool Fits(const ColliderState& state, const CastFilter& filter) {
+    Collider& collider = state.Collider;
+    return (filter.Triggers == Triggers::Included || !collider.IsTrigger()) &&
+           filter.Layers.Has(collider.Node().Layer()) && (!filter.Accepts || filter.Accepts(collider));
+}
+
+// Nothing beyond the collider's own end has to be looked at, which keeps the precision of long casts.
+float LengthTo(const btVector3& origin, float length, const ColliderState& state) {
+    const btBroadphaseProxy& bounds = *state.Object.getBroadphaseHandle();
+    const btVector3 center = (bounds.m_aabbMin + bounds.m_aabbMax) * 0.5f;
+    return std::min(length, (center - origin).length() + (bounds.m_aabbMax - bounds.m_aabbMin).length());
+}
+
+// Calls visit(hit) for each collider on the way, and goes on up to the length that it returns. Without a
+// probe it is a ray.
+template <class F>
+void Cast(const Probe* probe, const Vector3& from, const Vector3& towards, float length,
+    const CastFilter& filter, const F& visit) {
+    auto& world = Part<PhysicsWorld>();
+    world.Update();
+    const btVector3 origin = ToBullet(from);
+    const btVector3 direction = ToBullet(Normalized(towards));
+    if (direction.isZero() || length < 0)
+        return;
+    btVector3 minimum = origin;
+    btVector3 maximum = origin;
+    if (probe)
+        probe->Shape.getAabb(probe->Place, minimum, maximum);
+    world.VisitWay(minimum, maximum, direction, length, [&](const ColliderState& state) {
+        if (!Fits(state, filter))
+            return;
+        const btTransform& place = state.Object.getWorldTransform();
+        const btCollisionShape& shape = *state.Shape->Shape;
+        const float rest = LengthTo(origin, length, state) + (maximum - minimum).length();
+        const std::optional<Touch> touch =
+            probe ? probe->Cast(direction, std::min(rest, length), shape, place)
+                  : CastRay(origin, direction, std::min(rest, length), shape, place);
+        if (touch)
+            length = visit(RaycastHit{
+                FromBullet(touch->Point), FromBullet(touch->Normal), touch->Distance, state.Collider});
+    });
+}
+
+std::optional<RaycastHit> Nearest(
+    const Probe* probe, const Ray& ray, float length, const CastFilter& filter) {
+    std::optional<RaycastHit> nearest;
+    Cast(probe, ray.Origin, ray.Direction, length, filter, [&](RaycastHit hit) {
+        nearest = std::move(hit);
+        return nearest->Distance;
+    });
+    return nearest;
+}
+
+int All(
+    const Probe* probe, const Ray& ray, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
+    std::size_t count = 0;
+    Cast(probe, ray.Origin, ray.Direction, length, filter, [&](RaycastHit hit) {
+        if (count < hits.size())
+            hits[count++] = std::move(hit);
+        return length;
+    });
+    return static_cast<int>(count);
+}
+
+int Overlap(const Probe& probe, std::span<Handle<Collider>> colliders, const CastFilter& filter) {
+    auto& world = Part<PhysicsWorld>();
+    world.Update();
+    btVector3 minimum;
+    btVector3 maximum;
+    probe.Shape.getAabb(probe.Place, minimum, maximum);
+    std::size_t count = 0;
+    world.VisitBox(minimum, maximum, [&](const ColliderState& state) {
+        if (count < colliders.size() && Fits(state, filter) &&
+            probe.Overlaps(*state.Shape->Shape, state.Object.getWorldTransform()))
+            colliders[count++] = state.Collider;
+    });
+    return static_cast<int>(count);
+}
+
+btTransform At(const Vector3& position) {
+    return btTransform(btQuaternion::getIdentity(), ToBullet(position));
+}
+
+// Bullet's capsules stand along y.
+btCapsuleShape ShapeOf(const Capsule& capsule) {
+    return {capsule.Radius, Distance(capsule.Bottom, capsule.Top)};
+}
+
+btTransform PlaceOf(const Capsule& capsule) {
+    return btTransform(ToBullet(FromTo(Axis::Up, capsule.Top - capsule.Bottom)),
+        ToBullet((capsule.Bottom + capsule.Top) * 0.5f));
+}
+
+}
+
+std::optional<RaycastHit> Physics::Raycast(const Ray& ray, float length, const CastFilter& filter) {
+    return Nearest(nullptr, ray, length, filter);
+}
+
+std::optional<RaycastHit> Physics::SphereCast(
+    const Ray& ray, float radius, float length, const CastFilter& filter) {
+    const btSphereShape sphere(radius);
+    const Probe probe{sphere, At(ray.Origin)};
+    return Nearest(&probe, ray, length, filter);
+}
+
+int Physics::Raycast(const Ray& ray, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
+    return All(nullptr, ray, hits, length, filter);
+}
+
+int Physics::SphereCast(
+    const Ray& ray, float radius, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
+    const btSphereShape sphere(radius);
+    const Probe probe{sphere, At(ray.Origin)};
+    return All(&probe, ray, hits, length, filter);
+}
+
+int Physics::OverlapSphere(
+    const Vector3& center, float radius, std::span<Handle<Collider>> colliders, const CastFilter& filter) {
+    const btSphereShape sphere(radius);
+    return Overlap({sphere, At(center)}, colliders, filter);
+}
+
+const Vector3& Physics::Gravity() {
+    return Part<PhysicsWorld>().Gravity;
+}
+
+void Physics::SetGravity(const Vector3& gravity) {
+    auto& world = Part<PhysicsWorld>();
+    world.Gravity = gravity;
+    for (Detail::MoverState* mover : world.Movers())
+        mover->IsStirred = true;
+}
+
+float Physics::HighestTurningSpeed() {
+    return Part<PhysicsWorld>().HighestTurningSpeed;
+}
+
+void Physics::SetHighestTurningSpeed(float radiansPerSecond) {
+    Part<PhysicsWorld>().HighestTurningSpeed = radiansPerSecond;
+}
+
+EventPort<void()>& Physics::BodiesWillMove() {
+    return Part<PhysicsWorld>().BodiesWillMove;
+}
+
+int CapsuleCast(const Capsule& capsule, const Vector3& direction, float length, std::span<RaycastHit> hits,
+    const CastFilter& filter) {
+    const btCapsuleShape shape = ShapeOf(capsule);
+    const Probe probe{shape, PlaceOf(capsule)};
+    return All(&probe, {(capsule.Bottom + capsule.Top) * 0.5f, direction}, hits, length, filter);
+}
+
+int OverlapCapsule(const Capsule& capsule, std::span<Handle<Collider>> colliders, const CastFilter& filter) {
+    const btCapsuleShape shape = ShapeOf(capsule);
+    return Overlap({shape, PlaceOf(capsule)}, colliders, filter);
+}
+
+std::optional<Vector3> WayOut(const Capsule& capsule, const Collider& collider) {
+    const auto* other = dynamic_cast<const ShapeCollider*>(&collider);
+    if (!other)
+        return {};
+    Part<PhysicsWorld>().Update();
+    const ColliderState& state = PhysicsWorld::StateOf(*other);
+    if (!state.Shape)
+        return {};
+    const btCapsuleShape shape = ShapeOf(capsule);
+    const std::optional<btVector3> way =
+        Probe{shape, PlaceOf(capsule)}.WayOut(*state.Shape->Shape, state.Object.getWorldTransform());
+    return way ? std::optional(FromBullet(*way)) : std::nullopt;
+}
+
+}

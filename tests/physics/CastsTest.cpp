@@ -1,0 +1,168 @@
+#include "engine/graphics/Primitives.h"
+#include "physics/CapsuleQueries.h"
+#include "physics/PhysicsTest.h"
+
+using namespace Engine;
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+const Vector3 Down = -Axis::Up;
+
+template <class T>
+T& AddAt(const Vector3& position) {
+    SceneNode& node = NewNode("thing");
+    node.Transform().SetPosition(position);
+    return node.Add<T>();
+}
+
+void ExpectHit(const std::optional<RaycastHit>& hit, const Collider& collider, const Vector3& point,
+    const Vector3& normal, float distance) {
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->Collider, Handle<Collider>(const_cast<Collider&>(collider)));
+    EXPECT_THAT(hit->Point, IsNear(point, 2e-3f));
+    EXPECT_THAT(hit->Normal, IsNear(normal, 2e-3f));
+    EXPECT_NEAR(hit->Distance, distance, 1e-3f);
+}
+
+}
+
+class CastsTest : public PhysicsTest {};
+
+TEST_F(CastsTest, RaysMeetEveryShapeWhereItIs) {
+    auto& box = AddAt<BoxCollider>({0, 0, 0});
+    box.SetSize({2, 1, 2});
+    box.SetCenter({0, 0.5f, 0});
+    auto& sphere = AddAt<SphereCollider>({10, 0, 0});
+    sphere.SetRadius(2);
+    auto& capsule = AddAt<CapsuleCollider>({20, 0, 0});
+    capsule.SetHeight(4);
+    auto& mesh = AddAt<MeshCollider>({30, 0, 0});
+    mesh.SetMesh(Part<Primitives>().Plane());
+    mesh.Transform().SetLocalScale({3, 1, 3});
+
+    const auto fall = [](float x, float z = 0) { return Physics::Raycast({{x, 10, z}, Down}); };
+    ExpectHit(fall(0.9f, 0.9f), box, {0.9f, 1, 0.9f}, Axis::Up, 9);
+    ExpectHit(fall(10), sphere, {10, 2, 0}, Axis::Up, 8);
+    ExpectHit(fall(20), capsule, {20, 2, 0}, Axis::Up, 8);
+    ExpectHit(fall(31.2f, 1.2f), mesh, {31.2f, 0, 1.2f}, Axis::Up, 10);
+    EXPECT_FALSE(fall(1.1f));
+    EXPECT_FALSE(fall(31.6f));
+    EXPECT_FALSE(Physics::Raycast({{30, -10, 0}, Axis::Up})) << "A mesh is seen from its front only.";
+    ExpectHit(Physics::Raycast({{15, 0.5f, 0}, Axis::Right}), capsule, {19.5f, 0.5f, 0}, -Axis::Right, 4.5f);
+    EXPECT_FALSE(Physics::Raycast({{15, 0.5f, 0}, Axis::Right}, 4.4f));
+}
+
+TEST_F(CastsTest, LargeGroundAndDistantPlacesAreExact) {
+    auto& ground = Ground();
+    ExpectHit(Physics::Raycast({{480, 100, -490}, Down}), ground, {480, 0, -490}, Axis::Up, 100);
+    // At a low angle, as the camera looks far ahead.
+    const Vector3 flat = Normalized(Vector3(1, -0.02f, 0));
+    ExpectHit(Physics::Raycast({{-400, 2, 0}, flat}), ground, {-300, 0, 0}, Axis::Up, 100.02f);
+    ExpectHit(Physics::SphereCast({{3, 5, 3}, Down}, 0.5f), ground, {3, 0, 3}, Axis::Up, 4.5f);
+}
+
+TEST_F(CastsTest, ThingsAreFoundInTheirNewPlaceAtOnce) {
+    SceneNode& cart = NewNode("cart");
+    SceneNode& load = cart.AddChild("load");
+    auto& box = load.Add<BoxCollider>();
+    const auto above = [](float x) { return Physics::Raycast({{x, 10, 0}, Down}); };
+    EXPECT_TRUE(above(0));
+
+    cart.Transform().SetPosition({5, 0, 0});
+    EXPECT_FALSE(above(0));
+    ExpectHit(above(5), box, {5, 0.5f, 0}, Axis::Up, 9.5f);
+    cart.Transform().SetLocalScale({1, 4, 1});
+    ExpectHit(above(5), box, {5, 2, 0}, Axis::Up, 8);
+    load.SetParent(nullptr, OnReparent::KeepLocalPlace);
+    ExpectHit(above(0), box, {0, 0.5f, 0}, Axis::Up, 9.5f);
+
+    box.SetSize({1, 3, 1});
+    ExpectHit(above(0), box, {0, 1.5f, 0}, Axis::Up, 8.5f);
+    box.SetEnabled(false);
+    EXPECT_FALSE(above(0));
+    box.SetEnabled(true);
+    EXPECT_TRUE(above(0));
+    load.SetActive(false);
+    EXPECT_FALSE(above(0));
+    load.SetActive(true);
+    DestroyNow(load);
+    EXPECT_FALSE(above(0));
+}
+
+TEST_F(CastsTest, WhatACastBeginsInIsNoHit) {
+    auto& ball = AddAt<SphereCollider>({0, 0, 0});
+    ball.SetRadius(3);
+    auto& wall = Block({10, 0, 0}, {1, 5, 5});
+    ExpectHit(Physics::Raycast({{0, 0, 0}, Axis::Right}), wall, {9.5f, 0, 0}, -Axis::Right, 9.5f);
+    ExpectHit(Physics::SphereCast({{3, 0, 0}, Axis::Right}, 0.5f), wall, {9.5f, 0, 0}, -Axis::Right, 6);
+    // It only touches the wall: that is in the way, but not for who leaves it or goes along.
+    ExpectHit(Physics::SphereCast({{9, 0, 0}, Axis::Right}, 0.5f), wall, {9.5f, 0, 0}, -Axis::Right, 0);
+    EXPECT_FALSE(Physics::SphereCast({{9, 4, 0}, Axis::Up}, 0.5f));
+}
+
+TEST_F(CastsTest, LayersTriggersConditionsAndTheBufferLimitTheHits) {
+    std::vector<Handle<Collider>> row;
+    for (int i = 0; i < 4; ++i) {
+        auto& box = Block({2.0f * static_cast<float>(i), 0, 0}, {1, 1, 1});
+        box.Node().SetLayer(i);
+        row.emplace_back(box);
+    }
+    static_cast<BoxCollider&>(*row[0]).SetTrigger(true);
+    const Ray ray{{-5, 0, 0}, Axis::Right};
+    const auto hit = [&](const CastFilter& filter, std::size_t room = 8) {
+        std::vector<RaycastHit> hits(room);
+        hits.resize(static_cast<std::size_t>(Physics::Raycast(ray, hits, 100, filter)));
+        std::vector<Handle<Collider>> colliders;
+        for (const RaycastHit& each : hits)
+            colliders.push_back(each.Collider);
+        return colliders;
+    };
+    EXPECT_THAT(hit({}), UnorderedElementsAre(row[1], row[2], row[3]));
+    EXPECT_THAT(hit({.Triggers = Triggers::Included}), UnorderedElementsAre(row[0], row[1], row[2], row[3]));
+    EXPECT_THAT(hit({.Layers = LayerMask::Of(2)}), ElementsAre(row[2]));
+    EXPECT_THAT(hit({.Accepts = [&](Collider& each) { return row[2] != each; }}),
+        UnorderedElementsAre(row[1], row[3]));
+    EXPECT_EQ(hit({}, 2).size(), 2u);
+    EXPECT_EQ(Physics::Raycast(ray, 100, {})->Collider, row[1]) << "The nearest one counts.";
+
+    std::array<Handle<Collider>, 8> found;
+    EXPECT_EQ(Physics::OverlapSphere({3, 0, 0}, 0.6f, found), 2);
+    EXPECT_EQ(Physics::OverlapSphere({3, 0, 0}, 0.4f, found), 0);
+    EXPECT_EQ(Physics::OverlapSphere({0, 0, 0}, 0.1f, found, {.Triggers = Triggers::Included}), 1);
+    EXPECT_EQ(found[0], row[0]);
+}
+
+TEST_F(CastsTest, MirroredMeshesAreWhereTheyAreSeen) {
+    // A triangle that lies in one corner of its square.
+    auto& mesh = AddAt<MeshCollider>({0, 0, 0});
+    mesh.SetMesh(Make<Mesh>(std::vector<Vector3>{{0, 0, 0}, {0, 0, 1}, {1, 0, 0}},
+        std::vector<Vector3>(3, Axis::Up), std::vector<Vector2>(3), Mesh::Indices{0, 1, 2}));
+    const auto isAbove = [](float x) {
+        const Ray fall{{x, 1, 0.2f}, Down};
+        const bool isMet = Physics::Raycast(fall).has_value();
+        EXPECT_EQ(Physics::SphereCast(fall, 0.01f).has_value(), isMet);
+        return isMet;
+    };
+    EXPECT_TRUE(isAbove(0.2f));
+    EXPECT_FALSE(isAbove(-0.2f));
+    mesh.Transform().SetLocalScale({-1, 1, 1});
+    EXPECT_FALSE(isAbove(0.2f));
+    EXPECT_TRUE(isAbove(-0.2f));
+}
+
+TEST_F(CastsTest, ACapsuleFindsItsWayOut) {
+    auto& wall = Block({0, 0, 0}, {2, 4, 2});
+    const Capsule capsule{{1.3f, -0.5f, 0}, {1.3f, 0.5f, 0}, 0.5f};
+    std::array<Handle<Collider>, 4> found;
+    EXPECT_EQ(OverlapCapsule(capsule, found, {}), 1);
+    EXPECT_THAT(*WayOut(capsule, wall), IsNear(Vector3(0.2f, 0, 0), 1e-3f));
+    EXPECT_FALSE(WayOut(capsule.MovedBy({0.3f, 0, 0}), wall));
+    // Its very middle is inside.
+    EXPECT_THAT(*WayOut(capsule.MovedBy({-0.5f, 0, 0}), wall), IsNear(Vector3(0.7f, 0, 0), 0.02f));
+
+    std::array<RaycastHit, 4> hits;
+    ASSERT_EQ(CapsuleCast(capsule.MovedBy({2, 0, 0}), -Axis::Right, 5, hits, {}), 1);
+    EXPECT_NEAR(hits[0].Distance, 1.8f, 1e-3f);
+}

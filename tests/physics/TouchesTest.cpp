@@ -1,0 +1,205 @@
+#include "physics/PhysicsTest.h"
+
+using namespace Engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// What happened, in order.
+struct Trace {
+    std::vector<std::string> Lines;
+};
+
+void Note(std::string line) {
+    Part<Trace>().Lines.push_back(std::move(line));
+}
+
+std::vector<std::string> Taken() {
+    return std::exchange(Part<Trace>().Lines, {});
+}
+
+// Tells what its object touches, and may do something about it.
+class Feeler : public Component {
+public:
+    std::function<void(Collider&)> _act;
+
+    void OnTriggerEntered(Collider& other) override {
+        Note(other.Name() + " came to " + Name());
+        if (_act)
+            _act(other);
+    }
+
+    void OnTriggerLeft(Collider& other) override { Note(other.Name() + " left " + Name()); }
+
+    void OnCollided(Collider& other) override {
+        Note(Name() + " hit " + other.Name());
+        if (_act)
+            _act(other);
+    }
+};
+
+// Goes where it is told, as a character does.
+class Walker : public Mover {
+public:
+    std::optional<Vector3> _goal;
+
+    Vector3 VelocityAt(const Vector3&) const override { return Vector3(0); }
+
+protected:
+    void OnMotorStep() override {
+        if (_goal)
+            StepTo(*_goal, Quaternion());
+    }
+};
+
+}
+
+class TouchesTest : public PhysicsTest {
+protected:
+    static BoxCollider& Mat(const std::string& name, float x) {
+        auto& mat = Block({x, 0, 0}, {2, 2, 2});
+        mat.SetTrigger(true);
+        mat.Node().SetName(name);
+        mat.Node().Add<Feeler>();
+        return mat;
+    }
+
+    static Walker& Person(float x) {
+        SceneNode& node = NewNode("person");
+        node.Transform().SetPosition({x, 0, 0});
+        node.Add<CapsuleCollider>();
+        return node.Add<Walker>();
+    }
+
+    void Step(int count = 1) { Turn(PhysicsTest::Step, count); }
+};
+
+TEST_F(TouchesTest, TriggersTellWhoComesAndLeaves) {
+    Mat("left", 0);
+    Mat("right", 4);
+    Block({0, 0, 0}, {1, 1, 1});
+    auto& person = Person(-5);
+    Step();
+    EXPECT_THAT(Taken(), IsEmpty()) << "What stands still is not told.";
+    person._goal = Vector3(0);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("person came to left"));
+    Step(5);
+    EXPECT_THAT(Taken(), IsEmpty());
+    person._goal = Vector3(4, 0, 0);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("person left left", "person came to right"));
+    auto& ball = Ball({0, 0, 0});
+    ball.SetGravity(false);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("ball came to left"));
+}
+
+TEST_F(TouchesTest, WhoeverIsSwitchedOffInThereHasNotLeft) {
+    Mat("seat", 0);
+    Mat("next", 4);
+    auto& person = Person(0);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("person came to seat"));
+    // Either the capsule alone, the motor or the whole object.
+    const std::function<void(bool)> switches[] = {
+        [&](bool isOn) { person.Get<CapsuleCollider>()->SetEnabled(isOn); },
+        [&](bool isOn) { person.SetEnabled(isOn); }, [&](bool isOn) { person.Node().SetActive(isOn); }};
+    for (const auto& set : switches) {
+        set(false);
+        Step(2);
+        set(true);
+        Step(2);
+        EXPECT_THAT(Taken(), IsEmpty());
+    }
+    switches[0](false);
+    person.Transform().SetPosition({4, 0, 0});
+    Step(2);
+    EXPECT_THAT(Taken(), IsEmpty());
+    switches[0](true);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("person left seat", "person came to next"));
+}
+
+TEST_F(TouchesTest, CollisionsAreToldOnceToBothSides) {
+    auto& ground = Ground();
+    ground.Node().SetName("ground");
+    ground.Node().Add<Feeler>();
+    auto& ball = Ball({0, 0.6f, 0});
+    // The body hears what a collider of its below has met.
+    auto& horn = ball.Node().AddChild("horn").Add<SphereCollider>();
+    horn.SetRadius(0.1f);
+    ball.Node().Add<Feeler>();
+    horn.Node().Add<Feeler>();
+    Step(200);
+    EXPECT_THAT(Taken(), ElementsAre("ground hit ball", "ball hit ground"));
+    Step(200);
+    EXPECT_THAT(Taken(), IsEmpty()) << "Also asleep they lie together.";
+    ball.SetVelocity({0, 3, 0});
+    Step(60);
+    EXPECT_THAT(Taken(), ElementsAre("ground hit ball", "ball hit ground"));
+    ball.SetCollides(false);
+    Step(10);
+    EXPECT_LT(ball.RealPosition().y, 0.45f);
+}
+
+TEST_F(TouchesTest, HandlersMayDestroyAnything) {
+    auto& mat = Mat("mat", 0);
+    auto& ground = Block({0, -1.5f, 0}, {20, 1, 20});
+    ground.Node().Add<Feeler>()._act = [](Collider& other) { DestroyNow(other.Node()); };
+    mat.Get<Feeler>()->_act = [&](Collider& other) {
+        DestroyNow(other.Node());
+        DestroyNow(mat.Node());
+    };
+    // Further handlers beside them hear of nothing that has gone.
+    mat.Node().Add<Feeler>();
+    for (int i = 0; i < 3; ++i)
+        Ball({0, 0, static_cast<float>(i) * 0.4f}, 0.1f);
+    Step();
+    EXPECT_THAT(Taken(), ElementsAre("ball came to mat"));
+    Step(60);
+    EXPECT_THAT(Taken(), ElementsAre("block hit ball", "block hit ball"));
+    EXPECT_FALSE(FindNode("ball"));
+    EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
+}
+
+namespace {
+
+// A person that tells of all that it does in a frame.
+class TracedWalker : public Mover {
+public:
+    Vector3 VelocityAt(const Vector3&) const override { return Vector3(0); }
+
+    void OnPhysicsStep() override { Note(fmt::format("step at {:.1f}", Transform().Position().x)); }
+
+    void OnFrame() override { Note(fmt::format("frame at {:.1f}", Transform().Position().x)); }
+
+protected:
+    void OnMotorStep() override {
+        Note("motor");
+        StepTo(RealPosition() + Vector3(0.2f, 0, 0), Quaternion());
+    }
+};
+
+}
+
+// One frame with everything that physics has to tell.
+TEST_F(TouchesTest, OneRichFrame) {
+    Mat("mat", 2.8f);
+    SceneNode& person = NewNode("person");
+    person.Transform().SetPosition({0.8f, 0, 0});
+    person.Add<CapsuleCollider>();
+    person.Add<TracedWalker>();
+    auto& ball = Ball({0, 5.54f, 0});
+    ball.SetGravity(false);
+    ball.Node().Add<Feeler>();
+    Block({0, 4.5f, 0}, {1, 1, 1});
+    Physics::BodiesWillMove().Subscribe([] { Note("bodies"); });
+    Turn(PhysicsTest::Step);
+    ball.SetVelocity({0, -2, 0});
+    Taken();
+    Turn(PhysicsTest::Step * 2.5);
+    EXPECT_THAT(Taken(), ElementsAre("step at 1.0", "motor", "bodies", "step at 1.2", "motor", "bodies",
+                             "person came to mat", "ball hit block", "frame at 1.3"));
+}
