@@ -1,6 +1,5 @@
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/KeyValueStore.h"
-#include "engine/device/ScriptedPlugin.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Shader.h"
@@ -18,17 +17,6 @@ using testing::ElementsAre;
 class SettingsTest : public EngineTest {
 protected:
     SettingsTest() { Engine::Log::SetPrinted(false); }
-
-    // Plays a phone: without this the machine is a PC.
-    static void BecomePhone() {
-        const auto packages = Engine::Make<Engine::ScriptedPlugin>();
-        packages->On("hasSystemFeature", [](const auto&) { return false; });
-        const auto activity = Engine::Make<Engine::ScriptedPlugin>();
-        activity->On("getPackageManager", [packages](const auto&) { return packages; });
-        const auto player = Engine::Make<Engine::ScriptedPlugin>();
-        player->SetField("currentActivity", activity);
-        Engine::Part<Engine::PluginBridge>().Register(Engine::PluginBridge::PlayerClass, player);
-    }
 
     static Engine::KeyValueStore& Store() { return Engine::Part<Engine::KeyValueStore>(); }
 };
@@ -72,7 +60,7 @@ TEST_F(SettingsTest, TellEvenWhenNothingChanges) {
 }
 
 TEST_F(SettingsTest, QualityChangesWhatIsDrawn) {
-    BecomePhone();
+    Engine::Part<Engine::DeviceInfo>().SetPhone(true);
     Engine::SceneNode& node = Engine::NewNode("Camera");
     node.SetTag("MainCamera");
     node.Add<Engine::Camera>();
@@ -116,7 +104,7 @@ TEST_F(SettingsTest, TheFirstRunChoosesTheQualityByTheDevice) {
     EXPECT_TRUE(choose({1024, 1024, 1024, true})) << "A PC always is.";
     EXPECT_EQ(Engine::Clock::TargetFrameRate(), 60);
 
-    BecomePhone();
+    Engine::Part<Engine::DeviceInfo>().SetPhone(true);
     for (const Device& device :
         {Device{1024, 8192, 8192, false}, Device{4096, 4096, 8192, false}, Device{2048, 6144, 8192, true},
             Device{6144, 4096, 8192, true}, Device{6144, 8192, 4096, false}}) {

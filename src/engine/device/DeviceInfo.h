@@ -15,6 +15,11 @@ class DeviceInfo {
 public:
     DeviceInfo();
 
+    // Whether it is a phone, or else a PC. The mouse of a phone counts as a finger.
+    bool IsPhone() const { return _isPhone; }
+
+    void SetPhone(bool isPhone) { _isPhone = isPhone; }
+
     // In pixels.
     int ScreenWidth() const { return _screenWidth; }
 
@@ -59,6 +64,7 @@ public:
     void SetInternetReachability(std::optional<Reachability> reachability) { _reachability = reachability; }
 
 private:
+    bool _isPhone = false;
     int _screenWidth = 1920;
     int _screenHeight = 1080;
     float _screenDensity = 96;

@@ -1,5 +1,7 @@
 #include "engine/device/PluginBridge.h"
 
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/device/ScriptedPlugin.h"
 
 namespace Engine {
@@ -15,7 +17,7 @@ PluginBridge::PluginBridge() {
     Register("java.util.HashMap", map);
 
     const auto packages = Make<ScriptedPlugin>();
-    packages->On("hasSystemFeature", [](const PluginArguments&) { return true; });
+    packages->On("hasSystemFeature", [](const PluginArguments&) { return !Part<DeviceInfo>().IsPhone(); });
     const auto activity = Make<ScriptedPlugin>();
     activity->On("getPackageManager", [packages](const PluginArguments&) { return packages; });
     const auto player = Make<ScriptedPlugin>();

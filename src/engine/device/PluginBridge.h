@@ -46,7 +46,7 @@ public:
 class PluginBridge {
 public:
     // The class that runs the game there. Its field "currentActivity" leads to everything else; without
-    // another one it tells that the device is a PC.
+    // another one it tells whether the device is a PC.
     static constexpr const char* PlayerClass = "engine.Player";
 
     PluginBridge();

@@ -1,0 +1,33 @@
+#include "player/hud/HUDSwitcher.h"
+
+#include "foundation/device/AndroidUtils.h"
+#include "ui/input/InputManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::HUD {
+
+using InputSystem::InputManager;
+using Utils::ServiceLocator;
+
+void HUDSwitcher::OnCreated() {
+    _hudService = ServiceLocator::Get<HUDService>();
+    _chosen = Utils::AndroidUtils::IsAndroidPC() ? _desktopHudController : _hudController;
+    _chosen->Node().SetActive(true);
+    _hudService->RegisterHUD(*_chosen);
+
+    auto& map = ServiceLocator::Get<InputManager>()->BaseInputActions().HUD();
+    map.Enable();
+    map.HideHud().Performed().Subscribe(this, &HUDSwitcher::HideHudIfNeeded);
+}
+
+void HUDSwitcher::OnDestroyed() {
+    // At the end of the game the service may go first.
+    if (_hudService)
+        _hudService->UnregisterHUD(_chosen);
+}
+
+void HUDSwitcher::HideHudIfNeeded(const Engine::InputActionContext&) {
+    for (const Engine::Handle<Engine::CanvasGroup>& group : {_mobileCanvasGroup, _desktopCanvasGroup})
+        group->SetAlpha(group->Alpha() < 1 ? 1 : 0);
+}
+
+}

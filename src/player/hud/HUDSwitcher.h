@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/input/InputAction.h"
+#include "engine/ui/CanvasGroup.h"
+#include "player/hud/HUDService.h"
+
+namespace Quenlow::Zimbary::Gameplay::HUD {
+
+// Chooses the HUD's layout for this device, and lets a key hide it.
+class HUDSwitcher final : public Engine::Component {
+public:
+    // For touch screens.
+    Engine::Handle<HUDController> _hudController;
+    // For a PC.
+    Engine::Handle<HUDController> _desktopHudController;
+    Engine::Handle<Engine::CanvasGroup> _mobileCanvasGroup;
+    Engine::Handle<Engine::CanvasGroup> _desktopCanvasGroup;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void HideHudIfNeeded(const Engine::InputActionContext& context);
+
+    Engine::Handle<HUDService> _hudService;
+    Engine::Handle<HUDController> _chosen;
+};
+
+}
