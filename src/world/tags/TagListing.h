@@ -1,0 +1,18 @@
+#pragma once
+
+#include "world/tags/Tag.h"
+
+namespace Quenlow::Zimbary::Gameplay::TagSystem {
+
+// The tags of the game, by their ids. The listing that was enabled last counts.
+class TagListing final : public Engine::DataAsset {
+public:
+    TagArray _tags;
+
+    // The tag, or none.
+    static Engine::Ref<Tag> GetById(std::string_view tagId);
+
+    void OnEnabled() override;
+};
+
+}

@@ -1,0 +1,69 @@
+#include "world/profile/ItemsBeforeRentLocalStorage.h"
+#include "world/profile/PrivateProfile.h"
+#include "world/profile/ProxyUserProfile.h"
+#include "world/profile/ReadOnlyUserProfile.h"
+#include "world/WorldTest.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::ProfileSystem;
+using namespace Quenlow::Zimbary::Gameplay::WalletSystem;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ProfilesTest : public WorldTest {
+protected:
+    static Ref<IUserProfile> Snapshot(UserProfileValues values, const char* user = "ana") {
+        return Make<ReadOnlyUserProfile>(UserId(user), std::move(values));
+    }
+
+    static EquippedItemList Items(std::vector<int> ids) {
+        return std::make_shared<const std::vector<int>>(std::move(ids));
+    }
+};
+
+TEST_F(ProfilesTest, AProxyTellsWhatANewerProfileChanges) {
+    const auto proxy = Make<ProxyUserProfile>(Snapshot({.Nickname = "Ana", .EquippedItems = Items({1, 2})}));
+    std::vector<std::string> heard;
+    proxy->NicknameChanged().Subscribe([&](const std::string& name) { heard.push_back("name " + name); });
+    proxy->RoleChanged().Subscribe(
+        [&](const std::optional<RoleId>& role) { heard.push_back("role " + role->ToString()); });
+    proxy->DnaChanged().Subscribe([&](const Dna&) { heard.emplace_back("dna"); });
+    proxy->EquippedItemsChanged().Subscribe([&](const EquippedItemList&) { heard.emplace_back("items"); });
+    proxy->AvatarVisualChanged().Subscribe([&] { heard.emplace_back("look"); });
+
+    proxy->SetInner(
+        Snapshot({.Nickname = "Ana", .Dna = {.BodyType = 0.005f}, .EquippedItems = Items({1, 2})}));
+    EXPECT_THAT(heard, IsEmpty()) << "nothing that anybody could see";
+    proxy->SetInner(Snapshot({.Nickname = "Bea",
+        .Role = RoleId(3),
+        .Dna = {.HairColor = Color32(1, 2, 3)},
+        .EquippedItems = Items({2, 1})}));
+    EXPECT_THAT(heard, ElementsAre("name Bea", "role 3", "dna", "items", "look"));
+
+    EXPECT_THROW(proxy->SetInner(Snapshot({}, "bob")), InvalidOperationError);
+    EXPECT_EQ(proxy->Nickname(), "Bea");
+    EXPECT_THROW(Make<ProxyUserProfile>(Snapshot({}, "")), InvalidOperationError);
+}
+
+TEST_F(ProfilesTest, EveryNewInventoryCountsAsAChangeAndOnlyOtherAmountsOfMoney) {
+    const auto profile = Make<PrivateProfile>();
+    int inventories = 0;
+    int wallets = 0;
+    profile->InventoryChanged().Subscribe([&](const Inventory&) { ++inventories; });
+    profile->WalletChanged().Subscribe([&](const Money&) { ++wallets; });
+    profile->SetInventory(profile->Inventory() + Inventory::Contents{{5, 1}});
+    profile->SetInventory(profile->Inventory() + Inventory::Contents{{5, -1}});
+    profile->SetWallet(Money(Currency::SoftCurrency, 3));
+    profile->SetWallet(Money(Currency::SoftCurrency, 3));
+    EXPECT_EQ(inventories, 2);
+    EXPECT_EQ(wallets, 1);
+    EXPECT_TRUE(profile->Inventory().ContainsKey(5));
+    EXPECT_EQ(profile->Inventory()[5], 0);
+    EXPECT_THROW(profile->Inventory()[6], KeyNotFoundError);
+}
+
+TEST_F(ProfilesTest, WhatAPlaceWoreBeforeIsReadOnce) {
+    ItemsBeforeRentLocalStorage::SetRentItemFallback("Chest", 4);
+    EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), 4);
+    EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), -1);
+}
