@@ -1,7 +1,5 @@
 #include "localserver/ContentServer.h"
 
-#include <stdexcept>
-
 #include <fmt/format.h>
 #include <httplib.h>
 #include <openssl/bn.h>
@@ -44,24 +42,7 @@ std::string Sha256(const std::string& content) {
 
 ContentServer::ContentServer(int port)
     : _key(EVP_RSA_gen(2048), &EVP_PKEY_free)
-    , _server(std::make_unique<httplib::Server>()) {
-    _server->Get(".*", [this](const auto& request, auto& response) { Answer(request, response); });
-    // Else its end would wait for connections that clients keep open.
-    _server->set_keep_alive_max_count(1);
-    _port = port == 0                                  ? _server->bind_to_any_port("127.0.0.1")
-            : _server->bind_to_port("127.0.0.1", port) ? port
-                                                       : -1;
-    if (_port < 0)
-        throw std::runtime_error("The content server finds no port.");
-    _thread = std::thread([this] { _server->listen_after_bind(); });
-}
-
-ContentServer::~ContentServer() {
-    while (!_server->is_running())
-        std::this_thread::yield();
-    _server->stop();
-    _thread.join();
-}
+    , _service(port, [this](const auto& request, auto& response) { Answer(request, response); }) {}
 
 std::string ContentServer::PublicKey() const {
     return fmt::format("<RSAKeyValue><Modulus>{}</Modulus><Exponent>{}</Exponent></RSAKeyValue>",

@@ -1,17 +1,10 @@
 #pragma once
 
-#include <map>
-#include <memory>
-#include <mutex>
-#include <string>
-#include <thread>
-#include <vector>
+#include "localserver/HttpService.h"
 
-namespace httplib {
-class Server;
-struct Request;
-struct Response;
-}
+#include <map>
+#include <mutex>
+#include <vector>
 
 struct evp_pkey_st;
 
@@ -23,14 +16,11 @@ class ContentServer {
 public:
     // Port 0 takes any that is free.
     explicit ContentServer(int port = 0);
-    ~ContentServer();
-    ContentServer(const ContentServer&) = delete;
-    ContentServer& operator=(const ContentServer&) = delete;
 
-    int Port() const { return _port; }
+    int Port() const { return _service.Port(); }
 
     // Where the files are; ends with a slash.
-    std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port) + "/"; }
+    std::string Url() const { return _service.Url() + "/"; }
 
     // What signatures are checked with: an RSA key in its XML form.
     std::string PublicKey() const;
@@ -52,12 +42,11 @@ private:
     std::string Sign(const std::string& content) const;
 
     const std::unique_ptr<evp_pkey_st, void (*)(evp_pkey_st*)> _key;
-    const std::unique_ptr<httplib::Server> _server;
-    int _port = 0;
-    std::thread _thread;
     mutable std::mutex _lock;
     std::map<std::string, File> _files;
     std::vector<std::string> _requests;
+    // Ends first.
+    const HttpService _service;
 };
 
 }
