@@ -158,9 +158,9 @@ void Accounts::Save() const {
     for (const auto& [email, identity] : _identities)
         identities.push_back({{"email", email}, {"salt", identity.Salt},
             {"passwordHash", identity.PasswordHash}, {"user", identity.User}});
-    const std::string content =
-        Json({{"identities", identities}, {"tokens", _tokens}})
-            .dump(1, ' ', false, Json::error_handler_t::replace);
+    const std::string content = Json(
+        {{"identities", identities},
+            {"tokens", _tokens}}).dump(1, ' ', false, Json::error_handler_t::replace);
 
     // A new file in the old one's place, which nobody else could ever read.
     std::string temporary = _file.string() + ".XXXXXX";

@@ -69,8 +69,8 @@ void AccountsServer::Answer(const httplib::Request& request, httplib::Response& 
     _requests.push_back(operation);
     const auto refuse = [&response](const Refusal& refusal) {
         response.status = refusal.Status;
-        return Json({{"statusCode", refusal.Status}, {"status", refusal.Code},
-            {"description", refusal.Description}});
+        return Json(
+            {{"statusCode", refusal.Status}, {"status", refusal.Code}, {"description", refusal.Description}});
     };
     Json reply;
     try {

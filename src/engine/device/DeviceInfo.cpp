@@ -3,26 +3,47 @@
 #include "engine/values/Text.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/socket.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 
 namespace Engine {
 
 namespace {
 
-std::string LanguageOfTheMachine() {
+// As in "es_ES.UTF-8", or empty.
+std::string LocaleOfTheMachine() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* set = std::getenv(variable);
-        if (!set || !*set)
-            continue;
-        // As in "es_ES.UTF-8"; "C" and "POSIX" name no language.
-        const std::string_view locale = set;
-        const std::string code(locale.substr(0, locale.find_first_of("_.@")));
-        return code.size() == 2 ? ToLower(code) : "en";
+        if (set && *set)
+            return set;
     }
-    return "en";
+    return "";
+}
+
+std::string LanguageOfTheMachine() {
+    // "C" and "POSIX" name no language.
+    const std::string locale = LocaleOfTheMachine();
+    const std::string code = locale.substr(0, locale.find_first_of("_.@"));
+    return code.size() == 2 ? ToLower(code) : "en";
+}
+
+std::string CountryOfTheMachine() {
+    const std::string locale = LocaleOfTheMachine();
+    return locale.size() >= 5 && locale[2] == '_' ? ToUpper(locale.substr(3, 2)) : "";
+}
+
+std::string TimeZoneOfTheMachine() {
+    if (const char* set = std::getenv("TZ"); set && *set)
+        return set;
+    std::error_code ignored;
+    const std::string file = std::filesystem::read_symlink("/etc/localtime", ignored);
+    constexpr std::string_view folder = "zoneinfo/";
+    const std::size_t start = file.find(folder);
+    return start == file.npos ? "" : file.substr(start + folder.size());
 }
 
 int MemoryOfTheMachine() {
@@ -56,7 +77,15 @@ Reachability ReachabilityOfTheMachine() {
 
 DeviceInfo::DeviceInfo()
     : _systemLanguage(LanguageOfTheMachine())
-    , _systemMemory(MemoryOfTheMachine()) {}
+    , _systemCountry(CountryOfTheMachine())
+    , _timeZone(TimeZoneOfTheMachine())
+    , _systemMemory(MemoryOfTheMachine()) {
+    utsname system = {};
+    if (uname(&system) == 0) {
+        _systemName = system.sysname;
+        _systemVersion = system.release;
+    }
+}
 
 void DeviceInfo::SetScreenSize(int width, int height) {
     _screenWidth = width;

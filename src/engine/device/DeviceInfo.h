@@ -43,6 +43,19 @@ public:
 
     void SetSystemLanguage(std::string code) { _systemLanguage = std::move(code); }
 
+    // The country of the system's language, as its two-letter code: "PT". Empty if it names none.
+    const std::string& SystemCountry() const { return _systemCountry; }
+
+    void SetSystemCountry(std::string code) { _systemCountry = std::move(code); }
+
+    // As in "Linux" and "6.1.0".
+    const std::string& SystemName() const { return _systemName; }
+
+    const std::string& SystemVersion() const { return _systemVersion; }
+
+    // As in "Europe/Lisbon"; empty if nobody knows.
+    const std::string& TimeZone() const { return _timeZone; }
+
     const std::string& AppVersion() const { return _appVersion; }
 
     void SetAppVersion(std::string version) { _appVersion = std::move(version); }
@@ -70,6 +83,10 @@ private:
     float _screenDensity = 96;
     std::optional<Rect> _safeArea;
     std::string _systemLanguage;
+    std::string _systemCountry;
+    std::string _systemName;
+    std::string _systemVersion;
+    std::string _timeZone;
     std::string _appVersion = "1.0.0";
     int _systemMemory = 0;
     bool _keepsScreenAwake = false;

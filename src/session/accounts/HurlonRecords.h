@@ -80,8 +80,8 @@ struct HurlonCreateUserSessionRequest {
     std::string authToken;
     HurlonDeviceInfo deviceInfo;
 
-    using Fields = JsonFields<&HurlonCreateUserSessionRequest::authToken,
-        &HurlonCreateUserSessionRequest::deviceInfo>;
+    using Fields =
+        JsonFields<&HurlonCreateUserSessionRequest::authToken, &HurlonCreateUserSessionRequest::deviceInfo>;
 };
 
 struct HurlonReissueAuthSessionTokenRequest {
@@ -112,10 +112,9 @@ struct HurlonCreateUserSessionResponse {
     std::string userToken;
     std::string countryByIp;
 
-    using Fields =
-        JsonFields<&HurlonCreateUserSessionResponse::userId, &HurlonCreateUserSessionResponse::sessionId,
-            &HurlonCreateUserSessionResponse::authSessionId, &HurlonCreateUserSessionResponse::userToken,
-            &HurlonCreateUserSessionResponse::countryByIp>;
+    using Fields = JsonFields<&HurlonCreateUserSessionResponse::userId,
+        &HurlonCreateUserSessionResponse::sessionId, &HurlonCreateUserSessionResponse::authSessionId,
+        &HurlonCreateUserSessionResponse::userToken, &HurlonCreateUserSessionResponse::countryByIp>;
 };
 
 // A way to sign in to an account: "EMAIL" with the address, or "GOOGLE_GAMES_PLAYER_ID".

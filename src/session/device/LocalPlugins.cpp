@@ -1,0 +1,90 @@
+#include "session/device/LocalPlugins.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/device/Files.h"
+#include "engine/device/Journal.h"
+#include "engine/device/KeyValueStore.h"
+#include "engine/device/ScriptedPlugin.h"
+#include "engine/values/Random.h"
+#include "session/analytics/AnalyticsLoggers.h"
+#include "session/device/BundleCodePlugin.h"
+#include "session/device/DeviceInfoPlugin.h"
+
+#include <nlohmann/json.hpp>
+
+namespace Quenlow::Zimbary::Plugins {
+
+using namespace Engine;
+using Gameplay::Analytics::HurlonLoggerAndroid;
+using HurlonAuthentication::Scripts::DeviceInfo::DeviceInfoPlugin;
+
+namespace {
+
+template <class Plugin>
+void Register(Ref<PluginClass> peer) {
+    Part<PluginBridge>().Register(
+        std::string(Plugin::PackageName) + "." + Plugin::ClassName, std::move(peer));
+}
+
+// Says nothing about the player, but stays the same on this machine.
+std::string DeviceId() {
+    constexpr const char* Key = "com.quenlow.zimbary.DEVICE_ID";
+    auto& store = Part<KeyValueStore>();
+    if (!store.Has(Key))
+        store.SetText(Key, NewGuid());
+    return store.GetText(Key);
+}
+
+Ref<PluginClass> Device() {
+    const auto plugin = Make<ScriptedPlugin>();
+    const auto answer = [&](const char* question, std::string (*function)()) {
+        plugin->On(question, [function](const PluginArguments&) { return function(); });
+    };
+    answer("GetSystem", [] { return Part<DeviceInfo>().SystemName(); });
+    answer("GetSystemVersion", [] { return Part<DeviceInfo>().SystemVersion(); });
+    answer("GetTimeZone", [] { return Part<DeviceInfo>().TimeZone(); });
+    answer("GetLanguage", [] { return Part<DeviceInfo>().SystemLanguage(); });
+    answer("GetCountry", [] { return Part<DeviceInfo>().SystemCountry(); });
+    answer("GetDeviceId", &DeviceId);
+    for (const char* unknown : {"GetManufacturer", "GetDeviceModel", "GetSdkVersion", "GetVendorId",
+             "GetAdvertisingId", "GetPushToken", "GetCloudId", "GetCarrierId"})
+        answer(unknown, [] { return std::string(); });
+    return plugin;
+}
+
+Ref<PluginClass> Logger() {
+    const auto journal = std::make_shared<Journal>(DataFolder() + "/events.log");
+    const auto plugin = Make<ScriptedPlugin>();
+    plugin->On("LogEvent", [journal](const PluginArguments& arguments) {
+        const auto map = PluginValueAs<Ref<PluginObject>>(arguments.at(1));
+        auto parameters = nlohmann::ordered_json::object();
+        for (const auto& [name, value] : dynamic_cast<const PluginMap&>(*map).Entries)
+            parameters[name] = value;
+        // What players have typed stays on the event's own line.
+        journal->Add(PluginValueAs<std::string>(arguments.at(0)) + " " +
+                     parameters.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace));
+        return PluginValue();
+    });
+    plugin->On("UpdateUserId", [journal](const PluginArguments& arguments) {
+        journal->Add("User " + PluginValueAs<std::string>(arguments.at(0)));
+        return PluginValue();
+    });
+    return plugin;
+}
+
+Ref<PluginClass> App() {
+    const auto plugin = Make<ScriptedPlugin>();
+    plugin->On("getBundleCode", [](const PluginArguments&) { return "1"; });
+    return plugin;
+}
+
+}
+
+void RegisterLocalPlugins() {
+    Register<DeviceInfoPlugin>(Device());
+    Register<HurlonLoggerAndroid>(Logger());
+    Register<BundleCodePlugin>(App());
+}
+
+}
