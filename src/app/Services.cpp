@@ -9,6 +9,7 @@
 #include "engine/device/DeviceInfo.h"
 #include "foundation/settings/AudioPrefs.h"
 #include "localization/LocalizationSystem.h"
+#include "session/device/LocalPlugins.h"
 
 using namespace Engine;
 using namespace QLCore;
@@ -64,6 +65,7 @@ Task<> StartMusic() {
 }
 
 void StartServices() {
+    Zimbary::Plugins::RegisterLocalPlugins();
     StartAssetQueue();
     StartAudio();
     StartTexts().Forget();
