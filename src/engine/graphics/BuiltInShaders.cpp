@@ -13,6 +13,14 @@ Ref<Shader> MakePlain(const char* name, ShaderKind kind, const char* code) {
     return shader;
 }
 
+Ref<Shader> MakeSpot() {
+    auto shader = Make<Shader>("Spot", ShaderKind::Decal,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_Color", ShaderPropertyType::Color}},
+        "    s.Color *= _Color * vec4(1, 1, 1, smoothstep(1.0, 0.2, length(s.Coordinates * 2.0 - 1.0)));");
+    shader->Defaults().SetColor(ShaderPropertyId("_Color"), {0, 0, 0, 0.5f});
+    return shader;
+}
+
 Ref<Shader> MakeSky() {
     using enum ShaderPropertyType;
     auto shader = Make<Shader>("Sky", ShaderKind::Sky,
@@ -38,6 +46,7 @@ BuiltInShaders::BuiltInShaders()
     : _lit(MakePlain("Lit", ShaderKind::Lit, ColorTimesTexture))
     , _unlit(MakePlain("Unlit", ShaderKind::Unlit, ColorTimesTexture))
     , _screen(MakePlain("Screen", ShaderKind::Screen, "    s.Color *= _Color;"))
+    , _spot(MakeSpot())
     , _sky(MakeSky()) {
     _lit->SetDetail(500);
 }

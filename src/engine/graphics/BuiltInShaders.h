@@ -4,9 +4,8 @@
 
 namespace Engine {
 
-// The shaders that come with the engine: Part<BuiltInShaders>(). All but the sky have the properties "_Color"
-// and
-// "_MainTex".
+// The shaders that come with the engine: Part<BuiltInShaders>(). Lit, Unlit and Screen have the properties
+// "_Color" and "_MainTex".
 class BuiltInShaders {
 public:
     BuiltInShaders();
@@ -17,6 +16,9 @@ public:
 
     const Ref<Shader>& Screen() const { return _screen; }
 
+    // A soft round spot, with the property "_Color".
+    const Ref<Shader>& Spot() const { return _spot; }
+
     // A sky of three colours, "_TopColor", "_HorizonColor" and "_BottomColor", times the panorama "_Tex".
     const Ref<Shader>& Sky() const { return _sky; }
 
@@ -24,6 +26,7 @@ private:
     Ref<Shader> _lit;
     Ref<Shader> _unlit;
     Ref<Shader> _screen;
+    Ref<Shader> _spot;
     Ref<Shader> _sky;
 };
 

@@ -49,6 +49,12 @@ public:
         float Distance;
     };
 
+    struct DecalItem {
+        const Renderer* Owner;
+        // From a box of size 1 around the origin to the one in the world.
+        Matrix4 Placement;
+    };
+
     explicit Picture(const Engine::Camera& camera);
 
     const Engine::Camera& Camera() const { return _camera; }
@@ -67,6 +73,7 @@ public:
 
     std::vector<MeshItem> Meshes;
     std::vector<ListItem> Lists;
+    std::vector<DecalItem> Decals;
     std::vector<Matrix4> BoneMatrices;
 
 private:

@@ -5,18 +5,6 @@
 
 namespace Engine {
 
-namespace {
-
-// The box around a box that has been moved and turned.
-Bounds Transformed(const Matrix4& matrix, const Bounds& bounds) {
-    const Vector3& extents = bounds.Extents;
-    return {TransformPoint(matrix, bounds.Center), glm::abs(Vector3(matrix[0])) * extents.x +
-                                                       glm::abs(Vector3(matrix[1])) * extents.y +
-                                                       glm::abs(Vector3(matrix[2])) * extents.z};
-}
-
-}
-
 Engine::Material& Renderer::OwnMaterial(int index) {
     if (index < 0 || index >= static_cast<int>(_materials.size()))
         throw ArgumentOutOfRangeError("index");
@@ -36,7 +24,7 @@ void Renderer::OnDisabled() {
 
 Bounds MeshRenderer::Bounds() const {
     const Matrix4& world = Transform().WorldMatrix();
-    return _mesh ? Transformed(world, _mesh->Bounds()) : Engine::Bounds{Vector3(world[3]), Vector3()};
+    return _mesh ? _mesh->Bounds().Transformed(world) : Engine::Bounds{Vector3(world[3]), Vector3()};
 }
 
 void MeshRenderer::AddTo(Picture& picture) {
@@ -88,7 +76,7 @@ void SkinnedMeshRenderer::AddTo(Picture& picture) {
 }
 
 Bounds DrawListRenderer::Bounds() const {
-    return Transformed(Transform().WorldMatrix(), LocalBounds());
+    return LocalBounds().Transformed(Transform().WorldMatrix());
 }
 
 void DrawListRenderer::AddTo(Picture& picture) {

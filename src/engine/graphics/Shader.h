@@ -20,6 +20,7 @@ enum class ShaderKind {
     Lit,    // in the light of the world
     Unlit,  // in their own colours
     Screen, // on a screen or in a draw list
+    Decal,  // over what has been drawn within a box
     Sky,    // behind everything
 };
 

@@ -204,6 +204,12 @@ void Bounds::Include(const Bounds& other) {
     *this = Between(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
 }
 
+Bounds Bounds::Transformed(const Matrix4& matrix) const {
+    return {TransformPoint(matrix, Center), glm::abs(Vector3(matrix[0])) * Extents.x +
+                                                glm::abs(Vector3(matrix[1])) * Extents.y +
+                                                glm::abs(Vector3(matrix[2])) * Extents.z};
+}
+
 Color::Color(const Color32& bytes)
     : R(bytes.R / 255.0f)
     , G(bytes.G / 255.0f)

@@ -284,6 +284,9 @@ struct Bounds {
     void Include(const Vector3& point);
     void Include(const Bounds& other);
 
+    // The box around this one after it has been moved and turned.
+    Bounds Transformed(const Matrix4& matrix) const;
+
     bool operator==(const Bounds&) const = default;
 };
 

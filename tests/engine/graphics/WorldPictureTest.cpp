@@ -1,5 +1,6 @@
 #include "PictureTest.h"
 
+#include "engine/graphics/DecalProjector.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/TrailRenderer.h"
@@ -276,6 +277,42 @@ TEST_F(WorldPictureTest, TrailsShowWhereTheirObjectHasBeenForAWhile) {
     Turn(1.5);
     image = Draw();
     EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, AFigureHasASoftRoundShadowOnTheGroundAndOnSteps) {
+    Camera->Transform().SetPlacement({0, 6, 0}, LookRotation({0, -1, 0}, Axis::Forward));
+    AddBox({0, -5, 0}, Plain(White), 10);
+    AddBox({5, -4.7f, 0}, Plain(White), 10); // a step up, from x = 0 on
+    SceneNode& figure = NewNode("Figure");
+    const auto foot = Make<Mesh>();
+    foot->SetPositions({{0, 0.2f, 0.2f}, {0, 0.2f, 0.4f}, {-0.2f, 0.2f, 0.4f}, {-0.2f, 0.2f, 0.2f}});
+    foot->SetSubMesh(0, {0, 3, 2, 0, 2, 1});
+    foot->SetBoneWeights(std::vector<BoneWeight>(4, BoneWeight{{0}, {1}}));
+    foot->SetBindPoses({Matrix4(1)});
+    auto& body = figure.Add<SkinnedMeshRenderer>();
+    body.SetMesh(foot);
+    body.SetBones({&figure.Transform()});
+    body.SetSharedMaterial(Plain(Red));
+    auto& shadow = figure.Add<DecalProjector>();
+    shadow._size = {2, 2, 2};
+    Image image = Draw();
+    EXPECT_THAT(Seen(image, {-0.2f, 0, 0}), IsNear(Color32(128, 128, 128)));
+    EXPECT_THAT(Seen(image, {0.2f, 0.3f, 0}), IsNear(Color32(128, 128, 128))) << "on the step";
+    EXPECT_THAT(Seen(image, {-0.1f, 0.2f, 0.3f}), IsNear(Red)) << "not on the figure itself";
+    const Color32 rim = Seen(image, {-0.7f, 0, 0});
+    EXPECT_TRUE(rim.R > 150 && rim.R < 240) << "soft";
+    EXPECT_THAT(Seen(image, {-0.8f, 0, 0.8f}), IsNear(White)) << "round";
+    EXPECT_THAT(Seen(image, {-1.2f, 0, 0}), IsNear(White));
+
+    // Nothing is that near below it.
+    figure.Transform().SetPosition({0, 2, 0});
+    image = Draw();
+    EXPECT_THAT(Seen(image, {-0.2f, 0, 0}), IsNear(White));
+    figure.Transform().SetPosition({});
+
+    // The same within a part of the screen.
+    Camera->SetViewRectangle({0.5f, 0.25f, 0.5f, 0.5f});
+    EXPECT_THAT(Seen(Draw(), {-0.2f, 0, 0}), IsNear(Color32(128, 128, 128)));
 }
 
 TEST_F(WorldPictureTest, FlatTrailsLieOnTheGround) {

@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/Light.h"
+#include "engine/graphics/Primitives.h"
 #include "engine/graphics/Renderer.h"
 
 namespace Engine::Gl {
@@ -50,7 +51,8 @@ void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
 Painter::Painter(std::unique_ptr<Context> context)
     : _context(std::move(context))
     , _plainSky(Make<Material>(Part<BuiltInShaders>().Sky()))
-    , _plainScreen(Make<Material>(Part<BuiltInShaders>().Screen())) {
+    , _plainScreen(Make<Material>(Part<BuiltInShaders>().Screen()))
+    , _plainSpot(Make<Material>(Part<BuiltInShaders>().Spot())) {
     _plainScreen->SetBlending(Blending::Transparent);
     glBindTexture(GL_TEXTURE_2D, _shadowMap);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSide, ShadowSide, 0, GL_DEPTH_COMPONENT,
@@ -115,7 +117,8 @@ void Painter::HandOverBones(const Picture& picture, Instances& bones) {
 std::vector<Painter::Batch> Painter::Arrange(
     std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances) {
     const auto keyOf = [](const Picture::MeshItem* item) {
-        return std::tuple(item->Material->Id(), item->Mesh->Id(), item->SubMesh,
+        // Figures come last: decals do not cover them.
+        return std::tuple(item->BoneCount > 0, item->Material->Id(), item->Mesh->Id(), item->SubMesh,
             item->Owner->ReceivesShadows(), item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
@@ -142,7 +145,7 @@ void Painter::HandOver(Instances& instances, std::vector<Instance> content) {
 }
 
 void Painter::DrawMeshes(
-    const std::vector<Batch>& batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
+    std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
     for (const Batch& batch : batches) {
         const Picture::MeshItem& item = *batch.First;
         const Meshes::Copy& mesh = _meshes.Bind(*item.Mesh);
@@ -249,7 +252,7 @@ void Painter::Draw(
     HandOverBones(picture, handedOver.SeenBones);
     SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
 
-    const Target& target = TargetOf(camera.TargetTexture().Get());
+    Target& target = TargetOf(camera.TargetTexture().Get());
     target.Bind(camera.PixelRectangle());
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_SCISSOR_TEST);
@@ -276,7 +279,13 @@ void Painter::Draw(
     HandOver(instances, std::move(rows));
 
     glEnable(GL_CULL_FACE);
-    DrawMeshes(batches, instances, shadows != nullptr, false);
+    const std::span all = batches;
+    const auto figures = static_cast<std::size_t>(
+        std::ranges::count_if(all, [](const Batch& batch) { return batch.First->BoneCount == 0; }));
+    DrawMeshes(all.first(figures), instances, shadows != nullptr, false);
+    if (!picture.Decals.empty())
+        DrawDecals(picture, target);
+    DrawMeshes(all.subspan(figures), instances, shadows != nullptr, false);
     glDisable(GL_CULL_FACE);
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);
@@ -302,13 +311,44 @@ void Painter::Draw(
             continue;
         }
         SetBlending(transparent[layer.Mesh]->Material->Blending());
-        DrawMeshes({{transparent[layer.Mesh], firstTransparent + layer.Mesh, 1}}, instances,
-            shadows != nullptr, false);
+        const Batch batch{transparent[layer.Mesh], firstTransparent + layer.Mesh, 1};
+        DrawMeshes({&batch, 1}, instances, shadows != nullptr, false);
     }
     SetBlending(Blending::Opaque);
     // The screen is complete only once all cameras have drawn.
     if (camera.TargetTexture())
         target.Resolve();
+}
+
+void Painter::DrawDecals(const Picture& picture, Target& target) {
+    const Camera& camera = picture.Camera();
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Depth));
+    target.BindDepth();
+    const Matrix4 toClip = camera.ProjectionMatrix() * camera.ViewMatrix();
+    // From pixels and depths, which go from 0 to 1, to clip space.
+    const Rect part = camera.PixelRectangle();
+    const Vector3 scale(2 / part.Width, 2 / part.Height, 2);
+    const Matrix4 fromPixels = PlacementMatrix(
+        -Vector3(part.X * scale.x + 1, part.Y * scale.y + 1, 1), Quaternion(1, 0, 0, 0), scale);
+    SetBlending(Blending::Transparent);
+    glDisable(GL_DEPTH_TEST);
+    // The far faces of the boxes are there even if the camera is inside one.
+    glCullFace(GL_FRONT);
+    glFrontFace(GL_CW);
+    const Meshes::Copy& box = _meshes.Bind(*Part<Primitives>().Box());
+    for (const Picture::DecalItem& item : picture.Decals) {
+        const Ref<Material> own = item.Owner->SharedMaterial();
+        const CompiledShader& shader = Use(own ? *own : *_plainSpot,
+            {.HasFog = Part<Environment>().FogColor().has_value()}, item.Owner, _plainSpot->Shader().Get());
+        glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &item.Placement[0][0]);
+        const Matrix4 toBox = glm::inverse(toClip * item.Placement) * fromPixels;
+        glUniformMatrix4fv(shader.ToBox, 1, GL_FALSE, &toBox[0][0]);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT, nullptr);
+        ++DrawCalls;
+    }
+    glCullFace(GL_BACK);
+    glEnable(GL_DEPTH_TEST);
+    SetBlending(Blending::Opaque);
 }
 
 void Painter::DrawWorldList(const Picture::ListItem& item, const Camera& camera) {

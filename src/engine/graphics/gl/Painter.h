@@ -65,7 +65,8 @@ private:
         std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances);
     static void HandOver(Instances& instances, std::vector<Instance> content);
     void DrawMeshes(
-        const std::vector<Batch>& batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
+        std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
+    void DrawDecals(const Picture& picture, Target& target);
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
@@ -88,6 +89,7 @@ private:
     Framebuffer _shadowTarget;
     Ref<Material> _plainSky;
     Ref<Material> _plainScreen;
+    Ref<Material> _plainSpot;
 };
 
 }

@@ -215,6 +215,22 @@ void main() {
 }
 )";
 
+// Works on what has been drawn at the pixel, if that lies within the decal's box.
+constexpr const char* DecalMainCode = R"(
+uniform sampler2D depth;
+uniform mat4 toBox;
+void main() {
+    vec4 place = toBox * vec4(gl_FragCoord.xy, texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r, 1);
+    vec3 inBox = place.xyz / place.w;
+    if (any(greaterThan(abs(inBox), vec3(0.5))))
+        discard;
+    Surface s = Surface(inBox.xz + 0.5, atPosition, atNormal, vec4(1), vec3(0), vec3(1), vec3(0));
+    s.Color.a = smoothstep(0.5, 0.2, abs(inBox.y));
+    Shade(s);
+    result = vec4(InFog(s.Color.rgb + s.Glow), s.Color.a);
+}
+)";
+
 constexpr const char* DepthMainCode = R"(
 void main() {}
 )";
@@ -241,6 +257,7 @@ std::string DeclarationsOf(const Shader& shader) {
 const char* VertexCodeOf(ShaderKind kind) {
     switch (kind) {
     case ShaderKind::Screen:
+    case ShaderKind::Decal:
         return ScreenVertexCode;
     case ShaderKind::Sky:
         return SkyVertexCode;
@@ -257,6 +274,8 @@ const char* MainCodeOf(ShaderKind kind) {
         return PlainMainCode;
     case ShaderKind::Screen:
         return ScreenMainCode;
+    case ShaderKind::Decal:
+        return DecalMainCode;
     case ShaderKind::Sky:
         return SkyMainCode;
     }
@@ -308,9 +327,11 @@ CompiledShader::CompiledShader(
     glUniform1i(Place("shadows"), static_cast<GLint>(Unit::Shadows));
     glUniform1i(Place("boneRows"), static_cast<GLint>(Unit::Bones));
     glUniform1i(Place("glyphs"), static_cast<GLint>(Unit::Glyphs));
+    glUniform1i(Place("depth"), static_cast<GLint>(Unit::Depth));
     FirstBone = Place("firstBone");
     Placement = Place("placement");
     Clip = Place("clip");
+    ToBox = Place("toBox");
     int unit = static_cast<int>(Unit::Properties);
     for (const ShaderProperty& property : shader.Properties()) {
         const GLint place = Place(property.Name.c_str());

@@ -8,8 +8,8 @@
 namespace Engine::Gl {
 
 // What the texture units are for. A fragment shader can read 16 textures: 15 of its properties, and the
-// shadows. The others are of the vertex shader, or of screens, which have no shadows.
-enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17 };
+// shadows. The others are of the vertex shader, or of shaders without shadows.
+enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17, Depth = 18 };
 
 // What a program is built for, beside its shader.
 struct Variant {
@@ -40,6 +40,7 @@ public:
     GLint FirstBone = -1;
     GLint Placement = -1;
     GLint Clip = -1;
+    GLint ToBox = -1;
     // Where "_MainTex" is read from.
     int MainTextureUnit = 0;
     int MainTextureId = 0;

@@ -65,6 +65,26 @@ void Target::Resolve() const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _resolved);
 }
 
+void Target::BindDepth() {
+    const bool isNew = !_depthCopy;
+    if (isNew)
+        _depthCopy.emplace();
+    glBindTexture(GL_TEXTURE_2D, _depthCopy->Picture);
+    if (isNew) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, _size.x, _size.y, 0, GL_DEPTH_COMPONENT,
+            GL_UNSIGNED_INT, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glBindFramebuffer(GL_FRAMEBUFFER, _depthCopy->Buffer);
+        glFramebufferTexture2D(
+            GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depthCopy->Picture, 0);
+        glDrawBuffer(GL_NONE);
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _depthCopy->Buffer);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
+}
+
 Image Target::ReadPixels() const {
     Resolve();
     std::vector<Color32> pixels(static_cast<std::size_t>(_size.x) * static_cast<std::size_t>(_size.y));

@@ -25,6 +25,9 @@ public:
 
     const Texture& Picture() const { return _picture; }
 
+    // Copies how far away everything in the bound part is into a texture, and binds that.
+    void BindDepth();
+
     Image ReadPixels() const;
 
 private:
@@ -34,6 +37,14 @@ private:
     Renderbuffer _depth;
     Framebuffer _resolved;
     Texture _picture;
+
+    struct DepthCopy {
+        Framebuffer Buffer;
+        Texture Picture;
+    };
+
+    // Made when it is first asked for.
+    std::optional<DepthCopy> _depthCopy;
 };
 
 }
