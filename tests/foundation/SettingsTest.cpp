@@ -71,12 +71,14 @@ TEST_F(SettingsTest, QualityChangesWhatIsDrawn) {
     EXPECT_EQ(shaders.DetailLimit(), 350);
     EXPECT_FALSE(shaders.IsKeywordEnabled("RECEIVE_SHADOW"));
     EXPECT_FALSE(camera.RendersShadows());
+    EXPECT_FALSE(Engine::Part<Engine::Graphics>().HasSmoothEdges());
     EXPECT_EQ(Engine::Clock::TargetFrameRate(), 30);
 
     QualitySettingsPrefs::SetHighQuality(true);
     EXPECT_EQ(shaders.DetailLimit(), 550);
     EXPECT_TRUE(shaders.IsKeywordEnabled("RECEIVE_SHADOW"));
     EXPECT_TRUE(camera.RendersShadows());
+    EXPECT_TRUE(Engine::Part<Engine::Graphics>().HasSmoothEdges());
     EXPECT_THAT(Logged(Engine::LogLevel::Info),
         ElementsAre("[Quality Settings] Low Quality", "[Quality Settings] High Quality"));
 }

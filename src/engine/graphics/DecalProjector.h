@@ -4,9 +4,9 @@
 
 namespace Engine {
 
-// Paints on the ground, steps included, from above: at first a soft round shadow, as under a figure. It covers
-// what lies within a box around its object, fades towards the box's top and bottom, and leaves out figures:
-// skinned meshes.
+// Paints on the ground, steps included, from above: at first a soft round shadow, as under a figure. It
+// covers what lies within a box around its object, fades towards the box's top and bottom, and leaves out
+// figures: skinned meshes.
 class DecalProjector final : public Renderer {
 public:
     // Of the box, in the object's units.

@@ -83,6 +83,7 @@ void Graphics::DrawFrame() {
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& camera) { return camera->DrawOrder(); });
     if (isDrawn) {
         _painter->DrawCalls = 0;
+        _painter->SetSmoothEdges(_hasSmoothEdges);
         if (std::ranges::none_of(cameras, CoversScreen))
             _painter->TargetOf(nullptr).Clear();
     }

@@ -48,6 +48,11 @@ public:
     // are.
     void SetWatched(bool isWatched) { _isWatched = isWatched; }
 
+    // Whether edges on the screen are smoothed, as they are at first.
+    bool HasSmoothEdges() const { return _hasSmoothEdges; }
+
+    void SetSmoothEdges(bool hasSmoothEdges) { _hasSmoothEdges = hasSmoothEdges; }
+
     // Paints a list over the screen in this frame; lists with a higher order lie on top, of equal ones the
     // later one. Its units begin at the lower left.
     void Show(Ref<const DrawList> list, float pixelsPerUnit = 1, int order = 0);
@@ -81,6 +86,7 @@ private:
     std::vector<Shown> _shown;
     Effort _lastFrame;
     bool _isWatched = true;
+    bool _hasSmoothEdges = true;
     int _memorySize = 0;
     int _maximumTextureSize = 16384;
     const PhaseWork _drawing{Phase::Drawing, [this] { DrawFrame(); }};

@@ -67,6 +67,7 @@ void QualitySettingsPrefs::SetHighQualitySettings(bool isHigh) {
     shaders.SetDetailLimit(isHigh ? 550 : 350);
     Engine::Clock::SetTargetFrameRate(AndroidUtils::IsAndroidPC() ? 60 : 30);
     SetCameraShadows(isHigh);
+    Engine::Part<Engine::Graphics>().SetSmoothEdges(isHigh);
     shaders.SetKeyword("RECEIVE_SHADOW", isHigh);
     Engine::Log::Info(isHigh ? "[Quality Settings] High Quality" : "[Quality Settings] Low Quality");
     Engine::Part<QualityEvents>().HighQualitySettingsChanged.Raise(isHigh);

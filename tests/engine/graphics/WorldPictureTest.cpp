@@ -279,6 +279,19 @@ TEST_F(WorldPictureTest, TrailsShowWhereTheirObjectHasBeenForAWhile) {
     EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
 }
 
+TEST_F(WorldPictureTest, EdgesAreSmoothUnlessSwitchedOff) {
+    AddBox({0, 0, 5}, Plain(White)).Transform().SetEuler({0, 0, 30});
+    const auto countGray = [](const Image& image) {
+        return std::ranges::count_if(
+            image.Pixels(), [](const Color32& color) { return color.R > 0 && color.R < 255; });
+    };
+    EXPECT_GT(countGray(Draw()), 20);
+    Part<Graphics>().SetSmoothEdges(false);
+    const Image image = Draw();
+    EXPECT_EQ(countGray(image), 0);
+    EXPECT_THAT(Seen(image, {0, 0, 4.5f}), IsNear(White));
+}
+
 TEST_F(WorldPictureTest, AFigureHasASoftRoundShadowOnTheGroundAndOnSteps) {
     Camera->Transform().SetPlacement({0, 6, 0}, LookRotation({0, -1, 0}, Axis::Forward));
     AddBox({0, -5, 0}, Plain(White), 10);

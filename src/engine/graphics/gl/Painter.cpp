@@ -74,8 +74,8 @@ Target& Painter::TargetOf(const RenderTexture* texture) {
         return _textures.TargetOf(*texture);
     const auto& device = Part<DeviceInfo>();
     const Vector2Int size(std::max(device.ScreenWidth(), 1), std::max(device.ScreenHeight(), 1));
-    if (!_screen || _screen->Size() != size)
-        _screen.emplace(size);
+    if (!_screen || _screen->Size() != size || _screen->HasSmoothEdges() != _hasSmoothEdges)
+        _screen.emplace(size, _hasSmoothEdges);
     return *_screen;
 }
 

@@ -18,6 +18,9 @@ public:
 
     Context& Window() const { return *_context; }
 
+    // Of what is drawn on the screen. Pictures in textures always have them: few are drawn.
+    void SetSmoothEdges(bool hasSmoothEdges) { _hasSmoothEdges = hasSmoothEdges; }
+
     // The target for a texture, or for the screen, which is as large as the device says.
     Target& TargetOf(const RenderTexture* texture);
 
@@ -81,6 +84,7 @@ private:
     Lists _lists;
     Programs _programs;
     std::optional<Target> _screen;
+    bool _hasSmoothEdges = true;
     Buffer _frame;
     Texture _bones;
     VertexArray _nothing;

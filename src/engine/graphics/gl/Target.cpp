@@ -13,23 +13,9 @@ std::size_t& UploadedBytes() {
     return bytes;
 }
 
-Target::Target(const Vector2Int& size)
-    : _size(size) {
-    int samples = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &samples);
-    samples = std::min(samples, Samples);
-    glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
-    glBindRenderbuffer(GL_RENDERBUFFER, _color);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _color);
-    glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
-    // What was drawn before may have left it on.
-    glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-
+Target::Target(const Vector2Int& size, bool hasSmoothEdges)
+    : _size(size)
+    , _hasSmoothEdges(hasSmoothEdges) {
     glBindTexture(GL_TEXTURE_2D, _picture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -37,6 +23,25 @@ Target::Target(const Vector2Int& size)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glBindFramebuffer(GL_FRAMEBUFFER, _resolved);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _picture, 0);
+
+    int samples = 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
+    if (hasSmoothEdges) {
+        glGetIntegerv(GL_MAX_SAMPLES, &samples);
+        samples = std::min(samples, Samples);
+        glBindRenderbuffer(GL_RENDERBUFFER, _color);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _color);
+    } else {
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _picture, 0);
+    }
+    glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
+    // What was drawn before may have left it on.
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     Resolve();
 }
 
@@ -58,29 +63,27 @@ void Target::Clear() const {
 }
 
 void Target::Resolve() const {
-    glDisable(GL_SCISSOR_TEST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _resolved);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (_hasSmoothEdges) {
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _resolved);
+        glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _resolved);
 }
 
 void Target::BindDepth() {
-    const bool isNew = !_depthCopy;
-    if (isNew)
-        _depthCopy.emplace();
-    glBindTexture(GL_TEXTURE_2D, _depthCopy->Picture);
-    if (isNew) {
+    glBindTexture(GL_TEXTURE_2D, _depthPicture);
+    if (!std::exchange(_hasDepthPicture, true)) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, _size.x, _size.y, 0, GL_DEPTH_COMPONENT,
             GL_UNSIGNED_INT, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-        glBindFramebuffer(GL_FRAMEBUFFER, _depthCopy->Buffer);
-        glFramebufferTexture2D(
-            GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depthCopy->Picture, 0);
+        glBindFramebuffer(GL_FRAMEBUFFER, _depthTarget);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depthPicture, 0);
         glDrawBuffer(GL_NONE);
     }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _drawn);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _depthCopy->Buffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _depthTarget);
     glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
 }

@@ -7,10 +7,13 @@
 
 namespace Engine::Gl {
 
-// Something to draw into, with smooth edges: what has been drawn becomes a texture.
+// Something to draw into: what has been drawn becomes a texture.
 class Target {
 public:
-    explicit Target(const Vector2Int& size);
+    // Smooth edges cost a good part of a software renderer's time.
+    Target(const Vector2Int& size, bool hasSmoothEdges);
+
+    bool HasSmoothEdges() const { return _hasSmoothEdges; }
 
     const Vector2Int& Size() const { return _size; }
 
@@ -32,19 +35,17 @@ public:
 
 private:
     Vector2Int _size;
+    bool _hasSmoothEdges;
     Framebuffer _drawn;
+    // Only for smooth edges. Else the texture is drawn into.
     Renderbuffer _color;
     Renderbuffer _depth;
     Framebuffer _resolved;
     Texture _picture;
 
-    struct DepthCopy {
-        Framebuffer Buffer;
-        Texture Picture;
-    };
-
-    // Made when it is first asked for.
-    std::optional<DepthCopy> _depthCopy;
+    Framebuffer _depthTarget;
+    Texture _depthPicture;
+    bool _hasDepthPicture = false;
 };
 
 }

@@ -65,7 +65,7 @@ Target& Textures::TargetOf(const RenderTexture& texture) {
     if (found != _targets.end())
         return found->second.Drawn;
     const Vector2Int size(texture.Width(), texture.Height());
-    return _targets.emplace(texture.Id(), DrawnCopy{&texture, Target(size)}).first->second.Drawn;
+    return _targets.emplace(texture.Id(), DrawnCopy{&texture, Target(size, true)}).first->second.Drawn;
 }
 
 void Textures::Forget() {
