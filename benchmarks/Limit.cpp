@@ -29,8 +29,9 @@ public:
             std::string name = run.run_name.function_name;
             if (!run.run_name.args.empty())
                 name += "/" + run.run_name.args;
-            // What waits for other threads is measured in real time.
-            bool isReal = !run.run_name.time_type.empty();
+            // What waits for other threads asks for real time, or measures it by itself.
+            const std::string& kind = run.run_name.time_type;
+            bool isReal = !kind.empty() && kind != "process_time";
             double total = isReal ? run.real_accumulated_time : run.cpu_accumulated_time;
             double time = total / static_cast<double>(run.iterations);
             auto [entry, isNew] = _times.emplace(name, time);

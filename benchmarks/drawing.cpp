@@ -19,15 +19,21 @@ using namespace Engine;
 namespace {
 
 // A thousand boxes of twenty materials and a screen of 200 widgets, against a bare program that draws the
-// same triangles in the same places with two calls.
-const Limit FewDetours("Frame", 1.5, "BareTriangles");
+// same triangles in the same places with two calls. The screen has so few pixels that a software renderer
+// hardly fills any: that would be nearly all of the time, and hide the rest.
+const Limit FewDetours("Frame", 1.4, "BareTriangles");
 
-constexpr Vector2Int ScreenSize(1280, 720);
+constexpr Vector2Int ScreenSize(32, 18);
+// What the screen is laid out for.
+constexpr Vector2Int CanvasSize(1280, 720);
 constexpr int BoxCount = 1000;
 constexpr int MaterialCount = 20;
 constexpr int WidgetCount = 200;
 constexpr float FieldOfView = 60;
 constexpr float FarClip = 200;
+
+// Threads of the software renderer that wait for each other would count as work.
+const bool IsSingleThreaded = setenv("LP_NUM_THREADS", "0", 1) == 0;
 
 struct Box {
     Vector3 Position;
@@ -52,7 +58,7 @@ std::vector<Box> Boxes() {
 
 // Each widget is a panel with a frame in nine parts, a picture and twelve letters: 22 rectangles.
 Canvas& AddWidgets() {
-    Canvas& canvas = MakeCanvas("Screen", ScreenSize);
+    Canvas& canvas = MakeCanvas("Screen", CanvasSize);
     const Image pixels(8, 8, Color32(200, 210, 230, 200));
     const auto frame = Make<Sprite>(
         Make<Texture>(pixels), Rect{0, 0, 8, 8}, Sprite::Center, 100.0f, SpriteBorder{2, 2, 2, 2});
@@ -75,6 +81,7 @@ void DrawFrame(benchmark::State& state) {
     Part<DeviceInfo>().SetScreenSize(ScreenSize.x, ScreenSize.y);
     auto& graphics = Part<Graphics>();
     graphics.OpenOffscreen();
+    graphics.SetSmoothEdges(false);
     auto& camera = NewNode("Camera").Add<Camera>();
     camera.SetClearMode(ClearMode::Color);
     camera.SetFarClip(FarClip);
@@ -211,7 +218,7 @@ std::vector<BareVertex> BareWidgets() {
 void DrawBareTriangles(benchmark::State& state) {
     Runtime runtime;
     const auto context = Gl::OpenOffscreen();
-    const Gl::Target target(ScreenSize);
+    const Gl::Target target(ScreenSize, false);
     const Gl::Program program;
     for (const auto& [stage, code] :
         {std::pair(GL_VERTEX_SHADER, BareVertexCode), {GL_FRAGMENT_SHADER, BareFragmentCode}}) {
@@ -234,7 +241,8 @@ void DrawBareTriangles(benchmark::State& state) {
     const Vector2 size(ScreenSize);
     const Matrix4 toWorldClip =
         glm::perspectiveLH_NO(FieldOfView * DegreesToRadians, size.x / size.y, 0.3f, FarClip);
-    const Matrix4 toScreenClip = glm::orthoLH_NO(0.0f, size.x, 0.0f, size.y, -1.0f, 1.0f);
+    const Vector2 canvas(CanvasSize);
+    const Matrix4 toScreenClip = glm::orthoLH_NO(0.0f, canvas.x, 0.0f, canvas.y, -1.0f, 1.0f);
     const GLint toClip = glGetUniformLocation(program, "toClip");
     const GLint lit = glGetUniformLocation(program, "lit");
     glFrontFace(GL_CW);
