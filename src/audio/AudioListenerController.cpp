@@ -1,0 +1,33 @@
+#include "audio/AudioListenerController.h"
+
+#include "engine/core/Runtime.h"
+
+namespace Quenlow::Zimbary::Gameplay::Audio {
+
+using namespace Engine;
+
+void AudioListenerController::SetTarget(Handle<Engine::Transform> target) {
+    auto& following = Part<Following>();
+    following.Target = std::move(target);
+    if (following.Listener)
+        following.Listener->SetPosition(following.Target ? following.Target->Position() : Vector3(0));
+}
+
+void AudioListenerController::OnCreated() {
+    Part<Following>().Listener = Transform();
+}
+
+void AudioListenerController::OnFrame() {
+    const auto& following = Part<Following>();
+    if (following.Listener && following.Target)
+        following.Listener->SetPosition(following.Target->Position());
+}
+
+void AudioListenerController::OnDestroyed() {
+    // Another scene's listener may have taken over.
+    auto& following = Part<Following>();
+    if (following.Listener.Get() == &Transform())
+        following = {};
+}
+
+}

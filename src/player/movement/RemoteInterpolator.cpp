@@ -1,0 +1,196 @@
+#include "player/movement/RemoteInterpolator.h"
+
+#include "engine/core/Clock.h"
+#include "player/movement/Interpolate.h"
+
+namespace Quenlow::Zimbary::Gameplay::MovementController {
+
+using namespace Engine;
+
+namespace {
+
+// The length of a tick in seconds.
+constexpr float STEP_MINIMUM = 1 / 15.0f;
+constexpr int SEQUENCE_LOOP_SIZE = 128;
+// A sequence below the first counts as just after a wrap, one above the second as just before.
+constexpr int SEQUENCE_START_THRESHOLD = 20;
+constexpr int SEQUENCE_END_THRESHOLD = 107;
+constexpr std::size_t BUFFER_SIZE_CAP = 32;
+// How many go when the buffer is full.
+constexpr int DroppedSnapshots = 29;
+constexpr int MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET = 30;
+// A segment of so many ticks is not played: the interpolation begins anew behind it.
+constexpr int LongestSegment = 30;
+// After so many ticks, a wrap can't be told from a late sample any more.
+constexpr int LongestSilence = SEQUENCE_START_THRESHOLD;
+
+}
+
+std::uint8_t RemoteInterpolator::CalculateSequence(double time) {
+    return static_cast<std::uint8_t>(static_cast<long>(std::floor(time / STEP_MINIMUM)) % SEQUENCE_LOOP_SIZE);
+}
+
+double RemoteInterpolator::MinimumSequenceInterval(float deltaTime) {
+    return static_cast<double>(STEP_MINIMUM) - 0.5 * static_cast<double>(deltaTime);
+}
+
+int RemoteInterpolator::NearSequenceMinus(int a, int b) {
+    if (a < SEQUENCE_START_THRESHOLD && b > SEQUENCE_END_THRESHOLD)
+        return a + SEQUENCE_LOOP_SIZE - b;
+    if (a > SEQUENCE_END_THRESHOLD && b < SEQUENCE_START_THRESHOLD)
+        return a - b - SEQUENCE_LOOP_SIZE;
+    return a - b;
+}
+
+void RemoteInterpolator::SetTransform(
+    std::uint8_t sequence, const Vector3& position, const Quaternion& rotation, bool interpolate) {
+    _hadToFallbackCounter = 0;
+    if ((_isStatic && _staticSetup) || _ignoreInterpolator)
+        return;
+    if (!interpolate) {
+        StopAtPosition(position, rotation);
+        return;
+    }
+    if (_interpolationIsRunning && IsSilent())
+        Stop();
+    if (_interpolationIsRunning) {
+        if (NearSequenceGreater(_lastSequence, sequence))
+            return;
+        if (sequence < SEQUENCE_START_THRESHOLD && _lastSequence > SEQUENCE_END_THRESHOLD)
+            ++_sequenceLoops;
+    }
+    _lastSequence = sequence;
+    _lastSampleTime = Clock::RealTime();
+    if (_snapshotBuffer.size() >= BUFFER_SIZE_CAP) {
+        _snapshotBuffer.erase(_snapshotBuffer.begin(), _snapshotBuffer.begin() + DroppedSnapshots);
+        FirstInterpolation();
+    }
+    _snapshotBuffer.push_back({_sequenceLoops * SEQUENCE_LOOP_SIZE + sequence, position, rotation});
+    _interpolationIsRunning = true;
+}
+
+void RemoteInterpolator::ForceTransform(const Vector3& position, const Quaternion& rotation) {
+    Transform().SetPlacement(position, rotation);
+}
+
+void RemoteInterpolator::AttachRemoteToSlot(Engine::Transform& parent, const Vector3& offset) {
+    _isStatic = true;
+    Node().SetParent(&parent.Node());
+    Transform().SetLocalPosition(offset);
+    Transform().SetLocalRotation(Quaternion());
+}
+
+void RemoteInterpolator::RemoveRemoteFromSlot() {
+    _isStatic = false;
+    // What was to be played is from before it sat down.
+    if (_interpolationIsRunning && IsSilent())
+        Stop();
+    if (!IsDestroyed())
+        Node().SetParent(nullptr);
+}
+
+Vector3 RemoteInterpolator::Velocity() const {
+    return HasSegment() || IsFallingBack() ? _lastSpeed : Vector3(0);
+}
+
+float RemoteInterpolator::AngularVelocity() const {
+    return HasSegment() || IsFallingBack() ? _lastAngularSpeed : 0;
+}
+
+bool RemoteInterpolator::IsFallingBack() const {
+    return _interpolationIsRunning && _hadToFallbackCounter > 0 &&
+           _hadToFallbackCounter <= MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET;
+}
+
+bool RemoteInterpolator::IsSilent() const {
+    return Clock::RealTime() - _lastSampleTime >= LongestSilence * STEP_MINIMUM;
+}
+
+double RemoteInterpolator::TickTime(const TransformSnapshot& snapshot) const {
+    return _startTime + (snapshot.sequence - _startSequence) * STEP_MINIMUM;
+}
+
+TransformSnapshot RemoteInterpolator::TakeOldest() {
+    const TransformSnapshot oldest = _snapshotBuffer.front();
+    _snapshotBuffer.pop_front();
+    return oldest;
+}
+
+void RemoteInterpolator::FirstInterpolation() {
+    _previous = _start = _end = _next = TakeOldest();
+    _isAnchored = true;
+    _startSequence = _start.sequence;
+    _startTime = Clock::RealTime();
+    _hadToFallbackCounter = 0;
+    if (!_snapshotBuffer.empty())
+        _next = TakeOldest();
+}
+
+void RemoteInterpolator::OnPhysicsStep() {
+    if (!IsPlayed())
+        return;
+    if (!_isAnchored)
+        FirstInterpolation();
+    const double renderTime = Clock::RealTime() - AnimationDelayInterval();
+    if (renderTime < _startTime)
+        return;
+    if (TickTime(_end) <= renderTime)
+        Advance(renderTime);
+    if (_end.sequence - _start.sequence >= LongestSegment)
+        FirstInterpolation();
+}
+
+void RemoteInterpolator::Advance(double renderTime) {
+    while (!_snapshotBuffer.empty() && TickTime(_snapshotBuffer.front()) <= renderTime) {
+        _previous = _start;
+        _start = TakeOldest();
+    }
+    // These stay in the buffer.
+    _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
+    _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
+    if (!HasSegment())
+        return;
+    const float duration = static_cast<float>(_end.sequence - _start.sequence) * STEP_MINIMUM;
+    _lastSpeed = (_end.position - _start.position) / duration;
+    _lastAngularSpeed = AngleDifference(ToEuler(_start.rotation).y, ToEuler(_end.rotation).y) / duration;
+}
+
+void RemoteInterpolator::OnFrame() {
+    if (!IsPlayed() || !_isAnchored)
+        return;
+    if (!HasSegment()) {
+        Fallback();
+        return;
+    }
+    const auto elapsed = static_cast<float>(Clock::RealTime() - AnimationDelayInterval() - TickTime(_start));
+    const float duration = static_cast<float>(_end.sequence - _start.sequence) * STEP_MINIMUM;
+    // The position goes on past the end, the rotation does not.
+    Transform().SetPosition(Tools::Interpolate::CatmullRom(
+        _previous.position, _start.position, _end.position, _next.position, elapsed, duration));
+    Transform().SetLocalRotation(Slerp(_start.rotation, _end.rotation, Clamp01(elapsed / duration)));
+    _hadToFallbackCounter = 0;
+}
+
+void RemoteInterpolator::Fallback() {
+    if (_hadToFallbackCounter++ <= MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET)
+        Transform().SetPlacement(_start.position, _start.rotation);
+    else
+        StopAtPosition(_start.position, _start.rotation);
+}
+
+void RemoteInterpolator::Stop() {
+    _hadToFallbackCounter = 0;
+    _isAnchored = false;
+    _previous = _start = _end = _next = {};
+    _interpolationIsRunning = false;
+    _lastSequence = 0;
+    _sequenceLoops = 0;
+    _snapshotBuffer.clear();
+}
+
+void RemoteInterpolator::StopAtPosition(const Vector3& position, const Quaternion& rotation) {
+    Transform().SetPlacement(position, rotation);
+    Stop();
+}
+
+}

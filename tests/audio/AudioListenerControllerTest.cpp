@@ -1,0 +1,36 @@
+#include "audio/AudioListenerController.h"
+
+#include "engine/scene/Scene.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Audio::AudioListenerController;
+
+namespace {
+
+class AudioListenerControllerTest : public EngineTest {};
+
+}
+
+TEST_F(AudioListenerControllerTest, TheListenerIsWhereItsTargetIs) {
+    SceneNode& avatar = NewNode("Avatar");
+    avatar.Transform().SetPosition({1, 2, 3});
+    AudioListenerController::SetTarget(avatar.Transform());
+    SceneNode& former = NewNode("Listener");
+    former.Add<AudioListenerController>();
+    Turn();
+    EXPECT_EQ(former.Transform().Position(), Vector3(1, 2, 3));
+
+    // The next scene brings its own before the former one goes.
+    SceneNode& listener = NewNode("Listener");
+    listener.Add<AudioListenerController>();
+    DestroyNow(former);
+    avatar.Transform().SetPosition({4, 5, 6});
+    Turn();
+    EXPECT_EQ(listener.Transform().Position(), Vector3(4, 5, 6));
+
+    AudioListenerController::SetTarget(nullptr);
+    EXPECT_EQ(listener.Transform().Position(), Vector3(0));
+    AudioListenerController::SetTarget(avatar.Transform());
+    EXPECT_EQ(listener.Transform().Position(), Vector3(4, 5, 6)) << "at once";
+}

@@ -1,0 +1,177 @@
+#include "player/movement/RemoteInterpolator.h"
+
+#include "engine/scene/Scene.h"
+#include "player/movement/Interpolate.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::MovementController::RemoteInterpolator;
+using Quenlow::Zimbary::Gameplay::MovementController::Tools::Interpolate;
+
+namespace {
+
+constexpr double Frame = 1 / 60.0;
+
+// An owner whose samples arrive at its copy.
+class RemoteInterpolatorTest : public EngineTest {
+protected:
+    RemoteInterpolatorTest()
+        : Copy(NewNode("Copy").Add<RemoteInterpolator>()) {
+        Turn();
+    }
+
+    void Send(int sequence, const Vector3& position, float yaw = 0) {
+        Copy.SetTransform(static_cast<std::uint8_t>(sequence % 128), position, FromEuler(0, yaw, 0), true);
+    }
+
+    // Runs along x, a unit each tick, and sends so many samples on time, from the given sequence on.
+    void Run(int sequence, int samples) {
+        for (int i = 0; i < samples; ++i) {
+            Send(sequence + i, Vector3(static_cast<float>(sequence + i), 0, 0));
+            Turn(Frame, 4);
+        }
+    }
+
+    // Whether the copy is left alone, wherever it is put.
+    bool IsIdle() {
+        const Vector3 place = Copy.Transform().Position();
+        Copy.Transform().SetPosition({0, 77, 0});
+        Turn(Frame);
+        const bool isIdle = Copy.Transform().Position().y == 77;
+        Copy.Transform().SetPosition(place);
+        return isIdle;
+    }
+
+    float X() const { return Copy.Transform().Position().x; }
+
+    RemoteInterpolator& Copy;
+};
+
+TEST_F(RemoteInterpolatorTest, TheClockTicksFifteenTimesASecondAndWraps) {
+    for (const auto& [time, sequence] : {std::pair(0.0, 0), {0.05, 0}, {0.07, 1}, {8.5, 127}, {8.55, 0}})
+        EXPECT_EQ(RemoteInterpolator::CalculateSequence(time), sequence) << time;
+    EXPECT_NEAR(RemoteInterpolator::MinimumSequenceInterval(0.02f), 0.0566667, 1e-6);
+}
+
+TEST_F(RemoteInterpolatorTest, TheCurveGoesThroughItsPointsAndOn) {
+    const Vector3 a(0, 1, 0), b(1, 0, 0), c(2, 0, 1), d(4, 4, 4);
+    EXPECT_EQ(Interpolate::CatmullRom(a, b, c, d, 0, 2), b);
+    EXPECT_EQ(Interpolate::CatmullRom(a, b, c, d, 2, 2), c);
+    const Vector3 beyond = Interpolate::CatmullRom({0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {3, 0, 0}, 3, 2);
+    EXPECT_NEAR(beyond.x, 2.5f, 1e-5f);
+}
+
+TEST_F(RemoteInterpolatorTest, PlaysEvenlyAThirdOfASecondLateAcrossTheWrap) {
+    Run(118, 12);
+    // Late and out of order, from before and after the wrap.
+    Send(124, {500, 0, 0});
+    float former = X();
+    for (int sample = 130; sample < 280; ++sample) {
+        Send(sample, {static_cast<float>(sample), 0, 0});
+        if (sample % 7 == 0)
+            Send(sample - 3, {500, 0, 0});
+        for (int frame = 0; frame < 4; ++frame) {
+            Turn(Frame);
+            ASSERT_NEAR(X() - former, 0.25f, 0.01f) << sample;
+            former = X();
+        }
+        // The clock of the copy starts with the first physics step after the first sample.
+        ASSERT_NEAR(X(), static_cast<float>(sample) + 1 - 5, 0.51f);
+        ASSERT_NEAR(Copy.Velocity().x, 15, 1e-3f);
+    }
+}
+
+TEST_F(RemoteInterpolatorTest, AHeldCopyStopsAfterThirtyOneFrames) {
+    Run(0, 10);
+    // One sample more than is played, then silence.
+    Turn(Frame, 24);
+    EXPECT_EQ(X(), 9);
+    int holds = 0;
+    while (!IsIdle() && holds < 100)
+        ++holds;
+    EXPECT_NEAR(holds, 27, 2);
+    EXPECT_EQ(X(), 9);
+    EXPECT_EQ(Copy.Velocity(), Vector3(0));
+    // The next sample counts as the first, whatever its sequence.
+    Send(3, {20, 0, 0});
+    Turn(Frame, 3);
+    EXPECT_EQ(X(), 20);
+}
+
+TEST_F(RemoteInterpolatorTest, APoseWithoutInterpolationCountsAtOnce) {
+    Run(0, 10);
+    Copy.SetTransform(90, {1, 2, 3}, FromEuler(0, 90, 0), false);
+    EXPECT_EQ(Copy.Transform().Position(), Vector3(1, 2, 3));
+    EXPECT_NEAR(Copy.Transform().Euler().y, 90, 1e-3f);
+    EXPECT_TRUE(IsIdle());
+    // What was sent before is forgotten.
+    Run(0, 10);
+    EXPECT_NEAR(X(), 5, 0.3f);
+}
+
+TEST_F(RemoteInterpolatorTest, AnOverfullBufferKeepsOnlyTheLatest) {
+    for (int i = 0; i < 33; ++i)
+        Send(i, {static_cast<float>(i), 0, 0});
+    Turn(Frame, 2);
+    EXPECT_EQ(X(), 29);
+    // The one after it only shapes the curve.
+    Turn(Frame, 60);
+    EXPECT_EQ(X(), 32);
+}
+
+TEST_F(RemoteInterpolatorTest, ALongGapIsJumpedOver) {
+    Run(0, 10);
+    Send(50, {1000, 0, 0});
+    Send(51, {1001, 0, 0});
+    Send(52, {1002, 0, 0});
+    for (int frame = 0; frame < 120; ++frame) {
+        Turn(Frame);
+        ASSERT_TRUE(X() < 10 || X() >= 1000) << X();
+    }
+    EXPECT_EQ(X(), 1002);
+}
+
+TEST_F(RemoteInterpolatorTest, TurnsTheShorterWayAcrossNorth) {
+    for (int i = 0; i < 10; ++i) {
+        Send(i, Vector3(0), WrapAngle(350 + 4 * static_cast<float>(i)));
+        Turn(Frame, 4);
+        if (i < 6)
+            continue;
+        EXPECT_NEAR(Copy.AngularVelocity(), 60, 0.1f);
+        EXPECT_LT(std::abs(AngleDifference(0, Copy.Transform().Euler().y)), 30);
+    }
+}
+
+TEST_F(RemoteInterpolatorTest, SitsStillAndGetsUpWhereItStands) {
+    Run(0, 10);
+    SceneNode& seat = NewNode("Seat");
+    seat.Transform().SetPlacement({0, 0, 50}, FromEuler(0, 90, 0));
+    Copy.AttachRemoteToSlot(seat.Transform(), {0, 1, 0});
+    Run(10, 5);
+    EXPECT_EQ(Copy.Transform().Position(), Vector3(0, 1, 50));
+
+    // Long enough for the sequences to come round.
+    Turn(Frame, 60 * 6);
+    seat.Transform().SetPosition({0, 0, 60});
+    Copy.RemoveRemoteFromSlot();
+    EXPECT_FALSE(Copy.Node().Parent());
+    Turn(Frame, 3);
+    EXPECT_EQ(Copy.Transform().Position(), Vector3(0, 1, 60));
+    // Its sequence is lower than the last one's.
+    Run(5, 10);
+    EXPECT_NEAR(X(), 10, 0.3f);
+}
+
+TEST_F(RemoteInterpolatorTest, ASampleAfterALongSilenceOnASeatCountsAsTheFirst) {
+    Run(0, 30);
+    SceneNode& seat = NewNode("Seat");
+    Copy.AttachRemoteToSlot(seat.Transform(), {0, 1, 0});
+    Turn(Frame, 60 * 6);
+    Run(5, 2);
+    Copy.RemoveRemoteFromSlot();
+    Run(7, 10);
+    // These two were played only from then on.
+    EXPECT_NEAR(X(), 12 - 2, 0.3f);
+}
+
+}
