@@ -1,0 +1,37 @@
+#include "engine/cameras/VirtualCamera.h"
+
+#include "engine/cameras/CameraOrder.h"
+#include "engine/core/Runtime.h"
+
+namespace Engine {
+
+void VirtualCamera::OnEnabled() {
+    Part<CameraOrder>().On.push_back(this);
+}
+
+void VirtualCamera::OnDisabled() {
+    std::erase(Part<CameraOrder>().On, this);
+}
+
+void VirtualCamera::DropFormerState() {
+    _followed.Reset();
+    _watched.Reset();
+}
+
+void VirtualCamera::Place(float seconds) {
+    const Vector3 position =
+        _follow
+            ? _followed.Follow(_follow->Position() + _follow->Rotation() * _followOffset, _followLag, seconds)
+            : Transform().Position();
+    if (_lookAt)
+        LookFrom(position, _lookAt->Position(), seconds);
+    else
+        Transform().SetPosition(position);
+}
+
+void VirtualCamera::LookFrom(const Vector3& position, const Vector3& target, float seconds) {
+    const Vector3 way = _watched.Follow(target, _lookLag, seconds) - position;
+    Transform().SetPlacement(position, way == Vector3() ? Transform().Rotation() : LookRotation(way));
+}
+
+}
