@@ -65,8 +65,8 @@ public:
 };
 
 // Moves a character, the capsule beside it, through the world as its controller wants: along walls, up steps,
-// down slopes without losing the ground. It pushes bodies out of its way, and what moves into it pushes it. To
-// put the character somewhere, also while this is off, set its object's place.
+// down slopes without losing the ground. It pushes bodies out of its way, and what moves into it pushes it.
+// To put the character somewhere, also while this is off, set its object's place.
 class CharacterMotor : public Mover {
 public:
     using Needs = CapsuleCollider;
@@ -75,8 +75,8 @@ public:
     float _steepestSlope = 50;
     // The highest step to climb and to go down without falling.
     float _highestStep = 0.4f;
-    // What bodies feel when it runs into them.
-    float _mass = 70;
+    // The force with which it pushes bodies out of its way.
+    float _strength = 1500;
 
     CharacterMotor();
     ~CharacterMotor() override;

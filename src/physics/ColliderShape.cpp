@@ -5,7 +5,6 @@
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 #include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
-#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 #include <LinearMath/btConvexHullComputer.h>
@@ -135,42 +134,6 @@ std::optional<Touch> CastAtConvex(const btConvexShape& probe, btTransform at, co
     return Touch{distance, gap->Point, gap->Normal};
 }
 
-// Calls visit(triangle, its normal) for each triangle of a mesh that a box in the world may touch.
-template <class F>
-void VisitTriangles(const btCollisionShape& mesh, const btTransform& place, const btVector3& minimum,
-    const btVector3& maximum, const F& visit) {
-    class Visitor : public btTriangleCallback {
-    public:
-        Visitor(const F& each, float side)
-            : _each(each)
-            , _side(side) {}
-
-        void processTriangle(btVector3* corners, int, int) override {
-            btTriangleShape triangle(corners[0], corners[1], corners[2]);
-            triangle.setMargin(0);
-            btVector3 normal = (corners[1] - corners[0]).cross(corners[2] - corners[0]);
-            if (normal.fuzzyZero())
-                return;
-            _each(triangle, normal.normalized() * _side);
-        }
-
-    private:
-        const F& _each;
-        const float _side;
-    };
-
-    // The box around the world's box, in the axes of the mesh.
-    const btTransform toMesh = place.inverse();
-    const btVector3 center = toMesh * ((minimum + maximum) * 0.5f);
-    const btVector3 half = (maximum - minimum) * 0.5f;
-    const btVector3 extent = half.dot3(
-        toMesh.getBasis()[0].absolute(), toMesh.getBasis()[1].absolute(), toMesh.getBasis()[2].absolute());
-    // A mirrored mesh has its corners the other way round.
-    const btVector3& scale = mesh.getLocalScaling();
-    Visitor visitor(visit, std::copysign(1.0f, scale.x() * scale.y() * scale.z()));
-    static_cast<const btConcaveShape&>(mesh).processAllTriangles(&visitor, center - extent, center + extent);
-}
-
 }
 
 std::unique_ptr<ColliderShape> ColliderShape::Box(const Vector3& center, const Vector3& size) {
@@ -278,31 +241,6 @@ bool Probe::Overlaps(const btCollisionShape& shape, const btTransform& place) co
     VisitTriangles(shape, place, minimum, maximum,
         [&](const btTriangleShape& triangle, const btVector3&) { isFound = isFound || overlaps(triangle); });
     return isFound;
-}
-
-std::optional<btVector3> Probe::WayOut(const btCollisionShape& shape, const btTransform& place) const {
-    const auto wayOut = [&](const btConvexShape& other) -> std::optional<btVector3> {
-        if (const std::optional<Gap> gap = GapBetween(Shape, Place, other, place))
-            return gap->Distance < 0 ? std::optional(gap->Normal * -gap->Distance) : std::nullopt;
-        btGjkEpaSolver2::sResults result;
-        const btTransform here(Place.getBasis());
-        const btTransform there(place.getBasis(), place.getOrigin() - Place.getOrigin());
-        if (!btGjkEpaSolver2::Penetration(&Shape, here, &other, there, btVector3(1, 0, 0), result))
-            return {};
-        return here.getBasis() * result.normal * -result.distance;
-    };
-    if (shape.isConvex())
-        return wayOut(static_cast<const btConvexShape&>(shape));
-    btVector3 minimum;
-    btVector3 maximum;
-    Shape.getAabb(Place, minimum, maximum);
-    std::optional<btVector3> longest;
-    VisitTriangles(shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3&) {
-        const std::optional<btVector3> way = wayOut(triangle);
-        if (way && (!longest || way->length2() > longest->length2()))
-            longest = way;
-    });
-    return longest;
 }
 
 std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,

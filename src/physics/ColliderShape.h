@@ -3,6 +3,7 @@
 #include "engine/graphics/Mesh.h"
 
 #include <btBulletDynamicsCommon.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 
 // Shapes as Bullet knows them. For the sources of this folder only: no header that others include may lead
 // here.
@@ -61,12 +62,47 @@ struct Probe {
     std::optional<Touch> Cast(const btVector3& direction, float length, const btCollisionShape& shape,
         const btTransform& place) const;
     bool Overlaps(const btCollisionShape& shape, const btTransform& place) const;
-    // The shortest way out of the shape.
-    std::optional<btVector3> WayOut(const btCollisionShape& shape, const btTransform& place) const;
 };
 
 // The same for a ray.
 std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,
     const btCollisionShape& shape, const btTransform& place);
+
+// Calls visit(triangle, its normal), both in the mesh's axes, for each triangle of a mesh that a box in the
+// world may touch.
+template <class F>
+void VisitTriangles(const btCollisionShape& mesh, const btTransform& place, const btVector3& minimum,
+    const btVector3& maximum, const F& visit) {
+    class Visitor : public btTriangleCallback {
+    public:
+        Visitor(const F& each, float side)
+            : _each(each)
+            , _side(side) {}
+
+        void processTriangle(btVector3* corners, int, int) override {
+            btTriangleShape triangle(corners[0], corners[1], corners[2]);
+            triangle.setMargin(0);
+            btVector3 normal = (corners[1] - corners[0]).cross(corners[2] - corners[0]);
+            if (normal.fuzzyZero())
+                return;
+            _each(triangle, normal.normalized() * _side);
+        }
+
+    private:
+        const F& _each;
+        const float _side;
+    };
+
+    // The box around the world's box, in the axes of the mesh.
+    const btTransform toMesh = place.inverse();
+    const btVector3 center = toMesh * ((minimum + maximum) * 0.5f);
+    const btVector3 half = (maximum - minimum) * 0.5f;
+    const btVector3 extent = half.dot3(
+        toMesh.getBasis()[0].absolute(), toMesh.getBasis()[1].absolute(), toMesh.getBasis()[2].absolute());
+    // A mirrored mesh has its corners the other way round.
+    const btVector3& scale = mesh.getLocalScaling();
+    Visitor visitor(visit, std::copysign(1.0f, scale.x() * scale.y() * scale.z()));
+    static_cast<const btConcaveShape&>(mesh).processAllTriangles(&visitor, center - extent, center + extent);
+}
 
 }

@@ -1,5 +1,6 @@
 #include "physics/MotorMove.h"
 
+#include "engine/core/Clock.h"
 #include "physics/Surroundings.h"
 
 namespace Engine::Detail {
@@ -39,7 +40,8 @@ void MotorMove::Begin(
     const Vector3 start = CoreAt(_position).Start;
     const Vector3 end = CoreAt(_position).End;
     _solids.clear();
-    FindSolids(Bounds::Between(glm::min(start, end) - margin, glm::max(start, end) + margin),
+    FindSolids(
+        Bounds::Between(glm::min(start, end) - margin, glm::max(start, end) + margin),
         [&](Collider& collider) {
             return Mover::Of(collider).Get() != &_motor && controller.IsColliderValidForCollisions(collider);
         },
@@ -61,8 +63,8 @@ std::optional<MotorMove::Hit> MotorMove::Sweep(const Point& from, const Point& w
             first = hit;
             continue;
         }
-        // Of what is met at the same time, the most level counts: one stands on the floor, not on the foot of a
-        // wall.
+        // Of what is met at the same time, the most level counts: one stands on the floor, not on the foot of
+        // a wall.
         const double later = (hit.Part - first->Part) * length;
         const bool isMoreLevel = glm::dot(hit.Face, _up) > glm::dot(first->Face, _up);
         const double part = std::min(hit.Part, first->Part);
@@ -90,7 +92,8 @@ bool MotorMove::HasStepBelow(const Point& position, const Point& spot) const {
 }
 
 bool MotorMove::IsStable(const Hit& hit, const Point& position) const {
-    const bool isStable = IsLevel(hit.Face) && (IsLevel(hit.Where.Normal) || HasStepBelow(position, hit.Where.Spot));
+    const bool isStable =
+        IsLevel(hit.Face) && (IsLevel(hit.Where.Normal) || HasStepBelow(position, hit.Where.Spot));
     MotorHit report = Report(hit, isStable);
     _controller->ProcessHitStabilityReport(report);
     return report.IsStable;
@@ -141,27 +144,25 @@ GroundReport MotorMove::FindGround(float reach) {
 }
 
 MotorMove::Obstacle MotorMove::Stop(const Hit& hit, Course& course) const {
-    Obstacle obstacle{hit.Where.Normal};
-    if (Rigidbody* body = LooseBody(*hit.What)) {
-        const Vector3 normal = obstacle.Normal;
-        const double own = -glm::dot(course.Velocity, obstacle.Normal);
-        const double its = -Dot(body->VelocityAt(hit.Where.Spot), normal);
-        if (own > its) {
-            const double lightness = 1 / std::max(0.001, static_cast<double>(_motor._mass));
-            const double impulse = (own - its) / (body->Yielding(hit.Where.Spot, normal) + lightness);
-            course.Pushes.push_back({body, obstacle.Normal * -impulse, hit.Where.Spot});
-            obstacle.Speed = std::max(0.0, own - impulse * lightness);
-        } else {
-            obstacle.Speed = std::max(0.0, own);
-        }
-    } else {
+    Rigidbody* const body = LooseBody(*hit.What);
+    if (!body) {
         course.IsBlocked = true;
+        return {hit.Where.Normal};
     }
-    return obstacle;
+    // It is pushed until it goes as fast, or as hard as the character can.
+    const Vector3 spot = hit.Where.Spot;
+    const Vector3 normal = hit.Where.Normal;
+    const double yielding = body->Yielding(spot, normal);
+    const double itsSpeed = -Dot(body->VelocityAt(spot), normal);
+    const double lack = -glm::dot(course.Velocity, hit.Where.Normal) - itsSpeed;
+    const double push =
+        std::clamp(lack / yielding, 0.0, static_cast<double>(_motor._strength) * Clock::StepLength());
+    course.Pushes.push_back({body, normal * static_cast<float>(-push), spot});
+    return {hit.Where.Normal, std::max(0.0, itsSpeed + push * yielding)};
 }
 
-MotorMove::Course MotorMove::Slide(
-    const Point& from, const Point& wanted, const Point& velocity, std::optional<Point> ground, bool mayLand) const {
+MotorMove::Course MotorMove::Slide(const Point& from, const Point& wanted, const Point& velocity,
+    std::optional<Point> ground, bool mayLand) const {
     Course course{from, velocity};
     // What the way leads over just now, such as the edge of a step; the speed goes along the ground itself.
     std::optional<Point> footing = ground;

@@ -6,15 +6,16 @@
 
 namespace Engine::Detail {
 
-// How a character motor gets about in one of its steps: where its capsule gets among the solids around it, and
-// what becomes of its speed.
+// How a character motor gets about in one of its steps: where its capsule gets among the solids around it,
+// and what becomes of its speed.
 class MotorMove {
 public:
     explicit MotorMove(CharacterMotor& motor)
         : _motor(motor) {}
 
     // Takes in the capsule, as it stands there, and all solids within this reach.
-    void Begin(const Vector3& position, const Quaternion& rotation, float reach, IMotorController& controller);
+    void Begin(
+        const Vector3& position, const Quaternion& rotation, float reach, IMotorController& controller);
 
     // Gives way to what has moved into the capsule.
     void LeaveOverlaps();
@@ -22,7 +23,8 @@ public:
     // The ground within this distance; the capsule goes down to it if it is stable.
     GroundReport FindGround(float reach);
 
-    // Goes along ground with this normal, up and down steps, or through the air until there is ground to land on.
+    // Goes along ground with this normal, up and down steps, or through the air until there is ground to land
+    // on.
     void Walk(const Vector3& ground, Vector3& velocity, float seconds);
     void Fly(bool mayLand, Vector3& velocity, float seconds);
 
@@ -45,8 +47,8 @@ private:
 
     struct Push {
         Rigidbody* Body = nullptr;
-        Point Impulse;
-        Point Spot;
+        Vector3 Impulse;
+        Vector3 Spot;
     };
 
     // Where a way leads, what it meets, and what is left of the speed.
@@ -62,15 +64,20 @@ private:
     Line CoreAt(const Point& position) const { return _core.MovedBy(position); }
 
     std::optional<Hit> Sweep(const Point& from, const Point& way) const;
+
     bool IsLevel(const Point& normal) const { return glm::dot(normal, _up) >= _leastLevel; }
+
     bool IsStable(const Hit& hit, const Point& position) const;
     bool HasStepBelow(const Point& position, const Point& spot) const;
     MotorHit Report(const Hit& hit, bool isStable) const;
 
-    Course Slide(const Point& from, const Point& wanted, const Point& velocity, std::optional<Point> ground, bool mayLand) const;
+    Course Slide(const Point& from, const Point& wanted, const Point& velocity, std::optional<Point> ground,
+        bool mayLand) const;
     Obstacle Stop(const Hit& hit, Course& course) const;
-    std::optional<Course> StepUp(const Point& way, const Point& velocity, const Point& ground, const Course& blocked) const;
-    // What obstacles leave of a way or a speed; one on ground stays on it. Speeds of bodies count for speeds only.
+    std::optional<Course> StepUp(
+        const Point& way, const Point& velocity, const Point& ground, const Course& blocked) const;
+    // What obstacles leave of a way or a speed; one on ground stays on it. Speeds of bodies count for speeds
+    // only.
     Point Bend(const Point& way, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground,
         double speedCounts) const;
     // Goes there; gives the speed that is left.

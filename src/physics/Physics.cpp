@@ -1,6 +1,5 @@
 #include "physics/Physics.h"
 
-#include "physics/CapsuleQueries.h"
 #include "physics/PhysicsWorld.h"
 
 namespace Engine {
@@ -97,16 +96,6 @@ btTransform At(const Vector3& position) {
     return btTransform(btQuaternion::getIdentity(), ToBullet(position));
 }
 
-// Bullet's capsules stand along y.
-btCapsuleShape ShapeOf(const Capsule& capsule) {
-    return {capsule.Radius, Distance(capsule.Bottom, capsule.Top)};
-}
-
-btTransform PlaceOf(const Capsule& capsule) {
-    return btTransform(ToBullet(FromTo(Axis::Up, capsule.Top - capsule.Bottom)),
-        ToBullet((capsule.Bottom + capsule.Top) * 0.5f));
-}
-
 }
 
 std::optional<RaycastHit> Physics::Raycast(const Ray& ray, float length, const CastFilter& filter) {
@@ -158,32 +147,6 @@ void Physics::SetHighestTurningSpeed(float radiansPerSecond) {
 
 EventPort<void()>& Physics::BodiesWillMove() {
     return Part<PhysicsWorld>().BodiesWillMove;
-}
-
-int CapsuleCast(const Capsule& capsule, const Vector3& direction, float length, std::span<RaycastHit> hits,
-    const CastFilter& filter) {
-    const btCapsuleShape shape = ShapeOf(capsule);
-    const Probe probe{shape, PlaceOf(capsule)};
-    return All(&probe, {(capsule.Bottom + capsule.Top) * 0.5f, direction}, hits, length, filter);
-}
-
-int OverlapCapsule(const Capsule& capsule, std::span<Handle<Collider>> colliders, const CastFilter& filter) {
-    const btCapsuleShape shape = ShapeOf(capsule);
-    return Overlap({shape, PlaceOf(capsule)}, colliders, filter);
-}
-
-std::optional<Vector3> WayOut(const Capsule& capsule, const Collider& collider) {
-    const auto* other = dynamic_cast<const ShapeCollider*>(&collider);
-    if (!other)
-        return {};
-    Part<PhysicsWorld>().Update();
-    const ColliderState& state = PhysicsWorld::StateOf(*other);
-    if (!state.Shape)
-        return {};
-    const btCapsuleShape shape = ShapeOf(capsule);
-    const std::optional<btVector3> way =
-        Probe{shape, PlaceOf(capsule)}.WayOut(*state.Shape->Shape, state.Object.getWorldTransform());
-    return way ? std::optional(FromBullet(*way)) : std::nullopt;
 }
 
 }

@@ -26,7 +26,8 @@ struct Contact {
     Vector3 Yielding;
     // How far the spring is pressed in.
     float Pressed = 0;
-    // The most that it holds to the side, and how fast it slips there for each unit held; by the weight on it.
+    // The most that it holds to the side, and how fast it slips there for each unit held; by the weight on
+    // it.
     float SideHold = 0;
     float SideSlip = 0;
     // Without the ground and the brake, in radians a second.
@@ -118,7 +119,8 @@ std::optional<Contact> Wheels::Touch(Wheel& wheel, const Rigidbody& body) {
     const Vector3 speed = body.VelocityAt(hit->Point);
     const float speedAhead = std::abs(Dot(speed, contact.Ahead));
     const WheelFriction& friction = wheel._sidewaysFriction;
-    contact.SideHold = friction.HoldAt(std::abs(Dot(speed, contact.Side)) / std::max(speedAhead, SlowestSlip));
+    contact.SideHold =
+        friction.HoldAt(std::abs(Dot(speed, contact.Side)) / std::max(speedAhead, SlowestSlip));
     contact.SideSlip = friction.ExtremumSlip * speedAhead / (friction.ExtremumValue * friction.Stiffness);
     return contact;
 }

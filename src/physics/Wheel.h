@@ -5,8 +5,8 @@
 namespace Engine {
 
 // How a tyre holds against slipping to the side. Slip is the speed to the side as a share of the speed ahead.
-// The hold grows up to the extremum and then falls until the asymptote; its values are shares of the weight on
-// the tyre, times the stiffness.
+// The hold grows up to the extremum and then falls until the asymptote; its values are shares of the weight
+// on the tyre, times the stiffness.
 struct WheelFriction {
     float ExtremumSlip = 0.2f;
     float ExtremumValue = 1;
@@ -20,8 +20,8 @@ struct WheelFriction {
     bool operator==(const WheelFriction&) const = default;
 };
 
-// A sprung wheel of the nearest body above it. The object's place is where the hub is when the spring is pressed
-// in; from there it hangs down by its travel. Everything can be read and set while it is off.
+// A sprung wheel of the nearest body above it. The object's place is where the hub is when the spring is
+// pressed in; from there it hangs down by its travel. Everything can be read and set while it is off.
 class Wheel final : public Component {
 public:
     float _radius = 0.35f;
@@ -69,8 +69,8 @@ private:
     // Radians a second.
     float _spin = 0;
     bool _isGrounded = false;
-    // Between tyre and ground in the last step: upwards, ahead and to the side. What stands still needs the same
-    // ones again.
+    // Between tyre and ground in the last step: upwards, ahead and to the side. What stands still needs the
+    // same ones again.
     Vector3 _impulse{0};
 };
 

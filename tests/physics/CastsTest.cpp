@@ -1,5 +1,4 @@
 #include "engine/graphics/Primitives.h"
-#include "physics/CapsuleQueries.h"
 #include "physics/PhysicsTest.h"
 
 using namespace Engine;
@@ -150,19 +149,4 @@ TEST_F(CastsTest, MirroredMeshesAreWhereTheyAreSeen) {
     mesh.Transform().SetLocalScale({-1, 1, 1});
     EXPECT_FALSE(isAbove(0.2f));
     EXPECT_TRUE(isAbove(-0.2f));
-}
-
-TEST_F(CastsTest, ACapsuleFindsItsWayOut) {
-    auto& wall = Block({0, 0, 0}, {2, 4, 2});
-    const Capsule capsule{{1.3f, -0.5f, 0}, {1.3f, 0.5f, 0}, 0.5f};
-    std::array<Handle<Collider>, 4> found;
-    EXPECT_EQ(OverlapCapsule(capsule, found, {}), 1);
-    EXPECT_THAT(*WayOut(capsule, wall), IsNear(Vector3(0.2f, 0, 0), 1e-3f));
-    EXPECT_FALSE(WayOut(capsule.MovedBy({0.3f, 0, 0}), wall));
-    // Its very middle is inside.
-    EXPECT_THAT(*WayOut(capsule.MovedBy({-0.5f, 0, 0}), wall), IsNear(Vector3(0.7f, 0, 0), 0.02f));
-
-    std::array<RaycastHit, 4> hits;
-    ASSERT_EQ(CapsuleCast(capsule.MovedBy({2, 0, 0}), -Axis::Right, 5, hits, {}), 1);
-    EXPECT_NEAR(hits[0].Distance, 1.8f, 1e-3f);
 }

@@ -1,7 +1,5 @@
-#include "engine/scene/Scene.h"
-#include "physics/BoxCollider.h"
 #include "physics/Wheel.h"
-#include "support/EngineTest.h"
+#include "PhysicsTest.h"
 
 namespace Engine {
 namespace {
@@ -17,7 +15,7 @@ struct Car {
     Vector3 Speed() const { return Inverse(Body.RealRotation()) * Body.Velocity(); }
 };
 
-class WheelTest : public EngineTest {
+class WheelTest : public PhysicsTest {
 protected:
     Car AddCar(const Vector3& position, const Quaternion& rotation = Quaternion()) {
         SceneNode& node = NewNode("Car");
@@ -39,48 +37,42 @@ protected:
         return car;
     }
 
-    void AddGround(const Vector3& euler = Vector3(0)) {
-        SceneNode& ground = NewNode("Ground");
-        ground.Transform().SetPlacement(FromEuler(euler) * Vector3(0, -0.5f, 0), FromEuler(euler));
-        ground.Add<BoxCollider>().SetSize({400, 1, 400});
-    }
-
-    void Step(int count = 1) { Turn(Clock::StepLength(), count); }
+    void Steps(int count) { Turn(Step, count); }
 };
 
 TEST_F(WheelTest, ACarStandsStillOnASlopeWhicheverWayItFaces) {
-    AddGround({20, 0, 0});
+    const Quaternion slope = FromEuler(20, 0, 0);
+    Block(slope * Vector3(0, -1, 0), {100, 2, 100}).Transform().SetRotation(slope);
     std::vector<Car> cars;
     for (int i = 0; i < 4; ++i) {
-        const Quaternion slope = FromEuler(20, 0, 0);
         cars.push_back(AddCar(slope * Vector3(i * 8, 0.6f, 0), slope * FromEuler(0, i * 30, 0)));
         for (Wheel* wheel : cars.back().Wheels)
             wheel->_brakeTorque = 700;
     }
-    Step(200);
+    Steps(200);
     std::vector<Vector3> places;
     for (const Car& car : cars)
         places.push_back(car.Place());
-    Step(3000);
+    Steps(3000);
     for (std::size_t i = 0; i < cars.size(); ++i)
         EXPECT_LT(Distance(cars[i].Place(), places[i]), 1e-4f);
 }
 
 TEST_F(WheelTest, ACarDrivesLeansInCurvesAndBrakes) {
-    AddGround();
+    Ground();
     const Car car = AddCar({0, 0.6f, 0});
-    Step(50);
+    Steps(50);
     const Vector3 rest = car.Place();
     for (Wheel* wheel : car.Wheels)
         wheel->_motorTorque = 110;
-    Step(300);
+    Steps(300);
     EXPECT_GT(car.Speed().z, 6);
     EXPECT_NEAR(car.Place().x, rest.x, 0.01f);
     const Wheel& wheel = *car.Wheels[0];
     EXPECT_NEAR(wheel.Rpm() * 2 * std::numbers::pi_v<float> * wheel._radius / 60, car.Speed().z, 0.01f);
 
     car.Wheels[0]->_steerAngle = car.Wheels[1]->_steerAngle = 10;
-    Step(50);
+    Steps(50);
     const Vector3 euler = ToEuler(car.Body.RealRotation());
     EXPECT_GT(euler.y, 10);
     EXPECT_LT(euler.y, 90);
@@ -92,24 +84,24 @@ TEST_F(WheelTest, ACarDrivesLeansInCurvesAndBrakes) {
         each->_motorTorque = 0;
         each->_brakeTorque = 700;
     }
-    Step(200);
+    Steps(200);
     EXPECT_LT(Length(car.Body.Velocity()), 1e-4f);
     EXPECT_NEAR(wheel.Rpm(), 0, 1e-3f);
 }
 
 TEST_F(WheelTest, TyresThatGripLateLetTheCarSlide) {
-    AddGround();
+    Ground();
     std::vector<float> slides;
     for (const float slip : {0.2f, 1.0f}) {
         const Car car = AddCar({0, 0.45f, 0});
-        Step(20);
+        Steps(20);
         car.Body.SetVelocity({0, 0, 15});
         for (Wheel* wheel : car.Wheels)
             wheel->_sidewaysFriction.ExtremumSlip = slip;
         car.Wheels[0]->_steerAngle = car.Wheels[1]->_steerAngle = 20;
         float slide = 0;
         for (int i = 0; i < 50; ++i) {
-            Step();
+            Turn(Step);
             slide = std::max(slide, std::abs(car.Speed().x));
         }
         slides.push_back(slide);
@@ -128,9 +120,9 @@ TEST_F(WheelTest, TheTyreHangsDownAndIsReadableWhileOff) {
     EXPECT_FALSE(wheel.IsGrounded());
     EXPECT_LT(Angle(wheel.TyreRotation(), FromEuler(0, 30, 0)), 0.1f);
 
-    AddGround();
+    Ground();
     const Car car = AddCar({0, 0.6f, 0});
-    Step(100);
+    Steps(100);
     const Vector3 tyre = car.Wheels[0]->TyrePosition();
     EXPECT_NEAR(tyre.y, car.Wheels[0]->_radius, 0.01f);
     EXPECT_TRUE(car.Wheels[0]->IsGrounded());
