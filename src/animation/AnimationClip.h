@@ -24,10 +24,9 @@ public:
         T Value;
     };
 
-    bool IsEmpty() const { return _keys.empty(); }
+    bool IsEmpty() const { return _knots.empty(); }
 
-    float EndTime() const { return _keys.empty() ? 0 : _keys.back().Time; }
-
+    // Before the first key it keeps that one's value, after the last one likewise. There is at least one.
     T At(float time) const;
 
 private:
@@ -41,10 +40,41 @@ private:
 
     void SetKeys(std::vector<Key> keys);
     // Where it loops, it goes on smoothly from the end to the start; else it is at rest at both.
-    void SmoothOut(bool isLooping);
+    void Lead(float length, bool isLooping);
 
-    std::vector<Knot> _keys;
+    float EndTime() const { return _keys.empty() ? 0 : _keys.back().Time; }
+
+    std::vector<Key> _keys;
+    std::vector<Knot> _knots;
 };
+
+template <class T>
+T KeyCurve<T>::At(float time) const {
+    const Knot& first = _knots.front();
+    const Knot& last = _knots.back();
+    if (time <= first.Time)
+        return first.Value;
+    if (time >= last.Time)
+        return last.Value;
+    // Keys mostly lie evenly, so the right place is at the guess or beside it.
+    const float share = (time - first.Time) / (last.Time - first.Time);
+    auto index = static_cast<std::size_t>(share * static_cast<float>(_knots.size() - 1));
+    while (_knots[index].Time > time)
+        --index;
+    while (_knots[index + 1].Time <= time)
+        ++index;
+    const Knot& from = _knots[index];
+    const Knot& to = _knots[index + 1];
+    const float length = to.Time - from.Time;
+    const float place = (time - from.Time) / length;
+    const float rest = 1 - place;
+    const float toShare = place * place * (3 - 2 * place);
+    T value = from.Value * (1 - toShare) + to.Value * toShare +
+              from.Slope * (place * rest * rest * length) - to.Slope * (place * place * rest * length);
+    if constexpr (std::is_same_v<T, Quaternion>)
+        return glm::normalize(value);
+    return value;
+}
 
 // A motion: curves for bones, or for any named objects below the animator's. They are told from an object's
 // rest, so one clip serves figures of different proportions, and doors wherever they stand.
@@ -59,6 +89,16 @@ public:
         KeyCurve<Vector3> Move;
         KeyCurve<Quaternion> Turn;
         KeyCurve<Vector3> Stretch;
+
+        // Sets what the clip says of the bone at this moment, and leaves the rest.
+        void PoseAt(float time, BonePose& pose) const {
+            if (!Move.IsEmpty())
+                pose.Move = Move.At(time);
+            if (!Turn.IsEmpty())
+                pose.Turn = Turn.At(time);
+            if (!Stretch.IsEmpty())
+                pose.Stretch = Stretch.At(time);
+        }
     };
 
     // A message for the components of the animator's object, at a moment of the clip.
@@ -85,7 +125,7 @@ public:
 
     bool IsLooping() const { return _isLooping; }
 
-    float Length() const;
+    float Length() const { return _length; }
 
     const std::vector<Track>& Tracks() const { return _tracks; }
 
@@ -93,10 +133,12 @@ public:
 
 private:
     Track& TrackOf(std::string_view bone);
+    void LeadCurves();
 
     std::vector<Track> _tracks;
     std::vector<Event> _events;
-    float _length = 0;
+    float _authoredLength = 0;
+    float _length = 1;
     bool _isLooping = false;
 };
 

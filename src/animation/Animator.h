@@ -3,9 +3,13 @@
 #include "animation/AnimatorController.h"
 #include "animation/Skeleton.h"
 
+#include <memory>
 #include <vector>
 
 namespace Engine {
+
+class AnimatorPlayback;
+class Renderer;
 
 // Whether figures that no camera sees are posed. Their states, behaviours and events go on in any case.
 enum class AnimatorCulling { AlwaysPose, SkipUnseen };
@@ -15,6 +19,9 @@ enum class AnimatorCulling { AlwaysPose, SkipUnseen };
 class Animator final : public Component {
 public:
     using Needs = Skeleton;
+
+    Animator();
+    ~Animator() override;
 
     // The id of a parameter name: the same in all controllers and all runs.
     static constexpr int Hash(std::string_view name) {
@@ -27,7 +34,7 @@ public:
     const Ref<AnimatorController>& Controller() const { return _controller; }
 
     // States, parameters and behaviours go on if both have the same base, else they begin anew.
-    void SetController(Ref<AnimatorController> controller);
+    void SetController(AnimatorController& controller);
 
     // --- Parameters, by id: setting one that the controller has not got does nothing, reading it gives 0 ---
 
@@ -43,12 +50,12 @@ public:
 
     // --- States ---
 
-    // The state that plays; during a blend still the former one.
-    AnimatorStateInfo CurrentState(int layer = 0) const;
+    // The state that plays; during a blend still the former one. None if there is no such layer.
+    std::optional<AnimatorStateInfo> CurrentState(int layer = 0) const;
     // The state that is being blended in, or none.
     std::optional<AnimatorStateInfo> NextState(int layer = 0) const;
 
-    bool IsInTransition(int layer = 0) const;
+    bool IsInTransition(int layer = 0) const { return NextState(layer).has_value(); }
 
     // The behaviours of this class, or base class, in all states.
     template <class T>
@@ -73,11 +80,22 @@ public:
 
     void SetCulling(AnimatorCulling culling) { _culling = culling; }
 
+    // Goes on by so many seconds. The engine does this in each frame.
+    void Advance(float seconds, Skeleton& skeleton);
+
+    void OnCreated() override;
+
 private:
     std::vector<Ref<StateBehaviour>> AllBehaviours() const;
+    void Set(int id, AnimatorParameterType type, double value);
+    bool IsSeen();
 
     Ref<AnimatorController> _controller;
+    // Shared with a frame that is under way: its callbacks may give the animator another controller.
+    std::shared_ptr<AnimatorPlayback> _playback;
     AnimatorCulling _culling = AnimatorCulling::AlwaysPose;
+    std::vector<Handle<Renderer>> _renderers;
+    unsigned _tree = 0;
 };
 
 }

@@ -7,7 +7,6 @@
 #include <functional>
 #include <limits>
 #include <string>
-#include <variant>
 #include <vector>
 
 namespace Engine {
@@ -17,10 +16,9 @@ class AnimatorController;
 enum class AnimatorParameterType { Float, Int, Bool, Trigger };
 
 struct AnimatorParameter {
-    std::string Name;
     int Id;
     AnimatorParameterType Type;
-    float Default;
+    double Default;
 };
 
 // A way from one state to another. It is taken as soon as all its conditions hold; of several, the first one
@@ -41,20 +39,20 @@ public:
 
 private:
     friend class AnimatorState;
-    friend class Animator;
+    friend class AnimatorPlayback;
 
     enum class Comparison { On, Off, Above, Below, Equal, NotEqual };
 
     struct Condition {
         std::size_t Parameter;
-        Comparison Comparison;
-        float Value;
+        Comparison How;
+        double Value;
     };
 
-    AnimatorTransition& Add(std::string_view parameter, Comparison comparison, float value);
+    AnimatorTransition& Add(std::string_view parameter, Comparison comparison, double value);
 
     const AnimatorController* _controller = nullptr;
-    int _target = 0;
+    std::size_t _target = 0;
     std::vector<Condition> _conditions;
     float _exitTime = -std::numeric_limits<float>::infinity();
     float _duration = 0;
@@ -66,7 +64,7 @@ public:
     // A clip at a place along the parameter of a blend.
     struct Blended {
         float At;
-        Ref<AnimationClip> Clip;
+        AnimationClip& Clip;
         // How much faster than authored it plays there.
         float Speed = 1;
     };
@@ -77,7 +75,7 @@ public:
     AnimatorState& Play(AnimationClip& clip);
     // Clips that go over into each other along a float, from the lowest place to the highest. They play in
     // step, so their feet should touch the ground at the same shares of their lengths.
-    AnimatorState& PlayAlong(std::string_view parameter, std::vector<Blended> clips);
+    AnimatorState& PlayAlong(std::string_view parameter, const std::vector<Blended>& clips);
 
     AnimatorTransition& To(const AnimatorState& target);
 
@@ -101,8 +99,7 @@ public:
 
 private:
     friend class AnimatorLayer;
-    friend class AnimatorController;
-    friend class Animator;
+    friend class AnimatorPlayback;
 
     struct Motion {
         float At;
@@ -113,7 +110,7 @@ private:
     AnimatorController* _controller = nullptr;
     std::string _name;
     std::string _tag;
-    int _index = 0;
+    std::size_t _index = 0;
     float _speed = 1;
     std::size_t _blendParameter = 0;
     std::vector<Motion> _motions;
@@ -133,7 +130,7 @@ public:
 
 private:
     friend class AnimatorController;
-    friend class Animator;
+    friend class AnimatorPlayback;
 
     AnimatorController* _controller = nullptr;
     std::string _name;
@@ -164,14 +161,14 @@ public:
     const std::vector<Ref<AnimationClip>>& Clips() const { return Base()._clips; }
 
     // What plays in the place of Clips()[index].
-    virtual const Ref<AnimationClip>& ClipAt(std::size_t index) const { return _clips[index]; }
+    virtual AnimationClip& ClipAt(std::size_t index) const { return *_clips[index]; }
 
 private:
     friend class AnimatorTransition;
     friend class AnimatorState;
-    friend class Animator;
+    friend class AnimatorPlayback;
 
-    void AddParameter(std::string name, AnimatorParameterType type, float value);
+    void AddParameter(std::string name, AnimatorParameterType type, double value);
     std::size_t ParameterIndex(std::string_view name) const;
     std::size_t ClipIndex(AnimationClip& clip);
 
@@ -197,7 +194,7 @@ public:
 
     const AnimatorController& Base() const override { return _below->Base(); }
 
-    const Ref<AnimationClip>& ClipAt(std::size_t index) const override;
+    AnimationClip& ClipAt(std::size_t index) const override;
 
 private:
     const Ref<AnimatorController> _below;

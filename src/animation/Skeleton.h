@@ -28,14 +28,12 @@ public:
     // an object or not.
     int IndexOf(std::string_view name);
 
-    int IndexOf(const Engine::Transform& bone) { return IndexOf(bone.Name()); }
-
     int BoneCount() const { return static_cast<int>(_bones.size()); }
 
     // None while there is no such object.
-    Handle<Engine::Transform> Bone(int index) const;
+    Handle<Engine::Transform> BoneAt(int index);
 
-    Handle<Engine::Transform> Bone(std::string_view name) { return Bone(IndexOf(name)); }
+    Handle<Engine::Transform> FindBone(std::string_view name) { return BoneAt(IndexOf(name)); }
 
     // Where the bone is when nothing moves it: at first, where it was when it became one.
     const Place& Rest(int index) const;
@@ -44,19 +42,54 @@ public:
     // Shows a moment of a clip at once, without an animator: for whoever bakes or measures it.
     void Show(const AnimationClip& clip, float time);
 
+    // --- For animators, constraints and springs ---
+
+    // The nearest one above an object. Where there is none, the object's parent gets one.
+    static Skeleton& Above(const Engine::Transform& object);
+
+    // Makes this very object a bone, whatever others are called like it. Gives whether the bones have been put
+    // to their places in this frame: a figure that nobody sees may have been left as it was.
+    bool Include(Engine::Transform& object);
+
+    // How far each bone is to be from its rest.
+    std::vector<BonePose>& Poses();
+
+    // Puts the bones there.
+    void Apply();
+
+    // Grows when bones come or go.
+    unsigned Version();
+
+    // Goes on by a frame, with its animator if it has one.
+    void Advance(float seconds);
+
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
     friend class Animator;
 
-    struct BoneSlot {
+    struct Bone {
         std::string Name;
+        // Whether another object of this name takes its place when it has gone.
+        bool IsNamed = false;
         Handle<Engine::Transform> Object;
-        Place Rest;
     };
 
-    std::vector<BoneSlot> _bones;
+    // Finds out which objects have come and gone.
+    void Refresh();
+    void Put(std::size_t index, Engine::Transform* object);
+
+    std::vector<Bone> _bones;
+    // For each bone, in arrays of their own for the pass over all in each frame. Null while there is no
+    // object.
+    std::vector<Engine::Transform*> _objects;
+    std::vector<Place> _rests;
+    std::vector<BonePose> _poses;
+    Handle<Animator> _animator;
+    unsigned _tree = 0;
+    unsigned _version = 1;
+    bool _isPosed = true;
 };
 
 }

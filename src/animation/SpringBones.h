@@ -6,44 +6,64 @@
 
 namespace Engine {
 
-// Lets a bone and all below it swing after what moves them, as hair and plumes do.
+// Lets a bone and all below it swing after what moves them, as hair and plumes do, alike at any frame rate.
 class SpringBones final : public Component {
 public:
     const Handle<Engine::Transform>& Root() const { return _root; }
 
-    void SetRoot(Handle<Engine::Transform> root) { _root = std::move(root); }
+    void SetRoot(Handle<Engine::Transform> root);
 
     // Bones that stay rigid, with all below them. Empty entries count for nothing.
     const std::vector<Handle<Engine::Transform>>& Exclusions() const { return _exclusions; }
 
-    void SetExclusions(std::vector<Handle<Engine::Transform>> bones) { _exclusions = std::move(bones); }
+    void SetExclusions(std::vector<Handle<Engine::Transform>> bones);
 
-    // How strongly the bones go back to where they belong, how soon they calm down, both from 0 to 1, and
-    // what pulls at them, in units per second squared.
-    float Stiffness() const { return _stiffness; }
+    // How often they swing to and fro in a second.
+    float Frequency() const { return _frequency; }
 
-    void SetStiffness(float stiffness) { _stiffness = Clamp01(stiffness); }
+    void SetFrequency(float frequency) { _frequency = std::max(frequency, 0.01f); }
 
+    // How soon they calm down: at 0 never, at 1 they come back without swinging.
     float Damping() const { return _damping; }
 
     void SetDamping(float damping) { _damping = Clamp01(damping); }
 
+    // What pulls at them, in units per second squared.
     const Vector3& Gravity() const { return _gravity; }
 
     void SetGravity(const Vector3& gravity) { _gravity = gravity; }
-
-    // Takes over another root, other exclusions, or bones that have come or gone below.
-    void UpdateParameters();
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    friend class FigureLoop;
+
+    // A bone with the point at its end, which swings, in the world.
+    struct Spring {
+        Engine::Transform* Bone;
+        // Within the bone.
+        Vector3 Tip;
+        // Where the point would be at rest, where it is, and how fast.
+        Vector3 Goal{0};
+        Vector3 Place{0};
+        Vector3 Velocity{0};
+    };
+
+    void Swing(float seconds);
+    void FindBones();
+    void AddBone(const SceneNode& node);
+    void Move(Spring& spring, const Vector3& goal, float seconds) const;
+
     Handle<Engine::Transform> _root;
     std::vector<Handle<Engine::Transform>> _exclusions;
-    float _stiffness = 0.3f;
-    float _damping = 0.2f;
+    float _frequency = 2;
+    float _damping = 0.25f;
     Vector3 _gravity{0};
+    std::vector<Spring> _springs;
+    std::optional<unsigned> _tree;
+    // Whether the springs are where they were a frame ago.
+    bool _isSwinging = false;
 };
 
 }

@@ -77,6 +77,7 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 void Graphics::DrawFrame() {
     const bool isDrawn = _painter && _isWatched;
     const std::size_t uploadedBefore = Gl::UploadedBytes();
+    Part<VisibleWorld>().BeginDrawing();
     std::vector<Handle<Camera>> cameras;
     for (Camera* const camera : Part<VisibleWorld>().ListOf<Camera>())
         cameras.emplace_back(camera);
@@ -91,7 +92,7 @@ void Graphics::DrawFrame() {
         if (!camera || !camera->IsOn())
             continue;
         if (isDrawn)
-            Log::Guard([&] { Draw(*camera); }, camera.Get());
+            Log::Guard([&] { DrawNext(*camera); }, camera.Get());
         else
             Part<VisibleWorld>().Look(*camera);
     }
@@ -110,6 +111,11 @@ void Graphics::DrawFrame() {
 }
 
 void Graphics::Draw(Camera& camera) {
+    Part<VisibleWorld>().BeginDrawing();
+    DrawNext(camera);
+}
+
+void Graphics::DrawNext(Camera& camera) {
     Gl::Painter& painter = Painter();
     auto& world = Part<VisibleWorld>();
     const Picture picture = world.Look(camera);

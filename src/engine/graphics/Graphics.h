@@ -81,6 +81,7 @@ private:
 
     Gl::Painter& Painter();
     void DrawFrame();
+    void DrawNext(Camera& camera);
 
     std::unique_ptr<Gl::Painter> _painter;
     std::vector<Shown> _shown;

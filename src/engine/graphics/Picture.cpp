@@ -42,10 +42,14 @@ Picture::Picture(const Engine::Camera& camera)
 
 void Picture::AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
     const Matrix4& placement, std::span<const Matrix4> bones) {
-    Meshes.push_back({&owner, &mesh, subMesh, &material, placement, BoneMatrices.size(), bones.size(),
+    // The sub-meshes of a renderer have their bones in common.
+    const bool isNextPart = !Meshes.empty() && Meshes.back().Owner == &owner;
+    const std::size_t firstBone = isNextPart ? Meshes.back().FirstBone : BoneMatrices.size();
+    Meshes.push_back({&owner, &mesh, subMesh, &material, placement, firstBone, bones.size(),
         Dot(TransformPoint(placement, mesh.Bounds().Center) - _eye, _forward),
         glm::determinant(glm::mat3(placement)) < 0});
-    BoneMatrices.insert(BoneMatrices.end(), bones.begin(), bones.end());
+    if (!isNextPart)
+        BoneMatrices.insert(BoneMatrices.end(), bones.begin(), bones.end());
 }
 
 void Picture::AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement) {
@@ -70,8 +74,10 @@ Picture VisibleWorld::Look(Camera& camera) {
         if (!camera.Layers().Has(layer))
             continue;
         const Bounds bounds = renderer->Bounds();
-        if (isNear(layer, bounds) && frustum.Overlaps(bounds))
+        if (isNear(layer, bounds) && frustum.Overlaps(bounds)) {
+            renderer->MarkSeen();
             seen.emplace_back(renderer);
+        }
     }
     // Who is about to be drawn may do anything, also destroy others or change what they show. So all are told
     // before the first one adds itself.
@@ -92,8 +98,10 @@ Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShad
     Picture picture(camera);
     for (Renderer* const renderer : ListOf<Renderer>()) {
         if (renderer->CastsShadows() && camera.Layers().Has(renderer->Node().Layer()) &&
-            frustum.Overlaps(renderer->Bounds()))
+            frustum.Overlaps(renderer->Bounds())) {
+            renderer->MarkSeen();
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
+        }
     }
     return picture;
 }

@@ -102,6 +102,11 @@ public:
         return std::get<std::vector<T*>>(_lists);
     }
 
+    // What renderers work out for one drawing serves all cameras and shadows of it.
+    unsigned Drawing() const { return _drawing; }
+
+    void BeginDrawing() { ++_drawing; }
+
     // Tells the objects that the camera sees that they are about to be drawn, and lets them add themselves.
     Picture Look(Camera& camera);
 
@@ -110,6 +115,7 @@ public:
 
 private:
     std::tuple<std::vector<Renderer*>, std::vector<Camera*>, std::vector<Light*>> _lists;
+    unsigned _drawing = 1;
 };
 
 }

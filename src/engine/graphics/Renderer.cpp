@@ -1,5 +1,6 @@
 #include "engine/graphics/Renderer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Error.h"
 #include "engine/core/Runtime.h"
 
@@ -14,7 +15,16 @@ Engine::Material& Renderer::OwnMaterial(int index) {
     return *material;
 }
 
+bool Renderer::WasSeen() const {
+    return _lastSeen >= Clock::FrameNumber() - 1;
+}
+
+void Renderer::MarkSeen() {
+    _lastSeen = Clock::FrameNumber();
+}
+
 void Renderer::OnEnabled() {
+    MarkSeen();
     Part<VisibleWorld>().Add<Renderer>(*this);
 }
 
@@ -65,14 +75,17 @@ Bounds SkinnedMeshRenderer::Bounds() const {
 void SkinnedMeshRenderer::AddTo(Picture& picture) {
     if (!Mesh())
         return;
-    const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
-    const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
-    std::vector<Matrix4> bones(bindPoses.size(), Matrix4(1));
-    for (std::size_t i = 0; i < bones.size() && i < _bones.size(); ++i) {
-        if (_bones[i])
-            bones[i] = fromWorld * _bones[i]->WorldMatrix() * bindPoses[i];
+    const unsigned drawing = Part<VisibleWorld>().Drawing();
+    if (std::exchange(_drawing, drawing) != drawing) {
+        const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
+        const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
+        _pose.assign(bindPoses.size(), Matrix4(1));
+        for (std::size_t i = 0; i < _pose.size() && i < _bones.size(); ++i) {
+            if (const Engine::Transform* const bone = _bones[i].Get())
+                _pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
+        }
     }
-    AddSubMeshes(picture, bones);
+    AddSubMeshes(picture, _pose);
 }
 
 Bounds DrawListRenderer::Bounds() const {

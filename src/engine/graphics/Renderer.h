@@ -51,6 +51,9 @@ public:
     // Adds what it shows to what a camera draws.
     virtual void AddTo(Picture& picture) = 0;
 
+    // Whether the last frame showed it or its shadow; also true of one that has just been switched on.
+    bool WasSeen() const;
+
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -58,8 +61,13 @@ protected:
     std::vector<Ref<Engine::Material>> _materials;
 
 private:
+    friend class VisibleWorld;
+
+    void MarkSeen();
+
     std::vector<Ref<Engine::Material>> _owned;
     ShaderValues _block;
+    long _lastSeen = 0;
     int _sortOrder = 0;
     bool _castsShadows = true;
     bool _receivesShadows = true;
@@ -82,7 +90,8 @@ private:
     Ref<Engine::Mesh> _mesh;
 };
 
-// Draws a mesh whose vertices follow bones, which are other objects.
+// Draws a mesh whose vertices follow bones, which are other objects. All cameras of a frame and their shadows
+// show the bones where they are when the first one draws them.
 class SkinnedMeshRenderer final : public MeshRenderer {
 public:
     const std::vector<Handle<Engine::Transform>>& Bones() const { return _bones; }
@@ -99,6 +108,9 @@ public:
 private:
     std::vector<Handle<Engine::Transform>> _bones;
     Handle<Engine::Transform> _rootBone;
+    // From the mesh at rest to the mesh as it is drawn, for each bone, and the drawing that they are of.
+    std::vector<Matrix4> _pose;
+    unsigned _drawing = 0;
 };
 
 // Draws pictures and text at a place in the world, facing -z: the base of sprites, world text and canvases

@@ -84,6 +84,7 @@ void Component::OnDestroyRequested() {
     Part<SceneLoop>().KeepUntilFrameEnds(Ref<Counted>(this));
     std::erase_if(
         node._components, [this](const Ref<Component>& component) { return component.Get() == this; });
+    node.MarkTreeChanged();
 }
 
 }

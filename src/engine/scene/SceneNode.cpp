@@ -34,6 +34,7 @@ SceneNode& SceneNode::AddChild(std::string name) {
     child->_layer = _layer;
     child->_parent = this;
     _children.push_back(child);
+    MarkTreeChanged();
     if (!_isAsleep)
         child->Wake();
     return *child;
@@ -113,6 +114,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
 void SceneNode::PutBelow(SceneNode& parent) {
     _parent = &parent;
     parent._children.emplace_back(this);
+    parent.MarkTreeChanged();
     _transform->OnPlaced();
 }
 
@@ -185,9 +187,12 @@ Handle<SceneNode> SceneNode::FindPath(std::string_view path) const {
 }
 
 void SceneNode::SendMessage(std::string_view method, const std::string& text) {
-    for (const Handle<Component>& component : Components()) {
-        if (component)
-            Log::Guard([&] { component->OnMessage(method, text); }, component.Get());
+    for (std::size_t i = 0; i < _components.size();) {
+        Component* const component = _components[i].Get();
+        Log::Guard([&] { component->OnMessage(method, text); }, component);
+        // It, or one before it, may have taken itself out.
+        if (i < _components.size() && _components[i].Get() == component)
+            ++i;
     }
 }
 
@@ -209,6 +214,7 @@ void SceneNode::Attach(Ref<Component> component) {
     } else {
         _components.push_back(component);
     }
+    MarkTreeChanged();
     if (!_isAsleep)
         SwitchComponents({component});
 }
@@ -285,9 +291,16 @@ Ref<SceneNode> SceneNode::Detach() {
         std::erase(Siblings(), self);
     SceneNode* const parent = std::exchange(_parent, nullptr);
     _scene = nullptr;
-    if (parent)
+    if (parent) {
+        parent->MarkTreeChanged();
         parent->_transform->OnChildrenChanged();
+    }
     return self;
+}
+
+void SceneNode::MarkTreeChanged() {
+    for (SceneNode* node = this; node; node = node->_parent)
+        ++node->_treeVersion;
 }
 
 void SceneNode::OnDestroyRequested() {

@@ -75,6 +75,10 @@ public:
     void SetParent(SceneNode* parent, OnReparent place = OnReparent::KeepWorldPlace);
     bool IsBelow(const SceneNode& ancestor) const;
 
+    // Grows when an object or component comes or goes here or anywhere below: for whoever remembers some of
+    // them.
+    unsigned TreeVersion() const { return _treeVersion; }
+
     int ChildCount() const { return static_cast<int>(_children.size()); }
 
     SceneNode& Child(int index) const;
@@ -217,6 +221,7 @@ private:
     void UpdateActivity();
     std::vector<Ref<Component>> ComponentsOfTree() const;
     Ref<SceneNode> Detach();
+    void MarkTreeChanged();
     std::vector<Ref<SceneNode>>& Siblings();
     void OnDestroyRequested() override;
 
@@ -228,6 +233,7 @@ private:
     BuildFunction _build = nullptr;
     std::string _tag;
     int _layer = 0;
+    unsigned _treeVersion = 0;
     bool _isActive = true;
     bool _isAsleep = true;
     bool _isBeingDestroyed = false;

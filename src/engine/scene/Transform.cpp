@@ -17,6 +17,13 @@ void Transform::SetLocalScale(const Vector3& scale) {
     OnLocalPlaceSet();
 }
 
+void Transform::SetLocalPlace(
+    const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
+    _rotation = rotation;
+    _scale = scale;
+    SetLocalPosition(position);
+}
+
 Quaternion Transform::Rotation() const {
     const SceneNode* parent = Node().Parent();
     return parent ? parent->Transform().Rotation() * _rotation : _rotation;

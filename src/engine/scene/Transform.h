@@ -42,6 +42,8 @@ public:
     void SetLocalEuler(const Vector3& degrees) { SetLocalRotation(FromEuler(degrees)); }
 
     void SetLocalScale(const Vector3& scale);
+    // All three at once.
+    void SetLocalPlace(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
 
     Vector3 Position() const { return Vector3(WorldMatrix()[3]); }
 
