@@ -6,7 +6,8 @@ namespace Engine {
 
 namespace {
 
-// The same rotation has two quaternions; those of one curve are chosen so that each is near to the one before.
+// The same rotation has two quaternions; those of one curve are chosen so that each is near to the one
+// before.
 void PutNearTo(Quaternion& rotation, const Quaternion& previous) {
     if (glm::dot(rotation, previous) < 0)
         rotation = -rotation;

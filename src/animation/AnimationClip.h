@@ -69,8 +69,8 @@ T KeyCurve<T>::At(float time) const {
     const float place = (time - from.Time) / length;
     const float rest = 1 - place;
     const float toShare = place * place * (3 - 2 * place);
-    T value = from.Value * (1 - toShare) + to.Value * toShare +
-              from.Slope * (place * rest * rest * length) - to.Slope * (place * place * rest * length);
+    T value = from.Value * (1 - toShare) + to.Value * toShare + from.Slope * (place * rest * rest * length) -
+              to.Slope * (place * place * rest * length);
     if constexpr (std::is_same_v<T, Quaternion>)
         return glm::normalize(value);
     return value;

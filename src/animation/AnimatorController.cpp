@@ -39,8 +39,7 @@ AnimatorTransition& AnimatorTransition::Over(float seconds) {
     return *this;
 }
 
-AnimatorTransition& AnimatorTransition::Add(
-    std::string_view parameter, Comparison comparison, double value) {
+AnimatorTransition& AnimatorTransition::Add(std::string_view parameter, Comparison comparison, double value) {
     _conditions.push_back({_controller->ParameterIndex(parameter), comparison, value});
     return *this;
 }
@@ -148,8 +147,8 @@ void AnimatorOverrideController::Apply(const std::vector<Override>& overrides) {
     for (const auto& [original, replacement] : overrides) {
         const auto found = std::ranges::find(clips, original);
         if (found == clips.end())
-            throw ArgumentError("overrides", "The controller has no clip '" +
-                                                 (original ? original->Name() : std::string()) + "'.");
+            throw ArgumentError("overrides",
+                "The controller has no clip '" + (original ? original->Name() : std::string()) + "'.");
         _replacements[static_cast<std::size_t>(found - clips.begin())] = replacement;
     }
 }

@@ -81,8 +81,7 @@ void AnimatorPlayback::Advance(
         Call(&StateBehaviour::OnStateFrame, index, layer.Next, animator);
 }
 
-void AnimatorPlayback::Move(
-    Playing& playing, const AnimatorController& controller, float seconds) const {
+void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controller, float seconds) const {
     Samples samples;
     AddSamples(samples, playing, 1);
     float rate = samples.Count == 0 ? 1.0f : 0.0f;
@@ -198,10 +197,8 @@ void AnimatorPlayback::Pose(const AnimatorController& controller, Skeleton& skel
         _mixtures.assign(poses.size(), {});
         for (std::size_t sample = 0; sample < samples.Count; ++sample) {
             const float share = samples.Items[sample].Share;
-            forEachTrack(samples.Items[sample],
-                [&](const AnimationClip::Track& track, std::size_t bone, float time) {
-                    _mixtures[bone].Add(track, time, share);
-                });
+            forEachTrack(samples.Items[sample], [&](const AnimationClip::Track& track, std::size_t bone,
+                                                    float time) { _mixtures[bone].Add(track, time, share); });
         }
         for (std::size_t bone = 0; bone < poses.size(); ++bone)
             _mixtures[bone].PutOver(poses[bone], weight);
@@ -228,7 +225,8 @@ void AnimatorPlayback::Mixture::PutOver(BonePose& pose, float weight) const {
     if (MoveShare > 0)
         pose.Move = pose.Move * (1 - MoveShare * weight) + Sum.Move * weight;
     if (TurnShare > 0) {
-        const float below = glm::dot(pose.Turn, Sum.Turn) < 0 ? TurnShare * weight - 1 : 1 - TurnShare * weight;
+        const float below =
+            glm::dot(pose.Turn, Sum.Turn) < 0 ? TurnShare * weight - 1 : 1 - TurnShare * weight;
         pose.Turn = glm::normalize(pose.Turn * below + Sum.Turn * weight);
     }
     if (StretchShare > 0)
@@ -255,7 +253,7 @@ const std::vector<char>& AnimatorPlayback::MaskOf(Layer& layer, Skeleton& skelet
     for (int i = 0; i < skeleton.BoneCount(); ++i) {
         const Handle<Transform> bone = skeleton.BoneAt(i);
         for (const SceneNode* node = bone ? &bone->Node() : nullptr; node && node != &skeleton.Node();
-             node = node->Parent()) {
+            node = node->Parent()) {
             if (std::ranges::find(names, node->Name()) != names.end())
                 layer.Mask[static_cast<std::size_t>(i)] = 1;
         }
@@ -268,8 +266,9 @@ void AnimatorPlayback::SendEvents(Animator& animator, const AnimatorController& 
         const Samples samples = SamplesOf(_layers[i]);
         if (samples.Count == 0 || WeightOf(i) <= 0)
             continue;
-        const Sample& heaviest = *std::max_element(samples.Items.begin(), samples.Items.begin() + samples.Count,
-            [](const Sample& a, const Sample& b) { return a.Share < b.Share; });
+        const Sample& heaviest =
+            *std::max_element(samples.Items.begin(), samples.Items.begin() + samples.Count,
+                [](const Sample& a, const Sample& b) { return a.Share < b.Share; });
         // Whoever hears of it may swap the clip.
         const Ref<AnimationClip> clip(&controller.ClipAt(heaviest.Clip));
         if (clip->Events().empty())
@@ -301,8 +300,8 @@ std::optional<AnimatorStateInfo> AnimatorPlayback::NextState(int layer) const {
 }
 
 AnimatorStateInfo AnimatorPlayback::InfoOf(const Playing& playing, std::size_t layer) {
-    return {playing.State->_name, playing.State->_tag, static_cast<float>(playing.Time),
-        static_cast<int>(layer)};
+    return {
+        playing.State->_name, playing.State->_tag, static_cast<float>(playing.Time), static_cast<int>(layer)};
 }
 
 int AnimatorPlayback::LayerIndex(std::string_view name) const {

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// The states of one animator as they play, with its parameters and behaviours. A part of Animator. Which clips
-// play is said by the controller that each call is given: the base itself, or one laid over it.
+// The states of one animator as they play, with its parameters and behaviours. A part of Animator. Which
+// clips play is said by the controller that each call is given: the base itself, or one laid over it.
 class AnimatorPlayback {
 public:
     explicit AnimatorPlayback(const AnimatorController& base);
@@ -98,7 +98,9 @@ private:
     bool Holds(const AnimatorTransition::Condition& condition) const;
     void Call(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&), std::size_t layer,
         const Playing& playing, Animator& animator) const;
+
     float WeightOf(std::size_t layer) const { return layer == 0 ? 1 : _layers[layer].Weight; }
+
     void AddSamples(Samples& samples, const Playing& playing, float share) const;
     Samples SamplesOf(const Layer& layer) const;
     // Finds the bones of a clip, unless they are known.

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Bends a figure to a target, after its animator has posed it. Those of bones further up come first, and limbs
-// that reach after bones that turn.
+// Bends a figure to a target, after its animator has posed it. Those of bones further up come first, and
+// limbs that reach after bones that turn.
 class BoneConstraint : public Component {
 public:
     const Handle<Engine::Transform>& Target() const { return _target; }

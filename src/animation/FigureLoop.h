@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// Moves all figures in each frame: skeletons with their animators, then constraints, then springs. Part of the
-// frame loop; the game has no use for it.
+// Moves all figures in each frame: skeletons with their animators, then constraints, then springs. Part of
+// the frame loop; the game has no use for it.
 class FigureLoop {
 public:
     template <class T>

@@ -47,8 +47,8 @@ public:
     // The nearest one above an object. Where there is none, the object's parent gets one.
     static Skeleton& Above(const Engine::Transform& object);
 
-    // Makes this very object a bone, whatever others are called like it. Gives whether the bones have been put
-    // to their places in this frame: a figure that nobody sees may have been left as it was.
+    // Makes this very object a bone, whatever others are called like it. Gives whether the bones have been
+    // put to their places in this frame: a figure that nobody sees may have been left as it was.
     bool Include(Engine::Transform& object);
 
     // How far each bone is to be from its rest.

@@ -74,7 +74,8 @@ void SpringBones::FindBones() {
 }
 
 void SpringBones::AddBone(const SceneNode& node) {
-    if (std::ranges::find(_exclusions, &node.Transform(), &Handle<Engine::Transform>::Get) != _exclusions.end())
+    if (std::ranges::find(_exclusions, &node.Transform(), &Handle<Engine::Transform>::Get) !=
+        _exclusions.end())
         return;
     Engine::Transform& bone = node.Transform();
     Vector3 tip(0);
@@ -88,8 +89,8 @@ void SpringBones::AddBone(const SceneNode& node) {
         AddBone(node.Child(i));
 }
 
-// The way of a damped spring whose goal moves evenly during the frame. It is worked out in one go, so that the
-// frame's length makes no difference.
+// The way of a damped spring whose goal moves evenly during the frame. It is worked out in one go, so that
+// the frame's length makes no difference.
 void SpringBones::Move(Spring& spring, const Vector3& goal, float seconds) const {
     if (seconds <= 0) {
         spring.Place += goal - spring.Goal;
@@ -107,8 +108,7 @@ void SpringBones::Move(Spring& spring, const Vector3& goal, float seconds) const
     const float sine = std::sin(swing * seconds) / swing;
     const Vector3 push = velocity + offset * (_damping * speed);
     spring.Place = goal + lag + (offset * cosine + push * sine) * decay;
-    spring.Velocity = goalVelocity +
-                      (push * cosine - offset * (swing * swing * sine)) * decay -
+    spring.Velocity = goalVelocity + (push * cosine - offset * (swing * swing * sine)) * decay -
                       (offset * cosine + push * sine) * (decay * _damping * speed);
 }
 

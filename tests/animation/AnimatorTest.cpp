@@ -27,7 +27,8 @@ void Note(std::string line) {
 class Witness : public StateBehaviour {
 public:
     void OnStateEntered(Animator& animator, const AnimatorStateInfo& info) override {
-        Note(fmt::format("{} entered{}", info.Name, animator.IsInTransition(info.Layer) ? " in a blend" : ""));
+        Note(
+            fmt::format("{} entered{}", info.Name, animator.IsInTransition(info.Layer) ? " in a blend" : ""));
     }
 
     void OnStateFrame(Animator&, const AnimatorStateInfo& info) override {
@@ -184,8 +185,7 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
             const auto original = static_cast<std::size_t>(random.Range(0, StateCount));
             const bool isBack = random.Range(0, 3) == 0;
             const auto& spare = spares[static_cast<std::size_t>(random.Range(0, 10))];
-            (place == 0 ? lower : upper)
-                ->Apply({{Controller->Clips()[original], isBack ? nullptr : spare}});
+            (place == 0 ? lower : upper)->Apply({{Controller->Clips()[original], isBack ? nullptr : spare}});
             replaced[place][original] = isBack ? 0 : spare->Tracks()[0].Move.At(0).x;
         } else if (wish == 6) {
             animator.SetController(*upper);
@@ -198,7 +198,8 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
                 blended += seconds;
             } else {
                 const auto way = std::ranges::find_if(ways, [&](const Way& candidate) {
-                    return candidate.From == current && triggers[static_cast<std::size_t>(candidate.Parameter)];
+                    return candidate.From == current &&
+                           triggers[static_cast<std::size_t>(candidate.Parameter)];
                 });
                 if (way != ways.end()) {
                     triggers[static_cast<std::size_t>(way->Parameter)] = false;
@@ -224,8 +225,7 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
                                             : static_cast<float>(state);
         };
         const float share = next < 0 ? 0 : static_cast<float>(blended / duration);
-        const float expected =
-            next < 0 ? shown(current) : Lerp(shown(current), shown(next), share);
+        const float expected = next < 0 ? shown(current) : Lerp(shown(current), shown(next), share);
         ASSERT_THAT(PlaceOf(animator, "Hips"), FloatNear(expected, 0.001f)) << frame;
     }
     EXPECT_GT(taken, 500);
@@ -380,9 +380,10 @@ TEST_F(AnimatorTest, BehavioursMayDoAnythingToTheirOwnFigure) {
     };
     for (const auto& deed : deeds) {
         const auto controller = Make<AnimatorController>();
-        controller->AddLayer("Base").AddState("first").Play(*Still("Hips", 1)).Add<Meddler>([&](Meddler& meddler) {
-            meddler._meddle = deed;
-        });
+        controller->AddLayer("Base")
+            .AddState("first")
+            .Play(*Still("Hips", 1))
+            .Add<Meddler>([&](Meddler& meddler) { meddler._meddle = deed; });
         Animator& animator = AddFigure();
         animator.SetController(*controller);
         Turn(0.1, 3);

@@ -17,8 +17,7 @@ void Transform::SetLocalScale(const Vector3& scale) {
     OnLocalPlaceSet();
 }
 
-void Transform::SetLocalPlace(
-    const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
+void Transform::SetLocalPlace(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
     _rotation = rotation;
     _scale = scale;
     SetLocalPosition(position);
