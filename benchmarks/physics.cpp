@@ -1,8 +1,8 @@
+#include "physics/Physics.h"
 #include "Allocations.h"
 #include "engine/scene/Scene.h"
 #include "Limit.h"
 #include "physics/BoxCollider.h"
-#include "physics/Physics.h"
 
 using namespace Engine;
 
@@ -30,7 +30,7 @@ void Ray(benchmark::State& state, int count) {
     for (auto _ : state) {
         angle += 10;
         const Vector3 direction = FromEuler(0, angle, 0) * Axis::Forward;
-        benchmark::DoNotOptimize(Physics::Raycast({{1.5f, 0.2f, 1.5f}, direction}, 12));
+        benchmark::DoNotOptimize(Physics::Raycast({{-1.5f, 0.2f, -1.5f}, direction}, 12));
     }
 }
 

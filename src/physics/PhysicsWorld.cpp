@@ -122,7 +122,7 @@ PhysicsWorld::PhysicsWorld() {
     _bodies.getDispatchInfo().m_useContinuous = false;
     // What overlaps is parted without getting any speed from that.
     _bodies.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;
-    // Else each step would sort a share of everything that stands.
+    // Else each step would sort a share of everything that rests; see SortTree.
     _tree.m_fupdates = 0;
 }
 
@@ -243,6 +243,7 @@ void PhysicsWorld::PutObject(ColliderState& state) {
     const bool isStanding = !state.Owner && IsSolid(state);
     btBroadphaseProxy* const proxy = state.Object.getBroadphaseHandle();
     if (!proxy) {
+        ++_newInTree;
         state.Object.setBroadphaseHandle(
             _tree.createProxy(minimum, maximum, state.Shape->Shape->getShapeType(), &state.Object,
                 isStanding ? Standing : Found, isStanding ? Free : 0, &_dispatcher));
@@ -526,7 +527,18 @@ void PhysicsWorld::Join(HingeJoint& joint) {
 
 // --- Steps ---
 
+void PhysicsWorld::SortTree() {
+    // Bullet keeps what moves apart, and what has just come; then it adds that to the rest one by one, which
+    // makes an uneven tree.
+    btDbvt& resting = _tree.m_sets[1];
+    if (_newInTree > resting.m_leaves / 2 && _newInTree > _tree.m_sets[0].m_leaves) {
+        resting.optimizeTopDown();
+        _newInTree = 0;
+    }
+}
+
 void PhysicsWorld::Begin() {
+    SortTree();
     ShowAll(1);
     for (MoverState* mover : _movers)
         mover->Previous = mover->Current;

@@ -193,6 +193,7 @@ private:
     void TakeResult(Detail::MoverState& state, float seconds);
     // Where a fast body stops on its way.
     Vector3 WayOf(const Detail::MoverState& state, const Vector3& from, const Vector3& to) const;
+    void SortTree();
     void Begin();
     // Puts the objects of all movers this part of the way from their last pose to the present one.
     void ShowAll(float part);
@@ -206,6 +207,7 @@ private:
     btDefaultCollisionConfiguration _configuration;
     btCollisionDispatcher _dispatcher{&_configuration};
     btDbvtBroadphase _tree;
+    int _newInTree = 0;
     btSequentialImpulseConstraintSolver _solver;
     Bodies _bodies{&_dispatcher, &_tree, &_solver, &_configuration};
 
