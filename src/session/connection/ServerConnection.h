@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "protocol/login.pb.h"
+#include "session/connection/UserSession.h"
+#include "session/features/ActivityFeature.h"
+#include "session/features/ChatFeature.h"
+#include "session/features/EntityFeature.h"
+#include "session/features/EntityItemFeature.h"
+#include "session/features/EntityMovementFeature.h"
+#include "session/features/FriendsFeature.h"
+#include "session/features/GestureFeature.h"
+#include "session/features/HoldableFeature.h"
+#include "session/features/HouseFeature.h"
+#include "session/features/KeepAliveFeature.h"
+#include "session/features/ModeFeature.h"
+#include "session/features/OwnerFeature.h"
+#include "session/features/PrivateProfileFeature.h"
+#include "session/features/ProfileFeature.h"
+#include "session/features/PurchaseFeature.h"
+#include "session/features/VehicleFeature.h"
+#include "session/features/WishFeature.h"
+#include "session/features/WorldInteractionFeature.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server {
+
+// One connection to a game server, as the rest of the game sees it: a feature for each subject, and the
+// login. It is made before the server is asked to connect, so that no event is missed.
+class ServerConnection : public Engine::Counted, public Engine::IDisposable {
+public:
+    explicit ServerConnection(Engine::Ref<IServer> server);
+
+    // The features listen in the order in which they stand here.
+    const Engine::Ref<ServerBehaviour::EntityMovementFeature> Movement;
+    const Engine::Ref<Features::ChatFeature> Chat;
+    const Engine::Ref<ServerBehaviour::ProfileFeature> Profile;
+    const Engine::Ref<Features::FriendsFeature> Friends;
+    const Engine::Ref<Features::EntityFeature> Entity;
+    const Engine::Ref<Features::PurchaseFeature> Purchase;
+    const Engine::Ref<Features::GestureFeature> Gesture;
+    const Engine::Ref<Features::PrivateProfileFeature> PrivateProfile;
+    const Engine::Ref<Features::HoldableFeature> Holdable;
+    const Engine::Ref<Features::EntityItemFeature> EntityItem;
+    const Engine::Ref<WorldInteractionFeature> WorldInteractions;
+    const Engine::Ref<Features::ActivityFeature> Activity;
+    const Engine::Ref<Features::WishFeature> Wish;
+    const Engine::Ref<Features::ModeFeature> Mode;
+    const Engine::Ref<Features::HouseFeature> Housing;
+    const Engine::Ref<Features::VehicleFeature> Vehicle;
+    const Engine::Ref<Features::OwnerFeature> Owner;
+    const Engine::Ref<Features::KeepAliveFeature> KeepAlive;
+
+    DataStructures::RoomUserId LocalPlayerId() const {
+        return DataStructures::RoomUserId(_server->RoomUserId());
+    }
+
+    // Fails if the server refuses, disconnects or does not answer in time.
+    Engine::Task<> Login(Engine::Ref<Connection::UserSession> session);
+
+    using LoginHandler = Engine::Callback<void(const Generated::LoginResponse&)>;
+
+    // Calls the handler once the login has been answered; at once if it has been.
+    void OnLoggedIn(const LoginHandler& handler);
+
+    void RemoveLoggedIn(const LoginHandler& handler) { LoggedInInternal.Unsubscribe(handler); }
+
+    void Dispose() override;
+
+protected:
+    const Engine::Ref<IServer> _server;
+
+private:
+    // In seconds.
+    static constexpr double LongestLogin = 10;
+
+    const Engine::CancellationSource _disconnected;
+    std::optional<Generated::LoginResponse> _login;
+    Engine::Event<void(const Generated::LoginResponse&)> LoggedInInternal;
+};
+
+}

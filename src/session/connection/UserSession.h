@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "world/profile/UserId.h"
+
+namespace Quenlow::Zimbary::Gameplay::Connection {
+
+// Who the player is for all servers. It is replaced as a whole, never changed.
+class UserSession final : public Engine::Counted {
+public:
+    UserSession(Server::DataStructures::UserId userId, std::string sessionId, std::string authSessionId,
+        std::string userToken, std::string countryByIp)
+        : UserId(std::move(userId))
+        , SessionId(std::move(sessionId))
+        , AuthSessionId(std::move(authSessionId))
+        , UserToken(std::move(userToken))
+        , CountryByIp(std::move(countryByIp)) {}
+
+    const Server::DataStructures::UserId UserId;
+    const std::string SessionId;
+    const std::string AuthSessionId;
+    // What lobby and game server let the player in by.
+    const std::string UserToken;
+    const std::string CountryByIp;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/services/ServiceLocator.h"
+#include "session/features/Feature.h"
+#include "world/entities/EntitySystem.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server {
+
+// A feature that tells entities what it hears from the server.
+class EntityDispatchingFeature : public Feature {
+protected:
+    explicit EntityDispatchingFeature(Engine::Ref<IServer> server)
+        : Feature(std::move(server)) {}
+
+    template <class T, class... Arguments>
+    void Tell(Arguments&&... arguments) const {
+        _entitySystem->Dispatcher().Dispatch(Engine::Make<T>(std::forward<Arguments>(arguments)...));
+    }
+
+    const Engine::Ref<Entities::EntitySystem> _entitySystem =
+        Utils::ServiceLocator::Get<Entities::EntitySystem>();
+};
+
+}

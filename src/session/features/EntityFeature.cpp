@@ -1,0 +1,183 @@
+#include "session/features/EntityFeature.h"
+
+#include "engine/values/Text.h"
+#include "session/ProtobufExtensions.h"
+#include "world/entities/messages/AudioSourceMessage.h"
+#include "world/entities/messages/AvatarMessage.h"
+#include "world/entities/messages/EntityColorMessage.h"
+#include "world/entities/messages/LockableMessage.h"
+#include "world/entities/messages/PlayerHealthMessage.h"
+#include "world/entities/messages/SlotMessage.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Features {
+
+using namespace Engine;
+using namespace Entities::Messages;
+using DataStructures::RoomUserId;
+using DataStructures::UserId;
+using PlayerSystem::PlayerKind;
+
+EntityFeature::EntityFeature(Ref<IServer> server)
+    : EntityDispatchingFeature(std::move(server)) {
+    OnRoom(EventKeys::UpdateEntitySlotResponse, &EntityFeature::OnSlot);
+    OnRoom(EventKeys::UpdateAvatar, &EntityFeature::OnAvatarUpdated);
+    OnRoom(EventKeys::InitialAvatars, &EntityFeature::OnAvatars);
+    OnRoom(EventKeys::AvatarJoinedResponse, &EntityFeature::OnAvatar);
+    _server->OnOtherUserLeftRoom({this, &EntityFeature::OnOtherUserLeft});
+    OnRoom(EventKeys::InitialSlotsState, &EntityFeature::OnSlots);
+    OnRoom(EventKeys::EntityColorState, &EntityFeature::OnColors);
+    OnRoom(EventKeys::EntityColorUpdate, &EntityFeature::OnColor);
+    OnRoom(EventKeys::LockableState, &EntityFeature::OnLocks);
+    OnRoom(EventKeys::UpdateLockable, &EntityFeature::OnLock);
+    OnRoom(EventKeys::AudioSourceUpdate, &EntityFeature::OnAudio);
+    OnRoom(EventKeys::AudioSourceState, &EntityFeature::OnAudios);
+    OnRoom(EventKeys::PlayerHealthUpdate, &EntityFeature::OnHealth);
+    OnRoom(EventKeys::PlayerHealthState, &EntityFeature::OnHealths);
+}
+
+void EntityFeature::OnSlot(const Generated::UpdateEntitySlotResponse& slot) {
+    const SlotMessage::Pair pair =
+        SlotMessage::CreatePair(EntityId(slot.entityid()), EntityId(slot.placeable()), slot.occupying());
+    _entitySystem->Dispatcher().Dispatch(pair.Slot);
+    _entitySystem->Dispatcher().Dispatch(pair.Occupy);
+}
+
+void EntityFeature::OnSlots(const Generated::InitialSlotsState& state) {
+    for (const auto& slot : state.slots())
+        OnSlot(slot);
+}
+
+void EntityFeature::OnAvatarUpdated(const Generated::UpdateAvatarResponse& avatar) {
+    const EntityId entity(avatar.entityid());
+    if (const auto player = _playerService->TryGetIds(entity))
+        Tell<AvatarMessage>(entity, ProtobufExtensions::ToProfile(avatar, player->User));
+}
+
+void EntityFeature::OnAvatars(const Generated::InitialAvatars& avatars) {
+    for (const auto& avatar : avatars.avatars())
+        OnAvatar(avatar);
+}
+
+void EntityFeature::OnAvatar(const Generated::AvatarJoinedResponse& avatar) {
+    OnAvatarJoined(avatar).Forget();
+}
+
+Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
+    const UserId userId(avatar.userid());
+    if (IsBlank(avatar.userid()) || !avatar.has_avatar() || _playerService->PlayerAlreadyExists(userId))
+        co_return;
+    const Ref<ProfileSystem::IUserProfile> profile = ProtobufExtensions::ToProfile(avatar.avatar(), userId);
+    const PlayerKind kind =
+        avatar.roomuserid() == _server->RoomUserId() ? PlayerKind::Local : PlayerKind::Remote;
+    const EntityId entity(avatar.entityid());
+    co_await _entitySystem->WaitUntilReady();
+    co_await _playerService->Create(kind, {entity, userId, RoomUserId(avatar.roomuserid())});
+    co_await _entitySystem->WaitUntilReady();
+    Tell<AvatarMessage>(entity, profile);
+}
+
+void EntityFeature::OnOtherUserLeft(int roomUserId) {
+    if (const auto player = _playerService->TryGetIds(RoomUserId(roomUserId)))
+        _entitySystem->RemoveEntity(player->Entity);
+}
+
+void EntityFeature::OnColor(const Generated::EntityColorUpdate& color) {
+    Tell<EntityColorMessage>(EntityId(color.entityid()), Color(ProtobufExtensions::ToColor(color.color())));
+}
+
+void EntityFeature::OnColors(const Generated::EntityColorState& state) {
+    for (const auto& color : state.entities())
+        OnColor(color);
+}
+
+void EntityFeature::OnLock(const Generated::UpdateLockable& lock) {
+    Tell<LockableMessage>(EntityId(lock.entityid()), lock.locked());
+}
+
+void EntityFeature::OnLocks(const Generated::LockableState& state) {
+    for (const auto& lock : state.entities())
+        OnLock(lock);
+}
+
+void EntityFeature::OnAudio(const Generated::AudioSourceUpdate& audio) {
+    Tell<AudioSourceMessage>(EntityId(audio.entityid()), audio.audio());
+}
+
+void EntityFeature::OnAudios(const Generated::AudioSourceState& state) {
+    for (const auto& audio : state.entities())
+        OnAudio(audio);
+}
+
+void EntityFeature::OnHealth(const Generated::PlayerHealthUpdate& health) {
+    Tell<PlayerHealthMessage>(EntityId(health.entityid()), static_cast<float>(health.health()));
+}
+
+void EntityFeature::OnHealths(const Generated::PlayerHealthState& state) {
+    for (const auto& health : state.entities())
+        OnHealth(health);
+}
+
+void EntityFeature::SendSlotUpdate(
+    const EntityId& slotId, const EntityId& placeable, bool occupying, const std::string& owner) const {
+    Generated::UpdateEntitySlotRequest request;
+    request.set_entityid(slotId.ToString());
+    request.set_placeable(placeable.ToString());
+    request.set_occupying(occupying);
+    request.set_owner(owner);
+    SendToRoom(EventKeys::UpdateEntitySlotRequest, request);
+}
+
+void EntityFeature::SendCreateInteractable(
+    const EntityId& interactableId, const EntityId& interacter, InteractableType type) const {
+    if (type != InteractableType::Dirt)
+        throw ArgumentOutOfRangeError("type");
+    Generated::CreateInteractableRequest request;
+    request.set_entityid(interactableId.ToString());
+    request.set_interacter(interacter.ToString());
+    request.set_type(Generated::DIRT);
+    SendToRoom(EventKeys::CreateInteractableRequest, request);
+}
+
+void EntityFeature::SendCustomizationUpdate(
+    const std::vector<int>& equippedItems, const ProfileSystem::Dna& dna) const {
+    Generated::UpdateAvatarRequest request;
+    *request.mutable_dna() = ProtobufExtensions::ToProtobuf(dna);
+    request.mutable_newitems()->Add(equippedItems.begin(), equippedItems.end());
+    SendToRoom(EventKeys::UpdateAvatar, request);
+}
+
+void EntityFeature::SendRoleUpdate(std::optional<int> role) const {
+    Generated::UpdateRoleRequest request;
+    request.set_role(role.value_or(-1));
+    SendToRoom(EventKeys::UpdateRoleRequest, request);
+}
+
+void EntityFeature::SendTraitsUpdate(const std::vector<int>& traits) const {
+    Generated::UpdateTraitsRequest request;
+    request.mutable_traits()->Add(traits.begin(), traits.end());
+    SendToRoom(EventKeys::UpdateTraitsRequest, request);
+}
+
+void EntityFeature::SendColorUpdate(const EntityId& id, const Color32& color) const {
+    Generated::UpdateColorRequest request;
+    request.set_entityid(id.ToString());
+    request.set_color(ProtobufExtensions::ToProtobuf(color));
+    SendToRoom(EventKeys::UpdateColorRequest, request);
+}
+
+void EntityFeature::SendLockUpdate(const EntityId& id, bool locked) const {
+    Generated::UpdateLockableRequest request;
+    request.set_entityid(id.ToString());
+    request.set_locked(locked);
+    SendToRoom(EventKeys::UpdateLockableRequest, request);
+}
+
+void EntityFeature::SendAudioSourceUpdate(const EntityId& id, int audioId, const std::string& owner) const {
+    Generated::AudioSourceUpdateRequest request;
+    request.set_entityid(id.ToString());
+    request.set_audio(audioId);
+    request.set_owner(owner);
+    SendToRoom(EventKeys::AudioSourceUpdateRequest, request);
+}
+
+}

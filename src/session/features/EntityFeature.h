@@ -1,0 +1,55 @@
+#pragma once
+
+#include "protocol/enemyShooter.pb.h"
+#include "protocol/entity.pb.h"
+#include "session/features/EntityDispatchingFeature.h"
+#include "session/players/IPlayerService.h"
+#include "world/profile/Dna.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Features {
+
+using Entities::EntityId;
+
+// The players' avatars, and what all kinds of entities have in common: who sits where, colours, locks, sounds
+// and health.
+class EntityFeature final : public EntityDispatchingFeature {
+public:
+    enum class InteractableType : int { Dirt };
+
+    explicit EntityFeature(Engine::Ref<IServer> server);
+
+    void SendSlotUpdate(
+        const EntityId& slotId, const EntityId& placeable, bool occupying, const std::string& owner) const;
+    // Throws ArgumentOutOfRangeError for a type that the server does not know.
+    void SendCreateInteractable(
+        const EntityId& interactableId, const EntityId& interacter, InteractableType type) const;
+    void SendCustomizationUpdate(const std::vector<int>& equippedItems, const ProfileSystem::Dna& dna) const;
+    void SendRoleUpdate(std::optional<int> role) const;
+    void SendTraitsUpdate(const std::vector<int>& traits) const;
+    void SendColorUpdate(const EntityId& id, const Engine::Color32& color) const;
+    void SendLockUpdate(const EntityId& id, bool locked) const;
+    void SendAudioSourceUpdate(const EntityId& id, int audioId, const std::string& owner) const;
+
+private:
+    void OnSlot(const Generated::UpdateEntitySlotResponse& slot);
+    void OnSlots(const Generated::InitialSlotsState& state);
+    void OnAvatarUpdated(const Generated::UpdateAvatarResponse& avatar);
+    void OnAvatars(const Generated::InitialAvatars& avatars);
+    void OnAvatar(const Generated::AvatarJoinedResponse& avatar);
+    void OnOtherUserLeft(int roomUserId);
+    void OnColor(const Generated::EntityColorUpdate& color);
+    void OnColors(const Generated::EntityColorState& state);
+    void OnLock(const Generated::UpdateLockable& lock);
+    void OnLocks(const Generated::LockableState& state);
+    void OnAudio(const Generated::AudioSourceUpdate& audio);
+    void OnAudios(const Generated::AudioSourceState& state);
+    void OnHealth(const Generated::PlayerHealthUpdate& health);
+    void OnHealths(const Generated::PlayerHealthState& state);
+
+    Engine::Task<> OnAvatarJoined(Generated::AvatarJoinedResponse avatar);
+
+    const Engine::Ref<PlayerSystem::IPlayerService> _playerService =
+        Utils::ServiceLocator::Get<PlayerSystem::IPlayerService>();
+};
+
+}

@@ -1,0 +1,120 @@
+#include "session/features/EntityMovementFeature.h"
+
+#include "foundation/values/NonAllocatingBigEndianConverter.h"
+
+#include <zlib.h>
+
+namespace Quenlow::Zimbary::Gameplay::Server::ServerBehaviour {
+
+using namespace Engine;
+using DataStructures::RemoteEntityState;
+using Entities::EntityId;
+using Entities::Components::TransformComponent;
+using Converter = Utils::NonAllocatingBigEndianConverter;
+
+namespace {
+
+// A sequence number, three coordinates and the turn about the vertical axis.
+constexpr std::size_t PoseSize = 1 + 4 * sizeof(float);
+// What receivers can read, in bytes.
+constexpr std::size_t LongestId = 128;
+// What is left when a batch is over: less than this is no record.
+constexpr std::size_t SmallestRest = 3;
+// A batch that becomes larger is no honest one.
+constexpr std::size_t LargestBatch = 4 << 20;
+
+void WritePose(const TransformComponent& state, std::span<std::uint8_t> record) {
+    record[0] = state.Sequence();
+    Converter::TryWriteBytes(state.Position().x, record, 1);
+    Converter::TryWriteBytes(state.Position().y, record, 5);
+    Converter::TryWriteBytes(state.Position().z, record, 9);
+    Converter::TryWriteBytes(state.RotationEuler().y, record, 13);
+}
+
+std::uint8_t TakeByte(ByteView& stream) {
+    const std::uint8_t byte = stream.front();
+    stream = stream.subspan(1);
+    return byte;
+}
+
+RemoteEntityState ReadEntityState(ByteView& stream) {
+    const std::size_t length = TakeByte(stream);
+    if (length > LongestId || length >= stream.size())
+        throw InvalidOperationError("Unable to decode entity state");
+    RemoteEntityState state;
+    state.Id = EntityId(std::string(stream.begin(), stream.begin() + static_cast<std::ptrdiff_t>(length)));
+    stream = stream.subspan(length);
+    state.Sequence = TakeByte(stream);
+    state.Position.x = Converter::ReadFloat(stream);
+    state.Position.y = Converter::ReadFloat(stream);
+    state.Position.z = Converter::ReadFloat(stream);
+    state.Rotation = Converter::ReadFloat(stream);
+    return state;
+}
+
+Bytes Inflate(const Bytes& data) {
+    z_stream stream = {};
+    // Raw: without a header of any format.
+    if (inflateInit2(&stream, -MAX_WBITS) != Z_OK)
+        throw InvalidOperationError("Unable to begin decompressing");
+    stream.next_in = const_cast<Bytef*>(data.data());
+    stream.avail_in = static_cast<uInt>(data.size());
+    Bytes inflated(std::max<std::size_t>(4 * data.size(), 1024));
+    int result = Z_OK;
+    while (result == Z_OK) {
+        if (stream.total_out == inflated.size())
+            inflated.resize(2 * inflated.size());
+        stream.next_out = inflated.data() + stream.total_out;
+        stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
+        result = inflate(&stream, Z_NO_FLUSH);
+        if (stream.total_out > LargestBatch)
+            break;
+    }
+    inflated.resize(stream.total_out);
+    inflateEnd(&stream);
+    if (inflated.size() > LargestBatch)
+        throw FormatError("A batch of positions is too large");
+    if (result != Z_STREAM_END)
+        throw FormatError("A batch of positions can't be decompressed");
+    return inflated;
+}
+
+}
+
+EntityMovementFeature::EntityMovementFeature(Ref<IServer> server)
+    : EntityDispatchingFeature(std::move(server)) {
+    const auto decode = [this](Moment moment) {
+        return IServer::MessageCallback(
+            this, [this, moment](const Bytes& data) { DecodeCompressedStateBuffer(data, moment); });
+    };
+    _server->OnRoomMessage(EventKeys::EntityPositions, decode(Moment::Update));
+    _server->OnRoomMessage(EventKeys::InitialPlayerPositions, decode(Moment::Initial));
+    _server->OnRoomMessage(EventKeys::InitialEntityPositions, decode(Moment::Initial));
+}
+
+void EntityMovementFeature::SendLocalPlayerState(const TransformComponent& state) const {
+    std::array<std::uint8_t, PoseSize> record;
+    WritePose(state, record);
+    _server->SendRoomMessage(EventKeys::PlayerPosition, record, Delivery::Unreliable);
+}
+
+void EntityMovementFeature::SendEntityState(const EntityId& entityId, const TransformComponent& state) const {
+    const std::string& id = entityId.ToString();
+    if (id.size() > LongestId) {
+        Log::Error("Nobody could read where the entity is: its id is too long: " + id);
+        return;
+    }
+    Bytes record(1 + id.size() + PoseSize);
+    record[0] = static_cast<std::uint8_t>(id.size());
+    std::ranges::copy(id, record.begin() + 1);
+    WritePose(state, std::span(record).subspan(1 + id.size()));
+    _server->SendRoomMessage(EventKeys::EntityPosition, record, Delivery::Unreliable);
+}
+
+void EntityMovementFeature::DecodeCompressedStateBuffer(const Bytes& data, Moment moment) const {
+    const Bytes batch = Inflate(data);
+    for (ByteView stream = batch; stream.size() >= SmallestRest;)
+        Tell<Entities::Messages::TransformMessage>(moment == Moment::Initial, ReadEntityState(stream));
+}
+
+}

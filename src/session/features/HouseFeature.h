@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/values/Math.h"
+#include "session/features/Feature.h"
+#include "world/entities/EntityId.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Features {
+
+using Entities::EntityId;
+
+// The houses of players.
+class HouseFeature final : public Feature {
+public:
+    explicit HouseFeature(Engine::Ref<IServer> server);
+
+    void SendSpawnHouse(const Engine::Color32& color, int item, const EntityId& slotId) const;
+    void SendDestroyHouse(const EntityId& id) const;
+};
+
+}

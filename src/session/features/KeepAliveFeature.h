@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "session/features/Feature.h"
+#include "ui/input/InputManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Features {
+
+// Notices when the player has gone away from the game.
+class KeepAliveFeature final : public Feature, public Engine::IDisposable {
+public:
+    // Of real time, in seconds.
+    static constexpr double IDLE_TIMEOUT = 300;
+
+    explicit KeepAliveFeature(Engine::Ref<IServer> server);
+
+    // At most once, unless it is raised by hand.
+    Engine::EventPort<void()>& IdleTimeDisconnect() { return _idleTimeDisconnect; }
+
+    void DisconnectPlayer() { _idleTimeDisconnect.Raise(); }
+
+    void Dispose() override;
+
+private:
+    void KeepAlive(const Engine::InputActionContext& context);
+    std::vector<Engine::InputAction*> WatchedActions() const;
+    Engine::Task<> WatchIdleTime();
+
+    Engine::Event<void()> _idleTimeDisconnect;
+    const Engine::CancellationSource _source;
+    const Engine::Ref<InputSystem::InputManager> _input;
+    double _timeOutStart = 0;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "foundation/services/ServiceLocator.h"
+#include "protocol/privateProfile.pb.h"
+#include "session/features/Feature.h"
+#include "world/profile/PrivateProfileService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::Features {
+
+// Fills the private profile with what the server tells, and empties it when the connection ends.
+class PrivateProfileFeature final : public Feature, public Engine::IDisposable {
+public:
+    explicit PrivateProfileFeature(Engine::Ref<IServer> server);
+
+    // Ends when the profile is there for the first time.
+    const Engine::TaskSource<> InventorySetCompletionSource;
+
+    void Dispose() override { _service->Dispose(); }
+
+private:
+    void PrivateProfileReceived(const Generated::InitialPrivateProfile& message);
+
+    const Engine::Ref<ProfileSystem::PrivateProfileService> _service =
+        Utils::ServiceLocator::Get<ProfileSystem::PrivateProfileService>();
+};
+
+}

@@ -1,0 +1,58 @@
+#include "session/features/ProfileFeature.h"
+
+#include "protocol/onboarding.pb.h"
+#include "protocol/profile.pb.h"
+#include "session/ProtobufExtensions.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::ServerBehaviour {
+
+using namespace Engine;
+
+namespace {
+
+template <class Response>
+Task<std::string> RefusalOf(Task<Response> request) {
+    try {
+        co_await request;
+        co_return "";
+    } catch (...) {
+        co_return MessageOf(std::current_exception());
+    }
+}
+
+}
+
+ProfileFeature::ProfileFeature(Ref<IServer> server)
+    : Feature(std::move(server)) {}
+
+void ProfileFeature::SendLegalInfoAgreement(bool personalizedAdsAgreed) const {
+    Generated::UpdateLegalInfoAgreement message;
+    message.set_personalizedadsagreement(personalizedAdsAgreed);
+    SendToRoom(EventKeys::UpdateLegalInfoAgreement, message);
+}
+
+Task<> ProfileFeature::CreateInitialProfile(
+    ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const {
+    Generated::CompleteOnboardingRequest request;
+    *request.mutable_dna() = ProtobufExtensions::ToProtobuf(dna);
+    request.set_nickname(nickname);
+    request.mutable_equippeditems()->Add(equippedItems.begin(), equippedItems.end());
+    co_await _server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
+        EventKeys::CompleteOnboarding, request);
+}
+
+Task<std::string> ProfileFeature::CheckIsValidNickname(std::string nickname) const {
+    Generated::CheckNicknameRequest request;
+    request.set_nickname(nickname);
+    return RefusalOf(
+        _server->SendRoomRequest<Generated::CheckNicknameResponse>(EventKeys::CheckNickname, request));
+}
+
+Task<std::string> ProfileFeature::UpdateRoleNickname(std::string roleNickname) const {
+    Generated::UpdateRoleNicknameRequest request;
+    request.set_rolenickname(roleNickname);
+    return RefusalOf(_server->SendRoomRequest<Generated::UpdateRoleNicknameResponse>(
+        EventKeys::UpdateRoleNickname, request));
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "session/features/Feature.h"
+#include "world/profile/Dna.h"
+
+namespace Quenlow::Zimbary::Gameplay::Server::ServerBehaviour {
+
+// What a player decides about his account in the game.
+class ProfileFeature final : public Feature {
+public:
+    explicit ProfileFeature(Engine::Ref<IServer> server);
+
+    void SendLegalInfoAgreement(bool personalizedAdsAgreed) const;
+
+    // Completes the onboarding. Fails if the server refuses.
+    Engine::Task<> CreateInitialProfile(
+        ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const;
+
+    // These two end with why the server refuses, or with an empty text. They never fail.
+    Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
+    Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
+};
+
+}

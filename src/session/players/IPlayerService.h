@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "world/entities/EntityId.h"
+#include "world/profile/UserId.h"
+
+#include <optional>
+
+namespace Quenlow::Zimbary::Gameplay::PlayerSystem {
+
+enum class PlayerKind { Local, Remote };
+
+// The names of a player in the room.
+struct PlayerIds {
+    Entities::EntityId Entity;
+    Server::DataStructures::UserId User;
+    Server::DataStructures::RoomUserId RoomUser;
+};
+
+// What the connection to the game server asks of the players in the room. A service.
+class IPlayerService {
+public:
+    virtual ~IPlayerService() = default;
+
+    virtual bool PlayerAlreadyExists(const Server::DataStructures::UserId& userId) const = 0;
+
+    // Ends when the player is there.
+    virtual Engine::Task<> Create(PlayerKind kind, PlayerIds ids) = 0;
+
+    // None if no such player is there.
+    virtual std::optional<PlayerIds> TryGetIds(const Entities::EntityId& entity) const = 0;
+    virtual std::optional<PlayerIds> TryGetIds(Server::DataStructures::RoomUserId roomUser) const = 0;
+};
+
+}
