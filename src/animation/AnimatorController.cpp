@@ -139,11 +139,11 @@ std::size_t AnimatorController::ClipIndex(AnimationClip& clip) {
 }
 
 AnimatorOverrideController::AnimatorOverrideController(Ref<AnimatorController> below)
-    : _below(std::move(below))
-    , _replacements(_below->Clips().size()) {}
+    : _below(std::move(below)) {}
 
 void AnimatorOverrideController::Apply(const std::vector<Override>& overrides) {
     const std::vector<Ref<AnimationClip>>& clips = Clips();
+    _replacements.resize(clips.size());
     for (const auto& [original, replacement] : overrides) {
         const auto found = std::ranges::find(clips, original);
         if (found == clips.end())
@@ -154,8 +154,8 @@ void AnimatorOverrideController::Apply(const std::vector<Override>& overrides) {
 }
 
 AnimationClip& AnimatorOverrideController::ClipAt(std::size_t index) const {
-    const Ref<AnimationClip>& replacement = _replacements[index];
-    return replacement ? *replacement : _below->ClipAt(index);
+    const bool isReplaced = index < _replacements.size() && _replacements[index];
+    return isReplaced ? *_replacements[index] : _below->ClipAt(index);
 }
 
 }

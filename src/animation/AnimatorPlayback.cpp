@@ -95,7 +95,8 @@ void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controll
 
 const AnimatorTransition* AnimatorPlayback::Leave(const Playing& playing) {
     for (const AnimatorTransition& way : playing.State->_transitions) {
-        if (playing.Time < way._exitTime ||
+        // The moment that it waits for has been shown, so whoever looks once a frame has seen it too.
+        if (playing.Before < static_cast<double>(way._exitTime) ||
             !std::ranges::all_of(way._conditions, [this](const auto& condition) { return Holds(condition); }))
             continue;
         for (const auto& condition : way._conditions) {

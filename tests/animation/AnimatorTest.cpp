@@ -117,6 +117,8 @@ TEST_F(AnimatorTest, StatesAreEnteredAndLeftAroundTheirBlends) {
     Turn(0.3, 3);
     EXPECT_THAT(animator.CurrentState()->NormalizedTime, FloatNear(0.9f, Precise));
     Turn(0.3);
+    EXPECT_THAT(animator.CurrentState()->NormalizedTime, FloatNear(1.2f, Precise)) << "The end is shown.";
+    Turn();
     EXPECT_EQ(animator.CurrentState()->Name, "idle");
 
     animator.SetTrigger(Animator::Hash("jump"));

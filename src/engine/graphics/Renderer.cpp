@@ -72,20 +72,22 @@ Bounds SkinnedMeshRenderer::Bounds() const {
     return *bounds;
 }
 
-void SkinnedMeshRenderer::AddTo(Picture& picture) {
-    if (!Mesh())
-        return;
+const std::vector<Matrix4>& SkinnedMeshRenderer::Pose() {
     const unsigned drawing = Part<VisibleWorld>().Drawing();
-    if (std::exchange(_drawing, drawing) != drawing) {
-        const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
-        const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
-        _pose.assign(bindPoses.size(), Matrix4(1));
-        for (std::size_t i = 0; i < _pose.size() && i < _bones.size(); ++i) {
-            if (const Engine::Transform* const bone = _bones[i].Get())
-                _pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
-        }
+    if (!Mesh() || std::exchange(_drawing, drawing) == drawing)
+        return _pose;
+    const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
+    const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
+    _pose.assign(bindPoses.size(), Matrix4(1));
+    for (std::size_t i = 0; i < _pose.size() && i < _bones.size(); ++i) {
+        if (const Engine::Transform* const bone = _bones[i].Get())
+            _pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
     }
-    AddSubMeshes(picture, _pose);
+    return _pose;
+}
+
+void SkinnedMeshRenderer::AddTo(Picture& picture) {
+    AddSubMeshes(picture, Pose());
 }
 
 Bounds DrawListRenderer::Bounds() const {

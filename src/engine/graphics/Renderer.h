@@ -102,13 +102,16 @@ public:
 
     void SetRootBone(Handle<Engine::Transform> bone) { _rootBone = std::move(bone); }
 
+    // The way from the mesh at rest to the mesh as it is drawn, for each bone.
+    const std::vector<Matrix4>& Pose();
+
     Engine::Bounds Bounds() const override;
     void AddTo(Picture& picture) override;
 
 private:
     std::vector<Handle<Engine::Transform>> _bones;
     Handle<Engine::Transform> _rootBone;
-    // From the mesh at rest to the mesh as it is drawn, for each bone, and the drawing that they are of.
+    // And the drawing that it is of.
     std::vector<Matrix4> _pose;
     unsigned _drawing = 0;
 };
