@@ -54,31 +54,45 @@ void AnimatorPlayback::Advance(Animator& animator, const AnimatorController& con
 void AnimatorPlayback::Advance(
     std::size_t index, Animator& animator, const AnimatorController& controller, float seconds) {
     Layer& layer = _layers[index];
-    // Each state gets at least one frame for itself before it is left.
-    bool isSettling = false;
+    // One change in a frame at the most, so that each state gets at least one frame for itself.
     if (!layer.Current.State) {
         layer.Current = {&layer.Authored->_states.front()};
-        isSettling = true;
         Call(&StateBehaviour::OnStateEntered, index, layer.Current, animator);
     } else {
         Move(layer.Current, controller, seconds);
-    }
-    if (layer.Next.State) {
-        Move(layer.Next, controller, seconds);
-        layer.Blend += seconds / layer.BlendDuration;
-    } else if (const AnimatorTransition* const way = isSettling ? nullptr : Leave(layer.Current)) {
-        layer.Next = {&layer.Authored->_states[way->_target]};
-        layer.BlendDuration = way->_duration;
-        layer.Blend = way->_duration > 0 ? 0.0f : 1.0f;
-        Call(&StateBehaviour::OnStateEntered, index, layer.Next, animator);
-    }
-    if (layer.Next.State && layer.Blend >= 1) {
-        const Playing former = std::exchange(layer.Current, std::exchange(layer.Next, {}));
-        Call(&StateBehaviour::OnStateLeft, index, former, animator);
+        if (layer.Next.State)
+            GoOnBlending(index, animator, controller, seconds);
+        else if (const AnimatorTransition* const way = FindWay(layer.Current))
+            Take(*way, index, animator);
     }
     Call(&StateBehaviour::OnStateFrame, index, layer.Current, animator);
     if (layer.Next.State)
         Call(&StateBehaviour::OnStateFrame, index, layer.Next, animator);
+}
+
+void AnimatorPlayback::Take(const AnimatorTransition& way, std::size_t index, Animator& animator) {
+    Layer& layer = _layers[index];
+    const Playing next{&layer.Authored->_states[way._target]};
+    if (way._duration > 0) {
+        layer.Next = next;
+        layer.Blend = 0;
+        layer.BlendDuration = way._duration;
+    } else {
+        const Playing former = std::exchange(layer.Current, next);
+        Call(&StateBehaviour::OnStateLeft, index, former, animator);
+    }
+    Call(&StateBehaviour::OnStateEntered, index, next, animator);
+}
+
+void AnimatorPlayback::GoOnBlending(
+    std::size_t index, Animator& animator, const AnimatorController& controller, float seconds) {
+    Layer& layer = _layers[index];
+    Move(layer.Next, controller, seconds);
+    layer.Blend += seconds / layer.BlendDuration;
+    if (layer.Blend < 1)
+        return;
+    const Playing former = std::exchange(layer.Current, std::exchange(layer.Next, {}));
+    Call(&StateBehaviour::OnStateLeft, index, former, animator);
 }
 
 void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controller, float seconds) const {
@@ -93,7 +107,7 @@ void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controll
     playing.Time += static_cast<double>(rate * playing.State->_speed * seconds);
 }
 
-const AnimatorTransition* AnimatorPlayback::Leave(const Playing& playing) {
+const AnimatorTransition* AnimatorPlayback::FindWay(const Playing& playing) {
     for (const AnimatorTransition& way : playing.State->_transitions) {
         // The moment that it waits for has been shown, so whoever looks once a frame has seen it too.
         if (playing.Before < static_cast<double>(way._exitTime) ||

@@ -94,7 +94,11 @@ private:
 
     void Advance(std::size_t index, Animator& animator, const AnimatorController& controller, float seconds);
     void Move(Playing& playing, const AnimatorController& controller, float seconds) const;
-    const AnimatorTransition* Leave(const Playing& playing);
+    // The way that leads out of the state now, or null. Its triggers are used up.
+    const AnimatorTransition* FindWay(const Playing& playing);
+    void Take(const AnimatorTransition& way, std::size_t layer, Animator& animator);
+    void GoOnBlending(
+        std::size_t layer, Animator& animator, const AnimatorController& controller, float seconds);
     bool Holds(const AnimatorTransition::Condition& condition) const;
     void Call(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&), std::size_t layer,
         const Playing& playing, Animator& animator) const;

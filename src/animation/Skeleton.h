@@ -33,8 +33,6 @@ public:
     // None while there is no such object.
     Handle<Engine::Transform> BoneAt(int index);
 
-    Handle<Engine::Transform> FindBone(std::string_view name) { return BoneAt(IndexOf(name)); }
-
     // Where the bone is when nothing moves it: at first, where it was when it became one.
     const Place& Rest(int index) const;
     void SetRest(int index, const Place& place);

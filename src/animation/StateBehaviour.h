@@ -21,7 +21,7 @@ struct AnimatorStateInfo {
 // animator makes its own.
 class StateBehaviour : public Counted {
 public:
-    // The blend into the state begins, or the animator begins with it.
+    // The blend into the state begins. Without a blend the former state has been left before.
     virtual void OnStateEntered(Animator&, const AnimatorStateInfo&) {}
 
     // In each frame from then on, also while the state is blended in or out.

@@ -110,7 +110,7 @@ TEST_F(AnimatorTest, StatesAreEnteredAndLeftAroundTheirBlends) {
     EXPECT_THAT(Taken(), ElementsAre("idle left", "walk frame"));
     EXPECT_FALSE(animator.IsInTransition());
     Turn(0.1);
-    EXPECT_THAT(Taken(), ElementsAre("jump entered in a blend", "walk left", "jump frame"));
+    EXPECT_THAT(Taken(), ElementsAre("walk left", "jump entered", "jump frame"));
     EXPECT_FALSE(animator.GetBool(Animator::Hash("jump"))) << "A trigger is used up.";
     EXPECT_THAT(PlaceOf(animator, "Hips"), FloatNear(5, Precise));
 
