@@ -718,14 +718,14 @@ bool PhysicsWorld::OnContact(btManifoldPoint& point, const btCollisionObjectWrap
     const ColliderState* const b = ColliderOf(second);
     if (!a || !b)
         return false;
-    static const Ref<PhysicsMaterial> usual = Make<PhysicsMaterial>();
-    const auto materialOf = [](const ColliderState& state) -> const PhysicsMaterial& {
-        return state.Collider.Material() ? *state.Collider.Material() : *usual;
+    const Ref<PhysicsMaterial>& one = a->Collider.Material();
+    const Ref<PhysicsMaterial>& other = b->Collider.Material();
+    const auto friction = [](const auto& material) {
+        return material ? material->_friction : PhysicsMaterial::UsualFriction;
     };
-    const PhysicsMaterial& one = materialOf(*a);
-    const PhysicsMaterial& other = materialOf(*b);
-    point.m_combinedFriction = (one._friction + other._friction) / 2;
-    point.m_combinedRestitution = std::max(one._bounciness, other._bounciness);
+    const auto bounciness = [](const auto& material) { return material ? material->_bounciness : 0; };
+    point.m_combinedFriction = (friction(one) + friction(other)) / 2;
+    point.m_combinedRestitution = std::max(bounciness(one), bounciness(other));
     if (point.getDistance() <= Meeting)
         Part<PhysicsWorld>()._touches.Add(a->Collider, b->Collider);
     return true;

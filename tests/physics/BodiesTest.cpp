@@ -327,3 +327,50 @@ TEST_F(BodiesTest, AHingeLetsTwoBodiesTurnAboutItsAxisOnly) {
     Steps(30);
     EXPECT_LT(door.Transform().Position().y, 1.5f);
 }
+
+TEST_F(BodiesTest, ABallOnAHingeCarriesABodyThatIsHeldUpright) {
+    // A car body that only turns about its own y, held along the ground by hand, and the ball that it rides
+    // on.
+    Ground();
+    SceneNode& car = NewNode("car");
+    car.Transform().SetPosition({0, 0.5f, 0});
+    auto& shell = car.Add<BoxCollider>();
+    shell.SetSize({1.6f, 0.6f, 3});
+    shell.SetCenter({0, 0.6f, 0});
+    SceneNode& wheel = car.AddChild("ball");
+    wheel.Add<SphereCollider>();
+    auto& body = car.Add<Rigidbody>();
+    body.SetFrozenRotation({true, false, true});
+    body.SetAngularDamping(40);
+    auto& ball = wheel.Add<Rigidbody>();
+    ball.SetAngularDamping(2);
+    for (Rigidbody* each : {&body, &ball})
+        each->SetDetection(CollisionDetection::Continuous);
+    auto& hinge = wheel.Add<HingeJoint>();
+    hinge._connectedBody = body;
+
+    float speed = 0;
+    for (int step = 0; step < 250; ++step) {
+        ball.SetVelocity(Lerp(ball.Velocity(), body.RealRotation() * Vector3(0, 0, 20), 0.04f));
+        if (step >= 150)
+            body.AddTorque({0, 60, 0});
+        body.TurnTo(Slerp(body.RealRotation(),
+            FromTo(body.RealRotation() * Axis::Up, Axis::Up) * body.RealRotation(), 0.12f));
+        Steps(1);
+        EXPECT_NEAR(ball.RealPosition().y, 0.5f, 0.02f) << step;
+        EXPECT_THAT(body.RealPosition(), IsNear(ball.RealPosition(), 0.05f)) << step;
+        if (step == 149) {
+            speed = ball.Velocity().z;
+            EXPECT_NEAR(body.RealPosition().x, 0, 0.01f);
+        }
+    }
+    EXPECT_GT(speed, 10);
+    EXPECT_GT(body.RealPosition().x, 3) << "It has steered to the right.";
+    // Without its bodies it stands where it is.
+    DestroyNow(hinge);
+    DestroyNow(ball);
+    DestroyNow(body);
+    const Vector3 place = car.Transform().Position();
+    Steps(5);
+    EXPECT_EQ(car.Transform().Position(), place);
+}
