@@ -23,6 +23,10 @@ namespace {
 // hardly fills any: that would be nearly all of the time, and hide the rest.
 const Limit FewDetours("Frame", 1.4, "BareTriangles");
 
+// A full room: things that move in view, without drawing them, against a bare loop that places as many boxes
+// and keeps those that the camera sees.
+const Limit MotionIsCheap("MovingThings", 4, "BareMotion");
+
 constexpr Vector2Int ScreenSize(32, 18);
 // What the screen is laid out for.
 constexpr Vector2Int CanvasSize(1280, 720);
@@ -272,5 +276,68 @@ void DrawBareTriangles(benchmark::State& state) {
 }
 
 BENCHMARK(DrawBareTriangles)->Name("BareTriangles")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+
+constexpr int ThingCount = 2000;
+
+// Where a thing is in a frame.
+Vector3 PlaceOf(int thing, int frame) {
+    const auto angle = static_cast<float>((thing * 7 + frame) % 628) / 100;
+    return {static_cast<float>(thing % 50) - 25 + angle, static_cast<float>(thing / 50) - 20, 50 - angle};
+}
+
+void MovingThings(benchmark::State& state) {
+    Runtime runtime;
+    NewNode("Camera").Add<Camera>();
+    const auto material = Make<Material>();
+    std::vector<Transform*> things;
+    for (int i = 0; i < ThingCount; ++i) {
+        SceneNode& node = NewNode("Thing");
+        auto& renderer = node.Add<MeshRenderer>();
+        renderer.SetMesh(Part<Primitives>().Box());
+        renderer.SetSharedMaterial(material);
+        things.push_back(&node.Transform());
+    }
+    runtime.Turn();
+    int frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        for (int i = 0; i < ThingCount; ++i)
+            things[static_cast<std::size_t>(i)]->SetLocalPosition(PlaceOf(i, frame));
+        runtime.Turn();
+    }
+}
+
+BENCHMARK(MovingThings)->Unit(benchmark::kMicrosecond);
+
+void BareMotion(benchmark::State& state) {
+    Runtime runtime;
+    Camera& camera = NewNode("Camera").Add<Camera>();
+
+    struct Thing {
+        Vector3 Position{0};
+        Quaternion Rotation{1, 0, 0, 0};
+        Vector3 Scale{1};
+        Bounds Shape{Vector3(0), Vector3(0.5f)};
+    };
+
+    std::vector<Thing> things(ThingCount);
+    std::vector<Matrix4> seen;
+    int frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        for (int i = 0; i < ThingCount; ++i)
+            things[static_cast<std::size_t>(i)].Position = PlaceOf(i, frame);
+        const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
+        seen.clear();
+        for (const Thing& thing : things) {
+            const Matrix4 placement = PlacementMatrix(thing.Position, thing.Rotation, thing.Scale);
+            if (frustum.Overlaps(thing.Shape.Transformed(placement)))
+                seen.push_back(placement);
+        }
+        benchmark::DoNotOptimize(seen.data());
+    }
+}
+
+BENCHMARK(BareMotion)->Unit(benchmark::kMicrosecond);
 
 }

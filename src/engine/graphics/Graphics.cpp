@@ -77,9 +77,10 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 void Graphics::DrawFrame() {
     const bool isDrawn = _painter && _isWatched;
     const std::size_t uploadedBefore = Gl::UploadedBytes();
-    Part<VisibleWorld>().BeginDrawing();
+    auto& world = Part<VisibleWorld>();
+    world.BeginDrawing();
     std::vector<Handle<Camera>> cameras;
-    for (Camera* const camera : Part<VisibleWorld>().ListOf<Camera>())
+    for (Camera* const camera : world.ListOf<Camera>())
         cameras.emplace_back(camera);
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& camera) { return camera->DrawOrder(); });
     if (isDrawn) {
@@ -94,7 +95,7 @@ void Graphics::DrawFrame() {
         if (isDrawn)
             Log::Guard([&] { DrawNext(*camera); }, camera.Get());
         else
-            Part<VisibleWorld>().Look(*camera);
+            world.Keep(world.Look(*camera));
     }
 
     std::vector<Shown> shown = std::exchange(_shown, {});
@@ -118,19 +119,21 @@ void Graphics::Draw(Camera& camera) {
 void Graphics::DrawNext(Camera& camera) {
     Gl::Painter& painter = Painter();
     auto& world = Part<VisibleWorld>();
-    const Picture picture = world.Look(camera);
+    Picture picture = world.Look(camera);
     const std::vector<Light*>& lights = world.ListOf<Light>();
     const Light* const sun = lights.empty() ? nullptr : lights.front();
     const Handle<RenderSettings> settings = camera.Get<RenderSettings>();
     const bool hasShadows = sun && sun->CastsShadows() && (!settings || settings->RendersShadows()) &&
                             Part<ShaderGlobals>().IsKeywordEnabled("RECEIVE_SHADOW");
-    if (!hasShadows) {
+    if (hasShadows) {
+        const Matrix4 toShadow = ToShadow(camera, *sun);
+        Picture casters = world.LookForShadows(camera, toShadow);
+        painter.Draw(picture, &casters, sun, toShadow);
+        world.Keep(std::move(casters));
+    } else {
         painter.Draw(picture, nullptr, sun, Matrix4(1));
-        return;
     }
-    const Matrix4 toShadow = ToShadow(camera, *sun);
-    const Picture casters = world.LookForShadows(camera, toShadow);
-    painter.Draw(picture, &casters, sun, toShadow);
+    world.Keep(std::move(picture));
 }
 
 Image Graphics::ReadScreen() {

@@ -6,17 +6,6 @@
 
 namespace Engine {
 
-namespace {
-
-void Tell(const SceneNode& node, Camera& camera) {
-    for (const Handle<Component>& component : node.Components()) {
-        if (component && component->IsOn())
-            Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
-    }
-}
-
-}
-
 Frustum::Frustum(const Matrix4& toClipSpace) {
     const Matrix4 rows = glm::transpose(toClipSpace);
     for (int i = 0; i < 3; ++i) {
@@ -33,12 +22,19 @@ bool Frustum::Overlaps(const Bounds& bounds) const {
     });
 }
 
-Picture::Picture(const Engine::Camera& camera)
-    : _camera(camera)
-    , _eye(camera.Transform().Position())
-    , _forward(camera.Transform().Forward())
-    , _right(camera.Transform().Right())
-    , _up(camera.Transform().Up()) {}
+void Picture::Begin(const Engine::Camera& camera) {
+    const Transform& transform = camera.Transform();
+    _camera = &camera;
+    _eye = transform.Position();
+    _forward = transform.Forward();
+    _right = transform.Right();
+    _up = transform.Up();
+    Seen.clear();
+    Meshes.clear();
+    Lists.clear();
+    Decals.clear();
+    BoneMatrices.clear();
+}
 
 void Picture::AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
     const Matrix4& placement, std::span<const Matrix4> bones) {
@@ -57,9 +53,19 @@ void Picture::AddList(const Renderer& owner, const DrawList& list, const Matrix4
         Lists.push_back({&owner, &list, placement, Dot(owner.Bounds().Center - _eye, _forward)});
 }
 
+Picture VisibleWorld::Begin(const Camera& camera) {
+    Picture picture;
+    if (!_spare.empty()) {
+        picture = std::move(_spare.back());
+        _spare.pop_back();
+    }
+    picture.Begin(camera);
+    return picture;
+}
+
 Picture VisibleWorld::Look(Camera& camera) {
     const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
-    Picture picture(camera);
+    Picture picture = Begin(camera);
     const Vector3 forward = camera.Transform().Forward();
     const auto isNear = [&](int layer, const Bounds& bounds) {
         const float distance = camera.LayerDistances()[static_cast<std::size_t>(layer)];
@@ -68,7 +74,6 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Vector3 offset = bounds.Nearest(picture.Eye()) - picture.Eye();
         return (camera.HasSphericalLayerDistances() ? Length(offset) : Dot(offset, forward)) <= distance;
     };
-    std::vector<Ref<Renderer>> seen;
     for (Renderer* const renderer : ListOf<Renderer>()) {
         const int layer = renderer->Node().Layer();
         if (!camera.Layers().Has(layer))
@@ -76,18 +81,18 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Bounds bounds = renderer->Bounds();
         if (isNear(layer, bounds) && frustum.Overlaps(bounds)) {
             renderer->MarkSeen();
-            seen.emplace_back(renderer);
+            picture.Seen.push_back(renderer);
         }
     }
     // Who is about to be drawn may do anything, also destroy others or change what they show. So all are told
     // before the first one adds itself.
-    for (const Ref<Renderer>& renderer : seen) {
+    for (const Renderer* const renderer : picture.Seen) {
         if (renderer->IsOn())
-            Tell(renderer->Node(), camera);
+            renderer->Node().TellWillRender(camera);
     }
-    for (const Ref<Renderer>& renderer : seen) {
+    for (Renderer* const renderer : picture.Seen) {
         if (renderer->IsOn())
-            Log::Guard([&] { renderer->AddTo(picture); }, renderer.Get());
+            Log::Guard([&] { renderer->AddTo(picture); }, renderer);
     }
     return picture;
 }
@@ -95,7 +100,7 @@ Picture VisibleWorld::Look(Camera& camera) {
 Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShadow) {
     // Shadow space goes from 0 to 1, clip space from -1 to 1.
     const Frustum frustum(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow);
-    Picture picture(camera);
+    Picture picture = Begin(camera);
     for (Renderer* const renderer : ListOf<Renderer>()) {
         if (renderer->CastsShadows() && camera.Layers().Has(renderer->Node().Layer()) &&
             frustum.Overlaps(renderer->Bounds())) {

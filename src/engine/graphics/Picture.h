@@ -55,9 +55,10 @@ public:
         Matrix4 Placement;
     };
 
-    explicit Picture(const Engine::Camera& camera);
+    // Empties it for what this camera sees now. Its lists keep their memory.
+    void Begin(const Engine::Camera& camera);
 
-    const Engine::Camera& Camera() const { return _camera; }
+    const Engine::Camera& Camera() const { return *_camera; }
 
     // The camera's own directions.
     const Vector3& Right() const { return _right; }
@@ -71,13 +72,15 @@ public:
 
     void AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement);
 
+    // Whom the camera sees. What is destroyed meanwhile keeps its memory until the frame ends.
+    std::vector<Renderer*> Seen;
     std::vector<MeshItem> Meshes;
     std::vector<ListItem> Lists;
     std::vector<DecalItem> Decals;
     std::vector<Matrix4> BoneMatrices;
 
 private:
-    const Engine::Camera& _camera;
+    const Engine::Camera* _camera = nullptr;
     Vector3 _eye;
     Vector3 _forward;
     Vector3 _right;
@@ -113,9 +116,16 @@ public:
     // What throws shadows into a part of space, whether the camera sees it or not. It is not told.
     Picture LookForShadows(const Camera& camera, const Matrix4& toShadow);
 
+    // Takes back a picture that is no longer needed: the next one gets the memory of its lists.
+    void Keep(Picture picture) { _spare.push_back(std::move(picture)); }
+
 private:
+    Picture Begin(const Camera& camera);
+
     std::tuple<std::vector<Renderer*>, std::vector<Camera*>, std::vector<Light*>> _lists;
     unsigned _drawing = 1;
+    // More than one, since whoever is about to be drawn may have another camera draw.
+    std::vector<Picture> _spare;
 };
 
 }

@@ -86,7 +86,7 @@ public:
 
     // --- Callbacks of other parts of the engine ---
 
-    // The object is about to be drawn by a camera, each frame.
+    // The object is about to be drawn by a camera.
     virtual void OnWillRender(Camera&) {}
 
     // The object, or one above it, has got another parent.
@@ -122,7 +122,7 @@ private:
     friend class SceneLoop;
 
     // Which of the callbacks that come each frame the class has.
-    enum Callbacks : unsigned char { Step = 1, Frame = 2, Late = 4 };
+    enum Callbacks : unsigned char { Step = 1, Frame = 2, Late = 4, WillRender = 8 };
 
     template <class T>
     static unsigned char CallbacksOf();

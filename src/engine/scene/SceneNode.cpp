@@ -199,6 +199,7 @@ void SceneNode::SendMessage(std::string_view method, const std::string& text) {
 void SceneNode::Attach(Ref<Component> component) {
     CheckIsStaying();
     component->_node = this;
+    _hasWillRender |= (component->_callbacks & Component::WillRender) != 0;
     if (auto* transform = dynamic_cast<Engine::Transform*>(component.Get())) {
         // A special kind of transform takes the place of the plain one.
         transform->_position = _transform->_position;
@@ -282,6 +283,15 @@ void SceneNode::TellTree(void (Component::*callback)()) const {
     for (const Ref<Component>& component : ComponentsOfTree()) {
         if (component->_isCreated)
             Log::Guard([&] { (component.Get()->*callback)(); }, component.Get());
+    }
+}
+
+void SceneNode::CallWillRender(Camera& camera) const {
+    // They may add components and remove them.
+    const std::vector<Ref<Component>> components = _components;
+    for (const Ref<Component>& component : components) {
+        if (component->_isOn && (component->_callbacks & Component::WillRender))
+            Log::Guard([&] { component->OnWillRender(camera); }, component.Get());
     }
 }
 

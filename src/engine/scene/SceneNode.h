@@ -181,6 +181,13 @@ public:
     // For parts of the engine that have something to tell.
     void Tell(void (Component::*callback)()) const;
     void TellTree(void (Component::*callback)()) const;
+
+    // The same with OnWillRender; costs nothing where no component has it.
+    void TellWillRender(Camera& camera) const {
+        if (_hasWillRender)
+            CallWillRender(camera);
+    }
+
     // Tells those that get callbacks which collider has touched the object, unless it has gone meanwhile.
     void Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
 
@@ -213,6 +220,7 @@ private:
     // Throws if the object is being destroyed: what is added now would be left over.
     void CheckIsStaying() const;
     void Attach(Ref<Component> component);
+    void CallWillRender(Camera& camera) const;
     void PutBelow(SceneNode& parent);
     // Switches components on or off as their objects are active or not; wakes those that have not woken yet.
     static void SwitchComponents(const std::vector<Ref<Component>>& components);
@@ -237,15 +245,19 @@ private:
     bool _isActive = true;
     bool _isAsleep = true;
     bool _isBeingDestroyed = false;
+    // Whether the class of a component has OnWillRender.
+    bool _hasWillRender = false;
 };
 
 template <class T>
 unsigned char Component::CallbacksOf() {
     const auto has = [](bool isInherited, unsigned char callback) { return isInherited ? 0 : callback; };
     using Inherited = void (Component::*)();
-    return static_cast<unsigned char>(has(std::is_same_v<decltype(&T::OnPhysicsStep), Inherited>, Step) |
-                                      has(std::is_same_v<decltype(&T::OnFrame), Inherited>, Frame) |
-                                      has(std::is_same_v<decltype(&T::OnLate), Inherited>, Late));
+    return static_cast<unsigned char>(
+        has(std::is_same_v<decltype(&T::OnPhysicsStep), Inherited>, Step) |
+        has(std::is_same_v<decltype(&T::OnFrame), Inherited>, Frame) |
+        has(std::is_same_v<decltype(&T::OnLate), Inherited>, Late) |
+        has(std::is_same_v<decltype(&T::OnWillRender), void (Component::*)(Camera&)>, WillRender));
 }
 
 template <class T>

@@ -17,6 +17,17 @@ constexpr Color32 Black(0, 0, 0);
 
 class WorldPictureTest : public PictureTest {};
 
+// Has another camera draw just before it is drawn itself.
+class Mirror final : public Component {
+public:
+    Handle<Camera> _camera;
+
+    void OnWillRender(Camera& camera) override {
+        if (_camera != Handle(camera))
+            _camera->Render();
+    }
+};
+
 }
 
 TEST_F(WorldPictureTest, ShowsThingsWhereTheyAreAndTheNearestInFront) {
@@ -215,6 +226,22 @@ TEST_F(WorldPictureTest, CamerasDrawIntoTexturesWhenAsked) {
     screen.Node().SetLayer(1);
     const Image wall = Draw();
     EXPECT_THAT(Seen(wall, {0, 0.25f, 1.5f}), IsNear(Red));
+}
+
+TEST_F(WorldPictureTest, WhatIsAboutToBeDrawnMayHaveAnotherCameraDraw) {
+    AddBox({-1, 0, 5}, Plain(Red));
+    auto& behind = NewNode("Behind").Add<Engine::Camera>();
+    behind.SetEnabled(false);
+    behind.Transform().SetPosition({0, 0, 3});
+    behind.SetTargetTexture(Make<RenderTexture>(16, 16));
+    const auto shown = Plain(Color::White);
+    shown->SetMainTexture(behind.TargetTexture());
+    AddBox({1, 0, 5}, shown).Node().Add<Mirror>()._camera = behind;
+    AddBox({0, 1, 5}, Plain(Green));
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {-1, 0, 4.5f}), IsNear(Red));
+    EXPECT_THAT(Seen(image, {0, 1, 4.5f}), IsNear(Green));
+    EXPECT_THAT(At(behind.TargetTexture()->ReadPixels(), {1, 7}), IsNear(Red));
 }
 
 TEST_F(WorldPictureTest, ATextureThatNobodyHasDrawnIsEmpty) {
