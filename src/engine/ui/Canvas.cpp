@@ -149,7 +149,7 @@ void Canvas::Paint() {
         color.A *= view.Alpha;
         if (color.A <= 0)
             return;
-        const Rect place = view.PlaceOf(graphic.Rectangle().Area());
+        const Rect place = view.PlaceOf(graphic.PaintedArea());
         if (view.Clip && !view.Clip->Overlaps(place))
             return;
         all =

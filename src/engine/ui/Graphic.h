@@ -33,6 +33,9 @@ public:
     // Whether a point of its rectangle belongs to it.
     virtual bool Contains(const Vector2& point) const { return Rectangle().Area().Contains(point); }
 
+    // What it may draw over: its rectangle, unless it goes beyond that.
+    virtual Rect PaintedArea() const { return Rectangle().Area(); }
+
     // Adds what it shows to a list, in its rectangle's own space. The colour is its own, with its tint, under
     // the canvas groups above.
     virtual void Paint(DrawList& list, const Engine::Color& color) = 0;

@@ -84,10 +84,11 @@ void TextField::KeepCaretInView() {
     Vector2 shift = text.AnchoredPosition();
     shift.x = 0;
     if (!_hasLines && _isFocused) {
-        const float caret = _textComponent->Lines().PlaceOf(_caret).x;
+        const TextLayout& layout = _textComponent->Lines();
+        const float caret = layout.PlaceOf(_caret).x;
         const float width = text.Width();
         const float before = caret + text.AnchoredPosition().x;
-        if (_textComponent->PreferredSize().x > width)
+        if (layout.PlaceOf(layout.CharacterCount()).x > width)
             shift.x = text.AnchoredPosition().x - std::min(before, 0.0f) - std::max(before - width, 0.0f);
     }
     if (shift != text.AnchoredPosition())

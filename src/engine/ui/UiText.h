@@ -28,6 +28,7 @@ public:
     // The text as it is set at this moment; its places are from the rectangle's upper left corner.
     const TextLayout& Lines() const { return LayoutIn(Rectangle().Size()); }
 
+    Rect PaintedArea() const override;
     void Paint(DrawList& list, const Engine::Color& color) override;
     std::optional<LayoutSize> MeasureLayout(int axis) const override;
 

@@ -188,8 +188,20 @@ TEST_F(TextFieldTest, LongTextMovesWithTheCaret) {
     const Rectangle& text = Field.TextComponent()->Rectangle();
     const float end = text.AnchoredPosition().x + Field.TextComponent()->Lines().PlaceOf(200).x;
     EXPECT_NEAR(end, text.Width(), 0.1f);
+    EXPECT_GE(Screen.Picture()->Glyphs().size(), 200u) << "The text's own place is far away from the window.";
     Type({"home"});
     EXPECT_EQ(text.AnchoredPosition().x, 0);
+}
+
+TEST_F(TextFieldTest, TheCaretStaysInViewBehindBlanksToo) {
+    Field.Focus();
+    Type(std::string(300, ' '));
+    const Rectangle& text = Field.TextComponent()->Rectangle();
+    const float end = text.AnchoredPosition().x + Field.TextComponent()->Lines().PlaceOf(300).x;
+    EXPECT_NEAR(end, text.Width(), 0.1f);
+    const std::size_t withCaret = Screen.Picture()->Vertices().size();
+    Turn(0.5);
+    EXPECT_EQ(Screen.Picture()->Vertices().size(), withCaret - 4) << "It blinks.";
 }
 
 TEST_F(TextFieldTest, ATextOfLinesGrowsByEnter) {
