@@ -41,9 +41,9 @@ TEST_F(ComponentSingletonTest, OneThatHasNotWokenIsFoundAndThenStays) {
         early = scene.Add("Early").Add<Early>();
         scene.Add("Anthem").Add<Anthem>();
     });
-    Turn();
-    EXPECT_EQ(Anthem::Instance(), FindAny<Anthem>());
-    EXPECT_TRUE(Anthem::Instance());
+    EXPECT_TRUE(early->Found);
+    EXPECT_EQ(early->Found, FindAny<Anthem>());
+    EXPECT_EQ(early->Found, Anthem::Instance());
 }
 
 TEST_F(ComponentSingletonTest, OtherThreadsGetTheKnownOneButMayNotSearch) {

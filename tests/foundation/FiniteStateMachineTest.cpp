@@ -137,6 +137,12 @@ TEST_F(FiniteStateMachineTest, OnlyTheCurrentStateIsUpdated) {
     Turn();
     EXPECT_THAT(Events(), ElementsAre("broken"));
 
+    runner.Node().SetActive(false);
+    lamp->ProcessSignal(Push::Hammer);
+    runner.Node().SetActive(true);
+    Turn();
+    EXPECT_THAT(Events(), ElementsAre("-broken", "+broken"));
+
     DestroyNow(runner);
     lamp->ProcessSignal(Push::Hammer);
     Turn();

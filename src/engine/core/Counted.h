@@ -46,6 +46,10 @@ public:
 
     Lifetime& LifetimeOf() const { return *_lifetime; }
 
+    // Whether the memory of such objects stays until the frame ends, whoever lets go of them. A class whose
+    // owner sees to that shadows this.
+    static constexpr bool StaysUntilFrameEnds = false;
+
 protected:
     Counted();
     virtual ~Counted();
@@ -167,7 +171,7 @@ private:
 
 // Observes an object without keeping it: reads as none once the object is destroyed or gone. Using an empty
 // handle throws MissingReferenceError, so test a handle only where absence is a case of its own. Read on the
-// main thread.
+// main thread. As a key it stays the same after the object has gone.
 template <class T>
 class Handle {
 public:
@@ -191,7 +195,7 @@ public:
     template <class U>
         requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
     Handle(const Handle<U>& other)
-        : Handle(other.Get(), other.Get() ? other._lifetime : nullptr) {}
+        : Handle(other.Get(), other._lifetime) {}
 
     template <class U>
         requires std::is_convertible_v<U*, T*>
@@ -220,7 +224,17 @@ public:
         Detail::ThrowMissingReference();
     }
 
-    T* operator->() const { return &**this; }
+    // Holds the object during the call, in which it may lose its last holder.
+    auto operator->() const {
+        if constexpr (requires { requires T::StaysUntilFrameEnds; }) {
+            return &**this;
+        } else {
+            Ref<T> held = Hold();
+            if (!held)
+                Detail::ThrowMissingReference();
+            return held;
+        }
+    }
 
     // Holds the object from here on, or gives none if it has gone. Safe on any thread.
     Ref<T> Hold() const {
@@ -235,14 +249,12 @@ public:
         return Handle<U>(dynamic_cast<U*>(Get()));
     }
 
-    // Equal if both observe the same object, or if neither observes a living one.
-    friend bool operator==(const Handle& a, const Handle& b) {
-        return a._lifetime == b._lifetime || (!a.Get() && !b.Get());
-    }
+    // Equal if both observe the same object, dead or alive, or if both are empty.
+    friend bool operator==(const Handle& a, const Handle& b) { return a._lifetime == b._lifetime; }
 
     friend bool operator==(const Handle& a, std::nullptr_t) { return !a.Get(); }
 
-    std::size_t Hash() const { return Get() ? std::hash<Lifetime*>()(_lifetime) : 0; }
+    std::size_t Hash() const { return std::hash<Lifetime*>()(_lifetime); }
 
 private:
     template <class U>

@@ -22,6 +22,11 @@ std::mutex runningLock;
 Runtime* running = nullptr;
 std::atomic<std::thread::id> mainThread;
 
+// One handler's failure keeps none of the others from being called.
+void RaiseGuarded(const Event<void(bool)>& event, bool value) {
+    event.ForEach([value](auto&& call) { Log::Guard([&] { call(value); }); });
+}
+
 void PassWaits(Detail::WaitPlace place) {
     (*Detail::waitLists)[static_cast<std::size_t>(place)].Pass(Clock::FrameNumber());
 }
@@ -183,12 +188,12 @@ bool Runtime::WaitForPostedWork(double seconds) {
 void Runtime::ReportFocus(bool hasFocus) {
     PostToMainThread([this, hasFocus] {
         if (std::exchange(_hasFocus, hasFocus) != hasFocus)
-            _focusChanged.Raise(hasFocus);
+            RaiseGuarded(_focusChanged, hasFocus);
     });
 }
 
 void Runtime::ReportPause(bool isPaused) {
-    PostToMainThread([this, isPaused] { _pauseChanged.Raise(isPaused); });
+    PostToMainThread([this, isPaused] { RaiseGuarded(_pauseChanged, isPaused); });
 }
 
 void Runtime::ShutDown() {

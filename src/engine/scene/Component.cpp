@@ -34,8 +34,12 @@ void Component::SetEnabled(bool isEnabled) {
         TurnOn();
 }
 
+bool Component::IsOnActiveNode() const {
+    return _node && !IsDestroyed() && !_node->_isAsleep && !_node->_isBeingDestroyed && _node->IsActive();
+}
+
 RoutineHandle Component::StartRoutine(Routine routine) {
-    if (!Node().IsActive() || _node->IsAsleep() || _node->_isBeingDestroyed)
+    if (!IsOnActiveNode())
         throw InvalidOperationError(
             "Routine couldn't be started because the object '" + Name() + "' is inactive.");
     std::erase_if(_routines, [](const RoutineHandle& running) { return !running; });

@@ -23,6 +23,7 @@ public:
     // Among frame, late and step callbacks, classes with a lower number run first; a class shadows this to
     // set its own.
     static constexpr int Order = 0;
+    static constexpr bool StaysUntilFrameEnds = true;
 
     // The scene object that this is a part of. Throws MissingReferenceError once the component is destroyed.
     SceneNode& Node() const;
@@ -52,6 +53,10 @@ public:
 
     // Whether OnStarted has come; the callbacks of steps, frames and touches only come after it.
     bool HasStarted() const { return _isStarted; }
+
+    // Whether its object is awake, active and not about to go. Unlike IsOn, this already holds while a scene
+    // wakes and the component's own first callbacks are still to come.
+    bool IsOnActiveNode() const;
 
     // Starts a routine that lives as long as the object stays active. Its first step runs inside this call,
     // and the handle is empty if it has ended there.

@@ -71,7 +71,7 @@ Scene& Scenes::LoadNow(std::string name, const SceneFunction& build) {
     }
     if (before)
         _active = before;
-    _loaded.Raise(scene->Name());
+    _loaded.ForEach([&](auto&& call) { Log::Guard([&] { call(scene->Name()); }); });
     return *scene;
 }
 

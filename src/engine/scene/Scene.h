@@ -95,13 +95,21 @@ Task<> UnloadScene(Handle<Scene> scene);
 // A new object without a parent, in the active scene or the one that is being built.
 SceneNode& NewNode(std::string name);
 
-// The active components of this class or interface in the loaded scenes.
+namespace Detail {
+
+inline bool IsFound(const Component& component) {
+    return component.IsEnabled() && component.IsOnActiveNode();
+}
+
+}
+
+// The enabled components of this class or interface on active objects in the loaded scenes.
 template <class T>
 std::vector<Handle<T>> FindAll() {
     std::vector<Handle<T>> found;
     Part<Scenes>().VisitActive([&](const SceneNode& node) {
         node.Visit<T>([&](T& component) {
-            if (dynamic_cast<Component&>(component).IsOn())
+            if (Detail::IsFound(dynamic_cast<const Component&>(component)))
                 found.emplace_back(component);
             return false;
         });
@@ -116,7 +124,7 @@ Handle<T> FindAny() {
     Handle<T> found;
     Part<Scenes>().VisitActive([&](const SceneNode& node) {
         node.Visit<T>([&](T& component) {
-            if (dynamic_cast<Component&>(component).IsOn())
+            if (Detail::IsFound(dynamic_cast<const Component&>(component)))
                 found = component;
             return static_cast<bool>(found);
         });

@@ -264,11 +264,12 @@ void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) 
 }
 
 void SceneNode::Tell(void (Component::*callback)()) const {
-    Visit<Component>([callback](Component& component) {
-        if (component._isCreated)
-            Log::Guard([&] { (component.*callback)(); }, &component);
-        return false;
-    });
+    // A component that is told may remove itself or others.
+    const std::vector<Ref<Component>> components = _components;
+    for (const Ref<Component>& component : components) {
+        if (component->_isCreated)
+            Log::Guard([&] { (component.Get()->*callback)(); }, component.Get());
+    }
 }
 
 void SceneNode::Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const {

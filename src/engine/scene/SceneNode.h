@@ -27,6 +27,8 @@ enum class OnReparent : bool { KeepWorldPlace, KeepLocalPlace };
 // An object of a scene, or of a template: a name, a place, components, and children that go where it goes.
 class SceneNode final : public Object {
 public:
+    static constexpr bool StaysUntilFrameEnds = true;
+
     // --- Building ---
 
     // Adds a child after the others.

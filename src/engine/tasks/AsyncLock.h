@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/Task.h"
+#include "engine/tasks/Cancellation.h"
 
 #include <deque>
 
@@ -10,27 +10,38 @@ namespace Engine {
 // in line without blocking the frame.
 class AsyncLock : public Counted {
 public:
-    // Ends once the slot is the caller's, who gives it back with Release.
-    Task<> Enter() {
-        if (!std::exchange(_isTaken, true))
-            return CompletedTask();
-        return _line.emplace_back().Task();
+    // Ends once the slot is the caller's, who gives it back with Release. Cancelling the token leaves the
+    // line; a caller who may end while it waits cancels one then, or the slot would be handed to nobody.
+    Task<> Enter(const CancellationToken& token = {}) {
+        const TaskSource<> turn;
+        if (token.IsCancelled())
+            turn.TrySetCancelled();
+        else if (!std::exchange(_isTaken, true))
+            turn.TrySetResult();
+        else
+            _line.push_back({turn, token.Register([turn] { turn.TrySetCancelled(); })});
+        return turn.Task();
     }
 
     // Hands the slot to the next in line.
     void Release() {
-        if (_line.empty()) {
-            _isTaken = false;
-            return;
+        while (!_line.empty()) {
+            const TaskSource<> next = _line.front().Turn;
+            _line.pop_front();
+            if (next.TrySetResult())
+                return;
         }
-        const TaskSource<> next = _line.front();
-        _line.pop_front();
-        next.TrySetResult();
+        _isTaken = false;
     }
 
 private:
+    struct Waiting {
+        TaskSource<> Turn;
+        CancellationRegistration AtCancellation;
+    };
+
     bool _isTaken = false;
-    std::deque<TaskSource<>> _line;
+    std::deque<Waiting> _line;
 };
 
 }

@@ -20,6 +20,13 @@ void RunningRoutine::Stop() {
     ended.TrySetResult();
 }
 
+void AbandonRoutine(std::coroutine_handle<> frame) {
+    // Whoever waits for the routine goes on. The frame, and with it the promise, goes meanwhile.
+    const auto& promise = std::coroutine_handle<RoutinePromise>::from_address(frame.address()).promise();
+    const std::shared_ptr<RunningRoutine> routine = promise._routine;
+    routine->Stop();
+}
+
 void RoutinePromise::End::await_suspend(std::coroutine_handle<RoutinePromise> frame) const noexcept {
     const TaskSource<> ended = frame.promise()._routine->_ended;
     frame.destroy();

@@ -63,7 +63,10 @@ public:
         return !_routine->IsRunning();
     }
 
-    void await_suspend(std::coroutine_handle<> frame) { _ended.await_suspend(frame); }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> frame) {
+        _ended.await_suspend(frame);
+    }
 
     void await_resume() const {}
 
@@ -233,6 +236,8 @@ public:
     }
 
 private:
+    friend void AbandonRoutine(std::coroutine_handle<>);
+
     std::shared_ptr<RunningRoutine> _routine;
 };
 

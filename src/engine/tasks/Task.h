@@ -27,8 +27,10 @@ public:
 
     bool await_ready() const { return _state->Status() != TaskStatus::Pending; }
 
-    void await_suspend(std::coroutine_handle<> frame) {
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> frame) {
         _frame = frame;
+        _isRoutine = requires { Promise::IsRoutine; };
         _state->Wait(*this);
     }
 
@@ -50,10 +52,16 @@ public:
 private:
     void Continue() override { _frame.resume(); }
 
-    void Abandon() override { _frame.destroy(); }
+    void Abandon() override {
+        if (_isRoutine)
+            AbandonRoutine(_frame);
+        else
+            _frame.destroy();
+    }
 
     StatePointer<T, false> _state;
     std::coroutine_handle<> _frame;
+    bool _isRoutine = false;
 };
 
 }

@@ -27,6 +27,10 @@ void TaskStateBase::RemoveReference() {
 void TaskStateBase::RemoveCompleter() {
     if (_completers.fetch_sub(1, std::memory_order_acq_rel) != 1 || _claimed)
         return;
+    AbandonAfterFrame();
+}
+
+void TaskStateBase::AbandonAfterFrame() {
     // Not here and now: the waiting frames may be all that keeps the caller's own object.
     AddReference();
     RunAfterFrame([this] {
@@ -69,6 +73,8 @@ void TaskStateBase::Wait(Waiter& waiter) {
     waiter._previous = _last;
     (_last ? _last->_next : _first) = &waiter;
     _last = &waiter;
+    if (_completers == 0 && !_claimed)
+        AbandonAfterFrame();
 }
 
 void TaskStateBase::AbandonWaiters() {

@@ -37,6 +37,9 @@ private:
     Waiter* _next = nullptr;
 };
 
+// Ends a routine that waits for what will never come.
+void AbandonRoutine(std::coroutine_handle<> frame);
+
 enum class TaskStatus { Pending, Succeeded, Failed, Cancelled };
 
 // What a task and those who can end it share. It has two counts: references keep its memory; completers are
@@ -68,12 +71,10 @@ public:
     // queue.
     void Finish();
 
+    // Lists the waiter until the task ends. If nobody can end it any more, the waiter goes with the frame.
     void Wait(Waiter& waiter);
 
     void MarkObserved() { _isObserved = true; }
-
-    // Destroys whoever still waits.
-    void AbandonWaiters();
 
 protected:
     TaskStateBase() = default;
@@ -81,6 +82,10 @@ protected:
 
 private:
     friend class Waiter;
+
+    // Destroys whoever still waits: now, or when the frame ends.
+    void AbandonWaiters();
+    void AbandonAfterFrame();
 
     std::atomic<int> _references = 1;
     std::atomic<int> _completers = 1;

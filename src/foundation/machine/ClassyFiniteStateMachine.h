@@ -47,7 +47,7 @@ protected:
         auto operator<=>(const StateTransition&) const = default;
     };
 
-    // Without a runner the states' updates do not run.
+    // Without a runner, or on one that is not active, the states' updates do not run.
     explicit ClassyFiniteStateMachine(States states, Engine::Handle<Engine::Component> runner = nullptr)
         : _states(std::move(states))
         , _runner(std::move(runner)) {}
@@ -67,7 +67,7 @@ protected:
         const int entry = ++_entries;
         state->OnEnter();
         // The state, or its update's first step, may have moved the machine on.
-        if (!_runner || entry != _entries)
+        if (!_runner || !_runner->IsOnActiveNode() || entry != _entries)
             return;
         const Engine::RoutineHandle update = _runner->StartRoutine(state->OnUpdate());
         if (entry == _entries)

@@ -1,4 +1,5 @@
 #include "engine/tasks/AsyncLock.h"
+#include "engine/tasks/Routine.h"
 #include "engine/tasks/Waits.h"
 #include "support/EngineTest.h"
 
@@ -204,6 +205,21 @@ TEST_F(TaskTest, TheAsyncLockLetsOneInAtATime) {
     EXPECT_THAT(_notes, ElementsAre("a", "b", "c", "d"));
 }
 
+TEST_F(TaskTest, WhoeverIsCancelledLeavesTheLineOfTheAsyncLock) {
+    const Ref<AsyncLock> lock = Make<AsyncLock>();
+    const CancellationSource source;
+    lock->Enter().Forget();
+    const Task<> cancelled = lock->Enter(source.Token());
+    const Task<> next = lock->Enter();
+    source.Cancel();
+    EXPECT_TRUE(cancelled.IsCancelled());
+    EXPECT_TRUE(lock->Enter(source.Token()).IsCancelled());
+    lock->Release();
+    EXPECT_TRUE(next.HasSucceeded());
+    lock->Release();
+    EXPECT_TRUE(lock->Enter().HasSucceeded());
+}
+
 // --- Who keeps what alive ---
 
 namespace {
@@ -262,6 +278,95 @@ TEST_F(TaskTest, AWaitThatNobodyCanEndIsDestroyedWithTheFrame) {
     EXPECT_TRUE(_notes.empty());
     Turn();
     EXPECT_THAT(_notes, testing::UnorderedElementsAre("inner", "outer"));
+}
+
+TEST_F(TaskTest, SoIsAWaitThatBeginsWhenNobodyCanEndItAnyMore) {
+    const Task<> endless = TaskSource<>().Task();
+    Turn();
+    WaitFor(endless, &_notes, "late").Forget();
+    endless.Then([witness = std::make_shared<Witness>(&_notes, "continuation")] {});
+    EXPECT_TRUE(_notes.empty());
+    Turn();
+    EXPECT_THAT(_notes, ElementsAre("late", "continuation"));
+}
+
+namespace {
+
+Routine Step(Task<> task) {
+    co_await task;
+}
+
+Task<> NoteAfterRoutine(RoutineHandle routine, Notes* notes) {
+    co_await routine;
+    notes->push_back("went on");
+}
+
+}
+
+TEST_F(TaskTest, WhoeverWaitsForARoutineThatCannotGoOnGoesOn) {
+    const RoutineHandle routine = Step(TaskSource<>().Task()).Start();
+    NoteAfterRoutine(routine, &_notes).Forget();
+    const Task<> ended = routine.Ended();
+    Turn();
+    EXPECT_FALSE(routine);
+    EXPECT_TRUE(ended.HasSucceeded());
+    EXPECT_THAT(_notes, ElementsAre("went on"));
+}
+
+namespace {
+
+// Lets go of itself in the middle of a call.
+class Leaver : public Counted {
+public:
+    explicit Leaver(Notes* notes)
+        : _notes(notes)
+        , _self(this) {}
+
+    void Leave() {
+        _self = nullptr;
+        _notes->push_back(_text);
+    }
+
+private:
+    Notes* _notes;
+    std::string _text = "A text that is too long to be anywhere but on the heap.";
+    Ref<Leaver> _self;
+};
+
+}
+
+TEST_F(TaskTest, AnObjectMayLoseItsLastHolderInACallThroughAHandle) {
+    const Handle<Leaver> leaver = Make<Leaver>(&_notes);
+    leaver->Leave();
+    EXPECT_EQ(_notes.size(), 1u);
+    EXPECT_FALSE(leaver);
+    EXPECT_THROW(leaver->Leave(), MissingReferenceError);
+}
+
+TEST_F(TaskTest, AHandleStaysTheSameKeyAfterItsObjectHasGone) {
+    Ref<Counted> first = Make<AsyncLock>();
+    Ref<Counted> second = Make<AsyncLock>();
+    const Handle<Counted> key = first;
+    std::unordered_map<Handle<Counted>, int> numbers = {{first, 1}, {second, 2}};
+    first = second = nullptr;
+    EXPECT_EQ(numbers.at(key), 1);
+    EXPECT_EQ(numbers.erase(key), 1u);
+    EXPECT_EQ(numbers.size(), 1u);
+    EXPECT_TRUE(key == nullptr);
+    EXPECT_FALSE(key == Handle<Counted>());
+}
+
+TEST_F(TaskTest, AFailingHandlerKeepsNoneFromHearingOfPauseAndFocus) {
+    Game.PauseChanged().Subscribe([](bool) { throw FormatError("pause"); });
+    Game.PauseChanged().Subscribe([this](bool) { _notes.push_back("paused"); });
+    Game.FocusChanged().Subscribe([](bool) { throw FormatError("focus"); });
+    Game.FocusChanged().Subscribe([this](bool) { _notes.push_back("unfocused"); });
+    Game.ReportPause(true);
+    Game.ReportFocus(false);
+    Turn();
+    EXPECT_THAT(_notes, ElementsAre("paused", "unfocused"));
+    EXPECT_THAT(
+        Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: pause", "Engine.FormatError: focus"));
 }
 
 TEST_F(TaskTest, AConstructorThatFailsEndsTheTasksItStarted) {

@@ -113,6 +113,15 @@ TEST_F(SceneTest, NothingWakesBeforeTheScenesFunctionReturns) {
     EXPECT_THROW(Await(LoadScene("nowhere")), ArgumentError);
 }
 
+TEST_F(SceneTest, AFailingHandlerDoesNotMakeALoadedSceneFail) {
+    Part<Scenes>().Register("garden", [](Scene&) {});
+    Part<Scenes>().Loaded().Subscribe([](const std::string&) { throw FormatError("handler"); });
+    Part<Scenes>().Loaded().Subscribe([](const std::string& name) { Note(name); });
+    EXPECT_TRUE(Await(LoadScene("garden")));
+    EXPECT_THAT(Taken(), ElementsAre("garden"));
+    EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: handler"));
+}
+
 namespace {
 
 Task<> WaitInFrame() {
@@ -221,6 +230,24 @@ TEST_F(SceneTest, AnObjectMayDestroyItselfInAnyCallback) {
         EXPECT_EQ(Taken(), expected) << whenToQuit;
         EXPECT_FALSE(FindAny<Quitter>());
     }
+}
+
+TEST_F(SceneTest, AComponentThatRemovesItselfKeepsNoneFromBeingTold) {
+    class Teller : public Tracer {
+    public:
+        void OnParentChanged() override {
+            Note(_name);
+            if (_name == "first")
+                DestroyNow(*this);
+        }
+    };
+
+    SceneNode& node = NewNode("node");
+    for (const char* name : {"first", "second", "third"})
+        node.Add<Teller>()._name = name;
+    Taken();
+    node.Tell(&Component::OnParentChanged);
+    EXPECT_THAT(Taken(), ElementsAre("first", "first disabled", "first destroyed", "second", "third"));
 }
 
 TEST_F(SceneTest, AnObjectSwitchedOffInItsCreatedCallbackNeverStarts) {
