@@ -40,6 +40,7 @@ TEST_F(DeepLinkTest, ReadsLinksOfItsOwnScheme) {
     const std::vector<std::pair<std::string, std::string>> cases = {
         {"ql-zimbary:///sign-out", "sign out"},
         {"QL-Zimbary://any.host/sign-out?x=y", "sign out"},
+        {"ql-zimbary:/sign-out", "sign out"},
         {"ql-zimbary:///settings", "none"},
         {"ql-zimbary:///Sign-Out", "none"},
         {"ql-zimbary:///referral", "referral"},
