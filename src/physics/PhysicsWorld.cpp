@@ -21,6 +21,8 @@ enum Group { Standing = 1, Free = 2, Driven = 4, Found = 8 };
 
 // Surfaces nearer than this count as having met.
 constexpr float Meeting = 0.005f;
+// So far a fast body gets into an obstacle, or Bullet would not see that they touch.
+constexpr float Overlap = 0.002f;
 // Below this speed a body may fall asleep.
 constexpr float Drowsy = 0.05f;
 // Bullet turns a body by no more than this in a step, in radians.
@@ -694,7 +696,7 @@ Vector3 PhysicsWorld::WayOf(const MoverState& state, const Vector3& from, const 
         const auto touch = probe.Cast(direction, way, *other.Shape->Shape, other.Object.getWorldTransform());
         if (touch) {
             const float approach = std::max(-direction.dot(touch->Normal), 0.2f);
-            way = std::max(touch->Distance - radius * 0.1f / approach, 0.0f);
+            way = std::max(touch->Distance - (radius * 0.1f - Overlap) / approach, 0.0f);
         }
     });
     return way < length ? from + FromBullet(direction) * way : to;

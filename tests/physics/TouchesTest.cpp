@@ -144,6 +144,35 @@ TEST_F(TouchesTest, CollisionsAreToldOnceToBothSides) {
     EXPECT_LT(ball.RealPosition().y, 0.45f);
 }
 
+TEST_F(TouchesTest, ABulletTellsWhatItHasHitWhateverItsSpeed) {
+    Block({10, 0, 0}, {0.1f, 4, 4}).Node().SetName("wall");
+    Person(0).Transform().SetPosition({10, 0, 20});
+    auto& crate = Crate({10, 0, 40});
+    crate.SetGravity(false);
+    // From a pool: it is switched off after each hit and shot anew.
+    auto& bullet = Ball({0, 0, 0}, 0.05f);
+    bullet.SetGravity(false);
+    bullet.SetDetection(CollisionDetection::Continuous);
+    bullet.Node().Add<Feeler>()._act = [&](Collider&) {
+        bullet.SetVelocity({0, 0, 0});
+        bullet.SetKinematic(true);
+        bullet.Get<SphereCollider>()->SetEnabled(false);
+    };
+    for (const float speed : {20.0f, 47.0f, 93.0f, 400.0f}) {
+        for (const auto& [z, name] : {std::pair(0.0f, "wall"), {20.0f, "person"}, {40.0f, "crate"}}) {
+            bullet.SetKinematic(false);
+            bullet.Transform().SetPosition({0, 0.2f, z});
+            bullet.Get<SphereCollider>()->SetEnabled(true);
+            bullet.AddForce({speed, 0, 0}, ForceMode::VelocityChange);
+            Step(40);
+            EXPECT_THAT(Taken(), ElementsAre("ball hit " + std::string(name))) << speed;
+            crate.Transform().SetPosition({10, 0, 40});
+            crate.SetVelocity({0, 0, 0});
+            crate.SetAngularVelocity({0, 0, 0});
+        }
+    }
+}
+
 TEST_F(TouchesTest, HandlersMayDestroyAnything) {
     auto& mat = Mat("mat", 0);
     auto& ground = Block({0, -1.5f, 0}, {20, 1, 20});
