@@ -3,8 +3,9 @@
 #include "engine/core/Error.h"
 #include "engine/values/Text.h"
 
-const char* const Help = R"(./play [--frames N] [--screenshot FILE] [LINK]
+const char* const Help = R"(./play [--phone] [--frames N] [--screenshot FILE] [LINK]
 
+  --phone            play as a phone: the mouse is a finger
   --frames N         run N frames of 1/60 s without a window and without pauses, then end
   --screenshot FILE  save the last frame as a PNG picture
   LINK               a link into the game, as in ql-zimbary:///sign-out
@@ -23,6 +24,8 @@ Options ParseOptions(const std::vector<std::string>& arguments) {
         };
         if (name == "--help" || name == "-h") {
             options.IsHelpWanted = true;
+        } else if (name == "--phone") {
+            options.IsPhone = true;
         } else if (name == "--frames") {
             options.Frames = Engine::TryParse<int>(value());
             if (!options.Frames || *options.Frames < 1)

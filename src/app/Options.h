@@ -7,6 +7,8 @@
 // What the player asks for on the command line.
 struct Options {
     bool IsHelpWanted = false;
+    // Play as a phone, with the mouse as a finger.
+    bool IsPhone = false;
     // Frames to run off screen; none for the live game.
     std::optional<int> Frames;
     // Where the last picture goes; empty for nowhere.

@@ -21,10 +21,17 @@ constexpr double OffscreenFrame = 1.0 / 60;
 // As long as nobody sees the window, the game only keeps up with its server.
 constexpr int FramesPerSecondUnseen = 5;
 constexpr Vector2Int ScreenSize(1280, 720);
+constexpr Vector2Int PhoneSize(1280, 592);
 
 void SavePicture(const std::string& path) {
     if (!path.empty())
         WriteFile(path, Part<Graphics>().ReadScreen().EncodePng());
+}
+
+// What the device is.
+Vector2Int ChooseDevice(const Options& options) {
+    Part<DeviceInfo>().SetPhone(options.IsPhone);
+    return options.IsPhone ? PhoneSize : ScreenSize;
 }
 
 void Begin(const Options& options) {
@@ -33,8 +40,9 @@ void Begin(const Options& options) {
     Content::Start();
 }
 
-void OpenOffscreen() {
-    Part<DeviceInfo>().SetScreenSize(ScreenSize.x, ScreenSize.y);
+void OpenOffscreen(const Options& options) {
+    const Vector2Int size = ChooseDevice(options);
+    Part<DeviceInfo>().SetScreenSize(size.x, size.y);
     Part<Graphics>().OpenOffscreen();
 }
 
@@ -43,7 +51,7 @@ void OpenOffscreen() {
 bool PlayLive(const Options& options) {
     Runtime runtime(ClockMode::Live);
     auto& window = Part<Window>();
-    if (!window.Open(Content::Title, ScreenSize)) {
+    if (!window.Open(Content::Title, ChooseDevice(options))) {
         fmt::print("There is no display here ({}).\n", window.Reason());
         return false;
     }
@@ -61,7 +69,7 @@ bool PlayLive(const Options& options) {
 
 void PlayFrames(const Options& options) {
     Runtime runtime;
-    OpenOffscreen();
+    OpenOffscreen(options);
     Begin(options);
     for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame) {
         Part<Graphics>().SetWatched(frame == *options.Frames);
@@ -77,7 +85,7 @@ void PlayVisit(const Options& options) {
     Runtime runtime;
     const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
     std::filesystem::create_directories(folder);
-    OpenOffscreen();
+    OpenOffscreen(options);
     Begin(options);
     for (int picture = 1; picture <= Pictures; ++picture) {
         for (int frame = 1; frame <= FramesBetween; ++frame) {

@@ -7,9 +7,12 @@
 #include "content/sounds/Sounds.h"
 #include "content/texts/Texts.h"
 #include "engine/device/DeviceInfo.h"
+#include "engine/scene/Scene.h"
 #include "foundation/settings/AudioPrefs.h"
 #include "localization/LocalizationSystem.h"
+#include "player/hud/HUDService.h"
 #include "session/device/LocalPlugins.h"
+#include "ui/input/InputManager.h"
 
 using namespace Engine;
 using namespace QLCore;
@@ -32,6 +35,13 @@ void StartAssetQueue() {
     ServiceLocator::Add(queue);
     Part<Pump>().Running = Make<AssetQueuePump>(queue);
     Part<Pump>().Running->Start();
+}
+
+void StartInput() {
+    SceneNode& node = NewNode("Input");
+    Part<Scenes>().Keep(node);
+    ServiceLocator::Add(Make<Zimbary::Gameplay::InputSystem::InputManager>(node.Add<UiInputModule>()));
+    ServiceLocator::Add(Make<Zimbary::Gameplay::HUD::HUDService>());
 }
 
 void StartAudio() {
@@ -66,6 +76,7 @@ Task<> StartMusic() {
 
 void StartServices() {
     Zimbary::Plugins::RegisterLocalPlugins();
+    StartInput();
     StartAssetQueue();
     StartAudio();
     StartTexts().Forget();

@@ -9,7 +9,7 @@ void Start() {
     auto& scenes = Engine::Part<Engine::Scenes>();
     scenes.Register("Square", BuildSquare);
     scenes.Register("Toolkit", BuildToolkit);
-    scenes.LoadNow("Square", scenes.Known("Square"));
+    scenes.SetActive(scenes.LoadNow("Square", scenes.Known("Square")));
     scenes.LoadNow("Toolkit", scenes.Known("Toolkit"));
     StartToasts();
 }

@@ -39,6 +39,11 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="InputHoldableDestroy">Destroy Holdable</string>
     <string name="MenuControls">Menu Controls</string>
     <string name="InputMenuBack">Go Back</string>
+    <string name="HudMenu">Menu</string>
+    <string name="HudMove">Move</string>
+    <string name="HudDrive">Drive</string>
+    <string name="HudSteer">Steer</string>
+    <string name="HudHide">Hide</string>
     <string name="ToolkitToastNews">The baker has opened.</string>
     <string name="ToolkitToastSaved">Your house is saved.</string>
     <string name="ToolkitToastTaken">This name is taken.</string>

@@ -39,6 +39,11 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="InputHoldableDestroy">Destruir item</string>
     <string name="MenuControls">Controles do menu</string>
     <string name="InputMenuBack">Voltar</string>
+    <string name="HudMenu">Menu</string>
+    <string name="HudMove">Andar</string>
+    <string name="HudDrive">Dirigir</string>
+    <string name="HudSteer">Virar</string>
+    <string name="HudHide">Ocultar</string>
     <string name="ToolkitToastNews">A padaria abriu.</string>
     <string name="ToolkitToastSaved">Sua casa foi salva.</string>
     <string name="ToolkitToastTaken">Este nome já está em uso.</string>

@@ -10,30 +10,34 @@ using Quenlow::Zimbary::Tools::TweenButton;
 namespace {
 
 constexpr int Radius = 24;
+constexpr int LargeRadius = 128;
 
-// A white disc, whose halves and quarters are the rounded edges of a plate of any size.
-struct Disc {
-    Disc() {
-        Image image(2 * Radius, 2 * Radius);
-        for (int y = 0; y < image.Height(); ++y) {
-            for (int x = 0; x < image.Width(); ++x) {
-                const float distance = glm::length(Vector2(x, y) + 0.5f - static_cast<float>(Radius));
-                const float alpha = Clamp01(static_cast<float>(Radius) + 0.5f - distance);
-                image.At(x, y) = Color32(255, 255, 255, static_cast<std::uint8_t>(alpha * 255));
-            }
+Ref<Texture> DrawDisc(int radius) {
+    Image image(2 * radius, 2 * radius);
+    for (int y = 0; y < image.Height(); ++y) {
+        for (int x = 0; x < image.Width(); ++x) {
+            const float distance = glm::length(Vector2(x, y) + 0.5f - static_cast<float>(radius));
+            const float alpha = Clamp01(static_cast<float>(radius) + 0.5f - distance);
+            image.At(x, y) = Color32(255, 255, 255, static_cast<std::uint8_t>(alpha * 255));
         }
-        const Rect whole(0, 0, 2 * Radius, 2 * Radius);
-        const SpriteBorder border{Radius, Radius, Radius, Radius};
-        Picture = Make<Sprite>(Make<Texture>(std::move(image)), whole, Sprite::Center, 100.0f, border);
     }
+    return Make<Texture>(std::move(image));
+}
 
-    Ref<Sprite> Picture;
+// White discs. The halves and quarters of the small one are the rounded edges of a plate of any size.
+struct Discs {
+    static constexpr SpriteBorder Border{Radius, Radius, Radius, Radius};
+
+    const Ref<Sprite> Small =
+        Make<Sprite>(DrawDisc(Radius), Rect(0, 0, 2 * Radius, 2 * Radius), Sprite::Center, 100.0f, Border);
+    const Ref<Sprite> Large =
+        Make<Sprite>(DrawDisc(LargeRadius), Rect(0, 0, 2 * LargeRadius, 2 * LargeRadius));
 };
 
 }
 
 void Round(UiImage& image, const Color32& color) {
-    image.SetSprite(Part<Disc>().Picture);
+    image.SetSprite(Part<Discs>().Small);
     image.SetColor(color);
 }
 
@@ -41,6 +45,13 @@ UiImage& AddPlate(SceneNode& parent, std::string name, const Color32& color) {
     auto& plate = AddWidget<UiImage>(parent, std::move(name));
     Round(plate, color);
     return plate;
+}
+
+UiImage& AddDisc(SceneNode& parent, std::string name, const Color32& color) {
+    auto& disc = AddWidget<UiImage>(parent, std::move(name));
+    disc.SetSprite(Part<Discs>().Large);
+    disc.SetColor(color);
+    return disc;
 }
 
 UiText& AddText(SceneNode& parent, std::string name, std::string text, float size, const Color32& color,
@@ -51,19 +62,23 @@ UiText& AddText(SceneNode& parent, std::string name, std::string text, float siz
     return label;
 }
 
+TweenButton& GiveWay(SceneNode& node) {
+    auto& pressed = node.Add<ScaleTween>();
+    pressed._from = Vector3(1);
+    pressed._to = Vector3(0.94f);
+    pressed._duration = 0.08f;
+    auto& button = node.Add<TweenButton>();
+    button._stateAnimations.Set(TweenButton::State::Pressed, pressed);
+    return button;
+}
+
 TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, const Color32& color,
     std::function<void()> onClick) {
     UiImage& plate = AddPlate(parent, std::move(name), color);
     plate.Rectangle().SetSizeDelta({400, 84});
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
     AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-
-    auto& pressed = plate.Node().Add<ScaleTween>();
-    pressed._from = Vector3(1);
-    pressed._to = Vector3(0.94f);
-    pressed._duration = 0.08f;
-    auto& button = plate.Node().Add<TweenButton>();
-    button._stateAnimations.Set(TweenButton::State::Pressed, pressed);
+    auto& button = GiveWay(plate.Node());
     if (onClick)
         button.OnClick().Subscribe(std::move(onClick));
     return button;

@@ -20,10 +20,16 @@ void Round(Engine::UiImage& image, const Engine::Color32& color);
 // An image with rounded corners.
 Engine::UiImage& AddPlate(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
 
+// A round image, as large as its rectangle.
+Engine::UiImage& AddDisc(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
+
 Engine::UiText& AddText(Engine::SceneNode& parent, std::string name, std::string text, float size,
     const Engine::Color32& color = Ink, Engine::Alignment alignment = Engine::Alignment::UpperLeft);
 
-// A button that gives way under the finger. Its text is below it, as "Text".
+// Makes the object a button that gives way under the finger.
+Quenlow::Zimbary::Tools::TweenButton& GiveWay(Engine::SceneNode& node);
+
+// Such a button on a plate. Its text is below it, as "Text".
 Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
     const Engine::Color32& color, std::function<void()> onClick = nullptr);
 

@@ -1,5 +1,6 @@
 #include "content/toolkit/Toolkit.h"
 
+#include "content/hud/Hud.h"
 #include "content/toolkit/Controls.h"
 #include "content/toolkit/Lists.h"
 #include "content/toolkit/Look.h"
@@ -33,6 +34,7 @@ void BuildMenu(SceneNode& root) {
         AddButton(column, page.Title, page.Title, Clay,
             [configure = page.Configure] { Screens().SendTrigger(AssetOf(configure)); });
     }
+    AddBackButton(column);
 }
 
 void ConfigureMenu(AddressableScreenConfig& config) {
@@ -40,7 +42,7 @@ void ConfigureMenu(AddressableScreenConfig& config) {
 }
 
 void ConfigureManager(ScreenManagerConfig& config) {
-    config.Screens = {AssetOf(ConfigureMenu)};
+    config.Screens = {AssetOf(ConfigureHud), AssetOf(ConfigureMenu)};
     for (const Page& page : Pages)
         config.Screens.emplace_back(AssetOf(page.Configure));
 }
@@ -94,8 +96,12 @@ void BuildToolkit(Scene& scene) {
     root.Add<CanvasRaycaster>();
     auto& manager = root.Add<ScreenManager>();
     manager.Config = AssetOf(ConfigureManager);
-    manager.StartScreen = AssetOf(ConfigureMenu);
+    manager.StartScreen = AssetOf(ConfigureHud);
     root.Add<LegacyInputSystemEscapeKeyBehaviour>();
+}
+
+void ShowToolkit() {
+    Screens().SendTrigger(AssetOf(ConfigureMenu));
 }
 
 ScreenManager& Screens() {

@@ -14,6 +14,9 @@ using Quenlow::Zimbary::Gameplay::UI::AddressableScreenConfig;
 // Screens of our own that lead through what the game's interface is made of, over the scene that is there.
 void BuildToolkit(Engine::Scene& scene);
 
+// Opens the first of them.
+void ShowToolkit();
+
 // The manager that shows them.
 Quenlow::ScreenFlow::ScreenManager& Screens();
 

@@ -1,0 +1,73 @@
+#include "content/hud/Layouts.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::HUD::HUDController;
+
+namespace {
+
+constexpr float KeySize = 52;
+
+struct KeyHint {
+    std::vector<const char*> Keys;
+    // Of the text that says what they do.
+    const char* Text;
+};
+
+HorizontalLayout& AddRow(SceneNode& parent, std::string name, float spacing) {
+    auto& row = AddWidget<HorizontalLayout>(parent, std::move(name));
+    row.SetSpacing(spacing);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    return row;
+}
+
+void AddKey(SceneNode& row, const char* name) {
+    UiImage& key = AddPlate(row, name, Ink);
+    auto& inside = key.Node().Add<HorizontalLayout>();
+    inside.SetPadding({16, 16, 0, 0});
+    inside.SetChildAlignment(Alignment::MiddleCenter);
+    AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter).SetBold(true);
+    key.Node().Add<LayoutElement>().SetMinimumSize(Vector2(KeySize));
+}
+
+// The keys for one thing that the player can be busy with.
+SceneNode& AddHints(SceneNode& bar, std::string name, const std::vector<KeyHint>& hints) {
+    SceneNode& group = AddRow(bar, std::move(name), 36).Node();
+    for (const KeyHint& hint : hints) {
+        SceneNode& row = AddRow(group, hint.Text, 8).Node();
+        for (const char* const key : hint.Keys)
+            AddKey(row, key);
+        Translate(AddText(row, "Text", "", 26, Ink, Alignment::MiddleCenter), hint.Text);
+    }
+    return group;
+}
+
+}
+
+HUDController& AddDesktopLayout(SceneNode& hud) {
+    HUDController& layout = AddLayout(hud, "Desktop");
+    UiImage& paper = AddPlate(layout.Node(), "Keys", Paper);
+    paper.Rectangle().SetPivot({0.5f, 0});
+    paper.Rectangle().Place({0.5f, 0}, {0, 0}, {0, 36});
+    SceneNode& bar = paper.Node();
+    auto& row = bar.Add<HorizontalLayout>();
+    row.SetPadding({28, 28, 14, 14});
+    row.SetSpacing(36);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    bar.Add<ContentFitter>();
+
+    const KeyHint move{{"W", "A", "S", "D"}, "HudMove"};
+    const KeyHint jump{{"Space"}, "InputJump"};
+    layout._avatarControls = {AddHints(bar, "Walking", {move, jump})};
+    layout._vehicleControls = {AddHints(bar, "Driving",
+        {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
+            {{"H"}, "InputDriveHorn"}})};
+    layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}})};
+    AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
+    layout._cinematicState._objectsToDeactivate = {bar};
+    return layout;
+}
+
+}

@@ -1,0 +1,68 @@
+#include "content/hud/Hud.h"
+
+#include "content/hud/Layouts.h"
+#include "content/toolkit/Look.h"
+#include "player/hud/HUDSwitcher.h"
+#include "ui/input/CameraControl.h"
+#include "ui/localization/LocalizeText.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary;
+using Gameplay::HUD::HUDController;
+using Gameplay::HUD::HUDSwitcher;
+using Gameplay::InputSystem::CameraControl;
+using Quenlow::ScreenFlow::ScreenArguments;
+
+namespace {
+
+// Is there at once, and gone as fast.
+class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
+public:
+    Routine Show(ScreenArguments) override { co_return; }
+
+    Routine Hide(ScreenArguments) override { co_return; }
+};
+
+void BuildHud(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    root.Add<HudScreen>();
+    auto& switcher = root.Add<HUDSwitcher>();
+    switcher._hudController = AddMobileLayout(root);
+    switcher._desktopHudController = AddDesktopLayout(root);
+    switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
+    switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
+
+    auto& menu = AddButton(root, "Menu", "", Clay, ShowToolkit);
+    menu.Rectangle().Place({0, 1}, {180, 72}, {130, -76});
+    Translate(*menu.GetInChildren<UiText>(Inactive::Included), "HudMenu");
+}
+
+}
+
+void ConfigureHud(AddressableScreenConfig& config) {
+    ConfigurePage(config, "HUD", BuildHud);
+    config.CanMoveBackFromHere = false;
+}
+
+HUDController& AddLayout(SceneNode& hud, std::string name) {
+    SceneNode& layout = AddRectangle(hud, std::move(name)).Node();
+    layout.Require<Rectangle>().Fill();
+    layout.SetActive(false);
+    AddTouchArea(layout, "Look").Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
+    return layout.Add<HUDController>();
+}
+
+SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
+    auto& area = AddWidget<UiImage>(parent, std::move(name));
+    area.Rectangle().Fill();
+    area.SetColor(Color(1, 1, 1, 0));
+    return area.Node();
+}
+
+void Translate(UiText& text, std::string key) {
+    text.Node().Add<Localization::LocalizeUiText>()._localizationFields = {{text, {std::move(key), ""}, {}}};
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/UiText.h"
+#include "player/hud/HUDController.h"
+
+namespace Content {
+
+// Each adds a layout of the HUD, which is off. Under the area on which a drag looks around there is room for
+// what takes clicks on the world: the drag then goes past it, and is no click.
+Quenlow::Zimbary::Gameplay::HUD::HUDController& AddDesktopLayout(Engine::SceneNode& hud);
+Quenlow::Zimbary::Gameplay::HUD::HUDController& AddMobileLayout(Engine::SceneNode& hud);
+
+// --- For both of them ---
+
+// A layout over the whole screen, with the area on which a drag looks around.
+Quenlow::Zimbary::Gameplay::HUD::HUDController& AddLayout(Engine::SceneNode& hud, std::string name);
+
+// An area that takes fingers and shows nothing.
+Engine::SceneNode& AddTouchArea(Engine::SceneNode& parent, std::string name);
+
+// Shows a text of the tables in the player's language.
+void Translate(Engine::UiText& text, std::string key);
+
+}

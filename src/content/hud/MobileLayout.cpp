@@ -1,0 +1,106 @@
+#include "content/hud/Layouts.h"
+#include "content/toolkit/Look.h"
+#include "engine/ui/OnScreenControl.h"
+#include "ui/components/RectSafeAreaAdjustment.h"
+#include "ui/input/JoystickController.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::RectSafeAreaAdjustment;
+using Quenlow::Zimbary::Gameplay::HUD::HUDController;
+using Quenlow::Zimbary::Gameplay::InputSystem::JoystickController;
+
+namespace {
+
+constexpr float StickSize = 280;
+constexpr float KnobSize = 120;
+
+// The area of the left thumb, and the stick that appears there.
+SceneNode& AddStick(SceneNode& controls) {
+    SceneNode& area = AddTouchArea(controls, "Walk");
+    area.Require<Rectangle>().SetPlace({0, 0}, {0.45f, 0.85f}, {}, {});
+    UiImage& base = AddDisc(controls, "Stick", Color32(250, 246, 238, 110));
+    base.Rectangle().Place({0, 0}, Vector2(StickSize));
+    base.SetTakesPointer(false);
+    UiImage& knob = AddDisc(base.Node(), "Knob", Clay);
+    knob.Rectangle().Place({0.5f, 0.5f}, Vector2(KnobSize));
+    knob.SetTakesPointer(false);
+
+    auto& stick = area.Add<JoystickController>();
+    stick._canvas = controls.Require<Rectangle>();
+    stick._joystick = base.Rectangle();
+    stick._background = base.Rectangle();
+    stick._stick = knob.Rectangle();
+    stick._controlPath = "<Gamepad>/leftStick";
+    stick._moveJoystickOnDrag = true;
+    return area;
+}
+
+struct ThumbButton {
+    const char* Name;
+    // A sign of its own, or the key of a text.
+    const char* Sign;
+    const char* Text;
+    const char* ControlPath;
+    // The corner that it keeps its distance from, and that distance.
+    Vector2 Corner;
+    Vector2 Place;
+    float Size;
+};
+
+SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
+    UiImage& disc = AddDisc(parent, button.Name, Clay);
+    disc.Rectangle().Place(button.Corner, Vector2(button.Size), button.Place);
+    const float textSize = button.Sign ? 64 : 28;
+    UiText& label = AddText(
+        disc.Node(), "Text", button.Sign ? button.Sign : "", textSize, Paper, Alignment::MiddleCenter);
+    label.Rectangle().Fill();
+    if (button.Text)
+        Translate(label, button.Text);
+    GiveWay(disc.Node());
+    disc.Node().Add<OnScreenButton>()._controlPath = button.ControlPath;
+    return disc.Node();
+}
+
+SceneNode& AddThumbButtons(SceneNode& parent, std::string name, const std::vector<ThumbButton>& buttons) {
+    SceneNode& group = AddRectangle(parent, std::move(name)).Node();
+    group.Require<Rectangle>().Fill();
+    for (const ThumbButton& button : buttons)
+        AddThumbButton(group, button);
+    return group;
+}
+
+}
+
+HUDController& AddMobileLayout(SceneNode& hud) {
+    HUDController& layout = AddLayout(hud, "Mobile");
+    SceneNode& controls = AddRectangle(layout.Node(), "Controls").Node();
+    controls.Require<Rectangle>().Fill();
+    SceneNode& stick = AddStick(controls);
+    SceneNode& buttons = AddRectangle(controls, "Buttons").Node();
+    buttons.Require<Rectangle>().Fill();
+    buttons.Add<RectSafeAreaAdjustment>().panel = buttons.Require<Rectangle>();
+
+    const Vector2 left(0, 0);
+    const Vector2 right(1, 0);
+    SceneNode& jump = AddThumbButtons(buttons, "Jumping",
+        {{"Jump", nullptr, "InputJump", "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});
+    SceneNode& driving = AddThumbButtons(buttons, "Driving",
+        {{"Left", "◀", nullptr, "<Gamepad>/dpad/left", left, {170, 190}, 180},
+            {"Right", "▶", nullptr, "<Gamepad>/dpad/right", left, {390, 190}, 180},
+            {"Forward", "▲", nullptr, "<Gamepad>/dpad/up", right, {-170, 390}, 180},
+            {"Backward", "▼", nullptr, "<Gamepad>/dpad/down", right, {-170, 180}, 180},
+            {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 160}, 160},
+            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 350}, 160}});
+    SceneNode& fire = AddThumbButtons(buttons, "Shooting",
+        {{"Fire", nullptr, "InputFire", "<Gamepad>/rightTrigger", right, {-420, 170}, 180}});
+
+    layout._avatarControls = {stick, jump};
+    layout._vehicleControls = {driving};
+    layout._shooterState._objectsToActivate = {stick, jump, fire};
+    layout._cinematicState._objectsToDeactivate = {controls};
+    return layout;
+}
+
+}
