@@ -1,49 +1,19 @@
 #include "content/toolkit/Toasts.h"
 
-#include "assets/AssetQueuePump.h"
-#include "assets/rules/SmoothFramerateScalingRule.h"
-#include "foundation/services/ServiceLocator.h"
-#include "support/UiTest.h"
+#include "content/ScreensTest.h"
 #include "ui/toasts/ToastView.h"
 
 namespace {
 
 using namespace Engine;
-using namespace Quenlow::AddressableExtras;
 
-// The screens of the toolkit, as the player finds them.
-class ToolkitTest : public UiTest {
+class ToolkitTest : public ScreensTest {
 protected:
     ToolkitTest() {
-        Quenlow::Zimbary::Gameplay::Utils::ServiceLocator::Add(_queue);
-        _pump->Start();
-        Part<Scenes>().LoadNow("Toolkit", Content::BuildToolkit);
+        Open();
         Content::StartToasts();
-        Settle();
+        Tap("Menu");
     }
-
-    void Settle() {
-        Turn(0.1, 20);
-        TurnUntil([] { return !Content::Screens().IsTransiting(); }, 0.1);
-    }
-
-    // Clicks the latest object of this name that can be seen.
-    void Tap(const std::string& name) {
-        Handle<SceneNode> found;
-        Part<Scenes>().VisitActive([&](const SceneNode& node) {
-            if (node.Name() == name)
-                found = const_cast<SceneNode&>(node);
-            return false;
-        });
-        ASSERT_TRUE(found) << name;
-        Click(found->Transform());
-        Settle();
-    }
-
-private:
-    const Ref<AddressableLoadQueue> _queue =
-        Make<AddressableLoadQueue>(Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
-    const Ref<AssetQueuePump> _pump = Make<AssetQueuePump>(_queue);
 };
 
 TEST_F(ToolkitTest, MessagesStackAndCloseAndTheScreenGoesBack) {

@@ -65,7 +65,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}})};
     layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}})};
-    AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
+    AddHints(bar, "Always", {{{"Mouse"}, "HudLook"}, {{"F1"}, "HudHide"}});
     layout._cinematicState._objectsToDeactivate = {bar};
     return layout;
 }

@@ -33,10 +33,6 @@ void BuildHud(SceneNode& root) {
     switcher._desktopHudController = AddDesktopLayout(root);
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
-
-    auto& menu = AddButton(root, "Menu", "", Clay, ShowToolkit);
-    menu.Rectangle().Place({0, 1}, {180, 72}, {130, -76});
-    Translate(*menu.GetInChildren<UiText>(Inactive::Included), "HudMenu");
 }
 
 }
@@ -51,6 +47,9 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     layout.Require<Rectangle>().Fill();
     layout.SetActive(false);
     AddTouchArea(layout, "Look").Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
+    auto& menu = AddButton(layout, "Menu", "", Clay, ShowToolkit);
+    menu.Rectangle().Place({0, 1}, {180, 72}, {130, -76});
+    Translate(*menu.GetInChildren<UiText>(Inactive::Included), "HudMenu");
     return layout.Add<HUDController>();
 }
 

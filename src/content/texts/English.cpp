@@ -43,6 +43,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMove">Move</string>
     <string name="HudDrive">Drive</string>
     <string name="HudSteer">Steer</string>
+    <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
     <string name="ToolkitToastNews">The baker has opened.</string>
     <string name="ToolkitToastSaved">Your house is saved.</string>

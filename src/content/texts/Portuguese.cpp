@@ -43,6 +43,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMove">Andar</string>
     <string name="HudDrive">Dirigir</string>
     <string name="HudSteer">Virar</string>
+    <string name="HudLook">Olhar em volta</string>
     <string name="HudHide">Ocultar</string>
     <string name="ToolkitToastNews">A padaria abriu.</string>
     <string name="ToolkitToastSaved">Sua casa foi salva.</string>

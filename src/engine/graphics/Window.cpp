@@ -15,6 +15,8 @@ namespace Engine {
 namespace {
 
 constexpr std::int64_t NoFinger = -1;
+// The mouse of a phone.
+constexpr std::int64_t MouseFinger = -2;
 
 // How far a stick has to be pushed before it counts, and a trigger.
 constexpr float DeadZone = 0.125f;
@@ -201,11 +203,13 @@ void Window::LearnCharacters() {
     }
 }
 
-void Window::MoveMouse(int x, int y) {
-    // The window begins at its upper left.
+Vector2 Window::ToScreen(int x, int y) const {
     const auto height = static_cast<float>(Part<DeviceInfo>().ScreenHeight());
     const Vector2 place = Vector2(x, y) * _pixelsPerPoint;
-    const Vector2 position(place.x, height - place.y);
+    return {place.x, height - place.y};
+}
+
+void Window::MoveMouse(const Vector2& position) {
     if (std::exchange(_mouse, position) != position)
         _input.Write("<Mouse>/position", position);
 }
@@ -245,19 +249,11 @@ void Window::Take(const SDL_Event& event) {
         _input.WriteText(event.text.text);
         break;
     case SDL_MOUSEMOTION:
-        // Fingers come as such.
-        if (event.motion.which == SDL_TOUCH_MOUSEID)
-            break;
-        MoveMouse(event.motion.x, event.motion.y);
-        _input.Write("<Mouse>/delta", Vector2(event.motion.xrel, -event.motion.yrel) * _pixelsPerPoint);
-        break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-        if (const char* const button = NameOfMouseButton(event.button.button);
-            button && event.button.which != SDL_TOUCH_MOUSEID) {
-            MoveMouse(event.button.x, event.button.y);
-            _input.Write(button, event.type == SDL_MOUSEBUTTONDOWN ? 1.0f : 0.0f);
-        }
+        // Fingers come as such.
+        if (event.motion.which != SDL_TOUCH_MOUSEID)
+            TakeMouse(event);
         break;
     case SDL_MOUSEWHEEL:
         _input.Write("<Mouse>/scroll", Vector2(event.wheel.preciseX, event.wheel.preciseY));
@@ -328,22 +324,54 @@ void Window::TakeKey(int scancode, bool isDown, bool isRepeat) {
         _input.Write({&_input.At("<Keyboard>/" + name), Vector2(isDown ? 1 : 0, 0), isRepeat});
 }
 
-void Window::TakeFinger(const SDL_Event& event) {
-    const std::int64_t id = event.tfinger.fingerId;
-    auto finger = std::ranges::find(_fingers, id);
-    if (event.type == SDL_FINGERDOWN && finger == _fingers.end())
-        finger = std::ranges::find(_fingers, NoFinger);
-    if (finger == _fingers.end())
-        return;
-    const auto& device = Part<DeviceInfo>();
-    const Vector2 size(device.ScreenWidth(), device.ScreenHeight());
-    const std::string touch = "<Touchscreen>/touch" + std::to_string(finger - _fingers.begin());
-    _input.Write(touch + "/position", Vector2(event.tfinger.x, 1 - event.tfinger.y) * size);
-    if (event.type == SDL_FINGERMOTION) {
-        _input.Write(touch + "/delta", Vector2(event.tfinger.dx, -event.tfinger.dy) * size);
+void Window::TakeMouse(const SDL_Event& event) {
+    const bool isFinger = Part<DeviceInfo>().IsPhone();
+    if (event.type == SDL_MOUSEMOTION) {
+        const Vector2 position = ToScreen(event.motion.x, event.motion.y);
+        const Vector2 delta = Vector2(event.motion.xrel, -event.motion.yrel) * _pixelsPerPoint;
+        if (isFinger) {
+            MoveFinger(MouseFinger, FingerEvent::Moved, position, delta);
+            return;
+        }
+        MoveMouse(position);
+        _input.Write("<Mouse>/delta", delta);
         return;
     }
-    const bool isDown = event.type == SDL_FINGERDOWN;
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    const Vector2 position = ToScreen(event.button.x, event.button.y);
+    if (isFinger) {
+        if (event.button.button == SDL_BUTTON_LEFT)
+            MoveFinger(MouseFinger, isDown ? FingerEvent::Down : FingerEvent::Up, position, {});
+    } else if (const char* const button = NameOfMouseButton(event.button.button)) {
+        MoveMouse(position);
+        _input.Write(button, isDown ? 1.0f : 0.0f);
+    }
+}
+
+void Window::TakeFinger(const SDL_Event& event) {
+    const auto& device = Part<DeviceInfo>();
+    const Vector2 size(device.ScreenWidth(), device.ScreenHeight());
+    const FingerEvent kind = event.type == SDL_FINGERDOWN ? FingerEvent::Down
+                             : event.type == SDL_FINGERUP ? FingerEvent::Up
+                                                          : FingerEvent::Moved;
+    MoveFinger(event.tfinger.fingerId, kind, Vector2(event.tfinger.x, 1 - event.tfinger.y) * size,
+        Vector2(event.tfinger.dx, -event.tfinger.dy) * size);
+}
+
+void Window::MoveFinger(std::int64_t id, FingerEvent event, const Vector2& position, const Vector2& delta) {
+    auto finger = std::ranges::find(_fingers, id);
+    if (event == FingerEvent::Down && finger == _fingers.end())
+        finger = std::ranges::find(_fingers, NoFinger);
+    // A mouse whose button is up is no finger on the screen.
+    if (finger == _fingers.end())
+        return;
+    const std::string touch = "<Touchscreen>/touch" + std::to_string(finger - _fingers.begin());
+    _input.Write(touch + "/position", position);
+    if (event == FingerEvent::Moved) {
+        _input.Write(touch + "/delta", delta);
+        return;
+    }
+    const bool isDown = event == FingerEvent::Down;
     _input.Write(touch + "/press", isDown ? 1.0f : 0.0f);
     *finger = isDown ? id : NoFinger;
 }

@@ -42,11 +42,17 @@ private:
     void Take(const SDL_Event& event);
     void TakeWindowEvent(int kind);
     void TakeKey(int scancode, bool isDown, bool isRepeat);
+    void TakeMouse(const SDL_Event& event);
     void TakeFinger(const SDL_Event& event);
+    enum class FingerEvent { Down, Moved, Up };
+    // Places and movements are in pixels.
+    void MoveFinger(std::int64_t id, FingerEvent event, const Vector2& position, const Vector2& delta);
     void TakeStick(int axis, float value);
     void LearnSize();
     void LearnCharacters();
-    void MoveMouse(int x, int y);
+    // A place in the window, which begins at its upper left, in pixels of the screen.
+    Vector2 ToScreen(int x, int y) const;
+    void MoveMouse(const Vector2& position);
 
     SDL_Window* _window = nullptr;
     Input& _input;

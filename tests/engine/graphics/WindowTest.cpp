@@ -1,6 +1,8 @@
 #include "engine/graphics/Window.h"
 
 #include "engine/device/DeviceInfo.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
 #include "support/EngineTest.h"
 
 #include <cstdlib>
@@ -36,6 +38,42 @@ TEST_F(WindowTest, KeepsTheScreenAwakeOnlyWhenAsked) {
     Part<DeviceInfo>().SetKeepsScreenAwake(false);
     Part<Window>().Poll();
     EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+}
+
+TEST_F(WindowTest, TheMouseOfAPhoneIsAFinger) {
+    const auto move = [](int x, int y) {
+        SDL_Event event{.motion = {.type = SDL_MOUSEMOTION, .x = x, .y = y, .xrel = 4, .yrel = 2}};
+        SDL_PushEvent(&event);
+    };
+    const auto press = [](Uint32 type, Uint8 button) {
+        SDL_Event event{.button = {.type = type, .button = button, .x = 30, .y = 20}};
+        SDL_PushEvent(&event);
+    };
+    Part<Graphics>().SetWatched(false);
+    Part<DeviceInfo>().SetPhone(true);
+    auto& input = Part<Input>();
+    const InputControl& position = input.At("<Touchscreen>/touch0/position");
+    const InputControl& finger = input.At("<Touchscreen>/touch0/press");
+    const auto poll = [&] {
+        Part<Window>().Poll();
+        Turn();
+    };
+    move(10, 10);
+    press(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT);
+    poll();
+    EXPECT_EQ(position.Vector(), Vector2()) << "It touches the screen only while its button is down.";
+    press(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT);
+    poll();
+    EXPECT_TRUE(finger.IsPressed());
+    EXPECT_EQ(position.Vector(), Vector2(30, 100));
+    move(40, 20);
+    poll();
+    EXPECT_EQ(position.Vector(), Vector2(40, 100));
+    EXPECT_EQ(input.At("<Touchscreen>/touch0/delta").Vector(), Vector2(4, -2));
+    press(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT);
+    poll();
+    EXPECT_FALSE(finger.IsPressed());
+    EXPECT_FALSE(input.At("<Mouse>/leftButton").IsPressed());
 }
 
 }

@@ -1,0 +1,81 @@
+#include "content/ScreensTest.h"
+#include "engine/device/DeviceInfo.h"
+
+namespace {
+
+using namespace Engine;
+
+// The HUD by what the player does with it.
+class HudTest : public ScreensTest {
+protected:
+    void Touch(const Vector2& place, std::optional<float> press = {}) {
+        Input().Write("<Touchscreen>/touch0/position", place);
+        if (press)
+            Input().Write("<Touchscreen>/touch0/press", *press);
+        Turn(0.02, 2);
+    }
+
+    void DragFinger(const Vector2& from, const Vector2& way) {
+        Touch(from, 1);
+        for (int step = 1; step <= 4; ++step)
+            Touch(from + way * (static_cast<float>(step) / 4));
+    }
+};
+
+TEST_F(HudTest, OnAPhoneThumbsWalkLookJumpAndDrive) {
+    Part<DeviceInfo>().SetPhone(true);
+    Open();
+    auto& actions = Manager->BaseInputActions();
+    actions.AvatarControls().Enable();
+    actions.VehicleControls().Enable();
+    Vector2 looked;
+    actions.AvatarControls().Look().Performed().Subscribe(
+        [&](const InputActionContext& context) { looked += context.Vector; });
+
+    DragFinger({300, 300}, {0, 400});
+    EXPECT_EQ(actions.AvatarControls().Move().Vector(), Vector2(0, 1));
+    EXPECT_TRUE(Find("Knob"));
+    Touch({300, 700}, 0);
+    EXPECT_EQ(actions.AvatarControls().Move().Vector(), Vector2());
+    EXPECT_FALSE(Find("Knob"));
+    EXPECT_EQ(looked, Vector2());
+
+    DragFinger({1300, 600}, {192, 0});
+    Touch({1492, 600}, 0);
+    EXPECT_GT(looked.x, 0.5f);
+    EXPECT_EQ(actions.AvatarControls().Move().Vector(), Vector2());
+
+    Touch(MiddleOf(Find("Jump")->Transform()), 1);
+    EXPECT_TRUE(actions.AvatarControls().Jump().IsPressed());
+    Touch(MiddleOf(Find("Jump")->Transform()), 0);
+
+    Hud->ShowVehicleControls();
+    EXPECT_FALSE(Find("Jump"));
+    const std::pair<const char*, const InputAction*> pedals[] = {
+        {"Forward", &actions.VehicleControls().Vertical()},
+        {"Right", &actions.VehicleControls().Horizontal()},
+        {"Handbrake", &actions.VehicleControls().HandBreak()}, {"Horn", &actions.VehicleControls().Horn()}};
+    for (const auto& [name, action] : pedals) {
+        const Vector2 place = MiddleOf(Find(name)->Transform());
+        Touch(place, 1);
+        EXPECT_EQ(action->Value(), 1) << name;
+        Touch(place, 0);
+        EXPECT_EQ(action->Value(), 0) << name;
+    }
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HudTest, OnAPCItShowsTheKeysAndStaysAsItWas) {
+    Open();
+    EXPECT_TRUE(Find("Walking"));
+    Hud->ShowShooterControls();
+    Tap("Menu");
+    EXPECT_FALSE(Find("Shooting"));
+    Tap("Back");
+    EXPECT_TRUE(Find("Shooting"));
+    EXPECT_FALSE(Find("Walking"));
+    EXPECT_FALSE(Find("Jump"));
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+}

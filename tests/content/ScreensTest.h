@@ -1,0 +1,68 @@
+#pragma once
+
+#include "assets/AssetQueuePump.h"
+#include "assets/rules/SmoothFramerateScalingRule.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Toolkit.h"
+#include "foundation/services/ServiceLocator.h"
+#include "localization/LocalizationSystem.h"
+#include "player/hud/HUDService.h"
+#include "support/UiTest.h"
+#include "ui/input/InputManager.h"
+
+// The game's screens, as the player finds them, with nothing behind them.
+class ScreensTest : public UiTest {
+protected:
+    ScreensTest() {
+        using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+        ServiceLocator::Add(_queue);
+        _pump->Start();
+        Engine::AssetOf(Content::BuildLocalizationSettings);
+        const auto texts = QLCore::Localization::LocalizationService::Instance();
+        texts->TryInitializeLocalizationMap("en");
+        ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
+        ServiceLocator::Add(Manager);
+        ServiceLocator::Add(Hud);
+    }
+
+    void Open() {
+        Engine::Part<Engine::Scenes>().LoadNow("Toolkit", Content::BuildToolkit);
+        Settle();
+    }
+
+    void Settle() {
+        Turn(0.1, 20);
+        TurnUntil([] { return !Content::Screens().IsTransiting(); }, 0.1);
+    }
+
+    // The latest object of this name that can be seen, or none.
+    static Engine::Handle<Engine::SceneNode> Find(const std::string& name) {
+        Engine::Handle<Engine::SceneNode> found;
+        Engine::Part<Engine::Scenes>().VisitActive([&](const Engine::SceneNode& node) {
+            if (node.Name() == name)
+                found = const_cast<Engine::SceneNode&>(node);
+            return false;
+        });
+        return found;
+    }
+
+    void Tap(const std::string& name) {
+        const Engine::Handle<Engine::SceneNode> found = Find(name);
+        ASSERT_TRUE(found) << name;
+        Click(found->Transform());
+        Settle();
+    }
+
+    const Engine::Ref<Quenlow::Zimbary::Gameplay::InputSystem::InputManager> Manager =
+        Engine::Make<Quenlow::Zimbary::Gameplay::InputSystem::InputManager>(
+            Engine::NewNode("Input").Add<Engine::UiInputModule>());
+    const Engine::Ref<Quenlow::Zimbary::Gameplay::HUD::HUDService> Hud =
+        Engine::Make<Quenlow::Zimbary::Gameplay::HUD::HUDService>();
+
+private:
+    const Engine::Ref<Quenlow::AddressableExtras::AddressableLoadQueue> _queue =
+        Engine::Make<Quenlow::AddressableExtras::AddressableLoadQueue>(
+            Engine::Make<Quenlow::AddressableExtras::Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
+    const Engine::Ref<Quenlow::AddressableExtras::AssetQueuePump> _pump =
+        Engine::Make<Quenlow::AddressableExtras::AssetQueuePump>(_queue);
+};
