@@ -52,10 +52,10 @@ struct ThumbButton {
 SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
     UiImage& disc = AddDisc(parent, button.Name, Clay);
     disc.Rectangle().Place(button.Corner, Vector2(button.Size), button.Place);
-    const float textSize = button.Sign ? 64 : 28;
+    const float textSize = button.Sign ? 64 : 26;
     UiText& label = AddText(
         disc.Node(), "Text", button.Sign ? button.Sign : "", textSize, Paper, Alignment::MiddleCenter);
-    label.Rectangle().Fill();
+    label.Rectangle().Fill(16, 16, 16, 16);
     if (button.Text)
         Translate(label, button.Text);
     GiveWay(disc.Node());
@@ -91,8 +91,8 @@ HUDController& AddMobileLayout(SceneNode& hud) {
             {"Right", "▶", nullptr, "<Gamepad>/dpad/right", left, {390, 190}, 180},
             {"Forward", "▲", nullptr, "<Gamepad>/dpad/up", right, {-170, 390}, 180},
             {"Backward", "▼", nullptr, "<Gamepad>/dpad/down", right, {-170, 180}, 180},
-            {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 160}, 160},
-            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 350}, 160}});
+            {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 180}, 180},
+            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180}});
     SceneNode& fire = AddThumbButtons(buttons, "Shooting",
         {{"Fire", nullptr, "InputFire", "<Gamepad>/rightTrigger", right, {-420, 170}, 180}});
 
