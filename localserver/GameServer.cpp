@@ -121,13 +121,18 @@ GameServer::GameServer(int tcpPort, int udpPort)
     , _pongHandler([](User&) {})
     , _thread([this] { Serve(); }) {}
 
-GameServer::~GameServer() {
+void GameServer::Stop() {
     {
         const std::lock_guard lock(_lock);
         _isEnding = true;
         Wake();
     }
-    _thread.join();
+    if (_thread.joinable())
+        _thread.join();
+}
+
+GameServer::~GameServer() {
+    Stop();
     for (const auto& user : _users) {
         if (user->_socket >= 0)
             close(user->_socket);
@@ -155,6 +160,11 @@ void GameServer::SetPingAnswer(std::function<void(User&)> answer) {
 void GameServer::SetPongHandler(std::function<void(User&)> handler) {
     const std::lock_guard lock(_lock);
     _pongHandler = std::move(handler);
+}
+
+void GameServer::SetFarewell(std::function<void(User&, int)> farewell) {
+    const std::lock_guard lock(_lock);
+    _farewell = std::move(farewell);
 }
 
 void GameServer::OnTick(std::function<void()> handler) {
@@ -197,6 +207,7 @@ void GameServer::Leave(User& user) {
     if (!room)
         return;
     user.Send(Wire::LeftRoom(*room));
+    _farewell(user, *room);
     SendToRoom(*room, Wire::OtherUserLeftRoom(*room, user.Id));
 }
 

@@ -81,6 +81,9 @@ public:
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
+    // Serves nobody any more. For whoever owns what the handlers use, and goes before the server.
+    void Stop();
+
     int TcpPort() const { return _tcpPort; }
 
     int UdpPort() const { return _udpPort; }
@@ -108,6 +111,9 @@ public:
     void SetWelcome(std::function<void(User&)> welcome);
     void SetPingAnswer(std::function<void(User&)> answer);
     void SetPongHandler(std::function<void(User&)> handler);
+
+    // Called when a user has left a room, also by losing the connection; the others hear of it after that.
+    void SetFarewell(std::function<void(User&, int room)> farewell);
 
     // Called at each tick. Ticks come at an interval, or by hand.
     void OnTick(std::function<void()> handler);
@@ -156,6 +162,7 @@ private:
     std::function<void(User&)> _welcome;
     std::function<void(User&)> _pingAnswer;
     std::function<void(User&)> _pongHandler;
+    std::function<void(User&, int)> _farewell = [](User&, int) {};
     std::vector<std::function<void()>> _tickHandlers;
     std::chrono::milliseconds _tickInterval{0};
     TimePoint _nextTick;

@@ -4,16 +4,16 @@
 
 namespace LocalServer {
 
-namespace {
+std::string PositionRecord(std::string_view entity, std::string_view pose) {
+    return static_cast<char>(entity.size()) + std::string(entity).append(pose);
+}
 
-constexpr std::size_t RecordSize = 17;
-
-std::string Compress(std::string& records) {
+std::string CompressPositions(const std::string& records) {
     z_stream stream = {};
     // A negative window means bare DEFLATE, without a header and a checksum.
     deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, -15, 8, Z_DEFAULT_STRATEGY);
     std::string compressed(deflateBound(&stream, records.size()), '\0');
-    stream.next_in = reinterpret_cast<Bytef*>(records.data());
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(records.data()));
     stream.avail_in = static_cast<uInt>(records.size());
     stream.next_out = reinterpret_cast<Bytef*>(compressed.data());
     stream.avail_out = static_cast<uInt>(compressed.size());
@@ -23,22 +23,19 @@ std::string Compress(std::string& records) {
     return compressed;
 }
 
-}
-
 void RelayPositions(GameServer& server) {
     // What has come since the last tick, by room.
     const auto records = std::make_shared<std::map<int, std::string>>();
     server.On("PPU", [records](const ReceivedEvent& event) {
         const std::optional<int> room = event.Sender.Room();
-        if (!room || event.Payload.size() != RecordSize)
+        if (!room || event.Payload.size() != PoseSize)
             return;
         // A player's entity is called by his id.
-        const std::string entity = std::to_string(event.Sender.Id);
-        ((*records)[*room] += static_cast<char>(entity.size())).append(entity).append(event.Payload);
+        (*records)[*room] += PositionRecord(std::to_string(event.Sender.Id), event.Payload);
     });
     server.OnTick([&server, records] {
         for (auto& [room, merged] : std::exchange(*records, {}))
-            server.SendToRoom(room, Wire::RoomEvent("EPC", Compress(merged)));
+            server.SendToRoom(room, Wire::RoomEvent("EPC", CompressPositions(merged)));
     });
 }
 

@@ -4,6 +4,15 @@
 
 namespace LocalServer {
 
+// A sequence number, three coordinates and the turn about the vertical axis.
+inline constexpr std::size_t PoseSize = 17;
+
+// A record as it stands in a batch: of the entity with this id, with a pose as players send it.
+std::string PositionRecord(std::string_view entity, std::string_view pose);
+
+// Records as one payload.
+std::string CompressPositions(const std::string& records);
+
 // Lets the server bring the positions of players to everybody in their room. Each sends records of his own;
 // at every tick those that have come are merged into one compressed event for all.
 void RelayPositions(GameServer& server);

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "protocol/friends.pb.h"
+#include "protocol/inventory.pb.h"
+#include "protocol/profile.pb.h"
+
+#include <map>
+#include <optional>
+#include <string>
+
+namespace LocalServer {
+
+namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
+
+// What the game server knows of an account, for good.
+struct Profile {
+    // Absent until the player has made his avatar.
+    std::optional<Protocol::PublicProfile> Public;
+    int Role = -1;
+    std::string RoleNickname;
+    std::map<int, int> Items;
+    int Gems = 200;
+    int Coins = 0;
+    bool HasAgreed = false;
+    // From this player's side.
+    std::map<std::string, Protocol::FriendshipStatus> Friends;
+
+    Protocol::Inventory Inventory() const;
+};
+
+// All accounts' profiles, by user id.
+class Profiles {
+public:
+    Profile& Of(const std::string& userId) { return _profiles[userId]; }
+
+    // The user with this nickname and hash, or an empty text.
+    std::string FindByName(const std::string& hashedName) const;
+
+    // A number that nobody of this nickname has, in three digits or more.
+    std::string FreeHash(const std::string& nickname) const;
+
+private:
+    std::map<std::string, Profile> _profiles;
+};
+
+}

@@ -1,0 +1,60 @@
+#include "session/WorldServerTest.h"
+
+#include "engine/scene/Scene.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Utils::AutoDispose;
+using Utils::ServiceLocator;
+
+namespace {
+
+template <class T>
+void Replace(const Ref<T>& service) {
+    ServiceLocator::Remove<T>(AutoDispose::No);
+    ServiceLocator::Add(service);
+}
+
+}
+
+WorldServerTest::WorldServerTest() {
+    Server.SetTickInterval(std::chrono::milliseconds(5));
+    ServiceLocator::Add(Make<InputSystem::InputManager>(NewNode("Input").Add<UiInputModule>()));
+}
+
+WorldServerTest::~WorldServerTest() {
+    for (const Client& client : _clients)
+        client.Controller->Disconnect().Forget();
+}
+
+WorldServerTest::Client WorldServerTest::MakeClient(const std::string& userId) {
+    Client client;
+    client.Entities = Make<EntitySystem>();
+    client.Players = Make<SimplePlayers>(client.Entities);
+    client.Own = Make<PrivateProfileService>();
+    client.Controller = Make<ConnectionController>();
+    client.Controller->SetSession(Make<Connection::UserSession>(
+        Server::DataStructures::UserId(userId), "session", "auth", userId, "BR"));
+    Replace(client.Entities);
+    Replace<IPlayerService>(client.Players);
+    Replace(client.Own);
+    _clients.push_back(client);
+    return client;
+}
+
+Ref<Server::IServer> WorldServerTest::NewServer() const {
+    return Make<Server::Gravelwing::GravelwingServer>("127.0.0.1", Server.TcpPort(), Server.UdpPort());
+}
+
+WorldServerTest::Client WorldServerTest::Enter(const std::string& userId) {
+    const Client client = MakeClient(userId);
+    Await(client.Controller->Connect(NewServer()));
+    if (!World.Profiles().Of(userId).Public)
+        Await(client.Server().Profile->CreateInitialProfile({.BodyType = 0.5f}, {1, 2}, userId));
+    TurnUntil([&] {
+        return client.Players->Local && client.Find<Entities::Components::AvatarComponent>(AvatarOf(userId))
+                                            ->Profile()
+                                            ->EquippedItems();
+    });
+    return client;
+}
