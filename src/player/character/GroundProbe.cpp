@@ -1,0 +1,44 @@
+#include "player/character/GroundProbe.h"
+
+#include "engine/tasks/Waits.h"
+#include "foundation/helpers/CancellationTokenSourceExtensions.h"
+#include "physics/Physics.h"
+
+namespace Quenlow::Zimbary {
+
+using namespace Engine;
+
+namespace {
+
+// The probe starts so far above the ground that one stands on: what it begins in, it doesn't find.
+constexpr float Clearance = 0.1f;
+
+}
+
+void GroundProbe::StartProbing() {
+    _probing = Gameplay::Utils::Renew(_probing);
+    Probe(_probing->Token()).Forget();
+}
+
+void GroundProbe::StopProbing() {
+    Gameplay::Utils::Kill(_probing);
+}
+
+Task<> GroundProbe::Probe(CancellationToken token) {
+    while (true) {
+        UpdateGround();
+        co_await Delay(RefreshPeriod(), token);
+    }
+}
+
+void GroundProbe::UpdateGround() {
+    const Vector3 center = Transform().Position() + Axis::Up * (_probeRadius + Clearance);
+    const auto hit = Physics::SphereCast({center, -Axis::Up}, _probeRadius, _maximumProbingDistance);
+    _groundingInfo = {};
+    if (!hit)
+        return;
+    _groundingInfo.IsGrounded = hit->Distance < _maximumAcceptableGroundDistance + Clearance;
+    _groundingInfo.SetSurface(hit->Collider);
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "avatar/IVelocityProvider.h"
+#include "physics/CharacterMotor.h"
+
+namespace Quenlow::Zimbary::Gameplay::Character {
+
+// The motor of the player's own avatar, whose animation follows its speed.
+class PlayerMotor final : public Engine::CharacterMotor, public Animation::IVelocityProvider {
+public:
+    Engine::Vector3 Velocity() const override { return CharacterMotor::Velocity(); }
+};
+
+}
