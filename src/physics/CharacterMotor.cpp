@@ -10,8 +10,10 @@ CharacterMotor::CharacterMotor()
 
 CharacterMotor::~CharacterMotor() = default;
 
-void CharacterMotor::SetRotation(const Quaternion& rotation) {
-    Transform().SetRotation(rotation);
+void CharacterMotor::OnDisabled() {
+    Mover::OnDisabled();
+    _velocity = Vector3(0);
+    _ground = {};
 }
 
 void CharacterMotor::SkipGroundSnapping(float seconds) {

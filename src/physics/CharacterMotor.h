@@ -88,22 +88,19 @@ public:
     // In units a second, as its controller wanted it and obstacles left it.
     virtual Vector3 Velocity() const { return _velocity; }
 
-    void SetVelocity(const Vector3& velocity) { _velocity = velocity; }
-
     Vector3 VelocityAt(const Vector3&) const override { return Velocity(); }
 
     Vector3 Up() const { return RealRotation() * Axis::Up; }
 
     Vector3 Forward() const { return RealRotation() * Axis::Forward; }
 
-    // Turns the character at once, wherever it is on its way.
-    void SetRotation(const Quaternion& rotation);
-
     // For so many seconds the character may leave the ground, as in a jump.
     void SkipGroundSnapping(float seconds = 0.1f);
 
     // The direction, of length 1, that leads along a surface and otherwise where the given one does.
     Vector3 AlongSurface(const Vector3& direction, const Vector3& normal) const;
+
+    void OnDisabled() override;
 
 protected:
     void OnMotorStep() override;

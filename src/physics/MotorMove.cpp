@@ -128,16 +128,28 @@ void MotorMove::LeaveOverlaps() {
 
 GroundReport MotorMove::FindGround(float reach) {
     constexpr double Standing = 3 * Near;
-    const double length = reach + Standing;
-    const auto hit = Sweep(_position, -_up * length);
+    const Point down = -_up * (reach + Standing);
+    auto hit = Sweep(_position, down);
     if (!hit)
         return {};
-    const bool isStable = IsStable(*hit, _position - _up * (length * hit->Part));
-    const double drop = length * hit->Part;
+    Point place = _position + down * hit->Part;
+    bool isStable = IsStable(*hit, place);
+    if (!isStable && reach > 0) {
+        // Who walks along the foot of something steep leans on it just above the floor.
+        constexpr double Lean = 0.1;
+        const Point foot = Slide(_position, down, Point(0), {}, true).Position;
+        const auto floor = Sweep(foot, -_up * Standing);
+        if (floor && glm::distance(foot, _position) < Lean && IsStable(*floor, foot)) {
+            hit = floor;
+            place = foot;
+            isStable = true;
+        }
+    }
+    const double drop = glm::distance(place, _position);
     if (!isStable && drop > Standing)
         return {};
     if (isStable && drop > Still)
-        _position -= _up * drop;
+        _position = place;
     const MotorHit report = Report(*hit, isStable);
     _controller->OnGroundHit(report);
     return {true, isStable, report.Normal, report.Collider};
@@ -182,14 +194,22 @@ MotorMove::Course MotorMove::Slide(const Point& from, const Point& wanted, const
         } else {
             course.Obstacles.push_back(Stop(*hit, course));
         }
-        way = Bend(wanted * left, course.Obstacles, footing, 0);
-        course.Velocity = Bend(velocity, course.Obstacles, ground, 1);
+        way = BendWay(wanted * left, course.Obstacles, footing);
+        course.Velocity = BendSpeed(velocity, course.Obstacles, ground);
     }
     return course;
 }
 
-Point MotorMove::Bend(const Point& way, const std::vector<Obstacle>& obstacles,
-    const std::optional<Point>& ground, double speedCounts) const {
+Point MotorMove::BendWay(
+    const Point& way, std::vector<Obstacle> obstacles, const std::optional<Point>& ground) const {
+    // In this step, what gives way has yet to move.
+    for (Obstacle& obstacle : obstacles)
+        obstacle.Speed = 0;
+    return BendSpeed(way, obstacles, ground);
+}
+
+Point MotorMove::BendSpeed(
+    const Point& speed, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground) const {
     std::vector<Limit> limits;
     for (const Obstacle& obstacle : obstacles) {
         Point normal = obstacle.Normal;
@@ -198,9 +218,9 @@ Point MotorMove::Bend(const Point& way, const std::vector<Obstacle>& obstacles,
             normal -= *ground * (glm::dot(normal, _up) / glm::dot(*ground, _up));
         const double length = glm::length(normal);
         if (length > 1e-6)
-            limits.push_back({normal / length, -obstacle.Speed * speedCounts / length});
+            limits.push_back({normal / length, -obstacle.Speed / length});
     }
-    const Point bent = Fit(ground ? Across(way) : way, limits).value_or(Point(0));
+    const Point bent = Fit(ground ? Across(speed) : speed, limits).value_or(Point(0));
     return ground ? Along(*ground, bent) : bent;
 }
 

@@ -76,10 +76,11 @@ private:
     Obstacle Stop(const Hit& hit, Course& course) const;
     std::optional<Course> StepUp(
         const Point& way, const Point& velocity, const Point& ground, const Course& blocked) const;
-    // What obstacles leave of a way or a speed; one on ground stays on it. Speeds of bodies count for speeds
-    // only.
-    Point Bend(const Point& way, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground,
-        double speedCounts) const;
+    // What obstacles leave of a way or of a speed; on ground, it stays on that.
+    Point BendWay(
+        const Point& way, std::vector<Obstacle> obstacles, const std::optional<Point>& ground) const;
+    Point BendSpeed(
+        const Point& speed, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground) const;
     // Goes there; gives the speed that is left.
     Vector3 Take(const Course& course);
 

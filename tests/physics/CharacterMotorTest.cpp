@@ -271,7 +271,7 @@ TEST_F(CharacterMotorTest, IsPutSomewhereAtOnceAlsoWhileItIsOff) {
     // Between two steps it is shown on its way; turning it must not hold it up.
     Turn(Step / 2);
     const Vector3 place = walker.Place();
-    walker._motor->SetRotation(FromEuler(0, 90, 0));
+    transform.SetRotation(FromEuler(0, 90, 0));
     EXPECT_THAT(walker.Place(), IsNear(place, 1e-5f));
     EXPECT_THAT(walker._motor->Forward(), IsNear(Axis::Right, 1e-5f));
 
