@@ -1,4 +1,5 @@
 #include "engine/graphics/Primitives.h"
+#include "physics/CharacterMotor.h"
 #include "physics/HingeJoint.h"
 #include "physics/PhysicsTest.h"
 
@@ -373,4 +374,27 @@ TEST_F(BodiesTest, ABallOnAHingeCarriesABodyThatIsHeldUpright) {
     const Vector3 place = car.Transform().Position();
     Steps(5);
     EXPECT_EQ(car.Transform().Position(), place);
+}
+
+TEST_F(BodiesTest, ABodyBesideAMotorGoesAlongUntilTheMotorIsOff) {
+    SceneNode& person = NewNode("person");
+    auto& body = person.Add<Rigidbody>();
+    auto& motor = person.Add<CharacterMotor>();
+    auto& capsule = person.Require<CapsuleCollider>();
+    EXPECT_EQ(capsule.Owner(), Handle<Mover>(motor));
+    motor.SetVelocity({1, 0, 0});
+    Steps(50);
+    EXPECT_THAT(person.Transform().Position(), IsNear(Vector3(1, 0, 0), 0.05f)) << "The body does not fall.";
+
+    body.SetGravity(false);
+    motor.SetEnabled(false);
+    EXPECT_EQ(capsule.Owner(), Handle<Mover>(body));
+    const Vector3 place = person.Transform().Position();
+    Steps(10);
+    EXPECT_EQ(person.Transform().Position(), place);
+    body.SetGravity(true);
+    Steps(10);
+    EXPECT_LT(person.Transform().Position().y, -0.1f);
+    motor.SetEnabled(true);
+    EXPECT_EQ(capsule.Owner(), Handle<Mover>(motor));
 }
