@@ -18,7 +18,7 @@ constexpr double SecondsOfPlay = 6;
 constexpr int FramesPerSecond = 60;
 
 std::vector<Stand> Stands() {
-    return {WalkerStand(), SwingDoorStand(), LampStand(), SkittlesStand()};
+    return {WalkerStand(), SwingDoorStand(), LampStand(), SkittlesStand(), CarStand()};
 }
 
 void BuildField(Scene& scene) {

@@ -31,3 +31,4 @@ Stand WalkerStand();
 Stand SwingDoorStand();
 Stand LampStand();
 Stand SkittlesStand();
+Stand CarStand();
