@@ -44,7 +44,9 @@ TEST_F(ToolkitTest, EveryPageOpensAndAnswers) {
     EXPECT_EQ(FindNode("Lit")->Get<UiText>()->Text(), "Hall: on.");
     Tap("Type");
     EXPECT_FALSE(FindNode("Lit"));
+    Manager->BaseInputActions().AvatarControls().Enable();
     Tap("Name");
+    EXPECT_FALSE(Manager->BaseInputActions().AvatarControls().Enabled()) << "The player stands still.";
     Type("Mira");
     EXPECT_EQ(FindNode("Greeting")->Get<UiText>()->Text(), "Hello, Mira!");
     Tap("Back");

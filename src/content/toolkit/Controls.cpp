@@ -1,16 +1,20 @@
 #include "content/toolkit/Controls.h"
 
 #include "content/toolkit/Look.h"
+#include "foundation/services/ServiceLocator.h"
 #include "ui/buttons/ListOfToggles.h"
+#include "ui/input/InputManager.h"
 #include "ui/tabs/TabsController.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::InputSystem::InputManager;
 using Quenlow::Zimbary::Gameplay::UI::ListOfToggles;
 using Quenlow::Zimbary::Gameplay::UI::TweenToggle;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
@@ -72,11 +76,18 @@ void BuildSlider(SceneNode& panel) {
     });
 }
 
+InputManager& InputActions() {
+    return *ServiceLocator::Get<InputManager>();
+}
+
 void BuildTextField(SceneNode& panel) {
     UiText& greeting = AddText(panel, "Greeting", "Who are you?", 28, Faded);
     TextField& name = MakeTextField(panel, "Name", "Your name");
     name.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 72));
     Round(*name.Get<UiImage>(), Ink);
+    // Else the letters would also steer the player.
+    name.Selected().Subscribe([](const std::string&) { InputActions().EnterTextInputMode(); });
+    name.Deselected().Subscribe([](const std::string&) { InputActions().LeaveTextInputMode(); });
     name.Changed().Subscribe([text = Handle(greeting)](const std::string& value) {
         text->SetText(value.empty() ? "Who are you?" : "Hello, " + value + "!");
     });
