@@ -12,6 +12,8 @@ namespace Engine {
 namespace {
 
 constexpr std::size_t KeptEntries = 200;
+// Of a longer message only the beginning is kept, in bytes.
+constexpr std::size_t LongestKeptMessage = 4000;
 
 struct State {
     std::mutex Lock;
@@ -42,6 +44,16 @@ const char* NameOf(LogLevel level) {
     return "";
 }
 
+std::string Beginning(std::string_view message) {
+    if (message.size() <= LongestKeptMessage)
+        return std::string(message);
+    // Not in the middle of a character.
+    std::size_t end = LongestKeptMessage;
+    while (end > 0 && (message[end] & 0xC0) == 0x80)
+        --end;
+    return std::string(message.substr(0, end)) + "...";
+}
+
 void Record(
     LogLevel level, std::string_view message, const Object* context, std::exception_ptr failure = nullptr) {
     const LogEntry entry{
@@ -53,7 +65,7 @@ void Record(
             fmt::print(stderr, "[{}] {}\n", NameOf(level), message);
         if (state.Recent.size() == KeptEntries)
             state.Recent.pop_front();
-        state.Recent.push_back(entry);
+        state.Recent.push_back({level, Beginning(message), failure, entry.Trace, entry.Context});
     }
     state.Written.ForEach([&](auto&& call) {
         try {

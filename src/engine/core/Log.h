@@ -53,7 +53,7 @@ public:
 
     static SharedEventPort<void(const LogEntry&)>& Written();
 
-    // The latest entries, oldest first: what a failing test prints.
+    // The latest entries, oldest first: what a failing test prints. Long messages are cut off.
     static std::vector<LogEntry> Recent();
 
     // Whether entries also go to standard error. On at first.

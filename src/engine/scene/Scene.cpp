@@ -21,7 +21,12 @@ void Scene::Add(const Ref<SceneNode>& root) {
 }
 
 std::vector<Handle<SceneNode>> Scene::Roots() const {
-    return {_roots.begin(), _roots.end()};
+    std::vector<Handle<SceneNode>> roots;
+    for (const Ref<SceneNode>& root : _roots) {
+        if (!root->IsDestroyed())
+            roots.emplace_back(root);
+    }
+    return roots;
 }
 
 void Scene::Build(const SceneFunction& build) {
@@ -40,12 +45,19 @@ void Scene::Build(const SceneFunction& build) {
 }
 
 void Scene::OnDestroyRequested() {
-    // Those that are being destroyed already, one of whose callbacks may have led here, go by themselves.
-    const auto next = [this] {
-        return std::ranges::find(_roots, false, [](const auto& root) { return root->_isBeingDestroyed; });
-    };
-    for (auto root = next(); root != _roots.end(); root = next())
-        DestroyNow(**root);
+    _isBeingUnloaded = true;
+    // A callback may add and move objects, or lead here once more. Those that are being destroyed already go
+    // by themselves.
+    bool isEmpty = false;
+    while (!std::exchange(isEmpty, true)) {
+        for (const Ref<SceneNode>& root : std::vector(_roots)) {
+            if (root->_scene != this || root->_isBeingDestroyed)
+                continue;
+            DestroyNow(*root);
+            isEmpty = false;
+        }
+    }
+    std::erase_if(_roots, [](const Ref<SceneNode>& root) { return root->IsDestroyed(); });
     MarkDestroyed();
 }
 
@@ -118,7 +130,7 @@ void Scenes::Keep(SceneNode& node) {
 bool Scenes::VisitActive(const std::function<bool(const SceneNode&)>& visit) const {
     for (const Handle<Scene>& scene : All()) {
         for (const Ref<SceneNode>& root : scene->_roots) {
-            if (root->VisitTree(visit, Inactive::Excluded))
+            if (!root->IsDestroyed() && root->VisitTree(visit, Inactive::Excluded))
                 return true;
         }
     }

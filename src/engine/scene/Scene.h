@@ -35,6 +35,8 @@ private:
 
     std::vector<Ref<SceneNode>> _roots;
     bool _isBeingBuilt = false;
+    // Destroyed objects then stay in the list until all have gone: taking out each would move all the others.
+    bool _isBeingUnloaded = false;
 };
 
 // Builds what a scene holds. Nothing in it wakes before the function returns.

@@ -298,8 +298,12 @@ void SceneNode::CallWillRender(Camera& camera) const {
 
 Ref<SceneNode> SceneNode::Detach() {
     const Ref<SceneNode> self(this);
-    if (_parent || _scene)
-        std::erase(Siblings(), self);
+    const bool staysListed = _isBeingDestroyed && _scene && _scene->_isBeingUnloaded;
+    if ((_parent || _scene) && !staysListed) {
+        // From the end: most of what goes has come lately.
+        auto& siblings = Siblings();
+        siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), self)).base());
+    }
     SceneNode* const parent = std::exchange(_parent, nullptr);
     _scene = nullptr;
     if (parent) {
