@@ -56,6 +56,8 @@ public:
     // The stored auth token or, if wanted, a new one in its place. Empty if there is none.
     Engine::Task<std::string> GetAuthToken(bool forceReissue);
 
+    void StoreAuthToken(const std::string& token) const { _hurlonGames.SetAuthSession(token); }
+
     // --- Sessions ---
 
     // Makes a new anonymous account, unless there is a token, and begins a user session.
@@ -91,8 +93,6 @@ private:
     Engine::Task<bool> HurlonGamesSignIn(GamesOperation operation,
         HurlonGames::AccountGamesStatus::Enum successfulStatus, Intents::SignInIntent intent);
     Engine::Task<std::string> CreateAuthSessionAsync(std::string token);
-
-    void StoreAuthToken(const std::string& token) const { _hurlonGames.SetAuthSession(token); }
 
     // Unless another one has taken its place.
     Engine::Task<> ResetAuthToken(std::string refusedToken);

@@ -1,15 +1,219 @@
 #include "session/connection/ConnectionController.h"
 
+#include "engine/device/KeyValueStore.h"
+#include "engine/tasks/Waits.h"
+#include "engine/values/Text.h"
+#include "foundation/analytics/CrashReportManager.h"
+#include "session/analytics/AnalyticsLoggerProvider.h"
+#include "session/analytics/AnalyticsSdkManager.h"
+#include "session/connection/AccountAuthenticationException.h"
+#include "session/connection/ConnectionErrorHelper.h"
+#include "session/lobby/ILobby.h"
+
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
 using namespace Engine;
 using Server::IServer;
+using Utils::ServiceLocator;
 
-ConnectionController::ConnectionController() {
+ConnectionController::ConnectionController(Ref<Connection::Hurlon> hurlon)
+    : _loginType(static_cast<LoginType>(Part<KeyValueStore>().GetInt(LOGIN_TYPE_KEY)))
+    , _hurlon(std::move(hurlon)) {
     _connection.ChangedWithPrevious().Subscribe([](const ConnectionRef& previous, const ConnectionRef&) {
         if (previous)
             previous->Dispose();
     });
+    SessionChanged().Subscribe(this, &ConnectionController::OnSessionUpdated);
+}
+
+Task<Ref<ConnectionController>> ConnectionController::Create(Ref<Connection::Hurlon> hurlon) {
+    const auto controller = Make<ConnectionController>(hurlon);
+    Ref<UserSession> session = co_await controller->RetrieveExistingSession();
+    if (session)
+        co_await controller->LinkGamesAccount();
+    else
+        session = co_await controller->SignInWithGames();
+    controller->_session.SetValue(session);
+    co_return controller;
+}
+
+// --- The player ---
+
+Task<Ref<UserSession>> ConnectionController::RetrieveExistingSession() {
+    const std::string token = co_await _hurlon->GetAuthToken(false);
+    if (token.empty())
+        co_return nullptr;
+    co_return UserSession::FromResponse(co_await _hurlon->CreateUserSessionAsync(token));
+}
+
+Task<> ConnectionController::LinkGamesAccount() {
+    const auto identities = co_await GetUserIdentitiesAsync();
+    const bool isLinked = std::ranges::any_of(
+        identities.response, [](const auto& identity) { return identity.type == "GOOGLE_GAMES_PLAYER_ID"; });
+    if (!isLinked)
+        co_await _hurlon->HurlonGamesLinkCredentials();
+}
+
+Task<Ref<UserSession>> ConnectionController::SignInWithGames() {
+    const auto isSignedIn = std::make_shared<bool>(false);
+    co_await _hurlon->SignIn(
+        {[isSignedIn](bool result) { *isSignedIn = result; }, LoginType::Games, "ConnectionController"});
+    if (!*isSignedIn)
+        co_return nullptr;
+    const std::string token = co_await _hurlon->GetAuthToken(false);
+    const auto response = co_await _hurlon->CreateUserSessionAsync(token);
+    SetLoginType(LoginType::Games);
+    co_return UserSession::FromResponse(response);
+}
+
+Task<> ConnectionController::SignIn(Ref<IAccountStrategy> strategy) {
+    if (!strategy)
+        throw ArgumentNullError("strategy");
+    if (Session())
+        throw InvalidOperationError("Already signed in");
+    _session.SetValue(co_await strategy->SignIn(_hurlon));
+    SaveLastLoginType(*strategy);
+}
+
+Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
+    if (!strategy)
+        throw ArgumentNullError("strategy");
+    if (Session())
+        throw InvalidOperationError("Cannot create account while signed in");
+    _session.SetValue(co_await strategy->Create(_hurlon));
+    SaveLastLoginType(*strategy);
+}
+
+Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
+    const std::string token = co_await _hurlon->GetAuthToken(false);
+    std::exception_ptr failure;
+    try {
+        _session.SetValue(co_await strategy->SignIn(_hurlon));
+        SaveLastLoginType(*strategy);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (!failure)
+        co_return;
+    // The new account's token may have been stored before something went wrong.
+    if (Session())
+        _hurlon->StoreAuthToken(token);
+    std::rethrow_exception(failure);
+}
+
+Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
+    co_await Authenticating(_hurlon->EmailSignUp(email, password));
+    co_await AddCredential(email, password);
+}
+
+Task<> ConnectionController::AddCredential(std::string email, std::string password) {
+    co_await Authenticating(_hurlon->AddNewEmailCredential(email, password, Session()->UserToken));
+    SetLoginType(LoginType::Email);
+}
+
+Task<std::optional<std::string>> ConnectionController::GetEmail() {
+    if (!Session())
+        co_return std::nullopt;
+    co_return co_await _hurlon->GetEmailAsync();
+}
+
+Task<> ConnectionController::ResetPassword(std::string email) {
+    co_await _hurlon->ResetPassword(std::move(email));
+}
+
+Task<> ConnectionController::SignOut() {
+    const Ref<UserSession> leaving = Session();
+    co_await Disconnect();
+    // Whoever has signed in meanwhile stays.
+    if (Session() && (!leaving || leaving->UserId != Session()->UserId))
+        co_return;
+    _hurlon->SignOut();
+    _session.SetValue(nullptr);
+}
+
+Task<> ConnectionController::FetchSession() {
+    const Ref<UserSession> previous = Session();
+    const Ref<UserSession> session = co_await RetrieveExistingSession();
+    if (Session() == previous)
+        _session.SetValue(session);
+}
+
+Task<> ConnectionController::StartRefreshTask() {
+    const CancellationSource ending;
+    _refreshOperationCancellationTokenSource = ending;
+    while (true) {
+        co_await Delay(HURLON_UPDATE_TOKEN_TIMEOUT_IN_SECONDS, ending.Token());
+        RefreshSessionToken().Forget();
+    }
+}
+
+Task<> ConnectionController::RefreshSessionToken() {
+    const Ref<UserSession> previous = Session();
+    if (!previous)
+        co_return;
+    const auto response = co_await _hurlon->CreateUserSessionAsync("");
+    // The player may have signed out, or in to another account.
+    if (Session() == previous)
+        _session.SetValue(UserSession::FromResponse(response));
+}
+
+void ConnectionController::SaveLastLoginType(const IAccountStrategy& strategy) {
+    if (dynamic_cast<const AnonymousStrategy*>(&strategy))
+        SetLoginType(LoginType::Anonymous);
+    else if (dynamic_cast<const EmailPasswordStrategy*>(&strategy))
+        SetLoginType(LoginType::Email);
+}
+
+void ConnectionController::SetLoginType(LoginType type) {
+    _loginType = type;
+    Part<KeyValueStore>().SetInt(LOGIN_TYPE_KEY, static_cast<int>(type));
+    Part<KeyValueStore>().Save();
+}
+
+void ConnectionController::OnSessionUpdated(const Ref<UserSession>& session) {
+    if (!session || !Analytics::AnalyticsSdkManager::Instance()->IsInitialized())
+        return;
+    try {
+        const std::string& userId = session->UserId.ToString();
+        Analytics::AnalyticsLoggerProvider::SetUserId(userId);
+        Vostra::VXCore::Analytics::CrashReportManager::Instance()->CrashReportingSetUserId(userId);
+    } catch (...) {
+        Log::Error("Could not update userId for analytics");
+    }
+}
+
+// --- The game server ---
+
+Task<> ConnectionController::AllocateAndConnectPlayer(std::optional<std::string> privateServerId) {
+    if (Connection() && !privateServerId && CurrentServerType() == IServer::ServerType::Default)
+        throw InvalidOperationError("Already connected to a server");
+    if (!Session())
+        co_await FetchSession();
+    if (!Session())
+        throw InvalidOperationError("No Hurlon session found");
+    co_await Connect(co_await Allocate(privateServerId));
+}
+
+Task<Ref<IServer>> ConnectionController::Allocate(std::optional<std::string> privateServerId) {
+    for (std::size_t attempt = 0;; ++attempt) {
+        std::exception_ptr failure;
+        try {
+            co_return co_await ServiceLocator::Get<ILobby>()->Allocate(Session(), {}, privateServerId);
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        const std::string message = MessageOf(failure);
+        if (attempt == RETRY_ALLOCATION_DELAY_MS.size()) {
+            Log::Guard([&] { ConnectionErrorHelper::HandleConnectionError(message); });
+            Log::Exception(failure);
+            std::rethrow_exception(failure);
+        }
+        Log::Info(
+            "[ConnectionController] Error authenticating hurlon User Session " + message + ", retrying");
+        if (Contains(message, "AUTHENTICATION_FAILURE"))
+            co_await FetchSession();
+        co_await Delay(RETRY_ALLOCATION_DELAY_MS[attempt] / 1000.0);
+    }
 }
 
 IServer::ServerType ConnectionController::CurrentServerType() const {

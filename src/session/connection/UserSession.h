@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Counted.h"
+#include "session/accounts/HurlonRecords.h"
 #include "world/profile/UserId.h"
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
@@ -15,6 +16,12 @@ public:
         , AuthSessionId(std::move(authSessionId))
         , UserToken(std::move(userToken))
         , CountryByIp(std::move(countryByIp)) {}
+
+    static Engine::Ref<UserSession> FromResponse(
+        const HurlonAuthentication::Scripts::Networking::HurlonCreateUserSessionResponse& response) {
+        return Engine::Make<UserSession>(Server::DataStructures::UserId(response.userId), response.sessionId,
+            response.authSessionId, response.userToken, response.countryByIp);
+    }
 
     const Server::DataStructures::UserId UserId;
     const std::string SessionId;
