@@ -88,6 +88,8 @@ public:
     // In units a second, as its controller wanted it and obstacles left it.
     virtual Vector3 Velocity() const { return _velocity; }
 
+    void SetVelocity(const Vector3& velocity) { _velocity = velocity; }
+
     Vector3 VelocityAt(const Vector3&) const override { return Velocity(); }
 
     Vector3 Up() const { return RealRotation() * Axis::Up; }

@@ -142,6 +142,50 @@ TEST_F(CharacterControllerTest, GoesEvenlyFromFrameToFrameAndTurnsRoundUpright) 
     }
 }
 
+TEST_F(CharacterControllerTest, RunsUpStairsDownARampAndIntoAWallWithoutTrembling) {
+    Ground({0, 0, 0}, {500, 1, 500});
+    constexpr int Stairs = 6;
+    constexpr float Rise = 0.2f;
+    for (int i = 1; i <= Stairs; ++i)
+        Ground({0, Rise * i, 20 + 0.4f * i}, {4, Rise * i, 0.4f});
+    Ground({0, Rise * Stairs, 25}, {4, Rise * Stairs, 4.8f});
+    const float slope = 15;
+    const float length = Rise * Stairs / std::sin(slope * DegreesToRadians);
+    const float run = length * std::cos(slope * DegreesToRadians);
+    Ground({0, Rise * Stairs / 2, 27.4f + run / 2}, {4, 0.5f, length}, {slope, 0, 0});
+    Ground({0, 3, 45}, {20, 3, 1});
+    for (const double frame : {1 / 30.0, 1 / 60.0}) {
+        const CharacterController& avatar = AddAvatar({0.1f, 0, 10});
+        Press("w");
+        Turn(frame, static_cast<int>(0.5 / frame));
+        Vector3 last = avatar.Transform().Position();
+        float highest = 0;
+        while (last.z < 42) {
+            Turn(frame);
+            const Vector3 place = avatar.Transform().Position();
+            // It never stumbles, sinks back on the stairs or hops on the ramp.
+            EXPECT_NEAR((place.z - last.z) / frame, Speed, 0.4f) << place.z;
+            if (place.z < 27)
+                EXPECT_GT(place.y - last.y, -1e-3f) << place.z;
+            else if (place.z > 28 && place.z < 32)
+                EXPECT_LT(place.y - last.y, 0) << place.z;
+            last = place;
+            highest = std::max(highest, place.y);
+        }
+        EXPECT_NEAR(highest, Rise * Stairs, 0.01f);
+        Turn(frame, 60);
+        const Vector3 place = avatar.Transform().Position();
+        EXPECT_LT(Distance(place, {0.1f, 0, 44.1f}), 0.01f);
+        for (int i = 0; i < 60; ++i) {
+            Turn(frame);
+            ASSERT_LT(Distance(avatar.Transform().Position(), place), 1e-4f);
+        }
+        Release("w");
+        Destroy(avatar.Node());
+        Turn(frame);
+    }
+}
+
 TEST_F(CharacterControllerTest, JumpsEquallyHighAtAnyFrameRate) {
     Ground({0, 0, 0}, {500, 1, 500});
     const CharacterController& avatar = AddAvatar({0, 0, 0});
