@@ -16,6 +16,16 @@ void FigureLoop::MoveFigures() {
     _moved.clear();
 }
 
+void FigureLoop::MoveBakedFigures() {
+    for (BakedAnimator* const animator : std::get<std::vector<BakedAnimator*>>(_lists))
+        _movedBaked.emplace_back(animator);
+    for (const Ref<BakedAnimator>& animator : _movedBaked) {
+        if (animator->IsOn())
+            Log::Guard([&] { animator->Advance(Clock::FrameDuration()); }, animator.Get());
+    }
+    _movedBaked.clear();
+}
+
 void FigureLoop::BendFigures() {
     _bent.clear();
     std::ranges::copy_if(std::get<std::vector<BoneConstraint*>>(_lists), std::back_inserter(_bent),

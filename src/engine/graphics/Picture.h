@@ -9,6 +9,7 @@
 
 namespace Engine {
 
+class BakedPoses;
 class Camera;
 class Light;
 class Renderer;
@@ -40,6 +41,13 @@ public:
         float Distance;
         // Turned inside out by a negative scale.
         bool IsMirrored;
+        // Baked ones, if it has no bones here, with the pose that is seen, a former one, and the share of
+        // that.
+        const BakedPoses* Poses = nullptr;
+        Vector3 Moment{0};
+
+        // Whether its vertices follow bones.
+        bool IsFigure() const { return BoneCount > 0 || Poses; }
     };
 
     struct ListItem {

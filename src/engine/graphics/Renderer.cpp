@@ -76,14 +76,24 @@ const std::vector<Matrix4>& SkinnedMeshRenderer::Pose() {
     const unsigned drawing = Part<VisibleWorld>().Drawing();
     if (!Mesh() || std::exchange(_drawing, drawing) == drawing)
         return _pose;
+    WorkOut(_pose);
+    return _pose;
+}
+
+std::vector<Matrix4> SkinnedMeshRenderer::PoseNow() const {
+    std::vector<Matrix4> pose;
+    WorkOut(pose);
+    return pose;
+}
+
+void SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
     const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
     const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
-    _pose.assign(bindPoses.size(), Matrix4(1));
-    for (std::size_t i = 0; i < _pose.size() && i < _bones.size(); ++i) {
+    pose.assign(bindPoses.size(), Matrix4(1));
+    for (std::size_t i = 0; i < pose.size() && i < _bones.size(); ++i) {
         if (const Engine::Transform* const bone = _bones[i].Get())
-            _pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
+            pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
     }
-    return _pose;
 }
 
 void SkinnedMeshRenderer::AddTo(Picture& picture) {

@@ -105,10 +105,15 @@ public:
     // The way from the mesh at rest to the mesh as it is drawn, for each bone.
     const std::vector<Matrix4>& Pose();
 
+    // The same as the bones are at this very moment, for whoever bakes them.
+    std::vector<Matrix4> PoseNow() const;
+
     Engine::Bounds Bounds() const override;
     void AddTo(Picture& picture) override;
 
 private:
+    void WorkOut(std::vector<Matrix4>& pose) const;
+
     std::vector<Handle<Engine::Transform>> _bones;
     Handle<Engine::Transform> _rootBone;
     // And the drawing that it is of.

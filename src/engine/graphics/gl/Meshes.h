@@ -8,7 +8,16 @@
 namespace Engine::Gl {
 
 // Where a mesh's vertices go in shaders.
-enum class Attribute : GLuint { Position, Normal, Coordinates, Color, Bones, Weights, Placement };
+enum class Attribute : GLuint {
+    Position,
+    Normal,
+    Coordinates,
+    Color,
+    Bones,
+    Weights,
+    Placement,
+    Moment = Placement + 3
+};
 
 // The driver's copies of meshes, as Textures has them of textures.
 class Meshes {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
+#include "engine/graphics/BakedPoses.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
@@ -33,6 +34,15 @@ Vector4 AsVector(const Color& color) {
 std::array<Vector4, 3> RowsOf(const Matrix4& matrix) {
     const Matrix4 rows = glm::transpose(matrix);
     return {rows[0], rows[1], rows[2]};
+}
+
+// Reads an attribute, or a row of it, from the bound buffer once for each thing that is drawn.
+void SetPerInstance(Attribute attribute, std::size_t row, int size, std::size_t stride, std::size_t offset) {
+    const auto index = static_cast<GLuint>(attribute) + static_cast<GLuint>(row);
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(
+        index, size, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(stride), reinterpret_cast<const void*>(offset));
+    glVertexAttribDivisor(index, 1);
 }
 
 void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
@@ -101,10 +111,10 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frame);
 }
 
-void Painter::HandOverBones(const Picture& picture, Instances& bones) {
+void Painter::HandOverBones(const Picture& picture, Given<Rows>& bones) {
     if (picture.BoneMatrices.empty())
         return;
-    std::vector<Instance> rows;
+    std::vector<Rows> rows;
     rows.reserve(picture.BoneMatrices.size());
     for (const Matrix4& bone : picture.BoneMatrices)
         rows.push_back(RowsOf(bone));
@@ -114,34 +124,61 @@ void Painter::HandOverBones(const Picture& picture, Instances& bones) {
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, bones.Copy);
 }
 
-std::vector<Painter::Batch> Painter::Arrange(
-    std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances) {
+std::vector<Painter::Batch> Painter::HandOver(std::vector<const Picture::MeshItem*>& items,
+    std::span<const Picture::MeshItem* const> alone, Instances& instances) {
     const auto keyOf = [](const Picture::MeshItem* item) {
         // Figures come last: decals do not cover them.
-        return std::tuple(item->BoneCount > 0, item->Material->Id(), item->Mesh->Id(), item->SubMesh,
-            item->Owner->ReceivesShadows(), item->IsMirrored);
+        return std::tuple(item->IsFigure(), item->Material->Id(), item->Mesh->Id(), item->SubMesh,
+            item->Poses ? item->Poses->Id() : 0, item->Owner->ReceivesShadows(), item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
-    for (const Picture::MeshItem* item : items) {
-        const bool isAlone = item->BoneCount > 0 || !item->Owner->PropertyBlock().IsEmpty();
-        const bool joins = !isAlone && !batches.empty() && batches.back().First->BoneCount == 0 &&
-                           batches.back().First->Owner->PropertyBlock().IsEmpty() &&
+    std::vector<Rows> placements;
+    std::vector<Vector3> moments;
+    const auto add = [&](const Picture::MeshItem* item, bool mayJoin) {
+        const auto isShared = [](const Picture::MeshItem* one) {
+            return one->BoneCount == 0 && one->Owner->PropertyBlock().IsEmpty();
+        };
+        const bool joins = mayJoin && !batches.empty() && isShared(item) && isShared(batches.back().First) &&
                            keyOf(batches.back().First) == keyOf(item);
         if (joins)
             ++batches.back().Count;
         else
-            batches.push_back({item, instances.size(), 1});
-        instances.push_back(RowsOf(item->Placement));
-    }
+            batches.push_back({item, placements.size(), moments.size(), 1});
+        placements.push_back(RowsOf(item->Placement));
+        if (item->Poses)
+            moments.push_back(item->Moment);
+    };
+    for (const Picture::MeshItem* const item : items)
+        add(item, true);
+    for (const Picture::MeshItem* const item : alone)
+        add(item, false);
+    HandOver(instances.Placements, std::move(placements));
+    HandOver(instances.Moments, std::move(moments));
     return batches;
 }
 
-void Painter::HandOver(Instances& instances, std::vector<Instance> content) {
-    if (content == instances.Content)
+template <class T>
+void Painter::HandOver(Given<T>& given, std::vector<T> content) {
+    if (content == given.Content)
         return;
-    instances.Content = std::move(content);
-    Upload<Instance>(GL_ARRAY_BUFFER, instances.Copy, instances.Content);
+    given.Content = std::move(content);
+    Upload<T>(GL_ARRAY_BUFFER, given.Copy, given.Content);
+}
+
+void Painter::Bind(const BakedPoses& poses) {
+    PosesCopy& copy = _poses[poses.Id()];
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Poses));
+    glBindTexture(GL_TEXTURE_BUFFER, copy.Name);
+    if (copy.Original)
+        return;
+    copy.Original = &poses;
+    std::vector<Rows> rows;
+    rows.reserve(poses.Matrices().size());
+    for (const Matrix4& matrix : poses.Matrices())
+        rows.push_back(RowsOf(matrix));
+    Upload<Rows>(GL_TEXTURE_BUFFER, copy.Rows, rows);
+    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, copy.Rows);
 }
 
 void Painter::DrawMeshes(
@@ -155,23 +192,26 @@ void Painter::DrawMeshes(
         if (count == 0)
             continue;
         const bool hasBones = mesh.HasBones && item.BoneCount > 0;
+        const bool hasBakedPoses = mesh.HasBones && item.Poses;
         const Variant variant{.HasBones = hasBones,
+            .HasBakedPoses = hasBakedPoses,
             .HasShadows = hasShadows && item.Owner->ReceivesShadows(),
             .HasFog = !isDepthOnly && Part<Environment>().FogColor(),
             .IsDepthOnly = isDepthOnly};
         const CompiledShader& shader = Use(*item.Material, variant, item.Owner);
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
-        glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
-        glBindBuffer(GL_ARRAY_BUFFER, instances.Copy);
-        for (std::size_t row = 0; row < 3; ++row) {
-            const auto index = static_cast<GLuint>(Attribute::Placement) + static_cast<GLuint>(row);
-            glEnableVertexAttribArray(index);
-            glVertexAttribPointer(index, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                reinterpret_cast<const void*>(
-                    batch.FirstInstance * sizeof(Instance) + row * sizeof(Vector4)));
-            glVertexAttribDivisor(index, 1);
+        if (hasBakedPoses) {
+            Bind(*item.Poses);
+            glUniform1i(shader.BoneCount, static_cast<GLint>(item.Poses->BoneCount()));
+            glBindBuffer(GL_ARRAY_BUFFER, instances.Moments.Copy);
+            SetPerInstance(Attribute::Moment, 0, 3, sizeof(Vector3), batch.FirstMoment * sizeof(Vector3));
         }
+        glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
+        glBindBuffer(GL_ARRAY_BUFFER, instances.Placements.Copy);
+        for (std::size_t row = 0; row < 3; ++row)
+            SetPerInstance(Attribute::Placement, row, 4, sizeof(Rows),
+                batch.FirstInstance * sizeof(Rows) + row * sizeof(Vector4));
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
         ++DrawCalls;
@@ -209,10 +249,8 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCa
         if (item.Material->Blending() == Blending::Opaque)
             items.push_back(&item);
     }
-    std::vector<Instance> instances;
-    const std::vector<Batch> batches = Arrange(items, instances);
-    HandOver(camera.Shadows, std::move(instances));
-    HandOverBones(shadows, camera.ShadowBones);
+    const std::vector<Batch> batches = HandOver(items, {}, camera.Shadows);
+    HandOverBones(shadows, camera.Shadows.Bones);
     // Clip space goes from -1 to 1, a texture from 0 to 1.
     SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
         Matrix4(1));
@@ -249,7 +287,7 @@ void Painter::Draw(
     handedOver.Owner = &camera;
     if (shadows)
         DrawShadows(*shadows, toShadow, handedOver);
-    HandOverBones(picture, handedOver.SeenBones);
+    HandOverBones(picture, handedOver.Seen.Bones);
     SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
 
     Target& target = TargetOf(camera.TargetTexture().Get());
@@ -270,18 +308,14 @@ void Painter::Draw(
     std::vector<const Picture::MeshItem*> transparent;
     for (const Picture::MeshItem& item : picture.Meshes)
         (item.Material->Blending() == Blending::Opaque ? opaque : transparent).push_back(&item);
-    std::vector<Instance> rows;
-    const std::vector<Batch> batches = Arrange(opaque, rows);
-    const std::size_t firstTransparent = rows.size();
-    for (const Picture::MeshItem* item : transparent)
-        rows.push_back(RowsOf(item->Placement));
     Instances& instances = handedOver.Seen;
-    HandOver(instances, std::move(rows));
+    const std::vector<Batch> batches = HandOver(opaque, transparent, instances);
+    const std::span all = std::span(batches).first(batches.size() - transparent.size());
+    const std::span alone = std::span(batches).last(transparent.size());
 
     glEnable(GL_CULL_FACE);
-    const std::span all = batches;
     const auto figures = static_cast<std::size_t>(
-        std::ranges::count_if(all, [](const Batch& batch) { return batch.First->BoneCount == 0; }));
+        std::ranges::count_if(all, [](const Batch& batch) { return !batch.First->IsFigure(); }));
     DrawMeshes(all.first(figures), instances, shadows != nullptr, false);
     if (!picture.Decals.empty())
         DrawDecals(picture, target);
@@ -311,8 +345,7 @@ void Painter::Draw(
             continue;
         }
         SetBlending(transparent[layer.Mesh]->Material->Blending());
-        const Batch batch{transparent[layer.Mesh], firstTransparent + layer.Mesh, 1};
-        DrawMeshes({&batch, 1}, instances, shadows != nullptr, false);
+        DrawMeshes(alone.subspan(layer.Mesh, 1), instances, shadows != nullptr, false);
     }
     SetBlending(Blending::Opaque);
     // The screen is complete only once all cameras have drawn.
@@ -412,6 +445,7 @@ void Painter::Forget() {
     _meshes.Forget();
     _lists.Forget();
     std::erase_if(_cameras, [](const auto& entry) { return !entry.second.Owner; });
+    std::erase_if(_poses, [](const auto& entry) { return !entry.second.Original; });
 }
 
 }

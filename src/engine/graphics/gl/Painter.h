@@ -40,33 +40,50 @@ private:
     struct Batch {
         const Picture::MeshItem* First;
         std::size_t FirstInstance;
+        // Only of those with baked poses.
+        std::size_t FirstMoment;
         std::size_t Count;
     };
 
     // The rows of the way from a mesh to the world.
-    using Instance = std::array<Vector4, 3>;
+    using Rows = std::array<Vector4, 3>;
 
     // What was last handed over, so that it is not handed over again.
-    struct Instances {
-        std::vector<Instance> Content;
+    template <class T>
+    struct Given {
+        std::vector<T> Content;
         Buffer Copy;
+    };
+
+    struct Instances {
+        Given<Rows> Placements;
+        Given<Vector3> Moments;
+        Given<Rows> Bones;
     };
 
     struct PerCamera {
         Handle<const Camera> Owner;
         Instances Seen;
-        Instances SeenBones;
         Instances Shadows;
-        Instances ShadowBones;
+    };
+
+    // The driver's copy of baked poses.
+    struct PosesCopy {
+        Handle<const BakedPoses> Original;
+        Buffer Rows;
+        Texture Name;
     };
 
     void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);
-    void HandOverBones(const Picture& picture, Instances& bones);
-    std::vector<Batch> Arrange(
-        std::vector<const Picture::MeshItem*>& items, std::vector<Instance>& instances);
-    static void HandOver(Instances& instances, std::vector<Instance> content);
+    void HandOverBones(const Picture& picture, Given<Rows>& bones);
+    // Those of the second list stay as they are, each drawn by itself.
+    std::vector<Batch> HandOver(std::vector<const Picture::MeshItem*>& items,
+        std::span<const Picture::MeshItem* const> alone, Instances& instances);
+    template <class T>
+    static void HandOver(Given<T>& given, std::vector<T> content);
+    void Bind(const BakedPoses& poses);
     void DrawMeshes(
         std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
     void DrawDecals(const Picture& picture, Target& target);
@@ -89,6 +106,7 @@ private:
     Texture _bones;
     VertexArray _nothing;
     std::map<int, PerCamera> _cameras;
+    std::map<int, PosesCopy> _poses;
     Texture _shadowMap;
     Framebuffer _shadowTarget;
     Ref<Material> _plainSky;

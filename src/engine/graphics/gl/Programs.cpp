@@ -40,6 +40,23 @@ out vec4 atColor;
 #ifdef HAS_BONES
 uniform samplerBuffer boneRows;
 uniform int firstBone;
+vec4 RowOf(int bone, int row) {
+    return texelFetch(boneRows, (firstBone + bone) * 3 + row);
+}
+#endif
+#ifdef HAS_BAKED_POSES
+// The pose, a former one, and the share of that.
+layout(location = 9) in vec3 moment;
+uniform samplerBuffer poseRows;
+uniform int boneCount;
+vec4 RowIn(float pose, int place) {
+    vec4 from = texelFetch(poseRows, int(pose) * boneCount * 3 + place);
+    return mix(from, texelFetch(poseRows, int(ceil(pose)) * boneCount * 3 + place), fract(pose));
+}
+vec4 RowOf(int bone, int row) {
+    vec4 now = RowIn(moment.x, bone * 3 + row);
+    return moment.z > 0.0 ? mix(now, RowIn(moment.y, bone * 3 + row), moment.z) : now;
+}
 #endif
 void main() {
     vec4 x = rowX;
@@ -47,12 +64,13 @@ void main() {
     vec4 z = rowZ;
     vec4 place = vec4(position, 1);
     vec3 turned = normal;
-#ifdef HAS_BONES
+#if defined(HAS_BONES) || defined(HAS_BAKED_POSES)
     vec4 rows[3] = vec4[3](vec4(0), vec4(0), vec4(0));
     for (int i = 0; i < 4; ++i) {
-        int bone = (firstBone + int(bones[i])) * 3;
+        if (weights[i] == 0.0)
+            continue;
         for (int row = 0; row < 3; ++row)
-            rows[row] += weights[i] * texelFetch(boneRows, bone + row);
+            rows[row] += weights[i] * RowOf(int(bones[i]), row);
     }
     place = vec4(dot(rows[0], place), dot(rows[1], place), dot(rows[2], place), 1);
     turned = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
@@ -326,9 +344,11 @@ CompiledShader::CompiledShader(
     glUseProgram(_program);
     glUniform1i(Place("shadows"), static_cast<GLint>(Unit::Shadows));
     glUniform1i(Place("boneRows"), static_cast<GLint>(Unit::Bones));
+    glUniform1i(Place("poseRows"), static_cast<GLint>(Unit::Poses));
     glUniform1i(Place("glyphs"), static_cast<GLint>(Unit::Glyphs));
     glUniform1i(Place("depth"), static_cast<GLint>(Unit::Depth));
     FirstBone = Place("firstBone");
+    BoneCount = Place("boneCount");
     Placement = Place("placement");
     Clip = Place("clip");
     ToBox = Place("toBox");
@@ -386,6 +406,7 @@ const CompiledShader& Programs::For(const Shader& shader, const Variant& variant
             start += fmt::format("#define {}\n", name);
     };
     define(variant.HasBones, "HAS_BONES");
+    define(variant.HasBakedPoses, "HAS_BAKED_POSES");
     define(variant.HasShadows, "HAS_SHADOWS");
     define(variant.HasFog, "HAS_FOG");
     define(variant.HasClip, "HAS_CLIP");

@@ -9,11 +9,12 @@ namespace Engine::Gl {
 
 // What the texture units are for. A fragment shader can read 16 textures: 15 of its properties, and the
 // shadows. The others are of the vertex shader, or of shaders without shadows.
-enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17, Depth = 18 };
+enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17, Depth = 18, Poses = 19 };
 
 // What a program is built for, beside its shader.
 struct Variant {
     bool HasBones = false;
+    bool HasBakedPoses = false;
     bool HasShadows = false;
     bool HasFog = false;
     // What lies outside of a rectangle is cut off.
@@ -38,6 +39,7 @@ public:
 
     // Places of what each draw sets by itself.
     GLint FirstBone = -1;
+    GLint BoneCount = -1;
     GLint Placement = -1;
     GLint Clip = -1;
     GLint ToBox = -1;
