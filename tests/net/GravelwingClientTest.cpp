@@ -7,6 +7,7 @@
 #include "support/Listener.h"
 
 #include <barrier>
+#include <future>
 
 namespace {
 
@@ -281,6 +282,20 @@ TEST_F(GravelwingClientTest, EventsGoOutAsTheirSenderAsks) {
     TurnUntil([&] { return withoutDatagrams->PlayerId().has_value(); });
     withoutDatagrams->EmitEvent("x", BytesOf("3"), Delivery::Unreliable);
     EXPECT_THAT(Await(Received, 3).back(), "x:3 user stream");
+}
+
+TEST_F(GravelwingClientTest, AServerThatStopsReadingLosesTheConnectionButHoldsUpNobody) {
+    const Ref<GravelwingClient> client = MakeClientInRoom();
+    std::promise<void> readsAgain;
+    Server.On("x", [go = readsAgain.get_future().share()](const LocalServer::ReceivedEvent&) { go.wait(); });
+    client->EmitEvent("x", {}, Delivery::Reliable);
+    const std::string large(1 << 18, 'y');
+    const std::string end = "The server has stopped reading. Ending the connection...";
+    for (int i = 0; i < 1000 && !HasLogged(LogLevel::Error, end); ++i)
+        client->EmitEvent("y", BytesOf(large), Delivery::Reliable);
+    EXPECT_THAT(AwaitReports(2), ElementsAre("left 7", "disconnected"));
+    client->Disconnect(AbortThread::Yes);
+    readsAgain.set_value();
 }
 
 TEST_F(GravelwingClientTest, PingsOfTheServerAreAnswered) {

@@ -49,6 +49,21 @@ void TcpConnection::Send(ByteView bytes) {
     }
 }
 
+std::size_t TcpConnection::SendSome(ByteView bytes) {
+    std::size_t total = 0;
+    while (total < bytes.size()) {
+        const ssize_t sent =
+            send(Number(), bytes.data() + total, bytes.size() - total, MSG_NOSIGNAL | MSG_DONTWAIT);
+        if (sent >= 0)
+            total += static_cast<std::size_t>(sent);
+        else if (errno == EAGAIN || errno == EWOULDBLOCK)
+            break;
+        else if (errno != EINTR)
+            ThrowSocketError("Could not send", errno);
+    }
+    return total;
+}
+
 std::size_t TcpConnection::Receive(std::span<std::uint8_t> room, std::optional<TimePoint> deadline) {
     if (deadline)
         WaitFor(POLLIN, *deadline);

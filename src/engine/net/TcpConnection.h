@@ -20,8 +20,11 @@ public:
     // An IoError tells why none did.
     static std::unique_ptr<TcpConnection> Open(const std::string& host, int port, TimePoint deadline);
 
-    // Sends everything.
+    // Sends everything, and waits until the other side has room for it.
     void Send(ByteView bytes);
+
+    // Sends as much as there is room for now, and gives how much that is.
+    std::size_t SendSome(ByteView bytes);
 
     // Waits for bytes and gives how many came, at most as many as there is room for; 0 at the end of the
     // stream and once closed.

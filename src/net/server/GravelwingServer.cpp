@@ -7,6 +7,14 @@ using namespace Multiplayer::Scripts::Server;
 using ::Gravelwing::GravelwingClient;
 using ::Gravelwing::RoomJoinedResponse;
 
+namespace {
+
+constexpr auto PingInterval = 1000ms;
+// The server may be silent for so long before the connection counts as lost.
+constexpr auto LongestSilence = 120s;
+
+}
+
 GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPort,
     std::optional<std::string_view> gameServerType, std::optional<std::string_view> owner)
     : _client(Engine::Make<GravelwingClient>(host, port, udpPort > 0 ? std::optional(udpPort) : std::nullopt))
@@ -39,7 +47,8 @@ Engine::Task<> GravelwingServer::Connect(
             else
                 failed();
         });
-    _ping = GravelwingFeatures::PingFeature::Install(_client, 1000ms, 120s, Delivery::Reliable);
+    _ping =
+        GravelwingFeatures::PingFeature::Install(_client, PingInterval, LongestSilence, Delivery::Reliable);
     _client->Connect();
     return connected.Task();
 }

@@ -5,6 +5,7 @@
 #include "engine/net/UdpSocket.h"
 #include "engine/values/Text.h"
 #include "net/transport/FrameReader.h"
+#include "net/transport/SendQueue.h"
 
 namespace Gravelwing {
 
@@ -14,18 +15,19 @@ using std::chrono::steady_clock;
 struct GravelwingClient::Connection {
     Connection(std::unique_ptr<Engine::TcpConnection> tcp, Engine::UdpSocket::Family family)
         : Tcp(std::move(tcp))
-        , Udp(family) {}
+        , Udp(family)
+        , Outgoing(*Tcp) {}
 
     // Whoever waits for the other side returns.
     void Close() {
         Tcp->Close();
         Udp.Close();
+        Outgoing.Close();
     }
 
     const std::unique_ptr<Engine::TcpConnection> Tcp;
     Engine::UdpSocket Udp;
-    // Frames are written one at a time.
-    std::mutex Writing;
+    SendQueue Outgoing;
     std::atomic<bool> IsEnded = false;
     std::atomic<bool> IsAborted = false;
     std::atomic<bool> HasLeftRoom = false;
@@ -58,7 +60,7 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
 
 GravelwingClient::~GravelwingClient() {
     // The threads use everything else.
-    _receiveThreads.clear();
+    _threads.clear();
 }
 
 void GravelwingClient::Connect() {
@@ -78,7 +80,7 @@ void GravelwingClient::Connect() {
         return;
     }
 
-    _receiveThreads.clear();
+    _threads.clear();
     _playerId = std::nullopt;
     _roomId = std::nullopt;
     {
@@ -90,10 +92,12 @@ void GravelwingClient::Connect() {
         connection->IsEnded = true;
         connection->Close();
     };
-    _receiveThreads.push_back(
+    _threads.push_back(
         std::make_unique<Engine::BackgroundThread>([this, connection] { ListenForData(*connection); }, stop));
-    _receiveThreads.push_back(std::make_unique<Engine::BackgroundThread>(
+    _threads.push_back(std::make_unique<Engine::BackgroundThread>(
         [this, connection] { ListenForDatagrams(*connection); }, stop));
+    _threads.push_back(
+        std::make_unique<Engine::BackgroundThread>([connection] { SendWhatWaits(*connection); }, stop));
 }
 
 void GravelwingClient::Disconnect(AbortThread abortThread) {
@@ -185,10 +189,24 @@ void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& 
     if (connection.Tcp->IsClosed())
         return;
     try {
-        const std::lock_guard lock(connection.Writing);
-        connection.Tcp->Send(frame.Written());
+        if (connection.Outgoing.Add(frame.Written()))
+            return;
+        Log::Error("The server has stopped reading. Ending the connection...");
+        // The thread that receives sees the end and reports it.
+        connection.Close();
     } catch (const Engine::IoError&) {
         Log::Exception(std::current_exception());
+    }
+}
+
+void GravelwingClient::SendWhatWaits(Connection& connection) {
+    try {
+        connection.Outgoing.Serve();
+    } catch (const Engine::IoError&) {
+        // What was sent in part cannot be taken up again.
+        if (!connection.Tcp->IsClosed())
+            Log::Exception(std::current_exception());
+        connection.Close();
     }
 }
 

@@ -32,6 +32,9 @@ struct RoomEvent {
 // The client's side of the realtime game server: one connection with its handshake, the user's id and room as
 // the server assigns them, and events by name. It knows nothing of the game.
 //
+// Sending never makes the caller wait. If the server stops reading, messages wait for it; when they have
+// become too many, the connection ends.
+//
 // Handlers run on the thread that received the message, in the order in which they were added, and cannot be
 // taken out; they end with the object that they belong to. Connect is for the main thread, all else for any.
 class GravelwingClient final : public Engine::Counted {
@@ -106,9 +109,10 @@ private:
     void Send(const OutgoingMessage& message, Delivery delivery);
     void SendFrame(Connection& connection, const OutgoingMessage& message);
 
-    // The receive threads.
+    // The connection's threads.
     void ListenForData(Connection& connection);
     void ListenForDatagrams(Connection& connection);
+    static void SendWhatWaits(Connection& connection);
 
     // The server's reply, or none if it did not accept the user.
     std::optional<IncomingMessage> ShakeHands(Connection& connection, FrameReader& reader);
@@ -149,7 +153,7 @@ private:
     std::atomic<std::optional<int>> _playerId;
     std::atomic<std::optional<int>> _roomId;
 
-    std::vector<std::unique_ptr<Engine::BackgroundThread>> _receiveThreads;
+    std::vector<std::unique_ptr<Engine::BackgroundThread>> _threads;
 
     // Guards what follows. Never held while handlers run.
     mutable std::mutex _lock;
