@@ -41,10 +41,8 @@ void InputAction::Hear(const InputControl& control) {
         std::ranges::find_if(_controls, [&](const BoundControls& controls) { return controls.Has(control); });
     if (bound == _controls.end())
         return;
-    if (Type() == InputActionType::PassThrough && !_definition.LongestTap) {
-        Take(*bound);
-        _phase = _control ? InputActionPhase::Performed : InputActionPhase::Waiting;
-        Tell(InputActionPhase::Performed, &control);
+    if (PassesThrough()) {
+        PassOn(*bound, &control);
         return;
     }
     const BoundControls* const strongest = Strongest();
@@ -59,8 +57,17 @@ void InputAction::Hear(const InputControl& control) {
 void InputAction::CheckState() {
     if (!std::exchange(_isToBeChecked, false) || _phase != InputActionPhase::Waiting)
         return;
-    if (const BoundControls* const strongest = Strongest())
+    const BoundControls* const strongest = Strongest();
+    if (strongest && PassesThrough())
+        PassOn(*strongest, strongest->Read().Control);
+    else if (strongest)
         Push(*strongest);
+}
+
+void InputAction::PassOn(const BoundControls& bound, const InputControl* control) {
+    Take(bound);
+    _phase = _control ? InputActionPhase::Performed : InputActionPhase::Waiting;
+    Tell(InputActionPhase::Performed, control);
 }
 
 void InputAction::Push(const BoundControls& bound) {

@@ -10,7 +10,7 @@ class InputActionAsset;
 enum class InputActionType {
     Value,       // follows the binding that is pushed furthest
     Button,      // pressed, and let go
-    PassThrough, // every change of each binding, also back to zero
+    PassThrough, // every change of each binding, also back to zero; it only performs
 };
 
 enum class InputActionPhase {
@@ -97,6 +97,10 @@ private:
     void Hear(const InputControl& control);
     // Looks at what was pushed already when the action was switched on.
     void CheckState();
+
+    bool PassesThrough() const { return Type() == InputActionType::PassThrough && !_definition.LongestTap; }
+
+    void PassOn(const BoundControls& bound, const InputControl* control);
     void Push(const BoundControls& bound);
     void Release();
     // The binding that is pushed furthest, or none if nothing is pushed.

@@ -20,7 +20,8 @@ public:
 
     void HideHUD() { SetShown(false); }
 
-    // One of these three sets of controls is there at a time. A new local player is on foot.
+    // One of these three sets of controls is there at a time. Whoever makes a new local player asks for the
+    // first one: he begins on foot.
     void ShowAvatarControls() { Switch(_controls, &HUDController::EnableAvatarControls); }
 
     void ShowVehicleControls() { Switch(_controls, &HUDController::EnableVehicleControls); }

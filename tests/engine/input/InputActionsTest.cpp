@@ -177,7 +177,10 @@ TEST_F(InputActionsTest, AMovementIsThatOfTheFrame) {
 
 TEST_F(InputActionsTest, WhatPassesThroughTellsEveryChange) {
     SceneNode& node = NewNode("Input");
+    Input().Write("<Touchscreen>/touch5/press", 1);
+    Turn();
     node.Add<UiInputModule>().SetActions(Asset);
+    EXPECT_THAT(Told(), ElementsAre("!Click"));
     Input().Write("<Mouse>/leftButton", 1);
     Input().Write("<Touchscreen>/touch3/press", 1);
     EXPECT_THAT(Told(), ElementsAre("!Click", "+Tap", "!Click"));
