@@ -1,11 +1,13 @@
 #include "content/toolkit/Toasts.h"
 
 #include "content/ScreensTest.h"
+#include "ui/popups/PopupShade.h"
 #include "ui/toasts/ToastView.h"
 
 namespace {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::UI::PopupShade;
 
 class ToolkitTest : public ScreensTest {
 protected:
@@ -24,10 +26,16 @@ TEST_F(ToolkitTest, MessagesStackAndCloseAndTheScreenGoesBack) {
     Tap("Continue");
     Tap("Continue");
     EXPECT_EQ(screens.PopupStackCount(), 3);
+    const auto darkens = [](const Handle<PopupShade>& shade) { return shade->Get<UiImage>()->IsEnabled(); };
+    const auto shades = FindAll<PopupShade>();
+    ASSERT_EQ(shades.size(), 3u);
+    EXPECT_EQ(std::ranges::count_if(shades, darkens), 1);
+    EXPECT_TRUE(darkens(screens.CurrentPopupInstance()->Get<PopupShade>()));
     Tap("Cancel");
     Type({"escape"});
     Settle();
     EXPECT_EQ(screens.PopupStackCount(), 1);
+    EXPECT_TRUE(darkens(screens.CurrentPopupInstance()->Get<PopupShade>()));
     Tap("Close");
     Tap("Wait");
     Turn(0.1, 30);

@@ -3,6 +3,7 @@
 #include "content/toolkit/Look.h"
 #include "ui/buttons/Spinning.h"
 #include "ui/popups/GenericPopup.h"
+#include "ui/popups/PopupShade.h"
 #include "ui/popups/ScreenManagerExtensions.h"
 #include "ui/popups/WaitingPopup.h"
 
@@ -11,6 +12,7 @@ namespace Content {
 using namespace Engine;
 using namespace Quenlow::ScreenFlow;
 using Quenlow::Zimbary::Gameplay::UI::GenericPopup;
+using Quenlow::Zimbary::Gameplay::UI::PopupShade;
 using Quenlow::Zimbary::Gameplay::Utils::Extensions::ScreenManagerExtensions;
 
 namespace {
@@ -31,6 +33,7 @@ SceneNode& AddPopupPlate(SceneNode& root, const Vector2& size) {
     auto& shade = root.Add<UiImage>();
     shade.Rectangle().Fill();
     shade.SetColor(Shade);
+    root.Add<PopupShade>();
     UiImage& plate = AddPlate(root, "Plate", Paper);
     plate.Rectangle().Place({0.5f, 0.5f}, size);
     auto& grow = plate.Node().Add<ScaleTween>();

@@ -10,9 +10,10 @@ void LegacyInputSystemEscapeKeyBehaviour::OnCreated() {
 }
 
 void LegacyInputSystemEscapeKeyBehaviour::OnInput(const InputEvent& event) {
-    if (event.Control == &Part<Input>().At("<Keyboard>/escape") && event.Control->IsPressed() &&
-        !event.IsRepeat)
-        _hasGoneDown = IsOn();
+    auto& input = Part<Input>();
+    // While the player types, the key ends only that: the text field sees to it.
+    if (event.Control == &input.At("<Keyboard>/escape") && event.Control->IsPressed() && !event.IsRepeat)
+        _hasGoneDown = IsOn() && !input.IsTextWanted();
 }
 
 void LegacyInputSystemEscapeKeyBehaviour::OnFrame() {

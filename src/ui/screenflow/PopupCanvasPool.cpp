@@ -20,6 +20,7 @@ Canvas& MakeLike(const Canvas& root) {
     auto& scaler = node.Add<CanvasScaler>();
     if (const auto original = root.Get<CanvasScaler>()) {
         scaler.SetReferenceResolution(original->ReferenceResolution());
+        scaler.SetMatch(original->Match());
         scaler.SetScaleFactor(original->ScaleFactor());
         scaler.SetScaleMode(original->ScaleMode());
     }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/UiEvents.h"
 
 #include <ranges>
 
@@ -206,6 +207,10 @@ Handle<PopupConfig> ScreenManager::CurrentPopupConfig() const {
 // --- Back key ---
 
 void ScreenManager::ProcessBackKey() {
+    if (Part<Input>().IsTextWanted()) {
+        Part<UiEvents>().Select(nullptr);
+        return;
+    }
     const Handle<PopupBase> popup = CurrentPopupInstance();
     if (popup && popup->BackKeyBehaviourOverride != BackKeyBehaviourOverride::Inherit) {
         DoBackKey(popup->BackKeyBehaviourOverride);

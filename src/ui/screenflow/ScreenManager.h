@@ -67,7 +67,8 @@ public:
     void CloseForegroundPopup(ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop,
         ScreenCallback onShow = {}, ScreenCallback onHide = {});
 
-    // Does what the back key does on the popup in front, or on the screen.
+    // Does what the back key does on the popup in front, or on the screen. While the player types, it only
+    // ends that.
     void ProcessBackKey();
 
     // --- State ---

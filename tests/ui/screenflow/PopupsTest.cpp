@@ -89,10 +89,13 @@ TEST_F(PopupsTest, WhereTheyDoNotStackThePopupIsReplaced) {
 
 TEST_F(PopupsTest, EachLiesOnACanvasOfItsOwnOverTheOthers) {
     Root.SetSortOrder(3);
+    Root.Get<CanvasScaler>()->SetMatch(0.5f);
     Show(P);
     const Handle<PopupBase> first = Manager.CurrentPopupInstance();
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #4");
-    EXPECT_EQ(first->CanvasOf()->Get<CanvasScaler>()->ReferenceResolution(), Vector2(1920, 1080));
+    for (const Vector2& screen : {Vector2(1920, 300), Vector2(300, 1080)})
+        EXPECT_EQ(first->CanvasOf()->Get<CanvasScaler>()->FactorFor(screen),
+            Root.Get<CanvasScaler>()->FactorFor(screen));
     Show(Q);
     Canvas& second = *Manager.CurrentPopupInstance()->CanvasOf();
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #5");
@@ -246,6 +249,27 @@ TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
     EXPECT_TRUE(R->AssetLoadable->IsLoaded());
     R->AssetLoadable->SetAsSceneAsset(nullptr);
     EXPECT_FALSE(R->AssetLoadable->IsLoaded() || R->AssetLoadable->IsInScene());
+}
+
+TEST_F(PopupsTest, WhileThePlayerTypesTheBackKeyEndsOnlyThat) {
+    Root.Node().Add<LegacyInputSystemEscapeKeyBehaviour>();
+    Show(P);
+    Manager.CurrentPopupInstance()->BackKeyBehaviourOverride = BackKeyBehaviourOverride::CloseFirstPopup;
+    TextField& field = MakeTextField(Manager.CurrentPopupInstance()->Node(), "Name", "");
+    field.Focus();
+    Type("Mira");
+    Type({"escape"});
+    Settle();
+    EXPECT_FALSE(field.IsFocused());
+    EXPECT_EQ(field.Text(), "Mira");
+    field.Focus();
+    Manager.ProcessBackKey();
+    Settle();
+    EXPECT_FALSE(field.IsFocused());
+    ASSERT_EQ(Manager.PopupStackCount(), 1);
+    Type({"escape"});
+    Settle();
+    EXPECT_EQ(Manager.PopupStackCount(), 0);
 }
 
 TEST_F(PopupsTest, TheEscapeKeyGoesBack) {
