@@ -98,7 +98,8 @@ TEST_F(LocalizationServiceTest, ReadsTheEntriesOfATable) {
     EXPECT_EQ(LocalizationMap::FromRawData({"", "<a> <b name=\"blank\"> </b> </a>"})["blank"], " ");
     EXPECT_TRUE(LocalizationMap::FromRawData({"", "<any/>"}).EntriesMap().IsEmpty());
     EXPECT_TRUE(LocalizationMap::FromRawData({"", std::nullopt}).EntriesMap().IsEmpty());
-    for (const char* text : {"", "text", "<a><b></a>", "<a name=\"b\""})
+    for (const char* text : {"", "text", "<a><b></a>", "<a name=\"b\"", "<a>one & two</a>", "<a/>text",
+             "<a/><a/>", "<a><b name=\"c\" name=\"d\"/></a>"})
         EXPECT_THROW(LocalizationMap::FromRawData({"", text}), FormatError) << text;
 }
 
@@ -225,10 +226,10 @@ TEST_F(LocalizationServiceTest, EveryHandlerHearsOfEverything) {
 }
 
 TEST_F(LocalizationServiceTest, ADownloadMustBeginAsXmlDoes) {
-    for (const char* text : {"<a>", "\xEF\xBB\xBF<?xml version=\"1.0\"?>", "\n<!-- -->", "", "<a"})
+    for (const char* text : {"<a>", "\xEF\xBB\xBF<?xml version=\"1.0\"?>", "\n<!-- -->", ""})
         EXPECT_TRUE(Utils::XMLUtils::IsXMLValid(text)) << text;
     EXPECT_THAT(_notes->Errors, IsEmpty());
-    for (const char* text : {"{}", "<!DOCTYPE html>", "< a>", "<"})
+    for (const char* text : {"{}", "<!DOCTYPE html>", "< a>", "<", "<a", "<a b=\"c"})
         EXPECT_FALSE(Utils::XMLUtils::IsXMLValid(text)) << text;
     EXPECT_THAT(_notes->Errors, testing::Each(LocalizationErrorType::XmlDownloadedWasNotValid));
 }
@@ -321,6 +322,15 @@ TEST_F(RemoteLocalizationTest, AnUnreadableCopyIsDownloadedAgain) {
         ElementsAre(LocalizationErrorType::CouldNotReadCache, LocalizationErrorType::CouldNotReadCache));
     Start();
     EXPECT_EQ(_notes->Hits, 2);
+}
+
+TEST_F(RemoteLocalizationTest, ADownloadServesAlsoWhereNoCopyCanBeKept) {
+    WriteTextFile(DataFolder() + "/Quenlow", "A file where the folder should be.");
+    Start();
+    EXPECT_EQ(Find("yes") + Find("buy"), "Sim!Comprar!");
+    EXPECT_THAT(Requests(), ElementsAre("GET " + MainTable, "GET " + ShopTable));
+    EXPECT_THAT(
+        _notes->Errors, testing::Contains(LocalizationErrorType::CouldNotUpdateLocalizationCache).Times(2));
 }
 
 TEST_F(RemoteLocalizationTest, AnUnencryptedCopyIsDeleted) {

@@ -1,6 +1,7 @@
 #include "foundation/security/RsaSignature.h"
 
 #include "engine/core/Error.h"
+#include "engine/values/Xml.h"
 
 #include <memory>
 
@@ -9,7 +10,6 @@
 #include <openssl/evp.h>
 #include <openssl/param_build.h>
 #include <openssl/rsa.h>
-#include <pugixml.hpp>
 
 namespace Quenlow::Security::Scripts::CryptographicSignature {
 
@@ -66,12 +66,10 @@ bool RsaSignature::VerifyHash(std::string_view hash, std::string_view signature)
 namespace RSASignature {
 
 RsaParameters RsaParametersConverter::ToRsaParameters(const std::string& publicKey) {
-    pugi::xml_document document;
-    document.load_buffer(publicKey.data(), publicKey.size());
-    const pugi::xml_node key = document.child("RSAKeyValue");
-    RsaParameters parameters = {Engine::FromBase64(key.child("Modulus").text().get()),
-        Engine::FromBase64(key.child("Exponent").text().get())};
-    if (parameters.Modulus.empty() || parameters.Exponent.empty())
+    const Engine::XmlDocument key = Engine::ParseXml(publicKey);
+    RsaParameters parameters = {
+        Engine::FromBase64(key.TextOf("Modulus")), Engine::FromBase64(key.TextOf("Exponent"))};
+    if (key.Root != "RSAKeyValue" || parameters.Modulus.empty() || parameters.Exponent.empty())
         throw Engine::FormatError("The public key is not a valid RSA key.");
     return parameters;
 }

@@ -32,9 +32,7 @@ LocalizationCache::LocalizationCache(
     , _remoteURL(std::move(remoteURL))
     , _storagePath(Engine::DataFolder() + "/Quenlow/Localization/" + identifier + "/" + language)
     , _localHashPlayerPrefKey("com.quenlow.cache.localization." + identifier + "." + language)
-    , _encryptedCacheFlagKey("EncryptedCacheFlag-" + identifier + "-" + language) {
-    std::filesystem::create_directories(std::filesystem::path(_storagePath).parent_path());
-}
+    , _encryptedCacheFlagKey("EncryptedCacheFlag-" + identifier + "-" + language) {}
 
 Engine::Task<bool> LocalizationCache::IsUpToDate() {
     if (Store().GetText(_encryptedCacheFlagKey) != ENCRYPTED) {
@@ -63,6 +61,7 @@ void LocalizationCache::UpdateWith(const CacheUpdateRequest& request) {
         const std::optional<Engine::Bytes> encrypted = AesCrypto().Encrypt(request.Content, EncryptionKey());
         if (!encrypted)
             throw Engine::InvalidOperationError("The table cannot be encrypted.");
+        std::filesystem::create_directories(std::filesystem::path(_storagePath).parent_path());
         Engine::WriteFile(_storagePath, *encrypted);
         Store().SetText(_encryptedCacheFlagKey, ENCRYPTED);
         Store().Save();

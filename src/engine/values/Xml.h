@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+// An XML document as the game's data have it: a root, and elements directly below it with attributes and
+// text.
+struct XmlDocument {
+    struct Element {
+        std::string Name;
+        std::map<std::string, std::string, std::less<>> Attributes;
+        // All text inside, also that of deeper elements.
+        std::string Text;
+
+        // The attribute's value, or an empty text.
+        std::string Attribute(std::string_view name) const;
+    };
+
+    std::string Root;
+    std::vector<Element> Elements;
+
+    // The text of the first element of this name, or an empty one.
+    std::string TextOf(std::string_view name) const;
+};
+
+// Reads a document. Throws FormatError if it is not well-formed.
+XmlDocument ParseXml(std::string_view text);
+
+// Whether a text begins as XML does, up to the end of its first tag, and without a document type definition.
+// What follows may still be wrong. An empty text is fine.
+bool BeginsAsXml(std::string_view text);
+
+}
