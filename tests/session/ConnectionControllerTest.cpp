@@ -1,0 +1,284 @@
+#include "session/connection/ConnectionController.h"
+#include "engine/device/KeyValueStore.h"
+#include "localserver/GameServer.h"
+#include "localserver/LobbyServer.h"
+#include "net/server/GravelwingServer.h"
+#include "protocol/login.pb.h"
+#include "session/AccountsTest.h"
+#include "session/analytics/AnalyticsSdkManager.h"
+#include "session/configuration/NetworkingConfiguration.h"
+#include "session/connection/AccountAuthenticationException.h"
+#include "session/lobby/ExternalGravelwingLobby.h"
+#include "support/HttpServer.h"
+
+namespace {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Connection;
+using LocalServer::User;
+using Server::Generated::LoginRequest;
+using Server::Generated::LoginResponse;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::StartsWith;
+using Utils::ServiceLocator;
+
+constexpr const char* ProtocolVersion = "1.4.0";
+
+void BuildSettings(Configuration::Settings& settings) {
+    const auto networking = Make<Configuration::NetworkingConfiguration>();
+    networking->_protocolVersion = ProtocolVersion;
+    settings._configurationSections = {networking};
+}
+
+// A way in that ends when the test wants it to.
+class SlowStrategy final : public Counted, public IAccountStrategy {
+public:
+    Task<Ref<UserSession>> Create(Ref<Hurlon>) override { return Answer.Task(); }
+
+    Task<Ref<UserSession>> SignIn(Ref<Hurlon>) override { return Answer.Task(); }
+
+    const TaskSource<Ref<UserSession>> Answer;
+};
+
+// A room without players.
+class NoPlayers final : public Counted, public PlayerSystem::IPlayerService {
+public:
+    bool PlayerAlreadyExists(const Server::DataStructures::UserId&) const override { return false; }
+
+    Task<> Create(PlayerSystem::PlayerKind, PlayerSystem::PlayerIds) override { return CompletedTask(); }
+
+    std::optional<PlayerSystem::PlayerIds> TryGetIds(const Entities::EntityId&) const override { return {}; }
+
+    std::optional<PlayerSystem::PlayerIds> TryGetIds(Server::DataStructures::RoomUserId) const override {
+        return {};
+    }
+};
+
+class ConnectionControllerTest : public AccountsTest {
+protected:
+    ConnectionControllerTest() {
+        AssetOf(BuildSettings);
+        ServiceLocator::Add(Make<Entities::EntitySystem>());
+        ServiceLocator::Add(Make<ProfileSystem::PrivateProfileService>());
+        ServiceLocator::Add<PlayerSystem::IPlayerService>(Make<NoPlayers>());
+        ServiceLocator::Add(Make<InputSystem::InputManager>(NewNode("Input").Add<UiInputModule>()));
+        GameServer.OnRequest<LoginRequest, LoginResponse>(
+            "l", [this](User&, const auto& request, auto& response) {
+                const auto user = Server->UserOf(request.usertoken());
+                response.set_userid(user.value_or(""));
+                if (!user)
+                    response.mutable_header()->set_errormessage("unauthorized");
+            });
+        Begin();
+    }
+
+    // The game as it starts, with what the device remembers.
+    void Begin() {
+        Controller = Await(ConnectionController::Create(Start()));
+        Controller->ServerChanged().Subscribe([this](const ConnectionController::ConnectionRef& connection) {
+            Changes += connection ? "+" : "-";
+        });
+    }
+
+    void SetLobby(const std::string& address) {
+        ServiceLocator::Remove<ILobby>(Utils::AutoDispose::No);
+        ServiceLocator::Add<ILobby>(Make<ExternalGravelwingLobby>(Uri(address), 10));
+    }
+
+    void SignUp() { Await(Controller->CreateAccount(Make<AnonymousStrategy>("test"))); }
+
+    Ref<Server::IServer> NewServer(const char* type = "") const {
+        return Make<Server::Gravelwing::GravelwingServer>(
+            "127.0.0.1", GameServer.TcpPort(), GameServer.UdpPort(), type);
+    }
+
+    static int StoredLoginType() { return Part<KeyValueStore>().GetInt("LoginTypeKey", -1); }
+
+    std::size_t Requests(const std::string& operation) const {
+        return static_cast<std::size_t>(std::ranges::count(Server->Requests(), operation));
+    }
+
+    LocalServer::GameServer GameServer;
+    LocalServer::LobbyServer Lobby{
+        *Server, ProtocolVersion, {.TcpPort = GameServer.TcpPort(), .UdpPort = GameServer.UdpPort()}};
+    Ref<ConnectionController> Controller;
+    // "+" for a new connection, "-" for none.
+    std::string Changes;
+};
+
+TEST_F(ConnectionControllerTest, AGuestIsKnownAgainAndCanRegister) {
+    EXPECT_FALSE(Controller->Session());
+    EXPECT_EQ(Controller->UserLoginType(), LoginType::Anonymous);
+    EXPECT_EQ(Await(Controller->GetEmail()), std::nullopt);
+    SignUp();
+    const auto guest = Controller->Session()->UserId;
+    EXPECT_EQ(StoredLoginType(), 0);
+    EXPECT_EQ(FailureOf(Controller->SignIn(Make<AnonymousStrategy>("test"))), "Already signed in");
+    EXPECT_EQ(FailureOf(Controller->CreateAccount(Make<AnonymousStrategy>("test"))),
+        "Cannot create account while signed in");
+    EXPECT_THROW(Await(Controller->SignIn(nullptr)), ArgumentNullError);
+
+    Begin();
+    ASSERT_TRUE(Controller->Session());
+    EXPECT_EQ(Controller->Session()->UserId, guest);
+    EXPECT_EQ(Requests("GET /v1/users/identities"), 1u);
+    EXPECT_EQ(Await(Controller->GetEmail()), "");
+    const Ref<UserSession> session = Controller->Session();
+    Await(Controller->RegisterAnonymousAccount("ann@example.com", "right"));
+    EXPECT_EQ(Controller->Session(), session);
+    EXPECT_EQ(Await(Controller->GetEmail()), "ann@example.com");
+    EXPECT_EQ(StoredLoginType(), 1);
+
+    int signOuts = 0;
+    Controller->SessionChanged().Subscribe([&](const Ref<UserSession>& changed) { signOuts += !changed; });
+    Await(Controller->SignOut());
+    EXPECT_EQ(signOuts, 1);
+    EXPECT_EQ(StoredLoginType(), 1);
+    EXPECT_THAT(FailureOf(Controller->AddCredential("bob@example.com", "right")), Not(IsEmpty()));
+
+    Begin();
+    EXPECT_FALSE(Controller->Session());
+    EXPECT_EQ(FailureOf(Controller->SignIn(Make<EmailPasswordStrategy>("test", "ann@example.com", "wrong"))),
+        "WRONG_CREDENTIALS: The email or password is incorrect");
+    EXPECT_FALSE(Controller->Session());
+    Await(Controller->SignIn(Make<EmailPasswordStrategy>("test", "ann@example.com", "right")));
+    EXPECT_EQ(Controller->Session()->UserId, guest);
+    for (const char* blank : {"", " "}) {
+        EXPECT_THROW(Make<EmailPasswordStrategy>("test", "ann@example.com", blank), InvalidOperationError);
+        EXPECT_THROW(Make<EmailPasswordStrategy>("test", blank, "right"), InvalidOperationError);
+    }
+}
+
+TEST_F(ConnectionControllerTest, AnotherAccountTakesTheGuestsPlaceOnlyIfItLetsHimIn) {
+    Await(Controller->CreateAccount(Make<EmailPasswordStrategy>("test", "ann@example.com", "right")));
+    const auto ann = Controller->Session()->UserId;
+    Await(Controller->SignOut());
+    SignUp();
+    const Ref<UserSession> guest = Controller->Session();
+    const std::string token = Await(Controller->Hurlon()->GetAuthToken(false));
+    EXPECT_THROW(
+        Await(Controller->SwitchAccount(Make<EmailPasswordStrategy>("test", "ann@example.com", "wrong"))),
+        AccountAuthenticationException);
+    EXPECT_EQ(Controller->Session(), guest);
+    EXPECT_EQ(Await(Controller->Hurlon()->GetAuthToken(false)), token);
+    Await(Controller->SwitchAccount(Make<EmailPasswordStrategy>("test", "ann@example.com", "right")));
+    EXPECT_EQ(Controller->Session()->UserId, ann);
+    EXPECT_EQ(StoredLoginType(), 1);
+}
+
+TEST_F(ConnectionControllerTest, TheSessionIsRenewedUnlessThePlayerHasLeft) {
+    constexpr double Period = 2700;
+    const Task<> refreshing = Controller->StartRefreshTask();
+    Turn(Period);
+    EXPECT_EQ(Requests("POST /v1/users/sessions"), 0u) << "nobody is signed in";
+    SignUp();
+    const Ref<UserSession> first = Controller->Session();
+    Turn(Period - 1);
+    EXPECT_EQ(Controller->Session(), first);
+    Turn(1);
+    TurnUntil([&] { return Controller->Session() != first; });
+    EXPECT_EQ(Controller->Session()->UserId, first->UserId);
+
+    // The next renewal is under way when he signs out.
+    const std::size_t renewals = Requests("POST /v1/users/sessions");
+    Turn(Period);
+    const Task<> leaving = Controller->SignOut();
+    TurnUntil([&] { return Requests("POST /v1/users/sessions") > renewals && !Game.HasOutsideWork(); });
+    Turn();
+    EXPECT_TRUE(leaving.IsCompleted());
+    EXPECT_FALSE(Controller->Session());
+
+    Controller->StopRefreshTask();
+    Turn();
+    EXPECT_TRUE(refreshing.IsCancelled());
+}
+
+TEST_F(ConnectionControllerTest, ALateSignOutSparesWhoeverHasSignedInSince) {
+    SignUp();
+    Await(Controller->Connect(NewServer()));
+    const Task<> first = Controller->SignOut();
+    const Task<> second = Controller->SignOut();
+    EXPECT_TRUE(second.IsCompleted()) << "the connection is the first one's to end";
+    const auto strategy = Make<SlowStrategy>();
+    const auto next = Make<UserSession>(Server::DataStructures::UserId("next"), "", "", "", "");
+    strategy->Answer.TrySetResult(next);
+    Await(Controller->SignIn(strategy));
+    Await(first);
+    EXPECT_EQ(Controller->Session(), next);
+}
+
+TEST_F(ConnectionControllerTest, TheAnalyticsHearWhoPlays) {
+    const auto analytics = Analytics::AnalyticsSdkManager::Instance();
+    Await(analytics->Initialize());
+    SignUp();
+    EXPECT_THAT(ReadTextFile(DataFolder() + "/analytics-sdk.log"),
+        HasSubstr(Controller->Session()->UserId.ToString()));
+}
+
+TEST_F(ConnectionControllerTest, TheLobbyLeadsToAServer) {
+    SetLobby(Lobby.Url());
+    EXPECT_EQ(FailureOf(Controller->AllocateAndConnectPlayer({})), "No Hurlon session found");
+    SignUp();
+    Await(Controller->AllocateAndConnectPlayer({}));
+    EXPECT_EQ(Changes, "+");
+    EXPECT_EQ(FailureOf(Controller->AllocateAndConnectPlayer({})), "Already connected to a server");
+    // From a private server there is a way back to a public one.
+    Await(Controller->Connect(NewServer("activity")));
+    EXPECT_EQ(Controller->CurrentServerType(), Server::IServer::ServerType::RegularActivity);
+    Await(Controller->AllocateAndConnectPlayer({}));
+    EXPECT_EQ(Controller->CurrentServerType(), Server::IServer::ServerType::Default);
+    EXPECT_EQ(Changes, "+++");
+    Await(Controller->Disconnect());
+    Await(Controller->Disconnect());
+    EXPECT_EQ(Changes, "+++-");
+}
+
+TEST_F(ConnectionControllerTest, AFullLobbyIsAskedSixTimes) {
+    HttpServer lobby;
+    lobby.On("POST", "/lobby/allocation", [](const auto&, httplib::Response& response) {
+        response.set_content(R"({"failureReason": "NO_AVAILABLE_SLOT"})", "application/json");
+    });
+    SetLobby(lobby.Url());
+    SignUp();
+    const Task<> entering = Controller->AllocateAndConnectPlayer({});
+    std::vector<double> times;
+    TurnUntil(
+        [&] {
+            if (lobby.Requests().size() > times.size())
+                times.push_back(Clock::Time());
+            return entering.IsCompleted();
+        },
+        0.5);
+    const double start = times.front();
+    EXPECT_THAT(times, ElementsAre(start, start + 2, start + 5, start + 9, start + 14, start + 23));
+    EXPECT_THAT(MessageOf(entering.Failure()), StartsWith("NO_AVAILABLE_SLOT"));
+    EXPECT_EQ(Changes, "");
+}
+
+TEST_F(ConnectionControllerTest, ARefusedTokenIsReplacedBeforeTheNextTry) {
+    SetLobby(Lobby.Url());
+    SignUp();
+    const Ref<UserSession> stale = Controller->Session();
+    const auto outdated = Make<UserSession>(stale->UserId, "", "", "outdated", "");
+    Controller->SetSession(outdated);
+    Await(Controller->AllocateAndConnectPlayer({}), 0.5);
+    EXPECT_NE(Controller->Session(), outdated);
+    EXPECT_EQ(Controller->Session()->UserId, stale->UserId);
+    EXPECT_EQ(Changes, "+");
+}
+
+TEST_F(ConnectionControllerTest, ARefusedLoginEndsTheConnection) {
+    SignUp();
+    GameServer.OnRequest<LoginRequest, LoginResponse>("l",
+        [](User&, const auto&, auto& response) { response.mutable_header()->set_errormessage("BANNED"); });
+    const Ref<Server::IServer> server = NewServer();
+    EXPECT_EQ(FailureOf(Controller->Connect(server)), "BANNED");
+    EXPECT_EQ(Changes, "+-");
+    TurnUntil([&] { return !GameServer.UserOf(server->RoomUserId()).IsConnected(); });
+}
+
+}
