@@ -165,7 +165,7 @@ void ScrollArea::OnScroll(PointerEvent& event) {
     // A mouse has but one wheel, which serves whichever way there is to go.
     if (_scrolls[0] && !_scrolls[1] && way.x == 0)
         way.x = -way.y;
-    way *= _wheelStep;
+    way *= glm::min(Vector2(_wheelStep), Window().Size());
     _velocity = {};
     MoveTo(_content->AnchoredPosition() + way + Overshoot(way));
 }

@@ -58,7 +58,8 @@ public:
 
     void SetDeceleration(float rate) { _deceleration = rate; }
 
-    // How far one step of the wheel goes.
+    // How far one step of the wheel goes: about three rows of a usual list, and never past what has not been
+    // seen.
     float WheelStep() const { return _wheelStep; }
 
     void SetWheelStep(float units) { _wheelStep = units; }
@@ -109,7 +110,7 @@ private:
     float _elasticity = 0.1f;
     bool _hasInertia = true;
     float _deceleration = 0.135f;
-    float _wheelStep = 40;
+    float _wheelStep = 240;
     Vector2 _velocity;
     bool _isDragging = false;
     Vector2 _dragStart;

@@ -71,18 +71,23 @@ void ARecycleListView::CreateCells() {
         Log::Warning("No Cell Prefab set.", this);
         return;
     }
-    const int inWindow = CellsWithin(WindowLength()) + 2 * _extraBorderCells;
+    AddMissingCells();
+    ResizeContent();
+    ScrollTo(_direction.Axis == 1 ? 1 : 0);
+    const int shown = std::min(CellsInWindow(), _listLength);
+    for (int i = 0; i < shown; ++i)
+        ShowCell(i, false);
+}
+
+void ARecycleListView::AddMissingCells() {
     // A window that begins within one cell ends within another.
-    for (int i = 0; i < inWindow + 1; ++i) {
+    const auto needed = static_cast<std::size_t>(CellsInWindow() + 1);
+    while (_unusedCells.size() + _usedCells.size() < needed) {
         auto& cell = Copy(*_cellTemplate, _contentRecTransform->Node());
         cell.SetName(_cellTemplate->Name() + "[unused]");
         cell.Node().SetActive(false);
         _unusedCells.emplace_back(cell);
     }
-    ResizeContent();
-    ScrollTo(_direction.Axis == 1 ? 1 : 0);
-    for (int i = 0; i < std::min(inWindow, _listLength); ++i)
-        ShowCell(i, false);
 }
 
 void ARecycleListView::ShowCell(int index, bool isRefresh) {
@@ -130,6 +135,8 @@ void ARecycleListView::OnScrolled(const Vector2&) {
     const int last =
         first + std::min(CellsWithin(LengthOf(Rectangle())) + 2 * _extraBorderCells, _listLength - first);
     DropCellsOutside(first, last);
+    // The window may have grown.
+    AddMissingCells();
     for (int index = first; index <= last && index < _listLength && !_unusedCells.empty(); ++index) {
         if (std::ranges::find(_usedCells, index, &ViewedCellHelper::Index) == _usedCells.end())
             ShowCell(index, _direction.RefreshesWhileScrolling);
@@ -192,6 +199,10 @@ void ARecycleListView::OnFrame() {
     } else if (std::abs(pull) < 0.002f) {
         _refreshLock = false;
     }
+}
+
+int ARecycleListView::CellsInWindow() const {
+    return CellsWithin(WindowLength()) + 2 * _extraBorderCells;
 }
 
 int ARecycleListView::CellsWithin(float length) const {

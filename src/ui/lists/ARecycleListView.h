@@ -99,6 +99,8 @@ private:
     Engine::Routine Build(Engine::Callback<void()> onFinished);
     void TakeTemplate();
     void CreateCells();
+    // Makes as many as the window needs, unless they are there already.
+    void AddMissingCells();
     void ShowCell(int index, bool isRefresh);
     void ResizeContent();
     void OnScrolled(const Engine::Vector2&);
@@ -112,6 +114,8 @@ private:
     float Step() const { return _cellTemplateLength + _distanceBetweenElements; }
 
     int CellsWithin(float length) const;
+    // With those beyond its edges.
+    int CellsInWindow() const;
     // How far the content's beginning has gone out of the window; negative if it is pulled into it.
     float ScrolledWay() const;
     void SetScrolledWay(float way);

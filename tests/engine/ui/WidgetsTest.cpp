@@ -309,10 +309,16 @@ TEST_F(ScrollAreaTest, GoesWhereItIsTold) {
     Turn();
     EXPECT_EQ(Scrolls, 2);
     EXPECT_FLOAT_EQ(Area.NormalizedPosition().y, 0.5f);
+    Area.SetVerticalPosition(0);
     MoveTo(MiddleOf(Area));
     Input().Write("<Mouse>/scroll", Vector2(0, 1));
     Turn();
-    EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 110);
+    EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 60) << "Four of its small rows.";
+    Area.Rectangle().SetSizeDelta({360, 100});
+    Area.SetVerticalPosition(0);
+    Input().Write("<Mouse>/scroll", Vector2(0, 1));
+    Turn();
+    EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 400) << "Nothing is passed over.";
     Input().Write("<Mouse>/scroll", Vector2(0, 100));
     Turn();
     EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 0);

@@ -179,6 +179,18 @@ TEST_F(RecycleVerticalListViewTest, AFewRowsServeTheWholeList) {
     EXPECT_EQ(Source.Refreshed, Numbers(0, 11));
 }
 
+TEST_F(RecycleVerticalListViewTest, AWindowThatGrowsGetsTheRowsThatAreMissing) {
+    Area.Rectangle().SetSizeDelta({500, 200});
+    Show();
+    Area.Rectangle().SetSizeDelta({500, 800});
+    Turn();
+    EXPECT_THAT(Shown(), Contains("Row[15]"));
+    EXPECT_EQ(Content.Node().ChildCount(), 17);
+    Area.Rectangle().SetSizeDelta({500, 200});
+    Scroll(500);
+    EXPECT_EQ(Content.Node().ChildCount(), 17) << "They stay for the next time.";
+}
+
 TEST_F(RecycleVerticalListViewTest, FollowsTheScrollingOnceHoweverOftenItIsBuilt) {
     Show();
     int finished = 0;
