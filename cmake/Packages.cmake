@@ -7,6 +7,7 @@ find_package(OpenSSL REQUIRED)
 find_package(CURL REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(EXPAT REQUIRED)
+find_package(ICU REQUIRED COMPONENTS i18n uc)
 find_package(SQLite3 REQUIRED)
 find_package(fmt REQUIRED)
 find_package(glm REQUIRED)
@@ -25,6 +26,6 @@ pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib) # for servers on
 
 add_library(packages INTERFACE)
 target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf ZLIB::ZLIB OpenSSL::Crypto
-    OpenSSL::SSL CURL::libcurl nlohmann_json::nlohmann_json EXPAT::EXPAT SQLite::SQLite3 fmt::fmt glm::glm
+    OpenSSL::SSL CURL::libcurl nlohmann_json::nlohmann_json EXPAT::EXPAT ICU::i18n ICU::uc SQLite::SQLite3 fmt::fmt glm::glm
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GL PkgConfig::FREETYPE PkgConfig::PNG PkgConfig::TURBOJPEG
     PkgConfig::OPENAL PkgConfig::SNDFILE)

@@ -5,6 +5,8 @@
 #include <cstdlib>
 #include <limits>
 #include <locale.h>
+#include <memory>
+#include <unicode/ucol.h>
 #include <wctype.h>
 
 namespace Engine {
@@ -204,6 +206,16 @@ std::string ToUpper(std::string_view text) {
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return ToUpper(a) == ToUpper(b);
+}
+
+std::weak_ordering Collate(std::string_view a, std::string_view b) {
+    static const std::unique_ptr<UCollator, decltype(&ucol_close)> collator = [] {
+        UErrorCode status = U_ZERO_ERROR;
+        return std::unique_ptr<UCollator, decltype(&ucol_close)>(ucol_open("root", &status), &ucol_close);
+    }();
+    UErrorCode status = U_ZERO_ERROR;
+    return ucol_strcollUTF8(collator.get(), a.data(), static_cast<std::int32_t>(a.size()), b.data(),
+               static_cast<std::int32_t>(b.size()), &status) <=> 0;
 }
 
 bool IsWhiteSpace(char32_t character) {

@@ -4,6 +4,7 @@
 #include "engine/values/Format.h"
 
 #include <charconv>
+#include <compare>
 #include <concepts>
 #include <cstddef>
 #include <optional>
@@ -36,6 +37,12 @@ std::string SubstringInUtf16(std::string_view text, std::size_t start, std::size
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+
+// --- Order ---
+
+// How two texts follow each other in a list that people read: by their letters. Accents, and after them
+// capitals, count only between texts that are equal otherwise.
+std::weak_ordering Collate(std::string_view a, std::string_view b);
 
 // --- Parts ---
 

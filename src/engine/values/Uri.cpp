@@ -67,6 +67,11 @@ std::optional<Uri> Uri::TryParse(std::string_view text) {
     }
 }
 
+Uri Uri::WithPath(std::string_view path) const {
+    const std::string port = _port ? ":" + std::to_string(*_port) : "";
+    return Uri(_scheme + "://" + _host + port + std::string(path));
+}
+
 void Uri::ReadAuthority(std::string_view authority) {
     if (const std::size_t at = authority.rfind('@'); at != std::string_view::npos)
         authority.remove_prefix(at + 1);

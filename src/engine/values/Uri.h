@@ -15,6 +15,9 @@ public:
 
     static std::optional<Uri> TryParse(std::string_view text);
 
+    // The address of another path on the same server: with the same scheme, host and port, and nothing else.
+    Uri WithPath(std::string_view path) const;
+
     // Whether it names a scheme.
     bool IsAbsolute() const { return !_scheme.empty(); }
 

@@ -17,12 +17,14 @@ TEST_F(DeviceTest, TheWholeScreenIsSafeUnlessToldOtherwise) {
     EXPECT_EQ(device.SafeArea(), (Rect{0, 80, 1080, 2200}));
 }
 
-TEST_F(DeviceTest, TheLanguageIsThatOfTheMachine) {
+TEST_F(DeviceTest, TheLanguageAndCountryAreThoseOfTheMachine) {
     const char* before = std::getenv("LC_ALL");
     const std::string kept = before ? before : "";
-    for (const auto& [locale, language] : {std::pair("es_ES.UTF-8", "es"), {"pt", "pt"}, {"C.UTF-8", "en"}}) {
+    for (const auto& [locale, language, country] :
+        {std::tuple("es_MX.UTF-8", "es", "MX"), {"pt", "pt", ""}, {"C.UTF-8", "en", ""}}) {
         setenv("LC_ALL", locale, 1);
         EXPECT_EQ(DeviceInfo().SystemLanguage(), language);
+        EXPECT_EQ(DeviceInfo().SystemCountry(), country);
     }
     before ? setenv("LC_ALL", kept.c_str(), 1) : unsetenv("LC_ALL");
 }

@@ -80,5 +80,15 @@ TEST(TextTest, NumbersAreReadWhole) {
     EXPECT_THROW(Parse<int>("x"), FormatError);
 }
 
+TEST(TextTest, AccentsAndCapitalsCountLastInAnOrderForPeople) {
+    const std::vector<std::string> ordered = {
+        "", "2 eggs", "Ana", "Ändern", "anders", "coté", "côte", "Cote d", "élan", "Zoe"};
+    std::vector<std::string> texts(ordered.rbegin(), ordered.rend());
+    std::ranges::sort(texts, [](const auto& a, const auto& b) { return Collate(a, b) < 0; });
+    EXPECT_EQ(texts, ordered);
+    EXPECT_TRUE(Collate("ana", "Ana") < 0);
+    EXPECT_TRUE(Collate("Ana", "Ana") == 0);
+}
+
 }
 }

@@ -36,3 +36,9 @@ TEST(Uri, RefusesWhatIsNoAddress) {
              "http://host:99999", "http://[::1", "http://a b/", "line\nbreak"})
         EXPECT_THROW((void)Uri(text), FormatError) << text;
 }
+
+TEST(Uri, LeadsToAnotherPathOnTheSameServer) {
+    EXPECT_EQ(Uri("HTTPS://Example.org:8443/a/b?c#d").WithPath("/lobby").ToString(),
+        "https://example.org:8443/lobby");
+    EXPECT_EQ(Uri("http://[::1]").WithPath("/lobby").ToString(), "http://[::1]/lobby");
+}
