@@ -16,9 +16,9 @@ public:
     void SendEntityState(
         const Entities::EntityId& entityId, const Entities::Components::TransformComponent& state) const;
 
-private:
     enum class Moment : bool { Update, Initial };
 
+    // Tells the entities of a batch where they are. Fails at the first record that can't be read.
     void DecodeCompressedStateBuffer(const Engine::Bytes& data, Moment moment) const;
 };
 
