@@ -24,6 +24,19 @@ void CanvasGroup::SetIgnoresParentGroups(bool ignores) {
         Tell();
 }
 
+bool CanvasGroup::AllowUseOf(const SceneNode& control) {
+    bool isAllowed = true;
+    bool isEnd = false;
+    for (const SceneNode* node = &control; node && isAllowed && !isEnd; node = node->Parent()) {
+        node->Visit<CanvasGroup>([&](const CanvasGroup& group) {
+            isAllowed = isAllowed && (group.IsInteractable() || !group.IsEnabled());
+            isEnd = isEnd || group.IgnoresParentGroups();
+            return false;
+        });
+    }
+    return isAllowed;
+}
+
 void CanvasGroup::Tell() {
     if (Node().IsAsleep())
         return;

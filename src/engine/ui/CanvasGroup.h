@@ -28,6 +28,10 @@ public:
 
     void SetIgnoresParentGroups(bool ignores);
 
+    // Whether the groups of an object and those above it let a control there be used. One that ignores the
+    // groups above does so even while it is switched off.
+    static bool AllowUseOf(const SceneNode& control);
+
     void OnEnabled() override { Tell(); }
 
     void OnDisabled() override { Tell(); }

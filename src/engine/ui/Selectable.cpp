@@ -41,18 +41,8 @@ void Selectable::OnDisabled() {
 }
 
 void Selectable::OnCanvasGroupChanged() {
-    bool allow = true;
-    bool isEnd = false;
-    for (const SceneNode* node = &Node(); node && !isEnd; node = node->Parent()) {
-        node->Visit<CanvasGroup>([&](const CanvasGroup& group) {
-            if (group.IsEnabled()) {
-                allow = allow && group.IsInteractable();
-                isEnd = isEnd || group.IgnoresParentGroups();
-            }
-            return false;
-        });
-    }
-    if (std::exchange(_groupsAllowInteraction, allow) != allow)
+    const bool isAllowed = CanvasGroup::AllowUseOf(Node());
+    if (std::exchange(_groupsAllowInteraction, isAllowed) != isAllowed)
         ShowState();
 }
 

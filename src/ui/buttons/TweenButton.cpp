@@ -43,20 +43,7 @@ void TweenButton::OnDisabled() {
 }
 
 void TweenButton::OnCanvasGroupChanged() {
-    bool isAllowed = true;
-    for (const SceneNode* node = &Node(); node; node = node->Parent()) {
-        bool isLast = false;
-        node->Visit<CanvasGroup>([&](const CanvasGroup& group) {
-            if (group.IsEnabled() && !group.IsInteractable()) {
-                isAllowed = false;
-                isLast = true;
-            }
-            isLast |= group.IgnoresParentGroups();
-            return false;
-        });
-        if (isLast)
-            break;
-    }
+    const bool isAllowed = CanvasGroup::AllowUseOf(Node());
     if (std::exchange(_groupsAllowInteraction, isAllowed) != isAllowed)
         OnChangeInteractable();
 }
