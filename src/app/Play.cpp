@@ -9,6 +9,7 @@
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
+#include "engine/input/Input.h"
 #include "Services.h"
 
 #include <filesystem>
@@ -38,6 +39,13 @@ void Begin(const Options& options) {
     Part<Links>().SetStartLink(options.Link);
     StartServices();
     Content::Start();
+}
+
+// Runs round the fountain while the camera keeps it in view.
+void PlayAlong() {
+    auto& input = Part<Input>();
+    input.Write("<Keyboard>/d", 1);
+    input.Write("<VirtualMouse>/delta", Vector2(-0.0034f, 0));
 }
 
 void OpenOffscreen(const Options& options) {
@@ -91,6 +99,7 @@ void PlayVisit(const Options& options) {
         for (int frame = 1; frame <= FramesBetween; ++frame) {
             // Only what becomes a picture has to be drawn.
             Part<Graphics>().SetWatched(frame == FramesBetween);
+            PlayAlong();
             // What is under way elsewhere takes its own time.
             if (runtime.HasOutsideWork())
                 runtime.WaitForPostedWork(OffscreenFrame);

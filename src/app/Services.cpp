@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/settings/AudioPrefs.h"
 #include "localization/LocalizationSystem.h"
+#include "player/cameras/CameraService.h"
 #include "player/hud/HUDService.h"
 #include "session/device/LocalPlugins.h"
 #include "ui/input/InputManager.h"
@@ -42,6 +43,7 @@ void StartInput() {
     Part<Scenes>().Keep(node);
     ServiceLocator::Add(Make<Zimbary::Gameplay::InputSystem::InputManager>(node.Add<UiInputModule>()));
     ServiceLocator::Add(Make<Zimbary::Gameplay::HUD::HUDService>());
+    ServiceLocator::Add(Make<Zimbary::Gameplay::CameraSystem::CameraService>());
 }
 
 void StartAudio() {

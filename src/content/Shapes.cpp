@@ -1,6 +1,8 @@
 #include "content/Shapes.h"
 
 #include "engine/core/Runtime.h"
+#include "physics/BoxCollider.h"
+#include "physics/MeshCollider.h"
 
 #include <map>
 
@@ -37,6 +39,15 @@ SceneNode& AddShape(
 
 SceneNode& AddBox(SceneNode& parent, std::string name, const Color32& color, const Place& place) {
     return AddShape(parent, std::move(name), Part<Primitives>().Box(), color, place);
+}
+
+SceneNode& MakeSolid(SceneNode& shape) {
+    const Ref<Mesh>& mesh = shape.Require<MeshRenderer>().Mesh();
+    if (mesh == Part<Primitives>().Box())
+        shape.Add<BoxCollider>();
+    else
+        shape.Add<MeshCollider>().SetMesh(mesh);
+    return shape;
 }
 
 }

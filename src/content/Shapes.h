@@ -22,4 +22,7 @@ Engine::SceneNode& AddShape(Engine::SceneNode& parent, std::string name,
 Engine::SceneNode& AddBox(
     Engine::SceneNode& parent, std::string name, const Engine::Color32& color, const Place& place);
 
+// Lets others run into a shape that was added like this.
+Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
+
 }

@@ -1,17 +1,22 @@
 #include "content/Square.h"
 
+#include "audio/AudioListenerController.h"
+#include "content/Avatar.h"
 #include "content/Shapes.h"
-#include "engine/core/Clock.h"
+#include "engine/audio/AudioListener.h"
+#include "engine/cameras/CameraDirector.h"
 #include "engine/core/Runtime.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
+#include "player/performance/PerformanceManager.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Audio::AudioListenerController;
+using Quenlow::Zimbary::Gameplay::Performance::PerformanceManager;
 
 namespace {
 
@@ -24,37 +29,19 @@ constexpr Color32 Water(110, 178, 205);
 constexpr Color32 Glass(88, 112, 134);
 constexpr Color32 White(245, 241, 232);
 
-// Walks to and fro on the open side of the square and looks at its middle.
-class Stroll final : public Component {
-public:
-    float _degrees = 28;
-    float _seconds = 40;
-
-    void OnStarted() override { Go(); }
-
-    void OnFrame() override { Go(); }
-
-private:
-    void Go() {
-        const auto turn = static_cast<float>(Clock::Time()) / _seconds * 360 * DegreesToRadians;
-        const Vector3 eye = AngleAxis(180 + _degrees * std::sin(turn), Axis::Up) * Vector3(0, 5.5f, 17);
-        Transform().SetPlacement(eye, LookRotation(Vector3(0, 1.6f, 0) - eye));
-    }
-};
-
 void AddHouse(SceneNode& parent, const Place& place, const Color32& wall, const Color32& roof) {
     SceneNode& house = parent.AddChild("House");
     house.Transform().SetLocalPosition(place.Position);
     house.Transform().SetLocalEuler(place.Euler);
     const Vector3 size = place.Scale;
-    AddBox(house, "Walls", wall, {{0, size.y / 2, 0}, size});
+    MakeSolid(AddBox(house, "Walls", wall, {{0, size.y / 2, 0}, size}));
     AddBox(house, "Plinth", Stone, {{0, 0.15f, 0}, {size.x + 0.15f, 0.3f, size.z + 0.15f}});
     AddBox(house, "Roof", roof, {{0, size.y + 0.15f, 0}, {size.x + 0.6f, 0.3f, size.z + 0.6f}});
     AddBox(house, "Attic", roof, {{0, size.y + 0.5f, 0}, {size.x - 0.4f, 0.5f, size.z - 0.4f}});
     // The front looks along the house's -z.
     const float front = -size.z / 2;
     AddBox(house, "Door", Wood, {{0, 1.05f, front}, {0.9f, 1.9f, 0.12f}});
-    AddBox(house, "Step", Stone, {{0, 0.1f, front - 0.3f}, {1.4f, 0.2f, 0.6f}});
+    MakeSolid(AddBox(house, "Step", Stone, {{0, 0.1f, front - 0.3f}, {1.4f, 0.2f, 0.6f}}));
     for (float height = 1.5f; height < size.y - 0.6f; height += 1.7f) {
         for (const float side : {-1.0f, 1.0f}) {
             const Vector3 middle(side * size.x * 0.32f, height, front);
@@ -69,7 +56,7 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     tree.Transform().SetLocalPosition(position);
     tree.Transform().SetLocalScale(Vector3(size));
     auto& shapes = Part<Primitives>();
-    AddShape(tree, "Trunk", shapes.Cylinder(), Wood, {{0, 0.7f, 0}, {0.26f, 1.4f, 0.26f}});
+    MakeSolid(AddShape(tree, "Trunk", shapes.Cylinder(), Wood, {{0, 0.7f, 0}, {0.26f, 1.4f, 0.26f}}));
     AddShape(tree, "Crown", shapes.Sphere(), Leaves, {{0, 2.1f, 0}, {1.9f, 1.8f, 1.9f}});
     AddShape(tree, "Top", shapes.Sphere(), Color32(118, 170, 104), {{0.2f, 2.95f, 0.15f}, Vector3(1.3f)});
 }
@@ -77,11 +64,11 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
 void AddFountain(SceneNode& parent) {
     SceneNode& fountain = parent.AddChild("Fountain");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    AddShape(fountain, "Step", disc, Stone, {{0, 0.1f, 0}, {5, 0.2f, 5}});
-    AddShape(fountain, "Basin", disc, White, {{0, 0.4f, 0}, {4, 0.6f, 4}});
+    MakeSolid(AddShape(fountain, "Step", disc, Stone, {{0, 0.1f, 0}, {5, 0.2f, 5}}));
+    MakeSolid(AddShape(fountain, "Basin", disc, White, {{0, 0.4f, 0}, {4, 0.6f, 4}}));
     AddShape(fountain, "Water", disc, Water, {{0, 0.42f, 0}, {3.6f, 0.6f, 3.6f}});
-    AddShape(fountain, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}});
-    AddShape(fountain, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}});
+    MakeSolid(AddShape(fountain, "Column", disc, White, {{0, 1.1f, 0}, {0.5f, 1.8f, 0.5f}}));
+    MakeSolid(AddShape(fountain, "Bowl", disc, White, {{0, 1.95f, 0}, {1.7f, 0.2f, 1.7f}}));
     AddShape(fountain, "Ball", Part<Primitives>().Sphere(), {232, 150, 96}, {{0, 2.4f, 0}, Vector3(0.7f)});
 
     SceneNode& spray = fountain.AddChild("Spray");
@@ -100,10 +87,72 @@ void AddBench(SceneNode& parent, const Place& place) {
     SceneNode& bench = parent.AddChild("Bench");
     bench.Transform().SetLocalPosition(place.Position);
     bench.Transform().SetLocalEuler(place.Euler);
-    AddBox(bench, "Seat", Wood, {{0, 0.5f, 0}, {1.8f, 0.1f, 0.5f}});
-    AddBox(bench, "Back", Wood, {{0, 0.85f, 0.25f}, {1.8f, 0.35f, 0.08f}, {-8, 0, 0}});
+    MakeSolid(AddBox(bench, "Seat", Wood, {{0, 0.5f, 0}, {1.8f, 0.1f, 0.5f}}));
+    MakeSolid(AddBox(bench, "Back", Wood, {{0, 0.85f, 0.25f}, {1.8f, 0.35f, 0.08f}, {-8, 0, 0}}));
     for (const float side : {-0.75f, 0.75f})
-        AddBox(bench, "Foot", Stone, {{side, 0.25f, 0}, {0.12f, 0.5f, 0.45f}});
+        MakeSolid(AddBox(bench, "Foot", Stone, {{side, 0.25f, 0}, {0.12f, 0.5f, 0.45f}}));
+}
+
+// A slab whose upper side leads from one point to another.
+void AddSlope(SceneNode& parent, std::string name, const Color32& color, const Vector3& foot,
+    const Vector3& top, float width) {
+    constexpr float Thickness = 0.3f;
+    const Quaternion rotation = LookRotation(top - foot);
+    const Vector3 middle = (foot + top) / 2.0f - rotation * Axis::Up * (Thickness / 2);
+    MakeSolid(AddBox(parent, std::move(name), color,
+        {middle, {width, Thickness, Distance(foot, top)}, ToEuler(rotation)}));
+}
+
+// A terrace with steps on one side and a ramp on the other.
+void AddTerrace(SceneNode& parent, const Place& place) {
+    SceneNode& terrace = parent.AddChild("Terrace");
+    terrace.Transform().SetLocalPosition(place.Position);
+    terrace.Transform().SetLocalEuler(place.Euler);
+    constexpr int Steps = 5;
+    constexpr float Rise = 0.28f;
+    constexpr float Height = Steps * Rise;
+    MakeSolid(AddBox(terrace, "Floor", Paving, {{0, Height / 2, 0}, {3.4f, Height, 3}}));
+    for (int step = 1; step < Steps; ++step) {
+        const float height = Rise * static_cast<float>(step);
+        const float front = -1.5f - 0.4f * static_cast<float>(Steps - step);
+        MakeSolid(AddBox(terrace, "Step", step % 2 == 0 ? Stone : White,
+            {{0, height / 2, (front - 1.5f) / 2}, {2.4f, height, -1.5f - front}}));
+    }
+    AddSlope(terrace, "Ramp", Stone, {0, 0, 5.5f}, {0, Height, 1.5f}, 2.4f);
+}
+
+// A pyramid's side, too steep to stand on.
+void AddRock(SceneNode& parent, const Place& place) {
+    SceneNode& rock = parent.AddChild("Rock");
+    rock.Transform().SetLocalPosition(place.Position);
+    rock.Transform().SetLocalEuler(place.Euler);
+    MakeSolid(AddBox(rock, "Top", Stone, {{0, 1.3f, 1}, {4, 2.6f, 2}}));
+    AddSlope(rock, "Side", {168, 158, 148}, {0, 0, -1.5f}, {0, 2.6f, 0.05f}, 4);
+}
+
+// A shallow pond behind a low rim. What one stands on in there counts as water.
+void AddPond(SceneNode& parent, const Vector3& position) {
+    constexpr float Radius = 4;
+    constexpr int Stones = 20;
+    SceneNode& pond = parent.AddChild("Pond");
+    pond.Transform().SetLocalPosition(position);
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    SceneNode& bottom =
+        AddShape(pond, "Bottom", disc, {96, 140, 150}, {{0, 0, 0}, {2 * Radius, 0.1f, 2 * Radius}});
+    MakeSolid(bottom).SetTag("Water");
+    SceneNode& surface =
+        AddShape(pond, "Surface", disc, Water, {{0, 0.26f, 0}, {2 * Radius, 0.02f, 2 * Radius}});
+    auto& renderer = surface.Require<MeshRenderer>();
+    renderer.SetCastsShadows(false);
+    Material& water = renderer.OwnMaterial();
+    water.SetMainColor(Color(Water).WithAlpha(0.6f));
+    water.SetBlending(Blending::Transparent);
+    for (int i = 0; i < Stones; ++i) {
+        const float degrees = 360.0f * static_cast<float>(i) / Stones;
+        MakeSolid(AddBox(pond, "Rim", i % 2 == 0 ? Stone : White,
+            {AngleAxis(degrees, Axis::Up) * Vector3(0, 0.17f, Radius), {1.34f, 0.34f, 0.5f},
+                {0, degrees, 0}}));
+    }
 }
 
 }
@@ -115,14 +164,21 @@ void BuildSquare(Scene& scene) {
 
     SceneNode& camera = scene.Add("Camera");
     camera.SetTag("MainCamera");
-    camera.Add<Camera>().SetFieldOfView(48);
-    camera.Add<Stroll>();
+    camera.Add<CameraDirector>();
+    SceneNode& listener = scene.Add("Listener");
+    listener.Add<AudioListener>();
+    listener.Add<AudioListenerController>();
+    scene.Add("Performance").Add<PerformanceManager>();
 
     SceneNode& square = scene.Add("Square");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {120, 1, 120}});
-    AddShape(square, "Paving", disc, Paving, {{0, 0.01f, 0}, {19, 0.06f, 19}});
+    MakeSolid(AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {160, 1, 160}}));
+    MakeSolid(AddShape(square, "Paving", disc, Paving, {{0, 0.01f, 0}, {28, 0.06f, 28}}));
     AddFountain(square);
+    AddTerrace(square, {{-11, 0, -16}, Vector3(1), {0, 235, 0}});
+    AddRock(square, {{12, 0, -15}, Vector3(1), {0, 130, 0}});
+    MakeSolid(AddBox(square, "Wall", {216, 170, 140}, {{5, 0.6f, -18}, {4, 1.2f, 1}}));
+    AddPond(square, {-2, 0, -22});
 
     struct Front {
         float Degrees;
@@ -138,21 +194,25 @@ void BuildSquare(Scene& scene) {
              Front{36, {3.8f, 5.8f, 3.4f}, {176, 200, 206}, {92, 104, 122}},
              Front{75, {5, 3.6f, 3.6f}, {240, 220, 176}, {196, 118, 82}},
              Front{113, {4.2f, 4.8f, 3.6f}, {190, 190, 214}, {104, 96, 128}}}) {
-        const Vector3 position = AngleAxis(front.Degrees, Axis::Up) * Vector3(0, 0, 12.5f);
-        AddHouse(square, {position, front.Size, {0, front.Degrees, 0}}, front.Wall, front.Roof);
+        const Vector3 position = AngleAxis(front.Degrees, Axis::Up) * Vector3(0, 0, 18.5f);
+        AddHouse(square, {position, front.Size * 1.3f, {0, front.Degrees, 0}}, front.Wall, front.Roof);
     }
 
     Random random(7);
     for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 55.0f, 94.0f}) {
         const Vector3 way = AngleAxis(degrees, Axis::Up) * Axis::Forward;
-        AddTree(square, way * random.Range(9.4f, 10.4f), random.Range(0.85f, 1.2f));
-        AddTree(square, way * random.Range(19.0f, 26.0f), random.Range(1.2f, 1.9f));
+        AddTree(square, way * random.Range(13.8f, 14.8f), random.Range(0.85f, 1.2f));
+        AddTree(square, way * random.Range(26.0f, 34.0f), random.Range(1.2f, 1.9f));
     }
     for (const float degrees : {45.0f, 135.0f, 225.0f, 315.0f})
         AddBench(
             square, {AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.6f), Vector3(1), {0, degrees, 0}});
 
-    Part<Environment>().SetFog(Color(0.85f, 0.91f, 0.95f), 30, 90);
+    SceneNode& avatar = scene.Add("Avatar");
+    BuildAvatar(avatar);
+    avatar.Transform().SetLocalPosition({0, 0.1f, -7});
+
+    Part<Environment>().SetFog(Color(0.85f, 0.91f, 0.95f), 40, 110);
 }
 
 }

@@ -26,7 +26,6 @@ void CharacterController::OnCreated() {
         _inputActions = Ref(&ServiceLocator::Get<InputManager>()->BaseInputActions());
     CreateMovements(_movementDataMap->DefaultMovementData());
     _onSurfaceChanged.Subscribe(this, &CharacterController::AdjustMovementForSurface);
-    _characterCamera = Camera::Main();
     SetUpCameras();
     AudioListenerController::SetTarget(Transform());
 }
@@ -69,6 +68,9 @@ void CharacterController::ReadInputs() {
     const Vector2& pushed = _inputActions->AvatarControls().Move().Vector();
     const Vector3 move = ClampLength(Vector3(pushed.x, 0, pushed.y), 1);
     const Vector3 up = Motor->Up();
+    // It may wake later than the avatar, and each scene may bring its own.
+    if (!_characterCamera)
+        _characterCamera = Camera::Main();
     const Engine::Transform& camera = _characterCamera->Transform();
     Vector3 ahead = Normalized(ProjectOnPlane(camera.Forward(), up));
     // Who looks straight down sees ahead at the upper edge.
@@ -149,6 +151,7 @@ void CharacterController::SetCharacterRotation(const Vector3& forward, bool) {
 void CharacterController::SetUpCameras() {
     if (!_playerCamera)
         return;
+    _playerCamera->_turnAction = _inputActions->AvatarControls().Look();
     const auto cameras = ServiceLocator::Get<CameraService>();
     cameras->SetDefaultCamera(_playerCamera);
     cameras->RequestCameraChange(*_playerCamera);
