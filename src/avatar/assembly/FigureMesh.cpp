@@ -1,0 +1,63 @@
+#include "avatar/assembly/FigureMesh.h"
+
+#include "engine/scene/SceneNode.h"
+
+namespace AvatarAssembly {
+
+using namespace Engine;
+
+namespace {
+
+template <class T>
+void Append(std::vector<T>& list, const std::vector<T>& more) {
+    list.insert(list.end(), more.begin(), more.end());
+}
+
+}
+
+void FigureMesh::Add(const Piece& piece) {
+    std::vector<std::uint16_t> numbers;
+    for (std::size_t i = 0; i < piece.Bones.size(); ++i)
+        numbers.push_back(NumberOf(piece.Bones[i], piece.BindPoses.at(i)));
+
+    const auto first = static_cast<std::uint32_t>(_positions.size());
+    Append(_positions, piece.Positions);
+    Append(_normals, piece.Normals);
+    Append(_coordinates, piece.Coordinates);
+    Append(_colors, piece.Colors);
+    for (BoneWeight weight : piece.Weights) {
+        for (std::uint16_t& bone : weight.Bones)
+            bone = numbers.at(bone);
+        _weights.push_back(weight);
+    }
+    for (const std::uint32_t index : piece.Indices)
+        _indices.push_back(first + index);
+}
+
+std::uint16_t FigureMesh::NumberOf(const std::string& bone, const Matrix4& bindPose) {
+    std::size_t number = 0;
+    while (number < _bones.size() && (_bones[number] != bone || _bindPoses[number] != bindPose))
+        ++number;
+    if (number == _bones.size()) {
+        _bones.push_back(bone);
+        _bindPoses.push_back(bindPose);
+    }
+    return static_cast<std::uint16_t>(number);
+}
+
+void FigureMesh::Show(SkinnedMeshRenderer& renderer, const SceneNode& figure) {
+    std::vector<Handle<Transform>> bones;
+    for (const std::string& name : _bones) {
+        const Handle<SceneNode> bone = figure.FindDescendant(name);
+        bones.push_back(bone ? &bone->Transform() : nullptr);
+    }
+    auto mesh =
+        Make<Mesh>(std::move(_positions), std::move(_normals), std::move(_coordinates), std::move(_indices));
+    mesh->SetColors(std::move(_colors));
+    mesh->SetBoneWeights(std::move(_weights));
+    mesh->SetBindPoses(std::move(_bindPoses));
+    renderer.SetMesh(std::move(mesh));
+    renderer.SetBones(std::move(bones));
+}
+
+}

@@ -1,0 +1,150 @@
+#include "avatar/assembly/AssembledAvatar.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using namespace AvatarAssembly;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+// A triangle on one bone, told from others by its height.
+Piece Triangle(std::string bone, float height, std::string region = "") {
+    Piece piece;
+    piece.Positions = {{0, height, 0}, {0, height, 1}, {1, height, 0}};
+    piece.Normals.assign(3, Axis::Up);
+    piece.Coordinates.assign(3, {});
+    piece.Colors.assign(3, {});
+    piece.Weights.assign(3, {{1}, {1}});
+    piece.Indices = {0, 1, 2};
+    piece.Bones = {"Hips", std::move(bone)};
+    piece.BindPoses.assign(2, Matrix4(1));
+    piece.Region = std::move(region);
+    return piece;
+}
+
+void BuildWardrobe(Wardrobe& wardrobe) {
+    wardrobe.AddRace("Adam",
+        [] { return Race{{Triangle("Hips", 1), Triangle("Head", 2, "Scalp")}, {{"Head", {{0, 1, 0}}}}}; });
+    wardrobe.AddRace("Tall", [] { return Race{{Triangle("Hips", 3)}, {{"Head", {{0, 2, 0}}}}}; });
+    wardrobe.AddRecipe("Shirt", [] { return Recipe{{Triangle("Hips", 4)}}; });
+    wardrobe.AddRecipe("Cap", [] {
+        return Recipe{{Triangle("Tassel", 5)}, {"Scalp", "Curls"}, {{"Tassel", "Head", {{0, 0, 1}}}}};
+    });
+    wardrobe.AddRecipe("Hair", [] { return Recipe{{Triangle("Head", 6), Triangle("Head", 7, "Curls")}}; });
+    wardrobe.AddRecipe("Torn", []() -> Recipe { throw InvalidOperationError("It came apart."); });
+}
+
+void BuildAvatar(SceneNode& root) {
+    auto& avatar = root.Add<AssembledAvatar>();
+    avatar._wardrobe = AssetOf(&BuildWardrobe);
+    avatar._renderer = root.AddChild("Body").Add<SkinnedMeshRenderer>();
+    root.AddChild("Hips").AddChild("Head");
+}
+
+}
+
+class AssembledAvatarTest : public EngineTest {
+protected:
+    AssembledAvatarTest()
+        : Avatar(Copy(TemplateOf(BuildAvatar)).Require<AssembledAvatar>()) {
+        Avatar.CharacterCreated().Subscribe([this](AssembledAvatar&) { Events.emplace_back("created"); });
+        Avatar.CharacterUpdated().Subscribe([this](AssembledAvatar&) { Events.emplace_back("updated"); });
+    }
+
+    void Build() {
+        Events.clear();
+        Avatar.BuildCharacter();
+        TurnUntil([this] { return !Events.empty(); });
+    }
+
+    // The heights of the triangles that are to be seen.
+    std::vector<float> Shown() const {
+        std::vector<float> heights;
+        const std::vector<Vector3>& positions = Avatar._renderer->Mesh()->Positions();
+        for (std::size_t i = 0; i < positions.size(); i += 3)
+            heights.push_back(positions[i].y);
+        return heights;
+    }
+
+    std::vector<std::string> Events;
+    AssembledAvatar& Avatar;
+};
+
+TEST_F(AssembledAvatarTest, BuildsThatAreAskedForTogetherAreOneInALaterFrame) {
+    Avatar.ChangeRace("Adam");
+    TurnUntil([this] { return !Events.empty(); });
+    EXPECT_THAT(Events, ElementsAre("created"));
+
+    Avatar.BuildCharacter();
+    Avatar.ChangeRace("Tall");
+    Avatar.BuildCharacter();
+    EXPECT_THAT(Events, SizeIs(1));
+    TurnUntil([this] { return Events.size() > 1; });
+    Turn(0, 5);
+    EXPECT_THAT(Events, ElementsAre("created", "updated"));
+
+    // Who asks during a build, after its news, hears of a later one.
+    Events.clear();
+    Avatar.CharacterUpdated().Subscribe([this](AssembledAvatar& avatar) {
+        if (Events.size() == 1)
+            avatar.BuildCharacter();
+    });
+    Avatar.BuildCharacter();
+    Turn();
+    EXPECT_THAT(Events, ElementsAre("updated"));
+    Turn();
+    EXPECT_THAT(Events, ElementsAre("updated", "updated"));
+}
+
+TEST_F(AssembledAvatarTest, ClothesAndBodyAreOneMeshWithoutWhatIsHidden) {
+    Avatar.ChangeRace("Adam");
+    Build();
+    EXPECT_THAT(Shown(), ElementsAre(1, 2));
+    Avatar.SetSlot("Hair", "Hair");
+    Avatar.SetSlot("Torso", "Shirt");
+    Build();
+    EXPECT_THAT(Shown(), ElementsAre(1, 2, 6, 7, 4));
+    Avatar.SetSlot("Hat", "Cap");
+    Build();
+    EXPECT_THAT(Shown(), ElementsAre(1, 6, 4, 5));
+    Avatar.ClearSlot("Hair");
+    Avatar.SetSlot("Torso", "Torn");
+    Build();
+    EXPECT_THAT(Shown(), ElementsAre(1, 5));
+
+    EXPECT_THAT(Logged(LogLevel::Error), ElementsAre("'Torn' can't be made: It came apart."));
+    Avatar.SetSlot("Hat", "Crown");
+    Avatar.ChangeRace("Giant");
+    EXPECT_EQ(Avatar.WornRecipe("Hat"), "");
+    EXPECT_EQ(Avatar.Race(), "Adam");
+    EXPECT_THAT(Logged(LogLevel::Error), SizeIs(3));
+}
+
+TEST_F(AssembledAvatarTest, BonesAndWhatHangsOnThemOutliveEveryChange) {
+    Avatar.ChangeRace("Adam");
+    Avatar.SetSlot("Hat", "Cap");
+    Build();
+    const Handle<SceneNode> head = Avatar.Node().FindDescendant("Head");
+    const Handle<SceneNode> tassel = Avatar.Node().FindDescendant("Tassel");
+    SceneNode& hand = head->AddChild("Hand");
+    EXPECT_EQ(head->Transform().LocalPosition(), Vector3(0, 1, 0));
+    EXPECT_EQ(tassel->Parent(), head.Get());
+
+    Avatar.ChangeRace("Tall");
+    Build();
+    EXPECT_EQ(Avatar.Node().FindDescendant("Head"), head);
+    EXPECT_EQ(Avatar.Node().FindDescendant("Tassel"), tassel);
+    EXPECT_EQ(hand.Parent(), head.Get());
+    EXPECT_EQ(head->Transform().LocalPosition(), Vector3(0, 2, 0));
+    EXPECT_EQ(tassel->Transform().LocalPosition(), Vector3(0, 0, 1));
+
+    // A bone that somebody has taken off comes back with the next build.
+    DestroyNow(*tassel);
+    Build();
+    EXPECT_TRUE(Avatar.Node().FindDescendant("Tassel"));
+    EXPECT_THAT(Avatar._renderer->Bones(), testing::Each(testing::IsTrue()));
+}
