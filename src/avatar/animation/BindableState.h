@@ -1,0 +1,44 @@
+#pragma once
+
+#include "animation/Animator.h"
+
+namespace Quenlow::Zimbary::Gameplay::Animation {
+
+// Something that animators are to know of.
+class BindableState {
+public:
+    // From now on the animator is told; of what has been before only when it changes.
+    void Bind(Engine::Animator& animator) {
+        Unbind(animator);
+        _bindedAnimators.emplace_back(animator);
+    }
+
+    void Unbind(const Engine::Animator& animator) {
+        std::erase_if(
+            _bindedAnimators, [&](const auto& bound) { return !bound || bound.Get() == &animator; });
+    }
+
+protected:
+    template <class F>
+    void ForEach(const F& tell) const {
+        for (const Engine::Handle<Engine::Animator>& animator : _bindedAnimators) {
+            if (animator)
+                tell(*animator);
+        }
+    }
+
+private:
+    std::vector<Engine::Handle<Engine::Animator>> _bindedAnimators;
+};
+
+class DeathAnimationState final : public BindableState {
+public:
+    void SetDead(bool isDead) const {
+        ForEach([isDead](Engine::Animator& animator) { animator.SetBool(DEATH_PARAMETER, isDead); });
+    }
+
+private:
+    static constexpr int DEATH_PARAMETER = Engine::Animator::Hash("Dead");
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+
+namespace Quenlow::Zimbary::Gameplay::Avatar::AvatarSFX {
+
+// Hears from an avatar's clips when its feet touch the ground. It stands beside the animator.
+class PlayerAnimationEventDispatcher final : public Engine::Component {
+public:
+    using Port = Engine::EventPort<void()>;
+
+    Port& OnStep() { return _onStep; }
+
+    Port& OnJump() { return _onJump; }
+
+    Port& OnFallingImpact() { return _onFallingImpact; }
+
+    // The clips' events: "TriggerStep", "OnLeftStep", "OnRightStep", "TriggerJump" and "TriggerFallImpact".
+    void OnMessage(std::string_view method, const std::string& text) override;
+
+private:
+    Engine::Event<void()> _onStep;
+    Engine::Event<void()> _onJump;
+    Engine::Event<void()> _onFallingImpact;
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "avatar/animation/AOverrideExitState.h"
+#include "world/animation/PlayerAnimationData.h"
+
+namespace Quenlow::Zimbary::Gameplay::Animation {
+
+class PlayerOverrideExitState final : public AnimatorExtras::AOverrideExitState<PlayerOverrideTypes> {
+public:
+    // Whether walking off ends the override in any case.
+    bool _exitWithMovement = false;
+
+    void OnStateLeft(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) override {
+        _isMovementExitTransition = _exitWithMovement && animator.GetFloat(SPEED_PARAMETER) > 0;
+        AOverrideExitState::OnStateLeft(animator, info);
+    }
+
+protected:
+    bool ShouldAutoReset() const override {
+        return AOverrideExitState::ShouldAutoReset() || _isMovementExitTransition;
+    }
+
+private:
+    static constexpr int SPEED_PARAMETER = Engine::Animator::Hash("speed");
+
+    bool _isMovementExitTransition = false;
+};
+
+}
