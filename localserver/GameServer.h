@@ -120,6 +120,13 @@ public:
     void SetTickInterval(std::chrono::milliseconds interval);
     void Tick();
 
+    // Does something while no handler runs.
+    template <class F>
+    auto Locked(F function) const {
+        const std::lock_guard lock(_lock);
+        return function();
+    }
+
     // --- Users and rooms ---
 
     // The user with this id, who must have been connected once.

@@ -104,6 +104,10 @@ void GameWorld::OnEntering(
     });
 }
 
+bool GameWorld::Knows(const std::string& entity) {
+    return _server.Locked([&] { return _rooms[MainRoom].Entities.contains(entity); });
+}
+
 // --- Accounts ---
 
 void GameWorld::HandleAccounts() {

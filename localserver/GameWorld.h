@@ -51,6 +51,9 @@ public:
     // Not while the server runs its handlers on its own thread.
     LocalServer::Profiles& Profiles() { return _profiles; }
 
+    // Whether an entity is in the main room.
+    bool Knows(const std::string& entity);
+
 private:
     struct Player {
         std::string UserId;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "localserver/GameWorld.h"
+#include "localserver/Positions.h"
 #include "net/server/GravelwingServer.h"
 #include "session/connection/ConnectionController.h"
 #include "session/friends/IWriteHandle.h"

@@ -1,0 +1,287 @@
+#include "protocol/MapField.h"
+#include "protocol/purchase.pb.h"
+#include "session/chat/ChatService.h"
+#include "session/friends/FriendExceptions.h"
+#include "session/ProtobufExtensions.h"
+#include "session/purchases/PurchaseExceptions.h"
+#include "session/purchases/PurchaseService.h"
+#include "session/WorldServerTest.h"
+#include "world/entities/components/ActivityComponent.h"
+#include "world/entities/components/EntityColorComponent.h"
+#include "world/entities/components/LockableComponent.h"
+#include "world/entities/components/ModeComponent.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Quenlow::Zimbary::Gameplay::Entities;
+using namespace Components;
+using Server::ProtobufExtensions;
+using Server::DataStructures::UserId;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using WalletSystem::Currency;
+using WalletSystem::Money;
+namespace Protocol = Server::Generated;
+
+namespace {
+
+// Notes what the connection tells the list of friends.
+class SimpleFriends final : public Counted, public FriendsSystem::IWriteHandle {
+public:
+    void UpdateFriendshipFromServer(const UserId& subject, const Ref<FriendsSystem::IFriendshipEntry>& record,
+        bool showFriendshipToast) override {
+        Heard.push_back(
+            Format("{0} {1} {2}", subject, static_cast<int>(record->Status()), showFriendshipToast));
+        Statuses[subject.ToString()] = record->Status();
+    }
+
+    bool IsFriend(const UserId& user) const override {
+        const auto found = Statuses.find(user.ToString());
+        return found != Statuses.end() && found->second == Protocol::ESTABLISHED;
+    }
+
+    std::vector<std::string> Heard;
+    std::map<std::string, Protocol::FriendshipStatus> Statuses;
+};
+
+}
+
+class FeaturesTest : public WorldServerTest {
+protected:
+    FeaturesTest() { Utils::ServiceLocator::Add<FriendsSystem::IWriteHandle>(Friends); }
+
+    // An entity that the client knows, with these components.
+    static void Know(const Client& client, const char* id, EntitySystem::Components components) {
+        client.Entities->RegisterEntity(EntityId(id), components);
+    }
+
+    const Ref<SimpleFriends> Friends = Make<SimpleFriends>();
+};
+
+TEST_F(FeaturesTest, PositionsTravelAsSmallRecords) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const auto own = ana.Find<TransformComponent>(AvatarOf("ana"));
+    own->Apply(*this->Entities, {Vector3(1, 2, 3), Vector3(5, 90, 5), std::uint8_t(5)});
+    Know(bob, "ball", {Make<TransformComponent>()});
+    TurnUntil([&] { return static_cast<bool>(bob.Find<TransformComponent>(AvatarOf("ana"))); });
+    TurnUntil([&] {
+        // Datagrams may be lost.
+        ana.Server().Movement->SendLocalPlayerState(*own);
+        ana.Server().Movement->SendEntityState(EntityId("ball"), *own);
+        return bob.Find<TransformComponent>(AvatarOf("ana"))->Position() == Vector3(1, 2, 3) &&
+               bob.Find<TransformComponent>(EntityId("ball"))->Position() == Vector3(1, 2, 3);
+    });
+    EXPECT_EQ(bob.Find<TransformComponent>(AvatarOf("ana"))->RotationEuler(), Vector3(0, 90, 0));
+    EXPECT_EQ(bob.Find<TransformComponent>(AvatarOf("ana"))->Sequence(), 5);
+
+    const Client late = Enter("late");
+    TurnUntil([&] {
+        const auto place = late.Find<TransformComponent>(AvatarOf("ana"));
+        return place && place->Position() == Vector3(1, 2, 3);
+    });
+
+    ana.Server().Movement->SendEntityState(EntityId(std::string(129, 'x')), *own);
+    EXPECT_THAT(Logged(LogLevel::Error), testing::Contains(HasSubstr("its id is too long")));
+}
+
+TEST_F(FeaturesTest, ABatchEndsWhereItCannotBeRead) {
+    const Client ana = Enter("ana");
+    Know(ana, "a", {Make<TransformComponent>()});
+    const std::string pose = std::string("\5\x3f\x80\0\0\x40\0\0\0\x40\x40\0\0\x42\xb4\0\0", 17);
+    const auto decode = [&](const std::string& records) {
+        const std::string payload = LocalServer::CompressPositions(records);
+        ana.Server().Movement->DecodeCompressedStateBuffer(
+            {payload.begin(), payload.end()}, Server::ServerBehaviour::EntityMovementFeature::Moment::Update);
+    };
+    EXPECT_NO_THROW(decode(""));
+    EXPECT_NO_THROW(decode(LocalServer::PositionRecord("a", pose) + "xx")) << "less than a record is left";
+    Turn();
+    EXPECT_EQ(ana.Find<TransformComponent>(EntityId("a"))->Position(), Vector3(1, 2, 3));
+    EXPECT_THROW(decode(LocalServer::PositionRecord("a", pose).substr(0, 9)), Error);
+    EXPECT_THROW(decode(LocalServer::PositionRecord(std::string(129, 'x'), pose)), Error);
+    EXPECT_THROW(decode(std::string(5 << 20, '\0')), FormatError) << "a few bytes that become many";
+    EXPECT_THROW(ana.Server().Movement->DecodeCompressedStateBuffer(
+                     {1, 2, 3}, Server::ServerBehaviour::EntityMovementFeature::Moment::Update),
+        FormatError);
+}
+
+TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
+    const auto knowDoor = [](const Client& client) { Know(client, "door", {Make<ModeComponent>()}); };
+    const Client ana = Enter("ana");
+    knowDoor(ana);
+    ana.Server().Mode->SendInteractableModeChange(EntityId("door"), 3, "");
+    TurnUntil([&] { return ana.Find<ModeComponent>(EntityId("door"))->Mode() == 3; });
+
+    ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
+    TurnUntil([&] { return World.Knows("entity-1"); });
+    Know(ana, "entity-1",
+        {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
+            Make<TransformComponent>()});
+    ana.Server().Entity->SendLockUpdate(EntityId("entity-1"), true);
+    ana.Server().Entity->SendColorUpdate(EntityId("entity-1"), {255, 0, 0, 128});
+    TurnUntil([&] {
+        return ana.Find<LockableComponent>(EntityId("entity-1"))->Lock() &&
+               ana.Find<EntityColorComponent>(EntityId("entity-1"))->Color() == Color(1, 0, 0);
+    });
+
+    const Client bob = Enter("bob");
+    knowDoor(bob);
+    Know(bob, "entity-1",
+        {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
+            Make<TransformComponent>()});
+    TurnUntil([&] {
+        return bob.Find<ModeComponent>(EntityId("door"))->Mode() == 3 &&
+               bob.Find<LockableComponent>(EntityId("entity-1"))->Lock() &&
+               bob.Find<EntityColorComponent>(EntityId("entity-1"))->Color() == Color(1, 0, 0) &&
+               bob.Find<TransformComponent>(EntityId("entity-1"))->Position() == Vector3(1, 0, 2);
+    });
+
+    // Only the owner may.
+    bob.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1"));
+    Await(bob.Server().Profile->CheckIsValidNickname("x"));
+    EXPECT_TRUE(bob.Entities->TryGet(EntityId("entity-1")));
+    Await(ana.Controller->Disconnect());
+    TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1")); });
+}
+
+TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
+    const Client bob = Enter("bob");
+    const Client ana = Enter("ana");
+    using Operation = Server::Features::FriendsFeature::FriendOperation;
+    const auto& friends = *ana.Server().Friends;
+    EXPECT_EQ(Await(friends.GetUserId("bob", 1)), UserId("bob"));
+    EXPECT_TRUE(Await(friends.GetUserId("bob", 2)).IsNullOrEmpty());
+    EXPECT_THROW(Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Accept)),
+        Friends::Exceptions::AcceptFriendshipException);
+
+    // Both clients tell the same list here: what is pushed to bob may show a toast.
+    Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Add));
+    TurnUntil([&] { return Friends->Heard.size() == 2; });
+    EXPECT_THAT(Friends->Heard, testing::UnorderedElementsAre("bob 1 False", "ana 2 True"));
+    Await(bob.Server().Friends->ChangeFriendshipStatus(UserId("ana"), Operation::Accept));
+    Await(friends.GetFriends());
+    EXPECT_TRUE(Friends->IsFriend(UserId("bob")));
+    EXPECT_EQ(Await(friends.VisitFriend(UserId("bob"))).serverport(), Server.TcpPort());
+    EXPECT_THROW(
+        Await(friends.VisitFriend(UserId("nobody"))), Friends::Exceptions::TeleportToFriendException);
+}
+
+TEST_F(FeaturesTest, WhatIsSaidStandsInTheLogBeforeAnybodyHearsOfIt) {
+    const Client ana = Enter("ana");
+    const auto chat = Make<ChatSystem::ChatService>(ana.Controller, false);
+    Utils::ServiceLocator::Add(chat);
+    const Ref<ChatSystem::ChatChannel> channel = chat->GetChannel(Protocol::ROOM);
+    EXPECT_EQ(chat->GetChannel(Protocol::ROOM), channel);
+    EXPECT_FALSE(Make<ChatSystem::ChatService>(ana.Controller, true)->GetChannel(Protocol::ROOM));
+    std::vector<std::string> heard;
+    channel->OnEntryReceived().Subscribe([&](const ChatSystem::ChatEntry& entry) {
+        heard.push_back(entry.Nickname + ": " + entry.Content + Format(" {0}", channel->Log().size()));
+    });
+    std::vector<bool> typing;
+    chat->IsTypingReceived.Subscribe(
+        [&](bool isTyping, Server::DataStructures::RoomUserId) { typing.push_back(isTyping); });
+    channel->Send("");
+    channel->Send(" ");
+    channel->Send("hi");
+    chat->SendIsTyping(true);
+    TurnUntil([&] { return typing.size() == 1; });
+    EXPECT_THAT(heard, ElementsAre("ana:   1", "ana: hi 2"));
+
+    Await(ana.Controller->Disconnect());
+    EXPECT_FALSE(chat->GetChannel(Protocol::ROOM));
+}
+
+TEST_F(FeaturesTest, APurchaseAddsThingsAndReplacesTheWallet) {
+    Server.OnRequest<Protocol::TryToPurchaseRequest, Protocol::TryToPurchaseResponse>(
+        "pi", [](LocalServer::User&, const auto& request, auto& response) {
+            if (request.offerid() == "refused") {
+                response.mutable_header()->set_errormessage("TOO_DEAR");
+                return;
+            }
+            if (request.offerid() == "mute")
+                return;
+            *response.mutable_wallet() = ProtobufExtensions::ToProtobuf(Money(Currency::SoftCurrency, 40));
+            response.mutable_spent();
+            response.mutable_received();
+            auto& item = *response.add_items();
+            item.set_key(5);
+            item.set_value(2);
+        });
+    const Client ana = Enter("ana");
+    const auto purchases = Make<PurchaseSystem::PurchaseService>(ana.Controller, ana.Own);
+    Await(purchases->InitializationCompletionSource->Task());
+    const auto buy = [&](const char* id) {
+        Store::OfferData offer;
+        offer.Id = id;
+        return purchases->TryPurchase(offer);
+    };
+    EXPECT_THROW(Await(buy("refused")), PurchaseSystem::TryPurchaseException);
+    EXPECT_THROW(Await(buy("mute")), FormatError) << "an empty wallet would look like none";
+    EXPECT_EQ(ana.Own->Profile()->Wallet()[Currency::HardCurrency], 200);
+    Await(buy("hat"));
+    Await(buy("hat"));
+    EXPECT_EQ(ana.Own->Profile()->Inventory()[5], 4);
+    EXPECT_EQ(ana.Own->Profile()->Wallet(), Money(Currency::SoftCurrency, 40));
+
+    const Task<> ready = purchases->InitializationCompletionSource->Task();
+    Await(ana.Controller->Disconnect());
+    EXPECT_FALSE(purchases->InitializationCompletionSource);
+    EXPECT_THROW(Await(buy("hat")), InvalidOperationError);
+    EXPECT_FALSE(ana.Own->UserOwnsItem(5)) << "the next one to sign in may be somebody else";
+}
+
+TEST_F(FeaturesTest, WhoDoesNothingForFiveMinutesIsNoticed) {
+    const Client ana = Enter("ana");
+    int idle = 0;
+    ana.Server().KeepAlive->IdleTimeDisconnect().Subscribe([&] { ++idle; });
+    Turn(1, 299);
+    Part<Input>().Write("<Mouse>/leftButton", 1);
+    Turn(1, 299);
+    EXPECT_EQ(idle, 0);
+    Turn(1, 10);
+    EXPECT_EQ(idle, 1);
+}
+
+TEST_F(FeaturesTest, ValuesOfTheProtocolBecomeThoseOfTheGame) {
+    EXPECT_EQ(ProtobufExtensions::ToProtobuf(Color32(255, 0, 0, 128)), 16'711'680);
+    EXPECT_EQ(ProtobufExtensions::ToColor(0x7f00ff00), Color32(0, 255, 0));
+    EXPECT_THAT(ProtobufExtensions::GetNicknamePartsSeparately("a#b#c"), ElementsAre("a", "b", "c"));
+    EXPECT_THAT(ProtobufExtensions::GetNicknamePartsSeparately("#7"), ElementsAre("", "7"));
+    Protocol::UpdateAvatarResponse avatar;
+    avatar.set_nickname("Ana");
+    avatar.set_role(-1);
+    EXPECT_FALSE(ProtobufExtensions::ToProfile(avatar, UserId("ana"))->Role());
+    avatar.set_role(0);
+    const auto profile = ProtobufExtensions::ToProfile(avatar, UserId("ana"));
+    EXPECT_EQ(profile->Role(), ProfileSystem::RoleId(0));
+    EXPECT_EQ(profile->NicknameHash(), "");
+    EXPECT_THROW(
+        ProtobufExtensions::ToValue(static_cast<Protocol::TimedActivityId>(1)), ArgumentOutOfRangeError);
+}
+
+TEST_F(FeaturesTest, ALoginEndsWhenTheServerSaysNothingOrGoes) {
+    Server.On("l", [](const LocalServer::ReceivedEvent&) {});
+    const Client silent = MakeClient("ana");
+    EXPECT_THROW(Await(silent.Controller->Connect(NewServer()), 0.1), IoError);
+    EXPECT_FALSE(silent.Controller->Connection());
+
+    Server.On("l", [](const LocalServer::ReceivedEvent& event) { event.Sender.Disconnect(); });
+    const Client cutOff = MakeClient("bob");
+    EXPECT_THROW(Await(cutOff.Controller->Connect(NewServer())), IoError);
+}
+
+TEST_F(FeaturesTest, TheNewestServerWins) {
+    const Client ana = Enter("ana");
+    std::vector<bool> changes;
+    const auto listening = ana.Controller->ServerChanged().Subscribe([&](const ConnectionController::ConnectionRef& connection) {
+        changes.push_back(static_cast<bool>(connection));
+    });
+    const Task<> first = ana.Controller->Connect(NewServer());
+    const Task<> second = ana.Controller->Connect(NewServer());
+    EXPECT_THROW(Await(first), CancelledError);
+    Await(second);
+    EXPECT_EQ(changes, (std::vector{true, true}));
+    ana.Controller->ServerChanged().Unsubscribe(listening);
+    EXPECT_TRUE(ana.Controller->Connection());
+}
