@@ -108,13 +108,13 @@ void AddTerrace(SceneNode& parent, const Place& place) {
     SceneNode& terrace = parent.AddChild("Terrace");
     terrace.Transform().SetLocalPosition(place.Position);
     terrace.Transform().SetLocalEuler(place.Euler);
-    constexpr int Steps = 5;
-    constexpr float Rise = 0.28f;
+    constexpr int Steps = 6;
+    constexpr float Rise = 0.2f;
     constexpr float Height = Steps * Rise;
     MakeSolid(AddBox(terrace, "Floor", Paving, {{0, Height / 2, 0}, {3.4f, Height, 3}}));
     for (int step = 1; step < Steps; ++step) {
         const float height = Rise * static_cast<float>(step);
-        const float front = -1.5f - 0.4f * static_cast<float>(Steps - step);
+        const float front = -1.5f - 0.5f * static_cast<float>(Steps - step);
         MakeSolid(AddBox(terrace, "Step", step % 2 == 0 ? Stone : White,
             {{0, height / 2, (front - 1.5f) / 2}, {2.4f, height, -1.5f - front}}));
     }

@@ -79,12 +79,12 @@ TEST_F(SquareTest, TheAvatarNeverTremblesInTheView) {
 TEST_F(SquareTest, ThereAreThingsToTryEverythingOn) {
     StartAt("Terrace", {0, 0, -5});
     Hold("<Keyboard>/w", 0.9);
-    EXPECT_NEAR(Place().y, 1.4f, 0.05f) << "up the steps";
+    EXPECT_NEAR(Place().y, 1.2f, 0.05f) << "up the steps";
     Hold("<Keyboard>/w", 1.2);
     EXPECT_NEAR(Place().y, 0, 0.05f) << "down the ramp";
     StartAt("Terrace", {0, 0, 7}, 180);
     Hold("<Keyboard>/w", 1.1);
-    EXPECT_NEAR(Place().y, 1.4f, 0.05f) << "up the ramp";
+    EXPECT_NEAR(Place().y, 1.2f, 0.05f) << "up the ramp";
 
     StartAt("Rock", {0, 0, -4});
     Hold("<Keyboard>/w", 2);

@@ -4,7 +4,7 @@ namespace Engine {
 
 void FreeLookCamera::DropFormerState() {
     VirtualCamera::DropFormerState();
-    _targetHeading.reset();
+    _targetHeading = _follow ? _follow->Euler().y : 0;
 }
 
 void FreeLookCamera::Steer(float seconds) {
@@ -21,8 +21,6 @@ void FreeLookCamera::Steer(float seconds) {
 void FreeLookCamera::Place(float seconds) {
     if (!_follow)
         return;
-    if (!_targetHeading)
-        _targetHeading = _follow->Euler().y;
     // One smooth curve through the three orbits and their targets.
     const float middle = 4 * _height * (1 - _height);
     const float bottom = 2 * (_height - 0.5f) * (_height - 1);
@@ -36,7 +34,7 @@ void FreeLookCamera::Place(float seconds) {
         [this](const Orbit& orbit) { return orbit.Target ? orbit.Target->Position() : _follow->Position(); });
     const Vector3 followed =
         _followed.Follow(_follow->Position() + _follow->Rotation() * _followOffset, _followLag, seconds);
-    LookFrom(followed + AngleAxis(*_targetHeading + _heading, Axis::Up) * offset, target, seconds);
+    LookFrom(followed + AngleAxis(_targetHeading + _heading, Axis::Up) * offset, target, seconds);
 }
 
 }

@@ -49,8 +49,8 @@ protected:
 private:
     float _heading = 0;
     float _height = 0.5f;
-    // Where the target faced; to be found anew if there is none.
-    std::optional<float> _targetHeading;
+    // Where the target faced.
+    float _targetHeading = 0;
 };
 
 }
