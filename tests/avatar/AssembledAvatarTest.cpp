@@ -1,6 +1,4 @@
-#include "avatar/assembly/AssembledAvatar.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/Template.h"
+#include "avatar/TestAvatar.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -8,44 +6,6 @@ using namespace AvatarAssembly;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
-
-namespace {
-
-// A triangle on one bone, told from others by its height.
-Piece Triangle(std::string bone, float height, std::string region = "") {
-    Piece piece;
-    piece.Positions = {{0, height, 0}, {0, height, 1}, {1, height, 0}};
-    piece.Normals.assign(3, Axis::Up);
-    piece.Coordinates.assign(3, {});
-    piece.Colors.assign(3, {});
-    piece.Weights.assign(3, {{1}, {1}});
-    piece.Indices = {0, 1, 2};
-    piece.Bones = {"Hips", std::move(bone)};
-    piece.BindPoses.assign(2, Matrix4(1));
-    piece.Region = std::move(region);
-    return piece;
-}
-
-void BuildWardrobe(Wardrobe& wardrobe) {
-    wardrobe.AddRace("Adam",
-        [] { return Race{{Triangle("Hips", 1), Triangle("Head", 2, "Scalp")}, {{"Head", {{0, 1, 0}}}}}; });
-    wardrobe.AddRace("Tall", [] { return Race{{Triangle("Hips", 3)}, {{"Head", {{0, 2, 0}}}}}; });
-    wardrobe.AddRecipe("Shirt", [] { return Recipe{{Triangle("Hips", 4)}}; });
-    wardrobe.AddRecipe("Cap", [] {
-        return Recipe{{Triangle("Tassel", 5)}, {"Scalp", "Curls"}, {{"Tassel", "Head", {{0, 0, 1}}}}};
-    });
-    wardrobe.AddRecipe("Hair", [] { return Recipe{{Triangle("Head", 6), Triangle("Head", 7, "Curls")}}; });
-    wardrobe.AddRecipe("Torn", []() -> Recipe { throw InvalidOperationError("It came apart."); });
-}
-
-void BuildAvatar(SceneNode& root) {
-    auto& avatar = root.Add<AssembledAvatar>();
-    avatar._wardrobe = AssetOf(&BuildWardrobe);
-    avatar._renderer = root.AddChild("Body").Add<SkinnedMeshRenderer>();
-    root.AddChild("Hips").AddChild("Head");
-}
-
-}
 
 class AssembledAvatarTest : public EngineTest {
 protected:
@@ -61,14 +21,7 @@ protected:
         TurnUntil([this] { return !Events.empty(); });
     }
 
-    // The heights of the triangles that are to be seen.
-    std::vector<float> Shown() const {
-        std::vector<float> heights;
-        const std::vector<Vector3>& positions = Avatar._renderer->Mesh()->Positions();
-        for (std::size_t i = 0; i < positions.size(); i += 3)
-            heights.push_back(positions[i].y);
-        return heights;
-    }
+    std::vector<float> Shown() const { return HeightsOf(Avatar); }
 
     std::vector<std::string> Events;
     AssembledAvatar& Avatar;
