@@ -8,8 +8,8 @@
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
-using AvatarAssembly::AssembledAvatar;
 using Avatar::CharacterView;
+using AvatarAssembly::AssembledAvatar;
 using CustomWalk::CustomWalkItem;
 using ItemSystem::Avatar::AvatarItem;
 using ItemSystem::Holdables::HoldableSlotAttachment;
@@ -33,10 +33,12 @@ Ref<ItemSystem::AItem> Garment(int id, std::string recipe, std::string slot) {
 Ref<ItemSystem::AItem> Walk(int id, std::string race, float idle) {
     const auto animation = Make<Animation::PlayerCustomWalkAnimationData>();
     animation->_overrides.Add(PlayerClips::ADAM_POSE_DEATH_IN, *Still("", idle));
+
     // The catalogue is all that holds it.
     struct Kept {
         std::vector<Ref<Animation::PlayerCustomWalkAnimationData>> Animations;
     };
+
     Part<Kept>().Animations.push_back(animation);
     const auto item = Make<CustomWalkItem>();
     item->_id = id % 100'000;
@@ -172,8 +174,8 @@ TEST_F(CharacterViewTest, TheHandHangsFromABoneAndCanBeMoved) {
     other._holdableAttachmentBoneNames[HoldableSlotAttachment::Hand] = "Avatar/Paw";
     other.Node().SetActive(true);
     TurnUntil([&] { return other.IsReady(); });
-    EXPECT_THAT(
-        Logged(LogLevel::Exception), ElementsAre(testing::HasSubstr("[CharacterView] Could not find Hand slot parent")));
+    EXPECT_THAT(Logged(LogLevel::Exception),
+        ElementsAre(testing::HasSubstr("[CharacterView] Could not find Hand slot parent")));
     EXPECT_THROW(other.UpdateSlotAttachment(HoldableSlotAttachment::Waist), KeyNotFoundError);
 }
 

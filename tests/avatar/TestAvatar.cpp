@@ -21,9 +21,8 @@ Piece Triangle(std::string bone, float height, std::string region) {
 }
 
 void BuildWardrobe(Wardrobe& wardrobe) {
-    wardrobe.AddRace("Adam", [] {
-        return Race{{Triangle("Hips", 1), Triangle("Head", 2, "Scalp")}, {{"Head", {{0, 1, 0}}}}};
-    });
+    wardrobe.AddRace("Adam",
+        [] { return Race{{Triangle("Hips", 1), Triangle("Head", 2, "Scalp")}, {{"Head", {{0, 1, 0}}}}}; });
     wardrobe.AddRace("Tall", [] { return Race{{Triangle("Hips", 3)}, {{"Head", {{0, 2, 0}}}}}; });
     wardrobe.AddRecipe("Shirt", [] { return Recipe{{Triangle("Hips", 4)}}; });
     wardrobe.AddRecipe("Cap", [] {
