@@ -10,7 +10,8 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
-#include "Services.h"
+#include "LocalServers.h"
+#include "session/device/LocalPlugins.h"
 
 #include <filesystem>
 
@@ -37,7 +38,9 @@ Vector2Int ChooseDevice(const Options& options) {
 
 void Begin(const Options& options) {
     Part<Links>().SetStartLink(options.Link);
-    StartServices();
+    Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
+    Content::Register();
+    LocalServers::StartIfNeeded();
     Content::Start();
 }
 
@@ -52,6 +55,15 @@ void OpenOffscreen(const Options& options) {
     const Vector2Int size = ChooseDevice(options);
     Part<DeviceInfo>().SetScreenSize(size.x, size.y);
     Part<Graphics>().OpenOffscreen();
+}
+
+// Only what becomes a picture has to be drawn.
+void TurnUnseen(Runtime& runtime, bool isPicture) {
+    Part<Graphics>().SetWatched(isPicture);
+    // What is under way elsewhere takes its own time.
+    if (runtime.HasOutsideWork())
+        runtime.WaitForPostedWork(OffscreenFrame);
+    runtime.Turn(OffscreenFrame);
 }
 
 }
@@ -79,10 +91,8 @@ void PlayFrames(const Options& options) {
     Runtime runtime;
     OpenOffscreen(options);
     Begin(options);
-    for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame) {
-        Part<Graphics>().SetWatched(frame == *options.Frames);
-        runtime.Turn(OffscreenFrame);
-    }
+    for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame)
+        TurnUnseen(runtime, frame == *options.Frames);
     SavePicture(options.Screenshot);
 }
 
@@ -97,13 +107,8 @@ void PlayVisit(const Options& options) {
     Begin(options);
     for (int picture = 1; picture <= Pictures; ++picture) {
         for (int frame = 1; frame <= FramesBetween; ++frame) {
-            // Only what becomes a picture has to be drawn.
-            Part<Graphics>().SetWatched(frame == FramesBetween);
             PlayAlong();
-            // What is under way elsewhere takes its own time.
-            if (runtime.HasOutsideWork())
-                runtime.WaitForPostedWork(OffscreenFrame);
-            runtime.Turn(OffscreenFrame);
+            TurnUnseen(runtime, frame == FramesBetween);
         }
         SavePicture(folder / fmt::format("{}.png", picture));
     }

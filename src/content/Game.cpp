@@ -1,17 +1,31 @@
 #include "content/Game.h"
 
+#include "audio/AudioServiceSettings.h"
+#include "content/boot/EntryPoint.h"
+#include "content/boot/Intro.h"
+#include "content/Settings.h"
+#include "content/sounds/Sounds.h"
 #include "content/Square.h"
-#include "content/toolkit/Toasts.h"
+#include "content/texts/Texts.h"
+#include "engine/content/ContentStore.h"
 
 namespace Content {
 
-void Start() {
-    auto& scenes = Engine::Part<Engine::Scenes>();
+using namespace Engine;
+
+void Register() {
+    AssetOf(BuildSettings);
+    AssetOf(BuildLocalizationSettings);
+    Part<ContentStore>().Register(QLCore::AudioSystem::AudioServiceSettings::Key, BuildAudioSettings);
+    auto& scenes = Part<Scenes>();
+    scenes.Register("EntryPointLoading", BuildIntro);
+    scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
-    scenes.Register("Toolkit", BuildToolkit);
-    scenes.SetActive(scenes.LoadNow("Square", scenes.Known("Square")));
-    scenes.LoadNow("Toolkit", scenes.Known("Toolkit"));
-    StartToasts();
+}
+
+void Start() {
+    auto& scenes = Part<Scenes>();
+    scenes.LoadNow("EntryPointLoading", scenes.Known("EntryPointLoading"));
 }
 
 }

@@ -4,7 +4,10 @@ namespace Content {
 
 inline constexpr const char* Title = "Zimbary";
 
-// Makes all scenes known and loads the square, with the toolkit's screens over it.
+// Makes the authored settings and scenes known.
+void Register();
+
+// Loads the first scene, which leads to all else.
 void Start();
 
 }

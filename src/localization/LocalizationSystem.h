@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Localization {
 // Turns keys into text for the whole game. Registered once the texts are there.
 class LocalizationSystem final : public Engine::Counted {
 public:
-    explicit LocalizationSystem(Engine::Ref<QLCore::Localization::LocalizationService> inner)
+    explicit LocalizationSystem(Engine::Ref<::QLCore::Localization::LocalizationService> inner)
         : _inner(std::move(inner)) {}
 
     // The key's text, with the parameters in its places {0}, {1} and so on. Throws FormatError if they do not
@@ -31,7 +31,7 @@ private:
         return _inner->TryGetLocalizedString(localizable.Key(), localizable.Fallback());
     }
 
-    const Engine::Ref<QLCore::Localization::LocalizationService> _inner;
+    const Engine::Ref<::QLCore::Localization::LocalizationService> _inner;
 };
 
 template <class... Parameters>

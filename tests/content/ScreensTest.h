@@ -26,7 +26,7 @@ protected:
     }
 
     void Open() {
-        Engine::Part<Engine::Scenes>().LoadNow("Toolkit", Content::BuildToolkit);
+        Engine::Copy(Engine::TemplateOf(Content::BuildScreens));
         Settle();
     }
 

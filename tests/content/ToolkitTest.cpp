@@ -13,7 +13,7 @@ class ToolkitTest : public ScreensTest {
 protected:
     ToolkitTest() {
         Open();
-        Content::StartToasts();
+        Content::MakeToastStep()->RunInternal({}).Forget();
         Tap("Menu");
     }
 };

@@ -65,11 +65,6 @@ void BuildMessage(SceneNode& root) {
     popup._cancelButtonText = popup._cancelButton->GetInChildren<UiText>(Inactive::Included);
 }
 
-void ConfigureMessage(AddressablePopupConfig& config) {
-    config.SetName("Message");
-    config._asset->_assetReference = BuildMessage;
-}
-
 void BuildWaiting(SceneNode& root) {
     SceneNode& plate = AddPopupPlate(root, {480, 260});
     auto& ring = AddPlate(plate, "Ring", Clay);
@@ -82,10 +77,19 @@ void BuildWaiting(SceneNode& root) {
     root.Add<Quenlow::Zimbary::Gameplay::WaitingPopup::WaitingPopup>();
 }
 
+}
+
+void ConfigureMessage(AddressablePopupConfig& config) {
+    config.SetName("Message");
+    config._asset->_assetReference = BuildMessage;
+}
+
 void ConfigureWaiting(AddressablePopupConfig& config) {
     config.SetName("Waiting");
     config._asset->_assetReference = BuildWaiting;
 }
+
+namespace {
 
 void ShowMessage() {
     const int number = Screens().PopupStackCount() + 1;

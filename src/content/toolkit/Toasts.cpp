@@ -1,5 +1,6 @@
 #include "content/toolkit/Toasts.h"
 
+#include "boot/steps/InterfaceInitializers.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
 #include "foundation/services/ServiceLocator.h"
@@ -118,9 +119,13 @@ void BuildToastsPage(SceneNode& root) {
 
 }
 
-void StartToasts() {
-    ServiceLocator::Add(Make<ToastService>(AssetOf(ConfigureKinds), TemplateOf<ToastView>(BuildToast),
-        TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildCanvas)));
+Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeToastStep() {
+    const auto step = Make<Quenlow::Zimbary::Gameplay::Initialization::ToastServiceInitializer>();
+    step->_toastTemplate = TemplateOf<ToastView>(BuildToast);
+    step->_interactableToastTemplate = TemplateOf<InteractableToastView>(BuildInteractableToast);
+    step->_defaultToastConfigs = AssetOf(ConfigureKinds);
+    step->_canvasTemplate = TemplateOf<Canvas>(BuildCanvas);
+    return step;
 }
 
 void ConfigureToastsPage(AddressableScreenConfig& config) {

@@ -87,8 +87,8 @@ void ConfigurePage(AddressableScreenConfig& config, std::string name, BuildFunct
     config.BackKeyBehaviour = BackKeyBehaviour::CloseFirstPopup;
 }
 
-void BuildToolkit(Scene& scene) {
-    SceneNode& root = scene.Add("Screens");
+void BuildScreens(SceneNode& root) {
+    root.SetName("Screens");
     root.Add<Canvas>();
     auto& scaler = root.Add<CanvasScaler>();
     scaler.SetReferenceResolution({1920, 1080});

@@ -11,8 +11,9 @@ namespace Content {
 using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
 using Quenlow::Zimbary::Gameplay::UI::AddressableScreenConfig;
 
-// Screens of our own that lead through what the game's interface is made of, over the scene that is there.
-void BuildToolkit(Engine::Scene& scene);
+// The manager of all screens. Some of our own lead through what the game's interface is made of, over the
+// scene that is there.
+void BuildScreens(Engine::SceneNode& root);
 
 // Opens the first of them.
 void ShowToolkit();

@@ -12,8 +12,8 @@ Engine::Task<Geolocation::GeoLocation> GeolocationProvider::GetGeolocation() {
     const ::HttpUtils::Request request = {.method = ::HttpUtils::RequestMethod::GET, .path = "v1/geoip"};
     const std::optional<SendResponse> response = co_await _httpClient->SendWithRetry(request, attempts);
     if (!response || response->code != 200)
-        co_return _defaultLocation;
-    co_return Engine::FromJson<Geolocation::GeoLocation>(response->body).value_or(_defaultLocation);
+        co_return DefaultLocation;
+    co_return Engine::FromJson<Geolocation::GeoLocation>(response->body).value_or(DefaultLocation);
 }
 
 }

@@ -28,13 +28,14 @@ struct GeolocationSettings {
 // Asks the backend platform where the device is.
 class GeolocationProvider final : public Engine::Counted {
 public:
+    static inline const Geolocation::GeoLocation DefaultLocation{"", "Unknown", -1};
+
     GeolocationProvider();
 
-    // A default location if the platform does not answer. Throws FormatError if its answer cannot be read.
+    // The default location if the platform does not answer. Throws FormatError if its answer cannot be read.
     Engine::Task<Geolocation::GeoLocation> GetGeolocation();
 
 private:
-    const Geolocation::GeoLocation _defaultLocation{"", "Unknown", -1};
     const Engine::Ref<HttpClient> _httpClient;
 };
 

@@ -17,8 +17,7 @@ namespace {
 std::string EndpointOf(const std::optional<Uri>& lobbyUri) {
     if (!lobbyUri || !lobbyUri->IsAbsolute() || lobbyUri->Host().empty())
         throw ArgumentError("lobbyUri", "The lobby needs an absolute address.");
-    const std::string port = lobbyUri->Port() ? ":" + std::to_string(*lobbyUri->Port()) : "";
-    return lobbyUri->Scheme() + "://" + lobbyUri->Host() + port + "/lobby/allocation";
+    return lobbyUri->WithPath("/lobby/allocation").ToString();
 }
 
 Task<LobbyResponse> Exchange(Ref<WebRequest> request) {

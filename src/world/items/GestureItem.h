@@ -10,13 +10,13 @@ namespace Quenlow::Zimbary::Gameplay::Gestures {
 class GestureItem final : public ItemSystem::AItem {
 public:
     Engine::Handle<Gameplay::Animation::PlayerGestureAnimationData> _animationOverride;
-    AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> _audioEffect;
+    AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData> _audioEffect;
 
     const Engine::Handle<Gameplay::Animation::PlayerGestureAnimationData>& Animation() const {
         return _animationOverride;
     }
 
-    const AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData>&
+    const AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData>&
     Audio() const {
         return _audioEffect;
     }

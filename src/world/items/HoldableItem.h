@@ -19,7 +19,7 @@ struct HoldableStateDescription {
     Engine::Handle<Animation::PlayerHoldableAnimationData> PlayerAnimation;
     MaskType Mask = MaskType::Arm;
     HoldableSlotAttachment SlotAttachment = HoldableSlotAttachment::Hand;
-    AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Audio;
+    AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData> Audio;
     // Whether it has a button.
     bool ShouldShowInHUD = false;
     // How long the button rests after its use, in seconds.

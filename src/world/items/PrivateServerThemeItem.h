@@ -16,7 +16,7 @@ public:
     AddressableExtras::AddressableAsset<Engine::Texture> DayLightGradient;
     Engine::Color WaterReflectionColor{0, 1, 1, 0.17f};
     Engine::Color WaterHorizonColor{0, 1, 1, 0.17f};
-    AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> ThemeBgm;
+    AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData> ThemeBgm;
 
     int ItemIdOffsetTimes() const override { return 8; }
 };

@@ -1,0 +1,48 @@
+#include "boot/steps/InterfaceInitializers.h"
+
+#include "boot/language/LanguageResolver.h"
+#include "engine/tasks/Waits.h"
+
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+using namespace Engine;
+using ::QLCore::Localization::LocalizationService;
+using Zimbary::Localization::LocalizationSystem;
+
+Ref<LocalizationSystem> LocalizationInitializer::MakeService() {
+    const Ref<LocalizationService> service = LocalizationService::Instance();
+    const auto resolver =
+        Zimbary::Localization::LanguageResolverFactory::CreateLanguageResolver(service->GetSupportedLanguages());
+    service->TryInitializeLocalizationMap(resolver->Resolve());
+    return Make<LocalizationSystem>(service);
+}
+
+Task<AStep::RunResult> LocalizationInitializer::Run(CancellationToken cancellation) {
+    // The first screens do not wait for newer texts.
+    ServiceLocator::Add(MakeService());
+    co_await AttachToken(LocalizationService::Instance()->WaitForCompletedLocalization(), cancellation);
+    co_return Done();
+}
+
+Ref<ScreenFlow::ScreenManager> ScreenFlowInitializer::MakeService() {
+    _instance = Copy(*_screenFlowTemplate);
+    return _instance.Hold();
+}
+
+Task<AStep::RunResult> ScreenFlowInitializer::Run(CancellationToken) {
+    ServiceLocator::Add(MakeService());
+    ServiceLocator::Add(_registry);
+    _screenFlowAnalytics->RegisterToListenScreenChanged(_instance);
+    co_await NextUpdate();
+    co_return Done();
+}
+
+Task<> ScreenFlowInitializer::DisposeAsync() {
+    ServiceLocator::Remove<ScreenFlow::ScreenManager>(Utils::AutoDispose::Yes);
+    ServiceLocator::Remove<Main::ScreenRegistry>(Utils::AutoDispose::Yes);
+    if (_instance)
+        Destroy(_instance->Node());
+    return CompletedTask();
+}
+
+}

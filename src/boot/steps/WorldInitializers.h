@@ -1,0 +1,64 @@
+#pragma once
+
+#include "boot/steps/Initializer.h"
+#include "player/cameras/CameraService.h"
+#include "session/chat/ChatService.h"
+#include "session/location/GeoLocationService.h"
+#include "world/entities/EntitySystem.h"
+#include "world/items/ItemService.h"
+#include "world/profile/PrivateProfileService.h"
+
+// The steps for the world and those who are in it.
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+class EntitySystemInitializer final : public ServiceInitializer<Entities::EntitySystem> {
+protected:
+    Engine::Ref<Entities::EntitySystem> MakeService() override {
+        return Engine::Make<Entities::EntitySystem>();
+    }
+};
+
+class ItemServiceInitializer final : public ServiceInitializer<ItemSystem::ItemService> {
+    using Items = Engine::Handle<ItemSystem::ListOfItems>;
+
+public:
+    // Each may be none.
+    Items _avatarItems;
+    Items _holdableItems;
+    Items _gestureItems;
+    Items _houseItems;
+    Items _vehicleItems;
+    Items _audioItems;
+    Items _privateServerThemesItems;
+    Items _customWalkItems;
+    Items _outfitItems;
+
+protected:
+    Engine::Ref<ItemSystem::ItemService> MakeService() override;
+};
+
+class PrivateProfileInitializer final
+    : public ServiceInitializer<ProfileSystem::PrivateProfileService, ItemSystem::ItemService> {
+protected:
+    Engine::Ref<ProfileSystem::PrivateProfileService> MakeService() override {
+        return Engine::Make<ProfileSystem::PrivateProfileService>();
+    }
+};
+
+class CameraServiceInitializer final : public ServiceInitializer<CameraSystem::CameraService> {
+protected:
+    Engine::Ref<CameraSystem::CameraService> MakeService() override {
+        return Engine::Make<CameraSystem::CameraService>();
+    }
+};
+
+class ChatServiceInitializer final : public ServiceInitializer<ChatSystem::ChatService,
+                                         Connection::ConnectionController, Location::GeoLocationService> {
+protected:
+    Engine::Ref<ChatSystem::ChatService> MakeService() override {
+        return Engine::Make<ChatSystem::ChatService>(ServiceLocator::Get<Connection::ConnectionController>(),
+            ServiceLocator::Get<Location::GeoLocationService>()->IsChatRestricted());
+    }
+};
+
+}

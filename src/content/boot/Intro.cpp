@@ -1,0 +1,68 @@
+#include "content/boot/Intro.h"
+
+#include "boot/intro/EntryPointSceneLoader.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Intro;
+
+namespace {
+
+constexpr int Side = 512;
+
+// How much a shape covers a pixel whose middle lies this far outside its edge.
+float Cover(float distance) {
+    return Clamp01(0.5f - distance);
+}
+
+// A letter Q: a ring with a leaf for its tail.
+Ref<Sprite> DrawLogo() {
+    constexpr float Radius = 176;
+    constexpr float Stroke = 34;
+    const Vector2 leafStart(290, 290);
+    const Vector2 leafWay(150, 150);
+    Image image(Side, Side);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            const Vector2 place = Vector2(x, y) + 0.5f;
+            const float ring =
+                Cover(std::abs(glm::length(place - Vector2(Side / 2, Side / 2)) - Radius) - Stroke);
+            // Along its vein the leaf is thickest in the middle.
+            const float along = glm::dot(place - leafStart, leafWay) / glm::dot(leafWay, leafWay);
+            const float width = 52 * std::sin(Clamp01(along) * std::numbers::pi_v<float>);
+            const float leaf = Cover(glm::length(place - leafStart - leafWay * Clamp01(along)) - width);
+            const Color32& color = leaf > 0.5f ? Leaf : Clay;
+            image.At(x, y) =
+                Color32(color.R, color.G, color.B, static_cast<std::uint8_t>(std::max(ring, leaf) * 255));
+        }
+    }
+    return Make<Sprite>(Make<Texture>(std::move(image)));
+}
+
+}
+
+void BuildIntro(Scene& scene) {
+    SceneNode& root = scene.Add("Intro");
+    root.Add<Canvas>();
+    auto& scaler = root.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+    auto& paper = AddWidget<UiImage>(root, "Paper");
+    paper.Rectangle().Fill();
+    paper.SetColor(Paper);
+    auto& logo = AddWidget<UiImage>(root, "Logo");
+    logo.SetSprite(DrawLogo());
+    logo.Rectangle().Place({0.5f, 0.5f}, {Side, Side});
+
+    auto& intro = root.Add<IntroController>();
+    intro._quenLowLogoImage = logo;
+    intro._totalFadeTime = 1;
+    intro._forceFinishVideoTime = 3;
+    auto& loader = root.Add<EntryPointSceneLoader>();
+    loader._introVideoController = intro;
+    loader._entryPoint = "EntryPoint";
+}
+
+}
