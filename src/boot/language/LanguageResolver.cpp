@@ -8,7 +8,8 @@
 namespace Quenlow::Zimbary::Localization {
 
 std::string HurlonLanguageResolver::Resolve() {
-    const auto controller = Gameplay::Utils::ServiceLocator::Get<Gameplay::Connection::ConnectionController>();
+    const auto controller =
+        Gameplay::Utils::ServiceLocator::Get<Gameplay::Connection::ConnectionController>();
     std::string language = controller->Hurlon()->DeviceInfoManager().GetLanguage();
     if (std::ranges::find(_supportedLanguages, language) == _supportedLanguages.end())
         language = FallbackSystemLanguage();

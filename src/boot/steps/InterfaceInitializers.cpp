@@ -11,8 +11,8 @@ using Zimbary::Localization::LocalizationSystem;
 
 Ref<LocalizationSystem> LocalizationInitializer::MakeService() {
     const Ref<LocalizationService> service = LocalizationService::Instance();
-    const auto resolver =
-        Zimbary::Localization::LanguageResolverFactory::CreateLanguageResolver(service->GetSupportedLanguages());
+    const auto resolver = Zimbary::Localization::LanguageResolverFactory::CreateLanguageResolver(
+        service->GetSupportedLanguages());
     service->TryInitializeLocalizationMap(resolver->Resolve());
     return Make<LocalizationSystem>(service);
 }

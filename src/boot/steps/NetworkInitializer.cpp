@@ -17,10 +17,9 @@ using Utils::AutoDispose;
 
 Task<AStep::RunResult> NetworkInitializer::Run(CancellationToken cancellation) {
     using Utils::KeyManager;
-    const auto hurlon =
-        Make<Hurlon>(KeyManager::GetApplicationId(KeyManager::ApplicationIds::ApplicationKey),
-            KeyManager::GetApplicationId(KeyManager::ApplicationIds::ApplicationSecret), true,
-            Part<HurlonAuthentication::Scripts::HurlonSettings>().BaseURL);
+    const auto hurlon = Make<Hurlon>(KeyManager::GetApplicationId(KeyManager::ApplicationIds::ApplicationKey),
+        KeyManager::GetApplicationId(KeyManager::ApplicationIds::ApplicationSecret), true,
+        Part<HurlonAuthentication::Scripts::HurlonSettings>().BaseURL);
     RegisterLobby();
     const Ref<ConnectionController> controller = co_await CreateController(hurlon, cancellation);
     controller->StartRefreshTask().Forget();
@@ -36,8 +35,7 @@ Task<AStep::RunResult> NetworkInitializer::Run(CancellationToken cancellation) {
 void NetworkInitializer::RegisterLobby() {
     constexpr int TimeoutSeconds = 10;
     const auto configuration = Configuration::Settings::Get<Configuration::NetworkingConfiguration>();
-    Ref<ILobby> lobby =
-        Make<Connection::ExternalGravelwingLobby>(configuration->LobbyUrl(), TimeoutSeconds);
+    Ref<ILobby> lobby = Make<Connection::ExternalGravelwingLobby>(configuration->LobbyUrl(), TimeoutSeconds);
     if (configuration->CanConnectDirectly())
         lobby = Make<Connection::DirectConnectUriLobby>(std::nullopt, lobby);
     ServiceLocator::Add(lobby);

@@ -8,8 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Initialization {
 
 // Finds out who the player is, however long the accounts service cannot be reached, and lets him go on to a
 // game server by the lobby. A link may sign him out.
-class NetworkInitializer final
-    : public Initializer<Connection::ConnectionController, DeepLinks::DeepLink> {
+class NetworkInitializer final : public Initializer<Connection::ConnectionController, DeepLinks::DeepLink> {
 public:
     Engine::Task<> DisposeAsync() override;
 
