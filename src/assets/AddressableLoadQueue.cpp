@@ -56,7 +56,7 @@ void AddressableLoadQueue::Settle(const Request& request) {
         _requestsByPetitioner.erase(siblings);
 
     if (request->CancellationToken().IsCancelled()) {
-        // Nobody gets what it loads, or has loaded.
+        // Releases what it has loaded, or will have, since no caller gets it any more.
         request->Abort();
         completion.Source.TrySetCancelled();
     } else if (status == RequestStatus::Succeeded) {

@@ -29,7 +29,7 @@ public:
     // room for. Says whether there is work left.
     bool Update();
 
-    // Withdraws all requests of a petitioner that goes away. Whoever waits for them never continues.
+    // Withdraws all requests of a petitioner that goes away. Coroutines that wait for them are never resumed.
     void Remove(const Petitioner& petitioner);
 
 private:

@@ -18,7 +18,8 @@ AAudioPlayer::Handler AAudioPlayer::Start(
     if (handler->State() != AudioEventState::Ready)
         return handler;
     if (objectToFollow) {
-        // The following begins only after this frame's updates, which may already measure distances.
+        // SoftParenting moves the source only after this frame's updates, but these may already measure
+        // distances to it.
         source->Transform().SetPosition(objectToFollow->Position());
         _softParenting->SoftParent()->Register(source->Transform(), objectToFollow);
     }
@@ -54,7 +55,7 @@ void AAudioPlayer::StopAudio(const Engine::Ref<IReadOnlyAudioEventHandler>& read
 }
 
 void AAudioPlayer::StopAllAudios() {
-    // Those who hear that their sound has stopped may start another.
+    // Handlers of OnFinish may start another sound.
     for (const Handler& handler : std::vector(_handlers))
         StopAudio(handler);
 }

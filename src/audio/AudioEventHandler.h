@@ -45,7 +45,7 @@ public:
     void Stop();
     void SetVolume(float volume);
 
-    // Ends everything without a word to anyone.
+    // Ends the sound without raising any event.
     void Dispose() override;
 
     std::string ToString() const;

@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Keeps the scene's listener, on whose object it lies, where the target is: one hears from the place of one's
-// own avatar.
+// Keeps the scene's listener, on whose object it lies, where the target is: the player hears from where his
+// avatar is.
 class AudioListenerController final : public Engine::Component {
 public:
     // The listener, present or to come, follows this from now on. With none it goes to the world's origin and

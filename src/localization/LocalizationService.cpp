@@ -68,7 +68,7 @@ Engine::Task<bool> LocalizationService::WaitForCompletedLocalization() {
 void LocalizationService::StartResolution() {
     if (_completedLocalizationTask)
         return;
-    // Stored first: whatever runs inside the resolution finds it started.
+    // Stored first, so that code that runs inside the call sees that it has started.
     const Engine::TaskSource<bool> resolution;
     _completedLocalizationTask = resolution.Task();
     if (_settings->_skipRemote)

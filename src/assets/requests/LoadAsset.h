@@ -5,8 +5,8 @@
 
 namespace Quenlow::AddressableExtras::Requests {
 
-// A loaded asset, which belongs to whoever received it: disposing one copy releases the asset, once. Going
-// out of scope releases nothing.
+// A loaded asset, which belongs to the caller that received it: disposing one copy releases the asset, once.
+// Going out of scope releases nothing.
 template <class T>
 struct LoadedAsset {
     LoadedAsset() = default;

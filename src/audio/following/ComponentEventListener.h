@@ -20,7 +20,7 @@ public:
 
     void OnDestroyed() override { _onBehaviourDestroy.Raise(); }
 
-    // Tells nobody any more.
+    // Drops the callbacks, so that nothing is called any more.
     void Dispose() override {
         _onBehaviourEnable.Clear();
         _onBehaviourDisable.Clear();

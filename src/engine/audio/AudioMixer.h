@@ -12,7 +12,7 @@ namespace Engine {
 
 class AudioMixer;
 
-// A volume through which some sounds go on their way to the listener.
+// A group of sounds with a volume of its own.
 class AudioMixerGroup final : public Object {
 public:
     // The mixer that the group belongs to.

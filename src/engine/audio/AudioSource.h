@@ -34,7 +34,7 @@ public:
     float _maxDistance = 500;
     Curve _customRolloffCurve;
 
-    // Kept for whoever asks, without an effect on what is heard.
+    // These can be set and read, but do not change the sound.
     bool _bypassEffects = false;
     bool _bypassListenerEffects = false;
     bool _bypassReverbZones = false;

@@ -9,7 +9,7 @@
 namespace Engine {
 
 // What a load holds, from the moment it starts. Copies stand for the same load. It is let go of by Release
-// alone, never by going out of scope, so whoever wants to keep something for good may drop this.
+// alone, never by going out of scope, so a caller that keeps the content for good may drop this.
 class ContentHandle {
 public:
     ContentHandle() = default;

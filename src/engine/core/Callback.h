@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace Detail {
 
-// What a callback calls, without its hold on the object.
+// The function that a callback calls. It does not keep the object alive.
 template <class Signature>
 struct Target;
 
@@ -67,7 +67,7 @@ public:
 
     Callback(std::nullptr_t) {}
 
-    // object->*method, later.
+    // Calls a member function of the object.
     template <class T, class C, class R, class... A>
         requires std::is_base_of_v<C, T>
     Callback(T* object, R (C::*method)(A...))

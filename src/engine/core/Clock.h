@@ -7,8 +7,8 @@ namespace Engine {
 using UtcTime = std::chrono::sys_time<std::chrono::microseconds>;
 using LocalTime = std::chrono::local_time<std::chrono::microseconds>;
 
-// Every clock that the game reads. The frame loop moves them; tests move them by hand. What concerns the
-// frame is for the main thread; real time and UTC may be read on any thread.
+// Every clock that the game reads. The frame loop moves them; tests move them by hand. The frame's times are
+// for the main thread only; real time and UTC may be read on any thread.
 class Clock {
 public:
     // Seconds that this frame stands for, scaled; inside a physics step, the length of the step.

@@ -41,12 +41,12 @@ Counted::Counted()
 
 Counted::~Counted() {
     _lifetime->Destroyed = true;
-    // Only a constructor that threw leaves the first hold. Frames that it started, or the destructor, hold
-    // this object and must never run again.
+    // If the constructor threw, the first hold is still counted. Further holds belong to coroutines that the
+    // constructor or destructor has started; these must never run again.
     const int own = _lifetime->Holders > 0 ? 1 : BeingDeleted;
     if (_lifetime->Holders != own)
         Detail::DestroyFramesHolding(*this);
-    // Whoever else got a hold keeps a reference to nothing, and with it the counts.
+    // If somebody else still holds this object, the counts must stay: his reference now leads to nothing.
     if (_lifetime->Holders == own)
         _lifetime->StopObserving();
 }

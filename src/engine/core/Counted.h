@@ -36,9 +36,9 @@ struct Lifetime {
     }
 };
 
-// Base of everything that tasks and callbacks may outlive. The count begins at one, which belongs to whoever
-// makes the object with Make; so a constructor may already start tasks and subscribe. Such objects live on
-// the heap only. The last holder may let go on any thread: the object is deleted on the main thread.
+// Base of everything that tasks and callbacks may outlive. The count begins at one, which belongs to the
+// caller of Make; so a constructor may already start tasks and subscribe. Such objects live on the heap only.
+// The last holder may let go on any thread: the object is deleted on the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
@@ -46,8 +46,8 @@ public:
 
     Lifetime& LifetimeOf() const { return *_lifetime; }
 
-    // Whether the memory of such objects stays until the frame ends, whoever lets go of them. A class whose
-    // owner sees to that shadows this.
+    // Whether an object's memory always stays until the frame ends, even when its last holder lets go
+    // earlier. A class whose owner guarantees that shadows this with true.
     static constexpr bool StaysUntilFrameEnds = false;
 
 protected:

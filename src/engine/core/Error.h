@@ -78,7 +78,7 @@ public:
     using Error::Error;
 };
 
-// The work was called off. Nobody logs this one.
+// The work was cancelled. This is not logged as a failure.
 class CancelledError : public Error {
 public:
     CancelledError()

@@ -43,7 +43,8 @@ public:
     void Add(const Handler& handler) {
         if (!handler)
             return;
-        // What a lambda captured may unsubscribe from this very event as it goes, so it goes last.
+        // The destructors of a lambda's captures may unsubscribe from this same event, so removed handlers
+        // are destroyed last, without the lock.
         List gone;
         const std::lock_guard lock(_lock);
         List& list = OwnList();
@@ -137,7 +138,7 @@ private:
     }
 
     List& OwnList() {
-        // A use count says nothing about what other threads have read before they let go.
+        // With several threads, a use count of 1 does not prove that nobody else still reads the list.
         constexpr bool isShared = !std::is_same_v<Lock, NoLock>;
         if (!_list)
             _list = std::make_shared<List>();
@@ -198,7 +199,7 @@ public:
         }
     }
 
-    // Calls visit(call) for each handler in order; call(arguments...) calls it. For whoever must do something
+    // Calls visit(call) for each handler in order; call(arguments...) calls it. For callers that do something
     // between the handlers, or go on after one has failed.
     template <class Visit>
     void ForEach(Visit visit) const {
@@ -207,8 +208,8 @@ public:
 
     using Frozen = typename Subscribers<Result(Arguments...), Lock>::Frozen;
 
-    // The handlers as they stand now, for whoever calls them so often that looking for new ones costs too
-    // much.
+    // The handlers as they are now, for callers that call them so often that checking for new ones would cost
+    // too much.
     Frozen Freeze() const { return this->_subscribers.Freeze(); }
 
     bool IsEmpty() const { return this->_subscribers.IsEmpty(); }

@@ -31,14 +31,14 @@ public:
     static void Warning(std::string_view message, const Object* context = nullptr);
     static void Error(std::string_view message, const Object* context = nullptr);
 
-    // The same for whoever decides on the level as it runs.
+    // The same with a level that is only known at run time.
     static void Write(LogLevel level, std::string_view message, const Object* context = nullptr);
 
     // Writes the message at level Assert if the condition does not hold.
     static void Assert(bool condition, std::string_view message, const Object* context = nullptr);
 
-    // Writes a failure with its type and words. Cancellation is written like any other: whoever treats it as
-    // silent tests for it first.
+    // Writes a failure with its type and words. Cancellation is written like any other failure: callers that
+    // want it silent test for it first.
     static void Exception(std::exception_ptr failure, const Object* context = nullptr);
 
     // Calls the function; a failure that leaves it is written.

@@ -11,11 +11,11 @@ namespace Engine {
 
 namespace {
 
-// More physics than this is not caught up in one frame, in seconds.
+// The most physics that one frame makes up for, in seconds.
 constexpr double LongestPhysics = 1.0 / 3;
 // How long the end of the application waits for handlers that do not finish, in frames.
 constexpr int LongestEnd = 600;
-// What each of these frames stands for, in seconds.
+// The duration that each of these frames stands for, in seconds.
 constexpr double LastFrameDuration = 1.0 / 60;
 
 std::mutex runningLock;
@@ -71,13 +71,13 @@ Runtime::Runtime(ClockMode clocks)
 
 Runtime::~Runtime() {
     ShutDown();
-    // What has come since, if the end was asked for earlier.
+    // ShutDown may have been called earlier: work that has been posted since is still to be done.
     RunLeftovers();
     {
         const std::lock_guard lock(runningLock);
         running = nullptr;
     }
-    // What other threads have let go of up to that moment.
+    // Objects whose last holder let go on another thread are deleted by posted work.
     RunPosted();
     Detail::waitLists = nullptr;
     mainThread = std::thread::id();

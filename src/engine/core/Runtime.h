@@ -72,7 +72,7 @@ public:
 
     bool HasFocus() const { return _hasFocus; }
 
-    // Asks for the end; whoever turns the frames heeds it.
+    // Asks the application to end: the loop that turns the frames checks IsQuitting.
     void Quit() { _isQuitting = true; }
 
     bool IsQuitting() const { return _isQuitting; }
@@ -167,7 +167,7 @@ T& Part() {
     return Runtime::Current().Part<T>();
 }
 
-// Runs the work when the current frame ends, where destroyed objects are given up. Main thread.
+// Runs the work when the current frame ends, before the memory of destroyed objects is released. Main thread.
 void RunAfterFrame(std::function<void()> work);
 
 // Counts as work under way on another thread for as long as it exists.

@@ -5,7 +5,7 @@
 namespace Engine {
 
 // The one T of the running engine, like Part, but found by every thread: a counted object, made at its first
-// use. Whoever uses it holds it meanwhile.
+// use. Callers hold it while they use it.
 template <class T>
 Ref<T> SharedPart() {
     struct Slot {
@@ -18,7 +18,7 @@ Ref<T> SharedPart() {
 
     struct EndOfEngine {
         ~EndOfEngine() {
-            // Its end may ask for it once more.
+            // Its destructor may ask for the part again, so it must run without the lock.
             Ref<T> object;
             const std::lock_guard lock(slot.Lock);
             std::swap(object, slot.Object);

@@ -27,7 +27,7 @@ public:
 
     void SetScreenSize(int width, int height);
 
-    // Dots per inch, or 0 if nobody knows.
+    // Dots per inch, or 0 if unknown.
     float ScreenDensity() const { return _screenDensity; }
 
     void SetScreenDensity(float density) { _screenDensity = density; }
@@ -53,7 +53,7 @@ public:
 
     const std::string& SystemVersion() const { return _systemVersion; }
 
-    // As in "Europe/Lisbon"; empty if nobody knows.
+    // As in "Europe/Lisbon"; empty if unknown.
     const std::string& TimeZone() const { return _timeZone; }
 
     const std::string& AppVersion() const { return _appVersion; }

@@ -27,7 +27,7 @@ public:
     double Timeout = 0;
     bool KeepsBody = true;
 
-    // Ended by whoever comes first: the reply, or a cancellation on any thread.
+    // Ended by the reply or by a cancellation on any thread, whichever comes first.
     TaskSource<std::unique_ptr<Detail::WebReply>> Done;
     std::atomic<bool> IsCancelled = false;
 
@@ -41,7 +41,7 @@ public:
         curl_slist_free_all(_headerLines);
     }
 
-    // Gives what curl is to work on.
+    // Sets up curl's handle for the request, and gives it.
     CURL* Prepare();
     void Finish(CURLcode outcome);
 

@@ -117,7 +117,7 @@ private:
     sqlite3_stmt* _statement = nullptr;
 };
 
-// A damaged file would stop every later start too. It is kept beside the new one, for whoever wants to look.
+// A damaged file would stop every later start too. It is kept beside the new one, so that it can be examined.
 void PutAside(const std::string& path) {
     // An old journal would be played into the new file.
     std::remove((path + "-journal").c_str());

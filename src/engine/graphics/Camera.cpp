@@ -56,7 +56,7 @@ Vector2 Camera::HalfSizeAt(float distance) const {
 }
 
 Matrix4 Camera::ViewMatrix() const {
-    // Whatever the object's scale.
+    // Without the object's scale.
     return glm::inverse(PlacementMatrix(Transform().Position(), Transform().Rotation(), Vector3(1)));
 }
 

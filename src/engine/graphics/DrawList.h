@@ -27,8 +27,8 @@ public:
 };
 
 // Pictures, shapes and text that are painted in the order in which they are added: how the UI says what is to
-// be seen, whether on a screen or in the world. y points up; the units are those of whoever fills the list.
-// As long as nothing is added or cleared, it costs nothing to paint it again.
+// be seen, whether on a screen or in the world. y points up; the units are chosen by the code that fills the
+// list. As long as nothing is added or cleared, it costs nothing to paint it again.
 class DrawList final : public Counted {
 public:
     struct Vertex {
@@ -83,7 +83,7 @@ public:
     // allows.
     void AddGlyphs(Ref<GlyphSource> font, std::span<const Glyph> glyphs, float size, const Color32& color);
 
-    // --- For whoever paints the list ---
+    // --- For the painter ---
 
     struct Triangles {
         std::uint32_t FirstVertex = 0;

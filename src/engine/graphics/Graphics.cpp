@@ -34,7 +34,7 @@ Matrix4 ToShadow(const Camera& camera, const Light& sun) {
     return toHalf * projection * glm::mat4_cast(toSun);
 }
 
-// Whether nothing of an earlier frame is left once the camera has drawn.
+// Whether the camera draws over the whole screen, so that nothing is left of the frame before.
 bool CoversScreen(const Handle<Camera>& camera) {
     return !camera->TargetTexture() && camera->ViewRectangle() == Rect{0, 0, 1, 1} &&
            (camera->ClearMode() == ClearMode::Sky || camera->ClearMode() == ClearMode::Color);
@@ -46,7 +46,7 @@ Graphics::Graphics() = default;
 Graphics::~Graphics() = default;
 
 int Graphics::MemorySize() const {
-    // Where nobody says more, the device shares its memory with the machine.
+    // Until it is set: what graphics that share the machine's memory can use.
     return _memorySize > 0 ? _memorySize : Part<DeviceInfo>().SystemMemory() / 2;
 }
 

@@ -26,7 +26,7 @@ public:
 
     // --- The device ---
 
-    // In megabytes. Until it is set, half of the machine's memory, as where both share it.
+    // In megabytes. Half of the machine's memory until it is set.
     int MemorySize() const;
 
     void SetMemorySize(int megabytes) { _memorySize = megabytes; }

@@ -18,7 +18,7 @@ struct BoneWeight {
 };
 
 // Triangles in the space of an object, in one or more sub-meshes, each of which has a material of its own. A
-// triangle's corners go clockwise for who sees it from the front.
+// triangle's corners go clockwise as seen from its front.
 class Mesh final : public Object {
 public:
     using Indices = std::vector<std::uint32_t>;
@@ -44,7 +44,7 @@ public:
 
     const std::vector<BoneWeight>& BoneWeights() const { return _boneWeights; }
 
-    // For each bone, the way from the mesh's space to the bone's when the mesh is at rest.
+    // For each bone, the matrix from the mesh's space to the bone's in the rest pose.
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
 
     void SetPositions(std::vector<Vector3> positions);

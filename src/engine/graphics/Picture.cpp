@@ -84,8 +84,8 @@ Picture VisibleWorld::Look(Camera& camera) {
             picture.Seen.push_back(renderer);
         }
     }
-    // Who is about to be drawn may do anything, also destroy others or change what they show. So all are told
-    // before the first one adds itself.
+    // An OnWillRender callback may do anything, also destroy other objects or change what they show. So all
+    // of them run before the first renderer adds itself.
     for (const Renderer* const renderer : picture.Seen) {
         if (renderer->IsOn())
             renderer->Node().TellWillRender(camera);

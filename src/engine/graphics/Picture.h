@@ -80,7 +80,8 @@ public:
 
     void AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement);
 
-    // Whom the camera sees. What is destroyed meanwhile keeps its memory until the frame ends.
+    // The renderers that the camera sees. One that is destroyed meanwhile keeps its memory until the frame
+    // ends.
     std::vector<Renderer*> Seen;
     std::vector<MeshItem> Meshes;
     std::vector<ListItem> Lists;
@@ -132,7 +133,7 @@ private:
 
     std::tuple<std::vector<Renderer*>, std::vector<Camera*>, std::vector<Light*>> _lists;
     unsigned _drawing = 1;
-    // More than one, since whoever is about to be drawn may have another camera draw.
+    // More than one, since an OnWillRender callback may have another camera draw.
     std::vector<Picture> _spare;
 };
 

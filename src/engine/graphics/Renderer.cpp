@@ -140,7 +140,7 @@ Rect SpriteRenderer::Rectangle() const {
 
 Bounds SpriteRenderer::LocalBounds() const {
     const Rect rectangle = Rectangle();
-    // Either way round.
+    // The box holds the flipped sprite, too.
     const float reach = std::max(std::abs(rectangle.X), std::abs(rectangle.X + rectangle.Width));
     return Engine::Bounds::Between({-reach, rectangle.Y, 0}, {reach, rectangle.Y + rectangle.Height, 0});
 }

@@ -8,7 +8,8 @@
 
 namespace Engine {
 
-// Something of the world that cameras draw. Who overrides OnEnabled or OnDisabled calls these here as well.
+// Something of the world that cameras draw. Overrides of OnEnabled and OnDisabled must call these versions as
+// well.
 class Renderer : public Component {
 public:
     // Its materials, which others may share: one for each sub-mesh.
@@ -36,7 +37,7 @@ public:
 
     void SetSortOrder(int order) { _sortOrder = order; }
 
-    // Only meshes do.
+    // Only meshes can cast shadows.
     bool CastsShadows() const { return _castsShadows; }
 
     void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
@@ -102,10 +103,10 @@ public:
 
     void SetRootBone(Handle<Engine::Transform> bone) { _rootBone = std::move(bone); }
 
-    // The way from the mesh at rest to the mesh as it is drawn, for each bone.
+    // For each bone, the matrix that moves vertices from the rest pose to the present one.
     const std::vector<Matrix4>& Pose();
 
-    // The same as the bones are at this very moment, for whoever bakes them.
+    // The same as the bones are at this very moment, for baking.
     std::vector<Matrix4> PoseNow() const;
 
     Engine::Bounds Bounds() const override;
@@ -116,7 +117,7 @@ private:
 
     std::vector<Handle<Engine::Transform>> _bones;
     Handle<Engine::Transform> _rootBone;
-    // And the drawing that it is of.
+    // The last pose, and the number of the drawing that it was worked out for.
     std::vector<Matrix4> _pose;
     unsigned _drawing = 0;
 };

@@ -51,7 +51,7 @@ public:
 
     const ShaderValues& Defaults() const { return _defaults; }
 
-    // How much detail the shader wants. If the global limit allows it, its code finds DETAILED defined.
+    // How costly the shader's details are. If the global limit allows them, its code finds DETAILED defined.
     int Detail() const { return _detail; }
 
     void SetDetail(int detail) { _detail = detail; }
@@ -77,7 +77,7 @@ public:
 
     void DisableKeyword(std::string_view keyword) { SetKeyword(keyword, false); }
 
-    // Shaders that want more detail do without it.
+    // Shaders whose Detail is higher are compiled without DETAILED.
     int DetailLimit() const { return _detailLimit; }
 
     void SetDetailLimit(int limit) { _detailLimit = limit; }

@@ -37,7 +37,7 @@ public:
 
     void SetWrap(TextureWrap wrap);
 
-    // Grows with every change, so that what is unchanged is not handed to the driver again.
+    // Grows with every change, so that an unchanged texture is not uploaded again.
     unsigned Version() const { return _version; }
 
 protected:

@@ -5,7 +5,7 @@
 namespace Engine {
 
 void TrailRenderer::SetEmitting(bool isEmitting) {
-    // What comes next is not joined to what lies there.
+    // The band that comes next is not joined to this one.
     if (!isEmitting)
         _isBroken = true;
     _isEmitting = isEmitting;

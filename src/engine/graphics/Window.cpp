@@ -120,7 +120,7 @@ constexpr std::array<const char*, 15> GamepadButtons{"buttonSouth", "buttonEast"
 
 Window::Window()
     : _input(Part<Input>()) {
-    // It draws into the window, so it has to go after it.
+    // Made first, so that it still exists when the window closes its context.
     Part<Graphics>();
     _fingers.fill(NoFinger);
 }
@@ -251,7 +251,7 @@ void Window::Take(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-        // Fingers come as such.
+        // SDL also reports touches as mouse events; the finger events are enough.
         if (event.motion.which != SDL_TOUCH_MOUSEID)
             TakeMouse(event);
         break;
@@ -271,7 +271,7 @@ void Window::Take(const SDL_Event& event) {
         if (const auto found = _gamepads.find(event.cdevice.which); found != _gamepads.end()) {
             SDL_GameControllerClose(found->second);
             _gamepads.erase(found);
-            // Else it would push for ever.
+            // Otherwise what it held down would stay pressed for ever.
             _input.ReleaseAll();
         }
         break;

@@ -12,8 +12,8 @@ public:
     // No address; a socket's receiving fills it in.
     Address() = default;
 
-    // All addresses of a host name, or the one of an address literal. None if nobody knows the name; any
-    // other failure of the look-up is an IoError. It blocks for as long as the system takes.
+    // All addresses of a host name, or the one of an address literal. None if the name is unknown; any other
+    // failure of the look-up is an IoError. It blocks for as long as the system takes.
     static std::vector<Address> Find(const std::string& host, int port);
 
     bool IsIPv6() const { return _address.ss_family == AF_INET6; }

@@ -25,7 +25,7 @@ Socket::~Socket() {
 
 void Socket::Close() {
     _isClosed = true;
-    // This also wakes those who wait for datagrams, although it then reports that there was no connection.
+    // This also wakes threads that wait for datagrams, although it then reports that there was no connection.
     shutdown(_number, SHUT_RDWR);
 }
 

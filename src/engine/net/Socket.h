@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// An open socket of the system. Any thread may close it: whoever waits for it returns. Its number stays taken
-// until this object goes, so that nobody reads from a socket that came after it.
+// An open socket of the system. Any thread may close it: calls of other threads that wait for it then return.
+// Its number stays taken until this object goes, so that nobody reads from a socket that came after it.
 class Socket {
 public:
     Socket(int family, int type);

@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-// A stream of bytes to another machine and back. One thread may read while others write; whoever writes sees
-// to it that writers take turns.
+// A stream of bytes to another machine and back. One thread may read while others write; a writer sees to it
+// that writers take turns.
 class TcpConnection : public Socket {
 public:
     using TimePoint = std::chrono::steady_clock::time_point;

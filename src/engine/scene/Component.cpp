@@ -82,7 +82,7 @@ void Component::OnDestroyRequested() {
     StopAllRoutines();
     if (std::exchange(_isCreated, false))
         Log::Guard([this] { OnDestroyed(); }, this);
-    // One of its last callbacks may have switched it on again.
+    // OnDisabled or OnDestroyed may have switched it on again.
     _isOn = false;
     MarkDestroyed();
     Part<SceneLoop>().KeepUntilFrameEnds(Ref<Counted>(this));

@@ -9,8 +9,8 @@
 namespace Engine {
 
 // Base of what the engine can destroy before the last reference to it has gone: scene objects, components and
-// assets. From then on handles to it read as none; its plain fields stay readable for whoever is still
-// running in it.
+// assets. From then on handles to it read as none; its plain fields stay readable for its functions that are
+// still running.
 class Object : public Counted {
 public:
     ~Object() override;

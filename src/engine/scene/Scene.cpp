@@ -46,8 +46,8 @@ void Scene::Build(const SceneFunction& build) {
 
 void Scene::OnDestroyRequested() {
     _isBeingUnloaded = true;
-    // A callback may add and move objects, or lead here once more. Those that are being destroyed already go
-    // by themselves.
+    // A callback may add and move objects, or unload this scene again. Objects that are being destroyed
+    // already need no second call.
     bool isEmpty = false;
     while (!std::exchange(isEmpty, true)) {
         for (const Ref<SceneNode>& root : std::vector(_roots)) {
@@ -91,7 +91,7 @@ void Scenes::Unload(Scene& scene) {
     const Ref<Scene> kept(&scene);
     DestroyNow(scene);
     std::erase(_scenes, kept);
-    // One of its objects may still be about to leave it.
+    // A function of one of its objects may still be running, and use the scene.
     Part<SceneLoop>().KeepUntilFrameEnds(kept);
     if (!_active && !_scenes.empty())
         _active = _scenes.back();

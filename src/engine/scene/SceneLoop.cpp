@@ -12,7 +12,7 @@ void SceneLoop::RunStarted() {
             continue;
         Log::Guard([&] { component->OnStarted(); }, component.Get());
     }
-    // One of them may be let go of here, and its destructor may make new ones.
+    // This may delete a component, whose destructor may make new ones.
     std::exchange(_toStart, {});
 }
 
@@ -58,7 +58,7 @@ void SceneLoop::DestroyRequested() {
 
 void SceneLoop::Forget() {
     const auto hasGone = [](const Component* component) { return component->IsDestroyed(); };
-    // Letting go can destroy more.
+    // Releasing these objects can destroy more of them.
     while (!_destroyed.empty()) {
         for (CallbackList* list : {&_step, &_frame, &_late}) {
             std::erase_if(list->Components, hasGone);

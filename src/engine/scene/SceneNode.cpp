@@ -98,7 +98,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
         _transform->SetPlacement(position, rotation);
         const Vector3 outer = parent ? parent->_transform->WorldScale() : Vector3(1);
         const Vector3 old = _transform->LocalScale();
-        // What is mirrored stays so.
+        // A mirrored object stays mirrored.
         const auto scaled = [&](int axis) {
             return std::copysign(outer[axis] == 0 ? 1 : scale[axis] / outer[axis], old[axis]);
         };
@@ -190,7 +190,7 @@ void SceneNode::SendMessage(std::string_view method, const std::string& text) {
     for (std::size_t i = 0; i < _components.size();) {
         Component* const component = _components[i].Get();
         Log::Guard([&] { component->OnMessage(method, text); }, component);
-        // It, or one before it, may have taken itself out.
+        // The callback may have removed this component, or one before it.
         if (i < _components.size() && _components[i].Get() == component)
             ++i;
     }
@@ -280,7 +280,7 @@ void SceneNode::Tell(void (Component::*callback)(Collider&), const Handle<Collid
 }
 
 void SceneNode::TellTree(void (Component::*callback)()) const {
-    // Whoever hears of it may change the tree.
+    // A callback may change the tree.
     for (const Ref<Component>& component : ComponentsOfTree()) {
         if (component->_isCreated)
             Log::Guard([&] { (component.Get()->*callback)(); }, component.Get());
@@ -300,7 +300,7 @@ Ref<SceneNode> SceneNode::Detach() {
     const Ref<SceneNode> self(this);
     const bool staysListed = _isBeingDestroyed && _scene && _scene->_isBeingUnloaded;
     if ((_parent || _scene) && !staysListed) {
-        // From the end: most of what goes has come lately.
+        // Searched from the end, since most objects that are destroyed were added lately.
         auto& siblings = Siblings();
         siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), self)).base());
     }
@@ -319,7 +319,7 @@ void SceneNode::MarkTreeChanged() {
 }
 
 void SceneNode::OnDestroyRequested() {
-    // A callback of this object, or of one above it, may ask again.
+    // A callback of this object, or of one above it, may have asked for its destruction again.
     if (_isBeingDestroyed)
         return;
     std::vector<SceneNode*> nodes;

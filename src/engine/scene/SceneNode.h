@@ -77,8 +77,8 @@ public:
     void SetParent(SceneNode* parent, OnReparent place = OnReparent::KeepWorldPlace);
     bool IsBelow(const SceneNode& ancestor) const;
 
-    // Grows when an object or component comes or goes here or anywhere below: for whoever remembers some of
-    // them.
+    // Grows when an object or component comes or goes here or anywhere below: for code that remembers what a
+    // search has found.
     unsigned TreeVersion() const { return _treeVersion; }
 
     int ChildCount() const { return static_cast<int>(_children.size()); }
@@ -180,7 +180,7 @@ public:
     void SendMessage(std::string_view method, const std::string& text);
 
     // Calls a callback of the object's components, or also of those below, as far as they have been created.
-    // For parts of the engine that have something to tell.
+    // For the parts of the engine that raise these callbacks.
     void Tell(void (Component::*callback)()) const;
     void TellTree(void (Component::*callback)()) const;
 

@@ -79,7 +79,8 @@ void Transform::StopObserving(PlaceObserver& observer) {
 }
 
 void Transform::MarkMoved() {
-    // Nobody has asked for a place below since the last change, or it would be known here too.
+    // If this world matrix is not known, those of the children are not either: each is worked out from its
+    // parent's.
     if (!std::exchange(_isWorldKnown, false))
         return;
     for (PlaceObserver* observer = _observers; observer; observer = observer->_next)

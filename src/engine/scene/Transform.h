@@ -86,7 +86,7 @@ public:
     void StopObserving(PlaceObserver& observer);
 
 protected:
-    // The place in the world has to be worked out anew, here and below.
+    // The cached world matrices of this object and of those below it are no longer valid.
     void MarkMoved();
 
     // The place within the parent has been set.

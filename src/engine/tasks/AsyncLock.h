@@ -6,12 +6,13 @@
 
 namespace Engine {
 
-// A semaphore with one slot, for work that must not overlap on the main thread: whoever finds it taken waits
-// in line without blocking the frame.
+// A semaphore with one slot, for work that must not overlap on the main thread: a caller that finds it taken
+// waits in line, without blocking the frame.
 class AsyncLock : public Counted {
 public:
-    // Ends once the slot is the caller's, who gives it back with Release. Cancelling the token leaves the
-    // line; a caller who may end while it waits cancels one then, or the slot would be handed to nobody.
+    // The task ends once the caller has the slot; the caller gives it back with Release. Cancelling the token
+    // leaves the line. A caller that may be destroyed while it waits must then cancel the token, or the slot
+    // would stay taken for ever.
     Task<> Enter(const CancellationToken& token = {}) {
         const TaskSource<> turn;
         if (token.IsCancelled())

@@ -21,7 +21,8 @@ void RunningRoutine::Stop() {
 }
 
 void AbandonRoutine(std::coroutine_handle<> frame) {
-    // Whoever waits for the routine goes on. The frame, and with it the promise, goes meanwhile.
+    // This resumes the coroutines that wait for the routine, and meanwhile the frame with this promise may be
+    // destroyed.
     const auto& promise = std::coroutine_handle<RoutinePromise>::from_address(frame.address()).promise();
     const std::shared_ptr<RunningRoutine> routine = promise._routine;
     routine->Stop();

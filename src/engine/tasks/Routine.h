@@ -31,7 +31,7 @@ private:
     friend class RoutinePromise;
 
     std::coroutine_handle<> _frame;
-    // Whether the frame rests, so that it may be destroyed.
+    // Whether the coroutine is suspended, so that its frame may be destroyed.
     bool _isWaiting = true;
     bool _hasFailed = false;
     TaskSource<> _ended;
@@ -91,7 +91,7 @@ public:
     // Whether the routine has ended with a failure.
     bool HasFailed() const { return _routine && _routine->HasFailed(); }
 
-    // Ends the routine; whoever waits for it goes on.
+    // Ends the routine; coroutines that wait for it continue.
     void Stop() const {
         if (_routine)
             _routine->Stop();
@@ -112,8 +112,8 @@ private:
 
 // Stepwise work over frames, written as a coroutine: it does nothing until a component starts it, and ends
 // when it is stopped or its component's object is switched off. It may co_await whatever a task may, and
-// other routines; waits for time and frames end in the routines' turn of a frame. Nobody sees its failure,
-// which is logged unless it is a cancellation.
+// other routines; waits for time and frames end in the routines' turn of a frame. A failure is not passed on
+// to anyone: it is logged, unless it is a cancellation.
 class [[nodiscard]] Routine {
 public:
     using promise_type = Detail::RoutinePromise;
@@ -149,7 +149,7 @@ public:
             _routine->Stop();
     }
 
-    // The routine, not yet started, for whoever starts and keeps it.
+    // The routine, not yet started, for the component that starts and keeps it.
     std::shared_ptr<Detail::RunningRoutine> Take() { return std::exchange(_routine, nullptr); }
 
 private:
@@ -200,8 +200,8 @@ public:
 
     void unhandled_exception() const;
 
-    // Around everything that a routine waits for: tells when the frame rests, and ends a routine that was
-    // stopped by one of its own steps.
+    // Wraps everything that a routine awaits: notes when the coroutine is suspended, and ends a routine that
+    // was stopped by one of its own steps.
     template <class Awaiter>
     struct Step {
         Awaiter Inner;

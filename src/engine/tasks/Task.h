@@ -138,10 +138,10 @@ private:
     Detail::StatePointer<T, false> _state;
 };
 
-// Ends a task by hand, from any thread; the first outcome wins. Copies end the same task. Whoever waits for
-// it on the main thread continues inside the call; from other threads the outcome takes the main thread's
-// queue. Owners settle their sources when they are destroyed: a task whose last source has gone never ends,
-// and its waiters are destroyed.
+// Ends a task by hand, from any thread; the first outcome wins. Copies end the same task. If the main thread
+// ends it, the coroutines that wait for it continue inside the call; if another thread does, they continue
+// through the main thread's queue. An owner completes or cancels its sources when it is destroyed: a task
+// whose last source has gone never ends, and its waiters are destroyed.
 template <class T>
 class TaskSource {
 public:
@@ -184,7 +184,7 @@ private:
 
 namespace Detail {
 
-// Ends the coroutine: first its frame is destroyed, then whoever waits for it continues.
+// Ends the coroutine: first its frame is destroyed, then the coroutines that wait for it continue.
 template <class T>
 struct FinalAwaiter {
     bool await_ready() const noexcept { return false; }
@@ -263,7 +263,7 @@ public:
 template <class T>
 void TaskSource<T>::Follow(const Engine::Task<T>& other) const {
     other.Then([source = *this, other] {
-        // A failure that comes too late to be passed on is nobody's yet.
+        // If this task has already ended, the failure is not passed on: it stays unobserved, and is logged.
         if (const std::exception_ptr failure = other.State().Failure()) {
             if (source.TrySetFailure(failure))
                 other.State().MarkObserved();

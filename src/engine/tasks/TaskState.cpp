@@ -31,7 +31,7 @@ void TaskStateBase::RemoveCompleter() {
 }
 
 void TaskStateBase::AbandonAfterFrame() {
-    // Not here and now: the waiting frames may be all that keeps the caller's own object.
+    // Not inside this call: the waiting frames may hold the last reference to the caller's own object.
     AddReference();
     RunAfterFrame([this] {
         AbandonWaiters();

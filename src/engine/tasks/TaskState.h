@@ -12,8 +12,7 @@ namespace Engine::Detail {
 
 class TaskStateBase;
 
-// Somebody who waits for a task: a suspended coroutine or a continuation. Leaves the task's list when
-// destroyed.
+// What waits for a task: a suspended coroutine or a continuation. Leaves the task's list when destroyed.
 class Waiter {
 public:
     Waiter() = default;
@@ -37,14 +36,14 @@ private:
     Waiter* _next = nullptr;
 };
 
-// Ends a routine that waits for what will never come.
+// Ends a routine that waits for a task that nobody can end any more.
 void AbandonRoutine(std::coroutine_handle<> frame);
 
 enum class TaskStatus { Pending, Succeeded, Failed, Cancelled };
 
 // What a task and those who can end it share. It has two counts: references keep its memory; completers are
 // those who can still end it, the running coroutine or copies of a source. Once the last completer has gone,
-// whoever waits is destroyed, not resumed.
+// the waiting coroutines are destroyed, not resumed.
 class TaskStateBase {
 public:
     TaskStateBase(const TaskStateBase&) = delete;
@@ -83,7 +82,7 @@ protected:
 private:
     friend class Waiter;
 
-    // Destroys whoever still waits: now, or when the frame ends.
+    // Destroys the coroutines that still wait: now, or when the frame ends.
     void AbandonWaiters();
     void AbandonAfterFrame();
 

@@ -13,15 +13,16 @@ namespace Detail {
 
 class Wait;
 
-// The waits that one place in the frame looks at, in order of their beginning. It is made for thousands that
-// wait for the next frame: beginning such a wait is a few stores, and ending it one call.
+// The waits that one phase of the frame checks, in the order in which they began. It is made for thousands of
+// coroutines that wait for the next frame: beginning such a wait is a few stores, and ending it one call.
 class WaitList {
 public:
     WaitList() = default;
     WaitList(const WaitList&) = delete;
     WaitList& operator=(const WaitList&) = delete;
 
-    // Continues whoever waits for what has come. Waits that begin meanwhile are looked at in the next pass.
+    // Continues the coroutines whose time or condition has come. Waits that begin meanwhile are checked in
+    // the next pass.
     void Pass(long frameNumber);
 
 private:
@@ -35,18 +36,17 @@ private:
         bool HasCondition;
     };
 
-    // Whether the condition holds that the entry waits for. The entry is struck out if that has ended the
-    // wait.
+    // Tests the entry's condition. Testing it may end the wait itself, which empties the entry.
     static bool HasCome(const Entry& entry);
 
-    // New waits go to the one while a pass walks the other.
+    // New waits go to one list while a pass walks the other.
     std::array<std::vector<Entry>, 2> _entries;
     unsigned char _new = 0;
 };
 
 enum class WaitPlace : unsigned char { Tasks, Routines, EndOfFrame };
 
-// What the running engine's frame has at each place.
+// The lists of the running engine: for the task update, the routines and the end of the frame.
 inline std::array<WaitList, 3>* waitLists = nullptr;
 
 // A coroutine's wait for something that only time brings. Lives in the waiting frame, so it allocates

@@ -312,7 +312,8 @@ std::size_t TextLayout::IndexAt(const Vector2& point) const {
         if (character.Code == U'\n' || point.x < character.Left + character.Advance / 2)
             return i;
     }
-    // The end of a broken line is the beginning of the next one: the caret stays before its last blank.
+    // The index behind a broken line belongs to the next line, so at the line's end the caret goes before its
+    // last blank.
     return found.End == _characters.size() ? found.End : std::max(found.First, found.End - 1);
 }
 

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Where something stands in more room than it needs.
+// How something is aligned within more room than it needs.
 enum class Alignment {
     UpperLeft,
     UpperCenter,
@@ -39,7 +39,7 @@ struct TextStyle {
     // Whether lines are broken between words where the room ends, and within a word that is longer than it.
     bool Wraps = true;
     TextOverflow Overflow = TextOverflow::Visible;
-    // Times the font's own distance of lines.
+    // A factor on the font's own line height.
     float LineSpacing = 1;
     // Whether <b>, <br>, <color=#RRGGBB>, <sprite="sheet" name="sprite" tint=1> and their ends are obeyed, or
     // else shown as they are. Unknown tags are always shown.

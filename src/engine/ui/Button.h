@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Tells when it is clicked while it can be used.
+// Raises an event when it is clicked, unless it cannot be used.
 class Button final : public Selectable, public IPointerClickHandler {
 public:
     EventPort<void()>& Clicked() { return _clicked; }

@@ -18,7 +18,7 @@ enum class RenderMode {
 //     SceneNode& node = NewNode("Menu");
 //     auto& canvas = node.Add<Canvas>();
 //     node.Add<CanvasScaler>().SetReferenceResolution({1920, 1080});
-//     node.Add<CanvasRaycaster>();                       // without it pointers pass through
+//     node.Add<CanvasRaycaster>();                       // without it pointer events pass through
 //
 //     auto& panel = AddWidget<UiImage>(canvas, "Panel"); // a child with a rectangle and this component
 //     panel.Rectangle().Fill(20, 20, 20, 20);            // over the whole parent, but for a border
@@ -31,7 +31,7 @@ enum class RenderMode {
 //     label.Rectangle().Fill();
 //     label.SetText("Play");
 //
-// What pointers are to meet needs a graphic (UiImage, RawImage, UiText) on it or below it; MakeButton,
+// What takes pointer events needs a graphic (UiImage, RawImage, UiText) on it or below it; MakeButton,
 // MakeToggle and the others of Widgets.h build whole controls. The layout and what is drawn are worked out
 // once in a frame, and only where something has changed.
 class Canvas final : public UiComponent {
@@ -45,8 +45,8 @@ public:
 
     void SetSortOrder(int order);
 
-    // Whether a canvas below another one has an order of its own, or else belongs to the picture of the upper
-    // one.
+    // Whether a canvas below another one is drawn by itself, in an order of its own, or else as a part of the
+    // upper one.
     bool OverridesSorting() const { return _overridesSorting; }
 
     void SetOverridesSorting(bool overrides);
@@ -56,8 +56,8 @@ public:
 
     void SetTargetDisplay(int display);
 
-    // For the mode Camera the one that it fills; for the mode World the one through which pointers meet it,
-    // or else the main one.
+    // For the mode Camera the one that it fills; for the mode World the one that pointer positions are read
+    // through, or else the main one.
     const Handle<Engine::Camera>& Camera() const { return _camera; }
 
     void SetCamera(Handle<Engine::Camera> camera);
@@ -84,7 +84,7 @@ public:
     // Whether it lies on the screen, or else in the world.
     bool IsOnScreen() const;
 
-    // Whether it has a picture of its own that is to be seen.
+    // Whether it has a picture of its own, and that can be seen.
     bool IsShown() const;
 
     // Fits its rectangle to the screen, as its mode tells.
@@ -170,7 +170,7 @@ private:
     float _match = 0;
 };
 
-// Lets pointers meet what its object's canvas shows.
+// Lets the graphics of its object's canvas take pointer events.
 class CanvasRaycaster final : public UiComponent {
 public:
     // Whether graphics that face away from the viewer are left out.

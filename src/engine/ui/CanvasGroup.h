@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Holds for its object and all below it. An object may have several. When one wakes, is switched, or lets
-// other things happen than before, the components below are told through OnCanvasGroupChanged.
+// Settings for its object and all below it. An object may have several. When one wakes, is switched on or
+// off, or changes what it allows, the components below are told through OnCanvasGroupChanged.
 class CanvasGroup final : public UiComponent {
 public:
     // Multiplies with that of the groups above.
@@ -18,12 +18,12 @@ public:
 
     void SetInteractable(bool isInteractable);
 
-    // Whether pointers meet the graphics, or else what lies behind them.
+    // Whether the graphics take pointer events, or else let them through to what lies behind.
     bool TakesPointer() const { return _takesPointer; }
 
     void SetTakesPointer(bool takesPointer);
 
-    // Whether the groups above have no say here.
+    // Whether the groups above are ignored here.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
 
     void SetIgnoresParentGroups(bool ignores);

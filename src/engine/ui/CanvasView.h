@@ -9,7 +9,7 @@ namespace Engine {
 struct CanvasView {
     // From the object's space to that of the canvas's picture.
     Matrix4 Placement{1};
-    // What masks leave of the picture; none if there is no mask.
+    // The part of the picture that the masks leave visible; none if there is no mask.
     std::optional<Rect> Clip;
     float Alpha = 1;
     bool TakesPointer = true;

@@ -6,7 +6,7 @@
 namespace Engine {
 
 // Base of everything that can be seen on a canvas. What lies later among its siblings, or below it, is drawn
-// over it. Who overrides OnEnabled or OnDisabled calls these here as well.
+// over it. Overrides of OnEnabled and OnDisabled must call these versions as well.
 class Graphic : public UiComponent {
 public:
     const Engine::Color& Color() const { return _color; }
@@ -20,12 +20,12 @@ public:
 
     void SetTint(const Engine::Color& tint);
 
-    // In place of the usual way of drawing, or none.
+    // Replaces the usual material, unless it is none.
     const Ref<Engine::Material>& Material() const { return _material; }
 
     void SetMaterial(Ref<Engine::Material> material);
 
-    // Whether pointers meet it, or else what lies behind.
+    // Whether it takes pointer events, or else lets them through to what lies behind.
     bool TakesPointer() const { return _takesPointer; }
 
     void SetTakesPointer(bool takesPointer) { _takesPointer = takesPointer; }
@@ -33,7 +33,7 @@ public:
     // Whether a point of its rectangle belongs to it.
     virtual bool Contains(const Vector2& point) const { return Rectangle().Area().Contains(point); }
 
-    // What it may draw over: its rectangle, unless it goes beyond that.
+    // The area that it may draw on: its rectangle, unless it goes beyond that.
     virtual Rect PaintedArea() const { return Rectangle().Area(); }
 
     // Adds what it shows to a list, in its rectangle's own space. The colour is its own, with its tint, under

@@ -47,7 +47,7 @@ void RebuildLayout(Rectangle& rectangle) {
 
 void UpdateCanvases() {
     auto& loop = Part<UiLoop>();
-    // Whoever hears of a new size may switch canvases.
+    // OnRectangleChanged callbacks may switch canvases on and off.
     const std::vector<Handle<Canvas>> canvases(loop.Canvases().begin(), loop.Canvases().end());
     for (const Handle<Canvas>& canvas : canvases) {
         if (canvas)
@@ -213,7 +213,8 @@ void LinearLayout::Arrange(int axis) {
         all.Flexible += size.Flexible;
     }
     const float gaps = children.empty() ? 0 : Spacing()[axis] * static_cast<float>(children.size() - 1);
-    // Too little room is taken from what is above the smallest sizes; too much goes to the flexible ones.
+    // If there is too little room, the children shrink from their preferred towards their minimum sizes; if
+    // there is too much, the flexible ones grow.
     const float spare = room - gaps - all.Preferred;
     const float shrink = InverseLerp(all.Minimum, all.Preferred, room - gaps);
     const float growth = spare > 0 && all.Flexible > 0 ? spare / all.Flexible : 0;
@@ -271,7 +272,8 @@ std::optional<LayoutSize> GridLayout::MeasureLayout(int axis) const {
                Spacing()[axis] * static_cast<float>(gaps);
     };
     const int cells = CountCells(children)[axis];
-    // Where the width decides how many cells there are in a row, one is enough, and a square would be best.
+    // Where a row has as many cells as fit, the least width is that of one cell, and the preferred one that
+    // of a square grid.
     if (axis == 0 && _columns == 0 && _rows == 0)
         return LayoutSize{lengthOf(std::min(children, 1)),
             lengthOf(static_cast<int>(std::ceil(std::sqrt(static_cast<float>(children))))), 0};

@@ -23,8 +23,8 @@ public:
 };
 
 // Base of the components that give rectangles their size or place: the children's, or the object's own.
-// Widths are settled for the whole tree before heights. Who overrides OnEnabled or OnDisabled calls these
-// here as well.
+// Widths are settled for the whole tree before heights. Overrides of OnEnabled and OnDisabled must call these
+// versions as well.
 class LayoutController : public UiComponent {
 public:
     virtual void Arrange(int axis) = 0;
@@ -33,8 +33,8 @@ public:
     void OnDisabled() override;
 };
 
-// How large a rectangle should be, by the components of its object. None if none of them cares: it then keeps
-// the size that it has.
+// How large a rectangle should be, by the components of its object. None if none of them asks for a size: the
+// rectangle then keeps its own.
 std::optional<LayoutSize> MeasureLayout(const Rectangle& rectangle, int axis);
 
 // Arranges a rectangle and all below it now. Without this it happens once, when the frame is drawn.

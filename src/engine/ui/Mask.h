@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Hides what lies outside its object's rectangle, also from pointers.
+// Hides children where they lie outside its object's rectangle; there they take no pointer events either.
 class Mask final : public UiComponent {
 public:
     void OnEnabled() override { MarkForDrawing(); }

@@ -8,8 +8,9 @@ class Camera;
 
 enum class PointerButton { Left, Right, Middle };
 
-// What a pointer does: a mouse button, or a finger. The same event serves one press from down to up, so what
-// a handler changes in it holds for the rest of the press. Places are in pixels from the screen's lower left.
+// What a pointer, which is a mouse button or a finger, does. The same event serves one press from down to up,
+// so what a handler changes in it holds for the rest of the press. Places are in pixels from the screen's
+// lower left.
 struct PointerEvent {
     // 0 and up for fingers; -1, -2 and -3 for the mouse's left, right and middle button.
     int Id = -1;
@@ -20,8 +21,8 @@ struct PointerEvent {
     Vector2 Delta;
     Vector2 PressPosition;
     Vector2 ScrollDelta;
-    // Through which the object was met, none for an overlay: when the pointer came in, and when it was
-    // pressed.
+    // The camera that the object was hit through, none for an overlay: when the pointer came in, and when it
+    // was pressed.
     Handle<Camera> EnterCamera;
     Handle<Camera> PressCamera;
     // What lies under the pointer at this moment.
@@ -69,7 +70,7 @@ public:
     virtual void OnPointerExit(PointerEvent& event) = 0;
 };
 
-// At the press, for whoever might be dragged.
+// Comes with the press, before the pointer has moved.
 class IPotentialDragHandler {
 public:
     virtual ~IPotentialDragHandler() = default;
@@ -82,7 +83,7 @@ public:
     virtual void OnBeginDrag(PointerEvent& event) = 0;
 };
 
-// Who wants drags needs this one: the press looks for it.
+// A component that is to be dragged needs this interface: the press looks for it.
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;

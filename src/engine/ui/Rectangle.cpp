@@ -152,11 +152,11 @@ void Rectangle::OnLocalPlaceSet() {
 
 void Rectangle::OnPlaced() {
     Transform::OnPlaced();
-    // What the plain transform had before it.
+    // Takes over the position of the plain transform that it replaces.
     if (!std::exchange(_isPlaced, true))
         _anchoredPosition = Vector2(LocalPosition());
     Update();
-    // The marks of this one say nothing about its new parents.
+    // This rectangle may be marked already although its new parents are not, so marking begins at the parent.
     if (Rectangle* const parent = Parent())
         parent->MarkForDrawing();
     MarkForLayout();
@@ -171,7 +171,7 @@ void Rectangle::OnChildrenChanged() {
 
 void Rectangle::OnEnabled() {
     TellAboutSwitch();
-    // A group above may have spoken before the object was there.
+    // Canvas groups above may have changed before this object was made.
     Node().Tell(&Component::OnCanvasGroupChanged);
 }
 

@@ -49,7 +49,8 @@ Rect ScrollArea::ContentArea() const {
     const Vector2 a(TransformPoint(toWindow, {_content->Area().Min(), 0}));
     const Vector2 b(TransformPoint(toWindow, {_content->Area().Max(), 0}));
     Rect area = Rect::Between(glm::min(a, b), glm::max(a, b));
-    // Content that is smaller than the window counts as if it filled it, from its pivot on.
+    // Content that is smaller than the window is treated as if it filled the window, with its pivot at the
+    // same fraction.
     const Vector2 spare = glm::max(Window().Size() - area.Size(), Vector2(0));
     return {area.X - spare.x * _content->Pivot().x, area.Y - spare.y * _content->Pivot().y,
         area.Width + spare.x, area.Height + spare.y};

@@ -6,7 +6,7 @@
 namespace Engine {
 
 // Base of the controls: knows whether it can be used, and shows by the colour of a graphic what the player
-// does to it. Who overrides callbacks of this class calls these here as well.
+// does to it. Overrides of this class's callbacks must call these versions as well.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -53,7 +53,7 @@ public:
     void OnDeselect() override;
 
 protected:
-    // Whether it answers to this pointer now.
+    // Whether it reacts to this pointer event now.
     bool Answers(const PointerEvent& event) const;
 
 private:

@@ -57,7 +57,7 @@ Vector2 TextBlock::PreferredSize(float width) const {
         if (known == width)
             return size;
     }
-    // The whole width, and the one that there is: a layout asks for both again and again.
+    // A layout asks again and again for two sizes: that of unbroken lines, and that within the present width.
     if (_measured.size() >= 2)
         _measured.pop_back();
     const Vector2 size = TextLayout(_text, _style, {width, TextLayout::Endless}).Size();

@@ -148,7 +148,7 @@ void TextField::Replace(std::u32string_view typed) {
         text.insert(place++, 1, code);
     }
     const std::string changed = ToUtf8(text);
-    // First the caret, so that whoever hears of the change finds it where it belongs.
+    // The caret is set first, since handlers of Changed may read it.
     _caret = _selectionStart = place;
     if (changed != _text)
         SetText(changed);
@@ -228,7 +228,7 @@ void TextField::OnEnabled() {
 }
 
 void TextField::OnDisabled() {
-    // Nobody tells a component that is off that it is selected no more.
+    // A component that is switched off would not get OnDeselect.
     if (_isFocused)
         OnDeselect();
     Selectable::OnDisabled();

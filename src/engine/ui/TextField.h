@@ -11,8 +11,8 @@ enum class TextContent {
     Masked, // shown as stars
 };
 
-// Lets the player type. It listens while its object is the selected one, which a click makes it. Positions
-// count characters from 0.
+// Lets the player type. It takes what is typed while its object is the selected one, which a click makes it.
+// Positions count characters from 0.
 class TextField final : public Selectable,
                         public IPointerClickHandler,
                         public IPotentialDragHandler,
@@ -51,7 +51,7 @@ public:
 
     bool IsFocused() const { return _isFocused; }
 
-    // Selects the object, so that it listens; or nothing, so that it does not.
+    // Selects the object, so that it takes what is typed; or selects nothing.
     void Focus();
     void LeaveFocus();
 

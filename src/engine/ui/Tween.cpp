@@ -180,7 +180,7 @@ void Tween::ShowPosition() {
     const float runs =
         _duration > 0 ? std::max(time, 0.0f) / _duration : static_cast<float>(std::max(_loops, 1));
     float run = std::floor(runs);
-    // The end belongs to the last run.
+    // At the very end, the last run counts as complete, not the next one as begun.
     if (_loops > 0)
         run = std::min(run, static_cast<float>(_loops - 1));
     float progress = std::min(runs - run, 1.0f);

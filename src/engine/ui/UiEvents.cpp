@@ -102,7 +102,7 @@ void UiEvents::Select(const Handle<SceneNode>& node) {
         return;
     const Handle<SceneNode> before = std::exchange(_selected, node);
     Tell(before, &ISelectHandler::OnDeselect);
-    // Whoever heard of it may have selected something else.
+    // An OnDeselect handler may have selected something else.
     if (_selected == node)
         Tell(node, &ISelectHandler::OnSelect);
 }
@@ -188,7 +188,7 @@ void UiEvents::Process() {
         else
             ProcessFinger(event);
     }
-    // Something else may lie under a mouse that rests.
+    // The canvases may have changed under a mouse that rests.
     if (const unsigned mark = Part<UiLoop>().Mark(); std::exchange(_seenMark, mark) != mark) {
         if (const auto mouse = _pointers.find(LeftMouseButton); mouse != _pointers.end())
             Hover(mouse->second, HitAt(mouse->second.Event.Position));
@@ -226,7 +226,7 @@ void UiEvents::ProcessFinger(const Waiting& event) {
         Press(pointer);
     } else if (pointer.IsPressed) {
         Release(pointer);
-        // A finger that is lifted is nowhere.
+        // A lifted finger points at nothing.
         Hover(pointer, {});
     }
 }
@@ -245,7 +245,8 @@ void UiEvents::Move(Pointer& pointer, const Vector2& position) {
     PointerEvent& event = pointer.Event;
     event.Delta = position - event.Position;
     event.Position = position;
-    // A finger that is not down yet is nowhere, and the mouse enters and leaves things but once.
+    // A finger points at something only while it is down; of the mouse's three pointers, only the first
+    // enters and leaves things.
     if (event.Id == LeftMouseButton || pointer.IsPressed)
         Hover(pointer, HitAt(position));
     if (pointer.IsPressed && event.Delta != Vector2())
@@ -306,7 +307,7 @@ void UiEvents::Drag(Pointer& pointer) {
         event.IsDragging = true;
         Tell(event.Dragged, &IBeginDragHandler::OnBeginDrag, event);
     }
-    // What was pressed is not, once something else is dragged.
+    // Once another object is dragged, the pressed one is released without a click.
     if (event.Pressed && event.Pressed != event.Dragged) {
         Tell(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
         event.Pressed = nullptr;

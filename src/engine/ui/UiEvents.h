@@ -12,8 +12,8 @@ class CanvasRaycaster;
 class Graphic;
 
 // Turns what the player does into events of the objects on canvases, and knows which object is selected:
-// Part<UiEvents>(). It hears of everything in the order in which it happened, after all of a frame's input
-// has reached the devices.
+// Part<UiEvents>(). It handles input in the order in which it happened, after all of a frame's input has
+// reached the devices.
 class UiEvents {
 public:
     UiEvents();
@@ -32,11 +32,11 @@ public:
 
     struct Hit {
         Handle<Engine::Graphic> Graphic;
-        // Through which it was met; none for an overlay.
+        // The camera that it was hit through; none for an overlay.
         Handle<Camera> EventCamera;
     };
 
-    // What a pointer would meet there: the uppermost graphic, or none.
+    // The graphic that a pointer would hit there: the uppermost one that takes pointer events, or none.
     Hit HitAt(const Vector2& screenPoint) const;
 
     // Whether the pointer is over a canvas; see PointerEvent::Id.
@@ -57,7 +57,7 @@ private:
     struct Pointer {
         PointerEvent Event;
         bool IsPressed = false;
-        // What gets the click, if the pointer is still there at the end.
+        // The object that gets the click, if the pointer is still over it when it is released.
         Handle<SceneNode> Clicked;
         // The objects that the pointer is over, from the inside out.
         std::vector<Handle<SceneNode>> Entered;

@@ -30,7 +30,7 @@ void ArrangeTree(const SceneNode& node, int axis) {
 }
 
 UiLoop::UiLoop() {
-    // It draws what the canvases show.
+    // Graphics draws what the canvases show, so it has to exist.
     Part<Graphics>();
 }
 

@@ -24,7 +24,7 @@ public:
 
     const std::vector<Canvas*>& Canvases() const { return _canvases; }
 
-    // In order of their making, which is that of their pictures too, among equals.
+    // In the order in which they were made, in which canvases of equal order are also drawn.
     void Add(Canvas& canvas);
 
     void Remove(Canvas& canvas) { std::erase(_canvases, &canvas); }
@@ -34,8 +34,9 @@ public:
     // Whether sizes change because the layout is being settled.
     bool IsArranging() const { return _isArranging; }
 
-    // What is marked for drawing gets this number, up to the next time that a canvas is drawn. So a mark that
-    // all above it share is found with one look, and none has to be taken away.
+    // The number that rectangles get when they are marked for drawing. It grows whenever a canvas is drawn,
+    // so marks never have to be cleared, and marking can stop at the first parent that already has the
+    // present number.
     unsigned Mark() const { return _mark; }
 
     void BeginNextMark() { ++_mark; }

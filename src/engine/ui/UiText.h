@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Text on a canvas, within its rectangle. Pointers pass through it unless it is told to take them.
+// Text on a canvas, within its rectangle. It takes no pointer events unless it is told to.
 class UiText final : public Graphic, public TextBlock, public ILayoutElement {
 public:
     UiText() { SetTakesPointer(false); }

@@ -17,7 +17,7 @@
 // by their rectangles, and every part of them can be changed afterwards.
 namespace Engine {
 
-// A canvas over the screen that pointers meet, made for this resolution.
+// A canvas over the screen that takes pointer events, made for this resolution.
 Canvas& MakeCanvas(std::string name, const Vector2& resolution = {1920, 1080});
 
 UiText& MakeText(SceneNode& parent, std::string name, std::string text, float size = 28);

@@ -57,9 +57,9 @@ concept HasText = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_null_p
                   Detail::MayBeNone<T> || Detail::IsVector<T> || std::is_polymorphic_v<T>;
 
 // A value as text. Floats are as short as reading them back exactly allows; an enumerator is its name; what
-// has a ToString(), with or without a format code, speaks for itself; other objects give the full name of
-// their class, and none gives empty text. The codes are those of numbers: D4, X2, F2, N0, P1, G, or a pattern
-// such as 00.0#. A code that does not fit throws FormatError.
+// has a ToString(), with or without a format code, uses that; other objects give the full name of their
+// class, and none gives empty text. The codes are those of numbers: D4, X2, F2, N0, P1, G, or a pattern such
+// as 00.0#. A code that does not fit throws FormatError.
 template <HasText T>
 std::string ToText(const T& value, std::string_view code = {}) {
     if constexpr (std::is_same_v<T, bool>) {

@@ -15,7 +15,7 @@ namespace Engine {
 // Random numbers for the game's play, never for secrets. The same seed gives the same numbers.
 class Random {
 public:
-    // Begins anywhere.
+    // Seeds itself at random.
     Random();
     explicit Random(std::uint32_t seed);
 

@@ -31,7 +31,7 @@ public:
     // The default parameters are shared with the loggers after this one, which see every change to them.
     virtual void Track(BaseAnalyticsEvent& analyticsEvent, AnalyticsParameters& defaultParameters) = 0;
 
-    // The bits of the events that it hears of.
+    // Of events with one of these bits in their flags, it is told.
     virtual int GetLoggerFlag() const = 0;
 };
 

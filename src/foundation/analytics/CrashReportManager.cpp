@@ -21,7 +21,7 @@ void CrashReportManager::Dispose() {
 void CrashReportManager::HandleException(const LogEntry& entry) {
     if (entry.Level != LogLevel::Exception)
         return;
-    // The calls alone are those of whoever wrote to the log, whatever had failed.
+    // The trace alone only shows what wrote to the log: different failures may share it.
     const std::string stackTrace = entry.Message + "\n" + entry.Trace;
     {
         const std::lock_guard lock(_lock);

@@ -11,7 +11,7 @@ void AddTo(Engine::Journal& journal, const std::string& text) {
     try {
         journal.Add(text);
     } catch (const Engine::IoError& error) {
-        // No exception of the log: that would be reported as well.
+        // Not logged as an exception: those are reported, which would fail again.
         Engine::Log::Warning(error.what());
     }
 }

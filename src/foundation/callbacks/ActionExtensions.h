@@ -10,7 +10,7 @@ namespace Vostra::VXCore::Utils::Extensions {
 
 namespace Detail {
 
-// What firing gives where nobody answers: an empty value, or a task that has ended with one.
+// The result of firing an event without subscribers: an empty value, or a task that has ended with one.
 template <class Result>
 Result NoAnswer() {
     if constexpr (std::is_void_v<Result>)

@@ -8,7 +8,7 @@
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
 // Lets the calls of an event through only while a condition holds; a call that comes at another time is lost.
-// Whoever subscribes here takes his place among the event's own subscribers.
+// A subscriber here is called in turn with the event's own subscribers.
 template <class TBaseData>
 class ActionSemaphore {
 public:
@@ -37,7 +37,7 @@ public:
     void Unsubscribe(const Action& subscriber) {
         std::erase_if(_actionHolder, [&](Gated& gated) {
             gated.Subscriber.Unsubscribe(subscriber);
-            // So it is, too, if the subscriber's object has gone.
+            // The event is empty now, or has been since its subscriber's object was destroyed.
             if (!gated.Subscriber.IsEmpty())
                 return false;
             RemoveFromEvent(gated.Wrapper);
@@ -60,7 +60,7 @@ private:
     std::function<bool()> _semaphore;
 };
 
-// Whoever has an event of bool that is to be gated.
+// An object with an event of bool that is to be gated.
 class ISemaphoreReceiver {
 public:
     virtual ~ISemaphoreReceiver() = default;

@@ -20,7 +20,7 @@ public:
     virtual void Remove(const Handler& handler) = 0;
 };
 
-// What whoever raises it sees.
+// What the code that raises the event sees.
 template <class T>
 class IPriorityAsyncInvocable {
 public:

@@ -7,8 +7,8 @@ namespace Vostra::VXCore::Utils::PluginUtils {
 
 using PluginCallback = Engine::Callback<void(const std::string&)>;
 
-// Takes the answers to one asynchronous call of a plug-in, which come as messages. The last one ends its
-// object.
+// Receives the answers to one asynchronous call of a plug-in, which come as messages. The last answer
+// destroys its object.
 class PluginListener final : public Engine::Component {
 public:
     PluginCallback Success;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
-// Where the download of one texture looks first, and keeps what it has got.
+// The cache that the download of one texture reads first, and writes to afterwards.
 class ITextureCacheHandler {
 public:
     virtual ~ITextureCacheHandler() = default;

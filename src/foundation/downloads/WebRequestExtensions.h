@@ -15,8 +15,9 @@ public:
     static constexpr std::string_view SIGNATURE_ERROR_MESSAGE =
         "Security Error: Signature verification failed";
 
-    // An empty body is Ok: whoever asked for changes only has a cached copy to serve. Failures of
-    // the exchange itself are told by HttpUtils. Throws FormatError if there is no readable signature.
+    // An empty body is Ok: it answers a request for changes only, and the caller has a cached copy to serve.
+    // Failures of the exchange itself are told by HttpUtils. Throws FormatError if there is no readable
+    // signature.
     static Security ValidateResponse(const Engine::WebRequest& request, const std::string& publicKey);
 
     // None for Ok.

@@ -57,7 +57,7 @@ Engine::Task<> WebSafeRequest::SendRequestAsync() {
         co_await _request->Send();
         isSent = true;
     } catch (const std::exception&) {
-        // Recorded below: without a reply there is nothing to trust.
+        // Recorded below, as an exchange without a reply.
     }
     if (!isSent || HttpUtils::HasConnectionError(*_request) ||
         (_request->KeepsBody() && _request->Data().empty()))

@@ -4,7 +4,7 @@
 
 namespace Utils::HttpSafeRequest {
 
-// Hears what went wrong with a request.
+// Is told what went wrong with a request.
 class IWebSafeRequestLogHandler {
 public:
     virtual ~IWebSafeRequestLogHandler() = default;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Cancels the source, if there is one. Nobody hears of a callback that fails meanwhile.
+// Cancels the source, if there is one. Failures are ignored.
 inline void Kill(const std::optional<Engine::CancellationSource>& source) {
     try {
         if (source)

@@ -4,8 +4,8 @@
 
 namespace Quenlow::Security::Scripts::CryptographicSignature::HmacSha256Signature {
 
-// Signs bytes with a secret key, so that whoever has the key can tell that they are untouched. Signatures are
-// Base64 text.
+// Signs bytes with a secret key, so that code with the same key can check that they are unchanged. Signatures
+// are Base64 text.
 class HmacSha256 {
 public:
     // The key is the Base64 text of its bytes; it is read when something is signed.

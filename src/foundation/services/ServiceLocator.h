@@ -36,8 +36,8 @@ public:
         Services().Add(typeid(T), std::make_unique<EntryOf<T>>(std::move(service)));
     }
 
-    // Finds the service that others rely on; throws MissingServiceError if there is none. Whoever keeps it
-    // observes it with a Handle.
+    // Finds a service that must be there; throws MissingServiceError if it is not. Keep it as a Handle, not
+    // as a reference.
     template <class T>
     static Engine::Ref<T> Get() {
         if (Engine::Ref<T> service = TryGet<T>())

@@ -75,7 +75,7 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
 
 Task<> ConcurrentRunSchedule::DisposeCompletedSteps() {
     std::vector<Task<>> releases;
-    // A release may let one more step finish, which then has its turn, too.
+    // While releases run, one more step may finish; its release is added to the list.
     for (std::size_t i = 0; i < _runtimeDisposeSet.size(); ++i)
         releases.push_back(Release(_runtimeDisposeSet[i]));
     return AllOf(std::move(releases));

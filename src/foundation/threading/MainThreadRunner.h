@@ -11,7 +11,7 @@ class MainThreadRunner {
 public:
     MainThreadRunner() = delete;
 
-    // The task of the run. It alone carries a failure: whoever drops it drops the failure, too.
+    // The task of the run. A failure ends only this task, so dropping the task drops the failure, too.
     static Engine::Task<> RunTask(
         std::function<void()> action, Engine::CancellationToken cancellationToken = {});
 

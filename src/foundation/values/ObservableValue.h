@@ -32,7 +32,7 @@ public:
         const T previous = std::exchange(_value, std::move(value));
         if (AreEqual(previous, _value))
             return;
-        // A subscriber may set the value again: those after him still get this one.
+        // A subscriber may set the value again; the subscribers after it still get this one.
         if (!_changed.IsEmpty())
             _changed.Raise(T(_value));
         if (!_changedWithPrevious.IsEmpty())

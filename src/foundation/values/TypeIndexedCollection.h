@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Holds at most one value of each class derived from TBase, and finds it by exactly that class. Whoever may
-// only read gets it const. Walked in the order in which the classes were first added.
+// Holds at most one value of each class derived from TBase, and finds it by exactly that class. Code that may
+// only read it gets it as const. Walked in the order in which the classes were first added.
 template <class TBase>
 class TypeIndexedCollection {
 public:

@@ -8,7 +8,7 @@ namespace QLCore::Localization::Logging {
 // What a request was for.
 enum class RequestLocation { DownloadRemote = 0, CacheValidation = 1 };
 
-// Hears what happens while texts are loaded and looked up.
+// Is told what happens while texts are loaded and looked up.
 class ILocalizationLogHandler : public Engine::Counted {
 public:
     virtual void HandleLocalizationError(const LocalizationError& localizationError) = 0;

@@ -5,7 +5,7 @@
 namespace QLCore::Localization::Logging {
 
 // Tells all handlers, in order of registration, what happens to the texts. One that writes to the engine's
-// log is there from the start. A handler that fails is logged, and keeps nothing from the others.
+// log is there from the start. A handler's failure is logged, and the others are still called.
 class LocalizationLogger {
 public:
     LocalizationLogger() = delete;

@@ -55,7 +55,7 @@ public:
     // --- Requests ---
 
     // Sends a request and ends with its reply. A reply that refuses it is a ResponseException. There is no
-    // time limit: whoever wants one cancels. A key serves one type of request and of reply.
+    // time limit: a caller that wants one cancels the token. A key serves one type of request and of reply.
     template <class TResponse, class TRequest>
     Engine::Task<TResponse> SendRequest(
         std::string_view key, const TRequest& request, Engine::CancellationToken cancellationToken = {});
@@ -122,7 +122,7 @@ protected:
 
     virtual VariablesFeature& Variables() = 0;
     virtual VariablesFeature& RoomVariables() = 0;
-    // Where the request handler of a key is kept for as long as the server.
+    // The place that keeps a key's request handler for as long as the server exists.
     virtual Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) = 0;
 
 private:

@@ -18,7 +18,7 @@ struct GravelwingClient::Connection {
         , Udp(family)
         , Outgoing(*Tcp) {}
 
-    // Whoever waits for the other side returns.
+    // Calls that wait for the server return.
     void Close() {
         Tcp->Close();
         Udp.Close();
@@ -203,7 +203,7 @@ void GravelwingClient::SendWhatWaits(Connection& connection) {
     try {
         connection.Outgoing.Serve();
     } catch (const Engine::IoError&) {
-        // What was sent in part cannot be taken up again.
+        // A message that was sent only in part cannot be continued, so the connection ends.
         if (!connection.Tcp->IsClosed())
             Log::Exception(std::current_exception());
         connection.Close();

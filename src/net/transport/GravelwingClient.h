@@ -45,7 +45,7 @@ public:
     // Without a port for datagrams, unreliable messages travel like reliable ones. With one, the host is
     // looked up here. Nothing is connected yet.
     GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort = {});
-    // Ends the connection without a word to the handlers.
+    // Ends the connection without calling the handlers.
     ~GravelwingClient() override;
 
     // The id that the server gave this connection; none before the handshake and after the end.

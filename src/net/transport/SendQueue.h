@@ -25,7 +25,7 @@ public:
     // Sends what waits, until Close. For a thread of its own.
     void Serve();
 
-    // Whoever serves returns, once the connection has been closed too.
+    // Makes Serve return, once the connection has been closed too.
     void Close();
 
 private:

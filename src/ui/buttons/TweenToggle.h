@@ -11,7 +11,7 @@ class TweenToggle : public Engine::Component, public Utils::ISemaphoreReceiver {
 public:
     bool Selected() const { return _selected.Value(); }
 
-    // Sets the value; with ignoreEvents those who subscribed to OnSelect do not hear of it.
+    // Sets the value; with ignoreEvents, OnSelect is not raised.
     void SetToggle(bool selected, bool ignoreEvents);
 
     // Lets only the button look unselected; the value stays.

@@ -98,9 +98,9 @@ Routine ADynamicScrollView::Generate() {
         co_await EndOfFrame();
         UpdateVisibility();
     }
-    // It ends here if a cell has generated the list anew.
+    // If a cell has generated the list anew, this routine has been stopped and ends here.
     co_await CompletedTask();
-    // Whoever hears of the end may do so, too.
+    // OnGenerated may generate the list anew, so the state is up to date before it.
     _generateRoutine = {};
     _isGenerating = false;
     Follow();

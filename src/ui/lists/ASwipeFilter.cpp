@@ -43,7 +43,7 @@ void ASwipeFilter::OnEndDrag(PointerEvent& event) {
 }
 
 void ASwipeFilter::OnDisabled() {
-    // Nobody tells it of the end any more.
+    // A component that is switched off would not get the end of the drag.
     if (std::optional<PointerEvent> last = _drag)
         OnEndDrag(*last);
 }

@@ -29,7 +29,7 @@ protected:
     ASwipeFilter() = default;
 
 private:
-    // A drag goes to the scroll target, and no more.
+    // Called when a drag is passed on to the scroll target, and when such a drag ends.
     virtual void OnPassedOn() {}
 
     virtual void OnEnded() {}
@@ -37,7 +37,7 @@ private:
     bool Keeps(const Engine::Vector2& movement) const;
 
     bool _isDragging = false;
-    // As it was last heard of. Other fingers have no say meanwhile.
+    // The last event of the present drag. Other fingers are ignored meanwhile.
     std::optional<Engine::PointerEvent> _drag;
 };
 

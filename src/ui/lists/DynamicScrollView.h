@@ -93,7 +93,7 @@ private:
         return found == _dataSource.end() ? -1 : static_cast<int>(found - _dataSource.begin());
     }
 
-    // A copy, as whoever is shown it may change the list.
+    // A copy, since filling the cell may change the list.
     TData ItemAt(int index) const { return _dataSource.at(static_cast<std::size_t>(index)); }
 
     Engine::Handle<TView> ViewAt(int index) const {

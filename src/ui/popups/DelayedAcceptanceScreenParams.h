@@ -5,7 +5,7 @@
 namespace Quenlow::Zimbary::Gameplay::Utils::ScreenParams {
 
 // The arguments of a screen that asks the player something: the screen ends the source with the answer, and
-// whoever triggered it waits for that. Only the first answer counts.
+// the caller that triggered it waits for that. Only the first answer counts.
 class DelayedAcceptanceScreenParams final : public Engine::Counted {
 public:
     explicit DelayedAcceptanceScreenParams(Engine::TaskSource<bool> completionSource)

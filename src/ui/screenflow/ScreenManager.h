@@ -29,8 +29,8 @@ struct EntityArgPair {
 };
 
 // Leads the player from screen to screen, and opens popups over them. It sits on the object of the root
-// canvas, below which the screens go. Whoever wants another screen sends a command; commands are carried out
-// one at a time, over as many frames as loading and the elements' own animations take. A command that is sent
+// canvas, below which the screens go. Another screen is asked for by a command; commands are carried out one
+// at a time, over as many frames as loading and the elements' own animations take. A command that is sent
 // meanwhile is dropped, unless it is to wait for its turn. That holds for callbacks too: they run while their
 // command is being carried out.
 class ScreenManager : public Engine::UiComponent {
@@ -51,7 +51,7 @@ public:
     void SendTrigger(const std::string& name, ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop,
         ScreenCallback onShow = {}, ScreenCallback onHide = {});
 
-    // Triggers a screen or popup for someone who waits for it. The task ends once the element is there, or
+    // Triggers a screen or popup for a caller that waits for it. The task ends once the element is there, or
     // with none as soon as it is certain that it does not come.
     Engine::Task<Engine::Handle<ScreenBase>> Show(Engine::Handle<UIEntityBaseConfig> uiEntity,
         ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop);
@@ -153,7 +153,7 @@ private:
 
     // --- Elements ---
 
-    // Starts an element's Show or Hide. Whoever waits for its end goes on when it fails, too.
+    // Starts an element's Show or Hide. A failure ends it like any other end, so the transition goes on.
     Engine::RoutineHandle Begin(Engine::Routine (ScreenBase::*animation)(ScreenArguments),
         const Engine::Handle<ScreenBase>& element, const ScreenArguments& args);
 

@@ -25,7 +25,7 @@ public:
 
     void SetId(int id) { _buttonId = id; }
 
-    // Forgets everyone who heard of clicks; from now on the delegate does.
+    // Removes all other listeners to its clicks; from now on the delegate is told.
     void Setup(const TabButtonSetupConfig& setupConfig);
 
     void SelectButton() { ShowSelected(true); }

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
-// One toast that somebody wants shown.
+// One toast that is to be shown.
 class ToastIntent : public Engine::Counted {
 public:
     ToastIntent(Engine::Handle<ToastViewConfig> viewConfig, Localization::LocalizationKey message,

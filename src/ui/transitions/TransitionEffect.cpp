@@ -24,7 +24,7 @@ void TransitionEffect::OnTransitionRequested(const TaskSource<>& fadeOut, const 
 
 void TransitionEffect::OnCovered() {
     Complete(_fadeOuts);
-    // Whoever waited may have asked for the next transition.
+    // The code that waited may have asked for the next transition.
     if (_fadeOuts.empty())
         _endAnimation->Restart();
 }
@@ -34,7 +34,7 @@ void TransitionEffect::OnUncovered() {
     Complete(_fadeIns);
 }
 
-// Nobody is left waiting.
+// Ends all sources, so that no request waits for ever.
 void TransitionEffect::OnDestroyed() {
     Complete(_fadeOuts);
     Complete(_fadeIns);

@@ -6,12 +6,12 @@
 
 namespace Engine::Gl {
 
-// Where OpenGL draws to. It is current from its making to its end.
+// An OpenGL context, which is current for as long as this exists.
 class Context {
 public:
     virtual ~Context() = default;
 
-    // Brings a finished frame, which is in the bound read framebuffer, to the player's eyes.
+    // Shows a finished frame, which is in the bound read framebuffer.
     virtual void Present(const Vector2Int& size) = 0;
 };
 

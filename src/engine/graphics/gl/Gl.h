@@ -11,7 +11,7 @@
 // OpenGL 3.3, core. Everything in this folder is for the main thread with a context that is current.
 namespace Engine::Gl {
 
-// A name that the driver has given, and that is given back with this object.
+// The name of an OpenGL object, which is deleted together with this one.
 template <void (*Create)(GLuint&), void (*Delete)(GLuint)>
 class Name {
 public:
@@ -49,7 +49,7 @@ using Renderbuffer = Name<[](GLuint& name) { glGenRenderbuffers(1, &name); },
 using Program =
     Name<[](GLuint& name) { name = glCreateProgram(); }, [](GLuint name) { glDeleteProgram(name); }>;
 
-// How much has been handed to the driver since the start, in bytes.
+// How much has been uploaded to the driver since the start, in bytes.
 std::size_t& UploadedBytes();
 
 // Fills a buffer with new content.

@@ -45,8 +45,9 @@ void Lists::Build(const DrawList& list, Copy& copy) {
             const auto firstVertex = static_cast<std::uint32_t>(content.Vertices.size());
             for (std::uint32_t i = 0; i < triangles.VertexCount; ++i) {
                 DrawList::Vertex vertex = list.Vertices()[triangles.FirstVertex + i];
-                // Plain colours are glyphs as well, so that text and shapes are drawn at once. A material of
-                // its own wants to know where it is.
+                // Plain colours use a solid pixel of the glyph atlas, so that text and shapes are drawn at
+                // once. With a material of its own a shape keeps its coordinates, since the shader may use
+                // them.
                 if (!texture && !command.Material)
                     vertex.Coordinates = _atlas.Solid() + InAtlas;
                 content.Vertices.push_back(vertex);

@@ -6,7 +6,7 @@
 
 namespace Engine::Gl {
 
-// Draw lists as the driver takes them, as Textures has them of textures.
+// The driver's copies of draw lists, kept in the same way as those of Textures.
 class Lists {
 public:
     // Triangles that can be drawn at once.

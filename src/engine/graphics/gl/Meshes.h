@@ -19,7 +19,7 @@ enum class Attribute : GLuint {
     Moment = Placement + 3
 };
 
-// The driver's copies of meshes, as Textures has them of textures.
+// The driver's copies of meshes, kept in the same way as those of Textures.
 class Meshes {
 public:
     struct Copy {

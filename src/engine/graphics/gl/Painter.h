@@ -45,10 +45,10 @@ private:
         std::size_t Count;
     };
 
-    // The rows of the way from a mesh to the world.
+    // The rows of a mesh's world matrix.
     using Rows = std::array<Vector4, 3>;
 
-    // What was last handed over, so that it is not handed over again.
+    // What was last uploaded, so that unchanged data is not uploaded again.
     template <class T>
     struct Given {
         std::vector<T> Content;
@@ -90,7 +90,8 @@ private:
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
-    // Gets a material ready. The substitute is for shaders of another kind than its own.
+    // Binds the material's program and sets its uniforms. The substitute replaces a shader of another kind
+    // than its own.
     const CompiledShader& Use(const Material& material, const Variant& variant, const Renderer* owner,
         const Shader* substitute = nullptr);
     static void SetBlending(Blending blending);

@@ -7,7 +7,7 @@ namespace Engine::Gl {
 
 namespace {
 
-// What holds for everything that a camera draws; see Frame in Painter.cpp.
+// The uniforms that are the same for everything that a camera draws; see Frame in Painter.cpp.
 constexpr const char* FrameCode = R"(
 layout(std140) uniform Frame {
     mat4 ToClip;
@@ -29,7 +29,7 @@ layout(location = 2) in vec2 coordinates;
 layout(location = 3) in vec4 color;
 layout(location = 4) in vec4 bones;
 layout(location = 5) in vec4 weights;
-// The rows of the way from the mesh to the world.
+// The rows of the mesh's world matrix.
 layout(location = 6) in vec4 rowX;
 layout(location = 7) in vec4 rowY;
 layout(location = 8) in vec4 rowZ;
@@ -314,7 +314,7 @@ void Attach(GLuint program, GLenum stage, const std::string& code) {
     glShaderSource(shader, 1, &text, nullptr);
     glCompileShader(shader);
     glAttachShader(program, shader);
-    // It goes with the program.
+    // It is deleted together with the program.
     glDeleteShader(shader);
     GLint isFine = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);

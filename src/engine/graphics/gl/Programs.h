@@ -34,10 +34,10 @@ public:
 
     GLint Place(const char* uniform) const { return glGetUniformLocation(_program, uniform); }
 
-    // Hands over the properties: each from the first of the sources that has it.
+    // Sets the uniforms of the properties, each from the first source that has a value for it.
     void SetProperties(std::span<const ShaderValues* const> sources, Textures& textures) const;
 
-    // Places of what each draw sets by itself.
+    // Locations of the uniforms that are set for each draw call.
     GLint FirstBone = -1;
     GLint BoneCount = -1;
     GLint Placement = -1;

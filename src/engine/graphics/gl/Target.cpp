@@ -50,7 +50,7 @@ void Target::Bind(const Rect& part) const {
     const Vector2Int low = glm::round(part.Min());
     const Vector2Int size = Vector2Int(glm::round(part.Max())) - low;
     glViewport(low.x, low.y, size.x, size.y);
-    // Clearing heeds only this.
+    // Clearing is limited by this, not by the viewport.
     glScissor(low.x, low.y, size.x, size.y);
 }
 
