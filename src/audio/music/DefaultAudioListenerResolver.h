@@ -1,24 +1,13 @@
 #pragma once
 
-#include "audio/music/IAudioListenerResolver.h"
-
-#include <vector>
+#include "audio/music/SceneAudioListenerResolver.h"
 
 namespace QLCore::AudioSystem {
 
-// Searches the loaded scenes for a listener whenever it has lost the last one.
-class DefaultAudioListenerResolver final : public IAudioListenerResolver {
+// For programs that bring none of their own, and are told so.
+class DefaultAudioListenerResolver final : public SceneAudioListenerResolver {
 public:
     DefaultAudioListenerResolver();
-
-    Engine::Handle<Engine::AudioListener> ActiveListener() override;
-
-private:
-    // The first of the last search that is on.
-    Engine::Handle<Engine::AudioListener> FindInCache() const;
-
-    std::vector<Engine::Handle<Engine::AudioListener>> _cache;
-    Engine::Handle<Engine::AudioListener> _current;
 };
 
 }

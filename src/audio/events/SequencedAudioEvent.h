@@ -1,0 +1,18 @@
+#pragma once
+
+#include "audio/events/ACommonAudioEventData.h"
+
+namespace Quenlow::Zimbary::Gameplay::Audio {
+
+// Plays its clips in turn, whoever plays it.
+class SequencedAudioEvent final : public QLCore::AudioSystem::EventData::ACommonAudioEventData {
+public:
+    std::vector<Engine::Ref<Engine::AudioClip>> _clips;
+
+    void Configure(Engine::AudioSource& source) override;
+
+private:
+    std::size_t _nextClip = 0;
+};
+
+}

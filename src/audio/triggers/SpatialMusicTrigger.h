@@ -1,0 +1,21 @@
+#pragma once
+
+#include "audio/triggers/AAudioTrigger.h"
+
+namespace Quenlow::Zimbary::Gameplay::Audio {
+
+// Plays music at its own place, for as long as its object is on. Near it other music gives way.
+class SpatialMusicTrigger final : public AAudioTrigger {
+public:
+    bool _playOnStart = true;
+
+    void OnStarted() override {
+        AAudioTrigger::OnStarted();
+        if (_playOnStart)
+            PlayAudio();
+    }
+
+    void PlayAudio() override { AudioService()->PlaySpatialMusic(*_audioData, Transform()); }
+};
+
+}
