@@ -1,0 +1,15 @@
+#pragma once
+
+#include "world/profile/Dna.h"
+
+#include <vector>
+
+namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
+
+// What an avatar looks like: its body, and the global ids of what it wears.
+struct AvatarAppearance {
+    ProfileSystem::Dna Dna;
+    std::vector<int> EquippedItems;
+};
+
+}
