@@ -1,5 +1,7 @@
 #include "localserver/Accounts.h"
 
+#include "localserver/PrivateFile.h"
+
 #include <algorithm>
 #include <array>
 #include <fstream>
@@ -161,17 +163,7 @@ void Accounts::Save() const {
     const std::string content = Json(
         {{"identities", identities},
             {"tokens", _tokens}}).dump(1, ' ', false, Json::error_handler_t::replace);
-
-    // A new file in the old one's place, which nobody else could ever read.
-    std::string temporary = _file.string() + ".XXXXXX";
-    const int file = mkstemp(temporary.data());
-    const bool isWritten =
-        file >= 0 && write(file, content.data(), content.size()) == static_cast<ssize_t>(content.size());
-    if (file >= 0)
-        close(file);
-    if (!isWritten)
-        throw std::runtime_error("The accounts cannot be written to " + _file.string());
-    std::filesystem::rename(temporary, _file);
+    WritePrivateFile(_file, content);
 }
 
 }

@@ -31,8 +31,9 @@ std::string ListOf(const std::map<std::string, WorldEntity>& entities, const Fil
 
 }
 
-GameWorld::GameWorld(GameServer& server)
-    : _server(server) {
+GameWorld::GameWorld(GameServer& server, std::filesystem::path profilesFile)
+    : _server(server)
+    , _profiles(std::move(profilesFile)) {
     _server.SetWelcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); });
     _server.SetFarewell([this](User& user, int room) { Leave(user, room); });
     _server.OnTick([this] {
@@ -41,6 +42,7 @@ GameWorld::GameWorld(GameServer& server)
                 _server.SendToRoom(
                     id, Wire::RoomEvent("EPC", CompressPositions(std::exchange(room.Moved, ""))));
         }
+        _profiles.Save();
     });
     HandleAccounts();
     HandleFriends();

@@ -31,7 +31,8 @@ class GameWorld {
 public:
     static constexpr int MainRoom = 1;
 
-    explicit GameWorld(GameServer& server);
+    // Without a file for them, the players' profiles are forgotten in the end.
+    explicit GameWorld(GameServer& server, std::filesystem::path profilesFile = {});
 
     // The server serves nobody from then on.
     ~GameWorld() { _server.Stop(); }

@@ -1,8 +1,72 @@
 #include "localserver/Profiles.h"
 
+#include "localserver/PrivateFile.h"
+
 #include <fmt/format.h>
+#include <fstream>
+#include <google/protobuf/util/json_util.h>
+#include <nlohmann/json.hpp>
 
 namespace LocalServer {
+
+using Json = nlohmann::json;
+
+namespace {
+
+Json ToJson(const Profile& profile) {
+    Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
+        {"gems", profile.Gems}, {"coins", profile.Coins}, {"hasAgreed", profile.HasAgreed},
+        {"friends", profile.Friends}};
+    if (profile.Public) {
+        std::string text;
+        (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
+        json["public"] = Json::parse(text);
+    }
+    return json;
+}
+
+Profile FromJson(const Json& json) {
+    Profile profile;
+    if (json.contains("public"))
+        (void)google::protobuf::util::JsonStringToMessage(
+            json.at("public").dump(), &profile.Public.emplace());
+    json.at("role").get_to(profile.Role);
+    json.at("roleNickname").get_to(profile.RoleNickname);
+    json.at("items").get_to(profile.Items);
+    json.at("gems").get_to(profile.Gems);
+    json.at("coins").get_to(profile.Coins);
+    json.at("hasAgreed").get_to(profile.HasAgreed);
+    json.at("friends").get_to(profile.Friends);
+    return profile;
+}
+
+}
+
+Profiles::Profiles(std::filesystem::path file)
+    : _file(std::move(file)) {
+    if (!std::filesystem::exists(_file))
+        return;
+    std::ifstream stream(_file);
+    for (const auto& [userId, profile] : Json::parse(stream).items())
+        _profiles[userId] = FromJson(profile);
+}
+
+void Profiles::Save() {
+    if (_file.empty() || !std::exchange(_mayHaveChanged, false))
+        return;
+    Json json = Json::object();
+    for (const auto& [userId, profile] : _profiles)
+        json[userId] = ToJson(profile);
+    const std::string content = json.dump(1, ' ', false, Json::error_handler_t::replace);
+    if (content == _saved)
+        return;
+    _saved = content;
+    try {
+        WritePrivateFile(_file, content);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+    }
+}
 
 Protocol::Inventory Profile::Inventory() const {
     Protocol::Inventory inventory;

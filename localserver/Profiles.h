@@ -4,6 +4,7 @@
 #include "protocol/inventory.pb.h"
 #include "protocol/profile.pb.h"
 
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -28,10 +29,22 @@ struct Profile {
     Protocol::Inventory Inventory() const;
 };
 
-// All accounts' profiles, by user id.
+// All accounts' profiles, by user id, in a file that only its owner can read.
 class Profiles {
 public:
-    Profile& Of(const std::string& userId) { return _profiles[userId]; }
+    // Goes on with the file, if there is one. Without a path they are forgotten in the end.
+    explicit Profiles(std::filesystem::path file);
+
+    ~Profiles() { Save(); }
+
+    Profiles(const Profiles&) = delete;
+    Profiles& operator=(const Profiles&) = delete;
+
+    // The caller may change it.
+    Profile& Of(const std::string& userId) {
+        _mayHaveChanged = true;
+        return _profiles[userId];
+    }
 
     // The user with this nickname and hash, or an empty text.
     std::string FindByName(const std::string& hashedName) const;
@@ -39,8 +52,14 @@ public:
     // A number that nobody of this nickname has, in three digits or more.
     std::string FreeHash(const std::string& nickname) const;
 
+    // Writes what has changed since the last time. Play goes on if that fails.
+    void Save();
+
 private:
+    const std::filesystem::path _file;
     std::map<std::string, Profile> _profiles;
+    bool _mayHaveChanged = false;
+    std::string _saved;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "Play.h"
 
 #include "content/Game.h"
+#include "content/Settings.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
@@ -10,12 +11,15 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
-#include "LocalServers.h"
+#include "localserver/Backend.h"
+#include "session/configuration/NetworkingConfiguration.h"
 #include "session/device/LocalPlugins.h"
 
 #include <filesystem>
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Configuration::NetworkingConfiguration;
+using Quenlow::Zimbary::Gameplay::Configuration::Settings;
 
 namespace {
 
@@ -36,11 +40,23 @@ Vector2Int ChooseDevice(const Options& options) {
     return options.IsPhone ? PhoneSize : ScreenSize;
 }
 
+// Ends with the game.
+struct LocalServers {
+    LocalServer::Backend Backend{std::filesystem::path(DataFolder()) / "servers",
+        Settings::Get<NetworkingConfiguration>()->ProtocolVersion()};
+
+    LocalServers() {
+        Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
+            Backend.Application().Secret});
+    }
+};
+
 void Begin(const Options& options) {
     Part<Links>().SetStartLink(options.Link);
     Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
     Content::Register();
-    LocalServers::StartIfNeeded();
+    if (!Settings::Get<NetworkingConfiguration>()->LobbyUrl())
+        Part<LocalServers>();
     Content::Start();
 }
 

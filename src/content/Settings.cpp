@@ -1,6 +1,10 @@
 #include "content/Settings.h"
 
 #include "content/sounds/Sounds.h"
+#include "engine/device/Resources.h"
+#include "foundation/downloads/GeolocationProvider.h"
+#include "foundation/security/SecretsProvider.h"
+#include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/EntitySystemSettings.h"
@@ -9,11 +13,12 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using Configuration::NetworkingConfiguration;
 
 namespace {
 
-Ref<Configuration::NetworkingConfiguration> Networking() {
-    const auto networking = Make<Configuration::NetworkingConfiguration>();
+Ref<NetworkingConfiguration> Networking() {
+    const auto networking = Make<NetworkingConfiguration>();
     networking->_protocolVersion = "1.0.0";
     return networking;
 }
@@ -30,6 +35,18 @@ Ref<Configuration::GlobalAudios> Audios() {
 
 void BuildSettings(Configuration::Settings& settings) {
     settings._configurationSections = {Networking(), Audios(), Make<Entities::EntitySystemSettings>()};
+}
+
+void UseServers(const ServerAddresses& servers) {
+    for (const auto& section : AssetOf(BuildSettings)._configurationSections) {
+        if (auto* networking = dynamic_cast<NetworkingConfiguration*>(section.Get()))
+            networking->_lobbyUrl._production._value = servers.Lobby;
+    }
+    Part<Quenlow::HurlonAuthentication::Scripts::HurlonSettings>().BaseURL = servers.Accounts;
+    Part<Quenlow::QLCore::Utils::HttpUtils::GeolocationSettings>().BaseURL = servers.Accounts + "/";
+    Part<Resources>().Add(std::string(Utils::SecretsProvider::BundleResourceName),
+        fmt::format("hurlon/application-key-android-prod={}\nhurlon/application-secret-android-prod={}\n",
+            servers.ApplicationKey, servers.ApplicationSecret));
 }
 
 }

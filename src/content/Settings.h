@@ -4,7 +4,18 @@
 
 namespace Content {
 
-// The game's settings. They name no servers: whoever starts the game does, or plays with local ones.
+// The game's settings. They name no servers: see UseServers.
 void BuildSettings(Quenlow::Zimbary::Gameplay::Configuration::Settings& settings);
+
+// Where the game's servers are, without slashes at the ends, and what it signs its requests with.
+struct ServerAddresses {
+    std::string Lobby;
+    std::string Accounts;
+    std::string ApplicationKey;
+    std::string ApplicationSecret;
+};
+
+// Enters them into the settings; to be called before the first scene.
+void UseServers(const ServerAddresses& servers);
 
 }

@@ -8,6 +8,7 @@
 #include "session/analytics/AnalyticsSdkManager.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/AccountAuthenticationException.h"
+#include "session/KnownPlayer.h"
 #include "session/lobby/ExternalGravelwingLobby.h"
 #include "support/HttpServer.h"
 
@@ -33,16 +34,6 @@ void BuildSettings(Configuration::Settings& settings) {
     networking->_protocolVersion = ProtocolVersion;
     settings._configurationSections = {networking};
 }
-
-// A way in that ends when the test wants it to.
-class SlowStrategy final : public Counted, public IAccountStrategy {
-public:
-    Task<Ref<UserSession>> Create(Ref<Hurlon>) override { return Answer.Task(); }
-
-    Task<Ref<UserSession>> SignIn(Ref<Hurlon>) override { return Answer.Task(); }
-
-    const TaskSource<Ref<UserSession>> Answer;
-};
 
 // A room without players.
 class NoPlayers final : public Counted, public PlayerSystem::IPlayerService {
@@ -203,12 +194,10 @@ TEST_F(ConnectionControllerTest, ALateSignOutSparesWhoeverHasSignedInSince) {
     const Task<> first = Controller->SignOut();
     const Task<> second = Controller->SignOut();
     EXPECT_TRUE(second.IsCompleted()) << "the connection is the first one's to end";
-    const auto strategy = Make<SlowStrategy>();
-    const auto next = Make<UserSession>(Server::DataStructures::UserId("next"), "", "", "", "");
-    strategy->Answer.TrySetResult(next);
-    Await(Controller->SignIn(strategy));
+    Await(Controller->SignIn(Make<KnownPlayer>("next")));
     Await(first);
-    EXPECT_EQ(Controller->Session(), next);
+    ASSERT_TRUE(Controller->Session());
+    EXPECT_EQ(Controller->Session()->UserId.ToString(), "next");
 }
 
 TEST_F(ConnectionControllerTest, TheAnalyticsHearWhoPlays) {
@@ -264,7 +253,7 @@ TEST_F(ConnectionControllerTest, ARefusedTokenIsReplacedBeforeTheNextTry) {
     SignUp();
     const Ref<UserSession> stale = Controller->Session();
     const auto outdated = Make<UserSession>(stale->UserId, "", "", "outdated", "");
-    Controller->SetSession(outdated);
+    Await(Controller->SwitchAccount(Make<KnownPlayer>(outdated)));
     Await(Controller->AllocateAndConnectPlayer({}), 0.5);
     EXPECT_NE(Controller->Session(), outdated);
     EXPECT_EQ(Controller->Session()->UserId, stale->UserId);

@@ -1,6 +1,7 @@
 #include "session/WorldServerTest.h"
 
 #include "engine/scene/Scene.h"
+#include "session/KnownPlayer.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -32,9 +33,8 @@ WorldServerTest::Client WorldServerTest::MakeClient(const std::string& userId) {
     client.Entities = Make<EntitySystem>();
     client.Players = Make<SimplePlayers>(client.Entities);
     client.Own = Make<PrivateProfileService>();
-    client.Controller = Make<ConnectionController>();
-    client.Controller->SetSession(Make<Connection::UserSession>(
-        Server::DataStructures::UserId(userId), "session", "auth", userId, "BR"));
+    client.Controller = Make<ConnectionController>(nullptr);
+    client.Controller->SignIn(Make<KnownPlayer>(userId)).Forget();
     Replace(client.Entities);
     Replace<IPlayerService>(client.Players);
     Replace(client.Own);

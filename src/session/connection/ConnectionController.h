@@ -26,8 +26,7 @@ public:
     using LoginType = HurlonAuthentication::Scripts::LoginType;
     using ConnectionRef = Engine::Ref<AnnotatedServerConnection>;
 
-    // Without accounts there are no sessions but those that a strategy of one's own gives.
-    explicit ConnectionController(Engine::Ref<Connection::Hurlon> hurlon = nullptr);
+    explicit ConnectionController(Engine::Ref<Connection::Hurlon> hurlon);
 
     // Signs the player in by what the device remembers of him, or by his games account. Nobody is signed in
     // if neither knows him.
@@ -39,8 +38,6 @@ public:
     const Engine::Ref<UserSession>& Session() const { return _session.Value(); }
 
     Engine::EventPort<void(const Engine::Ref<UserSession>&)>& SessionChanged() { return _session.Changed(); }
-
-    void SetSession(Engine::Ref<UserSession> session) { _session.SetValue(std::move(session)); }
 
     // How the player has signed in last, on this device.
     LoginType UserLoginType() const { return _loginType; }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "localserver/GameWorld.h"
+#include "localserver/LobbyServer.h"
+
+namespace LocalServer {
+
+// All servers that the game talks to, for whoever plays without real ones. The players' accounts and profiles
+// are kept in a folder, in files that only their owner can read.
+class Backend {
+public:
+    Backend(const std::filesystem::path& folder, const std::string& protocolVersion);
+
+    // What the game must sign its requests with: made anew each time.
+    const ApplicationId& Application() const { return _application; }
+
+    // Without a slash at their ends.
+    std::string AccountsUrl() const { return _accounts.Url(); }
+
+    std::string LobbyUrl() const { return _lobby.Url(); }
+
+private:
+    const ApplicationId _application{RandomText(), RandomText()};
+    const AccountsServer _accounts;
+    GameServer _game;
+    GameWorld _world;
+    const LobbyServer _lobby;
+};
+
+}

@@ -1,0 +1,23 @@
+#include "localserver/PrivateFile.h"
+
+#include <stdexcept>
+
+#include <stdlib.h>
+#include <unistd.h>
+
+namespace LocalServer {
+
+void WritePrivateFile(const std::filesystem::path& file, std::string_view content) {
+    // A new file in the old one's place, which nobody else could ever read.
+    std::string temporary = file.string() + ".XXXXXX";
+    const int descriptor = mkstemp(temporary.data());
+    const bool isWritten = descriptor >= 0 && write(descriptor, content.data(), content.size()) ==
+                                                  static_cast<ssize_t>(content.size());
+    if (descriptor >= 0)
+        close(descriptor);
+    if (!isWritten)
+        throw std::runtime_error("The local servers cannot write to " + file.string());
+    std::filesystem::rename(temporary, file);
+}
+
+}
