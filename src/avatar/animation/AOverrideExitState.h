@@ -17,6 +17,9 @@ public:
 
     T Category() const { return _category; }
 
+    // Whether nothing takes the override's place, so that it has ended by itself.
+    virtual bool ShouldAutoReset() const { return _shouldAutoReset && !_isResetTriggered; }
+
     void OnStateLeft(Engine::Animator& animator, const Engine::AnimatorStateInfo&) override {
         const OverrideParameters& parameters = OverrideParameters::Of(_category);
         _isResetTriggered = animator.GetBool(parameters.ChangeState);
@@ -24,9 +27,6 @@ public:
             animator.SetInt(parameters.Variant, OverrideParameters::None);
         _onExit.Raise(*this);
     }
-
-protected:
-    virtual bool ShouldAutoReset() const { return _shouldAutoReset && !_isResetTriggered; }
 
 private:
     bool _isResetTriggered = false;

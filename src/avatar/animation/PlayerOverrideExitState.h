@@ -15,7 +15,6 @@ public:
         AOverrideExitState::OnStateLeft(animator, info);
     }
 
-protected:
     bool ShouldAutoReset() const override {
         return AOverrideExitState::ShouldAutoReset() || _isMovementExitTransition;
     }
