@@ -47,7 +47,8 @@ Profiles::Profiles(std::filesystem::path file)
     if (!std::filesystem::exists(_file))
         return;
     std::ifstream stream(_file);
-    for (const auto& [userId, profile] : Json::parse(stream).items())
+    const Json content = Json::parse(stream);
+    for (const auto& [userId, profile] : content.items())
         _profiles[userId] = FromJson(profile);
 }
 

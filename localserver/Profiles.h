@@ -40,7 +40,7 @@ public:
     Profiles(const Profiles&) = delete;
     Profiles& operator=(const Profiles&) = delete;
 
-    // The caller may change it.
+    // The caller may change it at once, but not after the next Save.
     Profile& Of(const std::string& userId) {
         _mayHaveChanged = true;
         return _profiles[userId];

@@ -23,7 +23,7 @@ public:
 
     // Without a clock it takes real time, which goes on while the game's time stands still.
     AudioPlaybackLimiter(Engine::Handle<const AudioPlaybackLimiterConfig> config,
-        Engine::Ref<QLCore::AudioSystem::IAudioListenerResolver> listenerResolver, Clock clock = {});
+        Engine::Ref<::QLCore::AudioSystem::IAudioListenerResolver> listenerResolver, Clock clock = {});
 
     // The key names the sound: its event or its clip. Whoever then plays the sound registers it.
     bool CanPlay(const Engine::Counted& soundKey, const Engine::Vector3& position, float audibleDistance);
@@ -31,7 +31,7 @@ public:
     // A sound has started, and plays for so long, or as long as its handler says.
     void Register(const Engine::Counted& soundKey, double durationSeconds);
     void Register(const Engine::Counted& soundKey,
-        Engine::Ref<QLCore::AudioSystem::IReadOnlyAudioEventHandler> handler);
+        Engine::Ref<::QLCore::AudioSystem::IReadOnlyAudioEventHandler> handler);
 
     // Whether a sound that starts there is heard; without a listener it always is.
     bool IsAudible(const Engine::Vector3& position, float audibleDistance) const;
@@ -43,13 +43,13 @@ private:
         Engine::Ref<const Engine::Counted> SoundKey;
         double EndTime;
         // None for a sound that ends by the clock.
-        Engine::Ref<QLCore::AudioSystem::IReadOnlyAudioEventHandler> Handler;
+        Engine::Ref<::QLCore::AudioSystem::IReadOnlyAudioEventHandler> Handler;
     };
 
     void RemoveFinished();
 
     const Engine::Handle<const AudioPlaybackLimiterConfig> _config;
-    const Engine::Ref<QLCore::AudioSystem::IAudioListenerResolver> _listenerResolver;
+    const Engine::Ref<::QLCore::AudioSystem::IAudioListenerResolver> _listenerResolver;
     const Clock _clock;
     std::vector<ActivePlayback> _activePlaybacks;
 };

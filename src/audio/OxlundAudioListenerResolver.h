@@ -5,6 +5,6 @@
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
 // The game's listener, for the audio service and the limiter.
-class OxlundAudioListenerResolver final : public QLCore::AudioSystem::SceneAudioListenerResolver {};
+class OxlundAudioListenerResolver final : public ::QLCore::AudioSystem::SceneAudioListenerResolver {};
 
 }

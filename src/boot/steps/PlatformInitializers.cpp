@@ -1,6 +1,7 @@
 #include "boot/steps/PlatformInitializers.h"
 
 #include "assets/rules/SmoothFramerateScalingRule.h"
+#include "audio/OxlundAudioListenerResolver.h"
 #include "foundation/settings/AudioPrefs.h"
 #include "session/analytics/AnalyticsLoggerProvider.h"
 #include "session/connection/ConnectionController.h"
@@ -39,11 +40,18 @@ Task<> AddressablesInitializer::DisposeAsync() {
 
 Ref<AudioService> AudioServiceInitializer::MakeService() {
     using Utils::PrefsHandlers::AudioPrefs;
+    const auto resolver = Make<Audio::OxlundAudioListenerResolver>();
     const auto service = Make<AudioService>();
-    service->Init(nullptr);
+    service->Init(resolver);
     service->VolumeConfiguration().SetBackgroundAudioVolume(AudioPrefs::MusicVolume());
     service->VolumeConfiguration().SetAudioEffectsVolume(AudioPrefs::SfxVolume());
+    ServiceLocator::Add(Make<Audio::AudioPlaybackLimiter>(_playbackLimiterConfig, resolver));
     return service;
+}
+
+Task<> AudioServiceInitializer::DisposeAsync() {
+    ServiceLocator::Remove<Audio::AudioPlaybackLimiter>(Utils::AutoDispose::Yes);
+    return ServiceInitializer::DisposeAsync();
 }
 
 Task<AStep::RunResult> AnalyticsSdkInitializer::Run(CancellationToken) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/AssetQueuePump.h"
+#include "audio/AudioPlaybackLimiter.h"
 #include "audio/AudioService.h"
 #include "boot/steps/Initializer.h"
 #include "foundation/analytics/AnalyticsManager.h"
@@ -25,8 +26,14 @@ private:
     Engine::Ref<AddressableExtras::AssetQueuePump> _pump;
 };
 
-// The service begins as loud as the player wants it.
+// The service begins as loud as the player wants it. Beside it there is what keeps sounds from becoming too
+// many.
 class AudioServiceInitializer final : public ServiceInitializer<::QLCore::AudioSystem::AudioService> {
+public:
+    Engine::Handle<Audio::AudioPlaybackLimiterConfig> _playbackLimiterConfig;
+
+    Engine::Task<> DisposeAsync() override;
+
 protected:
     Engine::Ref<::QLCore::AudioSystem::AudioService> MakeService() override;
 };

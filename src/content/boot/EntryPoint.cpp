@@ -33,6 +33,15 @@ Ref<Main::ScreenRegistry> MakeRegistry() {
     return registry;
 }
 
+// As many sounds as the game can have.
+void ConfigureSoundLimits(Audio::AudioPlaybackLimiterConfig&) {}
+
+Ref<AStep> AudioStep() {
+    const auto step = Make<AudioServiceInitializer>();
+    step->_playbackLimiterConfig = AssetOf(ConfigureSoundLimits);
+    return step;
+}
+
 Ref<AStep> InputStep(SceneNode& root) {
     const auto step = Make<InputManagerInitializer>();
     step->_eventSystem = root.Add<UiInputModule>();
@@ -54,7 +63,7 @@ void BuildEntryPoint(Scene& scene) {
     AddGamesAccount(root);
     root.Add<InitializationSequence>()._schedule._steps = {
         Make<AddressablesInitializer>(),
-        Make<AudioServiceInitializer>(),
+        AudioStep(),
         Make<DeepLinkInitializer>(),
         Make<AnalyticsSdkInitializer>(),
         Make<AnalyticsInitializer>(),

@@ -50,6 +50,11 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToolkitToastTaken">This name is taken.</string>
     <string name="ToolkitToastGone">The chair is gone.</string>
     <string name="ToolkitToastBack">It is back.</string>
+    <string name="NoAvailableSlotMessageError">All worlds are full. Please try again later.</string>
+    <string name="ConnectionFailMessageKey">The connection failed. Please try again.</string>
+    <string name="IncompatibleVersionMessage">A new version is out</string>
+    <string name="RunningAnOldVersionMessageKey">You are running an old version of this game.</string>
+    <string name="UpdateGameButtonKey">Update</string>
 </resources>
 )";
 

@@ -50,6 +50,11 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToolkitToastTaken">Este nome já está em uso.</string>
     <string name="ToolkitToastGone">A cadeira sumiu.</string>
     <string name="ToolkitToastBack">Ela voltou.</string>
+    <string name="NoAvailableSlotMessageError">Todos os mundos estão cheios. Tente mais tarde.</string>
+    <string name="ConnectionFailMessageKey">A conexão falhou. Tente outra vez.</string>
+    <string name="IncompatibleVersionMessage">Há uma nova versão</string>
+    <string name="RunningAnOldVersionMessageKey">Esta versão do jogo é antiga demais.</string>
+    <string name="UpdateGameButtonKey">Atualizar</string>
 </resources>
 )";
 

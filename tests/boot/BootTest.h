@@ -1,0 +1,48 @@
+#pragma once
+
+#include "content/Game.h"
+#include "content/Settings.h"
+#include "engine/device/KeyValueStore.h"
+#include "localserver/Backend.h"
+#include "session/configuration/NetworkingConfiguration.h"
+#include "session/connection/ConnectionController.h"
+#include "session/device/LocalPlugins.h"
+#include "support/UiTest.h"
+
+// A test of the game as it starts, with servers of its own.
+class BootTest : public UiTest {
+protected:
+    using ConnectionController = Quenlow::Zimbary::Gameplay::Connection::ConnectionController;
+    using ServiceLocator = Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+
+    BootTest() {
+        Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
+        Content::Register();
+    }
+
+    // After the test's own servers, so that it can take the place of some.
+    void UseBackend() { Content::UseServers(Addresses()); }
+
+    Content::ServerAddresses Addresses() const {
+        return {Servers.LobbyUrl(), Servers.AccountsUrl(), Servers.Application().Key,
+            Servers.Application().Secret};
+    }
+
+    // Starts the game and turns frames until the service is there.
+    template <class T = ConnectionController>
+    Engine::Ref<T> StartUntil() {
+        Content::Start();
+        TurnUntil([] { return static_cast<bool>(ServiceLocator::TryGet<T>()); }, 0.1);
+        return ServiceLocator::Get<T>();
+    }
+
+    // Lets the device remember a player whom the accounts server knows.
+    static void RememberPlayer(const std::filesystem::path& accountsFile) {
+        const std::string token = LocalServer::Accounts(accountsFile).AddToken("ann");
+        Engine::Part<Engine::KeyValueStore>().SetText("AUTH_TOKEN_EDITOR", token);
+    }
+
+    static std::filesystem::path ServerFolder() { return Engine::DataFolder() + "/servers"; }
+
+    LocalServer::Backend Servers{ServerFolder(), "1.0.0"};
+};
