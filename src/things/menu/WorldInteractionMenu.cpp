@@ -1,0 +1,128 @@
+#include "things/menu/WorldInteractionMenu.h"
+
+#include "engine/core/Clock.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+using namespace Engine;
+using InputSystem::InputManager;
+using InputSystem::WorldClick::Data::IWorldClick;
+using Utils::ServiceLocator;
+
+void WorldInteractionMenu::OnStarted() {
+    _handler = ServiceLocator::Get<IWorldClick>();
+    for (const PredefinedSlotList::Slot& slot : _list->AllSlots()) {
+        if (slot)
+            slot->Get<InteractionCommandView>()->Clicked().Subscribe(this, &WorldInteractionMenu::Choose);
+    }
+    Hide();
+    auto& actions = ServiceLocator::Get<InputManager>()->BaseInputActions();
+    _actions = actions;
+    for (InputAction* action : {&actions.AvatarControls().Jump(), &actions.AvatarControls().SlotControl(),
+             &actions.AvatarControls().Look(), &actions.AvatarControls().Move(), &actions.Entity().Interact(),
+             &actions.VehicleControls().Horizontal(), &actions.VehicleControls().Vertical(),
+             &actions.VehicleControls().HandBreak()})
+        action->Performed().Subscribe(this, &WorldInteractionMenu::Dismiss);
+}
+
+void WorldInteractionMenu::OnDestroyed() {
+    if (_selection)
+        _selection->TrySetCancelled();
+}
+
+// --- The press ---
+
+void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
+    Hide();
+    _camera = Camera::Main();
+    _click = _handler->Begin(
+        _camera, _camera->ScreenToRay(event.PressPosition), {this, &WorldInteractionMenu::InteractiveSelect});
+    if (_click)
+        _longPressStartTime = Clock::UnscaledTime();
+}
+
+void WorldInteractionMenu::OnPointerUp(PointerEvent&) {
+    _longPressStartTime.reset();
+}
+
+void WorldInteractionMenu::OnPointerClick(PointerEvent&) {
+    if (_click)
+        _click->CompleteSingle();
+}
+
+void WorldInteractionMenu::OnFrame() {
+    ShowHolding();
+    FollowSpot();
+}
+
+void WorldInteractionMenu::ShowHolding() {
+    const bool isHolding = HasCandidates() && _longPressStartTime;
+    _confirmationBg->Node().SetActive(isHolding);
+    if (!isHolding) {
+        _confirmationFill->SetFillAmount(0);
+        return;
+    }
+    const auto elapsed = static_cast<float>(Clock::UnscaledTime() - *_longPressStartTime);
+    _confirmationFill->SetFillAmount(InverseLerp(_longPressStartDelay, _longPressDuration, elapsed));
+    if (elapsed > _longPressDuration)
+        _click->CompleteMany();
+}
+
+void WorldInteractionMenu::FollowSpot() {
+    if (!HasCandidates() || !_camera)
+        return;
+    const Vector3& spot = _click->Candidates().front()->CurrentCollisionData.RaycastHit.Point;
+    const Vector2 place(_camera->WorldToViewport(spot));
+    _menuRoot->SetAnchors(place, place);
+}
+
+// --- The menu ---
+
+Task<Ref<InteractionCommand>> WorldInteractionMenu::InteractiveSelect(
+    Ref<const IWorldClickInfo> click, Commands candidates) {
+    Populate(click, candidates);
+    Show();
+    _selection.emplace();
+    const Task<Ref<InteractionCommand>> selection = _selection->Task();
+    std::exception_ptr failure;
+    try {
+        co_await selection;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    Hide();
+    if (failure)
+        std::rethrow_exception(failure);
+    co_return selection.Get();
+}
+
+void WorldInteractionMenu::Populate(const Ref<const IWorldClickInfo>& click, const Commands& commands) {
+    _list->Arrange<Ref<InteractionCommand>>(
+        commands, [&](const Ref<InteractionCommand>& command, Engine::Rectangle& slot) {
+            slot.Get<InteractionCommandView>()->Bind(click, command);
+        });
+}
+
+void WorldInteractionMenu::Show() {
+    _longPressStartTime.reset();
+    _list->SetEnabled(true);
+}
+
+void WorldInteractionMenu::Hide() {
+    if (_selection)
+        _selection->TrySetCancelled();
+    _longPressStartTime.reset();
+    _list->SetEnabled(false);
+}
+
+void WorldInteractionMenu::Dismiss(const InputActionContext&) {
+    if (_list->IsEnabled())
+        Hide();
+}
+
+void WorldInteractionMenu::Choose(const Ref<InteractionCommand>& command) {
+    if (_selection)
+        _selection->TrySetResult(command);
+}
+
+}

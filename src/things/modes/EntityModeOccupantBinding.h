@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "session/connection/ServerConnection.h"
+#include "world/entities/components/OccupantComponent.h"
+#include "world/entities/IEntityPartController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+// Asks for another mode when its entity takes a place or leaves it, as for a lamp that goes out when somebody
+// takes it up.
+class EntityModeOccupantBinding final : public Engine::Component, public IEntityPartController {
+public:
+    // With a negative mode nothing is asked for.
+    int _modeWhenAttached = 0;
+    int _modeWhenDetached = 0;
+
+    void Initialize(EntityActor& actor) override;
+
+private:
+    void OnVesselChanged(const Components::OccupantComponent::Optional& vessel);
+
+    EntityId _id;
+    Engine::Ref<Server::ServerConnection> _connection;
+};
+
+}

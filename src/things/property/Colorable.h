@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/entities/AColorableView.h"
+#include "world/entities/components/EntityColorComponent.h"
+#include "world/entities/IEntityPartController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+// Shows each colour that its entity gets. One that it loses stays to be seen.
+class Colorable final : public Engine::Component, public IEntityPartController {
+public:
+    Engine::Handle<AColorableView> _colorableView;
+
+    void Initialize(EntityActor& actor) override {
+        actor.GetComponent<Components::EntityColorComponent>()->ColorChanged().Subscribe(
+            this, &Colorable::OnColorChanged);
+    }
+
+private:
+    void OnColorChanged(const Components::EntityColorComponent::OptionalColor& color) {
+        if (color)
+            _colorableView->SetColor(*color);
+    }
+};
+
+}

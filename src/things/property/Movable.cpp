@@ -1,0 +1,28 @@
+#include "things/property/Movable.h"
+
+#include "session/connection/ConnectionController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+void Movable::OnStarted() {
+    _entity = Get<EntityBehaviour>();
+    const auto connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+    if (connection)
+        _movement = connection->Movement;
+}
+
+void Movable::BroadcastState() const {
+    _movement->SendEntityState(_entity->Id(), *_transformComponent);
+}
+
+void Movable::Initialize(EntityActor& actor) {
+    _transformComponent = actor.GetComponent<Components::TransformComponent>();
+    _transformComponent->InitialState().Subscribe(this, &Movable::OnInitialState);
+}
+
+void Movable::OnInitialState(const Engine::Counted&) {
+    _remoteInterpolator->SetTransform(_transformComponent->Sequence(), _transformComponent->Position(),
+        Engine::FromEuler(_transformComponent->RotationEuler()), false);
+}
+
+}

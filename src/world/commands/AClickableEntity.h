@@ -1,0 +1,18 @@
+#pragma once
+
+#include "world/commands/InteractionCommand.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
+
+// What can be tapped, and remembers where it was.
+class AClickableEntity : public IClickableEntity {
+public:
+    const RayCastCollisionData& CurrentCollisionData() const final { return _currentCollisionData; }
+
+    void SetCurrentCollisionData(const RayCastCollisionData& data) final { _currentCollisionData = data; }
+
+private:
+    RayCastCollisionData _currentCollisionData;
+};
+
+}

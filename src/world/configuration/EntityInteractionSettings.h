@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/commands/InteractionCommand.h"
+#include "world/configuration/Settings.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+// Commands that many things share.
+class EntityInteractionSettings final : public Configuration::SettingsSection {
+public:
+    using Command = Engine::Ref<Clickable::SerializedInteractionCommand>;
+
+    Command _drop;
+    Command _grab;
+    Command _spawnVehicle;
+
+    // Puts down what the player holds.
+    const Command& Drop() const { return _drop; }
+
+    // Takes up what lies in the world.
+    const Command& Grab() const { return _grab; }
+
+    const Command& SpawnVehicle() const { return _spawnVehicle; }
+};
+
+}
