@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-using namespace QLCore::AudioSystem::EventData;
+using namespace ::QLCore::AudioSystem::EventData;
 
 namespace {
 

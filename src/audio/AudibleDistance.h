@@ -10,7 +10,7 @@ public:
     AudibleDistance() = delete;
 
     static float Of(const Engine::AudioSource& source);
-    static float Of(const QLCore::AudioSystem::EventData::AAudioEventData& data);
+    static float Of(const ::QLCore::AudioSystem::EventData::AAudioEventData& data);
 };
 
 }

@@ -7,7 +7,7 @@
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
 using namespace Engine;
-using namespace QLCore::AudioSystem;
+using namespace ::QLCore::AudioSystem;
 
 AudioPlaybackLimiter::AudioPlaybackLimiter(Handle<const AudioPlaybackLimiterConfig> config,
     Ref<IAudioListenerResolver> listenerResolver, Clock clock)

@@ -12,8 +12,8 @@ class AudioServiceExtensions {
 public:
     AudioServiceExtensions() = delete;
 
-    using AAudioEventData = QLCore::AudioSystem::EventData::AAudioEventData;
-    using AudioService = QLCore::AudioSystem::AudioService;
+    using AAudioEventData = ::QLCore::AudioSystem::EventData::AAudioEventData;
+    using AudioService = ::QLCore::AudioSystem::AudioService;
     using Handler = AudioService::Handler;
 
     // Plays it from the place of an object, or gives none if the limiter says no.

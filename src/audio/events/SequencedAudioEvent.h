@@ -5,7 +5,7 @@
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
 // Plays its clips in turn, whoever plays it.
-class SequencedAudioEvent final : public QLCore::AudioSystem::EventData::ACommonAudioEventData {
+class SequencedAudioEvent final : public ::QLCore::AudioSystem::EventData::ACommonAudioEventData {
 public:
     std::vector<Engine::Ref<Engine::AudioClip>> _clips;
 

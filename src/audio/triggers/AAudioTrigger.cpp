@@ -5,7 +5,7 @@
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
 void AAudioTrigger::OnStarted() {
-    _audioService = Utils::ServiceLocator::Get<QLCore::AudioSystem::AudioService>();
+    _audioService = Utils::ServiceLocator::Get<::QLCore::AudioSystem::AudioService>();
 }
 
 }

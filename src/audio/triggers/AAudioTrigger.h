@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::Audio {
 // Plays an authored sound when its time has come.
 class AAudioTrigger : public Engine::Component {
 public:
-    using AAudioEventData = QLCore::AudioSystem::EventData::AAudioEventData;
+    using AAudioEventData = ::QLCore::AudioSystem::EventData::AAudioEventData;
 
     Engine::Ref<AAudioEventData> _audioData;
 
@@ -19,10 +19,10 @@ public:
 
 protected:
     // None before the start, and once the service has gone.
-    const Engine::Handle<QLCore::AudioSystem::AudioService>& AudioService() const { return _audioService; }
+    const Engine::Handle<::QLCore::AudioSystem::AudioService>& AudioService() const { return _audioService; }
 
 private:
-    Engine::Handle<QLCore::AudioSystem::AudioService> _audioService;
+    Engine::Handle<::QLCore::AudioSystem::AudioService> _audioService;
 };
 
 }

@@ -26,7 +26,7 @@ private:
     // None unless the sound plays: afterwards its source plays other ones.
     Engine::Handle<Engine::AudioSource> Source() const;
 
-    QLCore::AudioSystem::AudioService::Handler _handler;
+    ::QLCore::AudioSystem::AudioService::Handler _handler;
 };
 
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     using Item = Engine::Ref<ItemSystem::Audio::AudioItem>;
-    using Loaded = AddressableExtras::LoadedAsset<QLCore::AudioSystem::EventData::ACommonAudioEventData>;
+    using Loaded = AddressableExtras::LoadedAsset<::QLCore::AudioSystem::EventData::ACommonAudioEventData>;
 
     void OnAudioSourceChanged(int audioId);
 
@@ -36,7 +36,7 @@ private:
     Engine::Ref<Components::AudioSourceComponent> _audioSourceComponent;
     // What plays.
     std::optional<Loaded> _loaded;
-    QLCore::AudioSystem::AudioService::Handler _handler;
+    ::QLCore::AudioSystem::AudioService::Handler _handler;
     // What is to play; it may still be loading.
     Item _currentAudioItem;
 };

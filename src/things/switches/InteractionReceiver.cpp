@@ -16,7 +16,7 @@ std::vector<Engine::Ref<Gameplay::Entities::AEntityComponent>> InteractionReceiv
 }
 
 void InteractionReceiver::OnStarted() {
-    _audioService = Gameplay::Utils::ServiceLocator::Get<QLCore::AudioSystem::AudioService>();
+    _audioService = Gameplay::Utils::ServiceLocator::Get<::QLCore::AudioSystem::AudioService>();
 }
 
 Engine::Task<> InteractionReceiver::OnToggleChange(int mode) {

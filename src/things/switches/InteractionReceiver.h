@@ -17,7 +17,7 @@ public:
     Gameplay::Utils::SerializedDictionary<int, std::string> _animation;
     Engine::Handle<Engine::Animator> _animator;
     // May be none.
-    Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _audioData;
+    Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _audioData;
 
     const EntityId& Id() const { return _id; }
 
@@ -32,7 +32,7 @@ private:
 
     EntityId _id;
     Engine::Ref<Gameplay::Entities::Components::ModeComponent> _modeComponent;
-    Engine::Handle<QLCore::AudioSystem::AudioService> _audioService;
+    Engine::Handle<::QLCore::AudioSystem::AudioService> _audioService;
 };
 
 }
