@@ -17,6 +17,9 @@ public:
         _onTransitionRequested.Raise(fadeOutCompletionSource, fadeInCompletionSource);
     }
 
+    // Whether anybody covers the screen when he is asked.
+    bool HasEffect() const { return !_onTransitionRequested.IsEmpty(); }
+
     Engine::EventPort<Request>& OnTransitionRequested() { return _onTransitionRequested; }
 
 private:

@@ -1,0 +1,66 @@
+#include "things/pads/TeleportPoint.h"
+
+#include "foundation/services/ServiceLocator.h"
+
+namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
+
+using namespace Engine;
+
+// Keeps the pad busy and the player where he is. He can walk again afterwards, however the teleport ends.
+class TeleportPoint::Standstill {
+public:
+    Standstill(TeleportPoint& pad, Handle<CharacterMotor> motor)
+        : _pad(pad)
+        , _motor(std::move(motor)) {
+        _motor->SetEnabled(false);
+        _pad._teleporting = true;
+    }
+
+    Standstill(const Standstill&) = delete;
+    Standstill& operator=(const Standstill&) = delete;
+
+    ~Standstill() {
+        if (_motor)
+            _motor->SetEnabled(true);
+        _pad._teleporting = false;
+    }
+
+private:
+    TeleportPoint& _pad;
+    const Handle<CharacterMotor> _motor;
+};
+
+void TeleportPoint::OnStarted() {
+    AAudioTrigger::OnStarted();
+    _transitionService = Utils::ServiceLocator::Get<Transitions::TransitionService>();
+}
+
+void TeleportPoint::PlayAudio() {
+    if (_audioData)
+        AudioService()->PlayAudioEffect(*_audioData);
+}
+
+void TeleportPoint::OnTriggerEntered(Collider& collider) {
+    if (collider.Node().Tag() == "Player" && !_teleporting)
+        Teleport(collider.Get<CharacterMotor>()).Forget();
+}
+
+Task<> TeleportPoint::Teleport(Handle<CharacterMotor> motor) {
+    Task<> covered = CompletedTask();
+    Task<> clear = CompletedTask();
+    if (_transitionService->HasEffect()) {
+        // The sources are the effect's from here on: should it never answer, the wait ends with them.
+        const TaskSource<> fadeOut;
+        const TaskSource<> fadeIn;
+        covered = fadeOut.Task();
+        clear = fadeIn.Task();
+        _transitionService->Transit(fadeOut, fadeIn);
+    }
+    const Standstill standstill(*this, motor);
+    PlayAudio();
+    co_await covered;
+    motor->Transform().SetPosition(_destination->Transform().Position());
+    co_await clear;
+}
+
+}

@@ -1,0 +1,59 @@
+#include "engine/scene/Scene.h"
+#include "things/modes/AnimatorModeController.h"
+#include "things/modes/ParticleSystemMaxModeController.h"
+#include "world/entities/behaviours/EntityBehaviour.h"
+#include "world/WorldTest.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Entities;
+using namespace Behaviours;
+
+namespace {
+
+class ModesTest : public WorldTest {
+protected:
+    // Makes the object the entity "thing", and lets its messages be handled.
+    void Register() { Await(EntityBehaviour::CreateOn(EntityId("thing"), Thing)); }
+
+    void SetMode(int mode) {
+        Entities->Dispatcher().Dispatch(Make<Messages::ModeMessage>(EntityId("thing"), mode));
+        Turn(0, 2);
+    }
+
+    SceneNode& Thing = NewNode("Thing");
+};
+
+}
+
+TEST_F(ModesTest, AnAnimatorKnowsTheModeFromTheStart) {
+    const auto controller = Make<AnimatorController>();
+    controller->AddInt("Mode", 7);
+    auto& animator = Thing.Add<Animator>();
+    animator.SetController(*controller);
+    auto& mode = Thing.Add<AnimatorModeController>();
+    mode._animator = animator;
+    mode._animatorStateParameter = Animator::Hash("Mode");
+    Register();
+    EXPECT_EQ(animator.GetInt(Animator::Hash("Mode")), 0);
+    SetMode(2);
+    EXPECT_EQ(animator.GetInt(Animator::Hash("Mode")), 2);
+}
+
+TEST_F(ModesTest, AModeIsTheNumberOfParticles) {
+    auto& fire = Thing.Add<ParticleSystem>();
+    fire._settings.PlaysByItself = false;
+    fire._settings.StartLifetime = 100;
+    auto& mode = Thing.Add<ParticleSystemMaxModeController>();
+    mode._particleSystem = fire;
+    mode._maxState = 10;
+    Register();
+    fire.Emit(8);
+    EXPECT_EQ(fire.ParticleCount(), 0) << "there is no fire yet";
+    SetMode(10);
+    fire.Emit(8);
+    EXPECT_EQ(fire.ParticleCount(), 8);
+    SetMode(3);
+    EXPECT_EQ(fire.ParticleCount(), 3);
+    fire.Emit(8);
+    EXPECT_EQ(fire.ParticleCount(), 3);
+}
