@@ -1,0 +1,104 @@
+#include "avatar/screens/AvatarCustomizationScreen.h"
+
+#include "avatar/screens/AvatarCustomizationScreenController.h"
+#include "engine/scene/Template.h"
+
+namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
+
+using namespace Engine;
+using ItemSystem::ItemCellView;
+
+namespace {
+
+// Far above the world, so that nothing of it is in the way.
+constexpr Vector3 StagePosition(0, 1000, 0);
+
+constexpr int BodyTab = 0;
+constexpr int WalkTab = 1;
+constexpr int HairTab = 3;
+
+// Passes on what is picked in a list, for as long as its item has a cell.
+template <class List, class Event>
+void Forward(List& list, AvatarCustomizationScreen& screen, Event& event) {
+    using View = std::remove_cvref_t<decltype(*list._template)>;
+    const auto forward = typename std::remove_cvref_t<decltype(std::declval<View>().OnSelect())>::Handler(
+        &screen, [&event](auto&&... arguments) { event.Raise(arguments...); });
+    list.OnCreateItem().Subscribe(
+        &screen, [forward](View& view, const auto&) { view.OnSelect().Subscribe(forward); });
+    list.OnRemoveItem().Subscribe(
+        &screen, [forward](View& view, const auto&) { view.OnSelect().Unsubscribe(forward); });
+}
+
+}
+
+Routine AvatarCustomizationScreen::Show(ScreenFlow::ScreenArguments) {
+    BuildStage();
+    _controller = Make<AvatarCustomizationScreenController>(*this, *_appearanceResolver, *_bodySlotsConfig,
+        *_skinToneConfigList, *_hairColorConfigList, _orderFilter);
+    Subscribe();
+    _tabsController->Init(_initialTabId);
+    co_return;
+}
+
+void AvatarCustomizationScreen::BuildStage() {
+    _avatarRenderInstance = Copy(*_avatarRenderTemplate, Placement{.Position = StagePosition});
+    _characterView = _avatarRenderInstance->GetInChildren<Avatar::CharacterView>(Inactive::Included);
+    _avatarRenderView = _avatarRenderInstance->GetInChildren<Screens::AvatarRenderView>(Inactive::Included);
+}
+
+void AvatarCustomizationScreen::Subscribe() {
+    _bodyShapeSlider->Changed().Subscribe(this, [this](float value) { _onBodyShapeChange.Raise(value); });
+    _tabsController->OnTabChanged().Subscribe(this, &AvatarCustomizationScreen::OnTabChanged);
+    _customAnimationsPreview->OnTabChanged().Subscribe(
+        this, [this](int id) { _onAnimationPreviewChanged.Raise(id); });
+    Forward(*_skinToneScrollView, *this, _onSkinToneChange);
+    Forward(*_hairColorScrollView, *this, _onHairColorChange);
+    Forward(*_itemScrollView, *this, _onItemCellSelected);
+    _submitButton->OnClick().Subscribe(this, [this] { _onSubmit.Raise(); });
+    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
+    _rotateView->OnRotateView().Subscribe(this, &AvatarCustomizationScreen::TurnAvatar);
+}
+
+void AvatarCustomizationScreen::Init(
+    const std::vector<ColorCell>& skinTones, const std::vector<ColorCell>& hairColors, float bodyShapeValue) {
+    _bodyShapeSlider->SetValue(bodyShapeValue);
+    _skinToneScrollView->Generate(skinTones);
+    _hairColorScrollView->Generate(hairColors);
+}
+
+void AvatarCustomizationScreen::TurnAvatar(float degrees) {
+    Engine::Transform& figure = _characterView->Transform();
+    figure.SetLocalRotation(figure.LocalRotation() * FromEuler(0, degrees, 0));
+}
+
+void AvatarCustomizationScreen::OnTabChanged(int index) {
+    _bodyDataContent->SetActive(index == BodyTab);
+    _equipmentContent->SetActive(index > BodyTab);
+    _itemScrollView->Node().SetActive(index > BodyTab);
+    _hairColorContent->SetActive(index == HairTab);
+    _customAnimationsPreview->Node().SetActive(index == WalkTab);
+    if (index > BodyTab && index <= static_cast<int>(_itemFilters.size())) {
+        _onTabChangeToAvatarItem.Raise(*_itemFilters[static_cast<std::size_t>(index - 1)], index);
+        if (index == WalkTab)
+            _customAnimationsPreview->ForceSetTab(0);
+    }
+    if (index == BodyTab)
+        SetCategoryName(_skinToneCategoryKey.Localize());
+    _avatarRenderView->ActivateCamera(_virtualCameras.at(static_cast<std::size_t>(index)));
+}
+
+Routine AvatarCustomizationScreen::Hide(ScreenFlow::ScreenArguments) {
+    _tabsController->OnTabChanged().Unsubscribe(this, &AvatarCustomizationScreen::OnTabChanged);
+    _skinToneScrollView->DestroyAllItems();
+    _hairColorScrollView->DestroyAllItems();
+    _itemScrollView->DestroyAllItems();
+    _controller = nullptr;
+    co_return;
+}
+
+void AvatarCustomizationScreen::OnDestroyed() {
+    _controller = nullptr;
+    Destroy(_avatarRenderInstance);
+}
+
+}

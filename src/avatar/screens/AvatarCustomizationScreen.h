@@ -1,0 +1,122 @@
+#pragma once
+
+#include "avatar/screens/ACustomizationScreenAppearanceResolver.h"
+#include "avatar/screens/AvatarRenderView.h"
+#include "avatar/screens/ColorCellView.h"
+#include "avatar/screens/RotateView.h"
+#include "avatar/view/CharacterView.h"
+#include "engine/ui/Slider.h"
+#include "store/cells/ItemCellView.h"
+#include "ui/screenflow/ScreenBase.h"
+#include "ui/tabs/TabsController.h"
+#include "world/tags/TagFilter.h"
+
+namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
+
+class AvatarCustomizationScreenController;
+
+// Where the player makes an avatar, or changes it: tabs for body, walks and clothes beside a figure that wears
+// what is chosen. Tab 0 is the body, tab 1 the walks, tab 3 also has the hair colours. It serves one showing.
+class AvatarCustomizationScreen final : public ScreenFlow::ScreenBase {
+public:
+    using ColorCell = Engine::Ref<ColorCellData>;
+    using ItemCell = Engine::Ref<ItemSystem::ItemCellData>;
+
+    int _initialTabId = 0;
+    Engine::Handle<ACustomizationScreenAppearanceResolver> _appearanceResolver;
+    Engine::Handle<BodyData::BodySlotsConfig> _bodySlotsConfig;
+    Engine::Handle<Engine::SceneNode> _bodyDataContent;
+    Engine::Handle<Engine::SceneNode> _equipmentContent;
+    Engine::Handle<UI::Tabs::TabsController> _tabsController;
+    Engine::Handle<Engine::Slider> _bodyShapeSlider;
+    Engine::Handle<ColorDynamicScrollView> _skinToneScrollView;
+    Engine::Handle<ColorDynamicScrollView> _hairColorScrollView;
+    Engine::Handle<ItemSystem::ItemScrollView> _itemScrollView;
+    Engine::Handle<Engine::SceneNode> _hairColorContent;
+    Engine::Handle<BodyData::ColorConfigList> _skinToneConfigList;
+    Engine::Handle<BodyData::ColorConfigList> _hairColorConfigList;
+    // For the tabs from 1 on.
+    std::vector<Engine::Handle<TagSystem::TagFilter>> _itemFilters;
+    Engine::Handle<Engine::UiText> _categoryName;
+    Localization::LocalizationKey _skinToneCategoryKey;
+    // For each tab.
+    std::vector<AvatarCameraTarget> _virtualCameras;
+    Engine::Handle<Tools::TweenButton> _submitButton;
+    Engine::Handle<Tools::TweenButton> _closeButton;
+    Engine::Handle<Screens::RotateView> _rotateView;
+    // The stage, with a CharacterView and an AvatarRenderView.
+    Engine::Handle<Engine::SceneNode> _avatarRenderTemplate;
+    // Standing, walking and running, on tab 1.
+    Engine::Handle<UI::Tabs::TabsController> _customAnimationsPreview;
+    // What comes first in the lists of clothes.
+    Engine::Handle<TagSystem::TagFilter> _orderFilter;
+
+    // --- What the player does ---
+
+    Engine::EventPort<void(float)>& OnBodyShapeChange() { return _onBodyShapeChange; }
+
+    Engine::EventPort<void(const ColorCell&, ColorCellView&)>& OnSkinToneChange() { return _onSkinToneChange; }
+
+    Engine::EventPort<void(const ColorCell&, ColorCellView&)>& OnHairColorChange() {
+        return _onHairColorChange;
+    }
+
+    Engine::EventPort<void(ItemSystem::ItemCellView&, const ItemCell&)>& OnItemCellSelected() {
+        return _onItemCellSelected;
+    }
+
+    Engine::EventPort<void(const TagSystem::TagFilter&, int)>& OnTabChangeToAvatarItem() {
+        return _onTabChangeToAvatarItem;
+    }
+
+    Engine::EventPort<void(int)>& OnAnimationPreviewChanged() { return _onAnimationPreviewChanged; }
+
+    Engine::EventPort<void()>& OnSubmit() { return _onSubmit; }
+
+    Engine::EventPort<void()>& OnClose() { return _onClose; }
+
+    // --- What it shows ---
+
+    // The figure, which is there some frames later than the screen.
+    const Engine::Handle<Avatar::CharacterView>& CharacterView() const { return _characterView; }
+
+    const Engine::Handle<Screens::AvatarRenderView>& AvatarRenderView() const { return _avatarRenderView; }
+
+    void Init(const std::vector<ColorCell>& skinTones, const std::vector<ColorCell>& hairColors,
+        float bodyShapeValue);
+
+    void GenerateItemScrollData(std::vector<ItemCell> items) { _itemScrollView->Generate(std::move(items)); }
+
+    void UpdateSkinToneList() { _skinToneScrollView->RefreshAll(); }
+
+    void UpdateHairColorList() { _hairColorScrollView->RefreshAll(); }
+
+    void UpdateItemList() { _itemScrollView->RefreshAll(); }
+
+    void SetCategoryName(const std::string& name) { _categoryName->SetText(name); }
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+    void OnDestroyed() override;
+
+private:
+    void BuildStage();
+    void Subscribe();
+    void OnTabChanged(int index);
+    void TurnAvatar(float degrees);
+
+    Engine::Handle<Engine::SceneNode> _avatarRenderInstance;
+    Engine::Ref<AvatarCustomizationScreenController> _controller;
+    Engine::Handle<Avatar::CharacterView> _characterView;
+    Engine::Handle<Screens::AvatarRenderView> _avatarRenderView;
+    Engine::Event<void(float)> _onBodyShapeChange;
+    Engine::Event<void(const ColorCell&, ColorCellView&)> _onSkinToneChange;
+    Engine::Event<void(const ColorCell&, ColorCellView&)> _onHairColorChange;
+    Engine::Event<void(ItemSystem::ItemCellView&, const ItemCell&)> _onItemCellSelected;
+    Engine::Event<void(const TagSystem::TagFilter&, int)> _onTabChangeToAvatarItem;
+    Engine::Event<void(int)> _onAnimationPreviewChanged;
+    Engine::Event<void()> _onSubmit;
+    Engine::Event<void()> _onClose;
+};
+
+}
