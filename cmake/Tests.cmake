@@ -13,8 +13,9 @@ if(SANITIZE)
 endif()
 
 # The tests of a folder, one program. THREADS: they use several threads, so the thread sanitizer is to see them too.
+# WITH: what other folders' tests have made for theirs, as paths below tests/.
 function(add_test_folder name)
-    cmake_parse_arguments(ARG "THREADS" "" "USES" ${ARGN})
+    cmake_parse_arguments(ARG "THREADS" "" "USES;WITH" ${ARGN})
     if(NOT SANITIZE OR (SANITIZE STREQUAL "thread" AND NOT ARG_THREADS))
         return()
     endif()
@@ -22,7 +23,8 @@ function(add_test_folder name)
     if(NOT sources) # none yet
         return()
     endif()
-    add_executable(test_${name} ${sources})
+    list(TRANSFORM ARG_WITH PREPEND ${CMAKE_SOURCE_DIR}/tests/)
+    add_executable(test_${name} ${sources} ${ARG_WITH})
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_link_libraries(test_${name} PRIVATE common_tests ${ARG_USES} PkgConfig::HTTPLIB)
     target_precompile_headers(test_${name} REUSE_FROM common_tests)

@@ -15,8 +15,9 @@ namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
 class AvatarCustomizationScreenController;
 
-// Where the player makes an avatar, or changes it: tabs for body, walks and clothes beside a figure that wears
-// what is chosen. Tab 0 is the body, tab 1 the walks, tab 3 also has the hair colours. It serves one showing.
+// Where the player makes an avatar, or changes it: tabs for body, walks and clothes beside a figure that
+// wears what is chosen. Tab 0 is the body, tab 1 the walks, tab 3 also has the hair colours. It serves one
+// showing.
 class AvatarCustomizationScreen final : public ScreenFlow::ScreenBase {
 public:
     using ColorCell = Engine::Ref<ColorCellData>;
@@ -55,7 +56,9 @@ public:
 
     Engine::EventPort<void(float)>& OnBodyShapeChange() { return _onBodyShapeChange; }
 
-    Engine::EventPort<void(const ColorCell&, ColorCellView&)>& OnSkinToneChange() { return _onSkinToneChange; }
+    Engine::EventPort<void(const ColorCell&, ColorCellView&)>& OnSkinToneChange() {
+        return _onSkinToneChange;
+    }
 
     Engine::EventPort<void(const ColorCell&, ColorCellView&)>& OnHairColorChange() {
         return _onHairColorChange;

@@ -62,7 +62,8 @@ void AvatarCustomizationScreenController::Wear(const Ref<AItem>& item) {
         return;
     _view->CharacterView()->ItemEquipped(item);
     if (const auto* const walk = dynamic_cast<const CustomWalkItem*>(item.Get()))
-        _view->AvatarRenderView()->ChangeTargets(walk->EditAvatarCameraTarget, walk->EditAvatarCameraPosition);
+        _view->AvatarRenderView()->ChangeTargets(
+            walk->EditAvatarCameraTarget, walk->EditAvatarCameraPosition);
 }
 
 void AvatarCustomizationScreenController::ChangeBodyShape(float value) {

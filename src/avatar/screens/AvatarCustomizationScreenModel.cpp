@@ -63,8 +63,8 @@ Color AvatarCustomizationScreenModel::SelectedHairColor() const {
     return _selectedHairColorData ? _selectedHairColorData->ColorConfig->Color() : Color(_initialHairColor);
 }
 
-std::vector<AvatarCustomizationScreenModel::ItemCell> AvatarCustomizationScreenModel::EquippedItemsData()
-    const {
+std::vector<AvatarCustomizationScreenModel::ItemCell>
+AvatarCustomizationScreenModel::EquippedItemsData() const {
     std::vector<ItemCell> cells = _equippedItemsBySlotType.Values();
     if (_selectedCustomWalk)
         cells.push_back(_selectedCustomWalk);

@@ -7,10 +7,14 @@
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
 // An area on which a drag turns something.
-class RotateView final : public Engine::UiComponent, public Engine::IDragHandler {
+class RotateView final : public Engine::UiComponent,
+                         public Engine::IPotentialDragHandler,
+                         public Engine::IDragHandler {
 public:
     // By how much, in degrees: one for each pixel to the left.
     Engine::EventPort<void(float)>& OnRotateView() { return _onRotateView; }
+
+    void OnPotentialDrag(Engine::PointerEvent& event) override { event.UsesDragThreshold = false; }
 
     void OnDrag(Engine::PointerEvent& event) override { _onRotateView.Raise(-event.Delta.x); }
 
