@@ -1,15 +1,9 @@
 #include "session/connection/ConnectionController.h"
-#include "engine/device/KeyValueStore.h"
-#include "localserver/GameServer.h"
-#include "localserver/LobbyServer.h"
-#include "net/server/GravelwingServer.h"
 #include "protocol/login.pb.h"
-#include "session/AccountsTest.h"
 #include "session/analytics/AnalyticsSdkManager.h"
-#include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/AccountAuthenticationException.h"
 #include "session/KnownPlayer.h"
-#include "session/lobby/ExternalGravelwingLobby.h"
+#include "session/SessionTest.h"
 #include "support/HttpServer.h"
 
 namespace {
@@ -27,79 +21,7 @@ using testing::IsEmpty;
 using testing::StartsWith;
 using Utils::ServiceLocator;
 
-constexpr const char* ProtocolVersion = "1.4.0";
-
-void BuildSettings(Configuration::Settings& settings) {
-    const auto networking = Make<Configuration::NetworkingConfiguration>();
-    networking->_protocolVersion = ProtocolVersion;
-    settings._configurationSections = {networking};
-}
-
-// A room without players.
-class NoPlayers final : public Counted, public PlayerSystem::IPlayerService {
-public:
-    bool PlayerAlreadyExists(const Server::DataStructures::UserId&) const override { return false; }
-
-    Task<> Create(PlayerSystem::PlayerKind, PlayerSystem::PlayerIds) override { return CompletedTask(); }
-
-    std::optional<PlayerSystem::PlayerIds> TryGetIds(const Entities::EntityId&) const override { return {}; }
-
-    std::optional<PlayerSystem::PlayerIds> TryGetIds(Server::DataStructures::RoomUserId) const override {
-        return {};
-    }
-};
-
-class ConnectionControllerTest : public AccountsTest {
-protected:
-    ConnectionControllerTest() {
-        AssetOf(BuildSettings);
-        ServiceLocator::Add(Make<Entities::EntitySystem>());
-        ServiceLocator::Add(Make<ProfileSystem::PrivateProfileService>());
-        ServiceLocator::Add<PlayerSystem::IPlayerService>(Make<NoPlayers>());
-        ServiceLocator::Add(Make<InputSystem::InputManager>(NewNode("Input").Add<UiInputModule>()));
-        GameServer.OnRequest<LoginRequest, LoginResponse>(
-            "l", [this](User&, const auto& request, auto& response) {
-                const auto user = Server->UserOf(request.usertoken());
-                response.set_userid(user.value_or(""));
-                if (!user)
-                    response.mutable_header()->set_errormessage("unauthorized");
-            });
-        Begin();
-    }
-
-    // The game as it starts, with what the device remembers.
-    void Begin() {
-        Controller = Await(ConnectionController::Create(Start()));
-        Controller->ServerChanged().Subscribe([this](const ConnectionController::ConnectionRef& connection) {
-            Changes += connection ? "+" : "-";
-        });
-    }
-
-    void SetLobby(const std::string& address) {
-        ServiceLocator::Remove<ILobby>(Utils::AutoDispose::No);
-        ServiceLocator::Add<ILobby>(Make<ExternalGravelwingLobby>(Uri(address), 10));
-    }
-
-    void SignUp() { Await(Controller->CreateAccount(Make<AnonymousStrategy>("test"))); }
-
-    Ref<Server::IServer> NewServer(const char* type = "") const {
-        return Make<Server::Gravelwing::GravelwingServer>(
-            "127.0.0.1", GameServer.TcpPort(), GameServer.UdpPort(), type);
-    }
-
-    static int StoredLoginType() { return Part<KeyValueStore>().GetInt("LoginTypeKey", -1); }
-
-    std::size_t Requests(const std::string& operation) const {
-        return static_cast<std::size_t>(std::ranges::count(Server->Requests(), operation));
-    }
-
-    LocalServer::GameServer GameServer;
-    LocalServer::LobbyServer Lobby{
-        *Server, ProtocolVersion, {.TcpPort = GameServer.TcpPort(), .UdpPort = GameServer.UdpPort()}};
-    Ref<ConnectionController> Controller;
-    // "+" for a new connection, "-" for none.
-    std::string Changes;
-};
+using ConnectionControllerTest = SessionTest;
 
 TEST_F(ConnectionControllerTest, AGuestIsKnownAgainAndCanRegister) {
     EXPECT_FALSE(Controller->Session());

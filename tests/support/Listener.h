@@ -23,6 +23,8 @@ public:
 
     int Accept() const { return accept(_socket, nullptr, nullptr); }
 
+    int Socket() const { return _socket; }
+
     int Port = 0;
 
 private:
