@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/services/ServiceLocator.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+// Makes the button beside it one that leads back to the screen before.
+class BackButton final : public Engine::Component {
+public:
+    void OnStarted() override {
+        _screenManager = Utils::ServiceLocator::Get<ScreenFlow::ScreenManager>();
+        Get<Tools::TweenButton>()->OnClick().Subscribe(this, &BackButton::OnClick);
+    }
+
+private:
+    void OnClick() { _screenManager->MoveBack(); }
+
+    Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
+};
+
+}

@@ -1,0 +1,64 @@
+#include "ui/components/MultiImageViewer.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+using namespace Engine;
+
+void MultiImageViewer::OnCreated() {
+    ShowPictures(false);
+    if (_automatic) {
+        _left->Node().SetActive(false);
+        _right->Node().SetActive(false);
+        return;
+    }
+    _left->OnClick().Subscribe(this, &MultiImageViewer::StepBack);
+    _right->OnClick().Subscribe(this, &MultiImageViewer::StepForward);
+}
+
+void MultiImageViewer::ShowPictures(bool areThere) {
+    _spinner->SetActive(!areThere);
+    _holder->Node().SetActive(areThere);
+}
+
+void MultiImageViewer::SetThumbs(Thumbs thumbs) {
+    StopRoutine(_cycle);
+    _thumbs = std::move(thumbs);
+    ShowPictures(!_thumbs.empty());
+    if (_thumbs.empty())
+        return;
+    for (std::size_t i = 0; i < std::min(_thumbs.size(), _bullets.size()); ++i) {
+        _bullets[i]->Node().SetActive(true);
+        _bullets[i]->SetEmpty();
+    }
+    if (_automatic)
+        _cycle = StartRoutine(Cycle());
+    Show(0);
+}
+
+void MultiImageViewer::Step(int way) {
+    if (_thumbs.empty())
+        return;
+    if (const Handle<BulletImage> bullet = CurrentBullet())
+        bullet->SetEmpty();
+    Show((_currentIndex + _thumbs.size() + static_cast<std::size_t>(way)) % _thumbs.size());
+}
+
+void MultiImageViewer::Show(std::size_t index) {
+    _currentIndex = index;
+    if (const Handle<BulletImage> bullet = CurrentBullet())
+        bullet->SetFull();
+    _holder->SetTexture(_thumbs[index]);
+}
+
+Handle<BulletImage> MultiImageViewer::CurrentBullet() const {
+    return _currentIndex < _bullets.size() ? _bullets[_currentIndex] : nullptr;
+}
+
+Routine MultiImageViewer::Cycle() {
+    while (true) {
+        co_await Delay(_timeToCycle);
+        StepForward();
+    }
+}
+
+}
