@@ -12,16 +12,37 @@ using namespace Engine;
 
 namespace {
 
+// Lit colours that snow covers from above, in drifts, as long as it is on.
+Ref<Shader> MakeWorldShader() {
+    using enum ShaderPropertyType;
+    const auto shader = Make<Shader>("World", ShaderKind::Lit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{
+            {"_Color", Color}, {"_GlobalSnow", Float}, {"_SnowTiling", Float}, {"_SnowColor", Color}},
+        R"(
+    s.Color *= _Color;
+    vec2 place = s.Position.xz * _SnowTiling * 100.0;
+    float drift = sin(place.x + sin(place.y * 1.7)) * sin(place.y - place.x * 0.6);
+    float cover = smoothstep(0.45, 0.75, s.Normal.y + 0.12 * drift);
+    s.Color.rgb = mix(s.Color.rgb, _SnowColor.rgb, cover * _GlobalSnow);)");
+    shader->Defaults().SetColor(ShaderPropertyId("_Color"), Engine::Color::White);
+    shader->SetDetail(500);
+    return shader;
+}
+
 struct Paints {
+    const Ref<Shader> World = MakeWorldShader();
     std::map<std::array<std::uint8_t, 4>, Ref<Material>> ByColor;
 };
 
 }
 
 Ref<Material> Paint(const Color32& color) {
-    Ref<Material>& material = Part<Paints>().ByColor[{color.R, color.G, color.B, color.A}];
-    if (!material)
-        material = Make<Material>(color);
+    auto& paints = Part<Paints>();
+    Ref<Material>& material = paints.ByColor[{color.R, color.G, color.B, color.A}];
+    if (!material) {
+        material = Make<Material>(paints.World);
+        material->SetMainColor(color);
+    }
     return material;
 }
 
