@@ -10,6 +10,8 @@
 #include "engine/scene/Scene.h"
 #include "foundation/downloads/GeolocationProvider.h"
 #include "player/cameras/CameraService.h"
+#include "player/hand/GestureService.h"
+#include "player/hand/HotBarModelService.h"
 #include "player/hud/HUDService.h"
 #include "services/links/DeepLink.h"
 #include "session/accounts/HurlonSettings.h"
@@ -54,10 +56,10 @@ int CountServices() {
         ScreenFlow::ScreenManager, Main::ScreenRegistry, ToastSystem::ToastService,
         Transitions::TransitionService, InputSystem::InputManager, HUD::HUDService, Entities::EntitySystem,
         ItemSystem::ItemService, ProfileSystem::PrivateProfileService, CameraSystem::CameraService,
-        ChatSystem::ChatService>();
+        ChatSystem::ChatService, Gestures::GestureService, HotBar::HotBarModelService>();
 }
 
-constexpr int AllServices = 19;
+constexpr int AllServices = 21;
 
 std::vector<std::string> SceneNames() {
     std::vector<std::string> names;
@@ -148,9 +150,9 @@ TEST_F(StartUpTest, ALinkSignsThePlayerOut) {
 TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
     Content::UseServers({"", Servers.AccountsUrl(), "", ""});
     Content::Start();
-    TurnUntil([] { return CountServices() == 12; }, 0.1);
+    TurnUntil([] { return CountServices() == 13; }, 0.1);
     Turn(1, 10);
-    EXPECT_EQ(CountServices(), 12);
+    EXPECT_EQ(CountServices(), 13);
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre(HasSubstr("NetworkInitializer")));
 }
 

@@ -2,6 +2,8 @@
 
 #include "boot/steps/Initializer.h"
 #include "player/cameras/CameraService.h"
+#include "player/hand/GestureService.h"
+#include "player/hand/HotBarModelService.h"
 #include "session/chat/ChatService.h"
 #include "session/location/GeoLocationService.h"
 #include "world/entities/EntitySystem.h"
@@ -49,6 +51,22 @@ class CameraServiceInitializer final : public ServiceInitializer<CameraSystem::C
 protected:
     Engine::Ref<CameraSystem::CameraService> MakeService() override {
         return Engine::Make<CameraSystem::CameraService>();
+    }
+};
+
+class GestureServiceInitializer final
+    : public ServiceInitializer<Gestures::GestureService, Connection::ConnectionController> {
+protected:
+    Engine::Ref<Gestures::GestureService> MakeService() override {
+        return Engine::Make<Gestures::GestureService>(
+            ServiceLocator::Get<Connection::ConnectionController>());
+    }
+};
+
+class HotBarServiceInitializer final : public ServiceInitializer<HotBar::HotBarModelService> {
+protected:
+    Engine::Ref<HotBar::HotBarModelService> MakeService() override {
+        return Engine::Make<HotBar::HotBarModelService>();
     }
 };
 

@@ -83,6 +83,8 @@ void BuildEntryPoint(Scene& scene) {
         Make<ItemServiceInitializer>(),
         Make<PrivateProfileInitializer>(),
         Make<CameraServiceInitializer>(),
+        Make<GestureServiceInitializer>(),
+        Make<HotBarServiceInitializer>(),
         Make<ChatServiceInitializer>(),
         Make<SquareInitializer>(),
     };
