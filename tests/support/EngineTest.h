@@ -29,6 +29,7 @@ protected:
     // and it waits for what they post. Gives up after many seconds of real time and prints the log.
     void TurnUntil(const std::function<bool()>& condition, double secondsPerFrame = 0) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        bool hasTakenIn = false;
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) {
                 std::string log;
@@ -37,8 +38,11 @@ protected:
                 FAIL() << "The condition did not come to hold. The log's last lines:\n" << log;
             }
             const bool isWaiting = Game.HasOutsideWork();
-            Game.WaitForPostedWork(isWaiting ? 0.01 : 0.0005);
-            Game.Turn(isWaiting ? 0 : secondsPerFrame);
+            const bool hasCome = Game.WaitForPostedWork(isWaiting ? 0.01 : 0.0005);
+            // What has just ended is taken in before time goes on. But what posts in every frame must not
+            // stop it.
+            hasTakenIn = !isWaiting && hasCome && !hasTakenIn;
+            Game.Turn(isWaiting || hasTakenIn ? 0 : secondsPerFrame);
         }
     }
 
