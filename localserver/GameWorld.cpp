@@ -110,6 +110,17 @@ bool GameWorld::Knows(const std::string& entity) {
     return _server.Locked([&] { return _rooms[MainRoom].Entities.contains(entity); });
 }
 
+std::string GameWorld::EntityOf(const std::string& userId) const {
+    return _server.Locked([&] {
+        std::string entity;
+        for (const auto& [id, player] : _players) {
+            if (player.UserId == userId)
+                entity = player.Entity;
+        }
+        return entity;
+    });
+}
+
 // --- Accounts ---
 
 void GameWorld::HandleAccounts() {
@@ -124,7 +135,8 @@ void GameWorld::HandleAccounts() {
             Player& player = _players[user.Id];
             player = {};
             player.UserId = userId;
-            player.Entity = "avatar-" + userId;
+            // Clients read his number off it.
+            player.Entity = std::to_string(user.Id);
             const Profile& profile = _profiles.Of(userId);
             response.set_userid(userId);
             if (profile.Public)
@@ -249,12 +261,12 @@ void GameWorld::SendState(User& user, const Player& player) {
             poses += PositionRecord(id, entity.Pose);
     }
     send("EPI", CompressPositions(poses));
-    send("pos", ListOf<StatePublicOwner>(room.Entities, [](auto& list, auto& id, auto& entity) {
+    send("pos", ListOf<StatePublicOwner>(room.Entities, [this](auto& list, auto& id, auto& entity) {
         if (entity.Owner.empty() || !entity.Color)
             return;
         UpdatePublicOwner& owner = *list.add_entities();
         owner.set_entityid(id);
-        owner.set_owner("avatar-" + entity.Owner);
+        owner.set_owner(EntityOf(entity.Owner));
     }));
     send("ecs", ListOf<EntityColorState>(room.Entities, [](auto& list, auto& id, auto& entity) {
         if (!entity.Color)
@@ -313,8 +325,9 @@ void GameWorld::Leave(User& user, int roomId) {
     for (const auto& [id, entity] : room.Entities) {
         // What lies in the world stays; what he holds, his house and his vehicle go with him.
         const bool isProperty = entity.Color.has_value();
-        const bool isHeld = std::ranges::any_of(room.Slots,
-            [&](const auto& slot) { return slot.second == id && slot.first.starts_with(player.Entity); });
+        const bool isHeld = std::ranges::any_of(room.Slots, [&](const auto& slot) {
+            return slot.second == id && slot.first.starts_with(player.Entity + "+");
+        });
         if (entity.Item && ((isProperty && entity.Owner == player.UserId) || isHeld))
             gone.push_back(id);
     }
@@ -556,7 +569,8 @@ void GameWorld::FreeSlotOf(Room& room, int roomId, const std::string& occupant) 
 }
 
 std::string GameWorld::NewEntity(Room& room, int roomId, int item, const std::string& owner) {
-    const std::string id = fmt::format("entity-{}", ++_entitiesSoFar);
+    // Its parts are called by its id with more behind it, so none may begin like another one.
+    const std::string id = fmt::format("entity-{}-", ++_entitiesSoFar);
     WorldEntity& entity = room.Entities[id];
     entity.Item = item;
     entity.Owner = owner;

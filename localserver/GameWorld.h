@@ -55,6 +55,9 @@ public:
     // Whether an entity is in the main room.
     bool Knows(const std::string& entity);
 
+    // What clients call a user's avatar, now or when he was there last; empty for one who never was.
+    std::string EntityOf(const std::string& userId) const;
+
 private:
     struct Player {
         std::string UserId;

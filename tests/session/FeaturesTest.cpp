@@ -114,35 +114,35 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     TurnUntil([&] { return ana.Find<ModeComponent>(EntityId("door"))->Mode() == 3; });
 
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
-    TurnUntil([&] { return World.Knows("entity-1"); });
-    Know(ana, "entity-1",
+    TurnUntil([&] { return World.Knows("entity-1-"); });
+    Know(ana, "entity-1-",
         {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
             Make<TransformComponent>()});
-    ana.Server().Entity->SendLockUpdate(EntityId("entity-1"), true);
-    ana.Server().Entity->SendColorUpdate(EntityId("entity-1"), {255, 0, 0, 128});
+    ana.Server().Entity->SendLockUpdate(EntityId("entity-1-"), true);
+    ana.Server().Entity->SendColorUpdate(EntityId("entity-1-"), {255, 0, 0, 128});
     TurnUntil([&] {
-        return ana.Find<LockableComponent>(EntityId("entity-1"))->Lock() &&
-               ana.Find<EntityColorComponent>(EntityId("entity-1"))->Color() == Color(1, 0, 0);
+        return ana.Find<LockableComponent>(EntityId("entity-1-"))->Lock() &&
+               ana.Find<EntityColorComponent>(EntityId("entity-1-"))->Color() == Color(1, 0, 0);
     });
 
     const Client bob = Enter("bob");
     knowDoor(bob);
-    Know(bob, "entity-1",
+    Know(bob, "entity-1-",
         {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
             Make<TransformComponent>()});
     TurnUntil([&] {
         return bob.Find<ModeComponent>(EntityId("door"))->Mode() == 3 &&
-               bob.Find<LockableComponent>(EntityId("entity-1"))->Lock() &&
-               bob.Find<EntityColorComponent>(EntityId("entity-1"))->Color() == Color(1, 0, 0) &&
-               bob.Find<TransformComponent>(EntityId("entity-1"))->Position() == Vector3(1, 0, 2);
+               bob.Find<LockableComponent>(EntityId("entity-1-"))->Lock() &&
+               bob.Find<EntityColorComponent>(EntityId("entity-1-"))->Color() == Color(1, 0, 0) &&
+               bob.Find<TransformComponent>(EntityId("entity-1-"))->Position() == Vector3(1, 0, 2);
     });
 
     // Only the owner may.
-    bob.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1"));
+    bob.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1-"));
     Await(bob.Server().Profile->CheckIsValidNickname("x"));
-    EXPECT_TRUE(bob.Entities->TryGet(EntityId("entity-1")));
+    EXPECT_TRUE(bob.Entities->TryGet(EntityId("entity-1-")));
     Await(ana.Controller->Disconnect());
-    TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1")); });
+    TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1-")); });
 }
 
 TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
@@ -274,9 +274,10 @@ TEST_F(FeaturesTest, ALoginEndsWhenTheServerSaysNothingOrGoes) {
 TEST_F(FeaturesTest, TheNewestServerWins) {
     const Client ana = Enter("ana");
     std::vector<bool> changes;
-    const auto listening = ana.Controller->ServerChanged().Subscribe([&](const ConnectionController::ConnectionRef& connection) {
-        changes.push_back(static_cast<bool>(connection));
-    });
+    const auto listening =
+        ana.Controller->ServerChanged().Subscribe([&](const ConnectionController::ConnectionRef& connection) {
+            changes.push_back(static_cast<bool>(connection));
+        });
     const Task<> first = ana.Controller->Connect(NewServer());
     const Task<> second = ana.Controller->Connect(NewServer());
     EXPECT_THROW(Await(first), CancelledError);

@@ -28,7 +28,7 @@ public:
         return std::ranges::find(_players, userId, &Ids::User) != _players.end();
     }
 
-    Engine::Task<> Create(Kind kind, Ids ids) override {
+    Engine::Task<> Create(Kind kind, Ids ids, Engine::CancellationToken) override {
         using namespace Quenlow::Zimbary::Gameplay::Entities::Components;
         using Engine::Make;
         if (kind == Kind::Local)
@@ -103,8 +103,8 @@ protected:
 
     Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> NewServer() const;
 
-    static Quenlow::Zimbary::Gameplay::Entities::EntityId AvatarOf(const std::string& userId) {
-        return Quenlow::Zimbary::Gameplay::Entities::EntityId("avatar-" + userId);
+    Quenlow::Zimbary::Gameplay::Entities::EntityId AvatarOf(const std::string& userId) const {
+        return Quenlow::Zimbary::Gameplay::Entities::EntityId(World.EntityOf(userId));
     }
 
     LocalServer::GameServer Server;

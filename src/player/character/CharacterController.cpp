@@ -1,6 +1,7 @@
 #include "player/character/CharacterController.h"
 
 #include "audio/AudioListenerController.h"
+#include "engine/cameras/CameraDirector.h"
 #include "engine/core/Clock.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/cameras/CameraService.h"
@@ -15,6 +16,13 @@ using CameraSystem::CameraService;
 using InputSystem::InputManager;
 using MovementController::RemoteInterpolator;
 using Utils::ServiceLocator;
+
+namespace {
+
+// Over the shoulder.
+constexpr float ShooterCameraHeight = 0.65f;
+
+}
 
 // --- Life ---
 
@@ -41,8 +49,9 @@ void CharacterController::OnDisabled() {
 void CharacterController::OnDestroyed() {
     if (const auto cameras = ServiceLocator::TryGet<CameraService>())
         cameras->TurnOffCamera(_playerCamera);
-    if (_playerCamera)
-        _playerCamera->BecameLive().Unsubscribe(this, &CharacterController::CameraLive);
+    // It may have been left where the avatar died.
+    if (_deathCamera)
+        Destroy(_deathCamera->Node());
     AudioListenerController::SetTarget(nullptr);
 }
 
@@ -58,9 +67,25 @@ void CharacterController::BlockPlayerInputs() {
     _inputActions->ShooterControls().Shoot().Disable();
 }
 
+void CharacterController::SetJumpAllowed(bool isAllowed) {
+    _isJumpAllowed = isAllowed;
+    if (isAllowed && _inputActions->AvatarControls().Enabled())
+        _inputActions->AvatarControls().Jump().Enable();
+    KeepJumpOff();
+}
+
+// Whoever stops typing, for one, switches on all avatar controls.
+void CharacterController::KeepJumpOff() {
+    if (!_isJumpAllowed && _inputActions->AvatarControls().Jump().IsEnabled())
+        _inputActions->AvatarControls().Jump().Disable();
+}
+
 void CharacterController::OnFrame() {
+    KeepJumpOff();
     if (!BlockInputs)
         ReadInputs();
+    if (_shooterBlendEnd && Motor->IsEnabled())
+        FaceTheView();
     CheckSurface();
 }
 
@@ -156,12 +181,21 @@ void CharacterController::SetUpCameras() {
     cameras->SetDefaultCamera(_playerCamera);
     cameras->RequestCameraChange(*_playerCamera);
     _playerCamera->BecameLive().Subscribe(this, &CharacterController::CameraLive);
+    if (!_shooterModeCamera)
+        return;
+    _shooterModeCamera->_turnAction = _inputActions->AvatarControls().Look();
+    _shooterModeCamera->BecameLive().Subscribe(this, &CharacterController::CameraLive);
 }
 
-void CharacterController::CameraLive(VirtualCamera&, const Handle<VirtualCamera>&) {
-    _playerCamera->DropFormerState();
-    _playerCamera->SetHeight(0.5f);
-    _playerCamera->SetHeading(0);
+void CharacterController::CameraLive(VirtualCamera& destination, const Handle<VirtualCamera>&) {
+    if (_shooterEntry && &destination == _shooterModeCamera.Get()) {
+        EnterShooterMode(std::exchange(_shooterEntry, nullptr)).Forget();
+        return;
+    }
+    FreeLookCamera& camera = _isOnShooterMode ? *_shooterModeCamera : *_playerCamera;
+    camera.DropFormerState();
+    camera.SetHeight(_isOnShooterMode ? ShooterCameraHeight : 0.5f);
+    camera.SetHeading(0);
 }
 
 void CharacterController::SetCameraTargetRigPositions(
@@ -169,6 +203,68 @@ void CharacterController::SetCameraTargetRigPositions(
     _cameraTargetBottomRig->SetLocalPosition(bottomPosition);
     _cameraTargetMiddleRig->SetLocalPosition(middlePosition);
     _cameraTargetTopRig->SetLocalPosition(topPosition);
+}
+
+// --- With a weapon in the hand ---
+
+void CharacterController::StartShooterMode(ShooterEntry entry) {
+    _isOnShooterMode = true;
+    _shooterBlendEnd = false;
+    ++_shooterModes;
+    _shooterEntry = std::move(entry);
+    _shooterModeCamera->SetHeading(0);
+    _shooterModeCamera->SetHeight(ShooterCameraHeight);
+    ServiceLocator::Get<CameraService>()->RequestCameraChange(*_shooterModeCamera);
+    _deathCamera->Node().SetParent(&Node());
+}
+
+Task<> CharacterController::EnterShooterMode(ShooterEntry entry) {
+    const int mode = _shooterModes;
+    const Handle<Camera> main = Camera::Main();
+    const Handle<CameraDirector> director = main ? main->Get<CameraDirector>() : nullptr;
+    co_await entry(director ? director->Blend().Seconds : 0);
+    if (mode == _shooterModes)
+        _shooterBlendEnd = true;
+}
+
+void CharacterController::LeaveShooterMode() {
+    _isOnShooterMode = false;
+    _shooterBlendEnd = false;
+    ++_shooterModes;
+    _shooterEntry = nullptr;
+    ServiceLocator::Get<CameraService>()->ResetToDefaultCamera();
+    AllowPlayerInputs();
+}
+
+void CharacterController::FaceTheView() {
+    if (const Handle<Camera> camera = Camera::Main())
+        SetCharacterRotation(camera->ViewportToRay({0.5f, 0.5f}).Direction, false);
+}
+
+void CharacterController::ChangeCameraOnShooterDeath(const Vector3& deathSourcePosition) {
+    if (!_isOnShooterMode)
+        return;
+    constexpr Vector3 AboveAvatar(0, 8, 0);
+    Engine::Transform& camera = _deathCamera->Transform();
+    const Vector3 target = _cameraTargetMiddleRig->Position();
+    _deathCamera->Node().SetParent(&Node());
+    camera.SetLocalPosition(AboveAvatar);
+    const Vector3 toSource = Normalized(deathSourcePosition - target);
+    const Vector3 toCamera = Normalized(camera.Position() - target);
+    const Vector3 axis = Normalized(Cross(toSource, toCamera));
+    if (axis != Vector3(0))
+        camera.RotateAbout(target, axis, 180 - Angle(toSource, toCamera));
+    camera.SetRotation(LookRotation(target - camera.Position()));
+    // The body may fall and roll; the view stays.
+    _deathCamera->Node().SetParent(nullptr);
+    ServiceLocator::Get<CameraService>()->RequestCameraChange(*_deathCamera);
+}
+
+void CharacterController::RestoreCameraAfterShooterDeath() {
+    if (!_isOnShooterMode)
+        return;
+    ServiceLocator::Get<CameraService>()->RequestCameraChange(*_shooterModeCamera);
+    _deathCamera->Node().SetParent(&Node());
 }
 
 }

@@ -13,7 +13,7 @@
 namespace Quenlow::Zimbary::Gameplay::Character {
 
 // Steers the player's own avatar: turns what the player pushes into a way as the camera sees it, and lets the
-// movements of the surface below decide how fast that is. Owns the camera that follows the avatar, and ticks
+// movements of the surface below decide how fast that is. Owns the cameras that follow the avatar, and ticks
 // when its place may be sent.
 class CharacterController final : public Engine::Component,
                                   public Engine::IMotorController,
@@ -34,6 +34,10 @@ public:
     Engine::Handle<Engine::Transform> _cameraTargetBottomRig;
     Engine::Handle<Engine::Transform> _cameraTargetMiddleRig;
     Engine::Handle<Engine::Transform> _cameraTargetTopRig;
+    // For whoever holds a weapon; may be none where nobody does.
+    Engine::Handle<Engine::FreeLookCamera> _shooterModeCamera;
+    // Looks at whoever has died with a weapon in the hand.
+    Engine::Handle<Engine::VirtualCamera> _deathCamera;
     Engine::Handle<GroundProbe> _groundProbe;
     // Keeps going where it went last, whatever the player pushes.
     bool BlockInputs = false;
@@ -56,6 +60,10 @@ public:
     void AllowPlayerInputs();
     void BlockPlayerInputs();
 
+    // Whether pressing the key makes the avatar jump. Whatever else switches the controls on, a jump that is
+    // not allowed stays off.
+    void SetJumpAllowed(bool isAllowed);
+
     // Turns the avatar at once, as far as the direction is level.
     void SetCharacterRotation(const Engine::Vector3& forward, bool recenterCamera);
 
@@ -63,9 +71,25 @@ public:
 
     const Engine::Handle<Engine::FreeLookCamera>& PlayerCamera() const { return _playerCamera; }
 
+    const Engine::Handle<Engine::FreeLookCamera>& ShooterModeCamera() const { return _shooterModeCamera; }
+
     // Where the camera's targets are from the avatar.
     void SetCameraTargetRigPositions(const Engine::Vector3& bottomPosition,
         const Engine::Vector3& middlePosition, const Engine::Vector3& topPosition);
+
+    // --- With a weapon in the hand ---
+
+    // What happens while the view goes to the avatar's shoulder, which takes so many seconds.
+    using ShooterEntry = Engine::Callback<Engine::Task<>(float blendSeconds)>;
+
+    // Goes there. Once the entry has ended, the avatar faces what the player looks at.
+    void StartShooterMode(ShooterEntry entry);
+    void LeaveShooterMode();
+
+    // These two do nothing without a weapon. The camera is then on the far side of whoever has killed the
+    // player.
+    void ChangeCameraOnShooterDeath(const Engine::Vector3& deathSourcePosition);
+    void RestoreCameraAfterShooterDeath();
 
     // --- Callbacks ---
 
@@ -88,6 +112,9 @@ private:
     void CheckSurface();
     void SetUpCameras();
     void CameraLive(Engine::VirtualCamera& destination, const Engine::Handle<Engine::VirtualCamera>& origin);
+    Engine::Task<> EnterShooterMode(ShooterEntry entry);
+    void FaceTheView();
+    void KeepJumpOff();
 
     Engine::Event<void(std::uint8_t)> _movementStep;
     Engine::Event<void(SurfaceType)> _onSurfaceChanged;
@@ -101,6 +128,13 @@ private:
     // Real time.
     double _lastPositionUpdateTime = 0;
     std::optional<SurfaceType> _lastKnownSurface;
+    bool _isJumpAllowed = true;
+    bool _isOnShooterMode = false;
+    bool _shooterBlendEnd = false;
+    // What is still to come when the shooter camera becomes live for the first time.
+    ShooterEntry _shooterEntry;
+    // Counts the starts of the mode: an entry that ends late belongs to none of the later ones.
+    int _shooterModes = 0;
 };
 
 }

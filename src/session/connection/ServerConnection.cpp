@@ -34,6 +34,7 @@ ServerConnection::ServerConnection(Ref<IServer> server)
     , Vehicle(Make<Features::VehicleFeature>(server))
     , Owner(Make<Features::OwnerFeature>(server))
     , KeepAlive(Make<Features::KeepAliveFeature>(server))
+    , ShooterFeature(Make<Shooter::Server::EnemyShooterFeature>(server))
     , _server(std::move(server)) {
     _server->RegisterForDisconnection([disconnected = _disconnected] { disconnected.Cancel(); });
 }

@@ -5,6 +5,7 @@
 #include "session/connection/UserSession.h"
 #include "session/features/ActivityFeature.h"
 #include "session/features/ChatFeature.h"
+#include "session/features/EnemyShooterFeature.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/EntityItemFeature.h"
 #include "session/features/EntityMovementFeature.h"
@@ -49,6 +50,7 @@ public:
     const Engine::Ref<Features::VehicleFeature> Vehicle;
     const Engine::Ref<Features::OwnerFeature> Owner;
     const Engine::Ref<Features::KeepAliveFeature> KeepAlive;
+    const Engine::Ref<Shooter::Server::EnemyShooterFeature> ShooterFeature;
 
     DataStructures::RoomUserId LocalPlayerId() const {
         return DataStructures::RoomUserId(_server->RoomUserId());

@@ -24,6 +24,8 @@ EntityFeature::EntityFeature(Ref<IServer> server)
     OnRoom(EventKeys::InitialAvatars, &EntityFeature::OnAvatars);
     OnRoom(EventKeys::AvatarJoinedResponse, &EntityFeature::OnAvatar);
     _server->OnOtherUserLeftRoom({this, &EntityFeature::OnOtherUserLeft});
+    _server->OnLocalUserLeftRoom({this, &EntityFeature::OnLocalUserLeft});
+    _server->RegisterForDisconnection({this, [this] { OnLocalUserLeft(0); }});
     OnRoom(EventKeys::InitialSlotsState, &EntityFeature::OnSlots);
     OnRoom(EventKeys::EntityColorState, &EntityFeature::OnColors);
     OnRoom(EventKeys::EntityColorUpdate, &EntityFeature::OnColor);
@@ -62,23 +64,58 @@ void EntityFeature::OnAvatar(const Generated::AvatarJoinedResponse& avatar) {
     OnAvatarJoined(avatar).Forget();
 }
 
+// He may be announced alone and in the list of all, and may leave again before he is there.
 Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
-    const UserId userId(avatar.userid());
-    if (IsBlank(avatar.userid()) || !avatar.has_avatar() || _playerService->PlayerAlreadyExists(userId))
+    const int roomUserId = avatar.roomuserid();
+    if (IsBlank(avatar.userid()) || !avatar.has_avatar() ||
+        _playerService->PlayerAlreadyExists(UserId(avatar.userid())) || _joining.contains(roomUserId))
         co_return;
+    const CancellationSource leaving;
+    _joining.emplace(roomUserId, Joining{EntityId(avatar.entityid()), leaving});
+    std::exception_ptr failure;
+    try {
+        co_await Join(std::move(avatar), leaving.Token());
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    // Whoever has left may be joining again by now.
+    if (!leaving.IsCancelled())
+        _joining.erase(roomUserId);
+    if (failure)
+        std::rethrow_exception(failure);
+}
+
+Task<> EntityFeature::Join(Generated::AvatarJoinedResponse avatar, CancellationToken hasLeft) {
+    const UserId userId(avatar.userid());
     const Ref<ProfileSystem::IUserProfile> profile = ProtobufExtensions::ToProfile(avatar.avatar(), userId);
     const PlayerKind kind =
         avatar.roomuserid() == _server->RoomUserId() ? PlayerKind::Local : PlayerKind::Remote;
     const EntityId entity(avatar.entityid());
     co_await _entitySystem->WaitUntilReady();
-    co_await _playerService->Create(kind, {entity, userId, RoomUserId(avatar.roomuserid())});
+    hasLeft.ThrowIfCancelled();
+    co_await _playerService->Create(kind, {entity, userId, RoomUserId(avatar.roomuserid())}, hasLeft);
     co_await _entitySystem->WaitUntilReady();
+    hasLeft.ThrowIfCancelled();
     Tell<AvatarMessage>(entity, profile);
 }
 
 void EntityFeature::OnOtherUserLeft(int roomUserId) {
+    if (const auto joining = _joining.extract(roomUserId))
+        StopJoining(joining.mapped());
     if (const auto player = _playerService->TryGetIds(RoomUserId(roomUserId)))
         _entitySystem->RemoveEntity(player->Entity);
+}
+
+// Nobody else joins him any more either.
+void EntityFeature::OnLocalUserLeft(int) {
+    for (const auto& [id, joining] : std::exchange(_joining, {}))
+        StopJoining(joining);
+}
+
+void EntityFeature::StopJoining(const Joining& joining) const {
+    joining.Leaving.Cancel();
+    // It may already keep messages for him.
+    _entitySystem->RemoveEntity(joining.Entity);
 }
 
 void EntityFeature::OnColor(const Generated::EntityColorUpdate& color) {

@@ -6,6 +6,8 @@
 #include "session/players/IPlayerService.h"
 #include "world/profile/Dna.h"
 
+#include <map>
+
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
@@ -46,8 +48,21 @@ private:
     void OnHealth(const Generated::PlayerHealthUpdate& health);
     void OnHealths(const Generated::PlayerHealthState& state);
 
-    Engine::Task<> OnAvatarJoined(Generated::AvatarJoinedResponse avatar);
+    void OnLocalUserLeft(int roomUserId);
+    struct Joining;
+    void StopJoining(const Joining& joining) const;
 
+    Engine::Task<> OnAvatarJoined(Generated::AvatarJoinedResponse avatar);
+    Engine::Task<> Join(Generated::AvatarJoinedResponse avatar, Engine::CancellationToken hasLeft);
+
+    struct Joining {
+        EntityId Entity;
+        // Cancelled when he has left.
+        Engine::CancellationSource Leaving;
+    };
+
+    // Who is on the way into the world, by his number in the room.
+    std::map<int, Joining> _joining;
     const Engine::Ref<PlayerSystem::IPlayerService> _playerService =
         Utils::ServiceLocator::Get<PlayerSystem::IPlayerService>();
 };

@@ -24,8 +24,9 @@ public:
 
     virtual bool PlayerAlreadyExists(const Server::DataStructures::UserId& userId) const = 0;
 
-    // Ends when the player is there.
-    virtual Engine::Task<> Create(PlayerKind kind, PlayerIds ids) = 0;
+    // Ends when the player is there. Does nothing for somebody who already is, or is just being made. The
+    // token tells that he has left before that: nothing remains of him then, and the task is cancelled.
+    virtual Engine::Task<> Create(PlayerKind kind, PlayerIds ids, Engine::CancellationToken hasLeft = {}) = 0;
 
     // None if no such player is there.
     virtual std::optional<PlayerIds> TryGetIds(const Entities::EntityId& entity) const = 0;

@@ -1,0 +1,285 @@
+#include "localserver/Guest.h"
+
+#include "localserver/Positions.h"
+#include "protocol/entity.pb.h"
+#include "protocol/login.pb.h"
+#include "protocol/onboarding.pb.h"
+
+#include <arpa/inet.h>
+#include <bit>
+#include <fmt/format.h>
+#include <numbers>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace LocalServer {
+
+namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
+
+namespace {
+
+constexpr double StepLength = 0.02;
+// Of the clock by which places are told.
+constexpr double TickLength = 1 / 15.0;
+// How long an unchanged pose is told.
+constexpr double TellingGoesOn = 1 / 3.0;
+constexpr float SmallestChange = 0.01f;
+
+constexpr float WalkingSpeed = 6;
+constexpr float TurningSpeed = 540;
+constexpr float JumpingSpeed = 9.5f;
+constexpr float Gravity = 30;
+
+constexpr double LatestDatagram = 0.2;
+
+constexpr const char* Names[] = {"Ana", "Bruno", "Carla", "Davi", "Elisa", "Felipe", "Gabi", "Hugo", "Iris",
+    "Joca", "Kika", "Leo", "Mila", "Nando", "Olga", "Pedro", "Rita", "Saulo", "Tina", "Vera"};
+
+float DistanceTo(const Point& a, const Point& b) {
+    return std::hypot(b.X - a.X, b.Z - a.Z);
+}
+
+sockaddr_in LocalAddress(int port) {
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    return address;
+}
+
+int OpenSocket(int type, int port) {
+    const int opened = socket(AF_INET, type, 0);
+    const sockaddr_in address = LocalAddress(port);
+    if (connect(opened, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
+        close(opened);
+        throw std::runtime_error("A guest finds no game server.");
+    }
+    return opened;
+}
+
+}
+
+Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed)
+    : _tcpPort(tcpPort)
+    , _udpPort(udpPort)
+    , _place(place)
+    , _random(seed)
+    , _userId(fmt::format("guest-{}", seed))
+    , _nickname(Names[seed % std::size(Names)])
+    , _look(Any(place.Looks)) {}
+
+Guest::~Guest() {
+    Disconnect();
+}
+
+void Guest::Update(double now) {
+    if (!_now)
+        _now = now;
+    for (; *_now + StepLength <= now; *_now += StepLength)
+        Step(*_now + StepLength);
+    Receive();
+}
+
+// --- The connection ---
+
+void Guest::Connect() {
+    _socket = OpenSocket(SOCK_STREAM, _tcpPort);
+    _datagrams = OpenSocket(SOCK_DGRAM, _udpPort);
+    _state = State::Connecting;
+    Send({"\x03", 1});
+}
+
+void Guest::Disconnect() {
+    if (_socket >= 0) {
+        close(_socket);
+        close(_datagrams);
+    }
+    _socket = -1;
+    _datagrams = -1;
+    _received.clear();
+    _underWay.clear();
+    _seat = nullptr;
+    _state = State::Away;
+}
+
+void Guest::Send(std::string_view body) const {
+    const std::string frame = Wire::Frame(body);
+    send(_socket, frame.data(), frame.size(), MSG_NOSIGNAL);
+}
+
+void Guest::Receive() {
+    std::array<char, 65536> room;
+    while (_socket >= 0) {
+        const ssize_t size = recv(_socket, room.data(), room.size(), MSG_DONTWAIT);
+        if (size < 0)
+            break;
+        if (size == 0) {
+            Disconnect();
+            return;
+        }
+        _received.append(room.data(), static_cast<std::size_t>(size));
+    }
+    const auto length = [&] { return 4 + static_cast<std::size_t>(Wire::ToNumber(_received)); };
+    while (_received.size() >= 4 && _received.size() >= length()) {
+        const std::string body = _received.substr(4, length() - 4);
+        _received.erase(0, length());
+        Handle(body);
+    }
+}
+
+void Guest::Handle(std::string_view body) {
+    constexpr char Connected = 3, Event = 5, RoomEvent = 8, Batch = 13;
+    if (body.empty())
+        return;
+    if (body[0] == Batch) {
+        for (body.remove_prefix(1); body.size() >= 4;) {
+            const auto length = static_cast<std::size_t>(Wire::ToNumber(body));
+            Handle(body.substr(4, length));
+            body.remove_prefix(4 + length);
+        }
+    } else if (body[0] == Connected) {
+        _id = Wire::ToNumber(body.substr(1));
+        _state = State::LoggingIn;
+        Protocol::LoginRequest login;
+        login.mutable_header()->set_id(1);
+        login.set_usertoken(_userId);
+        Send(Wire::Event("l", login.SerializeAsString()));
+    } else if ((body[0] == Event || body[0] == RoomEvent) && body.size() >= 2) {
+        const std::size_t keyLength = static_cast<unsigned char>(body[1]);
+        HandleEvent(body.substr(2, keyLength), body.substr(2 + keyLength));
+    }
+}
+
+void Guest::HandleEvent(std::string_view key, std::string_view payload) {
+    const auto read = [&](auto message) {
+        message.ParseFromArray(payload.data(), static_cast<int>(payload.size()));
+        return message;
+    };
+    if (key == "l" && !read(Protocol::LoginResponse()).has_profile()) {
+        Protocol::CompleteOnboardingRequest onboarding;
+        onboarding.mutable_header()->set_id(2);
+        onboarding.set_nickname(_nickname);
+        // Warm colours, each with its own mixture.
+        onboarding.mutable_dna()->set_skintone(0xE0B090 - static_cast<int>(Draw(0, 6)) * 0x151515);
+        onboarding.mutable_dna()->set_haircolor(0x201810 + static_cast<int>(Draw(0, 6)) * 0x201808);
+        onboarding.mutable_equippeditems()->Add(_look.begin(), _look.end());
+        SendToRoom("fo", onboarding);
+    } else if (key == "l" || key == "fo") {
+        _pose = {Any(_place.Ways), static_cast<float>(Draw(0, 360))};
+        _state = State::Resting;
+        _until = *_now + Draw(0, 3);
+    } else if (key == "suc") {
+        const auto slot = read(Protocol::UpdateEntitySlotResponse());
+        if (slot.placeable() != std::to_string(_id) || !_seat || slot.entityid() != _seat->Id)
+            return;
+        _pose.Place = slot.occupying() ? _seat->Place : _seat->Beside;
+        _state = slot.occupying() ? State::Seated : State::Resting;
+        _until = *_now + (slot.occupying() ? Draw(4, 12) : Draw(0, 1));
+        if (!slot.occupying())
+            _seat = nullptr;
+    }
+}
+
+void Guest::SendDue(double now) {
+    for (auto datagram = _underWay.begin(); datagram != _underWay.end();) {
+        if (datagram->Due > now) {
+            ++datagram;
+            continue;
+        }
+        const std::string& body = datagram->Body;
+        const std::string packet =
+            Wire::Number(_id) + Wire::Number(static_cast<std::int32_t>(body.size())) + body;
+        send(_datagrams, packet.data(), packet.size(), MSG_NOSIGNAL);
+        ++_sentPoses;
+        datagram = _underWay.erase(datagram);
+    }
+}
+
+// --- What he does ---
+
+void Guest::Step(double now) {
+    if (_state == State::Away && now >= _until) {
+        Connect();
+    } else if (_state == State::Walking) {
+        Walk(static_cast<float>(StepLength));
+    } else if (_state == State::Seated && now >= _until) {
+        AskForSeat(false);
+        _until = now + 1;
+    } else if (_state == State::Resting && now >= _until) {
+        ChooseWay(now);
+    }
+    if (!IsInWorld())
+        return;
+    Sample(now);
+    SendDue(now);
+}
+
+void Guest::ChooseWay(double now) {
+    if (Chance(0.03)) {
+        Disconnect();
+        _until = now + Draw(3, 10);
+        return;
+    }
+    // He may have asked for a seat that somebody else has got.
+    _seat = !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
+    _goal = _seat ? _seat->Beside : Any(_place.Ways);
+    _state = State::Walking;
+}
+
+void Guest::Walk(float seconds) {
+    Point& place = _pose.Place;
+    const float left = DistanceTo(place, _goal);
+    if (left > 0.01f) {
+        const float way = std::min(WalkingSpeed * seconds, left);
+        const float wanted =
+            std::atan2(_goal.X - place.X, _goal.Z - place.Z) * 180 / std::numbers::pi_v<float>;
+        const float turn = std::remainder(wanted - _pose.Yaw, 360.0f);
+        _pose.Yaw += std::clamp(turn, -TurningSpeed * seconds, TurningSpeed * seconds);
+        place.X += (_goal.X - place.X) * way / left;
+        place.Z += (_goal.Z - place.Z) * way / left;
+    }
+    if (place.Y <= _goal.Y && left > 2 && Chance(0.006))
+        _speed = JumpingSpeed;
+    place.Y = std::max(place.Y + _speed * seconds, _goal.Y);
+    _speed = place.Y > _goal.Y ? _speed - Gravity * seconds : 0;
+    if (left > 0.01f || place.Y > _goal.Y)
+        return;
+    _state = State::Resting;
+    _until = *_now + Draw(0, 4);
+    if (_seat)
+        AskForSeat(true);
+}
+
+void Guest::AskForSeat(bool isTaken) const {
+    Protocol::UpdateEntitySlotRequest request;
+    request.set_entityid(_seat->Id);
+    request.set_placeable(std::to_string(_id));
+    request.set_occupying(isTaken);
+    SendToRoom("seu", request);
+}
+
+// As the game does it: 15 times a second, stamped with the clock's tick, as long as anything changes and a
+// little longer.
+void Guest::Sample(double now) {
+    if (now - _lastSample < TickLength - StepLength / 2)
+        return;
+    _lastSample = now;
+    const auto differs = [](float a, float b) { return std::abs(a - b) > SmallestChange; };
+    if (differs(_pose.Place.X, _latestSent.Place.X) || differs(_pose.Place.Y, _latestSent.Place.Y) ||
+        differs(_pose.Place.Z, _latestSent.Place.Z) || differs(_pose.Yaw, _latestSent.Yaw))
+        _lastChange = now;
+    else if (now - _lastChange >= TellingGoesOn)
+        return;
+    _latestSent = _pose;
+    std::string pose(1, static_cast<char>(static_cast<long>(std::floor(now / TickLength)) % 128));
+    for (const float value : {_pose.Place.X, _pose.Place.Y, _pose.Place.Z, _pose.Yaw})
+        pose += Wire::Number(std::bit_cast<std::int32_t>(value));
+    const std::string body = Wire::RoomEvent("PPU", pose);
+    if (Chance(0.05))
+        return;
+    _underWay.push_back({Chance(0.1) ? now + Draw(0, LatestDatagram) : now, body});
+    if (Chance(0.05))
+        _underWay.push_back({now + Draw(0, LatestDatagram), body});
+}
+
+}

@@ -1,0 +1,139 @@
+#pragma once
+
+#include "localserver/Wire.h"
+#include "protocol/profile.pb.h"
+
+#include <deque>
+#include <optional>
+#include <random>
+#include <string>
+#include <vector>
+
+namespace LocalServer {
+
+struct Point {
+    float X = 0;
+    float Y = 0;
+    float Z = 0;
+};
+
+// Where guests may go, and what they look like.
+struct GuestPlace {
+    struct Seat {
+        // As the game server knows it.
+        std::string Id;
+        Point Place;
+        // Where one stands beside it.
+        Point Beside;
+    };
+
+    // They walk from any of these points to any other, and begin at one of them.
+    std::vector<Point> Ways;
+    std::vector<Seat> Seats;
+    // What one of them may wear together.
+    std::vector<std::vector<int>> Looks = {{}};
+};
+
+// Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
+// gets up, leaves and comes back. He tells his pose as the game does; some of his datagrams come late, twice
+// or never. Like the server, he shares no code with the game.
+class Guest {
+public:
+    // Where he is and how he is turned, in degrees.
+    struct Pose {
+        Point Place;
+        float Yaw = 0;
+    };
+
+    // The seed makes his name and all that he does. The place stays with the caller.
+    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed);
+    ~Guest();
+    Guest(const Guest&) = delete;
+    Guest& operator=(const Guest&) = delete;
+
+    // Lives on until this moment, in seconds of a clock that only goes forwards.
+    void Update(double now);
+
+    const std::string& UserId() const { return _userId; }
+
+    // Whether others can see him.
+    bool IsInWorld() const { return _state >= State::Walking; }
+
+    bool IsSeated() const { return _state == State::Seated; }
+
+    const Pose& CurrentPose() const { return _pose; }
+
+    // How many datagrams with his pose have left so far.
+    int SentPoses() const { return _sentPoses; }
+
+private:
+    enum class State { Away, Connecting, LoggingIn, Walking, Resting, Seated };
+
+    struct Datagram {
+        double Due;
+        std::string Body;
+    };
+
+    // --- The connection ---
+
+    void Connect();
+    void Disconnect();
+    void Receive();
+    void Handle(std::string_view body);
+    void HandleEvent(std::string_view key, std::string_view payload);
+    void Send(std::string_view body) const;
+    void SendDue(double now);
+
+    template <class Message>
+    void SendToRoom(std::string_view key, const Message& message) const {
+        Send(Wire::RoomEvent(key, message.SerializeAsString()));
+    }
+
+    // --- What he does ---
+
+    void Step(double now);
+    void Walk(float seconds);
+    void ChooseWay(double now);
+    void AskForSeat(bool isTaken) const;
+    void Sample(double now);
+
+    double Draw(double from, double to) { return std::uniform_real_distribution(from, to)(_random); }
+
+    bool Chance(double part) { return Draw(0, 1) < part; }
+
+    template <class T>
+    const T& Any(const std::vector<T>& list) {
+        return list[static_cast<std::size_t>(Draw(0, static_cast<double>(list.size()))) % list.size()];
+    }
+
+    const int _tcpPort;
+    const int _udpPort;
+    const GuestPlace& _place;
+    std::mt19937 _random;
+    const std::string _userId;
+    const std::string _nickname;
+    const std::vector<int> _look;
+
+    int _socket = -1;
+    int _datagrams = -1;
+    std::string _received;
+    int _id = 0;
+    std::deque<Datagram> _underWay;
+    int _sentPoses = 0;
+
+    State _state = State::Away;
+    // When he does something else.
+    double _until = 0;
+    std::optional<double> _now;
+    Pose _pose;
+    Point _goal;
+    // The seat that he goes to or sits on, or none.
+    const GuestPlace::Seat* _seat = nullptr;
+    // Upwards, while he jumps.
+    float _speed = 0;
+    double _lastSample = 0;
+    double _lastChange = 0;
+    Pose _latestSent;
+};
+
+}

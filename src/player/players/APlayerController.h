@@ -1,0 +1,155 @@
+#pragma once
+
+#include "avatar/view/CharacterView.h"
+#include "engine/graphics/Renderer.h"
+#include "player/chat/ChatBalloon.h"
+#include "player/health/PlayerHealthModule.h"
+#include "player/health/PlayerPowerUpModule.h"
+#include "session/chat/ChatService.h"
+#include "world/entities/components/OccupantComponent.h"
+#include "world/entities/components/SlotComponent.h"
+#include "world/entities/EntitySystem.h"
+#include "world/profile/IUserProfile.h"
+#include "world/profile/UserId.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+class PlayerService;
+
+// A player in the room: binds his entity, as the server tells of it, to what everybody sees of him. It lives
+// as long as the entity.
+class APlayerController : public Engine::Counted,
+                          public Engine::IDisposable,
+                          public PowerUp::IPlayerPowerUpModuleDelegate {
+public:
+    using UserId = Server::DataStructures::UserId;
+    using EntityId = Entities::EntityId;
+
+    const UserId& Id() const { return _id; }
+
+    Server::DataStructures::RoomUserId RoomUserId() const { return _roomUserId; }
+
+    // What everybody may know of him.
+    const Engine::Ref<ProfileSystem::IUserProfile>& Profile() const { return _profile; }
+
+    const Engine::Ref<Entities::EntityActor>& Entity() const { return _entity; }
+
+    // The object that goes where he goes.
+    const Engine::Handle<Engine::SceneNode>& Root() const { return _root; }
+
+    // His avatar; none if the object has none.
+    const Engine::Handle<Avatar::CharacterView>& CharacterView() const { return _characterView; }
+
+    Animation::PlayerAnimatorWrapper& Animator() const { return _characterView->AnimatorWrapper(); }
+
+    // The slot in which he holds things.
+    EntityId HoldableSlotId() const { return EntityId(_entity->Id().ToString() + "+holdable0"); }
+
+    const Engine::Ref<PowerUp::PlayerPowerUpModule>& PlayerPowerUpModule() const { return _powerUpModule; }
+
+    const Engine::Ref<Player::PlayerHealthModule>& PlayerHealthModule() const { return _healthModule; }
+
+    // Shows or hides the body. Nothing happens before there is one.
+    void SetRendererVisibility(bool isVisible) const;
+
+    // The entity has gone.
+    void Dispose() override;
+
+protected:
+    struct Identity {
+        UserId Id;
+        Server::DataStructures::RoomUserId RoomUserId;
+        Engine::Ref<Entities::EntityActor> Entity;
+    };
+
+    // The text's holder is what carries name and balloon over the head.
+    APlayerController(Identity identity, Engine::SceneNode& root,
+        Engine::Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps);
+
+    // Begins to follow the entity. The constructor of each player's own class calls it, once the object knows
+    // what it is.
+    void Begin();
+
+    // A seat as its occupant meets it.
+    struct Seat {
+        EntityId Id;
+        Engine::Ref<Entities::Components::SlotComponent> Slot;
+    };
+
+    // He has taken a seat, or left it if there is none.
+    virtual void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) = 0;
+
+    virtual void OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items);
+    virtual void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item);
+
+    // Whether the local player is near enough to see what he says to the room.
+    virtual bool IsSeenTalking() const = 0;
+
+    // The seat that he has, if it is there.
+    Engine::Ref<Entities::Components::SlotComponent> CurrentSlot() const;
+
+    // How much higher or further back his body sits.
+    Engine::Vector3 AttachmentOffset() const {
+        return _characterView ? _characterView->AttachmentOffset() : Engine::Vector3(0);
+    }
+
+    const Engine::Handle<PlayerService>& Players() const { return _players; }
+
+    const Engine::Ref<Entities::EntitySystem>& EntitySystem() const { return _entitySystem; }
+
+    // Grows with each change of the seat, so that what was begun for an earlier one can stop.
+    int SeatChanges() const { return _seatChanges; }
+
+    // Cancelled when the entity has gone.
+    const Engine::CancellationToken& Token() const { return _cancellationSource.Token(); }
+
+    // Throws MissingReferenceError if the entity has none.
+    template <class T>
+    Engine::Ref<T> Component() const {
+        return Engine::Ref(&*_entity->GetComponent<T>());
+    }
+
+    Engine::Ref<Player::PlayerHealthModule> _healthModule;
+
+private:
+    using OptionalId = Entities::Components::OccupantComponent::Optional;
+
+    // At some 22 units a balloon is too small to read.
+    static constexpr float BALLOON_SQUARED_DISTANCE = 500;
+    static constexpr Engine::Vector3 DEFAULT_TEXT_CONTAINER_POSITION{0, 3, 0};
+
+protected:
+    static bool IsInBalloonDistance(const Engine::SceneNode& a, const Engine::SceneNode& b);
+
+private:
+    void BindView();
+    void BindChat();
+    void OnAvatarReady();
+    void OnRemoved();
+    void OnVesselChanged(const OptionalId& seat);
+    Engine::Task<> TakeSeat(EntityId seat);
+    void OnChatEntryMessageReceived(const ChatSystem::ChatEntry& entry);
+    void OnRoomChatEntryReceived(const ChatSystem::ChatEntry& entry);
+    void IsTypingReceived(bool isTyping, Server::DataStructures::RoomUserId user);
+
+    const Engine::Handle<PlayerService> _players;
+    const Engine::Ref<Entities::EntitySystem> _entitySystem;
+    const UserId _id;
+    const Server::DataStructures::RoomUserId _roomUserId;
+    const Engine::Ref<Entities::EntityActor> _entity;
+    const Engine::Ref<ProfileSystem::IUserProfile> _profile;
+    const Engine::Handle<Engine::SceneNode> _root;
+    const Engine::Handle<Engine::Transform> _textAboveHeadTransform;
+    const Engine::Ref<PowerUp::PlayerPowerUpModule> _powerUpModule;
+    Engine::Handle<Avatar::CharacterView> _characterView;
+    Engine::Handle<Engine::SkinnedMeshRenderer> _renderer;
+    Engine::Handle<ChatSystem::ChatBalloon> _chatBalloon;
+    Engine::Ref<ChatSystem::ChatService> _chat;
+    // None where there is no chat.
+    Engine::Ref<ChatSystem::ChatChannel> _localChannel;
+    Engine::Ref<ChatSystem::ChatChannel> _roomChannel;
+    int _seatChanges = 0;
+    const Engine::CancellationSource _cancellationSource;
+};
+
+}

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "player/activities/ActivityJourneyTracker.h"
+#include "player/character/CharacterController.h"
+#include "player/players/APlayerController.h"
+#include "player/shooter/LocalShooterModule.h"
+#include "session/features/EntityMovementFeature.h"
+#include "world/entities/components/TransformComponent.h"
+#include "world/items/OutfitItem.h"
+#include "world/slots/BaseSlot.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+// The player on this device. What he does to others is only asked for here: where he sits and what he wears
+// follows the server's answer. His place is his own, and is sent.
+class LocalPlayerController final : public APlayerController,
+                                    public IPlayerHealthModuleDelegate,
+                                    public IShooterModeDelegate {
+public:
+    using TransformComponent = Entities::Components::TransformComponent;
+    using OutfitItem = ItemSystem::Outfit::OutfitItem;
+
+    // Parts of his object.
+    struct Body {
+        Engine::Handle<Character::CharacterController> CharacterController;
+        Engine::Handle<Engine::Transform> TextAboveHead;
+        // Shows how his clothes take a hit; may be none.
+        Engine::Handle<Engine::SceneNode> ArmorParent;
+    };
+
+    // Throws InvalidOperationError for an entity without an activity component.
+    LocalPlayerController(UserId userId, Server::DataStructures::RoomUserId roomUserId,
+        const Engine::Ref<Entities::EntityActor>& entity, Body body, PowerUp::PowerUpList powerUps,
+        ShooterModuleSerializedConfig shooterConfig);
+
+    const Engine::Handle<Character::CharacterController>& CharacterController() const {
+        return _body.CharacterController;
+    }
+
+    const Engine::Ref<ActivitySystem::JourneyTracker::ActivityJourneyTracker>& ActivityTracker() const {
+        return _activityTracker;
+    }
+
+    const Engine::Ref<Player::LocalShooterModule>& LocalShooterModule() const { return _localShooterModule; }
+
+    // --- The bar over his head while something takes its time ---
+
+    // The callback is for when he closes it himself.
+    void StartInteractionProgress(float totalTime, Engine::Callback<void()> onClose) {
+        CharacterView()->StartInteractionProgress(totalTime, std::move(onClose));
+    }
+
+    void CloseProgressBar() { CharacterView()->CloseProgressBar(); }
+
+    // --- Where he is ---
+
+    // He drives this vehicle from now on, or none. His own record then tells the vehicle's place.
+    void Driving(
+        const Engine::Ref<TransformComponent>& component, Engine::Handle<Engine::Transform> transform);
+
+    // Puts him there. If he sits, he first asks to leave the seat, and waits for the server for as long as it
+    // takes.
+    Engine::Task<> TeleportTo(Engine::Vector3 position, Engine::Vector3 forward);
+    Engine::Task<> TeleportTo(Engine::Vector3 position, Engine::Quaternion rotation);
+
+    // To his spawn point.
+    void RespawnPlayer() override;
+
+    void SetSpawnEntityId(EntityId spawnId) { _spawnId = std::move(spawnId); }
+
+    // Leaves the seat at once, without asking: it is going.
+    void ForcePlayerOutOfSlot();
+
+    // --- What he wears ---
+
+    // Asks for the outfit in place of what it replaces.
+    void OutfitSelected(const OutfitItem& item) const;
+
+    // Whether he wears all of it.
+    bool IsPlayerUsingOutfit(const OutfitItem& item) const;
+
+    // --- Callbacks ---
+
+    void ApplyDamageReduction(float value) override;
+    void OnPlayerHealthIsZero(const Engine::Vector3& deathSourcePosition) override;
+
+    void OnPlayerHealthMoveFromZero() override {}
+
+    void Dispose() override;
+
+private:
+    enum class SlotState { OutOfSlot, OnSlot, AnimatingOutOfSlot };
+
+    // Where the follow camera looks without a special walk.
+    static constexpr Engine::Vector3 DEFAULT_TARGET_TOP_RIG_POSITION{0, 1.65f, 0};
+    static constexpr Engine::Vector3 DEFAULT_TARGET_MIDDLE_RIG_POSITION{0, 1.65f, 0};
+    static constexpr Engine::Vector3 DEFAULT_TARGET_BOTTOM_RIG_POSITION{0, 2.05f, 0};
+
+    // Without any smoothing on the way.
+    void Put(const Engine::Vector3& position, const Engine::Quaternion& rotation) const;
+
+    // --- Seats ---
+
+    void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
+    Engine::Task<> AttachToSlot(Seat seat, Engine::Vector3 offset);
+    void DetachFromSlot();
+
+    void OnInteractableExit(AnimatorExtras::AOverrideExitState<Animation::PlayerOverrideTypes>&) {
+        DetachFromSlot();
+    }
+
+    void TurnOffSlotCamera();
+    void RemoveFromSlotIfNeeded();
+
+    void OnLeaveKey(const Engine::InputActionContext&) { RemoveFromSlotIfNeeded(); }
+
+    Engine::Task<> LeaveSlot();
+
+    // --- Movement ---
+
+    void OnMovementStep(std::uint8_t sequence);
+    void Broadcast(TransformComponent& component, const Engine::Transform& transform, std::uint8_t sequence);
+    void OnOwnTransformChanged(const Engine::Counted& source);
+    void BroadcastTransform(const Engine::Counted& source);
+
+    // --- The rest ---
+
+    std::vector<int> EquippedItems() const;
+    std::vector<int> MergeItems(const OutfitItem& outfit) const;
+    void OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items) override;
+    void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item) override;
+
+    bool IsSeenTalking() const override { return true; }
+
+    const Body _body;
+    const Engine::Ref<Server::ServerConnection> _connection;
+    const Engine::Ref<InputSystem::AutoGenerated::BaseInputActions> _inputActions;
+    const Engine::Ref<TransformComponent> _transformComponent;
+    Engine::Ref<ActivitySystem::JourneyTracker::ActivityJourneyTracker> _activityTracker;
+    Engine::Ref<Player::LocalShooterModule> _localShooterModule;
+
+    SlotState _playerSlotState = SlotState::OutOfSlot;
+    std::optional<EntityId> _slotId;
+    // The seat taken last, which knows where one stands beside it.
+    Engine::Handle<SlotSystem::BaseSlot> _safeRespawn;
+    Engine::Handle<Engine::VirtualCamera> _currentSlotCamera;
+
+    Engine::Vector3 _latestSentPosition{0};
+    float _latestSentRotation = 0;
+    // Real time of the latest change.
+    double _lastUpdateTime = 0;
+    // Of the vehicle that he drives, or none.
+    Engine::Ref<TransformComponent> _vehicleTransformComponent;
+    Engine::Handle<Engine::Transform> _vehicleTransform;
+    EntityId _spawnId;
+};
+
+}

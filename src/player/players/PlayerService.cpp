@@ -1,0 +1,191 @@
+#include "player/players/PlayerService.h"
+
+#include "foundation/services/ServiceLocator.h"
+#include "player/cameras/CameraService.h"
+#include "player/hud/HUDService.h"
+#include "player/minimap/MapService.h"
+#include "player/players/IPlayable.h"
+#include "world/entities/behaviours/EntityBehaviour.h"
+#include "world/entities/components/AvatarComponent.h"
+#include "world/entities/components/GestureComponent.h"
+#include "world/entities/components/OccupantComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+using namespace Engine;
+using namespace Entities::Components;
+using CameraSystem::CameraService;
+using Entities::EntitySystem;
+using Entities::Behaviours::EntityBehaviour;
+using Minimap::MapService;
+using Utils::ServiceLocator;
+
+PlayerService::PlayerService(Handle<SceneNode> localTemplate, Handle<SceneNode> remoteTemplate,
+    Ref<Connection::ConnectionController> connectionController, EntityId spawnId,
+    PowerUp::PowerUpList playerPowerUps)
+    : _localTemplate(std::move(localTemplate))
+    , _remoteTemplate(std::move(remoteTemplate))
+    , _connectionController(std::move(connectionController))
+    , _initialSpawnId(std::move(spawnId))
+    , _availablePowerUps(std::move(playerPowerUps)) {
+    _connectionController->ServerChanged().Subscribe(this, &PlayerService::OnServerChanged);
+}
+
+void PlayerService::Dispose() {
+    _connectionController->ServerChanged().Unsubscribe(this, &PlayerService::OnServerChanged);
+    if (const ConnectionRef& connection = _connectionController->Connection())
+        connection->RemoveLoggedIn({this, &PlayerService::OnLoggedIn});
+    _nextLocalPlayer.TrySetCancelled();
+}
+
+void PlayerService::OnServerChanged(const ConnectionRef& connection) {
+    if (connection)
+        connection->OnLoggedIn({this, &PlayerService::OnLoggedIn});
+}
+
+// --- Coming and going ---
+
+bool PlayerService::PlayerAlreadyExists(const UserId& userId) const {
+    return _byUserId.Contains(userId) || _beingMade.Contains(userId);
+}
+
+Task<> PlayerService::Create(Type kind, PlayerIds ids, CancellationToken hasLeft) {
+    if (PlayerAlreadyExists(ids.User))
+        co_return;
+    _beingMade.Add(ids.User, ids);
+    // At once: he may come back before this ends.
+    const auto leaving = hasLeft.Register({this, [this, ids] { GiveUp(ids); }});
+    try {
+        const PlayerRef player = co_await MakePlayer(kind, ids, hasLeft);
+        _beingMade.Remove(ids.User);
+        Add(player);
+    } catch (...) {
+        if (!hasLeft.IsCancelled())
+            GiveUp(ids);
+        throw;
+    }
+}
+
+Task<PlayerService::PlayerRef> PlayerService::MakePlayer(
+    Type kind, PlayerIds ids, CancellationToken hasLeft) {
+    const Placement place = co_await FindPlace(kind, hasLeft);
+    const Handle<SceneNode> root = Copy(kind == Type::Local ? *_localTemplate : *_remoteTemplate, place);
+    PlayerRef player;
+    try {
+        const auto registration = EntityBehaviour::CreateOn(ids.Entity, root,
+            {Make<TransformComponent>(), Make<AvatarComponent>(ids.User), Make<OccupantComponent>(),
+                Make<GestureComponent>(), Make<ActivityComponent>(), Make<PlayerHealthComponent>(0)});
+        player = root->Require<Character::IPlayable>().PlayerController();
+        if (!co_await registration)
+            throw CancelledError();
+        hasLeft.ThrowIfCancelled();
+        if (!player)
+            throw InvalidOperationError("The player's template lacks what would move him.");
+        if (auto* local = dynamic_cast<LocalPlayerController*>(player.Get())) {
+            local->SetSpawnEntityId(_spawnId);
+            local->RespawnPlayer();
+        }
+        co_return player;
+    } catch (...) {
+        if (player)
+            player->Dispose();
+        Destroy(root);
+        throw;
+    }
+}
+
+Task<Placement> PlayerService::FindPlace(Type kind, CancellationToken hasLeft) const {
+    if (kind == Type::Remote)
+        co_return {};
+    if (kind != Type::Local)
+        throw ArgumentOutOfRangeError("type", Format("There is no kind {0} of player.", kind));
+    const auto spawn = co_await AttachToken(
+        ServiceLocator::Get<EntitySystem>()->WaitForComponent<TransformComponent>(_spawnId), hasLeft);
+    co_return {.Position = spawn->Position(), .Rotation = FromEuler(spawn->RotationEuler())};
+}
+
+void PlayerService::GiveUp(const PlayerIds& ids) {
+    ServiceLocator::Get<EntitySystem>()->RemoveEntity(ids.Entity);
+    _beingMade.Remove(ids.User);
+}
+
+void PlayerService::Add(const PlayerRef& player) {
+    const Ref<LocalPlayerController> local(dynamic_cast<LocalPlayerController*>(player.Get()));
+    if (local) {
+        _localPlayerController = local;
+        ServiceLocator::Get<HUD::HUDService>()->ShowAvatarControls();
+    }
+    _byEntityId.Set(player->Entity()->Id(), player);
+    _byRoomUserId.Set(player->RoomUserId(), player);
+    _byUserId.Set(player->Id(), player);
+    _playerAdded.Raise(player);
+    if (local)
+        std::exchange(_nextLocalPlayer, {}).TrySetResult(local);
+    else
+        ServiceLocator::Get<MapService>()->RegisterForMinimap(
+            MapService::IconType::REMOTE_PLAYER, player->Entity()->Id());
+}
+
+void PlayerService::Remove(const EntityId& entityId) {
+    const std::optional<PlayerRef> player = _byEntityId.Take(entityId);
+    if (!player) {
+        // Whoever makes somebody also takes him out.
+        const auto isIt = [&](const auto& entry) { return entry.second.Entity == entityId; };
+        if (std::ranges::none_of(_beingMade, isIt))
+            Log::Error("[PlayerManager] Removing a nonexistent player");
+        return;
+    }
+    auto icon = MapService::IconType::REMOTE_PLAYER;
+    if (_localPlayerController && _localPlayerController->Entity()->Id() == entityId) {
+        _localPlayerController = nullptr;
+        icon = MapService::IconType::LOCAL_PLAYER;
+    }
+    ServiceLocator::Get<MapService>()->UnregisterForMinimap(icon, entityId);
+    _byRoomUserId.Remove((*player)->RoomUserId());
+    _byUserId.Remove((*player)->Id());
+    _playerRemoved.Raise(*player);
+    (*player)->Dispose();
+}
+
+std::optional<PlayerService::PlayerIds> PlayerService::IdsOf(const PlayerRef& player) {
+    if (!player)
+        return {};
+    return PlayerIds{player->Entity()->Id(), player->Id(), player->RoomUserId()};
+}
+
+// --- The local player ---
+
+const Ref<LocalPlayerController>& PlayerService::GetLocalPlayer() const {
+    if (!_localPlayerController)
+        throw InvalidOperationError("No local player exists");
+    return _localPlayerController;
+}
+
+Task<Ref<LocalPlayerController>> PlayerService::WaitForLocalPlayer(CancellationToken token) {
+    if (_localPlayerController)
+        return CompletedTask(_localPlayerController);
+    return AttachToken(_nextLocalPlayer.Task(), std::move(token));
+}
+
+void PlayerService::TeleportLocalPlayerToPosition(const Vector3& position, const Vector3& forward) {
+    Teleport(position, forward).Forget();
+}
+
+Task<> PlayerService::Teleport(Vector3 position, Vector3 forward) {
+    co_await GetLocalPlayer()->TeleportTo(position, forward);
+    PutViewBehindPlayer();
+}
+
+void PlayerService::PutViewBehindPlayer() const {
+    const auto cameras = ServiceLocator::Get<CameraService>();
+    if (GetLocalPlayer()->LocalShooterModule()->IsOnShooterMode()) {
+        const CameraService::Camera current = cameras->GetCurrentCamera();
+        if (current != GetLocalPlayer()->CharacterController()->ShooterModeCamera())
+            cameras->TurnOffCamera(current);
+    } else {
+        cameras->ResetToDefaultCamera();
+    }
+    cameras->ForceRecenter();
+}
+
+}

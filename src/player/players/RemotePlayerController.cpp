@@ -1,0 +1,110 @@
+#include "player/players/RemotePlayerController.h"
+
+#include "engine/tasks/Waits.h"
+#include "foundation/services/ServiceLocator.h"
+#include "player/health/PlayerSounds.h"
+#include "player/players/PlayerService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+using namespace Engine;
+using Animation::PlayerOverrideTypes;
+using Entities::Components::PlayerHealthComponent;
+using Entities::Components::SlotComponent;
+
+RemotePlayerController::RemotePlayerController(UserId userId, Server::DataStructures::RoomUserId roomUserId,
+    RemoteInterpolator& interpolator, const Ref<Entities::EntityActor>& entity,
+    Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps,
+    Handle<Shooter::HUD::HealthBar> healthBar)
+    : APlayerController({std::move(userId), roomUserId, entity}, interpolator.Node(),
+          std::move(textAboveHead), std::move(powerUps))
+    , _interpolator(interpolator)
+    , _transformComponent(Component<TransformComponent>()) {
+    Begin();
+    _transformComponent->AnythingChanged().Subscribe(this, &RemotePlayerController::OnTransformChanged);
+    _transformComponent->InitialState().Subscribe(this, &RemotePlayerController::OnInitialTransform);
+    const auto connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+    _healthModule = Make<Player::PlayerHealthModule>(*this, connection->ShooterFeature,
+        Component<PlayerHealthComponent>(), PlayerHealthModule::Whose::Remote, std::move(healthBar), nullptr);
+}
+
+void RemotePlayerController::Dispose() {
+    APlayerController::Dispose();
+    if (Root())
+        Destroy(Root());
+}
+
+// --- Where he is ---
+
+void RemotePlayerController::OnTransformChanged(const Counted&) {
+    Place(_vehicleInterpolator ? *_vehicleInterpolator : *_interpolator, true);
+}
+
+void RemotePlayerController::OnInitialTransform(const Counted&) {
+    Place(*_interpolator, false);
+}
+
+void RemotePlayerController::Place(RemoteInterpolator& object, bool interpolate) const {
+    object.SetTransform(_transformComponent->Sequence(), _transformComponent->Position(),
+        FromEuler(_transformComponent->RotationEuler()), interpolate);
+}
+
+void RemotePlayerController::Driving(Handle<RemoteInterpolator> vehicle) {
+    _vehicleInterpolator = std::move(vehicle);
+    if (_vehicleInterpolator)
+        CharacterView()->HideBlobShadows();
+    else
+        CharacterView()->ShowBlobShadows();
+}
+
+void RemotePlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, const Vector3& offset) {
+    if (seat) {
+        _interpolator->AttachRemoteToSlot(*seat->Slot->Attachment(), offset);
+        PlaySeatAnimation(seat->Slot).Forget();
+        CharacterView()->HideBlobShadows();
+    } else {
+        _interpolator->RemoveRemoteFromSlot();
+        PlaySeatAnimation(nullptr).Forget();
+        CharacterView()->ShowBlobShadows();
+    }
+}
+
+Task<> RemotePlayerController::PlaySeatAnimation(Ref<SlotComponent> slot) {
+    const int change = SeatChanges();
+    co_await WaitUntil([view = CharacterView()] { return view->IsReady(); }, Token());
+    if (change == SeatChanges())
+        Animator().SetOverrideParameter(
+            PlayerOverrideTypes::Interactable, slot ? slot->Overrides().Get() : nullptr);
+}
+
+void RemotePlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::CustomWalkItem>& item) {
+    APlayerController::OnCustomWalkItemChanged(item);
+    if (const auto slot = CurrentSlot(); slot && _interpolator->IsStatic())
+        _interpolator->AttachRemoteToSlot(*slot->Attachment(), item ? item->AttachmentOffset : Vector3(0));
+}
+
+bool RemotePlayerController::IsSeenTalking() const {
+    const Ref<LocalPlayerController> local = Players()->TryGetLocalPlayer();
+    return local && IsInBalloonDistance(*local->Root(), *Root());
+}
+
+// --- Health ---
+
+void RemotePlayerController::OnPlayerHealthIsZero(const Vector3&) {
+    Die().Forget();
+}
+
+Task<> RemotePlayerController::Die() {
+    const int life = ++_lives;
+    co_await PlayDeathSound();
+    // He may be back, or gone, by the time that the sound has been loaded.
+    if (life == _lives && CharacterView())
+        CharacterView()->SetDeadState(true);
+}
+
+void RemotePlayerController::OnPlayerHealthMoveFromZero() {
+    ++_lives;
+    CharacterView()->SetDeadState(false);
+}
+
+}

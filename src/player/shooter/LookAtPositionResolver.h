@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "player/cameras/CameraService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter {
+
+// Keeps its object in the middle of what the player sees, so that a figure can aim there.
+class LookAtPositionResolver final : public Engine::Component {
+public:
+    // From the live virtual camera.
+    float _distance = 20;
+
+    void OnStarted() override;
+    void OnFrame() override;
+
+private:
+    Engine::Handle<Engine::Camera> _main;
+    Engine::Handle<CameraSystem::CameraService> _cameraService;
+};
+
+}
