@@ -6,6 +6,8 @@
 #include "engine/ui/WorldText.h"
 #include "net/server/GravelwingServer.h"
 #include "physics/BoxCollider.h"
+#include "player/hand/GestureService.h"
+#include "player/hand/HotBarModelService.h"
 #include "player/hud/HUDService.h"
 #include "player/movement/DefaultHorizontalMovement.h"
 #include "player/movement/DefaultVerticalMovement.h"
@@ -122,6 +124,9 @@ PlayersTest::PlayersTest() {
     ServiceLocator::Add<FriendsSystem::IWriteHandle>(Make<NoFriends>());
     ServiceLocator::Add(Controller = Make<Connection::ConnectionController>(nullptr));
     ServiceLocator::Add(Make<ChatSystem::ChatService>(Controller, false));
+    ServiceLocator::Add(Make<Gestures::GestureService>(Controller));
+    ServiceLocator::Add(Make<HotBar::HotBarModelService>());
+    ServiceLocator::Add<InputSystem::WorldClick::Data::IWorldClick>(Ref(&Clicks));
     Controller->SignIn(Make<KnownPlayer>("me")).Forget();
     Players = Make<Player::PlayerService>(TemplateOf(BuildLocal), TemplateOf(BuildRemote), Controller,
         EntityId("spawn"), Player::PowerUp::PowerUpList());

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/scene/Scene.h"
 #include "localserver/GameWorld.h"
 #include "localserver/Guest.h"
 #include "player/cameras/CameraService.h"
 #include "player/character/PlayerMotor.h"
+#include "player/click/WorldClickHandler.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
 #include "player/players/RemotePlayable.h"
@@ -63,6 +65,9 @@ protected:
     Engine::Ref<Quenlow::Zimbary::Gameplay::Player::PlayerService> Players;
     Engine::Ref<Quenlow::Zimbary::Gameplay::Minimap::MapService> Map;
     Engine::Ref<Quenlow::Zimbary::Gameplay::CameraSystem::CameraService> Cameras;
+    Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::WorldClickHandler& Clicks =
+        Engine::NewNode("Clicks")
+            .Add<Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::WorldClickHandler>();
 
 private:
     std::vector<Other> _others;

@@ -84,7 +84,9 @@ private:
             return false;
         }
 
-        Engine::Task<> Create(Kind, Ids) override { return Engine::CompletedTask(); }
+        Engine::Task<> Create(Kind, Ids, Engine::CancellationToken) override {
+            return Engine::CompletedTask();
+        }
 
         std::optional<Ids> TryGetIds(const Quenlow::Zimbary::Gameplay::Entities::EntityId&) const override {
             return {};

@@ -26,11 +26,11 @@ APlayerController::APlayerController(
     , _textAboveHeadTransform(std::move(textAboveHead))
     , _powerUpModule(Make<PowerUp::PlayerPowerUpModule>(*this, std::move(powerUps))) {}
 
-void APlayerController::Begin() {
+void APlayerController::Begin(Whose whose) {
     _root->SetName(Format("{0} Entity={1} RoomId={2} UserId={3}", ShortTypeName(*this),
         _entity->Id().ToString(), _roomUserId, _id.ToString()));
     _entity->Removed().Subscribe(this, &APlayerController::OnRemoved);
-    BindView();
+    BindView(whose);
     _chatBalloon = _root->GetInChildren<ChatSystem::ChatBalloon>(Inactive::Included);
     BindChat();
     Component<OccupantComponent>()->VesselChanged().Subscribe(this, &APlayerController::OnVesselChanged);
@@ -52,7 +52,7 @@ void APlayerController::Dispose() {
 
 // --- The avatar ---
 
-void APlayerController::BindView() {
+void APlayerController::BindView(Whose whose) {
     _characterView = _root->GetInChildren<Avatar::CharacterView>();
     if (!_characterView)
         return;
@@ -60,6 +60,10 @@ void APlayerController::BindView() {
     _profile->DnaChanged().Subscribe(&view, &Avatar::CharacterView::ChangeDna);
     _profile->EquippedItemsChanged().Subscribe(this, &APlayerController::OnProfileOnEquippedItemsChanged);
     _profile->AvatarVisualChanged().Subscribe(&view, &Avatar::CharacterView::BuildCharacter);
+    _playerGesture = Make<Gestures::PlayerGesturesDelegate>(_entity, view);
+    const auto connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+    _holdable = Make<Holdables::HoldableContainerDelegate>(_entity->Id(), "holdable0", view,
+        connection->Holdable, connection->EntityItem, connection->Mode, whose == Whose::Local);
     view.OnAvatarReady().Subscribe(this, &APlayerController::OnAvatarReady);
     view.CurrentCustomWalk.Changed().Subscribe(this, &APlayerController::OnCustomWalkItemChanged);
 }

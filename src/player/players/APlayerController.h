@@ -3,6 +3,8 @@
 #include "avatar/view/CharacterView.h"
 #include "engine/graphics/Renderer.h"
 #include "player/chat/ChatBalloon.h"
+#include "player/hand/HoldableContainerDelegate.h"
+#include "player/hand/PlayerGesturesDelegate.h"
 #include "player/health/PlayerHealthModule.h"
 #include "player/health/PlayerPowerUpModule.h"
 #include "session/chat/ChatService.h"
@@ -42,8 +44,13 @@ public:
 
     Animation::PlayerAnimatorWrapper& Animator() const { return _characterView->AnimatorWrapper(); }
 
+    // His hand; none without an avatar.
+    const Engine::Ref<Holdables::HoldableContainerDelegate>& Holdable() const { return _holdable; }
+
     // The slot in which he holds things.
-    EntityId HoldableSlotId() const { return EntityId(_entity->Id().ToString() + "+holdable0"); }
+    const EntityId& HoldableSlotId() const { return _holdable->SlotId(); }
+
+    const Engine::Ref<Gestures::PlayerGesturesDelegate>& PlayerGesture() const { return _playerGesture; }
 
     const Engine::Ref<PowerUp::PlayerPowerUpModule>& PlayerPowerUpModule() const { return _powerUpModule; }
 
@@ -66,9 +73,11 @@ protected:
     APlayerController(Identity identity, Engine::SceneNode& root,
         Engine::Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps);
 
+    enum class Whose : bool { Local, Remote };
+
     // Begins to follow the entity. The constructor of each player's own class calls it, once the object knows
     // what it is.
-    void Begin();
+    void Begin(Whose whose);
 
     // A seat as its occupant meets it.
     struct Seat {
@@ -122,7 +131,7 @@ protected:
     static bool IsInBalloonDistance(const Engine::SceneNode& a, const Engine::SceneNode& b);
 
 private:
-    void BindView();
+    void BindView(Whose whose);
     void BindChat();
     void OnAvatarReady();
     void OnRemoved();
@@ -143,6 +152,8 @@ private:
     const Engine::Ref<PowerUp::PlayerPowerUpModule> _powerUpModule;
     Engine::Handle<Avatar::CharacterView> _characterView;
     Engine::Handle<Engine::SkinnedMeshRenderer> _renderer;
+    Engine::Ref<Holdables::HoldableContainerDelegate> _holdable;
+    Engine::Ref<Gestures::PlayerGesturesDelegate> _playerGesture;
     Engine::Handle<ChatSystem::ChatBalloon> _chatBalloon;
     Engine::Ref<ChatSystem::ChatService> _chat;
     // None where there is no chat.

@@ -1,13 +1,18 @@
 #include "player/players/LocalPlayerController.h"
 
+#include "audio/AudioService.h"
 #include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
+#include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/cameras/CameraService.h"
+#include "player/hand/GestureService.h"
 #include "player/hud/HUDService.h"
 #include "player/movement/RemoteInterpolator.h"
 #include "player/players/PlayerService.h"
 #include "ui/input/InputManager.h"
+#include "world/configuration/EntityInteractionSettings.h"
+#include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/CameraSlotComponent.h"
 #include "world/items/ItemService.h"
 
@@ -18,10 +23,14 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 using namespace Engine;
 using Animation::PlayerOverrideTypes;
 using CameraSystem::CameraService;
+using Entities::Behaviours::EntityInteractionSettings;
 using Entities::Components::ActivityComponent;
 using Entities::Components::CameraSlotComponent;
+using Entities::Components::HoldableComponent;
 using Entities::Components::PlayerHealthComponent;
 using HUD::HUDService;
+using InputSystem::WorldClick::Data::IWorldClick;
+using InputSystem::WorldClick::Data::RayCastCollisionData;
 using Utils::ServiceLocator;
 
 namespace {
@@ -53,7 +62,7 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
     const auto activity = entity->GetComponent<ActivityComponent>();
     if (!activity)
         throw InvalidOperationError("[LocalPlayerController] Player does not have an activityComponent");
-    Begin();
+    Begin(Whose::Local);
     _inputActions->AvatarControls().SlotControl().Performed().Subscribe(
         this, &LocalPlayerController::OnLeaveKey);
     _inputActions->AvatarControls().Jump().Performed().Subscribe(this, &LocalPlayerController::OnLeaveKey);
@@ -65,11 +74,15 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
         PlayerOverrideTypes::Interactable, {this, &LocalPlayerController::OnInteractableExit});
     _activityTracker = Make<ActivitySystem::JourneyTracker::ActivityJourneyTracker>(*activity);
     _healthModule = Make<Player::PlayerHealthModule>(*this, _connection->ShooterFeature,
-        Component<PlayerHealthComponent>(), PlayerHealthModule::Whose::Local, nullptr, _body.ArmorParent);
+        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Whose::Local, nullptr,
+        _body.ArmorParent);
     _localShooterModule = Make<Player::LocalShooterModule>(*this,
         ShooterModuleConfig{
             CharacterController(), CharacterView(), _healthModule, _connection->ShooterFeature},
         shooterConfig);
+    ServiceLocator::Get<IWorldClick>()->Clicked().Subscribe(this, &LocalPlayerController::OnSurfaceClick);
+    PlayerGesture()->OnGestureExitState().Subscribe(this, &LocalPlayerController::OnGestureExitState);
+    Holdable()->WeaponChanged().Subscribe(this, &LocalPlayerController::OnWeaponChanged);
 }
 
 void LocalPlayerController::Dispose() {
@@ -77,8 +90,63 @@ void LocalPlayerController::Dispose() {
     _inputActions->AvatarControls().SlotControl().Performed().Unsubscribe(
         this, &LocalPlayerController::OnLeaveKey);
     _inputActions->AvatarControls().Jump().Performed().Unsubscribe(this, &LocalPlayerController::OnLeaveKey);
+    if (const auto worldClick = ServiceLocator::TryGet<IWorldClick>())
+        worldClick->Clicked().Unsubscribe(this, &LocalPlayerController::OnSurfaceClick);
     if (Root())
         Destroy(Root());
+}
+
+// --- What he holds ---
+
+Ref<HoldableComponent> LocalPlayerController::HoldableInHand() const {
+    const std::optional<EntityId> held = Holdable()->TryGetHeld();
+    const auto actor = held ? EntitySystem()->TryGet(*held) : nullptr;
+    return actor ? actor->GetComponent<HoldableComponent>() : nullptr;
+}
+
+void LocalPlayerController::Hold(int templateItemId, HoldableOriginType origin, bool canOverride) {
+    Holdable()->Hold(templateItemId, canOverride);
+    TellHeld(templateItemId, origin);
+}
+
+void LocalPlayerController::Hold(const EntityId& existing, HoldableOriginType origin) {
+    Holdable()->Hold(existing);
+    TellHeld(EntitySystem()->Get(existing)->GetComponent<HoldableComponent>()->Item->Id(), origin);
+}
+
+void LocalPlayerController::TellHeld(int itemId, HoldableOriginType origin) {
+    Vostra::VXCore::Analytics::AnalyticsManager::Instance()->LogEvent(
+        Make<HoldablesEvent>(Analytics::GameAnalyticsEvent::HoldablesParameters{itemId, origin}));
+}
+
+void LocalPlayerController::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
+    if (weapon)
+        _localShooterModule->StartShooterMode(weapon);
+    else
+        _localShooterModule->LeaveShooterMode();
+}
+
+// With something in his hand, a click on the ground offers to put it down there.
+LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick(
+    const IWorldClickInfo& click) {
+    const auto target = std::ranges::find_if(click.Targets(), &RayCastCollisionData::IsFlat);
+    const Ref<HoldableComponent> held = HoldableInHand();
+    if (!held || target == click.Targets().end() || target->IsEmpty())
+        return {};
+    const auto name = Make<Entities::Clickable::AMetadata::LocalizationParameters>(
+        std::vector{held->Item->NameLocalizationKey().Localize()});
+    _dropCommand = Configuration::Settings::Get<EntityInteractionSettings>()->Drop()->GetForComponent(
+        *CharacterController(), *target, {name});
+    _dropCommand->Performed().Unsubscribe(this, &LocalPlayerController::Drop);
+    _dropCommand->Performed().Subscribe(this, &LocalPlayerController::Drop);
+    return {_dropCommand};
+}
+
+void LocalPlayerController::Drop() {
+    _dropCommand->Performed().Unsubscribe(this, &LocalPlayerController::Drop);
+    ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
+        *Configuration::Settings::Get<Configuration::GlobalAudios>()->ReleaseHoldableClickAudio());
+    Holdable()->Release(_dropCommand->CurrentCollisionData.RaycastHit.Point);
 }
 
 // --- Where he is ---
@@ -289,6 +357,10 @@ void LocalPlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::Custom
     if (const auto slot = CurrentSlot(); slot && _playerSlotState == SlotState::OnSlot)
         Put(slot->Attachment()->Position() + (item ? item->AttachmentOffset : Vector3(0)),
             slot->Attachment()->Rotation());
+}
+
+void LocalPlayerController::OnGestureExitState() {
+    ServiceLocator::Get<Gestures::GestureService>()->StopGesture();
 }
 
 // --- Health ---

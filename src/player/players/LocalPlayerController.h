@@ -2,9 +2,11 @@
 
 #include "player/activities/ActivityJourneyTracker.h"
 #include "player/character/CharacterController.h"
+#include "player/click/IWorldClick.h"
 #include "player/players/APlayerController.h"
 #include "player/shooter/LocalShooterModule.h"
 #include "session/features/EntityMovementFeature.h"
+#include "world/analytics/HoldablesEvent.h"
 #include "world/entities/components/TransformComponent.h"
 #include "world/items/OutfitItem.h"
 #include "world/slots/BaseSlot.h"
@@ -42,6 +44,31 @@ public:
     }
 
     const Engine::Ref<Player::LocalShooterModule>& LocalShooterModule() const { return _localShooterModule; }
+
+    // --- What he holds: it comes with the server's answer ---
+
+    using HoldableComponent = Entities::Components::HoldableComponent;
+    using HoldablesEvent = Analytics::GameAnalyticsEvent::HoldablesEvent;
+    using HoldableOriginType = HoldablesEvent::HoldableOriginType;
+    using HoldableState = Holdables::HoldableContainerDelegate::State;
+
+    bool IsHoldingSomething() const { return Holdable()->IsHoldingSomething(); }
+
+    // None with an empty hand.
+    Engine::Ref<HoldableComponent> HoldableInHand() const;
+
+    // Takes a new thing of this item. One that can't be overridden stays until it is destroyed by force.
+    void Hold(int templateItemId, HoldableOriginType origin, bool canOverride);
+    // Takes a thing that lies in the world.
+    void Hold(const EntityId& existing, HoldableOriginType origin);
+
+    void SetState(const HoldableState* state) { Holdable()->SetState(state); }
+
+    void SetStateImmediate(const HoldableState* state) { Holdable()->SetStateImmediate(state); }
+
+    void ReleaseHeldAt(const Engine::Vector3& worldPosition) { Holdable()->Release(worldPosition); }
+
+    void DestroyHoldable(bool force) { Holdable()->DestroyHoldable(force); }
 
     // --- The bar over his head while something takes its time ---
 
@@ -99,6 +126,16 @@ private:
     // Without any smoothing on the way.
     void Put(const Engine::Vector3& position, const Engine::Quaternion& rotation) const;
 
+    // --- What he holds ---
+
+    using IWorldClickInfo = InputSystem::WorldClick::Data::IWorldClickInfo;
+    using InteractionCommands = InputSystem::WorldClick::Data::InteractionCommands;
+
+    static void TellHeld(int itemId, HoldableOriginType origin);
+    void OnWeaponChanged(const Engine::Ref<ItemSystem::Weapon::WeaponItem>& weapon);
+    InteractionCommands OnSurfaceClick(const IWorldClickInfo& click);
+    void Drop();
+
     // --- Seats ---
 
     void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
@@ -125,6 +162,7 @@ private:
 
     // --- The rest ---
 
+    void OnGestureExitState();
     std::vector<int> EquippedItems() const;
     std::vector<int> MergeItems(const OutfitItem& outfit) const;
     void OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items) override;
@@ -138,6 +176,9 @@ private:
     const Engine::Ref<TransformComponent> _transformComponent;
     Engine::Ref<ActivitySystem::JourneyTracker::ActivityJourneyTracker> _activityTracker;
     Engine::Ref<Player::LocalShooterModule> _localShooterModule;
+
+    // For the latest click.
+    Engine::Ref<Entities::Clickable::InteractionCommand> _dropCommand;
 
     SlotState _playerSlotState = SlotState::OutOfSlot;
     std::optional<EntityId> _slotId;

@@ -20,12 +20,13 @@ RemotePlayerController::RemotePlayerController(UserId userId, Server::DataStruct
           std::move(textAboveHead), std::move(powerUps))
     , _interpolator(interpolator)
     , _transformComponent(Component<TransformComponent>()) {
-    Begin();
+    Begin(Whose::Remote);
     _transformComponent->AnythingChanged().Subscribe(this, &RemotePlayerController::OnTransformChanged);
     _transformComponent->InitialState().Subscribe(this, &RemotePlayerController::OnInitialTransform);
     const auto connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     _healthModule = Make<Player::PlayerHealthModule>(*this, connection->ShooterFeature,
-        Component<PlayerHealthComponent>(), PlayerHealthModule::Whose::Remote, std::move(healthBar), nullptr);
+        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Whose::Remote, std::move(healthBar),
+        nullptr);
 }
 
 void RemotePlayerController::Dispose() {

@@ -1,0 +1,36 @@
+#include "player/click/InteractionContext.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
+
+using namespace Engine;
+using Entities::Clickable::InteractionType;
+
+void InteractionContext::SetResults(InteractionCommands candidates) {
+    _candidates = std::move(candidates);
+    _best = ChooseBest();
+}
+
+// The first one that may be done unasked, unless one that makes the player choose comes before the second.
+Ref<InteractionCommand> InteractionContext::ChooseBest() const {
+    Ref<InteractionCommand> best;
+    for (const Ref<InteractionCommand>& command : _candidates) {
+        if (!command->GetStatus(*this).IsValid())
+            continue;
+        switch (command->Type()) {
+        case InteractionType::ExplicitOnly:
+            break;
+        case InteractionType::ForceExplicit:
+            return nullptr;
+        case InteractionType::Implicit:
+            if (best)
+                return best;
+            best = command;
+            break;
+        default:
+            throw ArgumentOutOfRangeError("Type");
+        }
+    }
+    return best;
+}
+
+}

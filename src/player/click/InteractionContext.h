@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "player/click/IWorldClick.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
+
+// One press on the world, from its beginning to its end.
+class InteractionContext final : public Engine::Counted,
+                                 public IWorldClickInteraction,
+                                 public IWorldClickInfo,
+                                 public Engine::IDisposable {
+public:
+    InteractionContext(Engine::Handle<Engine::Camera> camera, std::vector<RayCastCollisionData> targets)
+        : _camera(std::move(camera))
+        , _targets(std::move(targets)) {}
+
+    const Engine::Handle<Engine::Camera>& Camera() const override { return _camera; }
+
+    const std::vector<RayCastCollisionData>& Targets() const override { return _targets; }
+
+    const InteractionCommands& Candidates() const override { return _candidates; }
+
+    // Works out the best command, too.
+    void SetResults(InteractionCommands candidates);
+
+    // What a short press does, or none.
+    const Engine::Ref<InteractionCommand>& Best() const { return _best; }
+
+    // Ends with the command that the press decides on, or with none if the player is to choose.
+    Engine::Task<Engine::Ref<InteractionCommand>> Click() const { return _click.Task(); }
+
+    void CompleteSingle() override { _click.TrySetResult(_best); }
+
+    void CompleteMany() override { _click.TrySetResult(nullptr); }
+
+    void Dispose() override { _click.TrySetCancelled(); }
+
+private:
+    Engine::Ref<InteractionCommand> ChooseBest() const;
+
+    const Engine::Handle<Engine::Camera> _camera;
+    const std::vector<RayCastCollisionData> _targets;
+    InteractionCommands _candidates;
+    Engine::Ref<InteractionCommand> _best;
+    const Engine::TaskSource<Engine::Ref<InteractionCommand>> _click;
+};
+
+}

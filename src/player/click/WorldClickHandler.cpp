@@ -1,0 +1,114 @@
+#include "player/click/WorldClickHandler.h"
+
+#include "engine/values/Text.h"
+#include "foundation/services/ServiceLocator.h"
+#include "physics/Physics.h"
+#include "player/click/InteractionContext.h"
+#include "player/players/PlayerService.h"
+
+namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
+
+using namespace Engine;
+using namespace Data;
+using Entities::Components::TransformComponent;
+using Utils::ServiceLocator;
+
+namespace {
+
+// How many things along the ray count, and how many around each.
+constexpr std::size_t MostHits = 8;
+
+// Empty for one that fails.
+std::string LabelOf(const InteractionCommand& command) {
+    try {
+        return command.GetLocalizedLabel();
+    } catch (const std::exception&) {
+        return "";
+    }
+}
+
+// The highest order first, then by label.
+void Rank(InteractionCommands& commands) {
+    std::vector<std::pair<std::string, Ref<InteractionCommand>>> labelled;
+    for (const Ref<InteractionCommand>& command : commands)
+        labelled.emplace_back(LabelOf(*command), command);
+    std::ranges::stable_sort(labelled, [](const auto& a, const auto& b) {
+        if (a.second->SortOrder() != b.second->SortOrder())
+            return a.second->SortOrder() > b.second->SortOrder();
+        return Collate(a.first, b.first) < 0;
+    });
+    std::ranges::transform(labelled, commands.begin(), [](const auto& entry) { return entry.second; });
+}
+
+}
+
+Ref<IWorldClickInteraction> WorldClickHandler::Begin(
+    Handle<Camera> camera, const Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) {
+    _playerTransform = ServiceLocator::Get<Player::PlayerService>()
+                           ->GetLocalPlayer()
+                           ->Entity()
+                           ->GetComponent<TransformComponent>();
+    const ContextRef former = std::exchange(_current, nullptr);
+    _current = Build(std::move(camera), ray);
+    Perform(_current, former, std::move(selectHandler)).Forget();
+    return _current;
+}
+
+WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) const {
+    std::array<RaycastHit, MostHits> room;
+    const int count = Physics::Raycast(ray, room, _raycastLength, {_targetLayers, Triggers::Included});
+    if (count == 0)
+        return nullptr;
+    const std::span hits(room.data(), static_cast<std::size_t>(count));
+    std::ranges::sort(hits, {}, &RaycastHit::Distance);
+    const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
+    click->SetResults(FindCandidates(*click));
+    return click;
+}
+
+std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const RaycastHit> hits) const {
+    std::vector<RayCastCollisionData> targets;
+    for (const RaycastHit& hit : hits) {
+        if (Distance(hit.Point, _playerTransform->Position()) > _maxDistanceFromPlayer)
+            continue;
+        std::array<Handle<Collider>, MostHits> colliders;
+        const int count =
+            Physics::OverlapSphere(hit.Point, _raycastMargin, colliders, {_targetLayers, Triggers::Included});
+        for (int i = 0; i < count; ++i)
+            targets.push_back({colliders[static_cast<std::size_t>(i)], hit});
+    }
+    return targets;
+}
+
+InteractionCommands WorldClickHandler::FindCandidates(const IWorldClickInfo& click) const {
+    InteractionCommands candidates;
+    for (const InteractionCommands& offered : _clicked.Raise(click)) {
+        for (const Ref<InteractionCommand>& command : offered) {
+            if (std::ranges::find(candidates, command) == candidates.end() && IsInReach(*command))
+                candidates.push_back(command);
+        }
+    }
+    Rank(candidates);
+    return candidates;
+}
+
+bool WorldClickHandler::IsInReach(const InteractionCommand& command) const {
+    return Distance(command.CurrentCollisionData.RaycastHit.Point, _playerTransform->Position()) <=
+           command.InteractionDistance();
+}
+
+Task<> WorldClickHandler::Perform(
+    ContextRef click, ContextRef former, WorldClickInteractiveSelectCommandHandler selectHandler) {
+    if (!click)
+        co_return;
+    Ref<InteractionCommand> command = co_await click->Click();
+    if (former)
+        former->Dispose();
+    if (!command && !click->Candidates().empty())
+        command = co_await selectHandler(click, click->Candidates());
+    if (command && IsInReach(*command))
+        command->Perform(*click);
+    click->Dispose();
+}
+
+}
