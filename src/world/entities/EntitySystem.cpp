@@ -52,7 +52,7 @@ Ref<EntityActor> EntitySystem::RegisterEntity(
             Logger().LogFormat(
                 LogLevel::Info, id, "Created with components {0}", nullptr, NamesOf(*components));
         _entityReady.Raise(actor);
-        while (const auto waiting = _waiting.extract(id))
+        if (const auto waiting = _waiting.extract(id))
             waiting.mapped().TrySetResult(actor);
     }
     actor->SetPaused(_dispatcher.IsPaused());
@@ -87,7 +87,7 @@ Task<Ref<EntityActor>> EntitySystem::WaitForComponents(const EntityId& entity) {
     const Ref<EntityActor> known = TryGet(entity);
     if (known && !known->Components().empty())
         return CompletedTask(known);
-    return _waiting.emplace(entity, TaskSource<Ref<EntityActor>>())->second.Task();
+    return _waiting[entity].Task();
 }
 
 void EntitySystem::Dispose() {

@@ -62,8 +62,8 @@ private:
     EntityMessageDispatcher::Actors _actors;
     EntityMessageDispatcher _dispatcher;
     std::optional<int> _connection;
-    // Who waits for components, by entity.
-    std::unordered_multimap<EntityId, Engine::TaskSource<Engine::Ref<EntityActor>>> _waiting;
+    // Ends for all who wait for an entity's components, in the order in which they came.
+    std::unordered_map<EntityId, Engine::TaskSource<Engine::Ref<EntityActor>>> _waiting;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityAddedPending;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityReady;
 };

@@ -118,6 +118,14 @@ TEST_F(EntitySystemTest, AComponentIsWaitedForUntilTheEntityHasAny) {
     EXPECT_TRUE(Entities->WaitForComponent<GestureComponent>(Ana).IsCompleted());
 }
 
+TEST_F(EntitySystemTest, WhoWaitsFirstGoesOnFirst) {
+    std::vector<int> order;
+    for (const int number : {1, 2, 3})
+        Entities->WaitForComponent<GestureComponent>(Ana).Then([&order, number] { order.push_back(number); });
+    Register();
+    EXPECT_THAT(order, ElementsAre(1, 2, 3));
+}
+
 TEST_F(EntitySystemTest, ACameraSlotIsASlot) {
     const Ref<EntityActor> seat = Entities->RegisterEntity(
         EntityId("seat"), EntitySystem::Components{Make<CameraSlotComponent>(nullptr, nullptr, nullptr)});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "foundation/values/ObservableValue.h"
 #include "world/entities/AEntityComponent.h"
 
@@ -19,8 +20,9 @@ public:
         }
 
         ~HideScope() {
+            // No failure of a listener may leave a destructor.
             if (_nameplate)
-                _nameplate->CountHiding(-1);
+                Engine::Log::Guard([this] { _nameplate->CountHiding(-1); });
         }
 
     private:

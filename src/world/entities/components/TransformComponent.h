@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Log.h"
 #include "world/entities/AEntityComponent.h"
 #include "world/entities/messages/TransformMessage.h"
 
@@ -30,8 +31,9 @@ public:
         }
 
         ~LockHandle() {
+            // No failure of a listener may leave a destructor.
             if (_transform)
-                _transform->Unlock();
+                Engine::Log::Guard([this] { _transform->Unlock(); });
         }
 
     private:
