@@ -231,6 +231,52 @@ TEST_F(FeaturesTest, APurchaseAddsThingsAndReplacesTheWallet) {
     EXPECT_FALSE(ana.Own->UserOwnsItem(5)) << "the next one to sign in may be somebody else";
 }
 
+TEST_F(FeaturesTest, JobsAreToldWithTheirPay) {
+    bool tellsPay = true;
+    const auto fill = [&](Protocol::TimedActivityDescription& job) {
+        job.set_maxminutes(8);
+        if (tellsPay)
+            *job.mutable_rewardperminute() = ProtobufExtensions::ToProtobuf(Money(Currency::SoftCurrency, 3));
+    };
+    Server.OnRequest<Protocol::ActivityDescriptionRequest, Protocol::ActivityDescriptionResponse>("tad",
+        [&](LocalServer::User&, const auto&, auto& response) { fill(*response.mutable_description()); });
+    Server.On("tac", [&](const LocalServer::ReceivedEvent& event) {
+        Protocol::ActivityStartedNotification started;
+        fill(*started.mutable_description());
+        started.set_entityid("avatar-ana");
+        started.set_expectedendtimestamp(480);
+        event.Sender.Send(LocalServer::Wire::RoomEvent("tc", started.SerializeAsString()));
+    });
+    Server.OnRequest<Protocol::EndActivityRequest, Protocol::EndActivityResponse>(
+        "tae", [&](LocalServer::User&, const auto&, auto& response) {
+            if (tellsPay)
+                *response.mutable_reward() =
+                    ProtobufExtensions::ToProtobuf(Money(Currency::SoftCurrency, 30));
+        });
+    const Client ana = Enter("ana");
+    const auto job = Make<ActivityComponent>();
+    Know(ana, "avatar-ana", {job});
+    const Server::Features::ActivityFeature& feature = *ana.Server().Activity;
+    using ActivitySystem::ActivityId;
+
+    EXPECT_EQ(Await(feature.DescribeActivity(ActivityId::Bartender)).MaxRewardingMinutes, 8);
+    feature.SendChangeActivity(ActivityId::Bartender);
+    TurnUntil([&] { return job->Current().index() != 0; });
+    const auto& details = std::get<ActivitySystem::DetailedActivity>(job->Current());
+    EXPECT_EQ(details.RewardPerMinute, Money(Currency::SoftCurrency, 3));
+    EXPECT_EQ(details.ExpectedEndTimestamp, 480);
+    const Money before = ana.Own->Profile()->Wallet();
+    feature.SendChangeActivity({});
+    TurnUntil([&] { return ana.Own->Profile()->Wallet() == before + Money(Currency::SoftCurrency, 30); });
+
+    tellsPay = false;
+    EXPECT_THROW(Await(feature.DescribeActivity(ActivityId::Bartender)), FormatError);
+    feature.SendChangeActivity(ActivityId::Bartender);
+    feature.SendChangeActivity({});
+    TurnUntil([&] { return Logged(LogLevel::Exception).size() == 2; });
+    EXPECT_EQ(details.ExpectedEndTimestamp, 480) << "the job is still the one that was told with its pay";
+}
+
 TEST_F(FeaturesTest, WhoDoesNothingForFiveMinutesIsNoticed) {
     const Client ana = Enter("ana");
     int idle = 0;

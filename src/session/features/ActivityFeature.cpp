@@ -12,7 +12,10 @@ using Entities::Messages::ActivityMessage;
 
 namespace {
 
+// Throws FormatError for a job that does not tell its pay: it would look like unpaid work.
 ActivityFeature::ActivityDescription ToValue(const Generated::TimedActivityDescription& description) {
+    if (!description.has_rewardperminute())
+        throw FormatError("The description of a job does not tell what it pays.");
     return {ProtobufExtensions::ToValue(description.rewardperminute()), description.maxminutes()};
 }
 
@@ -47,8 +50,6 @@ Task<ActivityFeature::ActivityDescription> ActivityFeature::DescribeActivity(Act
     request.set_activityid(ProtobufExtensions::ToProtobuf(activity));
     const auto reply = co_await _server->SendRoomRequest<Generated::ActivityDescriptionResponse>(
         EventKeys::ActivityDescription, request);
-    if (!reply.has_description() || !reply.description().has_rewardperminute())
-        throw FormatError("The description of a job does not tell what it pays.");
     co_return ToValue(reply.description());
 }
 
@@ -65,6 +66,8 @@ Task<> ActivityFeature::StartActivity(ActivityId activity) const {
 Task<> ActivityFeature::EndActivity() const {
     const auto reply = co_await _server->SendRoomRequest<Generated::EndActivityResponse>(
         EventKeys::EndActivity, Generated::EndActivityRequest());
+    if (!reply.has_reward())
+        throw FormatError("The end of a job does not tell what it has paid.");
     const Ref<ProfileSystem::PrivateProfile> profile = _profileService->Profile();
     profile->SetWallet(profile->Wallet() + ProtobufExtensions::ToValue(reply.reward()));
 }

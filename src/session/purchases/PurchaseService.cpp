@@ -28,8 +28,9 @@ Task<PurchaseResponse> PurchaseService::TryPurchase(Store::OfferData offer) {
     const Ref<ProfileSystem::PrivateProfile> profile = _privateProfileService->Profile();
     profile->SetInventory(profile->Inventory() + *response.Items);
     profile->SetWallet(response.Wallet);
-    Make<Vostra::VXCore::Analytics::DefaultEvents::NewTransactionEvents::TransactionEvent>(
-        "InAppStore", "", "", "", offer.Id, "", Server::Features::TextOf(response.Wallet), Server::Features::TextOf(response.Received))
+    Make<Vostra::VXCore::Analytics::DefaultEvents::NewTransactionEvents::TransactionEvent>("InAppStore", "",
+        "", "", offer.Id, "", Server::Features::TextOf(response.Wallet),
+        Server::Features::TextOf(response.Received))
         ->Send();
     co_return response;
 }
