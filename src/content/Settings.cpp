@@ -7,6 +7,7 @@
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "world/configuration/GlobalAudios.h"
+#include "world/entities/components/TransformComponent.h"
 #include "world/entities/EntitySystemSettings.h"
 
 namespace Content {
@@ -23,6 +24,13 @@ Ref<NetworkingConfiguration> Networking() {
     return networking;
 }
 
+Ref<Entities::EntitySystemSettings> EntityLog() {
+    const auto settings = Make<Entities::EntitySystemSettings>();
+    // In a full room, 1,500 positions come in a second.
+    settings->IgnoreProcessing = {Entities::ComponentType::Of<Entities::Components::TransformComponent>()};
+    return settings;
+}
+
 Ref<Configuration::GlobalAudios> Audios() {
     const auto audios = Make<Configuration::GlobalAudios>();
     audios->_grabHoldableClickAudio = Ref(&AssetOf(BuildClick));
@@ -34,7 +42,7 @@ Ref<Configuration::GlobalAudios> Audios() {
 }
 
 void BuildSettings(Configuration::Settings& settings) {
-    settings._configurationSections = {Networking(), Audios(), Make<Entities::EntitySystemSettings>()};
+    settings._configurationSections = {Networking(), Audios(), EntityLog()};
 }
 
 void UseServers(const ServerAddresses& servers) {
