@@ -1,4 +1,5 @@
 #include "world/profile/ItemsBeforeRentLocalStorage.h"
+#include "world/profile/PlayerThumbRequest.h"
 #include "world/profile/PrivateProfile.h"
 #include "world/profile/ProxyUserProfile.h"
 #include "world/profile/ReadOnlyUserProfile.h"
@@ -66,4 +67,41 @@ TEST_F(ProfilesTest, WhatAPlaceWoreBeforeIsReadOnce) {
     ItemsBeforeRentLocalStorage::SetRentItemFallback("Chest", 4);
     EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), 4);
     EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), -1);
+}
+
+namespace {
+
+class Frame final : public Counted, public Quenlow::Zimbary::Gameplay::PlayerThumbGenerator::IThumbReceiver {
+public:
+    explicit Frame(std::vector<std::string>& pictures, bool fails = false)
+        : _pictures(pictures)
+        , _fails(fails) {}
+
+    void ReceiveThumb(const std::string& userId, const Ref<Texture>&) override {
+        if (_fails)
+            throw InvalidOperationError("broken");
+        _pictures.push_back(userId);
+    }
+
+private:
+    std::vector<std::string>& _pictures;
+    const bool _fails;
+};
+
+}
+
+TEST_F(ProfilesTest, APictureReachesWhoeverIsStillThere) {
+    std::vector<std::string> pictures;
+    const auto broken = Make<Frame>(pictures, true);
+    const auto frame = Make<Frame>(pictures);
+    auto gone = Make<Frame>(pictures);
+    const auto request = ProfileExtensions::GetThumbRequest(*Snapshot({}), gone);
+    ASSERT_TRUE(request->Items()) << "who wears nothing can still be shown";
+    gone = nullptr;
+    EXPECT_FALSE(request->HasValidReceivers());
+    request->AddThumbReceiver(broken);
+    request->AddThumbReceiver(frame);
+    EXPECT_TRUE(request->HasValidReceivers());
+    request->BroadcastToReceivers(nullptr);
+    EXPECT_THAT(pictures, ElementsAre("ana"));
 }
