@@ -411,25 +411,28 @@ void GameWorld::HandleFriends() {
             return std::string();
         });
     const auto onRequest = [this](const char* key, FriendshipStatus own, FriendshipStatus others) {
-        OnRequest<FriendRequest, SingleFriendResponse>(
-            key, [this, own, others](
-                     Player& player, const FriendRequest& request, SingleFriendResponse& response) {
-                const std::string& other = request.frienduserid();
-                if (other == player.UserId || !_profiles.Of(other).Public)
-                    return std::string("USER_NOT_FOUND");
-                auto& friends = _profiles.Of(player.UserId).Friends;
-                // One can only accept what was asked.
-                const auto asked = friends.find(other);
-                if (own == ESTABLISHED && (asked == friends.end() || asked->second != RECEIVED_REQUEST))
-                    return std::string("NO_REQUEST");
-                if (own == REJECTED_REQUEST)
-                    friends.erase(other);
-                else
-                    friends[other] = own;
-                SetFriendship(other, player.UserId, others);
-                *response.mutable_friend_() = FriendDataOf(player.UserId, other);
-                return std::string();
-            });
+        OnRequest<FriendRequest, SingleFriendResponse>(key, [this, own, others](Player& player,
+                                                                const FriendRequest& request,
+                                                                SingleFriendResponse& response) {
+            const std::string& other = request.frienduserid();
+            if (other == player.UserId || !_profiles.Of(other).Public)
+                return std::string("USER_NOT_FOUND");
+            auto& friends = _profiles.Of(player.UserId).Friends;
+            const auto known = friends.find(other);
+            const auto before = known == friends.end() ? REJECTED_REQUEST : known->second;
+            // One can only accept what was asked.
+            if (own == ESTABLISHED && before != RECEIVED_REQUEST)
+                return std::string("NO_REQUEST");
+            // Who asks back accepts, and friends who are asked again stay friends.
+            const bool agree = own == SENT_REQUEST && (before == RECEIVED_REQUEST || before == ESTABLISHED);
+            if (own == REJECTED_REQUEST)
+                friends.erase(other);
+            else
+                friends[other] = agree ? ESTABLISHED : own;
+            SetFriendship(other, player.UserId, agree ? ESTABLISHED : others);
+            *response.mutable_friend_() = FriendDataOf(player.UserId, other);
+            return std::string();
+        });
     };
     onRequest("fa", SENT_REQUEST, RECEIVED_REQUEST);
     onRequest("acceptFr", ESTABLISHED, ESTABLISHED);

@@ -162,6 +162,8 @@ TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
     Await(bob.Server().Friends->ChangeFriendshipStatus(UserId("ana"), Operation::Accept));
     Await(friends.GetFriends());
     EXPECT_TRUE(Friends->IsFriend(UserId("bob")));
+    Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Add));
+    EXPECT_TRUE(Friends->IsFriend(UserId("bob"))) << "asked again, a friend stays one";
     EXPECT_EQ(Await(friends.VisitFriend(UserId("bob"))).serverport(), Server.TcpPort());
     EXPECT_THROW(
         Await(friends.VisitFriend(UserId("nobody"))), Friends::Exceptions::TeleportToFriendException);
