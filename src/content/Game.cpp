@@ -3,6 +3,7 @@
 #include "audio/AudioServiceSettings.h"
 #include "content/boot/EntryPoint.h"
 #include "content/boot/Intro.h"
+#include "content/items/Tags.h"
 #include "content/Settings.h"
 #include "content/sounds/Sounds.h"
 #include "content/Square.h"
@@ -16,6 +17,7 @@ using namespace Engine;
 void Register() {
     AssetOf(BuildSettings);
     AssetOf(BuildLocalizationSettings);
+    AssetOf(BuildTags);
     Part<ContentStore>().Register(QLCore::AudioSystem::AudioServiceSettings::Key, BuildAudioSettings);
     auto& scenes = Part<Scenes>();
     scenes.Register("EntryPointLoading", BuildIntro);

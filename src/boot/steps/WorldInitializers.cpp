@@ -5,7 +5,7 @@ namespace Quenlow::Zimbary::Gameplay::Initialization {
 Engine::Ref<ItemSystem::ItemService> ItemServiceInitializer::MakeService() {
     std::vector<ItemSystem::ItemList> lists;
     for (const Items& list : {_avatarItems, _holdableItems, _gestureItems, _houseItems, _vehicleItems,
-             _audioItems, _privateServerThemesItems, _customWalkItems, _outfitItems}) {
+             _audioItems, _contentPassItems, _privateServerThemesItems, _customWalkItems, _outfitItems}) {
         if (list)
             lists.push_back(list->Items);
     }

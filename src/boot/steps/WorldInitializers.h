@@ -31,6 +31,7 @@ public:
     Items _houseItems;
     Items _vehicleItems;
     Items _audioItems;
+    Items _contentPassItems;
     Items _privateServerThemesItems;
     Items _customWalkItems;
     Items _outfitItems;
