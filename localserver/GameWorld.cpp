@@ -21,6 +21,13 @@ constexpr int VehicleKind = 6;
 // Whoever sits there moves the vehicle: its entity's id with this behind it.
 constexpr std::string_view DriverSeat = "driver";
 
+// Seats, doors and devices are called by their thing's id with more behind it. A digit there makes it the id
+// of another thing: "entity-10" is no part of "entity-1".
+bool IsPartOf(std::string_view part, std::string_view thing) {
+    return part.size() > thing.size() && part.starts_with(thing) &&
+           !(part[thing.size()] >= '0' && part[thing.size()] <= '9');
+}
+
 template <class List, class Fill>
 std::string ListOf(const std::map<std::string, WorldEntity>& entities, const Fill& fill) {
     List list;
@@ -587,10 +594,10 @@ std::string GameWorld::NewEntity(Room& room, int roomId, int item, const std::st
 void GameWorld::Destroy(Room& room, int roomId, const std::string& entity) {
     FreeSlotOf(room, roomId, entity);
     TellDestroyed(roomId, entity);
-    // Its seats, doors and devices are called by its id with more behind it.
-    std::erase_if(room.Slots, [&](const auto& slot) { return slot.first.starts_with(entity); });
+    std::erase_if(
+        room.Slots, [&](const auto& slot) { return slot.first == entity || IsPartOf(slot.first, entity); });
     std::erase_if(room.Entities, [&](const auto& other) {
-        return other.first == entity || (other.first.starts_with(entity) && !other.second.Item);
+        return other.first == entity || (IsPartOf(other.first, entity) && !other.second.Item);
     });
 }
 

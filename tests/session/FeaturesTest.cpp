@@ -145,6 +145,24 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1-")); });
 }
 
+TEST_F(FeaturesTest, AThingGoesWithItsOwnSeatsOnly) {
+    const Client ana = Enter("ana");
+    ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
+    ana.Server().Entity->SendSlotUpdate(EntityId("entity-1driver"), AvatarOf("bob"), true, "");
+    ana.Server().Entity->SendSlotUpdate(EntityId("entity-10driver"), AvatarOf("ana"), true, "");
+    ana.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1"));
+    TurnUntil([&] { return ana.Find<OccupantComponent>(AvatarOf("ana"))->Vessel().has_value(); });
+    Await(ana.Server().Profile->CheckIsValidNickname("x"));
+    EXPECT_FALSE(World.Knows("entity-1"));
+
+    const Client bob = Enter("bob");
+    TurnUntil([&] {
+        const auto seated = bob.Find<OccupantComponent>(AvatarOf("ana"));
+        return seated && seated->Vessel() == EntityId("entity-10driver");
+    });
+    EXPECT_FALSE(bob.Find<OccupantComponent>(AvatarOf("bob"))->Vessel());
+}
+
 TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
     const Client bob = Enter("bob");
     const Client ana = Enter("ana");
