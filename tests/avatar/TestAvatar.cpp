@@ -1,7 +1,17 @@
 #include "avatar/TestAvatar.h"
 
+#include "avatar/animation/PlayerOverrideExitState.h"
+#include "avatar/animation/PlayerSafeState.h"
+#include "world/entities/components/SlotComponent.h"
+#include "world/entities/IEntityPartController.h"
+
 using namespace Engine;
 using namespace AvatarAssembly;
+using namespace Quenlow::Zimbary::Gameplay;
+using Animation::PlayerOverrideExitState;
+using Animation::PlayerOverrideTypes;
+using QLCore::Animator::PlayerSafeState;
+using Quenlow::AnimatorExtras::OverrideParameters;
 using Quenlow::AnimatorExtras::PlayerClips;
 using Quenlow::Zimbary::Gameplay::Avatar::CharacterView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Holdables::HoldableSlotAttachment;
@@ -49,12 +59,56 @@ std::vector<float> HeightsOf(const AssembledAvatar& avatar) {
     return heights;
 }
 
-Ref<AnimationClip> Still(std::string name, float x) {
+Ref<AnimationClip> Still(std::string name, float x, bool isLooping) {
     const auto clip = Make<AnimationClip>();
     clip->SetName(std::move(name));
     clip->Move("Hips", {{0, {x, 0, 0}}});
-    clip->SetLooping(true);
+    clip->SetLooping(isLooping);
     return clip;
+}
+
+namespace {
+
+constexpr int None = OverrideParameters::None;
+
+// A layer for a category of clips that can be replaced. It rests until something is to play: once for a
+// second, or for ever. What the avatar holds with has only one way.
+void AddCategory(AnimatorController& controller, PlayerOverrideTypes category, const std::string& name) {
+    const std::string changeState = name + "ChangeState";
+    const bool hasVariants = category != PlayerOverrideTypes::HoldableHoldArm &&
+                             category != PlayerOverrideTypes::HoldableHoldUpperBody;
+    controller.AddInt(name, None);
+    controller.AddBool(changeState);
+    AnimatorLayer& layer = controller.AddLayer(name).SetWeight(0);
+    AnimatorState& rest = layer.AddState("Rest");
+    rest.Add<PlayerSafeState>([category](PlayerSafeState& behaviour) { behaviour._category = category; });
+    rest.To(rest).If(changeState);
+    for (const int variant : {0, 1, 2}) {
+        const bool isOnce = hasVariants && variant == 0;
+        AnimatorState& state = layer.AddState(Format("{0}", variant)).Play(*Still(name, 0, !isOnce));
+        rest.To(state).IfEqual(name, variant).IfNot(changeState);
+        state.To(rest).If(changeState);
+        state.To(rest).IfEqual(name, None);
+        if (isOnce)
+            state.To(rest).After(1);
+        state.Add<PlayerOverrideExitState>([category, isOnce](PlayerOverrideExitState& behaviour) {
+            behaviour._category = category;
+            behaviour._shouldAutoReset = isOnce;
+        });
+    }
+}
+
+class HandSlot final : public SlotSystem::BaseSlot, public Entities::IEntityPartController {
+public:
+    std::vector<Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId&) override {
+        return {Make<Entities::Components::SlotComponent>(Transform(), nullptr)};
+    }
+};
+
+void BuildHand(SceneNode& root) {
+    root.Add<HandSlot>();
+}
+
 }
 
 void BuildClips(AnimatorController& controller) {
@@ -66,6 +120,8 @@ void BuildClips(AnimatorController& controller) {
         const std::string state(name);
         layer.AddState(state).Play(*Still(state, 10 + static_cast<float>(clip)));
     }
+    for (const auto& [category, name] : EnumeratorsOf<PlayerOverrideTypes>())
+        AddCategory(controller, category, std::string(name));
 }
 
 void BuildView(SceneNode& root) {
@@ -73,6 +129,7 @@ void BuildView(SceneNode& root) {
     view._avatarTemplate = TemplateOf<AssembledAvatar>(BuildAvatar);
     view._movementAnimationModule =
         root.Add<Quenlow::Zimbary::Gameplay::Animation::MovementAnimationModule>();
+    view._holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     view._holdableAttachmentBoneNames = {
         {HoldableSlotAttachment::Hand, "Avatar/Hips/Head"}, {HoldableSlotAttachment::Waist, "Avatar/Hips"}};
 }
