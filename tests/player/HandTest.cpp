@@ -291,6 +291,35 @@ TEST_F(HandTest, GesturesAreMadeForEverybodyAndEndByThemselves) {
         << "only his own client asks for its end";
 }
 
+TEST_F(HandTest, WhoComesLaterSeesWhatOthersHoldAndDo) {
+    const Other bob = Join("bob");
+    Server::Generated::HoldEntity hold;
+    hold.set_itemid(Drink->Id());
+    hold.set_handslotentityid(bob.Entity.ToString() + "+holdable0");
+    bob.Send("he", hold);
+    Server::Generated::GestureUpdateRequest dance;
+    dance.set_itemid(Dance->Id());
+    bob.Send("gup", dance);
+    Enter();
+    RemotePlayerController& other = Meet(bob);
+    TurnUntil([&] { return Holds(other, *Drink) && Playing(other, "Gestures") == 1; });
+}
+
+TEST_F(HandTest, OfQuickChangesTheLastOneCounts) {
+    LocalPlayerController& player = Enter();
+    const auto origin = LocalPlayerController::HoldableOriginType::HotBar;
+    for (const Ref<HoldableItem>& item : {Drink, Torch, Drink, Torch})
+        player.Hold(item->Id(), origin, true);
+    TurnUntil([&] { return Holds(player, *Torch); });
+    Settle();
+    EXPECT_TRUE(Holds(player, *Torch));
+    EXPECT_NO_THROW(player.SetState(Torch->States.data()));
+    EXPECT_THROW(player.SetState(Drink->States.data()), InvalidOperationError);
+    player.Hold(Drink->Id(), origin, true);
+    TurnUntil([&] { return Holds(player, *Drink); });
+    EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
+}
+
 TEST_F(HandTest, FavouritesHaveOrderPlaceAndName) {
     using enum HotBar::HotBarActionType;
     std::vector<int> added;

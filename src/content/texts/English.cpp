@@ -14,6 +14,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="PrivateServerInviteAlreadyExistError">Player already been invited!</string>
     <string name="UserIsNotTheOwnerError">You are not this world's owner</string>
     <string name="ToastCooldownServerTheme">Theme can't be changed again in such short period</string>
+    <string name="InvalidOperation">Can't do it right now!</string>
+    <string name="ToastFavoritesBarFull">Favorites Full</string>
     <string name="ToastServerThemeChanged">Theme changed!</string>
     <string name="ToastSentInvitation">Invitation sent!</string>
     <string name="UnjoinServerTitle">Do you want to leave this world?</string>

@@ -14,6 +14,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="PrivateServerInviteAlreadyExistError">Este jogador já foi convidado!</string>
     <string name="UserIsNotTheOwnerError">Você não é o dono deste mundo</string>
     <string name="ToastCooldownServerTheme">O tema não pode ser trocado de novo em tão pouco tempo</string>
+    <string name="InvalidOperation">Agora não dá!</string>
+    <string name="ToastFavoritesBarFull">Os favoritos estão cheios</string>
     <string name="ToastServerThemeChanged">Tema trocado!</string>
     <string name="ToastSentInvitation">Convite enviado!</string>
     <string name="UnjoinServerTitle">Quer sair deste mundo?</string>
