@@ -121,11 +121,17 @@ public:
     // Else it lasts until its last key or event; without any, one second.
     void SetLength(float seconds);
 
+    // For two steps: for which share of the clip each foot is on the ground, up to a half. The left one is
+    // halfway through that at the start, the right one in the middle of the clip.
+    void SetContact(float share) { _contact = std::clamp(share, 0.0f, 0.5f); }
+
     // --- Reading ---
 
     bool IsLooping() const { return _isLooping; }
 
     float Length() const { return _length; }
+
+    float Contact() const { return _contact; }
 
     const std::vector<Track>& Tracks() const { return _tracks; }
 
@@ -139,6 +145,7 @@ private:
     std::vector<Event> _events;
     float _authoredLength = 0;
     float _length = 1;
+    float _contact = 0;
     bool _isLooping = false;
 };
 

@@ -56,15 +56,23 @@ AnimatorState& AnimatorState::SetSpeed(float speed) {
 
 AnimatorState& AnimatorState::Play(AnimationClip& clip) {
     _motions = {{0, _controller->ClipIndex(clip), 1}};
+    _isWalk = false;
     return *this;
 }
 
 AnimatorState& AnimatorState::PlayAlong(std::string_view parameter, const std::vector<Blended>& clips) {
     _blendParameter = _controller->ParameterIndex(parameter);
+    _isWalk = false;
     _motions.clear();
     for (const Blended& blended : clips)
         _motions.push_back({blended.At, _controller->ClipIndex(blended.Clip), blended.Speed});
     std::ranges::stable_sort(_motions, {}, &Motion::At);
+    return *this;
+}
+
+AnimatorState& AnimatorState::WalkAlong(std::string_view parameter, const std::vector<Blended>& clips) {
+    PlayAlong(parameter, clips);
+    _isWalk = true;
     return *this;
 }
 

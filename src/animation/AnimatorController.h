@@ -76,6 +76,9 @@ public:
     // Clips that go over into each other along a float, from the lowest place to the highest. They play in
     // step, so their feet should touch the ground at the same shares of their lengths.
     AnimatorState& PlayAlong(std::string_view parameter, const std::vector<Blended>& clips);
+    // The same with steps: the parameter is the speed over the ground, and each clip's place is the speed
+    // that its steps are made for. At any speed the feet stay where they touch the ground; see SetContact.
+    AnimatorState& WalkAlong(std::string_view parameter, const std::vector<Blended>& clips);
 
     AnimatorTransition& To(const AnimatorState& target);
 
@@ -113,6 +116,7 @@ private:
     std::size_t _index = 0;
     float _speed = 1;
     std::size_t _blendParameter = 0;
+    bool _isWalk = false;
     std::vector<Motion> _motions;
     std::deque<AnimatorTransition> _transitions;
     std::vector<std::function<Ref<StateBehaviour>()>> _behaviours;

@@ -13,6 +13,23 @@ float TimeIn(const AnimationClip& clip, double normalizedTime) {
     return static_cast<float>(share) * clip.Length();
 }
 
+// Where a clip of steps is when the feet of the whole are on the ground for another share of the time: they
+// touch it and leave it together.
+double InStep(double time, float contact, float own) {
+    // Each step begins in the middle of one foot's time on the ground, and ends in that of the other's.
+    const double start = std::floor(time * 2) / 2;
+    const double place = time - start;
+    const auto wide = static_cast<double>(contact) / 2;
+    const auto ownWide = static_cast<double>(own) / 2;
+    if (wide <= 0 || ownWide <= 0)
+        return time;
+    if (place <= wide)
+        return start + place / wide * ownWide;
+    if (place >= 0.5 - wide)
+        return start + 0.5 - (0.5 - place) / wide * ownWide;
+    return start + ownWide + (place - wide) / (0.5 - 2 * wide) * (0.5 - 2 * ownWide);
+}
+
 }
 
 AnimatorPlayback::AnimatorPlayback(const AnimatorController& base)
@@ -96,15 +113,27 @@ void AnimatorPlayback::GoOnBlending(
 }
 
 void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controller, float seconds) const {
+    playing.Before = playing.Time;
+    playing.Time += static_cast<double>(RateOf(playing, controller) * playing.State->_speed * seconds);
+}
+
+float AnimatorPlayback::RateOf(const Playing& playing, const AnimatorController& controller) const {
     Samples samples;
-    AddSamples(samples, playing, 1);
+    AddSamples(samples, playing, controller, 1);
     float rate = samples.Count == 0 ? 1.0f : 0.0f;
+    // How far a foot goes back while it is on the ground, and for which share of the time that is.
+    float way = 0;
+    float contact = 0;
     for (std::size_t i = 0; i < samples.Count; ++i) {
         const Sample& sample = samples.Items[i];
-        rate += sample.Share * sample.Speed / controller.ClipAt(sample.Clip).Length();
+        const AnimationClip& clip = controller.ClipAt(sample.Clip);
+        rate += sample.Share * sample.Speed / clip.Length();
+        way += sample.Share * sample.At * clip.Length() * clip.Contact();
+        contact += sample.Share * clip.Contact();
     }
-    playing.Before = playing.Time;
-    playing.Time += static_cast<double>(rate * playing.State->_speed * seconds);
+    if (!playing.State->_isWalk || way <= 0)
+        return rate;
+    return static_cast<float>(_parameters[playing.State->_blendParameter]) * contact / way;
 }
 
 const AnimatorTransition* AnimatorPlayback::FindWay(const Playing& playing) {
@@ -149,12 +178,13 @@ void AnimatorPlayback::Call(void (StateBehaviour::*callback)(Animator&, const An
         Log::Guard([&] { (behaviour.Get()->*callback)(animator, info); }, &animator);
 }
 
-void AnimatorPlayback::AddSamples(Samples& samples, const Playing& playing, float share) const {
+void AnimatorPlayback::AddSamples(
+    Samples& samples, const Playing& playing, const AnimatorController& controller, float share) const {
     const AnimatorState& state = *playing.State;
     const auto add = [&](const AnimatorState::Motion& motion, float part) {
         if (part > 0)
             samples.Items[samples.Count++] = {
-                motion.Clip, share * part, motion.Speed, playing.Time, playing.Before};
+                motion.Clip, share * part, motion.Speed, motion.At, playing.Time, playing.Before};
     };
     if (state._motions.empty())
         return;
@@ -166,17 +196,28 @@ void AnimatorPlayback::AddSamples(Samples& samples, const Playing& playing, floa
     }
     const auto before = std::prev(after);
     const float part = InverseLerp(before->At, after->At, value);
+    const std::size_t first = samples.Count;
     add(*before, 1 - part);
     add(*after, part);
+    if (!state._isWalk || samples.Count - first < 2)
+        return;
+    const float slow = controller.ClipAt(before->Clip).Contact();
+    const float fast = controller.ClipAt(after->Clip).Contact();
+    const float contact = Lerp(slow, fast, part);
+    for (const auto& [sample, own] : {std::pair(first, slow), std::pair(first + 1, fast)}) {
+        samples.Items[sample].Time = InStep(playing.Time, contact, own);
+        samples.Items[sample].Before = InStep(playing.Before, contact, own);
+    }
 }
 
-AnimatorPlayback::Samples AnimatorPlayback::SamplesOf(const Layer& layer) const {
+AnimatorPlayback::Samples AnimatorPlayback::SamplesOf(
+    const Layer& layer, const AnimatorController& controller) const {
     Samples samples;
     if (layer.Next.State) {
-        AddSamples(samples, layer.Current, 1 - layer.Blend);
-        AddSamples(samples, layer.Next, layer.Blend);
+        AddSamples(samples, layer.Current, controller, 1 - layer.Blend);
+        AddSamples(samples, layer.Next, controller, layer.Blend);
     } else if (layer.Current.State) {
-        AddSamples(samples, layer.Current, 1);
+        AddSamples(samples, layer.Current, controller, 1);
     }
     return samples;
 }
@@ -187,7 +228,7 @@ void AnimatorPlayback::Pose(const AnimatorController& controller, Skeleton& skel
         const float weight = WeightOf(i);
         if (weight <= 0)
             continue;
-        const Samples samples = SamplesOf(_layers[i]);
+        const Samples samples = SamplesOf(_layers[i], controller);
         // First, as it may find new bones.
         for (std::size_t sample = 0; sample < samples.Count; ++sample)
             Bind(samples.Items[sample].Clip, controller, skeleton);
@@ -278,7 +319,7 @@ const std::vector<char>& AnimatorPlayback::MaskOf(Layer& layer, Skeleton& skelet
 
 void AnimatorPlayback::SendEvents(Animator& animator, const AnimatorController& controller) const {
     for (std::size_t i = 0; i < _layers.size(); ++i) {
-        const Samples samples = SamplesOf(_layers[i]);
+        const Samples samples = SamplesOf(_layers[i], controller);
         if (samples.Count == 0 || WeightOf(i) <= 0)
             continue;
         const Sample& heaviest =

@@ -64,6 +64,7 @@ private:
         std::size_t Clip;
         float Share;
         float Speed;
+        float At;
         double Time;
         double Before;
     };
@@ -94,6 +95,8 @@ private:
 
     void Advance(std::size_t index, Animator& animator, const AnimatorController& controller, float seconds);
     void Move(Playing& playing, const AnimatorController& controller, float seconds) const;
+    // How often a state plays through in a second.
+    float RateOf(const Playing& playing, const AnimatorController& controller) const;
     // The way that leads out of the state now, or null. Its triggers are used up.
     const AnimatorTransition* FindWay(const Playing& playing);
     void Take(const AnimatorTransition& way, std::size_t layer, Animator& animator);
@@ -105,8 +108,9 @@ private:
 
     float WeightOf(std::size_t layer) const { return layer == 0 ? 1 : _layers[layer].Weight; }
 
-    void AddSamples(Samples& samples, const Playing& playing, float share) const;
-    Samples SamplesOf(const Layer& layer) const;
+    void AddSamples(
+        Samples& samples, const Playing& playing, const AnimatorController& controller, float share) const;
+    Samples SamplesOf(const Layer& layer, const AnimatorController& controller) const;
     // Finds the bones of a clip, unless they are known.
     void Bind(std::size_t clip, const AnimatorController& controller, Skeleton& skeleton);
     const std::vector<char>& MaskOf(Layer& layer, Skeleton& skeleton) const;
