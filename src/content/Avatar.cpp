@@ -1,6 +1,6 @@
 #include "content/Avatar.h"
 
-#include "content/Shapes.h"
+#include "content/avatar/View.h"
 #include "engine/core/Runtime.h"
 #include "player/character/CharacterController.h"
 #include "player/character/PlayerMotor.h"
@@ -48,22 +48,12 @@ void BuildMovements(MovementDataMap& map) {
 }
 
 void AddFigure(SceneNode& avatar) {
-    constexpr Color32 Skin(214, 158, 122);
-    constexpr Color32 Coat(222, 112, 84);
-    constexpr Color32 Trousers(72, 88, 116);
-    constexpr Color32 Hair(84, 58, 48);
-    SceneNode& figure = avatar.AddChild("Figure");
-    auto& shapes = Part<Primitives>();
-    for (const float side : {-1.0f, 1.0f}) {
-        AddShape(
-            figure, "Leg", shapes.Capsule(), Trousers, {{side * 0.11f, 0.36f, 0}, {0.18f, 0.36f, 0.18f}});
-        AddShape(figure, "Arm", shapes.Capsule(), Coat,
-            {{side * 0.3f, 0.92f, 0}, {0.13f, 0.3f, 0.13f}, {0, 0, side * 12}});
-    }
-    AddShape(figure, "Body", shapes.Capsule(), Coat, {{0, 0.94f, 0}, {0.46f, 0.38f, 0.34f}});
-    AddShape(figure, "Head", shapes.Sphere(), Skin, {{0, 1.5f, 0}, Vector3(0.38f)});
-    AddShape(figure, "Hair", shapes.Sphere(), Hair, {{0, 1.56f, -0.04f}, {0.41f, 0.38f, 0.4f}});
-    AddShape(figure, "Nose", shapes.Sphere(), Skin, {{0, 1.48f, 0.2f}, Vector3(0.07f)});
+    SceneNode& view = avatar.AddChild("View");
+    auto& character = Avatar::BuildView(view, avatar, avatar);
+    character.ChangeDna({0, {240, 194, 160}, {96, 62, 44}});
+    Avatar::Dress(*view.GetInChildren<AvatarAssembly::AssembledAvatar>(Inactive::Included),
+        {{240, 194, 160}, {96, 62, 44},
+            {{"Hair", "Tousled"}, {"Top", "Tee"}, {"Legs", "Jeans"}, {"Shoes", "Sneakers"}}});
 }
 
 Transform& AddPoint(SceneNode& parent, std::string name, float height) {

@@ -1,0 +1,250 @@
+#include "content/avatar/Controller.h"
+
+#include "avatar/animation/PlayerOverrideExitState.h"
+#include "avatar/animation/PlayerSafeState.h"
+#include "content/avatar/Anatomy.h"
+#include "content/avatar/Motions.h"
+
+namespace Content::Avatar {
+
+using namespace Engine;
+using QLCore::Animator::PlayerSafeState;
+using Quenlow::AnimatorExtras::DefaultVariants;
+using Quenlow::AnimatorExtras::OverrideParameters;
+using Quenlow::AnimatorExtras::PlayerClips;
+using Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideExitState;
+using enum Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideTypes;
+using Category = Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideTypes;
+
+namespace {
+
+// Below this, in units a second, somebody stands.
+constexpr float Slow = 0.12f;
+constexpr float Quick = 0.12f;
+constexpr float Smooth = 0.2f;
+
+std::string ChangeOf(Category category) {
+    return EnumeratorName(category) + "ChangeState";
+}
+
+void AddParameters(AnimatorController& controller) {
+    for (const char* const name : {"speed", "horizontalSpeed", "verticalSpeed", "SurfaceType"})
+        controller.AddFloat(name);
+    // Who is told nothing stands.
+    controller.AddBool("onGround", true);
+    controller.AddBool("Dead");
+    for (const auto& [category, name] : EnumeratorsOf<Category>()) {
+        controller.AddInt(std::string(name), OverrideParameters::None);
+        controller.AddBool(ChangeOf(category));
+    }
+}
+
+void MakeSafe(AnimatorState& state, Category category) {
+    state.Add<PlayerSafeState>([category](PlayerSafeState& safe) { safe._category = category; });
+}
+
+// The states of a category whose clips play in three ways, from a safe state and back to it. The conditions
+// are those on which they are left, beside the category's own.
+class OverrideStates {
+public:
+    using Conditions = std::vector<std::function<void(AnimatorTransition&)>>;
+
+    struct Clips {
+        PlayerClips Once;
+        PlayerClips SimpleLoop;
+        PlayerClips In;
+        PlayerClips Loop;
+        std::optional<PlayerClips> Out;
+    };
+
+    OverrideStates(AnimatorLayer& layer, Category category, const Clips& clips, const std::string& tag)
+        : _category(category)
+        , _once(AddState(layer, clips.Once, tag))
+        , _simpleLoop(AddState(layer, clips.SimpleLoop, tag))
+        , _in(AddState(layer, clips.In, tag))
+        , _loop(AddState(layer, clips.Loop, tag))
+        , _out(clips.Out ? &AddState(layer, *clips.Out, tag) : nullptr) {
+        for (AnimatorState* const state : {&_once, &_simpleLoop, &_loop}) {
+            state->Add<PlayerOverrideExitState>([category](PlayerOverrideExitState& exit) {
+                exit._category = category;
+                exit._shouldAutoReset = true;
+                exit._exitWithMovement = category == Gestures;
+            });
+        }
+    }
+
+    void EnterFrom(AnimatorState& safe) const {
+        const auto enter = [&](const AnimatorState& state, DefaultVariants variant) {
+            safe.To(state)
+                .IfEqual(EnumeratorName(_category), static_cast<int>(variant))
+                .IfNot(ChangeOf(_category))
+                .Over(Smooth);
+        };
+        enter(_once, DefaultVariants::Once);
+        enter(_simpleLoop, DefaultVariants::SimpleLoop);
+        enter(_in, DefaultVariants::SmoothLoop);
+    }
+
+    void LeaveTo(const AnimatorState& safe, Conditions others = {}) const {
+        others.emplace_back([this](AnimatorTransition& way) {
+            way.IfEqual(EnumeratorName(_category), OverrideParameters::None);
+        });
+        others.emplace_back([this](AnimatorTransition& way) { way.If(ChangeOf(_category)); });
+        for (const auto& holds : others) {
+            holds(_once.To(safe).Over(Smooth));
+            holds(_simpleLoop.To(safe).Over(Smooth));
+            // Whoever waits for the end hears of it once, from the loop.
+            holds(_in.To(_loop).Over(Quick));
+            holds(_loop.To(_out ? *_out : safe).Over(_out ? Quick : Smooth));
+        }
+        _once.To(safe).After(1).Over(Smooth);
+        _in.To(_loop).After(1).Over(Quick);
+        if (_out)
+            _out->To(safe).After(0.8f).Over(Smooth);
+    }
+
+private:
+    static AnimatorState& AddState(AnimatorLayer& layer, PlayerClips clip, const std::string& tag) {
+        return layer.AddState(EnumeratorName(clip)).SetTag(tag).Play(BaseClip(clip));
+    }
+
+    Category _category;
+    AnimatorState& _once;
+    AnimatorState& _simpleLoop;
+    AnimatorState& _in;
+    AnimatorState& _loop;
+    AnimatorState* _out;
+};
+
+void AddBody(AnimatorController& controller) {
+    using enum PlayerClips;
+    AnimatorLayer& layer = controller.AddLayer("Base");
+    // Standing has a twin: a request that comes too late for the one makes way through the other.
+    AnimatorState& stand = layer.AddState("Stand").Play(BaseClip(IDLE));
+    AnimatorState& ready = layer.AddState("Ready").Play(BaseClip(IDLE));
+    AnimatorState& move =
+        layer.AddState("Move").WalkAlong("horizontalSpeed", {{2, BaseClip(WALK)}, {6, BaseClip(RUN)}});
+    AnimatorState& jump = layer.AddState("Jump").Play(BaseClip(JUMP_IN));
+    AnimatorState& fly = layer.AddState("Fly").Play(BaseClip(JUMP_TOP_LOOP));
+    AnimatorState& fall = layer.AddState("Fall").Play(BaseClip(JUMP_FALL_LOOP));
+    AnimatorState& land = layer.AddState("Land").Play(BaseClip(LANDING));
+    AnimatorState& swim = layer.AddState("Swim").Play(BaseClip(SWIMMING));
+    AnimatorState& drift = layer.AddState("Float").Play(BaseClip(SWIMMING_FLOATING));
+    AnimatorState& dead = layer.AddState("Dead").Play(BaseClip(ADAM_POSE_DEATH_IN));
+    const OverrideStates seats(layer, Interactable,
+        {INTERACTABLE_ONCE, INTERACTABLE_SIMPLE_LOOP, INTERACTABLE_LOOP_IN, INTERACTABLE_LOOP,
+            INTERACTABLE_LOOP_OUT},
+        "Interactable");
+    const OverrideStates gestures(layer, Gestures,
+        {SIMPLE_GESTURE, GESTURE_SIMPLE_LOOP, GESTURE_SMOOTH_LOOP_IN, GESTURE_SMOOTH_LOOP, std::nullopt},
+        "Gesture");
+
+    const std::array standing{&stand, &ready};
+    const std::array moving{&move, &jump, &fly, &fall, &land, &swim, &drift};
+    for (std::size_t i = 0; i < standing.size(); ++i) {
+        AnimatorState& state = *standing[i];
+        AnimatorState& twin = *standing[1 - i];
+        MakeSafe(state, Interactable);
+        MakeSafe(state, Gestures);
+        state.To(dead).If("Dead").Over(Quick);
+        seats.EnterFrom(state);
+        gestures.EnterFrom(state);
+        state.To(twin).If(ChangeOf(Interactable)).Over(Quick);
+        state.To(twin).If(ChangeOf(Gestures)).Over(Quick);
+    }
+    // A seat waits for nobody.
+    for (AnimatorState* const state : moving) {
+        state->To(dead).If("Dead").Over(Quick);
+        state->To(stand).If(ChangeOf(Interactable)).Over(Quick);
+    }
+    seats.LeaveTo(stand, {[](AnimatorTransition& way) { way.If("Dead"); }});
+    gestures.LeaveTo(stand, {[](AnimatorTransition& way) { way.If("Dead"); },
+                                [](AnimatorTransition& way) { way.IfAbove("speed", 0); },
+                                [](AnimatorTransition& way) { way.If(ChangeOf(Interactable)); }});
+    dead.To(stand).IfNot("Dead").Over(0.35f);
+
+    for (AnimatorState* const state : {&stand, &ready, &move, &swim, &drift, &land}) {
+        state->To(jump).IfNot("onGround").IfAbove("verticalSpeed", 2).Over(0.06f);
+        state->To(fall).IfNot("onGround").IfBelow("verticalSpeed", -3).Over(Smooth);
+    }
+    for (AnimatorState* const state : {&stand, &ready, &move, &land}) {
+        state->To(swim)
+            .IfAbove("SurfaceType", 0.5f)
+            .IfAbove("horizontalSpeed", Slow)
+            .If("onGround")
+            .Over(0.3f);
+        state->To(drift).IfAbove("SurfaceType", 0.5f).If("onGround").Over(0.3f);
+    }
+    for (AnimatorState* const state : {&stand, &ready})
+        state->To(move).IfAbove("horizontalSpeed", Slow).If("onGround").Over(Quick);
+    move.To(stand).IfBelow("horizontalSpeed", Slow).Over(Smooth);
+
+    for (AnimatorState* const state : {&jump, &fly, &fall}) {
+        state->To(land).If("onGround").IfBelow("verticalSpeed", 1).Over(0.06f);
+    }
+    jump.To(fly).After(1).Over(0.15f);
+    fly.To(fall).IfBelow("verticalSpeed", -3).Over(0.25f);
+    // Who goes on is soon on his feet again.
+    land.To(move).After(0.2f).IfAbove("horizontalSpeed", Slow).Over(0.15f);
+    land.To(stand).After(0.85f).Over(Smooth);
+
+    for (AnimatorState* const state : {&swim, &drift}) {
+        state->To(move).IfBelow("SurfaceType", 0.5f).IfAbove("horizontalSpeed", Slow).Over(0.3f);
+        state->To(stand).IfBelow("SurfaceType", 0.5f).Over(0.3f);
+    }
+    swim.To(drift).IfBelow("horizontalSpeed", Slow).Over(0.3f);
+    drift.To(swim).IfAbove("horizontalSpeed", Slow).Over(0.25f);
+}
+
+// What the figure holds itself like while there is something in its hand.
+void AddHold(AnimatorController& controller, Category category, Bone mask) {
+    AnimatorLayer& layer = controller.AddLayer(EnumeratorName(category)).SetMask({std::string(NameOf(mask))});
+    AnimatorState& free = layer.AddState("Free");
+    AnimatorState& hold = layer.AddState("Hold").Play(BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+    MakeSafe(free, category);
+    free.To(hold)
+        .IfNotEqual(EnumeratorName(category), OverrideParameters::None)
+        .IfNot(ChangeOf(category))
+        .Over(Smooth);
+    free.To(free).If(ChangeOf(category));
+    hold.Add<PlayerOverrideExitState>(
+        [category](PlayerOverrideExitState& exit) { exit._category = category; });
+    hold.To(free).IfEqual(EnumeratorName(category), OverrideParameters::None).Over(Smooth);
+    hold.To(free).If(ChangeOf(category)).Over(Quick);
+}
+
+void AddUse(AnimatorController& controller) {
+    using enum PlayerClips;
+    AnimatorLayer& layer =
+        controller.AddLayer(EnumeratorName(HoldableUse)).SetMask({std::string(NameOf(Bone::Spine))});
+    AnimatorState& free = layer.AddState("Free");
+    MakeSafe(free, HoldableUse);
+    const OverrideStates uses(layer, HoldableUse,
+        {HOLDABLE_ONCE, HOLDABLE_SIMPLE_LOOP, HOLDABLE_SMOOTH_LOOP_IN, HOLDABLE_SMOOTH_LOOP,
+            HOLDABLE_SMOOTH_LOOP_OUT},
+        "Use");
+    uses.EnterFrom(free);
+    free.To(free).If(ChangeOf(HoldableUse));
+    uses.LeaveTo(free);
+}
+
+void AddFace(AnimatorController& controller) {
+    AnimatorLayer& layer = controller.AddLayer("Face");
+    AnimatorState& awake = layer.AddState("Awake").Play(AssetOf(BuildBlinking));
+    AnimatorState& asleep = layer.AddState("Asleep").Play(AssetOf(BuildSleepingFace));
+    awake.To(asleep).If("Dead").Over(0.3f);
+    asleep.To(awake).IfNot("Dead").Over(Quick);
+}
+
+}
+
+void BuildController(AnimatorController& controller) {
+    AddParameters(controller);
+    AddBody(controller);
+    AddHold(controller, HoldableHoldArm, Bone::RightShoulder);
+    AddHold(controller, HoldableHoldUpperBody, Bone::Spine);
+    AddUse(controller);
+    AddFace(controller);
+}
+
+}

@@ -1,0 +1,66 @@
+#include "content/avatar/Figure.h"
+
+#include "animation/Animator.h"
+#include "avatar/assembly/AssembledAvatar.h"
+#include "content/avatar/Anatomy.h"
+#include "content/avatar/Controller.h"
+#include "content/avatar/Wardrobe.h"
+#include "engine/core/Runtime.h"
+
+namespace Content::Avatar {
+
+using namespace Engine;
+
+namespace {
+
+struct Look {
+    Ref<Material> Figure;
+};
+
+Ref<Shader> MakeShader() {
+    using enum ShaderPropertyType;
+    auto shader = Make<Shader>("Figure", ShaderKind::Lit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_SkinColor", Color}, {"_HairColor", Color}},
+        R"(
+    // How much skin and hair there is in it.
+    vec2 tint = s.Coordinates;
+    s.Color.rgb *= mix(vec3(1), _SkinColor.rgb, tint.x) * mix(vec3(1), _HairColor.rgb, tint.y);
+    // Edges catch a little light, as soft things do.
+    float rim = 1.0 - max(dot(s.Normal, normalize(Eye.xyz - s.Position)), 0.0);
+    s.Ambient += 0.25 * rim * rim * rim;)");
+    shader->Defaults().SetColor(ShaderPropertyId("_SkinColor"), {0.75f, 0.75f, 0.75f});
+    shader->Defaults().SetColor(ShaderPropertyId("_HairColor"), Color::Black);
+    return shader;
+}
+
+}
+
+const Ref<Material>& FigureMaterial() {
+    Ref<Material>& material = Part<Look>().Figure;
+    if (!material)
+        material = Make<Material>(MakeShader());
+    return material;
+}
+
+void BuildFigure(SceneNode& root) {
+    auto& avatar = root.Add<AvatarAssembly::AssembledAvatar>();
+    avatar._wardrobe = AssetOf(BuildWardrobe);
+    avatar._renderer = root.AddChild("Body").Add<SkinnedMeshRenderer>();
+    avatar._renderer->SetSharedMaterial(FigureMaterial());
+    std::vector<SceneNode*> bones;
+    for (std::size_t i = 0; i < BoneCount; ++i) {
+        const auto bone = static_cast<Bone>(i);
+        const auto parent = ParentOf(bone);
+        SceneNode& node = (parent ? *bones[Number(*parent)] : root).AddChild(std::string(NameOf(bone)));
+        node.Transform().SetLocalPosition(RestPointOf(bone));
+        bones.push_back(&node);
+    }
+    // Where things are held, with their own up where the thumb is, and where they hang.
+    SceneNode& grip = bones[Number(Bone::RightHand)]->AddChild("Grip");
+    grip.Transform().SetLocalPosition({-0.035f, -0.105f, 0.01f});
+    grip.Transform().SetLocalEuler({90, 0, 0});
+    bones[Number(Bone::Hips)]->AddChild("Belt").Transform().SetLocalPosition({0.21f, 0.02f, 0.02f});
+    root.Add<Animator>().SetController(AssetOf(BuildController));
+}
+
+}

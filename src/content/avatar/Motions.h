@@ -1,0 +1,20 @@
+#pragma once
+
+#include "animation/AnimationClip.h"
+#include "content/avatar/Gait.h"
+#include "world/animation/PlayerOverrideClips.h"
+
+// How people move when nothing special is to be seen.
+namespace Content::Avatar {
+
+// A clip of the avatar's own controller, with that name.
+Engine::AnimationClip& BaseClip(Quenlow::AnimatorExtras::PlayerClips clip);
+
+// The eyes, which blink now and then, and those of somebody who sleeps.
+void BuildBlinking(Engine::AnimationClip& clip);
+void BuildSleepingFace(Engine::AnimationClip& clip);
+
+Gait Walking();
+Gait Running();
+
+}

@@ -1,0 +1,16 @@
+#include "content/avatar/Wardrobe.h"
+
+#include "content/avatar/Body.h"
+#include "content/avatar/wardrobe/Clothes.h"
+
+namespace Content::Avatar {
+
+void BuildWardrobe(AvatarAssembly::Wardrobe& wardrobe) {
+    wardrobe.AddRace("Adam", MakeAdam);
+    AddTops(wardrobe);
+    AddTrousers(wardrobe);
+    AddShoes(wardrobe);
+    AddHair(wardrobe);
+}
+
+}

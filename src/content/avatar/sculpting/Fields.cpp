@@ -1,0 +1,116 @@
+#include "content/avatar/sculpting/Fields.h"
+
+namespace Content::Sculpting {
+
+using namespace Engine;
+
+namespace {
+
+float Soften(float a, float b, float softness) {
+    if (softness <= 0)
+        return std::min(a, b);
+    const float near = std::max(softness - std::abs(a - b), 0.0f) / softness;
+    return std::min(a, b) - near * near * softness / 4;
+}
+
+}
+
+Field Ball(const Vector3& center, float radius) {
+    return [=](const Vector3& point) { return Distance(point, center) - radius; };
+}
+
+Field Egg(const Vector3& center, const Vector3& radii) {
+    return [=](const Vector3& point) {
+        const Vector3 scaled = (point - center) / radii;
+        const float distance = Length(scaled);
+        const float slope = Length(scaled / radii);
+        return slope < 1e-5f ? -std::min({radii.x, radii.y, radii.z}) : distance * (distance - 1) / slope;
+    };
+}
+
+Field Limb(const Vector3& from, float fromRadius, const Vector3& to, float toRadius) {
+    const Vector3 way = to - from;
+    const float lengthSquared = LengthSquared(way);
+    return [=](const Vector3& point) {
+        const float share = Clamp01(Dot(point - from, way) / lengthSquared);
+        return Distance(point, from + way * share) - Lerp(fromRadius, toRadius, share);
+    };
+}
+
+Field Block(const Vector3& center, const Vector3& halfSize, float rounding) {
+    return [=](const Vector3& point) {
+        const Vector3 out = glm::abs(point - center) - halfSize + rounding;
+        return Length(glm::max(out, Vector3(0))) + std::min(std::max({out.x, out.y, out.z}), 0.0f) - rounding;
+    };
+}
+
+Field Ring(const Vector3& center, float radius, float thickness) {
+    return [=](const Vector3& point) {
+        const Vector3 offset = point - center;
+        return Length(Vector2(Length(Vector2(offset.x, offset.z)) - radius, offset.y)) - thickness;
+    };
+}
+
+Field Slab(Field outline, float low, float high, float rounding) {
+    return [outline = std::move(outline), middle = (low + high) / 2, half = (high - low) / 2, rounding](
+               const Vector3& point) {
+        const Vector2 out(
+            outline({point.x, middle, point.z}) + rounding, std::abs(point.y - middle) - half + rounding);
+        return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - rounding;
+    };
+}
+
+Field Behind(const Vector3& point, const Vector3& normal) {
+    const Vector3 out = Normalized(normal);
+    return [=](const Vector3& other) { return Dot(other - point, out); };
+}
+
+Field Join(Field a, Field b, float softness) {
+    return [a = std::move(a), b = std::move(b), softness](
+               const Vector3& point) { return Soften(a(point), b(point), softness); };
+}
+
+Field Join(std::vector<Field> shapes, float softness) {
+    return [shapes = std::move(shapes), softness](const Vector3& point) {
+        float value = shapes.front()(point);
+        for (std::size_t i = 1; i < shapes.size(); ++i)
+            value = Soften(value, shapes[i](point), softness);
+        return value;
+    };
+}
+
+Field Meet(Field a, Field b, float softness) {
+    return [a = std::move(a), b = std::move(b), softness](
+               const Vector3& point) { return -Soften(-a(point), -b(point), softness); };
+}
+
+Field Without(Field shape, Field hole, float softness) {
+    return [shape = std::move(shape), hole = std::move(hole), softness](
+               const Vector3& point) { return -Soften(-shape(point), hole(point), softness); };
+}
+
+Field Grown(Field shape, float by) {
+    return [shape = std::move(shape), by](const Vector3& point) { return shape(point) - by; };
+}
+
+Field Placed(Field shape, const Matrix4& placement) {
+    return [shape = std::move(shape), back = glm::inverse(placement)](
+               const Vector3& point) { return shape(TransformPoint(back, point)); };
+}
+
+Field Mirrored(Field shape) {
+    return [shape = std::move(shape)](
+               const Vector3& point) { return shape({std::abs(point.x), point.y, point.z}); };
+}
+
+Vector3 SlopeOf(const Field& field, const Vector3& point) {
+    // Four corners of a small cube are enough, and cheaper than two steps along each axis.
+    constexpr float Reach = 0.003f;
+    Vector3 slope(0);
+    for (const Vector3& corner :
+        {Vector3(1, -1, -1), Vector3(-1, -1, 1), Vector3(-1, 1, -1), Vector3(1, 1, 1)})
+        slope += corner * field(point + corner * Reach);
+    return slope / (4 * Reach);
+}
+
+}

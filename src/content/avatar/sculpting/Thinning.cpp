@@ -1,0 +1,223 @@
+#include "content/avatar/sculpting/Thinning.h"
+
+#include <queue>
+
+namespace Content::Sculpting {
+
+using namespace Engine;
+
+namespace {
+
+// The sum of the squares of the distances from planes.
+class Error {
+public:
+    void Add(const Vector3& normal, float distance, float weight) {
+        const std::array<double, 4> plane{normal.x, normal.y, normal.z, distance};
+        std::size_t place = 0;
+        for (std::size_t row = 0; row < 4; ++row) {
+            for (std::size_t column = row; column < 4; ++column)
+                _sums[place++] += plane[row] * plane[column] * static_cast<double>(weight);
+        }
+        _weight += static_cast<double>(weight);
+    }
+
+    void Add(const Error& other) {
+        for (std::size_t i = 0; i < _sums.size(); ++i)
+            _sums[i] += other._sums[i];
+        _weight += other._weight;
+    }
+
+    // How far the point is from the planes on average.
+    float At(const Vector3& point) const {
+        const double x = static_cast<double>(point.x);
+        const double y = static_cast<double>(point.y);
+        const double z = static_cast<double>(point.z);
+        const double sum = _sums[0] * x * x + _sums[4] * y * y + _sums[7] * z * z + _sums[9] +
+                           2 * (_sums[1] * x * y + _sums[2] * x * z + _sums[3] * x + _sums[5] * y * z +
+                                   _sums[6] * y + _sums[8] * z);
+        return static_cast<float>(std::sqrt(std::max(sum / std::max(_weight, 1e-12), 0.0)));
+    }
+
+private:
+    std::array<double, 10> _sums{};
+    double _weight = 0;
+};
+
+using Triangle = std::array<std::uint32_t, 3>;
+
+// Lets vertices fall onto their neighbours, the least missed ones first.
+class Thinner {
+public:
+    Thinner(const Form& form, float tolerance, float longestEdge)
+        : _form(form)
+        , _tolerance(tolerance)
+        , _longestEdge(longestEdge)
+        , _errors(form.Vertices.size())
+        , _trianglesAt(form.Vertices.size())
+        , _versions(form.Vertices.size())
+        , _isFixed(form.Vertices.size()) {
+        for (std::size_t i = 0; i < form.Indices.size(); i += 3) {
+            const Triangle triangle{form.Indices[i], form.Indices[i + 1], form.Indices[i + 2]};
+            const Vector3 across = AcrossOf(triangle);
+            const float area = Length(across);
+            for (const std::uint32_t vertex : triangle) {
+                _trianglesAt[vertex].push_back(static_cast<std::uint32_t>(_triangles.size()));
+                if (area > 0)
+                    _errors[vertex].Add(across / area, -Dot(across / area, PlaceOf(triangle[0])), area);
+            }
+            _triangles.push_back(triangle);
+        }
+        FixOpenEdges();
+    }
+
+    Form Run() {
+        for (std::uint32_t vertex = 0; vertex < _form.Vertices.size(); ++vertex)
+            Offer(vertex);
+        while (!_offers.empty()) {
+            const Fall fall = _offers.top();
+            _offers.pop();
+            if (fall.Version == _versions[fall.From] && fall.ToVersion == _versions[fall.To])
+                Drop(fall.From, fall.To);
+        }
+        return Rest();
+    }
+
+private:
+    struct Fall {
+        float Cost;
+        std::uint32_t From;
+        std::uint32_t To;
+        unsigned Version;
+        unsigned ToVersion;
+
+        bool operator<(const Fall& other) const { return Cost > other.Cost; }
+    };
+
+    const Vector3& PlaceOf(std::uint32_t vertex) const { return _form.Vertices[vertex].Position; }
+
+    Vector3 AcrossOf(const Triangle& triangle) const {
+        return Cross(
+            PlaceOf(triangle[1]) - PlaceOf(triangle[0]), PlaceOf(triangle[2]) - PlaceOf(triangle[0]));
+    }
+
+    void FixOpenEdges() {
+        std::map<std::pair<std::uint32_t, std::uint32_t>, int> uses;
+        for (const Triangle& triangle : _triangles) {
+            for (std::size_t i = 0; i < 3; ++i)
+                ++uses[std::minmax(triangle[i], triangle[(i + 1) % 3])];
+        }
+        for (const auto& [edge, count] : uses) {
+            if (count != 2)
+                _isFixed[edge.first] = _isFixed[edge.second] = true;
+        }
+    }
+
+    std::vector<std::uint32_t> NeighboursOf(std::uint32_t vertex) const {
+        std::vector<std::uint32_t> neighbours;
+        for (const std::uint32_t triangle : _trianglesAt[vertex]) {
+            for (const std::uint32_t corner : _triangles[triangle]) {
+                if (corner != vertex && std::ranges::find(neighbours, corner) == neighbours.end())
+                    neighbours.push_back(corner);
+            }
+        }
+        return neighbours;
+    }
+
+    void Offer(std::uint32_t vertex) {
+        if (_isFixed[vertex])
+            return;
+        std::optional<Fall> best;
+        const std::vector<std::uint32_t> neighbours = NeighboursOf(vertex);
+        for (const std::uint32_t other : neighbours) {
+            const float error = _errors[vertex].At(PlaceOf(other));
+            // Of equal ones, short edges go first.
+            const float cost = error + 0.01f * Distance(PlaceOf(vertex), PlaceOf(other));
+            if (error <= _tolerance && (!best || cost < best->Cost) && CanFall(vertex, other, neighbours))
+                best = Fall{cost, vertex, other, _versions[vertex], _versions[other]};
+        }
+        if (best)
+            _offers.push(*best);
+    }
+
+    bool CanFall(std::uint32_t from, std::uint32_t to, const std::vector<std::uint32_t>& neighbours) const {
+        int shared = 0;
+        for (const std::uint32_t other : NeighboursOf(to))
+            shared += std::ranges::find(neighbours, other) != neighbours.end();
+        if (shared != 2)
+            return false;
+        for (const std::uint32_t index : _trianglesAt[from]) {
+            Triangle triangle = _triangles[index];
+            if (std::ranges::find(triangle, to) != triangle.end())
+                continue;
+            const Vector3 before = AcrossOf(triangle);
+            std::ranges::replace(triangle, from, to);
+            const Vector3 after = AcrossOf(triangle);
+            if (Dot(before, after) < 0.6f * Length(before) * Length(after) || Length(after) < 1e-7f)
+                return false;
+            for (const std::uint32_t corner : triangle) {
+                if (Distance(PlaceOf(corner), PlaceOf(to)) > _longestEdge)
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    void Drop(std::uint32_t from, std::uint32_t to) {
+        const std::vector<std::uint32_t> neighbours = NeighboursOf(from);
+        for (const std::uint32_t index : _trianglesAt[from]) {
+            Triangle& triangle = _triangles[index];
+            if (std::ranges::find(triangle, to) != triangle.end()) {
+                for (const std::uint32_t corner : triangle) {
+                    if (corner != from)
+                        std::erase(_trianglesAt[corner], index);
+                }
+                triangle = {};
+            } else {
+                std::ranges::replace(triangle, from, to);
+                _trianglesAt[to].push_back(index);
+            }
+        }
+        _trianglesAt[from].clear();
+        _errors[to].Add(_errors[from]);
+        ++_versions[from];
+        for (const std::uint32_t neighbour : neighbours)
+            ++_versions[neighbour];
+        for (const std::uint32_t neighbour : neighbours)
+            Offer(neighbour);
+    }
+
+    Form Rest() const {
+        Form rest;
+        std::vector<std::uint32_t> places(_form.Vertices.size(), ~0u);
+        for (const Triangle& triangle : _triangles) {
+            if (triangle == Triangle{})
+                continue;
+            for (const std::uint32_t vertex : triangle) {
+                if (places[vertex] == ~0u) {
+                    places[vertex] = static_cast<std::uint32_t>(rest.Vertices.size());
+                    rest.Vertices.push_back(_form.Vertices[vertex]);
+                }
+                rest.Indices.push_back(places[vertex]);
+            }
+        }
+        return rest;
+    }
+
+    const Form& _form;
+    const float _tolerance;
+    const float _longestEdge;
+    std::vector<Triangle> _triangles;
+    std::vector<Error> _errors;
+    std::vector<std::vector<std::uint32_t>> _trianglesAt;
+    std::vector<unsigned> _versions;
+    std::vector<char> _isFixed;
+    std::priority_queue<Fall> _offers;
+};
+
+}
+
+Form Thinned(const Form& form, float tolerance, float longestEdge) {
+    return Thinner(form, tolerance, longestEdge).Run();
+}
+
+}

@@ -1,0 +1,139 @@
+#include "content/avatar/wardrobe/Clothes.h"
+#include "content/avatar/wardrobe/Tailoring.h"
+#include "engine/values/Random.h"
+
+namespace Content::Avatar {
+
+using namespace Engine;
+using namespace Sculpting;
+using AvatarAssembly::Recipe;
+
+namespace {
+
+constexpr Vector3 HeadCenter(0, 1.93f, -0.015f);
+
+// The point of the head in a direction: 0 looks to the front, 90 to the figure's right; up goes from -90
+// to 90.
+Vector3 OnHead(float heading, float up, float lift) {
+    const Vector3 way = AngleAxis(heading, Axis::Up) * AngleAxis(-up, Axis::Right) * Axis::Forward;
+    Vector3 point = HeadCenter;
+    const Field& head = Body().Head;
+    for (int i = 0; i < 20; ++i)
+        point -= way * head(point) * 0.9f;
+    return point + way * lift;
+}
+
+// A lock of hair that lies on the head, from one place to another.
+struct Lock {
+    float Heading;
+    float From;
+    float To;
+    float Width = 0.07f;
+    // How far the tip stands off, and how far it is turned to the side.
+    float Lift = 0.02f;
+    float Turn = 0;
+};
+
+Field Model(const Lock& lock) {
+    constexpr int Parts = 4;
+    std::vector<Field> parts;
+    const auto at = [&](int part) {
+        const float share = static_cast<float>(part) / Parts;
+        return OnHead(lock.Heading + lock.Turn * share * share, Lerp(lock.From, lock.To, share),
+            Lerp(0.0f, lock.Lift, share * share));
+    };
+    const auto widthAt = [&](int part) {
+        const float share = static_cast<float>(part) / Parts;
+        return lock.Width * (1 - 0.75f * share * share * share);
+    };
+    for (int part = 0; part < Parts; ++part)
+        parts.push_back(Limb(at(part), widthAt(part), at(part + 1), widthAt(part + 1)));
+    return Join(std::move(parts));
+}
+
+// Hair that covers the head as a cap, down to this height in front, at the sides and behind.
+Field Cap(float thickness, float front, float side, float back) {
+    const Field& head = Body().Head;
+    return Meet(
+        Grown(head, thickness),
+        [=](const Vector3& point) {
+            const float ahead = point.z / 0.28f;
+            const float edge = ahead > 0 ? Lerp(side, front, Step(0, 0.75f, ahead))
+                                         : Lerp(side, back, Step(0, 0.7f, -ahead));
+            return (edge - point.y) * 0.8f;
+        },
+        0.03f);
+}
+
+constexpr Bounds WholeHead = {{0, 1.95f, -0.02f}, {0.46f, 0.5f, 0.46f}};
+
+// Where hats begin: higher in front.
+Field UnderHat() {
+    return Behind({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.22f)));
+}
+
+Recipe MakeHair(const Field& hair, const Bounds& box = WholeHead, float size = 0.026f) {
+    Form form = Shape(hair, box, size, 0.002f);
+    Shade(form, Join(hair, Body().Whole), 0.1f, 0.75f);
+    for (Form::Vertex& vertex : form.Vertices) {
+        vertex.Hair = 1;
+        // Lighter to the top, where the light comes from.
+        const float light = Lerp(0.92f, 1.12f, Step(1.8f, 2.25f, vertex.Position.y));
+        vertex.Color = vertex.Color * Color(light, light, light);
+        vertex.Weights = Only(Bone::Head);
+    }
+    Halves halves = Cut(form, UnderHat());
+    return {{MakePiece(halves.Inside, Region::Crown), MakePiece(halves.Outside)}};
+}
+
+Recipe MakeTousled() {
+    std::vector<Field> locks{Cap(0.035f, 2.08f, 1.93f, 1.76f)};
+    Random random(3);
+    for (int i = 0; i < 9; ++i) {
+        const float heading = -64 + static_cast<float>(i) * 15;
+        locks.push_back(Model({heading, 78, 30 - std::abs(heading - 10) * 0.1f + random.Range(-4.0f, 4.0f),
+            0.062f, 0.035f, 26}));
+    }
+    for (int i = 0; i < 11; ++i) {
+        const float heading = 84 + static_cast<float>(i) * 19;
+        locks.push_back(
+            Model({heading, 74, -6 + random.Range(-8.0f, 6.0f), 0.075f, 0.04f, random.Range(-14.0f, 14.0f)}));
+    }
+    return MakeHair(Join(std::move(locks), 0.022f));
+}
+
+Recipe MakeBob() {
+    std::vector<Field> locks{Cap(0.045f, 2.04f, 1.66f, 1.62f)};
+    for (int i = 0; i < 8; ++i)
+        locks.push_back(Model({-49 + static_cast<float>(i) * 14, 80, 17, 0.06f, 0.022f, 0}));
+    for (int i = 0; i < 13; ++i)
+        locks.push_back(Model({70 + static_cast<float>(i) * 18.4f, 76, -44, 0.082f, 0.05f, 0}));
+    return MakeHair(Join(std::move(locks), 0.024f));
+}
+
+Recipe MakeCurls() {
+    std::vector<Field> curls{Cap(0.05f, 2.06f, 1.88f, 1.74f)};
+    Random random(5);
+    constexpr int Count = 74;
+    for (int i = 0; i < Count; ++i) {
+        // Evenly around, from the top down.
+        const float height = 1 - 1.42f * (static_cast<float>(i) + 0.5f) / Count;
+        const float heading = static_cast<float>(i) * 137.5f;
+        const float up = std::asin(height) * RadiansToDegrees;
+        const float ahead = std::cos(heading * DegreesToRadians);
+        if (up < Lerp(-24, 27, Step(-0.1f, 0.6f, ahead)))
+            continue;
+        curls.push_back(Ball(OnHead(heading, up, 0.045f), random.Range(0.068f, 0.088f)));
+    }
+    return MakeHair(Join(std::move(curls), 0.018f));
+}
+
+}
+
+void AddHair(AvatarAssembly::Wardrobe& wardrobe) {
+    wardrobe.AddRecipe("Tousled", MakeTousled);
+    wardrobe.AddRecipe("Bob", MakeBob);
+    wardrobe.AddRecipe("Curls", MakeCurls);
+}
+
+}

@@ -1,0 +1,75 @@
+#include "content/avatar/wardrobe/Tailoring.h"
+
+#include "content/avatar/Anatomy.h"
+
+namespace Content::Avatar {
+
+using namespace Engine;
+using namespace Sculpting;
+
+Form Sew(const Field& shape, const Field& extent, const Bounds& box, const Color& color, float size) {
+    Form form = Cut(Shape(shape, box, size), extent).Inside;
+    Shade(form, Join(Meet(shape, extent), Body().Whole));
+    form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
+    return Hemmed(std::move(form), HemThickness);
+}
+
+Form Sew(const Shirt& shirt, const Color& color) {
+    const BodyShapes& body = Body();
+    const Field torso = Join(body.Trunk, body.Legs, 0.05f);
+    const auto middle = [&torso, shirt](const Vector3& point) {
+        return torso(point) - shirt.Thickness - shirt.HemWidth * Step(1.25f, shirt.Hem, point.y);
+    };
+    const auto arms = [&body, shirt](const Vector3& point) {
+        return body.Arms(point) - shirt.Thickness * 0.85f -
+               shirt.SleeveWidth * Step(0, shirt.Sleeves, AlongArm(point));
+    };
+    // Open around the neck, lower in front.
+    const Field neck = Limb({0, 1.455f, 0.03f}, shirt.Neckline, {0, 1.8f, -0.03f}, shirt.Neckline);
+    const auto extent = [&neck, shirt](const Vector3& point) {
+        const float sleeve = BesideTrunk(point) < 0 ? AlongArm(point) - shirt.Sleeves : -1.0f;
+        return std::max({shirt.Hem - point.y, sleeve, -neck(point)});
+    };
+    const float reach = 0.3f + std::max(shirt.Sleeves, 0.0f) * 0.66f + shirt.SleeveWidth;
+    const Bounds box = Bounds::Between(
+        {-reach, std::min(shirt.Hem - 0.08f, 1.28f - shirt.Sleeves), -0.29f}, {reach, 1.6f, 0.29f});
+    return Sew(Join(middle, arms, 0.06f), extent, box, color);
+}
+
+std::vector<std::string> HiddenBy(const Shirt& shirt) {
+    std::vector<std::string> hidden{Region::Trunk};
+    if (shirt.Sleeves > UpperArmEnd + 0.03f)
+        hidden.emplace_back(Region::UpperArms);
+    if (shirt.Sleeves > ForearmEnd + 0.03f)
+        hidden.emplace_back(Region::Forearms);
+    return hidden;
+}
+
+Form Sew(const Trousers& trousers, const Color& color) {
+    const BodyShapes& body = Body();
+    // Thin at the waist, so that a shirt goes over them.
+    const auto thicknessAt = [trousers](float height) {
+        return Lerp(trousers.Thickness, 0.01f, Step(0.8f, 0.92f, height)) +
+               trousers.HemWidth * Step(0.85f, trousers.Hem, height);
+    };
+    const Field whole = Join(body.Trunk, body.Legs, 0.05f);
+    const auto shape = [&](const Vector3& point) { return whole(point) - thicknessAt(point.y); };
+    const Bounds box =
+        Bounds::Between({-0.4f, trousers.Hem - 0.1f, -0.28f}, {0.4f, trousers.Waist + 0.1f, 0.28f});
+    return Sew(shape, Between(trousers.Hem, trousers.Waist), box, color);
+}
+
+std::vector<std::string> HiddenBy(const Trousers& trousers) {
+    std::vector<std::string> hidden{Region::Hips};
+    if (trousers.Hem < ThighStart - 0.03f)
+        hidden.emplace_back(Region::Thighs);
+    if (trousers.Hem < ShinStart - 0.03f)
+        hidden.emplace_back(Region::Shins);
+    return hidden;
+}
+
+Field Between(float low, float high) {
+    return [=](const Vector3& point) { return std::max(low - point.y, point.y - high); };
+}
+
+}

@@ -1,0 +1,198 @@
+#include "avatar/animation/PlayerAnimatorWrapper.h"
+#include "content/avatar/Anatomy.h"
+#include "content/avatar/Figure.h"
+#include "content/avatar/Motions.h"
+#include "engine/scene/Scene.h"
+#include "engine/values/Random.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using namespace Content;
+using namespace Quenlow;
+using namespace Zimbary::Gameplay::Animation;
+using AnimatorExtras::DefaultVariants;
+using AnimatorExtras::PlayerClips;
+using Avatar::Bone;
+
+class AvatarMotionTest : public EngineTest {
+protected:
+    AvatarMotionTest()
+        : Figure(NewNode("Figure")) {
+        Avatar::BuildFigure(Figure);
+        Figure.Transform().SetLocalScale(Vector3(Avatar::FigureScale));
+        Animator = Figure.Get<Engine::Animator>();
+    }
+
+    void Go(float speed) const {
+        Animator->SetFloat(Engine::Animator::Hash("speed"), speed);
+        Animator->SetFloat(Engine::Animator::Hash("horizontalSpeed"), speed);
+    }
+
+    void Rise(float speed) const {
+        Animator->SetBool(Engine::Animator::Hash("onGround"), speed == 0);
+        Animator->SetFloat(Engine::Animator::Hash("verticalSpeed"), speed);
+    }
+
+    std::string_view State(int layer = 0) const { return Animator->CurrentState(layer)->Name; }
+
+    const Engine::Transform& At(Bone bone) const {
+        return Figure.FindDescendant(Avatar::NameOf(bone))->Transform();
+    }
+
+    SceneNode& Figure;
+    Handle<Engine::Animator> Animator;
+};
+
+TEST_F(AvatarMotionTest, PlantedFeetStayWhereTheyAre) {
+    constexpr float Frame = 1.0f / 240;
+    for (float speed = 0.5f; speed <= 10; speed += 0.5f) {
+        Go(speed);
+        Turn(0.1, 5);
+        // Heels and balls of both feet, where they have come down.
+        std::array<std::optional<float>, 4> touched;
+        float slip = 0;
+        float lowest = 0;
+        for (float way = 0; way < 12; way += speed * Frame) {
+            Figure.Transform().SetPosition({0, 0, way});
+            Turn(static_cast<double>(Frame));
+            const std::array soles{At(Bone::LeftFoot).ToWorld({0, -0.125f, -0.05f}),
+                At(Bone::RightFoot).ToWorld({0, -0.125f, -0.05f}),
+                At(Bone::LeftToes).ToWorld({0, -0.045f, 0}), At(Bone::RightToes).ToWorld({0, -0.045f, 0})};
+            for (std::size_t i = 0; i < soles.size(); ++i) {
+                lowest = std::min(lowest, soles[i].y);
+                if (soles[i].y > 0.012f)
+                    touched[i].reset();
+                else if (!touched[i])
+                    touched[i] = soles[i].z;
+                else
+                    slip = std::max(slip, std::abs(soles[i].z - *touched[i]));
+            }
+        }
+        EXPECT_LT(slip, 0.035f) << "at " << speed;
+        EXPECT_GT(lowest, -0.015f) << "at " << speed;
+    }
+}
+
+TEST_F(AvatarMotionTest, PeopleStandWalkJumpLandSwimAndDie) {
+    const auto stateAfter = [this](double seconds) {
+        Turn(1 / 60.0, static_cast<int>(seconds * 60));
+        return State();
+    };
+    EXPECT_EQ(stateAfter(0.5), "Stand");
+    Go(6);
+    EXPECT_EQ(stateAfter(0.5), "Move");
+    Rise(7);
+    EXPECT_EQ(stateAfter(0.1), "Jump");
+    Rise(1);
+    EXPECT_EQ(stateAfter(0.5), "Fly");
+    Rise(-6);
+    EXPECT_EQ(stateAfter(0.4), "Fall");
+    Rise(0);
+    EXPECT_EQ(stateAfter(0.1), "Land");
+    EXPECT_EQ(stateAfter(0.5), "Move");
+    Animator->SetFloat(Engine::Animator::Hash("SurfaceType"), 1);
+    EXPECT_EQ(stateAfter(0.5), "Swim");
+    Go(0);
+    EXPECT_EQ(stateAfter(0.5), "Float");
+    Animator->SetFloat(Engine::Animator::Hash("SurfaceType"), 0);
+    EXPECT_EQ(stateAfter(0.5), "Stand");
+    Animator->SetBool(Engine::Animator::Hash("Dead"), true);
+    EXPECT_EQ(stateAfter(2), "Dead");
+    EXPECT_LT(At(Bone::Head).Position().y, 0.4f);
+    Animator->SetBool(Engine::Animator::Hash("Dead"), false);
+    EXPECT_EQ(stateAfter(0.6), "Stand");
+}
+
+namespace {
+
+// Clips that take the place of others, and tell from their names which ones they are.
+template <class Data>
+Ref<Data> Replace(DefaultVariants variant, const std::vector<PlayerClips>& clips) {
+    static int number = 0;
+    const auto data = Make<Data>();
+    data->_overrides._variant = variant;
+    ++number;
+    for (const PlayerClips replaced : clips) {
+        const auto clip = Make<AnimationClip>();
+        clip->SetName(fmt::format("{} {}", number, EnumeratorName(replaced)));
+        clip->SetLength(0.3f);
+        clip->SetLooping(variant != DefaultVariants::Once);
+        data->_overrides.Add(replaced, *clip);
+    }
+    return data;
+}
+
+}
+
+TEST_F(AvatarMotionTest, WhateverIsAskedForPlaysInTheEndAndLeavesNothingBehind) {
+    using enum PlayerClips;
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+
+    struct Choice {
+        PlayerOverrideTypes Category;
+        Ref<AnimatorExtras::AAnimationOverride> Data;
+        std::string State;
+    };
+
+    std::vector<Choice> choices;
+    const auto add = [&](PlayerOverrideTypes category, Ref<AnimatorExtras::AAnimationOverride> data,
+                         PlayerClips state) {
+        choices.push_back({category, std::move(data), EnumeratorName(state)});
+    };
+    for (int i = 0; i < 2; ++i) {
+        using enum DefaultVariants;
+        add(PlayerOverrideTypes::Gestures,
+            Replace<PlayerGestureAnimationData>(SimpleLoop, {GESTURE_SIMPLE_LOOP}), GESTURE_SIMPLE_LOOP);
+        add(PlayerOverrideTypes::Gestures,
+            Replace<PlayerGestureAnimationData>(SmoothLoop, {GESTURE_SMOOTH_LOOP_IN, GESTURE_SMOOTH_LOOP}),
+            GESTURE_SMOOTH_LOOP);
+        add(PlayerOverrideTypes::Interactable,
+            Replace<PlayerSlotAnimationData>(SimpleLoop, {INTERACTABLE_SIMPLE_LOOP}),
+            INTERACTABLE_SIMPLE_LOOP);
+        add(PlayerOverrideTypes::Interactable,
+            Replace<PlayerSlotAnimationData>(
+                SmoothLoop, {INTERACTABLE_LOOP_IN, INTERACTABLE_LOOP, INTERACTABLE_LOOP_OUT}),
+            INTERACTABLE_LOOP);
+        add(PlayerOverrideTypes::HoldableUse,
+            Replace<PlayerHoldableAnimationData>(SimpleLoop, {HOLDABLE_SIMPLE_LOOP}), HOLDABLE_SIMPLE_LOOP);
+    }
+    const auto isReplaced = [this](PlayerClips clip) {
+        const AnimatorController& controller = *Animator->Controller();
+        for (std::size_t i = 0; i < controller.Clips().size(); ++i) {
+            if (controller.Clips()[i].Get() == &Avatar::BaseClip(clip))
+                return &controller.ClipAt(i) != &Avatar::BaseClip(clip);
+        }
+        return false;
+    };
+
+    Random random(11);
+    for (int round = 0; round < 60; ++round) {
+        for (int i = random.Range(1, 8); i > 0; --i) {
+            const Choice& any =
+                choices[static_cast<std::size_t>(random.Range(0, static_cast<int>(choices.size())))];
+            if (random.Range(0, 3) == 0)
+                wrapper->ResetOverrideParameter(any.Category);
+            else
+                wrapper->SetOverrideParameter(any.Category, any.Data.Get());
+            Go(random.Range(0, 4) == 0 ? 5.0f : 0.0f);
+            Turn(1 / 60.0, random.Range(0, 20));
+        }
+        Go(0);
+        for (const PlayerOverrideTypes category : {PlayerOverrideTypes::Interactable,
+                 PlayerOverrideTypes::Gestures, PlayerOverrideTypes::HoldableUse})
+            wrapper->ResetOverrideParameter(category);
+        Turn(1 / 60.0, 90);
+        const Choice& last =
+            choices[static_cast<std::size_t>(random.Range(0, static_cast<int>(choices.size())))];
+        wrapper->SetOverrideParameter(last.Category, last.Data.Get());
+        Turn(1 / 60.0, 90);
+        const int layer =
+            last.Category == PlayerOverrideTypes::HoldableUse ? Animator->LayerIndex("HoldableUse") : 0;
+        ASSERT_EQ(State(layer), last.State) << "in round " << round;
+        ASSERT_TRUE(isReplaced(*FindEnumerator<PlayerClips>(last.State)));
+        wrapper->ResetOverrideParameter(last.Category);
+        Turn(1 / 60.0, 90);
+        ASSERT_THAT(std::string(State(layer)), testing::AnyOf("Stand", "Ready", "Free"));
+    }
+}
