@@ -16,7 +16,10 @@ constexpr std::string_view FirstLetters = "USSHBCE0123456789SPDDDDDVVPCC"
                                           "BBBBBBBBBBBBBBB"
                                           "EFCCCSMMFSBMMIFMMMMM"
                                           "FFFFFFFFFFFF"
-                                          "NNNNNNNNNNNNNNNNNNNNN";
+                                          "NNNNNNNNNNNNNNNNNNNNN"
+                                          "VICCZZTWGDBCSTTSSAAPPPPA"
+                                          "BBBBBBBBBBBBBBBB"
+                                          "LM3CCMCZEMHKYRKABB";
 
 std::string LabelOf(const std::vector<int>& keyCodes) {
     const bool hasName = keyCodes.size() == 1 && keyCodes.front() >= 0 &&

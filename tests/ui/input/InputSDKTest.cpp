@@ -61,6 +61,7 @@ TEST_F(InputSDKTest, ANewKeyIsToldByItsFirstLetter) {
 
     const Case cases[] = {
         {{"", 2}, {62}, "2:S Found Input Action with id 2 remapped from key (51) to key (62)"},
+        {{"", 5}, {216}, "5:Y Found Input Action with id 5 remapped from key (32) to key (216)"},
         {{"1.0.0", 8}, {29, 47}, "8:? Found Input Action with id 8 remapped from key (111) to key (29 + 47)"},
         {{"", 12}, {}, "12:? Found Input Action with id 12 remapped from key (69) to key ()"},
         {{"", 7}, {29}, "Input Action with id 7 and version UNKNOWN not found"},
