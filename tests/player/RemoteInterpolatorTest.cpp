@@ -127,6 +127,7 @@ TEST_F(RemoteInterpolatorTest, ALongGapIsJumpedOver) {
     for (int frame = 0; frame < 120; ++frame) {
         Turn(Frame);
         ASSERT_TRUE(X() < 10 || X() >= 1000) << X();
+        ASSERT_LT(Copy.Velocity().x, 16) << "The jump is no speed.";
     }
     EXPECT_EQ(X(), 1002);
 }

@@ -148,9 +148,11 @@ void RemoteInterpolator::Advance(double renderTime) {
     // These stay in the buffer.
     _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
     _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
-    if (!HasSegment())
+    const int ticks = _end.sequence - _start.sequence;
+    // What is not played is no motion either.
+    if (ticks <= 0 || ticks >= LongestSegment)
         return;
-    const float duration = static_cast<float>(_end.sequence - _start.sequence) * STEP_MINIMUM;
+    const float duration = static_cast<float>(ticks) * STEP_MINIMUM;
     _lastSpeed = (_end.position - _start.position) / duration;
     _lastAngularSpeed = AngleDifference(ToEuler(_start.rotation).y, ToEuler(_end.rotation).y) / duration;
 }
