@@ -152,6 +152,16 @@ AvatarAssembly::Race MakeAdam() {
     return race;
 }
 
+AvatarAssembly::Race MakePip() {
+    AvatarAssembly::Race race = MakeAdam();
+    const auto rest = [&race](Bone bone) -> Skeleton::Place& { return race.Bones[Number(bone)].Rest; };
+    rest(Bone::LeftThigh).Scale = rest(Bone::RightThigh).Scale = Vector3(PipLegs);
+    Skeleton::Place& hips = rest(Bone::Hips);
+    hips.Position.y -= (hips.Position.y + RestPointOf(Bone::LeftThigh).y) * (1 - PipLegs);
+    rest(Bone::Head).Scale = Vector3(1.1f);
+    return race;
+}
+
 AvatarAssembly::Piece MakePiece(const Form& form, std::string region) {
     AvatarAssembly::Piece piece;
     for (const Form::Vertex& vertex : form.Vertices) {

@@ -47,6 +47,12 @@ inline constexpr float ShinStart = 0.03f;
 // The usual kind of body.
 AvatarAssembly::Race MakeAdam();
 
+// A small one: shorter legs and a larger head.
+AvatarAssembly::Race MakePip();
+
+// How long Pip's legs are, as a part of Adam's.
+inline constexpr float PipLegs = 0.72f;
+
 // A form as the figure's assembly takes it.
 AvatarAssembly::Piece MakePiece(const Sculpting::Form& form, std::string region = "");
 

@@ -2,6 +2,7 @@
 
 #include "animation/Animator.h"
 #include "avatar/assembly/AssembledAvatar.h"
+#include "avatar/meshes/AvatarJiggleBones.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/Controller.h"
 #include "content/avatar/Wardrobe.h"
@@ -10,6 +11,7 @@
 namespace Content::Avatar {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Avatar::AvatarJiggleBones;
 
 namespace {
 
@@ -60,6 +62,12 @@ void BuildFigure(SceneNode& root) {
     grip.Transform().SetLocalPosition({-0.035f, -0.105f, 0.01f});
     grip.Transform().SetLocalEuler({90, 0, 0});
     bones[Number(Bone::Hips)]->AddChild("Belt").Transform().SetLocalPosition({0.21f, 0.02f, 0.02f});
+    auto& bobble = root.Add<AvatarJiggleBones>();
+    bobble.jiggleBoneName = "Bobble";
+    bobble.deleteBoneWithSlot = true;
+    bobble.slotToWatch = "Hat";
+    avatar.CharacterCreated().Subscribe(&bobble, &AvatarJiggleBones::AddJiggle);
+    avatar.CharacterUpdated().Subscribe(&bobble, &AvatarJiggleBones::AddJiggle);
     root.Add<Animator>().SetController(AssetOf(BuildController));
 }
 

@@ -7,10 +7,14 @@ namespace Content::Avatar {
 
 void BuildWardrobe(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRace("Adam", MakeAdam);
+    wardrobe.AddRace("Pip", MakePip);
     AddTops(wardrobe);
     AddTrousers(wardrobe);
     AddShoes(wardrobe);
     AddHair(wardrobe);
+    AddHats(wardrobe);
+    AddGlasses(wardrobe);
+    AddBacks(wardrobe);
 }
 
 }

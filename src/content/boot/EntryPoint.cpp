@@ -7,6 +7,7 @@
 #include "boot/steps/WorldInitializers.h"
 #include "content/boot/SquareInitializer.h"
 #include "content/hud/Hud.h"
+#include "content/items/AvatarItems.h"
 #include "content/toolkit/Popups.h"
 #include "content/toolkit/Toasts.h"
 
@@ -48,6 +49,13 @@ Ref<AStep> InputStep(SceneNode& root) {
     return step;
 }
 
+Ref<AStep> ItemsStep() {
+    const auto step = Make<ItemServiceInitializer>();
+    step->_avatarItems = AssetOf(BuildAvatarItems);
+    step->_customWalkItems = AssetOf(BuildCustomWalkItems);
+    return step;
+}
+
 Ref<AStep> ScreensStep(SceneNode& root) {
     const auto step = Make<ScreenFlowInitializer>();
     step->_screenFlowTemplate = TemplateOf<Quenlow::ScreenFlow::ScreenManager>(BuildScreens);
@@ -80,7 +88,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<HUDServiceInitializer>(),
 
         Make<EntitySystemInitializer>(),
-        Make<ItemServiceInitializer>(),
+        ItemsStep(),
         Make<PrivateProfileInitializer>(),
         Make<CameraServiceInitializer>(),
         Make<GestureServiceInitializer>(),

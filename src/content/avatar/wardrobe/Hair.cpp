@@ -128,12 +128,42 @@ Recipe MakeCurls() {
     return MakeHair(Join(std::move(curls), 0.018f));
 }
 
+Recipe MakeBuns() {
+    std::vector<Field> locks{Cap(0.04f, 2.06f, 1.86f, 1.72f), Mirrored(Ball({0.2f, 2.24f, -0.06f}, 0.115f))};
+    for (int i = 0; i < 8; ++i)
+        locks.push_back(Model({-52 + static_cast<float>(i) * 15, 80, 22, 0.058f, 0.022f, 0}));
+    return MakeHair(Join(std::move(locks), 0.02f));
+}
+
+Recipe MakeQuiff() {
+    std::vector<Field> locks{Cap(0.03f, 2.1f, 1.92f, 1.78f)};
+    for (int i = 0; i < 6; ++i) {
+        const float side = static_cast<float>(i) - 2.5f;
+        locks.push_back(
+            Limb({side * 0.055f, 2.19f, 0.16f}, 0.06f, {side * 0.075f + 0.03f, 2.33f, 0.2f}, 0.05f));
+        locks.push_back(Limb({side * 0.055f, 2.22f, 0.0f}, 0.07f, {side * 0.06f, 2.3f, 0.1f}, 0.06f));
+    }
+    return MakeHair(Join(std::move(locks), 0.022f));
+}
+
+Recipe MakePonytail() {
+    std::vector<Field> locks{Cap(0.036f, 2.07f, 1.88f, 1.74f), Ball({0, 2.1f, -0.32f}, 0.05f),
+        Limb({0, 2.1f, -0.36f}, 0.06f, {0, 1.95f, -0.45f}, 0.085f),
+        Limb({0, 1.95f, -0.45f}, 0.085f, {0, 1.7f, -0.43f}, 0.03f)};
+    for (int i = 0; i < 7; ++i)
+        locks.push_back(Model({-46 + static_cast<float>(i) * 15, 80, 24, 0.058f, 0.024f, 18}));
+    return MakeHair(Join(std::move(locks), 0.02f), {{0, 1.95f, -0.08f}, {0.46f, 0.5f, 0.5f}});
+}
+
 }
 
 void AddHair(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Tousled", MakeTousled);
     wardrobe.AddRecipe("Bob", MakeBob);
     wardrobe.AddRecipe("Curls", MakeCurls);
+    wardrobe.AddRecipe("Buns", MakeBuns);
+    wardrobe.AddRecipe("Quiff", MakeQuiff);
+    wardrobe.AddRecipe("Ponytail", MakePonytail);
 }
 
 }

@@ -63,10 +63,27 @@ Recipe MakeSneakers() {
     return MakePair(shoe);
 }
 
+Recipe MakeBoots() {
+    return MakePair(Cobble(
+        Shoe{.Top = 0.25f, .Thickness = 0.016f, .Sole = 0.04f, .Upper = Dye::Cocoa, .SoleColor = Dye::Ink}));
+}
+
+Recipe MakeWellingtons() {
+    return MakePair(
+        Cobble(Shoe{.Top = 0.32f, .Thickness = 0.02f, .Upper = Dye::Mustard, .SoleColor = Dye::Mustard}));
+}
+
+Recipe MakeTrainers() {
+    return MakePair(Cobble(Shoe{.Upper = Dye::Sky, .SoleColor = Dye::Cream}));
+}
+
 }
 
 void AddShoes(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Sneakers", MakeSneakers);
+    wardrobe.AddRecipe("Boots", MakeBoots);
+    wardrobe.AddRecipe("Wellingtons", MakeWellingtons);
+    wardrobe.AddRecipe("Trainers", MakeTrainers);
 }
 
 }

@@ -25,11 +25,38 @@ Recipe MakeStripedShirt() {
     return {{MakePiece(form)}, HiddenBy(shirt)};
 }
 
+Recipe MakeHoodie() {
+    const Shirt shirt{.Thickness = 0.042f, .Sleeves = 0.53f, .Hem = 0.9f, .Neckline = 0.115f};
+    Form form = Sew(shirt, Dye::Leaf);
+    const Field hood = Join(Limb({-0.09f, 1.49f, -0.08f}, 0.055f, {0, 1.45f, -0.16f}, 0.065f),
+        Limb({0, 1.45f, -0.16f}, 0.065f, {0.09f, 1.49f, -0.08f}, 0.055f));
+    const auto all = [](const Vector3&) { return -1.0f; };
+    form.Add(Sew(hood, all, {{0, 1.47f, -0.12f}, {0.2f, 0.12f, 0.14f}}, Dye::Leaf, 0.024f));
+    form.Add(Sew(Egg({0, 1.03f, 0.185f}, {0.12f, 0.07f, 0.02f}), all,
+        {{0, 1.03f, 0.185f}, {0.16f, 0.11f, 0.05f}}, Dye::Leaf, 0.02f));
+    return {{MakePiece(form)}, HiddenBy(shirt)};
+}
+
+Recipe MakeVest() {
+    const Shirt shirt{.Thickness = 0.028f, .Sleeves = 0.02f, .Neckline = 0.115f};
+    return {{MakePiece(Sew(shirt, Dye::Sky))}, HiddenBy(shirt)};
+}
+
+Recipe MakeJumper() {
+    const Shirt shirt{.Thickness = 0.04f, .Sleeves = 0.52f, .Hem = 0.92f, .Neckline = 0.1f};
+    Form form = Sew(shirt, Dye::Mustard);
+    const auto place = [](const Vector3& point) { return BesideTrunk(point) < 0 ? -1.0f : 1.27f - point.y; };
+    return {{MakePiece(Striped(std::move(form), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
+}
+
 }
 
 void AddTops(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Tee", MakeTee);
     wardrobe.AddRecipe("StripedShirt", MakeStripedShirt);
+    wardrobe.AddRecipe("Hoodie", MakeHoodie);
+    wardrobe.AddRecipe("Vest", MakeVest);
+    wardrobe.AddRecipe("Jumper", MakeJumper);
 }
 
 }

@@ -21,11 +21,35 @@ Recipe MakeShorts() {
     return {{MakePiece(form)}, HiddenBy(trousers)};
 }
 
+Recipe MakeLeggings() {
+    const Trousers trousers{.Thickness = 0.014f, .HemWidth = 0.006f};
+    return {{MakePiece(Sew(trousers, Dye::Ink))}, HiddenBy(trousers)};
+}
+
+Recipe MakeChinos() {
+    const Trousers trousers{.Thickness = 0.028f, .Hem = 0.08f};
+    return {{MakePiece(Sew(trousers, Dye::Cocoa))}, {Region::Hips, Region::Thighs}};
+}
+
+// Wide enough for a step.
+Recipe MakeSkirt() {
+    const auto shape = [](const Vector3& point) {
+        const float flare = Step(1.02f, 0.6f, point.y);
+        const Vector2 radii(0.2f + 0.2f * flare, 0.165f + 0.15f * flare);
+        return (Length(Vector2(point.x, point.z) / radii) - 1) * radii.y;
+    };
+    const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
+    return {{MakePiece(Sew(shape, Between(0.62f, 1.02f), box, Dye::Plum))}, {Region::Hips}};
+}
+
 }
 
 void AddTrousers(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Jeans", MakeJeans);
     wardrobe.AddRecipe("Shorts", MakeShorts);
+    wardrobe.AddRecipe("Leggings", MakeLeggings);
+    wardrobe.AddRecipe("Chinos", MakeChinos);
+    wardrobe.AddRecipe("Skirt", MakeSkirt);
 }
 
 }

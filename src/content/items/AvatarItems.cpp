@@ -1,0 +1,203 @@
+#include "content/items/AvatarItems.h"
+
+#include "content/avatar/Body.h"
+#include "content/avatar/Motions.h"
+#include "world/items/AvatarItem.h"
+#include "world/items/CustomWalkItem.h"
+#include "world/tags/TagId.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Animation::PlayerCustomWalkAnimationData;
+using Avatar::BaseClip;
+using CustomWalk::AvatarCameraTarget;
+using CustomWalk::CustomWalkItem;
+using ItemSystem::ListOfItems;
+using ItemSystem::Avatar::AvatarItem;
+using Quenlow::AnimatorExtras::PlayerClips;
+using Quenlow::Zimbary::Localization::LocalizationKey;
+namespace BodyData = Quenlow::Zimbary::Gameplay::Avatar::BodyData;
+namespace TagId = TagSystem::TagId;
+
+namespace {
+
+struct Tags {
+    std::map<std::string, Ref<TagSystem::Tag>> ById;
+};
+
+// The same one for all items that carry it.
+Ref<TagSystem::Tag> TagOf(const std::string& id) {
+    Ref<TagSystem::Tag>& tag = Part<Tags>().ById[id];
+    if (!tag) {
+        tag = Make<TagSystem::Tag>();
+        tag->Id = tag->Name = id;
+        tag->Category = TagSystem::TagCategory::Avatar;
+    }
+    return tag;
+}
+
+struct Piece {
+    const char* Recipe;
+    const char* Name;
+};
+
+// A slot of the wardrobe with all that fits it. The first piece is worn where nothing else is, unless the
+// slot may be empty.
+struct Slot {
+    const char* Name;
+    const char* Tag;
+    int FirstId;
+    bool MayBeEmpty;
+    std::vector<Piece> Pieces;
+};
+
+const std::vector<Slot>& Slots() {
+    static const std::vector<Slot> slots{
+        {"Hair", TagId::Hair, 1, false,
+            {{"Tousled", "Tousled hair"}, {"Bob", "Bob"}, {"Curls", "Curls"}, {"Buns", "Two buns"},
+                {"Quiff", "Quiff"}, {"Ponytail", "Ponytail"}}},
+        {"Hat", TagId::Hat, 21, true,
+            {{"Beanie", "Bobble hat"}, {"Cap", "Cap"}, {"StrawHat", "Straw hat"}, {"Crown", "Crown"}}},
+        {"Glasses", TagId::Eye, 41, true,
+            {{"RoundGlasses", "Round glasses"}, {"Sunglasses", "Sunglasses"},
+                {"SquareGlasses", "Square glasses"}}},
+        {"Top", TagId::UpperBodyPrimary, 61, false,
+            {{"Tee", "T-shirt"}, {"StripedShirt", "Striped shirt"}, {"Hoodie", "Hoodie"}, {"Vest", "Vest"},
+                {"Jumper", "Jumper"}}},
+        {"Legs", TagId::LowerBodyPrimary, 81, false,
+            {{"Jeans", "Jeans"}, {"Shorts", "Shorts"}, {"Leggings", "Leggings"}, {"Chinos", "Chinos"},
+                {"Skirt", "Skirt"}}},
+        {"Shoes", TagId::Shoes, 101, false,
+            {{"Sneakers", "Sneakers"}, {"Boots", "Boots"}, {"Wellingtons", "Wellingtons"},
+                {"Trainers", "Trainers"}}},
+        {"Back", TagId::Back, 121, true,
+            {{"Backpack", "Backpack"}, {"Wings", "Wings"}, {"Guitar", "Guitar"}}}};
+    return slots;
+}
+
+void AddClips(PlayerCustomWalkAnimationData& data, AnimationClip& walk, AnimationClip& run) {
+    using enum PlayerClips;
+    data._overrides.Add(WALK, walk);
+    data._overrides.Add(RUN, run);
+    // Whoever walked in another way before gets these back.
+    for (const PlayerClips clip :
+        {IDLE, JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP, SWIMMING, SWIMMING_FLOATING})
+        data._overrides.Add(clip, BaseClip(clip));
+}
+
+void BuildUsualWalk(PlayerCustomWalkAnimationData& data) {
+    AddClips(data, BaseClip(PlayerClips::WALK), BaseClip(PlayerClips::RUN));
+}
+
+void BuildBouncyWalk(PlayerCustomWalkAnimationData& data) {
+    Content::Avatar::Gait walk = Content::Avatar::Walking();
+    walk.Bounce = -0.04f;
+    walk.Crouch = 0.06f;
+    walk.Lift = 0.2f;
+    walk.Sway = 0.035f;
+    walk.Roll = 8;
+    walk.ArmSwing = 44;
+    walk.Elbow = 40;
+    walk.Lean = -2;
+    Content::Avatar::Gait run = Content::Avatar::Running();
+    run.Bounce = 0.09f;
+    run.Lean = 8;
+    run.ArmOut = 28;
+    const auto make = [](const Content::Avatar::Gait& gait) {
+        const auto clip = Make<AnimationClip>();
+        Content::Avatar::Animate(*clip, gait);
+        return clip;
+    };
+    AddClips(data, *make(walk), *make(run));
+}
+
+// Short legs make short steps.
+void BuildPipWalk(PlayerCustomWalkAnimationData& data) {
+    const auto make = [](Content::Avatar::Gait gait) {
+        gait.Speed /= Content::Avatar::PipLegs;
+        gait.Length *= Content::Avatar::PipLegs;
+        gait.Roll *= 2;
+        gait.ArmOut += 12;
+        const auto clip = Make<AnimationClip>();
+        Content::Avatar::Animate(*clip, gait);
+        return clip;
+    };
+    AddClips(data, *make(Content::Avatar::Walking()), *make(Content::Avatar::Running()));
+}
+
+Ref<CustomWalkItem> MakeWalk(
+    int id, const char* name, PlayerCustomWalkAnimationData& data, float height = 1) {
+    const auto item = Make<CustomWalkItem>();
+    item->_id = id;
+    item->_nameLocalizationKey = LocalizationKey("CustomWalk" + std::to_string(id), name);
+    item->_animationOverride = data;
+    // As the editor sees somebody who looks at it, in the world's units.
+    const auto add = [&](AvatarCameraTarget target, float at, float distance) {
+        item->EditAvatarCameraTarget.Set(target, {0, at * height, 0});
+        item->EditAvatarCameraPosition.Set(target, {0, (at + 0.1f) * height, distance});
+    };
+    add(AvatarCameraTarget::FullBody, 0.85f, 4.2f);
+    add(AvatarCameraTarget::Torso, 0.9f, 2.4f);
+    add(AvatarCameraTarget::Legs, 0.4f, 2.4f);
+    add(AvatarCameraTarget::Head, 1.38f, 1.7f);
+    return item;
+}
+
+void AddColors(BodyData::ColorConfigList& list, const std::vector<Color32>& colors) {
+    for (const Color32& color : colors) {
+        const auto config = Make<BodyData::ColorConfig>();
+        config->_id = static_cast<int>(list.ColorConfigs.size()) + 1;
+        config->_color = color;
+        list.ColorConfigs.push_back(config);
+    }
+}
+
+}
+
+void BuildAvatarItems(ListOfItems& list) {
+    for (const Slot& slot : Slots()) {
+        int id = slot.FirstId;
+        for (const Piece& piece : slot.Pieces) {
+            const auto item = Make<AvatarItem>();
+            item->DefaultItem = !slot.MayBeEmpty && id == slot.FirstId;
+            item->_id = id++;
+            item->_nameLocalizationKey =
+                LocalizationKey(std::string("AvatarItem") + piece.Recipe, piece.Name);
+            item->_itemTags = {TagOf(slot.Tag)};
+            item->WardrobeRecipeReference = {piece.Recipe, slot.Name};
+            list.Items.emplace_back(item);
+        }
+    }
+}
+
+void BuildCustomWalkItems(ListOfItems& list) {
+    list.Items.emplace_back(MakeWalk(1, "Usual", AssetOf(BuildUsualWalk)));
+    list.Items.emplace_back(MakeWalk(2, "Bouncy", AssetOf(BuildBouncyWalk)));
+    const Ref<CustomWalkItem> pip = MakeWalk(3, "Pip", AssetOf(BuildPipWalk), 0.88f);
+    pip->CustomRaceName = "Pip";
+    pip->CameraTargetBottomRigOffset = {0, 1.8f, 0};
+    pip->CameraTargetMiddleRigOffset = pip->CameraTargetTopRigOffset = {0, 1.45f, 0};
+    pip->TextContainerAboveHeadPosition = {0, 2.7f, 0};
+    list.Items.emplace_back(pip);
+}
+
+void BuildSkinTones(BodyData::ColorConfigList& list) {
+    AddColors(list, {{250, 218, 196}, {240, 194, 160}, {226, 172, 132}, {204, 146, 104}, {172, 114, 78},
+                        {138, 90, 60}, {104, 66, 46}, {76, 48, 36}});
+}
+
+void BuildHairColors(BodyData::ColorConfigList& list) {
+    AddColors(list, {{38, 30, 30}, {70, 46, 36}, {104, 68, 46}, {146, 94, 56}, {200, 138, 74},
+                        {232, 196, 124}, {190, 84, 48}, {196, 196, 200}, {90, 130, 180}, {214, 120, 150}});
+}
+
+void BuildBodySlots(BodyData::BodySlotsConfig& slots) {
+    for (const Slot& slot : Slots()) {
+        if (slot.MayBeEmpty)
+            slots._removableBodySlots.emplace_back(slot.Name);
+    }
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "avatar/screens/ColorConfig.h"
+#include "world/items/ItemService.h"
+
+// What people can choose for themselves: pieces of the wardrobe, ways to walk, and colours.
+namespace Content {
+
+void BuildAvatarItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
+void BuildCustomWalkItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
+
+void BuildSkinTones(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
+void BuildHairColors(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
+
+// What may be taken off.
+void BuildBodySlots(Quenlow::Zimbary::Gameplay::Avatar::BodyData::BodySlotsConfig& slots);
+
+}
