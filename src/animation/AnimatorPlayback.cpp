@@ -325,7 +325,7 @@ void AnimatorPlayback::SendEvents(Animator& animator, const AnimatorController& 
         const Sample& heaviest =
             *std::max_element(samples.Items.begin(), samples.Items.begin() + samples.Count,
                 [](const Sample& a, const Sample& b) { return a.Share < b.Share; });
-        // Whoever hears of it may swap the clip.
+        // A component that gets an event may swap the clip.
         const Ref<AnimationClip> clip(&controller.ClipAt(heaviest.Clip));
         if (clip->Events().empty())
             continue;

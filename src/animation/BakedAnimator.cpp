@@ -112,7 +112,8 @@ void BakedAnimator::Advance(float seconds) {
 }
 
 void BakedAnimator::Move(double seconds) {
-    // Whoever hears of an event or an end may play something else, and show another figure.
+    // A component that gets an event, and a callback at the end, may play something else and show another
+    // figure.
     const Ref<BakedFigure> figure = _figure;
     const BakedFigure::Animation& animation = Playing();
     const auto length = static_cast<double>(animation.Length);

@@ -6,7 +6,7 @@
 namespace Engine {
 
 void FigureLoop::MoveFigures() {
-    // Behaviours and whoever hears of events may switch off or destroy any of them.
+    // State behaviours, and components that get clip events, may switch off or destroy any of them.
     for (Skeleton* const skeleton : std::get<std::vector<Skeleton*>>(_lists))
         _moved.emplace_back(skeleton);
     for (const Ref<Skeleton>& skeleton : _moved) {

@@ -12,6 +12,8 @@ namespace {
 constexpr float HoldAhead = 1;
 // Slower than this, a tyre does not slip by rolling.
 constexpr float SlowestSlip = 0.5f;
+// Holding less than this share of the weight is like not holding at all.
+constexpr float LeastHold = 1e-4f;
 // Each wheel changes what the others have to hold: after so many rounds they agree.
 constexpr int Rounds = 20;
 
@@ -121,7 +123,8 @@ std::optional<Contact> Wheels::Touch(Wheel& wheel, const Rigidbody& body) {
     const WheelFriction& friction = wheel._sidewaysFriction;
     contact.SideHold =
         friction.HoldAt(std::abs(Dot(speed, contact.Side)) / std::max(speedAhead, SlowestSlip));
-    contact.SideSlip = friction.ExtremumSlip * speedAhead / (friction.ExtremumValue * friction.Stiffness);
+    contact.SideSlip =
+        friction.ExtremumSlip * speedAhead / std::max(friction.ExtremumValue * friction.Stiffness, LeastHold);
     return contact;
 }
 

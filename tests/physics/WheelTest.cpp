@@ -111,6 +111,17 @@ TEST_F(WheelTest, TyresThatGripLateLetTheCarSlide) {
     EXPECT_GT(slides[1], 2.75f);
 }
 
+TEST_F(WheelTest, TyresThatHoldNothingSlideToTheSide) {
+    Ground();
+    const Car car = AddCar({0, 0.45f, 0});
+    for (Wheel* wheel : car.Wheels)
+        wheel->_sidewaysFriction.Stiffness = 0;
+    Steps(50);
+    car.Body.SetVelocity({3, 0, 0});
+    Steps(50);
+    EXPECT_NEAR(car.Body.Velocity().x, 3, 0.1f);
+}
+
 TEST_F(WheelTest, TheTyreHangsDownAndIsReadableWhileOff) {
     SceneNode& node = NewNode("Group");
     node.SetActive(false);

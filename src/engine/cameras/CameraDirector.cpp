@@ -3,16 +3,15 @@
 #include "engine/cameras/CameraOrder.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/core/Runtime.h"
 
 namespace Engine {
 
 void CameraDirector::OnEnabled() {
-    Runtime::Current().At(Phase::Cameras).Subscribe(this, &CameraDirector::Direct);
+    _directing.emplace(Phase::Cameras, [this] { Direct(); });
 }
 
 void CameraDirector::OnDisabled() {
-    Runtime::Current().At(Phase::Cameras).Unsubscribe(this, &CameraDirector::Direct);
+    _directing.reset();
 }
 
 void CameraDirector::Direct() {

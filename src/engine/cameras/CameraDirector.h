@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/cameras/VirtualCamera.h"
+#include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
 
 namespace Engine {
@@ -53,6 +54,8 @@ private:
     CameraBlend _blend;
     // What the view was away from the live camera's when the blend began.
     View _distance;
+    // While it is on.
+    std::optional<PhaseWork> _directing;
 };
 
 }

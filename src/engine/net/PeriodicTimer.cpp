@@ -105,7 +105,7 @@ public:
             _thread = std::thread([schedule = Schedule] { schedule->Serve(); });
             return;
         }
-        Runtime::Current().At(Phase::Early).Subscribe([schedule = Schedule] {
+        _ticking.emplace(Phase::Early, [schedule = Schedule] {
             if (schedule->IsAnyDue())
                 std::thread([schedule] { schedule->RunDue(); }).join();
         });
@@ -120,7 +120,9 @@ public:
     const std::shared_ptr<Detail::TimerSchedule> Schedule = std::make_shared<Detail::TimerSchedule>();
 
 private:
+    // One of these two.
     std::thread _thread;
+    std::optional<PhaseWork> _ticking;
 };
 
 }
