@@ -29,9 +29,12 @@ public:
     static constexpr float DEFAULT_DISTANCE = 3.0f;
     static constexpr float WORLD_CONVERSION_FACTOR = 1.43f;
 
-    InteractionCommand(Engine::Ref<const SerializedInteractionCommand> source, float interactionDistance)
+    InteractionCommand(Engine::Ref<const SerializedInteractionCommand> source, float interactionDistance,
+        const MetadataList& metadata = {})
         : _source(std::move(source))
-        , _interactionDistance(interactionDistance * WORLD_CONVERSION_FACTOR) {}
+        , _interactionDistance(interactionDistance * WORLD_CONVERSION_FACTOR) {
+        _metadata.AddRange(metadata);
+    }
 
     // Raised when the player does it.
     Engine::EventPort<void()>& Performed() { return _performed; }

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "world/commands/AClickableEntity.h"
+#include "world/entities/IEntityPartController.h"
+
+namespace Quenlow::Zimbary::Gameplay::SlotSystem {
+
+// A thing that can be taken in the hand. One that somebody else holds is offered too: the server refuses.
+class Grabbable final : public Engine::Component,
+                        public Entities::Clickable::AClickableEntity,
+                        public Entities::IEntityPartController {
+public:
+    std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
+
+    void Initialize(Entities::EntityActor& actor) override;
+
+private:
+    void Grab();
+
+    Engine::Ref<Entities::Clickable::InteractionCommand> _grabCommand;
+    Entities::EntityId _id;
+};
+
+}

@@ -1,0 +1,81 @@
+#include "things/slots/SlotBehaviours.h"
+
+#include "player/players/PlayerService.h"
+#include "world/entities/components/NameplateComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::SlotSystem {
+
+using namespace Engine;
+using Player::APlayerController;
+using Player::PlayerService;
+using Utils::ServiceLocator;
+
+// --- SlotCharacterViewModifier ---
+
+void SlotCharacterViewModifier::OnStarted() {
+    Get<SlotController>()->OnOccupantChanged().Subscribe(this, &SlotCharacterViewModifier::OnOccupantChanged);
+}
+
+void SlotCharacterViewModifier::OnOccupantChanged(const SlotController::OptionalId& occupant) {
+    std::exchange(_seatChanged, {}).TrySetResult();
+    const Ref<APlayerController> player =
+        occupant ? ServiceLocator::Get<PlayerService>()->TryGet(*occupant) : nullptr;
+    if (!player)
+        return;
+    if (_hideNameplate)
+        HideNameplate(player, _seatChanged.Task()).Forget();
+    if (_hideRenderer)
+        HideRenderer(player, _seatChanged.Task()).Forget();
+}
+
+Task<> SlotCharacterViewModifier::HideNameplate(Ref<APlayerController> player, Task<> until) {
+    const auto hidden = player->Entity()->GetComponent<Entities::Components::NameplateComponent>()->Hide();
+    co_await until;
+}
+
+Task<> SlotCharacterViewModifier::HideRenderer(Ref<APlayerController> player, Task<> until) {
+    player->SetRendererVisibility(false);
+    co_await until;
+    player->SetRendererVisibility(true);
+}
+
+// --- SlotHoldableBehaviour ---
+
+void SlotHoldableBehaviour::OnStarted() {
+    Get<SlotController>()->OnOccupantChanged().Subscribe(this, &SlotHoldableBehaviour::OnOccupantChanged);
+}
+
+void SlotHoldableBehaviour::OnOccupantChanged(const SlotController::OptionalId& occupant) {
+    // Also when somebody else takes the seat directly.
+    std::exchange(_seatChanged, {}).TrySetResult();
+    if (occupant)
+        HoldItemIfApplicable(*occupant, _seatChanged.Task()).Forget();
+}
+
+Task<> SlotHoldableBehaviour::HoldItemIfApplicable(EntityId occupant, Task<> seatChanged) {
+    using enum Analytics::GameAnalyticsEvent::HoldablesEvent::HoldableOriginType;
+    const auto& local = ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer();
+    if (!local || local->Entity()->Id() != occupant)
+        co_return;
+    const Ref<Player::LocalPlayerController> player = local;
+    player->Hold(_itemToHold, Slot, _overridable);
+    co_await seatChanged;
+    if (_destroyOnLeaveSlot)
+        player->DestroyHoldable(true);
+}
+
+// --- SlotToggleVisibilityBehaviour ---
+
+void SlotToggleVisibilityBehaviour::OnStarted() {
+    Get<SlotController>()->OnOccupantChanged().Subscribe(
+        this, &SlotToggleVisibilityBehaviour::OnOccupantChanged);
+}
+
+void SlotToggleVisibilityBehaviour::OnOccupantChanged(const SlotController::OptionalId& occupant) {
+    for (const Handle<SceneNode>& node : _turnOnWhenOccupied)
+        node->SetActive(occupant.has_value());
+    for (const Handle<SceneNode>& node : _turnOffWhenOccupied)
+        node->SetActive(!occupant.has_value());
+}
+
+}

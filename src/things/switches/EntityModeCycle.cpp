@@ -1,0 +1,27 @@
+#include "things/switches/EntityModeCycle.h"
+
+#include "session/connection/ConnectionController.h"
+#include "world/entities/components/ModeComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
+
+void EntityModeCycle::OnStarted() {
+    _nextState->GetForComponent(*this, CurrentCollisionData())
+        ->Performed()
+        .Subscribe(this, &EntityModeCycle::AskForNext);
+}
+
+std::vector<Engine::Ref<InteractionCommand>> EntityModeCycle::Commands() {
+    return {_nextState->GetForComponent(*this, CurrentCollisionData())};
+}
+
+void EntityModeCycle::AskForNext() {
+    const int mode = _actor->GetComponent<Components::ModeComponent>()->Mode();
+    const auto current = std::ranges::find(_statesToCycle, mode);
+    const bool isLast = current == _statesToCycle.end() || std::next(current) == _statesToCycle.end();
+    const int next = isLast ? _statesToCycle.front() : *std::next(current);
+    Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode->SendModeChange(
+        _actor->Id(), next);
+}
+
+}

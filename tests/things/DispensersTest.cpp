@@ -1,0 +1,104 @@
+#include "physics/BoxCollider.h"
+#include "things/dispensers/DropSpot.h"
+#include "things/dispensers/HoldableInteractionContainer.h"
+#include "things/dispensers/HoldableSource.h"
+#include "things/slots/Grabbable.h"
+#include "things/slots/InteractableSlotController.h"
+#include "things/ThingsTest.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using InputSystem::WorldClick::Data::InteractionContext;
+using testing::ElementsAre;
+using WorldInteractions::DropSpot;
+
+namespace {
+
+void BuildDrinks(TagSystem::TagFilter& filter) {
+    filter.TagFilters = {{nullptr, TagSystem::TagFilterRuleType::Include}};
+}
+
+void BuildDrink(TagSystem::Tag& tag) {
+    tag.Id = "drink";
+}
+
+class DispensersTest : public ThingsTest {
+protected:
+    // The labels of what can be done there.
+    static std::vector<std::string> Offers(IClickableEntity& thing) {
+        std::vector<std::string> labels;
+        for (const auto& command : thing.Commands())
+            labels.push_back(command->GetLocalizedLabel());
+        return labels;
+    }
+};
+
+}
+
+TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
+    Enter();
+    Cup->_itemTags = {Ref(&AssetOf(BuildDrink))};
+    AssetOf(BuildDrinks).TagFilters[0].Tag = Ref(&AssetOf(BuildDrink));
+    Tap->_label = {"Take", "Take {0}"};
+    auto& machine = NewNode("Machine").Add<WorldInteractions::HoldableInteractionContainer>();
+    machine._command = Tap;
+    machine._vendingMachineTagFilter = AssetOf(BuildDrinks);
+    EXPECT_THAT(Offers(machine), ElementsAre());
+    Turn();
+    EXPECT_THAT(Offers(machine), ElementsAre("Take Cup"));
+    Use(machine);
+    TurnUntil([this] { return Held() == "Cup"; });
+
+    SceneNode& node = NewNode("Crate");
+    node.SetActive(false);
+    auto& crate = node.Add<Entities::Clickable::HoldableSource>();
+    crate._pickUpCommand = Tap;
+    crate._toGive = Mug;
+    node.SetActive(true);
+    EXPECT_THAT(Offers(crate), ElementsAre("Take Mug"));
+    Use(crate);
+    TurnUntil([this] { return Held() == "Mug"; });
+}
+
+TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
+    auto& player = Enter();
+    Tap->_label = {"Drop", "Drop {0}"};
+    SceneNode& counter = NewNode("Counter");
+    counter.Transform().SetPosition({2, 0.5f, 0});
+    counter.Add<BoxCollider>();
+    auto& spot = counter.Add<DropSpot>();
+    spot._dropCommand = Tap;
+    Turn(Frame, 3);
+    const Ray above{{2, 5, 0}, -Axis::Up};
+    const Ray beside{{2, 0.5f, -5}, Axis::Forward};
+    // Does what the counter offers there, and gives its label.
+    const auto drop = [&](const Ray& ray) -> std::string {
+        const auto click = Clicks.Begin(Camera::Main(), ray, {});
+        for (const auto& command : click->Candidates()) {
+            if (!command->GetLocalizedLabel().starts_with("Drop"))
+                continue;
+            command->Perform(
+                *Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>()));
+            return command->GetLocalizedLabel();
+        }
+        return "";
+    };
+    EXPECT_EQ(drop(above), "") << "the hand is empty";
+    player.Hold(Cup->Id(), Analytics::GameAnalyticsEvent::HoldablesEvent::HoldableOriginType::Slot, true);
+    TurnUntil([this] { return Held() == "Cup"; });
+    EXPECT_EQ(drop(beside), "");
+
+    std::string told;
+    spot.OnValidHoldableDropped().Subscribe(
+        [&](const auto& held) { told += "+" + held->Item->NameLocalizationKey().Key(); });
+    spot.OnInvalidHoldableDropped().Subscribe(
+        [&](const auto& held) { told += "-" + held->Item->NameLocalizationKey().Key(); });
+    EXPECT_EQ(drop(above), "Drop Cup");
+    spot.AcceptedDroppableItems = {Mug->Id()};
+    drop(above);
+    spot.AcceptedDroppableItems.push_back(Cup->Id());
+    drop(above);
+    spot.UnacceptedDroppableItems = {Cup->Id()};
+    drop(above);
+    EXPECT_EQ(told, "+Cup-Cup+Cup-Cup");
+}

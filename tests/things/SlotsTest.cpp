@@ -1,0 +1,119 @@
+#include "protocol/entity.pb.h"
+#include "things/slots/InteractableSlotController.h"
+#include "things/slots/SlotBehaviours.h"
+#include "things/ThingsTest.h"
+#include "world/entities/components/NameplateComponent.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace SlotSystem;
+
+namespace {
+
+class SlotsTest : public ThingsTest {
+protected:
+    // Not switched on yet. Who leaves it stands two units to the right.
+    SlotController& AddChair(const std::string& id) {
+        SceneNode& node = AddThing(id, {5, 0, 0});
+        SceneNode& beside = node.AddChild("Beside");
+        beside.Transform().SetLocalPosition({2, 0, 0});
+        auto& chair = node.Add<SlotController>();
+        chair._entity = node.Get<Entities::Behaviours::EntityBehaviour>();
+        chair._sitCommand = Tap;
+        chair._safeRespawn = beside.Transform();
+        return chair;
+    }
+
+    void Seat(const Other& other, const SlotController& chair, bool isSeated) {
+        Server::Generated::UpdateEntitySlotRequest request;
+        request.set_entityid(chair.Id().ToString());
+        request.set_placeable(other.Entity.ToString());
+        request.set_occupying(isSeated);
+        other.Send("seu", request);
+        TurnUntil([&] { return chair.IsOccupied() == isSeated; });
+        Turn(Frame, 3);
+    }
+};
+
+}
+
+TEST_F(SlotsTest, WhoTapsASeatSitsThereOnceTheServerSaysSo) {
+    auto& player = Enter();
+    SlotController& chair = AddChair("chair");
+    auto& holding = chair.Node().Add<SlotHoldableBehaviour>();
+    holding._itemToHold = Cup->Id();
+    holding._destroyOnLeaveSlot = true;
+    auto& lighting = chair.Node().Add<SlotToggleVisibilityBehaviour>();
+    SceneNode& light = NewNode("Light");
+    light.SetActive(false);
+    lighting._turnOnWhenOccupied = {light};
+    chair.Node().SetActive(true);
+    Turn();
+    Use(chair);
+    EXPECT_TRUE(chair.IsOccupied());
+    EXPECT_EQ(player.Root()->Parent(), &chair.Node());
+    EXPECT_TRUE(light.IsActive());
+    TurnUntil([this] { return Held() == "Cup"; });
+    Turn(Frame, 60);
+
+    chair.Dispose();
+    EXPECT_FALSE(chair.IsOccupied());
+    EXPECT_FALSE(light.IsActive());
+    EXPECT_EQ(player.Root()->Parent(), nullptr);
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 7, 0.01f);
+    TurnUntil([this] { return Held().empty(); });
+}
+
+TEST_F(SlotsTest, WhoIsHiddenInASeatIsSeenAgainAfterwards) {
+    Enter();
+    SlotController& barrel = AddChair("barrel");
+    barrel.Node().Add<SlotCharacterViewModifier>()._hideRenderer = true;
+    barrel.Node().SetActive(true);
+    const Other other = Join("other");
+    auto& player = Meet(other);
+    const auto body = player.CharacterView()->Node().GetInChildren<SkinnedMeshRenderer>(Inactive::Included);
+    Turn();
+    Seat(other, barrel, true);
+    EXPECT_FALSE(body->Node().IsActive());
+    Seat(other, barrel, false);
+    EXPECT_TRUE(body->Node().IsActive());
+
+    Seat(other, barrel, true);
+    barrel.Dispose();
+    EXPECT_TRUE(body->Node().IsActive());
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 7, 0.01f);
+    Seat(other, barrel, false);
+    Settle();
+    Seat(other, barrel, true);
+    DestroyNow(*barrel.Get<SlotCharacterViewModifier>());
+    EXPECT_TRUE(body->Node().IsActive()) << "the seat's behaviour has gone";
+}
+
+TEST_F(SlotsTest, ASeatOfAHouseHasTheHousesIdBeforeItsOwn) {
+    Enter();
+    SlotController& chair = AddChair("s7");
+    chair._entity->_manualRegister = true;
+    chair.Node().SetActive(true);
+    chair.SetOwner("h1");
+    chair.RegisterEntity("h1");
+    EXPECT_EQ(chair.Id().ToString(), "h1s7");
+    EXPECT_TRUE(Entities->TryGet(EntityId("h1s7")));
+}
+
+TEST_F(SlotsTest, ASpotIsMadeOnceForTheLocalPlayer) {
+    std::atomic<int> asked = 0;
+    Server.On("cie", [&](const LocalServer::ReceivedEvent&) { ++asked; });
+    LogIn();
+    SceneNode& node = AddThing("dirt", {5, 0, 0});
+    auto& spot = node.Add<Entities::Behaviours::InteractableSlotController>();
+    spot._interactCommand = Tap;
+    node.SetActive(true);
+    Turn();
+    Meet(Join("other"));
+    AddSpawnPoint();
+    const auto player = Await(Players->WaitForLocalPlayer());
+    Settle();
+    EXPECT_EQ(asked, 1);
+    Use(spot);
+    TurnUntil([&] { return player->Root()->Parent() == &node; });
+}

@@ -1,0 +1,137 @@
+#include "things/menu/WorldInteractionMenu.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Widgets.h"
+#include "physics/BoxCollider.h"
+#include "player/click/ComponentFetcher.h"
+#include "things/ThingsTest.h"
+#include "world/commands/AClickableEntity.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Clickable::AClickableEntity;
+using Entities::Clickable::InteractionCommand;
+using UI::InteractionCommandView;
+using UI::WorldInteractionMenu;
+
+namespace {
+
+// Offers what it is given.
+class Box final : public Component, public AClickableEntity {
+public:
+    std::vector<Ref<InteractionCommand>> _commands;
+
+    std::vector<Ref<InteractionCommand>> Commands() override { return _commands; }
+};
+
+// A box beside the player, with up to two things to do, and the menu over the whole screen.
+class WorldInteractionMenuTest : public ThingsTest {
+protected:
+    WorldInteractionMenuTest() {
+        Clicks.Clicked().Subscribe(InputSystem::WorldClick::FetchCommands);
+        Screen.Node().SetActive(false);
+        auto& image = AddWidget<UiImage>(Screen, "Surface");
+        image.Rectangle().Fill();
+        Menu = image.Node().Add<WorldInteractionMenu>();
+        Menu->_longPressStartDelay = 0.25f;
+        Menu->_longPressDuration = 0.75f;
+        Menu->_confirmationBg = AddWidget<UiImage>(Screen, "Ring");
+        Menu->_confirmationFill = AddWidget<UiImage>(*Menu->_confirmationBg, "Fill");
+        Menu->_confirmationFill->SetFill(FillMethod::Radial);
+        Menu->_confirmationBg->SetTakesPointer(false);
+        Menu->_confirmationFill->SetTakesPointer(false);
+        Menu->_menuRoot = AddRectangle(Screen.Node(), "Menu");
+        Menu->_list = Menu->_menuRoot->Node().Add<UI::PredefinedSlotList>();
+        for (int count = 1; count <= 2; ++count) {
+            UI::PredefinedSlotList::Arrangement arrangement;
+            for (int i = 0; i < count; ++i)
+                arrangement.Slots.push_back(AddSlot(static_cast<float>(i)));
+            Menu->_list->_arrangements.push_back(arrangement);
+        }
+    }
+
+    void Begin() {
+        Enter();
+        Screen.Node().SetActive(true);
+        SceneNode& node = NewNode("Box");
+        node.Transform().SetPosition({2, 1, 0});
+        node.Add<BoxCollider>();
+        Thing = node.Add<Box>();
+        Turn(Frame, 30);
+    }
+
+    // Something to do, which is noted when it is done.
+    void Offer(const std::string& name, Entities::Clickable::InteractionType type = {}) {
+        const auto kind = Make<Command>();
+        kind->_label = {name, name};
+        kind->_type = type;
+        const auto command = Make<InteractionCommand>(kind, 3.0f);
+        command->Performed().Subscribe([this, name] { Done += name; });
+        Thing->_commands.push_back(command);
+    }
+
+    // Where the player sees the box.
+    Vector2 Spot() const { return Camera::Main()->WorldToScreen(Thing->Transform().Position()); }
+
+    void Press(const Vector2& place, double seconds) {
+        Part<Input>().Write("<Mouse>/position", place);
+        Part<Input>().Write("<Mouse>/leftButton", 1);
+        Turn();
+        Turn(seconds);
+        Part<Input>().Write("<Mouse>/leftButton", 0);
+        Turn();
+    }
+
+    std::string Shown() const {
+        std::string labels;
+        for (const auto& slot : Menu->_list->AllSlots())
+            labels += slot->Node().IsActive() ? slot->Get<InteractionCommandView>()->_label->Text() : "";
+        return labels;
+    }
+
+    Canvas& Screen = MakeCanvas("Screen");
+    Handle<WorldInteractionMenu> Menu;
+    Handle<Box> Thing;
+    std::string Done;
+
+private:
+    Rectangle& AddSlot(float x) const {
+        auto& plate = AddWidget<UiImage>(*Menu->_menuRoot, "Slot");
+        plate.Rectangle().Place({0.5f, 0.5f}, {100, 100}, {200 * x, 200});
+        auto& view = plate.Node().Add<InteractionCommandView>();
+        view._button = plate.Node().Add<Quenlow::Zimbary::Tools::TweenButton>();
+        view._buttonBg = plate;
+        view._label = AddWidget<UiText>(plate, "Label");
+        view._icon._root = plate.Node().AddChild("Icon");
+        view._offer._root = plate.Node().AddChild("Offer");
+        return plate.Rectangle();
+    }
+};
+
+}
+
+TEST_F(WorldInteractionMenuTest, AShortTapDoesTheObviousAndHoldingOffersAll) {
+    Begin();
+    Offer("a");
+    Offer("b");
+    Press(Spot(), 0.75);
+    EXPECT_EQ(Done, "a") << "the hold has to exceed its time";
+    EXPECT_EQ(Shown(), "");
+    Press(Spot(), 0.76);
+    EXPECT_EQ(Shown(), "ab");
+    EXPECT_EQ(Done, "a");
+    Press(Vector2(Menu->_list->AllSlots().back()->Position()), 0);
+    EXPECT_EQ(Done, "ab");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(WorldInteractionMenuTest, WhatMustBeChosenOpensTheMenuWithATap) {
+    Begin();
+    Offer("a", Entities::Clickable::InteractionType::ExplicitOnly);
+    Press(Spot(), 0.1);
+    EXPECT_EQ(Shown(), "a");
+    Part<Input>().Write("<Keyboard>/w", 1);
+    Turn();
+    EXPECT_EQ(Shown(), "") << "whoever walks on chooses nothing";
+    EXPECT_EQ(Done, "");
+}
