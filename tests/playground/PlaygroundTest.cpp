@@ -1,3 +1,4 @@
+#include "avatar/assembly/AssembledAvatar.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Camera.h"
@@ -18,7 +19,8 @@ constexpr double SecondsOfPlay = 6;
 constexpr int FramesPerSecond = 60;
 
 std::vector<Stand> Stands() {
-    return {WalkerStand(), SwingDoorStand(), LampStand(), SkittlesStand(), CarStand()};
+    return {WalkerStand(), SwingDoorStand(), LampStand(), SkittlesStand(), CarStand(), GreeterStand(),
+        CrowdStand()};
 }
 
 void BuildField(Scene& scene) {
@@ -59,6 +61,15 @@ TEST_F(PlaygroundTest, EverythingOnItWorksAtOnce) {
             stand.Build(place);
             places.emplace_back(place);
         }
+    });
+
+    // People are dressed before the play begins.
+    TurnUntil([&] {
+        return std::ranges::all_of(places, [](const Handle<SceneNode>& place) {
+            const auto avatars = place->GetAllInChildren<AvatarAssembly::AssembledAvatar>();
+            return std::ranges::all_of(
+                avatars, [](const auto& avatar) { return avatar->_renderer->Mesh() != nullptr; });
+        });
     });
 
     constexpr int Frames = static_cast<int>(SecondsOfPlay * FramesPerSecond);

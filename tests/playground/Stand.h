@@ -32,3 +32,5 @@ Stand SwingDoorStand();
 Stand LampStand();
 Stand SkittlesStand();
 Stand CarStand();
+Stand GreeterStand();
+Stand CrowdStand();
