@@ -125,15 +125,20 @@ void AddEye(Form& face, const Eye& eye) {
         lid.Vertices[i].Weights = Between(eye.Lid, static_cast<float>(i / (Columns + 1)) / Rows);
     }
     face.Add(lid);
-    face.Add(Follow(Sheet(Columns, 1, 6, Ink,
-                        [&](float column, float row) {
-                            const float outer = eye.Side > 0 ? column : 1 - column;
-                            const float thickness = 0.021f * Step(0, 0.45f, outer) * Step(1.02f, 0.9f, outer);
-                            // They end in a small point to the side.
-                            const Vector2 point = Vector2(0.014f * eye.Side, 0.008f) * Step(0.8f, 1, outer);
-                            return edgeAt(column, (1 - row) * thickness - 0.004f) + point;
-                        }),
-        eye.Lid));
+    Form lashes =
+        Follow(Sheet(Columns, 1, 6, Ink,
+                   [&](float column, float row) {
+                       const float outer = eye.Side > 0 ? column : 1 - column;
+                       const float thickness = 0.021f * Step(0, 0.45f, outer) * Step(1.02f, 0.9f, outer);
+                       // They end in a small point to the side.
+                       const Vector2 point = Vector2(0.014f * eye.Side, 0.008f) * Step(0.8f, 1, outer);
+                       return edgeAt(column, (1 - row) * thickness - 0.004f) + point;
+                   }),
+            eye.Lid);
+    // A closed lid turns them over.
+    const Mesh::Indices seen = lashes.Indices;
+    lashes.Indices.insert(lashes.Indices.end(), seen.rbegin(), seen.rend());
+    face.Add(lashes);
 
     const Vector2 brow(ModelPointOf(eye.Brow));
     Form hair = Sheet(10, 1, 2, {0.8f, 0.8f, 0.8f}, [&](float column, float row) {

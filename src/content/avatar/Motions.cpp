@@ -11,6 +11,9 @@ using Sculpting::Step;
 
 namespace {
 
+// Closed lids lie over the eyes, which are round.
+constexpr float LidLift = 0.024f;
+
 constexpr std::array Sides{Side::Left, Side::Right};
 
 float Wave(float turns) {
@@ -242,7 +245,7 @@ void BuildBlinking(AnimationClip& clip) {
             for (const auto& [after, height] :
                 {std::pair(0.0f, 1.0f), {0.07f, Closed}, {0.1f, Closed}, {0.22f, 1.0f}}) {
                 heights.push_back({start + after, {1, height, 1}});
-                places.push_back({start + after, {0, 0, height < 0 ? 0.006f : 0.0f}});
+                places.push_back({start + after, {0, 0, height < 0 ? LidLift : 0.0f}});
             }
         }
         clip.Stretch(NameOf(lid), heights);
@@ -258,7 +261,7 @@ void BuildBlinking(AnimationClip& clip) {
 void BuildSleepingFace(AnimationClip& clip) {
     for (const Bone lid : {Bone::LeftLid, Bone::RightLid}) {
         clip.Stretch(NameOf(lid), {{0, {1, -0.85f, 1}}});
-        clip.Move(NameOf(lid), {{0, {0, 0, 0.006f}}});
+        clip.Move(NameOf(lid), {{0, {0, 0, LidLift}}});
     }
     clip.SetLooping(true);
 }
