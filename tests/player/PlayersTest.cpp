@@ -53,6 +53,24 @@ T& AddCamera(SceneNode& parent, std::string name) {
     return node.Add<T>();
 }
 
+// Arms that hold weapons, on bones of their own.
+void AddArms(SceneNode& root) {
+    SceneNode& arms = root.AddChild("Arms");
+    auto& rigging = arms.Add<Player::PlayerRigging>();
+    const auto aim = [&] {
+        auto& constraint = arms.Add<AimConstraint>();
+        constraint.SetBone(arms.Transform());
+        return Handle<AimConstraint>(constraint);
+    };
+    rigging._headAimConstraint = aim();
+    rigging._chestAimConstraint = aim();
+    rigging._rightShoulderConstraint = aim();
+    rigging._rightArmConstraint = aim();
+    rigging._right2HConstraint = aim();
+    rigging._left2HConstraint = arms.Add<TwoBoneConstraint>();
+    rigging._shooterTarget = arms.AddChild("Target");
+}
+
 Transform& AddHead(SceneNode& root) {
     SceneNode& head = root.AddChild("Head");
     auto& text = head.AddChild("Balloon").AddChild("Text");
@@ -82,6 +100,7 @@ void BuildLocal(SceneNode& root) {
     controller._shooterModeCamera->_follow = root.Transform();
     controller._deathCamera = AddCamera<VirtualCamera>(root, "DeathCamera");
     BuildView(root);
+    AddArms(root);
     root.Add<Character::LocalPlayable>()._textAboveHeadTransform = AddHead(root);
 }
 

@@ -51,6 +51,12 @@ void EntityFeature::OnSlots(const Generated::InitialSlotsState& state) {
 
 void EntityFeature::OnAvatarUpdated(const Generated::UpdateAvatarResponse& avatar) {
     const EntityId entity(avatar.entityid());
+    for (auto& [id, joining] : _joining) {
+        if (joining.Entity == entity) {
+            joining.Profile = ProtobufExtensions::ToProfile(avatar, joining.User);
+            return;
+        }
+    }
     if (const auto player = _playerService->TryGetIds(entity))
         Tell<AvatarMessage>(entity, ProtobufExtensions::ToProfile(avatar, player->User));
 }
@@ -67,11 +73,13 @@ void EntityFeature::OnAvatar(const Generated::AvatarJoinedResponse& avatar) {
 // He may be announced alone and in the list of all, and may leave again before he is there.
 Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
     const int roomUserId = avatar.roomuserid();
-    if (IsBlank(avatar.userid()) || !avatar.has_avatar() ||
-        _playerService->PlayerAlreadyExists(UserId(avatar.userid())) || _joining.contains(roomUserId))
+    const UserId userId(avatar.userid());
+    if (IsBlank(avatar.userid()) || !avatar.has_avatar() || _playerService->PlayerAlreadyExists(userId) ||
+        _joining.contains(roomUserId))
         co_return;
     const CancellationSource leaving;
-    _joining.emplace(roomUserId, Joining{EntityId(avatar.entityid()), leaving});
+    _joining.emplace(roomUserId, Joining{EntityId(avatar.entityid()), userId,
+                                     ProtobufExtensions::ToProfile(avatar.avatar(), userId), leaving});
     std::exception_ptr failure;
     try {
         co_await Join(std::move(avatar), leaving.Token());
@@ -86,17 +94,16 @@ Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
 }
 
 Task<> EntityFeature::Join(Generated::AvatarJoinedResponse avatar, CancellationToken hasLeft) {
-    const UserId userId(avatar.userid());
-    const Ref<ProfileSystem::IUserProfile> profile = ProtobufExtensions::ToProfile(avatar.avatar(), userId);
     const PlayerKind kind =
         avatar.roomuserid() == _server->RoomUserId() ? PlayerKind::Local : PlayerKind::Remote;
     const EntityId entity(avatar.entityid());
     co_await _entitySystem->WaitUntilReady();
     hasLeft.ThrowIfCancelled();
-    co_await _playerService->Create(kind, {entity, userId, RoomUserId(avatar.roomuserid())}, hasLeft);
+    co_await _playerService->Create(
+        kind, {entity, UserId(avatar.userid()), RoomUserId(avatar.roomuserid())}, hasLeft);
     co_await _entitySystem->WaitUntilReady();
     hasLeft.ThrowIfCancelled();
-    Tell<AvatarMessage>(entity, profile);
+    Tell<AvatarMessage>(entity, _joining.at(avatar.roomuserid()).Profile);
 }
 
 void EntityFeature::OnOtherUserLeft(int roomUserId) {

@@ -4,7 +4,7 @@
 #include "protocol/entity.pb.h"
 #include "session/features/EntityDispatchingFeature.h"
 #include "session/players/IPlayerService.h"
-#include "world/profile/Dna.h"
+#include "world/profile/IUserProfile.h"
 
 #include <map>
 
@@ -57,6 +57,9 @@ private:
 
     struct Joining {
         EntityId Entity;
+        DataStructures::UserId User;
+        // The latest one: it may change before he is there.
+        Engine::Ref<ProfileSystem::IUserProfile> Profile;
         // Cancelled when he has left.
         Engine::CancellationSource Leaving;
     };

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "audio/AudioPlaybackLimiter.h"
+#include "avatar/view/CharacterView.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+// Makes an avatar's jumps, landings and steps heard, as far as the limiter allows them.
+class CharacterMovementSoundTrigger final : public Engine::Component {
+public:
+    Engine::Handle<Engine::AudioSource> _audioSource;
+    Engine::Handle<Avatar::CharacterView> _characterView;
+    Engine::Ref<Engine::AudioClip> _jumpClip;
+    Engine::Ref<Engine::AudioClip> _fallingImpactClip;
+    // One after the other, beginning with the second. Without any, steps are silent.
+    std::vector<Engine::Ref<Engine::AudioClip>> _stepClips;
+
+    void OnStarted() override;
+
+private:
+    void OnAvatarReady();
+
+    void OnJump() { Play(_jumpClip); }
+
+    void OnFallingImpact() { Play(_fallingImpactClip); }
+
+    void OnStep();
+    void Play(const Engine::Ref<Engine::AudioClip>& clip);
+
+    std::size_t _currentStepClipIndex = 0;
+    bool _isListening = false;
+    Engine::Ref<Audio::AudioPlaybackLimiter> _playbackLimiter;
+};
+
+}

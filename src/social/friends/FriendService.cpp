@@ -1,0 +1,232 @@
+#include "social/friends/FriendService.h"
+
+#include "foundation/analytics/AnalyticsManager.h"
+#include "net/server/GravelwingServer.h"
+#include "session/friends/FriendExceptions.h"
+#include "world/analytics/FriendshipStatusEvent.h"
+#include "world/analytics/VisitFriendEvent.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends {
+
+using namespace Engine;
+using namespace Analytics::GameAnalyticsEvent;
+using Data::LiveFriendshipEntry;
+using Operation = Server::Features::FriendsFeature::FriendOperation;
+
+namespace {
+
+template <class Event, class... Arguments>
+void Log(Arguments&&... arguments) {
+    Vostra::VXCore::Analytics::AnalyticsManager::Instance()->LogEvent(
+        Make<Event>(std::forward<Arguments>(arguments)...));
+}
+
+void LogStatus(
+    const FriendService::UserId& user, FriendshipStatusEvent::FriendshipRequestStatus requestStatus) {
+    Log<FriendshipStatusEvent>(FriendshipStatusParameters{user.ToString(), requestStatus});
+}
+
+// Follows one user's entry through the list.
+class StatusSubscription final : public Counted, public IDisposable {
+public:
+    using Status = FriendService::FriendshipStatus;
+    using EntryRef = FriendService::EntryRef;
+
+    StatusSubscription(
+        FriendService& service, FriendService::UserId id, Callback<void(const Status&)> callback)
+        : _service(service)
+        , _id(std::move(id))
+        , _callback(std::move(callback)) {
+        if (const EntryRef entry = service[_id])
+            Attach(entry);
+        service.EntryAdded().Subscribe(this, &StatusSubscription::Attach);
+        service.EntryRemoved().Subscribe(this, &StatusSubscription::OnRemoved);
+    }
+
+    void Dispose() override {
+        Detach();
+        if (!_service)
+            return;
+        _service->EntryAdded().Unsubscribe(this, &StatusSubscription::Attach);
+        _service->EntryRemoved().Unsubscribe(this, &StatusSubscription::OnRemoved);
+    }
+
+private:
+    void Attach(const EntryRef& entry) {
+        if (entry->Profile()->UserId() != _id)
+            return;
+        Detach();
+        _entry = entry;
+        _entry->StatusChanged().Subscribe(_callback);
+        _callback(entry->Status());
+    }
+
+    void Detach() {
+        if (_entry)
+            _entry->StatusChanged().Unsubscribe(_callback);
+        _entry = nullptr;
+    }
+
+    void OnRemoved(const EntryRef& entry) {
+        if (entry->Profile()->UserId() == _id)
+            _callback(Status::REJECTED_REQUEST);
+    }
+
+    const Handle<FriendService> _service;
+    const FriendService::UserId _id;
+    const Callback<void(const Status&)> _callback;
+    EntryRef _entry;
+};
+
+}
+
+FriendService::FriendService(
+    Ref<Connection::ConnectionController> connectionController, Ref<Player::PlayerService> playerService)
+    : _connectionController(std::move(connectionController))
+    , _playerService(std::move(playerService)) {
+    _connectionController->ServerChanged().Subscribe(this, &FriendService::OnServerChanged);
+    _playerService->PlayerAdded().Subscribe(this, &FriendService::OnPlayerAdded);
+    _playerService->PlayerRemoved().Subscribe(this, &FriendService::OnPlayerRemoved);
+}
+
+void FriendService::Dispose() {
+    _connectionController->ServerChanged().Unsubscribe(this, &FriendService::OnServerChanged);
+    if (const ConnectionRef& connection = _connectionController->Connection())
+        connection->RemoveLoggedIn({this, &FriendService::OnLoggedIn});
+    _playerService->PlayerAdded().Unsubscribe(this, &FriendService::OnPlayerAdded);
+    _playerService->PlayerRemoved().Unsubscribe(this, &FriendService::OnPlayerRemoved);
+}
+
+void FriendService::OnServerChanged(const ConnectionRef& connection) {
+    if (connection)
+        connection->OnLoggedIn({this, &FriendService::OnLoggedIn});
+}
+
+Ref<Server::Features::FriendsFeature> FriendService::Feature() const {
+    if (!_connectionController->Connection())
+        throw InvalidOperationError("There is no game server to ask about friends.");
+    return _connectionController->Connection()->Friends;
+}
+
+// --- The list ---
+
+std::vector<FriendService::EntryRef> FriendService::Friendships() const {
+    const std::vector<LiveEntry> entries = _entries.Values();
+    return {entries.begin(), entries.end()};
+}
+
+std::vector<FriendService::EntryRef> FriendService::ByStatus(FriendshipStatus status) const {
+    std::vector<EntryRef> entries = Friendships();
+    std::erase_if(entries, [status](const EntryRef& entry) { return entry->Status() != status; });
+    return entries;
+}
+
+Ref<IDisposable> FriendService::SubscribeToStatus(
+    UserId id, Callback<void(const FriendshipStatus&)> callback) {
+    return Make<StatusSubscription>(*this, std::move(id), std::move(callback));
+}
+
+void FriendService::UpdateFriendshipFromServer(
+    const UserId& subject, const EntryRef& record, bool showFriendshipToast) {
+    if (record->Status() == FriendshipStatus::REJECTED_REQUEST) {
+        if (const std::optional<LiveEntry> removed = _entries.Take(subject))
+            _entryRemoved.Raise(*removed);
+        return;
+    }
+    if (const LiveEntry* const known = _entries.Find(subject)) {
+        // It may leave the list while it tells what is new.
+        LiveEntry(*known)->SetInner(record);
+        return;
+    }
+    if (!record->Profile()) {
+        Engine::Log::Warning("There is a friendship with somebody unknown: " + subject.ToString());
+        return;
+    }
+    const auto entry = Make<LiveFriendshipEntry>(record);
+    _entries.Add(subject, entry);
+    _entryAdded.Raise(entry);
+    if (showFriendshipToast && entry->Status() == FriendshipStatus::RECEIVED_REQUEST && ToastObserver)
+        ToastObserver->OnFriendshipInvitationReceived(entry);
+}
+
+bool FriendService::IsFriend(const UserId& user) const {
+    const EntryRef entry = (*this)[user];
+    return entry && entry->Status() == FriendshipStatus::ESTABLISHED;
+}
+
+void FriendService::SetOnline(const UserId& user, bool isOnline) {
+    if (const LiveEntry* const entry = _entries.Find(user))
+        (*entry)->SetIsOnline(isOnline);
+}
+
+Task<> FriendService::Refresh() {
+    const std::vector<LiveEntry> former = _entries.Values();
+    _entries.Clear();
+    for (const LiveEntry& entry : former)
+        _entryRemoved.Raise(entry);
+    co_await Feature()->GetFriends();
+}
+
+// --- What the player asks for ---
+
+void FriendService::Tell(FriendshipRequestStatus status) const {
+    if (ToastObserver)
+        ToastObserver->OnFriendshipRequestResult(status);
+}
+
+Task<> FriendService::Request(std::string name, int hash) {
+    const UserId user = co_await Feature()->GetUserId(std::move(name), hash);
+    if (user.IsNullOrEmpty())
+        Tell(FriendshipRequestStatus::NoNameFound);
+    else
+        co_await Request(user);
+}
+
+Task<> FriendService::Request(UserId user) {
+    if (_entries.Count() >= MostFriends)
+        co_return;
+    if (IsFriend(user)) {
+        Tell(FriendshipRequestStatus::AlreadyFriends);
+        co_return;
+    }
+    co_await Feature()->ChangeFriendshipStatus(user, Operation::Add);
+    LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::SendRequest);
+    Tell(FriendshipRequestStatus::Success);
+}
+
+Task<> FriendService::Accept(EntryRef entry) {
+    const UserId user = entry->Profile()->UserId();
+    co_await Feature()->ChangeFriendshipStatus(user, Operation::Accept);
+    LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::Accept);
+}
+
+Task<> FriendService::Reject(EntryRef entry) {
+    const UserId user = entry->Profile()->UserId();
+    co_await Feature()->ChangeFriendshipStatus(user, Operation::Reject);
+    LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::Reject);
+}
+
+Task<> FriendService::TryVisitFriend(UserId friendId, std::string nickname) {
+    if (ToastObserver)
+        ToastObserver->OnTryingToTeleportToFriend(nickname);
+    std::exception_ptr failure;
+    try {
+        const auto reply = co_await Feature()->VisitFriend(friendId);
+        // The working connection is only given up for one that can work.
+        if (reply.serveraddress().empty() || reply.serverport() <= 0)
+            throw FormatError("The friend's game server has no address.");
+        co_await _connectionController->Connect(Make<Server::Gravelwing::GravelwingServer>(
+            reply.serveraddress(), reply.serverport(), reply.serverudpport(), reply.gameservertype()));
+    } catch (const Exceptions::TeleportToFriendException& refusal) {
+        Engine::Log::Info(refusal.what());
+        failure = std::current_exception();
+    } catch (...) {
+        failure = std::current_exception();
+        Engine::Log::Exception(failure);
+    }
+    if (failure && ToastObserver)
+        ToastObserver->OnTeleportingToFriendFailed(failure);
+    Log<VisitFriendEvent>(friendId.ToString(), !failure);
+}
+
+}

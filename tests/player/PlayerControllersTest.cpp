@@ -1,0 +1,294 @@
+#include "engine/input/Input.h"
+#include "physics/SphereCollider.h"
+#include "player/hud/HUDService.h"
+#include "player/PlayersTest.h"
+#include "player/spawning/WorldRespawner.h"
+#include "protocol/enemyShooter.pb.h"
+#include "world/entities/components/CameraSlotComponent.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Components::OccupantComponent;
+using testing::ElementsAre;
+
+namespace {
+
+// What has come to the server under a key, instead of being handled there.
+template <class Message>
+std::shared_ptr<std::vector<Message>> Catch(LocalServer::GameServer& server, std::string key) {
+    const auto caught = std::make_shared<std::vector<Message>>();
+    server.On(std::move(key), [caught](const LocalServer::ReceivedEvent& event) {
+        caught->emplace_back().ParseFromArray(event.Payload.data(), static_cast<int>(event.Payload.size()));
+    });
+    return caught;
+}
+
+void PressSpace() {
+    Part<Input>().Write("<Keyboard>/space", 1);
+    Part<Input>().Write("<Keyboard>/space", 0);
+}
+
+}
+
+class PlayerControllersTest : public PlayersTest {
+protected:
+    static bool IsSeated(const LocalPlayerController& player) {
+        return !player.CharacterController()->Motor->IsEnabled();
+    }
+
+    void Sit(const LocalPlayerController& player, const std::string& seat) {
+        Controller->Connection()->Entity->SendSlotUpdate(EntityId(seat), player.Entity()->Id(), true, "");
+        TurnUntil([&] {
+            return player.Entity()->GetComponent<OccupantComponent>()->Vessel() == EntityId(seat) &&
+                   IsSeated(player);
+        });
+        Turn(0, 2);
+    }
+};
+
+TEST_F(PlayerControllersTest, WhoSitsAsksToStandUpOnceAndStandsBesideTheSeat) {
+    LocalPlayerController& player = Enter();
+    AddSeat("bench", {5, 1, 5});
+    Turn(0, 3);
+    Sit(player, "bench");
+    EXPECT_EQ(player.Root()->Transform().Position(), Vector3(5, 1, 5));
+    // Whoever stops typing switches all controls on.
+    const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
+    input->EnterTextInputMode();
+    input->LeaveTextInputMode();
+    Turn(Frame);
+
+    const auto asked = Catch<Server::Generated::UpdateEntitySlotRequest>(Server, "seu");
+    PressSpace();
+    Turn(Frame);
+    Settle();
+    ASSERT_EQ(asked->size(), 1u);
+    EXPECT_FALSE(asked->front().occupying());
+    EXPECT_TRUE(IsSeated(player)) << "the server has not answered";
+    Server::Generated::UpdateEntitySlotResponse freed;
+    freed.set_entityid("bench");
+    freed.set_placeable(player.Entity()->Id().ToString());
+    Server.SendToRoom(1, LocalServer::Wire::RoomEvent("suc", freed.SerializeAsString()));
+    TurnUntil([&] { return !IsSeated(player); });
+    EXPECT_EQ(player.Root()->Transform().Position(), Vector3(7, 1, 5));
+    EXPECT_FALSE(player.Root()->Parent());
+    Turn(Frame);
+    EXPECT_TRUE(input->BaseInputActions().AvatarControls().Jump().IsEnabled());
+    PressSpace();
+    Turn(Frame);
+    Settle();
+    EXPECT_EQ(asked->size(), 1u);
+}
+
+TEST_F(PlayerControllersTest, ASeatThatIsClearedAtOnceHoldsNobody) {
+    LocalPlayerController& player = Enter();
+    AddSeat("bench", {5, 1, 5});
+    Turn(0, 3);
+    const auto tell = [&](bool isOccupied) {
+        const auto pair =
+            Entities::Messages::SlotMessage::CreatePair(EntityId("bench"), player.Entity()->Id(), isOccupied);
+        player.Entity()->GetComponent<OccupantComponent>()->Execute(*pair.Occupy);
+    };
+    // So that it has been tested whether the seat is there, but the frame has not ended.
+    tell(true);
+    Turn(0, 2);
+    tell(false);
+    Turn(0, 3);
+    EXPECT_FALSE(IsSeated(player));
+    tell(true);
+    tell(false);
+    Turn(0, 5);
+    EXPECT_FALSE(IsSeated(player));
+    EXPECT_FALSE(player.Root()->Parent());
+}
+
+TEST_F(PlayerControllersTest, ATeleportFromASeatWaitsForTheServer) {
+    LocalPlayerController& player = Enter();
+    AddSeat("bench", {5, 1, 5});
+    Turn(0, 3);
+    Sit(player, "bench");
+    Await(player.TeleportTo({10, 0, 10}, Axis::Right));
+    EXPECT_EQ(player.Root()->Transform().Position(), Vector3(10, 0, 10));
+    EXPECT_NEAR(player.Root()->Transform().Euler().y, 90, 0.01f);
+
+    SceneNode& pit = NewNode("Pit");
+    pit.Transform().SetPosition({30, 0, 0});
+    auto& trigger = pit.Add<SphereCollider>();
+    trigger.SetRadius(2);
+    trigger.SetTrigger(true);
+    pit.Add<Player::WorldRespawner>();
+    Players->TeleportLocalPlayerToPosition({30, 0, 0}, Axis::Forward);
+    Turn(0.02, 4);
+    EXPECT_LT(Length(player.Root()->Transform().Position()), 1) << "back at the spawn point";
+}
+
+TEST_F(PlayerControllersTest, ADriverTellsWhereTheVehicleIs) {
+    LocalPlayerController& player = Enter();
+    std::string pose;
+    Server.On("PPU", [&](const LocalServer::ReceivedEvent& event) { pose = event.Payload; });
+    SceneNode& car = NewNode("Car");
+    car.Transform().SetPosition({1, 2, 3});
+    const auto place = Make<Entities::Components::TransformComponent>();
+    player.Driving(place, car.Transform());
+    TurnUntil([&] { return Server.Locked([&] { return pose.size() == 17; }); }, 0.02);
+    EXPECT_EQ(pose.substr(1, 12), LocalServer::Wire::Number(0x3f800000) +
+                                      LocalServer::Wire::Number(0x40000000) +
+                                      LocalServer::Wire::Number(0x40400000));
+    player.Driving(nullptr, nullptr);
+    EXPECT_EQ(
+        player.Entity()->GetComponent<Entities::Components::TransformComponent>()->Position(), Vector3(0));
+}
+
+TEST_F(PlayerControllersTest, OthersAreSeenTalkingOnlyFromNear) {
+    LocalPlayerController& player = Enter();
+    const Other bob = Join("bob");
+    const RemotePlayerController& his = Meet(bob);
+    const auto balloon = his.Root()->GetInChildren<ChatSystem::ChatBalloon>(Inactive::Included);
+    const auto say = [&](Server::Generated::ChannelType channel) {
+        Server::Generated::SendChatMessage line;
+        line.set_channel(channel);
+        line.set_message("two words");
+        bob.Send("m", line);
+        Settle();
+        Settle();
+    };
+    his.Root()->Transform().SetPosition({23, 0, 0});
+    say(Server::Generated::ROOM);
+    EXPECT_FALSE(balloon->Node().IsActive());
+    his.Root()->Transform().SetPosition({22, 0, 0});
+    say(Server::Generated::ROOM);
+    EXPECT_TRUE(balloon->Node().IsActive());
+    EXPECT_EQ(balloon->_content->Text(), "two words");
+    Turn(2.9);
+    EXPECT_TRUE(balloon->Node().IsActive());
+    Turn(0.2);
+    EXPECT_FALSE(balloon->Node().IsActive());
+    his.Root()->Transform().SetPosition({99, 0, 0});
+    say(Server::Generated::LOCAL);
+    EXPECT_TRUE(balloon->Node().IsActive());
+    (void)player;
+}
+
+TEST_F(PlayerControllersTest, WhoDiesFightingComesBackAfterAWhile) {
+    LocalPlayerController& player = Enter();
+    std::vector<std::string> told;
+    const auto hear = [&](const char* key) {
+        Server.On(key, [&told, key](const LocalServer::ReceivedEvent&) { told.push_back(key); });
+    };
+    hear("esehp");
+    hear("espde");
+    hear("esprs");
+    const auto& module = *player.LocalShooterModule();
+    const auto weapon = Make<ItemSystem::Weapon::WeaponItem>();
+    player.LocalShooterModule()->StartShooterMode(weapon);
+    Turn(Frame);
+    EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->ShooterModeCamera());
+    EXPECT_TRUE(player.CharacterView()->IsShooting());
+
+    player.ApplyDamageReduction(0.2f);
+    player.PlayerHealthModule()->ReceiveHit(25, EntityId("zombie"), {0, 0, 9});
+    EXPECT_NEAR(player.PlayerHealthModule()->CurrentHealthPercent(), 0.8f, 0.001f);
+    player.PlayerHealthModule()->ReceiveHit(500, EntityId("zombie"), {0, 0, 9});
+    player.PlayerHealthModule()->ReceiveHit(500, EntityId("zombie"), {0, 0, 9});
+    Turn(Frame);
+    const Vector3 view = Cameras->GetCurrentCamera()->Transform().Position();
+    EXPECT_NEAR(view.z, -8 + 1.5f, 0.5f) << "on the far side of the zombie";
+    EXPECT_FALSE(Utils::ServiceLocator::Get<InputSystem::InputManager>()
+            ->BaseInputActions()
+            .AvatarControls()
+            .Enabled());
+    Turn(0.5, 9);
+    EXPECT_EQ(player.PlayerHealthModule()->CurrentHealthPercent(), 1);
+    EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->ShooterModeCamera());
+    Settle();
+    EXPECT_THAT(told, ElementsAre("esehp", "esehp", "espde", "esprs"));
+    EXPECT_TRUE(module.IsOnShooterMode());
+    player.LocalShooterModule()->LeaveShooterMode();
+    EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->PlayerCamera());
+}
+
+TEST_F(PlayerControllersTest, TheHealthOfOthersFollowsTheServer) {
+    Enter();
+    const Other bob = Join("bob");
+    const RemotePlayerController& his = Meet(bob);
+    const auto renderer = his.PlayerHealthModule()->HealthBar()->_renderer;
+    TurnUntil([&] { return renderer->Size().x == 1; });
+    Server::Generated::EnemyHitPlayerMessage hit;
+    hit.set_damage(40);
+    bob.Send("esehp", hit);
+    TurnUntil([&] { return std::abs(renderer->Size().x - 0.6f) < 0.001f; });
+    const auto animator = his.CharacterView()->Animator();
+    hit.set_damage(100);
+    bob.Send("esehp", hit);
+    TurnUntil([&] { return animator->GetBool(Animator::Hash("Dead")); });
+    bob.Server->SendRoomMessage("esprs", {}, Gravelwing::Delivery::Reliable);
+    TurnUntil([&] { return !animator->GetBool(Animator::Hash("Dead")); });
+}
+
+TEST_F(PlayerControllersTest, GuestsMoveSmoothlyThoughTheirDatagramsDoNot) {
+    Enter();
+    AddSeat("bench", {4, 0, 0});
+    const LocalServer::GuestPlace place{
+        {{-8, 0, -8}, {8, 0, -8}, {0, 0, 9}}, {{"bench", {4, 0, 0}, {6, 0, 0}}}};
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), place, 5);
+    PlayerRef player;
+    int heard = 0;
+    std::deque<Vector3> was;
+    std::optional<Vector3> last;
+    int seated = 0;
+    // Frames since he came or stood up: he is put beside the seat at once, and so is his copy.
+    int onFoot = 0;
+    int still = 0;
+    for (int frame = 0; frame < 60 * 60; ++frame) {
+        guest.Update(Clock::RealTime());
+        const bool isNew = guest.IsInWorld() && !player;
+        if (!guest.IsInWorld() || isNew) {
+            // The server is not as fast as this clock.
+            player = Players->TryGet(Server::DataStructures::UserId(guest.UserId()));
+            heard = guest.SentPoses();
+            Turn(isNew || frame == 0 ? 0 : Frame);
+            if (player)
+                player->Entity()
+                    ->GetComponent<Entities::Components::TransformComponent>()
+                    ->AnythingChanged()
+                    .Subscribe([&heard](const Counted&) { ++heard; });
+            was.clear();
+            last.reset();
+            onFoot = 0;
+            continue;
+        }
+        TurnUntil([&] { return heard >= guest.SentPoses(); });
+        const auto& pose = guest.CurrentPose().Place;
+        was.push_back({pose.X, pose.Y, pose.Z});
+        if (was.size() > 30)
+            was.pop_front();
+        Turn(Frame);
+        if (guest.IsSeated()) {
+            ++seated;
+            was.clear();
+            last.reset();
+            onFoot = 0;
+            continue;
+        }
+        const Vector3 shown = player->Root()->Transform().Position();
+        if (++onFoot > 60) {
+            // A third of a second late, and a little more for what is late on its way.
+            float nearest = 1000;
+            for (const Vector3& there : was)
+                nearest = std::min(nearest, Distance(there, shown));
+            EXPECT_LT(nearest, 1) << frame;
+            if (last) {
+                const float way = Distance(*last, shown);
+                EXPECT_LT(way, 0.6f) << "a jump in frame " << frame;
+                const bool moves =
+                    Distance(was.front(), was[10]) > 0.5f && Distance(was[10], was.back()) > 0.5f;
+                still = moves && way < 0.001f ? still + 1 : 0;
+                EXPECT_LT(still, 15) << "a standstill in frame " << frame;
+            }
+        }
+        last = shown;
+        if (HasFailure())
+            return;
+    }
+    EXPECT_GT(seated, 0);
+}
