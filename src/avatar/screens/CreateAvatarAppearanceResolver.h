@@ -3,7 +3,7 @@
 #include "avatar/screens/ACustomizationScreenAppearanceResolver.h"
 #include "avatar/screens/ColorConfig.h"
 #include "ui/screenflow/UIEntityBaseConfig.h"
-#include "world/items/AvatarItem.h"
+#include "world/items/ItemService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
@@ -18,7 +18,8 @@ public:
     Engine::Ref<BodyData::ColorConfig> _defaultSkinToneConfig;
     Engine::Ref<BodyData::ColorConfig> _defaultHairColorConfig;
     int _defaultBodyType = 0;
-    std::vector<Engine::Ref<ItemSystem::Avatar::AAvatarItemBase>> _defaultAvatarItem;
+    // Clothes, and the walk.
+    ItemSystem::ItemList _defaultAvatarItem;
 
     AvatarAppearance ResolveInitialAvatarAppearance() override;
     void SubmitAndCloseScreen(const AvatarAppearance& appearance) override;

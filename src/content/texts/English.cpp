@@ -57,6 +57,29 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">A new version is out</string>
     <string name="RunningAnOldVersionMessageKey">You are running an old version of this game.</string>
     <string name="UpdateGameButtonKey">Update</string>
+    <string name="DressBody">Body</string>
+    <string name="DressSkin">Skin</string>
+    <string name="DressShape">Shape</string>
+    <string name="DressWalks">Walks</string>
+    <string name="DressTops">Tops</string>
+    <string name="DressHair">Hair</string>
+    <string name="DressTrousers">Trousers</string>
+    <string name="DressShoes">Shoes</string>
+    <string name="DressStand">Stand</string>
+    <string name="DressWalk">Walk</string>
+    <string name="DressRun">Run</string>
+    <string name="DressConfirm">Confirm</string>
+    <string name="DressBack">Back</string>
+    <string name="HudWardrobe">Wardrobe</string>
+    <string name="ItemTee">T-shirt</string>
+    <string name="ItemStripedShirt">Sailor's shirt</string>
+    <string name="ItemTousled">Tousled</string>
+    <string name="ItemBob">Bob</string>
+    <string name="ItemCurls">Curls</string>
+    <string name="ItemJeans">Jeans</string>
+    <string name="ItemShorts">Shorts</string>
+    <string name="ItemSneakers">Sneakers</string>
+    <string name="ItemStroll">Stroll</string>
 </resources>
 )";
 

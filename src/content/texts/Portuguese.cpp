@@ -57,6 +57,29 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IncompatibleVersionMessage">Há uma nova versão</string>
     <string name="RunningAnOldVersionMessageKey">Esta versão do jogo é antiga demais.</string>
     <string name="UpdateGameButtonKey">Atualizar</string>
+    <string name="DressBody">Corpo</string>
+    <string name="DressSkin">Pele</string>
+    <string name="DressShape">Forma</string>
+    <string name="DressWalks">Andares</string>
+    <string name="DressTops">Blusas</string>
+    <string name="DressHair">Cabelo</string>
+    <string name="DressTrousers">Calças</string>
+    <string name="DressShoes">Sapatos</string>
+    <string name="DressStand">Parar</string>
+    <string name="DressWalk">Andar</string>
+    <string name="DressRun">Correr</string>
+    <string name="DressConfirm">Confirmar</string>
+    <string name="DressBack">Voltar</string>
+    <string name="HudWardrobe">Roupas</string>
+    <string name="ItemTee">Camiseta</string>
+    <string name="ItemStripedShirt">Camisa de marinheiro</string>
+    <string name="ItemTousled">Despenteado</string>
+    <string name="ItemBob">Chanel</string>
+    <string name="ItemCurls">Cachos</string>
+    <string name="ItemJeans">Jeans</string>
+    <string name="ItemShorts">Bermuda</string>
+    <string name="ItemSneakers">Tênis</string>
+    <string name="ItemStroll">Passeio</string>
 </resources>
 )";
 

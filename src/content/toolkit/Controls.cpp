@@ -20,21 +20,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 namespace {
 
 constexpr Color32 Water(92, 152, 196);
-constexpr Color32 Hollow(226, 216, 200);
 constexpr std::array Lamps{"Kitchen", "Hall", "Garden"};
-
-// Lets the button take this colour while it is selected.
-void ShowSelection(TweenButton& button, const Color32& usual, const Color32& selected) {
-    const auto add = [&](TweenButton::State state, const Color32& color) {
-        auto& tween = button.Node().Add<ColorTween>();
-        const Color to(color);
-        tween._to = {to.R, to.G, to.B, to.A};
-        tween._duration = 0.15f;
-        button._stateAnimations.Set(state, tween);
-    };
-    add(TweenButton::State::Normal, usual);
-    add(TweenButton::State::Selected, selected);
-}
 
 // A column of its own in the page, one for each tab.
 SceneNode& AddPanel(SceneNode& column, std::string name) {

@@ -18,32 +18,12 @@ using Vostra::VXCore::Utils::UiUtils::RecycleVerticalListView::RecycleVerticalLi
 
 namespace {
 
-constexpr Color32 Hollow(238, 230, 216);
-
 // --- What both pages have in common ---
 
 // Makes the page's column wider than usual. It comes from farther outside then.
 void Widen(SceneNode& column, float width) {
     column.Require<Rectangle>().SetSizeDelta({width, -120});
     column.Require<MoveTween>()._from = Vector3(-width - 80, 0, 0);
-}
-
-// A hollow that takes up the room that the column has left, with a window on a content in it.
-ScrollArea& AddWindow(SceneNode& column) {
-    UiImage& hollow = AddPlate(column, "Hollow", Hollow);
-    hollow.Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1));
-    // Pointers meet it between the cells, too.
-    auto& window = AddWidget<UiImage>(hollow, "Window");
-    window.SetColor(Color::Clear);
-    window.Rectangle().Fill(16, 16, 16, 16);
-    window.Node().Add<Mask>();
-    Rectangle& content = AddRectangle(window.Node(), "Content");
-    content.SetPivot({0, 1});
-    content.SetPlace({0, 1}, {1, 1}, {}, {});
-    auto& area = window.Node().Add<ScrollArea>();
-    area.SetContent(content);
-    area.SetHorizontal(false);
-    return area;
 }
 
 // --- The list ---

@@ -84,6 +84,35 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     return button;
 }
 
+void ShowSelection(TweenButton& button, const Color32& usual, const Color32& selected) {
+    const auto add = [&](TweenButton::State state, const Color32& color) {
+        auto& tween = button.Node().Add<ColorTween>();
+        const Color to(color);
+        tween._to = {to.R, to.G, to.B, to.A};
+        tween._duration = 0.15f;
+        button._stateAnimations.Set(state, tween);
+    };
+    add(TweenButton::State::Normal, usual);
+    add(TweenButton::State::Selected, selected);
+}
+
+ScrollArea& AddWindow(SceneNode& column) {
+    UiImage& hollow = AddPlate(column, "Hollow", Hollow);
+    hollow.Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1));
+    // Pointers meet it between the cells, too.
+    auto& window = AddWidget<UiImage>(hollow, "Window");
+    window.SetColor(Color::Clear);
+    window.Rectangle().Fill(16, 16, 16, 16);
+    window.Node().Add<Mask>();
+    Rectangle& content = AddRectangle(window.Node(), "Content");
+    content.SetPivot({0, 1});
+    content.SetPlace({0, 1}, {1, 1}, {}, {});
+    auto& area = window.Node().Add<ScrollArea>();
+    area.SetContent(content);
+    area.SetHorizontal(false);
+    return area;
+}
+
 SceneNode& AddColumn(SceneNode& screen, std::string title, std::string text) {
     screen.Ensure<Rectangle>().Fill();
     UiImage& paper = AddPlate(screen, "Column", Paper);

@@ -13,6 +13,7 @@ inline constexpr Engine::Color32 Ink(62, 52, 64);
 inline constexpr Engine::Color32 Faded(140, 128, 136);
 inline constexpr Engine::Color32 Clay(214, 106, 74);
 inline constexpr Engine::Color32 Leaf(96, 146, 106);
+inline constexpr Engine::Color32 Hollow(238, 230, 216);
 
 // Gives an image rounded corners and this colour.
 void Round(Engine::UiImage& image, const Engine::Color32& color);
@@ -32,6 +33,13 @@ Quenlow::Zimbary::Tools::TweenButton& GiveWay(Engine::SceneNode& node);
 // Such a button on a plate. Its text is below it, as "Text".
 Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
     const Engine::Color32& color, std::function<void()> onClick = nullptr);
+
+// Lets the button take the second colour while it is selected.
+void ShowSelection(Quenlow::Zimbary::Tools::TweenButton& button, const Engine::Color32& usual,
+    const Engine::Color32& selected);
+
+// A hollow that takes up the room that the column has left, with a window on a content in it.
+Engine::ScrollArea& AddWindow(Engine::SceneNode& column);
 
 // Fills the object with a column on paper at the left edge of the screen: what is added to it goes below the
 // title.

@@ -1,0 +1,229 @@
+#include "content/dressing/DressingRoom.h"
+
+#include "avatar/screens/AvatarCustomizationScreen.h"
+#include "avatar/screens/CreateAvatarAppearanceResolver.h"
+#include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
+#include "content/dressing/Catalogue.h"
+#include "content/dressing/Stage.h"
+#include "content/hud/Layouts.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Dressing;
+using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+constexpr float Margin = 60;
+constexpr float TabsWidth = 220;
+constexpr float ColumnWidth = 560;
+constexpr float Left = Margin + TabsWidth + 20;
+
+// --- Lists ---
+
+void BuildSwatch(SceneNode& root) {
+    root.SetName("Swatch");
+    UiImage& ring = AddDisc(root, "Ring", Ink);
+    ring.Rectangle().Fill();
+    auto& glow = ring.Node().Add<FadeTween>();
+    glow._from = 0;
+    glow._to = 1;
+    glow._duration = 0.15f;
+    UiImage& disc = AddDisc(root, "Colour", Paper);
+    disc.Rectangle().Fill(7, 7, 7, 7);
+    ring.SetColor(Color(Ink).WithAlpha(0));
+    auto& swatch = root.Add<ColorCellView>();
+    swatch._imageContent = disc;
+    swatch._button = GiveWay(root);
+    swatch._button->_stateAnimations.Set(TweenButton::State::Selected, glow);
+}
+
+// Shows an item by its name.
+void BuildItemCell(SceneNode& root) {
+    root.SetName("Item");
+    Round(root.Add<UiImage>(), Paper);
+    AddText(root, "Name", "", 28, Ink, Alignment::MiddleCenter).Rectangle().Fill(12, 8, 12, 8);
+    auto& cell = root.Add<ItemCellView>();
+    cell._button = GiveWay(root);
+    ShowSelection(*cell._button, Paper, {240, 190, 160});
+}
+
+template <class List, class Cell>
+List& AddGrid(ScrollArea& area, BuildFunction buildCell, int columns, const Vector2& cellSize) {
+    auto& grid = area.Content()->Node().Add<GridLayout>();
+    grid.SetColumns(columns);
+    grid.SetCellSize(cellSize);
+    grid.SetSpacing(12);
+    area.Content()->Node().Add<ContentFitter>().SetFits(false, true);
+    auto& list = area.Node().Add<List>();
+    list._scrollRect = area;
+    list._gridLayout = grid;
+    list._template = TemplateOf<Cell>(buildCell);
+    list._canOverrideItemRectTransform = true;
+    list._itemBufferCount = {0, 1};
+    return list;
+}
+
+ColorDynamicScrollView& AddSwatches(SceneNode& column) {
+    ScrollArea& area = AddWindow(column);
+    area.Node().Parent()->Require<LayoutElement>().SetFlexibleSize({});
+    area.Node().Parent()->Require<LayoutElement>().SetPreferredSize(Vector2(ColumnWidth, 192));
+    return AddGrid<ColorDynamicScrollView, ColorCellView>(area, BuildSwatch, 5, Vector2(74));
+}
+
+// --- The screen ---
+
+UiText& AddLabel(SceneNode& column, const char* key) {
+    UiText& label = AddText(column, key, "", 28, Faded);
+    Translate(label, key);
+    return label;
+}
+
+SceneNode& AddPanel(SceneNode& column, std::string name) {
+    SceneNode& panel = AddRectangle(column, std::move(name)).Node();
+    auto& layout = panel.Add<VerticalLayout>();
+    layout.SetSpacing(20);
+    layout.SetExpands(true, false);
+    return panel;
+}
+
+TweenButton& AddTab(TabsController& tabs, const char* key, const Vector2& size) {
+    TweenButton& button = AddButton(tabs.Node(), key, "", Faded);
+    button.Node().Require<LayoutElement>().SetPreferredSize(size);
+    Translate(*button.GetInChildren<UiText>(Inactive::Included), key);
+    ShowSelection(button, Faded, Clay);
+    tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
+    return button;
+}
+
+TabsController& AddTabs(SceneNode& root, AvatarCustomizationScreen& screen) {
+    UiImage& paper = AddPlate(root, "Tabs", Paper);
+    paper.Rectangle().SetPivot({0, 0.5f});
+    paper.Rectangle().SetPlace({0, 0}, {0, 1}, {Margin, 0}, {TabsWidth, -2 * Margin});
+    auto& layout = paper.Node().Add<VerticalLayout>();
+    layout.SetPadding({20, 20, 40, 20});
+    layout.SetSpacing(16);
+    layout.SetExpands(true, false);
+    auto& tabs = paper.Node().Add<TabsController>();
+    const Vector2 size(TabsWidth - 40, 84);
+    AddTab(tabs, "DressBody", size);
+    for (const auto& filter : screen._itemFilters)
+        AddTab(tabs, filter->Key.Key().c_str(), size);
+    return tabs;
+}
+
+TabsController& AddWalkPreview(SceneNode& area) {
+    UiImage& paper = AddPlate(area, "Preview", Paper);
+    paper.Rectangle().SetPivot({0.5f, 0});
+    paper.Rectangle().Place({0.5f, 0}, {0, 0}, {0, Margin});
+    auto& row = paper.Node().Add<HorizontalLayout>();
+    row.SetPadding({16, 16, 16, 16});
+    row.SetSpacing(12);
+    paper.Node().Add<ContentFitter>();
+    auto& tabs = paper.Node().Add<TabsController>();
+    for (const char* const key : {"DressStand", "DressWalk", "DressRun"})
+        AddTab(tabs, key, {170, 72});
+    return tabs;
+}
+
+void AddBodyPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
+    SceneNode& panel = AddPanel(column, "Body");
+    panel.Add<LayoutElement>().SetFlexibleSize(Vector2(1));
+    screen._bodyDataContent = panel;
+    screen._skinToneScrollView = AddSwatches(panel);
+    AddLabel(panel, "DressShape");
+    Slider& slider = MakeSlider(panel, "Shape");
+    slider.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 48));
+    Round(*slider.Node().FindDescendant("Track")->Get<UiImage>(), Hollow);
+    Round(*slider.FillRectangle()->Get<UiImage>(), Clay);
+    Round(*slider.HandleRectangle()->Get<UiImage>(), Ink);
+    screen._bodyShapeSlider = slider;
+}
+
+void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
+    SceneNode& panel = AddPanel(column, "Items");
+    panel.Add<LayoutElement>().SetFlexibleSize(Vector2(1));
+    screen._equipmentContent = panel;
+    SceneNode& colors = AddPanel(panel, "Hair colours");
+    screen._hairColorContent = colors;
+    screen._hairColorScrollView = AddSwatches(colors);
+    auto& list = AddGrid<ItemScrollView, ItemCellView>(AddWindow(panel), BuildItemCell, 2, {196, 110});
+    list.OnCreateItem().Subscribe([](ItemCellView& cell, const auto& data) {
+        cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(
+            data->Item->NameLocalizationKey().Localize());
+    });
+    screen._itemScrollView = list;
+}
+
+void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver) {
+    root.Ensure<Rectangle>().Fill();
+    auto& screen = root.Add<AvatarCustomizationScreen>();
+    screen._appearanceResolver = resolver;
+    screen._bodySlotsConfig = AssetOf(BuildRemovableSlots);
+    screen._skinToneConfigList = AssetOf(BuildSkinTones);
+    screen._hairColorConfigList = AssetOf(BuildHairColors);
+    screen._itemFilters = Filters();
+    screen._skinToneCategoryKey = {"DressSkin", ""};
+    using enum AvatarCameraTarget;
+    screen._virtualCameras = {FullBody, FullBody, Torso, Head, Legs, Legs};
+    screen._avatarRenderTemplate = TemplateOf(BuildStage);
+
+    SceneNode& area = AddTouchArea(root, "Figure");
+    area.Require<Rectangle>().Fill(Left + ColumnWidth, 0, 0, 0);
+    screen._rotateView = area.Add<RotateView>();
+    screen._customAnimationsPreview = AddWalkPreview(area);
+    screen._tabsController = AddTabs(root, screen);
+
+    UiImage& paper = AddPlate(root, "Column", Paper);
+    paper.Rectangle().SetPivot({0, 0.5f});
+    paper.Rectangle().SetPlace({0, 0}, {0, 1}, {Left, 0}, {ColumnWidth, -2 * Margin});
+    SceneNode& column = paper.Node();
+    auto& layout = column.Add<VerticalLayout>();
+    layout.SetPadding({50, 50, 40, 40});
+    layout.SetSpacing(24);
+    layout.SetExpands(true, false);
+    screen._categoryName = AddText(column, "Title", "", 52);
+    screen._categoryName->SetBold(true);
+    AddBodyPanel(column, screen);
+    AddItemPanel(column, screen);
+    screen._submitButton = AddButton(column, "Confirm", "", Clay);
+    Translate(*screen._submitButton->GetInChildren<UiText>(Inactive::Included), "DressConfirm");
+    screen._closeButton = AddButton(column, "Close", "", Leaf);
+    Translate(*screen._closeButton->GetInChildren<UiText>(Inactive::Included), "DressBack");
+}
+
+void BuildEditResolver(EditAvatarScreenAppearanceResolver&) {}
+
+void BuildCreateResolver(CreateAvatarAppearanceResolver& resolver) {
+    resolver._defaultSkinToneConfig = AssetOf(BuildSkinTones).ColorConfigs[2];
+    resolver._defaultHairColorConfig = AssetOf(BuildHairColors).ColorConfigs[1];
+    resolver._defaultAvatarItem = DefaultOutfit();
+}
+
+void BuildWardrobeRoom(SceneNode& root) {
+    BuildRoom(root, AssetOf(BuildEditResolver));
+}
+
+void BuildCreationRoom(SceneNode& root) {
+    BuildRoom(root, AssetOf(BuildCreateResolver));
+}
+
+}
+
+void ConfigureWardrobe(AddressableScreenConfig& config) {
+    ConfigurePage(config, "Wardrobe", BuildWardrobeRoom);
+    config.CanMoveBackToHere = false;
+}
+
+void ConfigureAvatarCreation(AddressableScreenConfig& config) {
+    ConfigurePage(config, "Avatar creation", BuildCreationRoom);
+}
+
+}

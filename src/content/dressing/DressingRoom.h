@@ -1,0 +1,13 @@
+#pragma once
+
+#include "content/toolkit/Toolkit.h"
+
+namespace Content {
+
+// Where the player changes the avatar that he has.
+void ConfigureWardrobe(AddressableScreenConfig& config);
+
+// Where a new player makes one.
+void ConfigureAvatarCreation(AddressableScreenConfig& config);
+
+}

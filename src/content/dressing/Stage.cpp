@@ -1,0 +1,111 @@
+#include "content/dressing/Stage.h"
+
+#include "avatar/screens/AvatarCustomizationScreen.h"
+#include "avatar/screens/EditAvatarMovementProvider.h"
+#include "content/avatar/View.h"
+#include "content/Shapes.h"
+#include "engine/cameras/CameraDirector.h"
+#include "engine/graphics/Light.h"
+#include "engine/scene/Scene.h"
+
+namespace Content::Dressing {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
+
+namespace {
+
+constexpr float FieldOfView = 24;
+
+// Takes the light and the view while it is there, and gives both back. The figure stands in the middle of what
+// the screen leaves free.
+class Stage final : public Component {
+public:
+    Handle<Light> _light;
+    // Each moves a camera together with what it looks at.
+    std::vector<Handle<Engine::Transform>> _rigs;
+    Handle<AvatarRenderView> _cameras;
+
+    void OnEnabled() override {
+        for (const Handle<Light>& light : FindAll<Light>()) {
+            if (light.Get() == _light.Get())
+                continue;
+            light->SetEnabled(false);
+            _dimmed.push_back(light);
+        }
+        if (!Camera::Main()) {
+            SceneNode& node = Node().AddChild("Camera");
+            node.SetTag("MainCamera");
+            node.Add<CameraDirector>();
+        }
+    }
+
+    void OnDisabled() override {
+        for (const Handle<Light>& light : std::exchange(_dimmed, {})) {
+            if (light)
+                light->SetEnabled(true);
+        }
+    }
+
+    void OnLate() override {
+        const Handle<Camera> camera = Camera::Main();
+        if (!_screen)
+            _screen = FindAny<AvatarCustomizationScreen>();
+        if (!camera || !_screen)
+            return;
+        const std::array<Vector3, 4> corners = _screen->_rotateView->Rectangle().WorldCorners();
+        const Rect pixels = camera->PixelRectangle();
+        // From the middle of the screen, where its right edge is 1.
+        const float aside = (corners[0].x + corners[2].x - 2 * pixels.Center().x) / pixels.Width;
+        const float halfWidth = std::tan(FieldOfView / 2 * DegreesToRadians) * pixels.Width / pixels.Height;
+        std::size_t index = 0;
+        for (const auto& [target, view] : _cameras->_cameras) {
+            const float distance = view->Transform().LocalPosition().z;
+            // The cameras look along -z, so their right is at -x.
+            _rigs.at(index++)->SetLocalPosition({aside * halfWidth * distance, 0, 0});
+        }
+    }
+
+private:
+    std::vector<Handle<Light>> _dimmed;
+    Handle<AvatarCustomizationScreen> _screen;
+};
+
+void AddCamera(SceneNode& root, Stage& stage, AvatarRenderView& cameras, AvatarCameraTarget target) {
+    SceneNode& rig = root.AddChild(EnumeratorName(target));
+    SceneNode& watched = rig.AddChild("Target");
+    watched.Transform().SetLocalPosition({0, 0.74f, 0});
+    SceneNode& node = rig.AddChild("View");
+    node.SetActive(false);
+    node.Transform().SetLocalPosition({0, 1.1f, 5.7f});
+    auto& camera = node.Add<VirtualCamera>();
+    camera._lens = {FieldOfView, 0.1f, 200};
+    camera._lookAt = watched.Transform();
+    stage._rigs.emplace_back(rig.Transform());
+    cameras._cameras.Set(target, node);
+    cameras._cameraTargets.Set(target, watched.Transform());
+}
+
+}
+
+void BuildStage(SceneNode& root) {
+    root.SetName("Stage");
+    auto& stage = root.Add<Stage>();
+    root.Add<EditAvatarMovementProvider>();
+    Content::Avatar::BuildView(root.AddChild("Figure"), root, root);
+
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddShape(root, "Step", disc, {222, 208, 186}, {{0, -0.06f, 0}, {1.8f, 0.12f, 1.8f}});
+    AddShape(root, "Floor", disc, {190, 214, 206}, {{0, -0.6f, 0}, {300, 0.96f, 300}});
+
+    SceneNode& sun = root.AddChild("Light");
+    sun.Transform().SetLocalEuler({38, 205, 0});
+    stage._light = sun.Add<Light>();
+
+    auto& cameras = root.Add<AvatarRenderView>();
+    stage._cameras = cameras;
+    for (const auto& [target, name] : EnumeratorsOf<AvatarCameraTarget>())
+        AddCamera(root, stage, cameras, target);
+}
+
+}
