@@ -3,11 +3,12 @@
 #include "engine/core/Error.h"
 #include "engine/values/Text.h"
 
-const char* const Help = R"(./play [--phone] [--frames N] [--screenshot FILE] [LINK]
+const char* const Help = R"(./play [--phone] [--frames N] [--screenshot FILE] [--scene NAME] [LINK]
 
   --phone            play as a phone: the mouse is a finger
   --frames N         run N frames of 1/60 s without a window and without pauses, then end
   --screenshot FILE  save the last frame as a PNG picture
+  --scene NAME       open a scene of its own instead: "animations" shows how avatars move
   LINK               a link into the game, as in ql-zimbary:///sign-out
 
 Without a display, the game plays a short visit by itself and leaves pictures of it.
@@ -32,6 +33,8 @@ Options ParseOptions(const std::vector<std::string>& arguments) {
                 throw Engine::Error("--frames needs a number from 1 on.");
         } else if (name == "--screenshot") {
             options.Screenshot = value();
+        } else if (name == "--scene") {
+            options.Scene = value();
         } else if (Engine::ToLower(name).starts_with("ql-zimbary:")) {
             options.Link = name;
         } else {

@@ -13,6 +13,8 @@ struct Options {
     std::optional<int> Frames;
     // Where the last picture goes; empty for nowhere.
     std::string Screenshot;
+    // A scene to open in place of the game; empty for the game.
+    std::string Scene;
     // The link that the player followed into the game, or empty.
     std::string Link;
 };

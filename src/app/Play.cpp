@@ -55,6 +55,10 @@ void Begin(const Options& options) {
     Part<Links>().SetStartLink(options.Link);
     Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
     Content::Register();
+    if (!options.Scene.empty()) {
+        Content::StartScene(options.Scene);
+        return;
+    }
     if (!Settings::Get<NetworkingConfiguration>()->LobbyUrl())
         Part<LocalServers>();
     Content::Start();

@@ -4,6 +4,7 @@
 #include "content/boot/EntryPoint.h"
 #include "content/boot/Intro.h"
 #include "content/items/Tags.h"
+#include "content/preview/Animations.h"
 #include "content/Settings.h"
 #include "content/sounds/Sounds.h"
 #include "content/Square.h"
@@ -23,6 +24,14 @@ void Register() {
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
+    scenes.Register("Animations", BuildAnimations);
+}
+
+void StartScene(const std::string& name) {
+    if (name != "animations")
+        throw Error("There is no scene " + name + "; see --help.");
+    auto& scenes = Part<Scenes>();
+    scenes.SetActive(scenes.LoadNow("Animations", scenes.Known("Animations")));
 }
 
 void Start() {

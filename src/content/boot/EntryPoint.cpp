@@ -6,6 +6,8 @@
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/boot/SquareInitializer.h"
+#include "content/dressing/Catalogue.h"
+#include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Popups.h"
@@ -29,6 +31,8 @@ void AddGamesAccount(SceneNode& parent) {
 Ref<Main::ScreenRegistry> MakeRegistry() {
     const auto registry = Make<Main::ScreenRegistry>();
     registry->_mainHud = AssetOf(ConfigureHud);
+    registry->_onboarding = AssetOf(ConfigureAvatarCreation);
+    registry->_triggeredScreens = {{"Wardrobe", AssetOf(ConfigureWardrobe)}};
     registry->_waiting = AssetOf(ConfigureWaiting);
     registry->_generic = AssetOf(ConfigureMessage);
     return registry;
@@ -40,6 +44,13 @@ void ConfigureSoundLimits(Audio::AudioPlaybackLimiterConfig&) {}
 Ref<AStep> AudioStep() {
     const auto step = Make<AudioServiceInitializer>();
     step->_playbackLimiterConfig = AssetOf(ConfigureSoundLimits);
+    return step;
+}
+
+Ref<AStep> ItemsStep() {
+    const auto step = Make<ItemServiceInitializer>();
+    step->_avatarItems = AssetOf(Dressing::BuildAvatarItems);
+    step->_customWalkItems = AssetOf(Dressing::BuildWalkItems);
     return step;
 }
 

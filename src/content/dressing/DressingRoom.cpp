@@ -4,9 +4,11 @@
 #include "avatar/screens/CreateAvatarAppearanceResolver.h"
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
 #include "content/dressing/Catalogue.h"
+#include "content/dressing/SquareAppearanceResolver.h"
 #include "content/dressing/Stage.h"
 #include "content/hud/Layouts.h"
 #include "content/toolkit/Look.h"
+#include "session/players/IPlayerService.h"
 
 namespace Content {
 
@@ -15,8 +17,10 @@ using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
+using Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
@@ -207,8 +211,15 @@ void BuildCreateResolver(CreateAvatarAppearanceResolver& resolver) {
     resolver._defaultAvatarItem = DefaultOutfit();
 }
 
+void BuildSquareResolver(SquareAppearanceResolver& resolver) {
+    resolver._appearance = AssetOf(BuildCreateResolver).ResolveInitialAvatarAppearance();
+}
+
 void BuildWardrobeRoom(SceneNode& root) {
-    BuildRoom(root, AssetOf(BuildEditResolver));
+    if (ServiceLocator::TryGet<IPlayerService>())
+        BuildRoom(root, AssetOf(BuildEditResolver));
+    else
+        BuildRoom(root, AssetOf(BuildSquareResolver));
 }
 
 void BuildCreationRoom(SceneNode& root) {

@@ -3,6 +3,7 @@
 #include "content/hud/Layouts.h"
 #include "content/toolkit/Look.h"
 #include "player/hud/HUDSwitcher.h"
+#include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
 #include "ui/localization/LocalizeText.h"
 
@@ -50,6 +51,10 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     auto& menu = AddButton(layout, "Menu", "", Clay, ShowToolkit);
     menu.Rectangle().Place({0, 1}, {180, 72}, {130, -76});
     Translate(*menu.GetInChildren<UiText>(Inactive::Included), "HudMenu");
+    auto& wardrobe = AddButton(layout, "Wardrobe", "", Leaf);
+    wardrobe.Rectangle().Place({0, 1}, {210, 72}, {345, -76});
+    Translate(*wardrobe.GetInChildren<UiText>(Inactive::Included), "HudWardrobe");
+    wardrobe.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Wardrobe";
     return layout.Add<HUDController>();
 }
 
