@@ -26,7 +26,9 @@ protected:
     }
 
     void Open() {
-        Engine::Copy(Engine::TemplateOf(Content::BuildScreens));
+        using Quenlow::ScreenFlow::ScreenManager;
+        Quenlow::Zimbary::Gameplay::Utils::ServiceLocator::Add(Engine::Ref<ScreenManager>(
+            &Engine::Copy(Engine::TemplateOf<ScreenManager>(Content::BuildScreens))));
         Settle();
     }
 

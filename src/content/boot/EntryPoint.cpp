@@ -6,7 +6,6 @@
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/boot/SquareInitializer.h"
-#include "content/dressing/Catalogue.h"
 #include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
 #include "content/items/AvatarItems.h"
@@ -44,13 +43,6 @@ void ConfigureSoundLimits(Audio::AudioPlaybackLimiterConfig&) {}
 Ref<AStep> AudioStep() {
     const auto step = Make<AudioServiceInitializer>();
     step->_playbackLimiterConfig = AssetOf(ConfigureSoundLimits);
-    return step;
-}
-
-Ref<AStep> ItemsStep() {
-    const auto step = Make<ItemServiceInitializer>();
-    step->_avatarItems = AssetOf(Dressing::BuildAvatarItems);
-    step->_customWalkItems = AssetOf(Dressing::BuildWalkItems);
     return step;
 }
 

@@ -3,12 +3,14 @@
 #include "avatar/screens/AvatarCustomizationScreen.h"
 #include "avatar/screens/CreateAvatarAppearanceResolver.h"
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
-#include "content/dressing/Catalogue.h"
 #include "content/dressing/SquareAppearanceResolver.h"
 #include "content/dressing/Stage.h"
 #include "content/hud/Layouts.h"
+#include "content/items/AvatarItems.h"
 #include "content/toolkit/Look.h"
 #include "session/players/IPlayerService.h"
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
 
 namespace Content {
 
@@ -16,14 +18,67 @@ using namespace Engine;
 using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemList;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
+using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
 using Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService;
+using namespace Quenlow::Zimbary::Gameplay::TagSystem;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
+
+// --- What is on offer ---
+
+// The items of a tab: those with any of these tags. Its key is also that of its title.
+struct Category {
+    const char* Key;
+    std::vector<const char*> Tags;
+    AvatarCameraTarget View;
+};
+
+// After the tab for the body. The first one is for walks, the third for hair.
+const std::vector<Category>& Categories() {
+    using enum AvatarCameraTarget;
+    static const std::vector<Category> categories{{"DressWalks", {}, FullBody},
+        {"DressTops", {TagId::UpperBodyPrimary}, Torso}, {"DressHair", {TagId::Hair}, Head},
+        {"DressTrousers", {TagId::LowerBodyPrimary}, Legs}, {"DressShoes", {TagId::Shoes}, Legs},
+        {"DressHats", {TagId::Hat, TagId::Eye}, Head}, {"DressBacks", {TagId::Back}, FullBody}};
+    return categories;
+}
+
+Ref<TagFilter> MakeFilter(const Category& category) {
+    const auto filter = Make<TagFilter>();
+    filter->Key = {category.Key, ""};
+    filter->Logic = TagFiltersLogic::OR;
+    for (const char* const tag : category.Tags)
+        filter->TagFilters.push_back({TagListing::GetById(tag)});
+    return filter;
+}
+
+struct AllFilters {
+    std::vector<Ref<TagFilter>> InOrder;
+};
+
+const std::vector<Ref<TagFilter>>& Filters() {
+    std::vector<Ref<TagFilter>>& filters = Part<AllFilters>().InOrder;
+    if (filters.empty())
+        std::ranges::transform(Categories(), std::back_inserter(filters), MakeFilter);
+    return filters;
+}
+
+// What somebody wears who has chosen nothing: also a walk.
+ItemList DefaultOutfit() {
+    ItemList outfit;
+    std::ranges::copy_if(AssetOf(BuildAvatarItems).Items, std::back_inserter(outfit),
+        [](const auto& item) { return dynamic_cast<const AAvatarItemBase&>(*item).DefaultItem; });
+    outfit.push_back(AssetOf(BuildCustomWalkItems).Items.front());
+    return outfit;
+}
+
+// --- Places on the screen ---
 
 constexpr float Margin = 60;
 constexpr float TabsWidth = 220;
@@ -112,11 +167,11 @@ TabsController& AddTabs(SceneNode& root, AvatarCustomizationScreen& screen) {
     paper.Rectangle().SetPivot({0, 0.5f});
     paper.Rectangle().SetPlace({0, 0}, {0, 1}, {Margin, 0}, {TabsWidth, -2 * Margin});
     auto& layout = paper.Node().Add<VerticalLayout>();
-    layout.SetPadding({20, 20, 40, 20});
-    layout.SetSpacing(16);
+    layout.SetPadding({20, 20, 30, 20});
+    layout.SetSpacing(14);
     layout.SetExpands(true, false);
     auto& tabs = paper.Node().Add<TabsController>();
-    const Vector2 size(TabsWidth - 40, 84);
+    const Vector2 size(TabsWidth - 40, 76);
     AddTab(tabs, "DressBody", size);
     for (const auto& filter : screen._itemFilters)
         AddTab(tabs, filter->Key.Key().c_str(), size);
@@ -158,7 +213,7 @@ void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     SceneNode& colors = AddPanel(panel, "Hair colours");
     screen._hairColorContent = colors;
     screen._hairColorScrollView = AddSwatches(colors);
-    auto& list = AddGrid<ItemScrollView, ItemCellView>(AddWindow(panel), BuildItemCell, 2, {196, 110});
+    auto& list = AddGrid<ItemScrollView, ItemCellView>(AddWindow(panel), BuildItemCell, 2, {208, 110});
     list.OnCreateItem().Subscribe([](ItemCellView& cell, const auto& data) {
         cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(
             data->Item->NameLocalizationKey().Localize());
@@ -170,13 +225,15 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
     root.Ensure<Rectangle>().Fill();
     auto& screen = root.Add<AvatarCustomizationScreen>();
     screen._appearanceResolver = resolver;
-    screen._bodySlotsConfig = AssetOf(BuildRemovableSlots);
+    screen._bodySlotsConfig = AssetOf(BuildBodySlots);
     screen._skinToneConfigList = AssetOf(BuildSkinTones);
     screen._hairColorConfigList = AssetOf(BuildHairColors);
-    screen._itemFilters = Filters();
+    screen._virtualCameras = {AvatarCameraTarget::FullBody};
+    for (std::size_t i = 0; i < Filters().size(); ++i) {
+        screen._itemFilters.emplace_back(Filters()[i]);
+        screen._virtualCameras.push_back(Categories()[i].View);
+    }
     screen._skinToneCategoryKey = {"DressSkin", ""};
-    using enum AvatarCameraTarget;
-    screen._virtualCameras = {FullBody, FullBody, Torso, Head, Legs, Legs};
     screen._avatarRenderTemplate = TemplateOf(BuildStage);
 
     SceneNode& area = AddTouchArea(root, "Figure");

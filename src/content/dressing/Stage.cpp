@@ -15,10 +15,10 @@ using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
 
 namespace {
 
-constexpr float FieldOfView = 24;
+constexpr float FieldOfView = 30;
 
-// Takes the light and the view while it is there, and gives both back. The figure stands in the middle of what
-// the screen leaves free.
+// Takes the light and the view while it is there, and gives both back. The figure stands in the middle of
+// what the screen leaves free.
 class Stage final : public Component {
 public:
     Handle<Light> _light;
@@ -74,10 +74,10 @@ private:
 void AddCamera(SceneNode& root, Stage& stage, AvatarRenderView& cameras, AvatarCameraTarget target) {
     SceneNode& rig = root.AddChild(EnumeratorName(target));
     SceneNode& watched = rig.AddChild("Target");
-    watched.Transform().SetLocalPosition({0, 0.74f, 0});
+    watched.Transform().SetLocalPosition({0, 0.76f, 0});
     SceneNode& node = rig.AddChild("View");
     node.SetActive(false);
-    node.Transform().SetLocalPosition({0, 1.1f, 5.7f});
+    node.Transform().SetLocalPosition({0, 0.86f, 4.7f});
     auto& camera = node.Add<VirtualCamera>();
     camera._lens = {FieldOfView, 0.1f, 200};
     camera._lookAt = watched.Transform();

@@ -138,10 +138,10 @@ Ref<CustomWalkItem> MakeWalk(
         item->EditAvatarCameraTarget.Set(target, {0, at * height, 0});
         item->EditAvatarCameraPosition.Set(target, {0, (at + 0.1f) * height, distance});
     };
-    add(AvatarCameraTarget::FullBody, 0.85f, 4.2f);
+    add(AvatarCameraTarget::FullBody, 0.76f, 4.7f);
     add(AvatarCameraTarget::Torso, 0.9f, 2.4f);
     add(AvatarCameraTarget::Legs, 0.4f, 2.4f);
-    add(AvatarCameraTarget::Head, 1.38f, 1.7f);
+    add(AvatarCameraTarget::Head, 1.42f, 2.1f);
     return item;
 }
 

@@ -161,7 +161,8 @@ void BuildAnimations(Scene& scene) {
     auto& walking = root.Add<PlaygroundPreviewController>();
     auto& remote = root.Add<RemotePlaygroundPreviewController>();
     SceneNode& playground = AddPlayground(root);
-    for (PlaygroundPreviewController* const mode : {&walking, static_cast<PlaygroundPreviewController*>(&remote)}) {
+    for (PlaygroundPreviewController* const mode :
+        {&walking, static_cast<PlaygroundPreviewController*>(&remote)}) {
         mode->_playground = playground;
         mode->_spawnPoint = spawn.Transform();
     }
