@@ -77,6 +77,15 @@ std::function<bool()> TimeHasPassed(double seconds, bool isScaled) {
 
 }
 
+namespace {
+
+Task<> CancelLater(CancellationSource source, double seconds) {
+    co_await RealDelay(seconds);
+    source.Cancel();
+}
+
+}
+
 Task<> DelayTask(double seconds, CancellationToken token) {
     co_await Delay(seconds, token);
 }
@@ -87,6 +96,12 @@ Task<> RealDelayTask(double seconds, CancellationToken token) {
 
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token) {
     co_await WaitUntil(std::move(condition), token);
+}
+
+CancellationToken CancelledAfter(double seconds) {
+    const CancellationSource source;
+    CancelLater(source, seconds).Forget();
+    return source.Token();
 }
 
 }

@@ -197,4 +197,7 @@ Task<> DelayTask(double seconds, CancellationToken token = {});
 Task<> RealDelayTask(double seconds, CancellationToken token = {});
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token = {});
 
+// Is cancelled after so many seconds of real time: a limit for what may never end.
+CancellationToken CancelledAfter(double seconds);
+
 }

@@ -19,6 +19,7 @@
 #include "session/features/PrivateProfileFeature.h"
 #include "session/features/ProfileFeature.h"
 #include "session/features/PurchaseFeature.h"
+#include "session/features/RoomChangeFeature.h"
 #include "session/features/VehicleFeature.h"
 #include "session/features/WishFeature.h"
 #include "session/features/WorldInteractionFeature.h"
@@ -39,6 +40,7 @@ public:
     const Engine::Ref<Features::EntityFeature> Entity;
     const Engine::Ref<Features::PurchaseFeature> Purchase;
     const Engine::Ref<Features::GestureFeature> Gesture;
+    const Engine::Ref<RoomChange::RoomChangeFeature> RoomChange;
     const Engine::Ref<Features::PrivateProfileFeature> PrivateProfile;
     const Engine::Ref<Features::HoldableFeature> Holdable;
     const Engine::Ref<Features::EntityItemFeature> EntityItem;

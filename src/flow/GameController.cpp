@@ -1,0 +1,237 @@
+#include "flow/GameController.h"
+
+#include "engine/device/DeviceInfo.h"
+#include "engine/device/KeyValueStore.h"
+#include "engine/tasks/Waits.h"
+#include "foundation/device/AndroidUtils.h"
+#include "session/ProtobufExtensions.h"
+#include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
+
+namespace Quenlow::Zimbary::Gameplay::Main {
+
+using namespace Engine;
+using namespace ScreenFlow;
+using AddressableExtras::AddressableScene;
+using Localization::LocalizationKey;
+using Server::Generated::LoginResponse;
+using UI::GenericPopup;
+using Utils::ServiceLocator;
+
+namespace {
+
+std::string Text(const char* key, const char* fallback = "") {
+    return LocalizationKey(key, fallback).Localize();
+}
+
+}
+
+GameController::GameController(
+    AddressableScene mainScene, std::vector<Handle<ScreenConfig>> backButtonConfigs)
+    : _screenManager(ServiceLocator::Get<ScreenManager>())
+    , _screenRegistry(ServiceLocator::Get<ScreenRegistry>())
+    , _connectionController(ServiceLocator::Get<Connection::ConnectionController>())
+    , _entitySystem(ServiceLocator::Get<Entities::EntitySystem>())
+    , _cameraService(ServiceLocator::Get<CameraSystem::CameraService>())
+    , _mainScene(std::move(mainScene))
+    , _backButtonConfigs(std::move(backButtonConfigs))
+    , _scenes(Make<WorldScenes>(ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>())) {
+    StartKeys();
+    _connectionController->ServerChanged().Subscribe(this, &GameController::OnServerChanged);
+    Trigger(_screenRegistry->Connection());
+    if (Utils::AndroidUtils::IsAndroidPC())
+        StartKeyMap();
+}
+
+void GameController::Dispose() {
+    if (!_listener)
+        return;
+    _listener->ButtonRemapped().Unsubscribe(this, &GameController::HandleButtonRemap);
+    _listener = nullptr;
+    Part<KeyMapClient>().SetProvider(nullptr);
+    Part<KeyMapClient>().SetListener(nullptr);
+}
+
+// --- Keys ---
+
+InputAction* GameController::GetBackButtonAction() {
+    const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
+    return input ? &input->BaseInputActions().BackKey().Back() : nullptr;
+}
+
+void GameController::StartKeys() {
+    InputAction* const back = GetBackButtonAction();
+    if (!back)
+        return;
+    back->Enable();
+    // This must hear the key first: afterwards the popup that it closes may be gone already.
+    back->Performed().Subscribe(this, &GameController::OnBackKey);
+    _screenManager->Get<NewInputSystemEscapeKeyBehaviour>()->Init(*this);
+}
+
+void GameController::StartKeyMap() {
+    const auto provider =
+        Make<InputSDK::InputSDKMappingProvider>(*ServiceLocator::Get<Localization::LocalizationSystem>());
+    _listener = Make<InputSDK::InputSDKRemappingListener>(provider->OnProvideInputMap());
+    _listener->ButtonRemapped().Subscribe(this, &GameController::HandleButtonRemap);
+    Part<KeyMapClient>().SetListener(_listener);
+    Part<KeyMapClient>().SetProvider(provider);
+}
+
+void GameController::OnBackKey(const InputActionContext&) {
+    const bool offersToQuit = std::ranges::find(_backButtonConfigs, _screenManager->CurrentScreenConfig()) !=
+                              _backButtonConfigs.end();
+    // While the player types, the key only ends that.
+    if (!offersToQuit || _screenManager->PopupStackCount() > 0 || Part<Input>().IsTextWanted())
+        return;
+    const auto resume = [screens = _screenManager] { screens->CloseForegroundPopup(); };
+    const auto quit = [] { Runtime::Current().Quit(); };
+    Trigger(_screenRegistry->Generic(),
+        GenericPopup::Args(Text("ExitGameAndroidTitle"), Text("ExitGameAndroidDescription"),
+            {Text("ExitGameAndroidResumeButton"), resume},
+            GenericPopup::Args::ButtonInfo(Text("ExitGameAndroidQuitButton"), quit)));
+}
+
+// --- Into the world ---
+
+void GameController::OnServerChanged(const ConnectionRef& connection) {
+    _replaced.Cancel();
+    _replaced = CancellationSource();
+    OnConnectionOnServerChanged(connection, _replaced.Token()).Forget();
+}
+
+Task<> GameController::OnConnectionOnServerChanged(ConnectionRef connection, CancellationToken replaced) {
+    CleanUpServices();
+    if (!connection) {
+        co_await OnDisconnection();
+        co_return;
+    }
+    std::exception_ptr failure;
+    try {
+        co_await EnterWorld(connection, replaced);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    // Nobody is left behind on the loading screen.
+    if (!failure || replaced.IsCancelled())
+        co_return;
+    Log::Exception(failure);
+    co_await _connectionController->Disconnect();
+}
+
+Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken replaced) {
+    const TaskSource<LoginResponse> loggedIn;
+    connection->OnLoggedIn([loggedIn](const LoginResponse& response) { loggedIn.TrySetResult(response); });
+    connection->KeepAlive->IdleTimeDisconnect().Subscribe(this, &GameController::IdleTimeDisconnect);
+    const LoginResponse login = co_await AttachToken(loggedIn.Task(), replaced);
+
+    // What the server says from here on belongs to the new scene, so there must be no wait before this one.
+    co_await LoadScene(_mainScene);
+    co_await ChooseTheme(connection, replaced);
+    if (!login.islatestlegalinfoagreed())
+        co_await RunTermsAndPrivacyFlow(replaced);
+    if (!login.has_profile()) {
+        Trigger(_screenRegistry->Onboarding());
+        co_return;
+    }
+    Trigger(_screenRegistry->MainHud());
+    ShowWhatsNewIfNeeded();
+}
+
+Task<> GameController::LoadScene(AddressableScene scene) {
+    const ConnectionRef connection = _connectionController->Connection();
+    const CancellationToken replaced = _replaced.Token();
+    Trigger(_screenRegistry->Loading());
+    _entitySystem->RemoveAllEntities();
+    _entitySystem->Dispatcher().SetPaused(true);
+    ++_loadingScenes;
+    std::exception_ptr failure;
+    try {
+        co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); }, replaced);
+        co_await _scenes->LoadRoom(scene, replaced);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (--_loadingScenes == 0)
+        _entitySystem->Dispatcher().SetPaused(false);
+    if (!replaced.IsCancelled() && failure)
+        co_await _connectionController->Disconnect();
+    if (failure)
+        std::rethrow_exception(failure);
+    replaced.ThrowIfCancelled();
+}
+
+Task<> GameController::ChooseTheme(ConnectionRef connection, CancellationToken replaced) {
+    // A private server's owner chooses.
+    if (_connectionController->CurrentServerType() == Server::IServer::ServerType::PrivateServer)
+        co_return;
+    const CancellationToken limit = CancelledAfter(LongestQuestion);
+    const bool isShooterModeHappening =
+        co_await AttachToken(AttachToken(connection->ShooterFeature->IsMechanicRunning(), replaced), limit);
+    co_await _scenes->LoadTheme(isShooterModeHappening ? APOCALYPTIC_SERVER_ID : DEFAULT_SERVER_ID);
+    replaced.ThrowIfCancelled();
+}
+
+Task<> GameController::RunTermsAndPrivacyFlow(CancellationToken replaced) {
+    const TaskSource<> agreed;
+    Trigger(_screenRegistry->TermsAndPrivacy(), Callback<void()>([agreed] { agreed.TrySetResult(); }));
+    co_await AttachToken(agreed.Task(), replaced);
+}
+
+void GameController::ShowWhatsNewIfNeeded() {
+    auto& store = Part<KeyValueStore>();
+    const std::string key = "whatsnew" + Part<DeviceInfo>().AppVersion();
+    if (store.GetInt(key) != 0)
+        return;
+    Trigger(_screenRegistry->GetPopupConfig("WhatsNew"));
+    store.SetInt(key, 1);
+    store.Save();
+}
+
+// --- Back ---
+
+void GameController::IdleTimeDisconnect() {
+    _idleDisconnect = true;
+    _connectionController->Disconnect().Forget();
+}
+
+Task<> GameController::OnDisconnection() {
+    if (std::exchange(_isLogOut, false)) {
+        co_await GoToConnection();
+        co_return;
+    }
+    const bool isIdle = std::exchange(_idleDisconnect, false);
+    // The application is closing.
+    if (!_screenManager)
+        co_return;
+    const Callback<void()> leave{this, [this] {
+                                     _screenManager->CloseForegroundPopup();
+                                     GoToConnection().Forget();
+                                 }};
+    const GenericPopup::Args args =
+        isIdle ? GenericPopup::Args(Text("NetworkIdleTitle"), Text("NetworkIdleBody"),
+                     {Text("NetworkIdleOk"), leave})
+               : GenericPopup::Args(Text("NetworkGenericDisconnectionTitle", "Disconnected!"),
+                     Text("NetworkGenericDisconnectionBody", "Oops! Lost connection to server."),
+                     {Text("NetworkGenericDisconnectionButton", "Ok"), leave});
+    const Handle<ScreenBase> popup =
+        co_await _screenManager->Show(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
+    // There is no other way on than by its button.
+    if (popup)
+        popup->BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
+    else
+        co_await GoToConnection();
+}
+
+Task<> GameController::GoToConnection() {
+    if (std::exchange(_isGoingToConnection, true))
+        co_return;
+    co_await _scenes->UnloadAll();
+    _isGoingToConnection = false;
+    Trigger(_screenRegistry->Connection());
+}
+
+void GameController::CleanUpServices() {
+    _cameraService->CleanUp();
+}
+
+}

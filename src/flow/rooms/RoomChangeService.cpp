@@ -1,0 +1,44 @@
+#include "flow/rooms/RoomChangeService.h"
+
+#include "engine/tasks/Waits.h"
+
+namespace Quenlow::Zimbary::Gameplay::RoomChange {
+
+using namespace Engine;
+
+RoomChangeService::RoomChangeService(Handle<Connection::ConnectionController> connection,
+    Handle<Main::GameController> gameController, Handle<ScreenFlow::ScreenManager> screenManager,
+    Ref<Main::ScreenRegistry> screenRegistry, SceneByRoomType sceneByRoomType)
+    : _connection(std::move(connection))
+    , _gameController(std::move(gameController))
+    , _screenManager(std::move(screenManager))
+    , _screenRegistry(std::move(screenRegistry))
+    , _sceneByRoomType(std::move(sceneByRoomType)) {}
+
+Ref<RoomChangeFeature> RoomChangeService::Feature() const {
+    if (const auto& connection = _connection->Connection())
+        return connection->RoomChange;
+    throw InvalidOperationError("There is no connection to a game server");
+}
+
+Task<> RoomChangeService::ChangeRoom(RoomType type) {
+    const auto scene = _sceneByRoomType.find(type);
+    if (scene == _sceneByRoomType.end())
+        throw KeyNotFoundError(Format("The room {0} has no scene", type));
+    const Ref<RoomChangeFeature> feature = Feature();
+    co_await _gameController->LoadScene(scene->second);
+    std::exception_ptr failure;
+    try {
+        co_await AttachToken(feature->ChangeRoom(type), CancelledAfter(LongestChange));
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure) {
+        if (_connection->Connection() && _connection->Connection()->RoomChange == feature)
+            co_await _connection->Disconnect();
+        std::rethrow_exception(failure);
+    }
+    _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, ScreenFlow::WhenBusy::Enqueue);
+}
+
+}
