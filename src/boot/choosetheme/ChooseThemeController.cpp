@@ -1,0 +1,83 @@
+#include "boot/choosetheme/ChooseThemeController.h"
+
+#include "flow/GameController.h"
+#include "foundation/analytics/events/AccountEvents.h"
+#include "session/connection/ConnectionErrorHelper.h"
+
+namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
+
+using namespace Engine;
+using namespace Vostra::VXCore::Analytics::DefaultEvents;
+using Analytics::GameAnalyticsEvent::ChooseThemeFlow::ChooseServerEvent;
+using ScreenFlow::WhenBusy;
+using Utils::ServiceLocator;
+
+ChooseThemeController::ChooseThemeController(ChooseThemeScreen& view, Args arguments)
+    : _view(view)
+    , _params(arguments)
+    , _connectionController(ServiceLocator::Get<Connection::ConnectionController>())
+    , _screenManager(ServiceLocator::Get<ScreenFlow::ScreenManager>())
+    , _screenRegistry(ServiceLocator::Get<Main::ScreenRegistry>()) {
+    view.ThemeSelected().Subscribe(this, &ChooseThemeController::ThemeSelected);
+}
+
+void ChooseThemeController::ThemeSelected(ServerThemeType type) {
+    if (type != ServerThemeType::Default)
+        return;
+    Make<ChooseServerEvent>(type, Main::GameController::DEFAULT_SERVER_ID)->Send();
+    ConnectToDefaultServer();
+}
+
+void ChooseThemeController::ConnectToDefaultServer() {
+    if (_params.isOnboarding)
+        NewPlayerDefault().Forget();
+    else
+        AllocateAndConnectPlayer().Forget();
+}
+
+Task<> ChooseThemeController::NewPlayerDefault() {
+    try {
+        // He has one already if only the way into the world has failed last time.
+        if (!_connectionController->Session())
+            co_await CreateAccount();
+        co_await AllocateAndConnectPlayer();
+    } catch (...) {
+        Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
+        Log::Exception(std::current_exception());
+    }
+}
+
+Task<> ChooseThemeController::CreateAccount() {
+    std::exception_ptr failure;
+    try {
+        co_await _connectionController->CreateAccount(
+            Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN));
+        Make<SignUpEvent>(true, AccountFailure::Reason::None)->Send();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (!failure)
+        co_return;
+    Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
+    if (_view)
+        _view->EnableButtons();
+    std::rethrow_exception(failure);
+}
+
+Task<> ChooseThemeController::AllocateAndConnectPlayer() {
+    _screenManager->SendTrigger(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
+    co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); });
+    std::exception_ptr failure;
+    try {
+        co_await _connectionController->AllocateAndConnectPlayer({});
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (!failure)
+        co_return;
+    // A message to the player may be opening just now.
+    _screenManager->MoveBack({}, WhenBusy::Enqueue);
+    std::rethrow_exception(failure);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "boot/choosetheme/ChooseThemeScreen.h"
+#include "session/connection/ConnectionController.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
+
+// Brings the player to the world that he chooses. Who is new gets his account on the way.
+class ChooseThemeController final : public Engine::Counted, public Engine::IDisposable {
+public:
+    struct Args {
+        // Whether the player has no account yet.
+        bool isOnboarding = false;
+    };
+
+    static Args CreateArgs(bool isOnboarding) { return {isOnboarding}; }
+
+    ChooseThemeController(ChooseThemeScreen& view, Args arguments);
+
+    void ThemeSelected(ServerThemeType type);
+
+    void Dispose() override {}
+
+private:
+    static constexpr const char* CONNECTION_ORIGIN = "ChooseThemeScreen";
+
+    void ConnectToDefaultServer();
+    Engine::Task<> NewPlayerDefault();
+    Engine::Task<> CreateAccount();
+    // Waits under the loading screen, which leads back here if no server lets the player in.
+    Engine::Task<> AllocateAndConnectPlayer();
+
+    const Engine::Handle<ChooseThemeScreen> _view;
+    const Args _params;
+    const Engine::Handle<Connection::ConnectionController> _connectionController;
+    const Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
+    const Engine::Handle<Main::ScreenRegistry> _screenRegistry;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "boot/choosetheme/ChooseThemeButton.h"
+#include "ui/screenflow/ScreenBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
+
+class ChooseThemeController;
+
+// Stands between the connection screen and the world, and offers kinds of worlds.
+class ChooseThemeScreen final : public ScreenFlow::ScreenBase {
+public:
+    std::vector<Engine::Handle<ChooseThemeButton>> _buttons;
+
+    Engine::EventPort<void(ServerThemeType)>& ThemeSelected() { return _themeSelected; }
+
+    // The arguments are the controller's.
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    // Lets the player choose again.
+    void EnableButtons() const;
+
+    void OnCreated() override;
+
+private:
+    void OnThemeSelected(ServerThemeType type) { _themeSelected.Raise(type); }
+
+    Engine::Ref<ChooseThemeController> _controller;
+    Engine::Event<void(ServerThemeType)> _themeSelected;
+};
+
+}

@@ -1,0 +1,175 @@
+#include "boot/connection/ConnectionScreen.h"
+
+#include "assets/AddressableExtensions.h"
+#include "audio/AudioService.h"
+#include "boot/choosetheme/ChooseThemeController.h"
+#include "boot/connection/AccountHelper.h"
+#include "boot/connection/LoginPopup.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/device/KeyValueStore.h"
+#include "foundation/analytics/events/AccountEvents.h"
+#include "foundation/device/AndroidUtils.h"
+#include "foundation/scene/DisabledScope.h"
+#include "session/device/BundleCodePlugin.h"
+#include "session/lobby/DirectConnectUriLobby.h"
+
+namespace Quenlow::Zimbary::Gameplay::Connection {
+
+using namespace Engine;
+using ChooseThemeScreen::ChooseThemeController;
+using ScreenFlow::WhenBusy;
+using Utils::DisabledScope;
+using Utils::ServiceLocator;
+
+void ConnectionScreen::OnStarted() {
+    StartAsync().Forget();
+}
+
+Task<> ConnectionScreen::StartAsync() {
+    _currentLoginFormat = _currentLogin->Text();
+    _controller = ServiceLocator::Get<ConnectionController>();
+    _lobby = ServiceLocator::Get<ILobby>();
+    _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
+    _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    PlayMusic().Forget();
+    RestoreServerAddress();
+    co_await RefreshUiState();
+    _controller->SessionChanged().Subscribe(this, &ConnectionScreen::OnSessionChanged);
+    ConnectButtons();
+    _versionNumber->SetText(
+        Format("{0} ({1})", _versionLocalizationKey.Localize(Part<DeviceInfo>().AppVersion()),
+            Plugins::BundleCodePlugin().Code()));
+}
+
+Task<> ConnectionScreen::PlayMusic() {
+    const auto queue = ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>();
+    const auto music = co_await AddressableExtras::AddressableExtensions::Load(
+        *queue, this, _initialMusic, LifeToken());
+    ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayBackgroundMusic(*music.Value(), false);
+}
+
+void ConnectionScreen::RestoreServerAddress() {
+    const auto& store = Part<KeyValueStore>();
+    if (store.Has(LAST_CONNECTED_SERVER_PREFS_KEY))
+        _serverInput->SetText(store.GetText(LAST_CONNECTED_SERVER_PREFS_KEY));
+    else
+        _serverInput->Focus();
+}
+
+void ConnectionScreen::ConnectButtons() {
+    _login->OnClick().Subscribe(this, &ConnectionScreen::OnLoginClick);
+    _enterGame->OnClick().Subscribe(this, &ConnectionScreen::OnEnterGameClick);
+    _createNewPlayer->OnClick().Subscribe(this, &ConnectionScreen::OnCreateNewPlayerClick);
+    _signOut->OnClick().Subscribe(this, &ConnectionScreen::ShowConfirmationPopup);
+    _currentPR->OnClick().Subscribe(this, &ConnectionScreen::OnCurrentPRClick);
+}
+
+// --- What the player can do ---
+
+Task<> ConnectionScreen::RefreshUiState() {
+    const DisabledScope disabled(*_group);
+    const bool isDirect = dynamic_cast<const DirectConnectUriLobby*>(_lobby.Get()) != nullptr;
+    _serverInput->Node().SetActive(isDirect);
+    _currentPR->Node().SetActive(isDirect);
+    co_await ShowSession();
+}
+
+Task<> ConnectionScreen::ShowSession() {
+    const CancellationToken life = LifeToken();
+    Ref<UserSession> session;
+    std::string identity;
+    // The player may have signed in or out meanwhile.
+    do {
+        session = _controller->Session();
+        identity = session ? co_await FindIdentity() : "";
+        life.ThrowIfCancelled();
+    } while (session != _controller->Session());
+    SetUiState(static_cast<bool>(session), identity);
+}
+
+Task<std::string> ConnectionScreen::FindIdentity() {
+    try {
+        co_return (co_await _controller->GetEmail()).value_or("");
+    } catch (...) {
+        Log::Exception(std::current_exception());
+        co_return "";
+    }
+}
+
+void ConnectionScreen::SetUiState(bool isLoggedIn, const std::string& identity) {
+    _signOut->Node().SetActive(isLoggedIn && !identity.empty());
+    _enterGame->Node().SetActive(isLoggedIn);
+    _login->Node().SetActive(!isLoggedIn || Utils::AndroidUtils::IsAndroidPC());
+    _createNewPlayer->Node().SetActive(!isLoggedIn);
+    _currentLogin->Node().SetActive(isLoggedIn);
+    if (isLoggedIn)
+        _currentLogin->SetText(Format(_currentLoginFormat, identity.empty() ? "Anonymous" : identity));
+}
+
+void ConnectionScreen::OnSessionChanged(const Ref<UserSession>&) {
+    ShowSession().Forget();
+}
+
+// --- Into the game ---
+
+void ConnectionScreen::ChooseWorld(bool isOnboarding) {
+    const DisabledScope disabled(*_group);
+    UpdateLobbyUri();
+    TriggerThemeScreen(isOnboarding);
+}
+
+void ConnectionScreen::TriggerThemeScreen(bool isOnboarding) {
+    _screenManager->SendTrigger(_screenRegistry->GetScreenConfig(CHOOSE_THEME_SCREEN_KEY),
+        ChooseThemeController::CreateArgs(isOnboarding), WhenBusy::Enqueue);
+}
+
+void ConnectionScreen::OnLoginClick() {
+    UpdateLobbyUri();
+    _screenManager->SendTrigger(_screenRegistry->Login(),
+        LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn},
+        WhenBusy::Enqueue);
+}
+
+Task<> ConnectionScreen::AllocateAndConnectPlayer() {
+    TriggerThemeScreen(false);
+    return CompletedTask();
+}
+
+void ConnectionScreen::OnCurrentPRClick() {
+    _serverInput->SetText(_loginPRStorage->CurrentPR);
+}
+
+void ConnectionScreen::UpdateLobbyUri() {
+    auto* const lobby = dynamic_cast<DirectConnectUriLobby*>(_lobby.Get());
+    if (!lobby)
+        return;
+    lobby->SetTarget(_serverInput->Text());
+    Part<KeyValueStore>().SetText(LAST_CONNECTED_SERVER_PREFS_KEY, _serverInput->Text());
+}
+
+// --- Signing out ---
+
+void ConnectionScreen::ShowConfirmationPopup() {
+    AccountHelper::ShowSignOutConfirmationPopup({this, [this] { SignOutConfirmation().Forget(); }});
+}
+
+Task<> ConnectionScreen::SignOutConfirmation() {
+    co_await SignOut();
+    _screenManager->CloseForegroundPopup();
+}
+
+Task<> ConnectionScreen::SignOut() {
+    const DisabledScope disabled(*_group);
+    std::exception_ptr failure;
+    try {
+        co_await _controller->SignOut();
+        Make<Vostra::VXCore::Analytics::DefaultEvents::SignOutEvent>()->Send();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    co_await RefreshUiState();
+    if (failure)
+        std::rethrow_exception(failure);
+}
+
+}

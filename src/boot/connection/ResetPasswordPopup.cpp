@@ -1,0 +1,64 @@
+#include "boot/connection/ResetPasswordPopup.h"
+
+#include "session/connection/ConnectionController.h"
+#include "ui/popups/GenericPopup.h"
+
+namespace Quenlow::Zimbary::Gameplay::Connection {
+
+using namespace Engine;
+using namespace ScreenFlow;
+using Localization::LocalizationKey;
+using Utils::ServiceLocator;
+
+namespace {
+
+constexpr const char* PASSWORD_RESET_TITLE = "ResetPasswordPopupTitle";
+constexpr const char* PASSWORD_RESET_BODY = "ResetPasswordPopupBody";
+constexpr const char* PASSWORD_RESET_BUTTON = "ResetPasswordPopupButton";
+
+}
+
+void ResetPasswordPopup::OnCreated() {
+    _screenManager = ServiceLocator::Get<ScreenManager>();
+    _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
+    _closeButton->OnClick().Subscribe(this, [this] { _screenManager->CloseForegroundPopup(); });
+    _sendButton->OnClick().Subscribe(this, [this] { ResetPassword().Forget(); });
+}
+
+Routine ResetPasswordPopup::Show(ScreenArguments args) {
+    if (const auto* email = args.TryAs<std::string>())
+        _emailInput->SetText(*email);
+    co_await NextFrame();
+}
+
+Routine ResetPasswordPopup::Hide(ScreenArguments) {
+    co_await NextFrame();
+}
+
+Task<> ResetPasswordPopup::ResetPassword() {
+    const auto waiting = _screenManager->Show(_screenRegistry->Waiting(), {}, WhenBusy::Enqueue);
+    try {
+        co_await ServiceLocator::Get<ConnectionController>()->ResetPassword(_emailInput->Text());
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+    }
+    _waitingPopupInstance = (co_await waiting).As<PopupBase>();
+    co_await ShowResetEmailSent();
+}
+
+Task<> ResetPasswordPopup::ShowResetEmailSent() {
+    const UI::GenericPopup::Args args(LocalizationKey(PASSWORD_RESET_TITLE, "Reset Title").Localize(),
+        LocalizationKey(PASSWORD_RESET_BODY, "Reset Body").Localize(),
+        {LocalizationKey(PASSWORD_RESET_BUTTON, "Ok").Localize(), {this, &ResetPasswordPopup::CloseAll}});
+    const auto shown = co_await _screenManager->Show(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
+    if (!shown)
+        _screenManager->ClosePopup(_waitingPopupInstance, {}, WhenBusy::Enqueue);
+}
+
+void ResetPasswordPopup::CloseAll() {
+    _screenManager->ClosePopup(Handle(this), {}, WhenBusy::Enqueue);
+    _screenManager->ClosePopup(_waitingPopupInstance, {}, WhenBusy::Enqueue);
+    _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "boot/legal/LegalInfoScreen.h"
+#include "engine/tasks/Disposable.h"
+#include "session/features/ProfileFeature.h"
+
+namespace Quenlow::Zimbary::Gameplay::TermsAndPrivacy {
+
+// Lets the player go on once he has agreed to what he must, and tells the game server.
+class LegalInfoScreenController final : public Engine::Counted, public Engine::IDisposable {
+public:
+    LegalInfoScreenController(LegalInfoScreen& view, Engine::Callback<void()> submitCallback);
+
+    void BindView(LegalInfoScreen& view);
+    void UnbindView();
+
+    void Dispose() override { UnbindView(); }
+
+private:
+    void SelectAgreeTermsOfService(const bool& isSelected);
+    void SelectAgreePrivacyPolice(const bool& isSelected);
+    void SelectAgreePersonalizedAds(const bool& isSelected);
+    void SubmitForm();
+    void OpenTermsOfServiceInfo();
+    void OpenPrivacyPolicyInfo();
+    void UpdateView();
+
+    bool _personalizedAdsAgreed = false;
+    bool _termsOfServiceAgreed = false;
+    bool _privacyPolicyAgreed = false;
+    Engine::Handle<LegalInfoScreen> _view;
+    const Engine::Callback<void()> _onSubmit;
+    const Engine::Ref<Server::ServerBehaviour::ProfileFeature> _feature;
+};
+
+}

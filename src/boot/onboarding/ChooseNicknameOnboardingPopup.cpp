@@ -1,0 +1,92 @@
+#include "boot/onboarding/ChooseNicknameOnboardingPopup.h"
+
+#include "boot/connection/AccountHelper.h"
+#include "boot/onboarding/RegisterAccountPopup.h"
+#include "foundation/scene/DisabledScope.h"
+
+namespace Quenlow::Zimbary::Gameplay::Onboarding {
+
+using namespace Engine;
+using Connection::ConnectionController;
+using ScreenFlow::WhenBusy;
+using Utils::DisabledScope;
+using Utils::ServiceLocator;
+
+Routine ChooseNicknameOnboardingPopup::Show(ScreenFlow::ScreenArguments args) {
+    _appearance = args.As<Avatar::Screens::AvatarAppearance>();
+    return {};
+}
+
+void ChooseNicknameOnboardingPopup::OnStarted() {
+    _nickname->OnValueChanged().Subscribe(this, &ChooseNicknameOnboardingPopup::OnNicknameChanged);
+    _playAsGuest->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
+    _play->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
+    _registerAccount->OnClick().Subscribe(this, [this] { OnRegisterAccount().Forget(); });
+    _backButton->OnClick().Subscribe(this, [this] { _screenManager->CloseForegroundPopup(); });
+    _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
+    _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    _connection = ServiceLocator::Get<ConnectionController>()->Connection();
+    RefreshButtons();
+}
+
+void ChooseNicknameOnboardingPopup::RefreshButtons() {
+    const bool isAnonymous = Connection::AccountHelper::IsAnonymous();
+    _playAsGuest->Node().SetActive(isAnonymous);
+    _registerAccount->Node().SetActive(isAnonymous);
+    _play->Node().SetActive(!isAnonymous);
+}
+
+// --- Registering first ---
+
+Task<> ChooseNicknameOnboardingPopup::OnRegisterAccount() {
+    const DisabledScope disabled(*_inputGroup);
+    if (co_await ValidateNickname(_nickname->Text()))
+        _screenManager->SendTrigger(_registerAccountPopup,
+            RegisterAccountPopup::Args{{this, &ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering}});
+}
+
+Task<bool> ChooseNicknameOnboardingPopup::ValidateNickname(std::string nickname) {
+    const std::string refusal = co_await _connection->Profile->CheckIsValidNickname(nickname);
+    if (!refusal.empty())
+        ShowRefusal(refusal);
+    co_return refusal.empty();
+}
+
+// --- The end ---
+
+void ChooseNicknameOnboardingPopup::EndOnboardingFromGuest() {
+    EndOnboarding(false).Forget();
+}
+
+Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering() {
+    co_await EndOnboarding(true);
+}
+
+Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
+    const DisabledScope disabled(*_inputGroup);
+    std::string failure;
+    try {
+        co_await CreateInitialProfile();
+        _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
+        co_return;
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    ShowRefusal(failure);
+    if (closePopupOnError) {
+        RefreshButtons();
+        _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
+    }
+}
+
+Task<> ChooseNicknameOnboardingPopup::CreateInitialProfile() {
+    return _connection->Profile->CreateInitialProfile(
+        _appearance.Dna, _appearance.EquippedItems, _nickname->Text());
+}
+
+// The server's words are keys of our texts.
+void ChooseNicknameOnboardingPopup::ShowRefusal(const std::string& refusal) {
+    _nickname->SetErrorMessage(Localization::LocalizationKey(refusal, refusal).Localize());
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/CanvasGroup.h"
+#include "session/connection/ConnectionController.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/fields/InputFieldWithError.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+#include "avatar/screens/AvatarAppearance.h"
+
+namespace Quenlow::Zimbary::Gameplay::Onboarding {
+
+// The last step of a new player: takes his nickname, and with it and his avatar makes his profile on the game
+// server. Whom only this device knows may register first. What a nickname must be like is up to the server.
+class ChooseNicknameOnboardingPopup final : public ScreenFlow::PopupBase {
+public:
+    Engine::Handle<Tools::TweenButton> _registerAccount;
+    Engine::Handle<Tools::TweenButton> _playAsGuest;
+    Engine::Handle<Tools::TweenButton> _play;
+    Engine::Handle<Tools::TweenButton> _backButton;
+    Engine::Handle<InputFieldWithError> _nickname;
+    Engine::Handle<Engine::CanvasGroup> _inputGroup;
+    Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
+
+    // The arguments are an AvatarAppearance.
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+
+    Engine::Routine Hide(ScreenFlow::ScreenArguments) override { return {}; }
+
+    void OnStarted() override;
+
+private:
+    void OnNicknameChanged(const std::string&) { _nickname->SetError(false); }
+
+    Engine::Task<> OnRegisterAccount();
+    Engine::Task<bool> ValidateNickname(std::string nickname);
+    void EndOnboardingFromGuest();
+    Engine::Task<> EndOnboardingFromRegistering();
+    Engine::Task<> EndOnboarding(bool closePopupOnError);
+    Engine::Task<> CreateInitialProfile();
+    void RefreshButtons();
+    void ShowRefusal(const std::string& refusal);
+
+    Avatar::Screens::AvatarAppearance _appearance;
+    Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
+    Engine::Handle<Main::ScreenRegistry> _screenRegistry;
+    Connection::ConnectionController::ConnectionRef _connection;
+};
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/fields/InputFieldWithError.h"
+
+namespace Quenlow::Zimbary::Gameplay::Onboarding {
+
+// Takes a new e-mail address and password, each twice, and shows what is wrong with them. What they must be
+// like is up to the server.
+class RegisterAccountForm final : public Engine::Component {
+public:
+    enum class ResponseType {
+        Success = 0,
+        Unknown = 1,
+        InvalidEmail = 2,
+        InvalidPassword = 3,
+        AccountAlreadyExists = 4
+    };
+
+    Engine::Handle<InputFieldWithError> _emailInput;
+    Engine::Handle<InputFieldWithError> _passwordInput;
+    Engine::Handle<Tools::TweenButton> _submit;
+    Engine::Handle<InputFieldWithError> _confirmEmail;
+    Engine::Handle<InputFieldWithError> _confirmPassword;
+
+    const std::string& Email() const { return _emailInput->Text(); }
+
+    const std::string& Password() const { return _passwordInput->Text(); }
+
+    bool IsMatchingEmail() const { return Email() == _confirmEmail->Text(); }
+
+    bool IsMatchingPassword() const { return Password() == _confirmPassword->Text(); }
+
+    // Whether nothing is blank and both match.
+    bool IsCredentialsValid() const;
+
+    // What submitting does. The form shows the last handler's answer.
+    Engine::EventPort<Engine::Task<ResponseType>()>& OnSubmit() { return _onSubmit; }
+
+    void OnStarted() override;
+
+private:
+    void OnCredentialsChanged(const std::string&);
+    void OnEmailEdited(const std::string&);
+    void OnEmailConfirmed(const std::string&);
+    void OnPasswordEdited(const std::string&);
+    void OnPasswordConfirmed(const std::string&);
+    Engine::Task<> OnSubmitClicked();
+    void HandleResponseError(ResponseType response);
+
+    Engine::Event<Engine::Task<ResponseType>()> _onSubmit;
+};
+
+}

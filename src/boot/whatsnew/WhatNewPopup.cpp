@@ -1,0 +1,23 @@
+#include "boot/whatsnew/WhatNewPopup.h"
+
+#include "foundation/services/ServiceLocator.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::WhatsNew {
+
+using namespace Engine;
+using ScreenFlow::ScreenManager;
+
+void WhatNewPopup::OnCreated() {
+    _close->OnClick().Subscribe([] { Utils::ServiceLocator::Get<ScreenManager>()->CloseForegroundPopup(); });
+}
+
+Routine WhatNewPopup::Show(ScreenFlow::ScreenArguments) {
+    co_await NextFrame();
+}
+
+Routine WhatNewPopup::Hide(ScreenFlow::ScreenArguments) {
+    co_await NextFrame();
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/buttons/TweenButton.h"
+#include "ui/screenflow/PopupBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::WhatsNew {
+
+// Tells once what has come with this version of the game.
+class WhatNewPopup final : public ScreenFlow::PopupBase {
+public:
+    Engine::Handle<Tools::TweenButton> _close;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+};
+
+}

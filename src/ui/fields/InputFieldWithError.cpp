@@ -1,0 +1,37 @@
+#include "ui/fields/InputFieldWithError.h"
+
+#include "foundation/services/ServiceLocator.h"
+#include "ui/input/InputManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Onboarding {
+
+using InputSystem::InputManager;
+using Utils::ServiceLocator;
+
+void InputFieldWithError::OnCreated() {
+    SetError(false);
+    _inputField->Selected().Subscribe(this, &InputFieldWithError::OnSelected);
+    _inputField->Deselected().Subscribe(this, &InputFieldWithError::OnDeselected);
+}
+
+void InputFieldWithError::SetError(bool status) {
+    _errorBorder->Node().SetActive(status);
+    if (_errorText)
+        _errorText->Node().SetActive(status);
+}
+
+void InputFieldWithError::SetErrorMessage(std::string message) {
+    SetError(true);
+    if (_errorText)
+        _errorText->SetText(std::move(message));
+}
+
+void InputFieldWithError::OnSelected(const std::string&) {
+    ServiceLocator::Get<InputManager>()->EnterTextInputMode();
+}
+
+void InputFieldWithError::OnDeselected(const std::string&) {
+    ServiceLocator::Get<InputManager>()->LeaveTextInputMode();
+}
+
+}

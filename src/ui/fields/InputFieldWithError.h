@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/ui/TextField.h"
+#include "engine/ui/UiImage.h"
+
+namespace Quenlow::Zimbary::Gameplay::Onboarding {
+
+// A text field that can show what is wrong with the text. The player stands still while he types into it.
+class InputFieldWithError final : public Engine::UiComponent {
+public:
+    Engine::Handle<Engine::TextField> _inputField;
+    Engine::Handle<Engine::UiText> _placeholderText;
+    Engine::Handle<Engine::UiImage> _errorBorder;
+    // Or none: then there is only the border.
+    Engine::Handle<Engine::UiText> _errorText;
+
+    const std::string& Text() const { return _inputField->Text(); }
+
+    void SetText(std::string text) { _inputField->SetText(std::move(text)); }
+
+    const std::string& Placeholder() const { return _placeholderText->Text(); }
+
+    void SetPlaceholder(std::string text) { _placeholderText->SetText(std::move(text)); }
+
+    // Whether the error shows; its message stays.
+    void SetError(bool status);
+    // Shows the error with this message.
+    void SetErrorMessage(std::string message);
+
+    void SetFocus() { _inputField->Focus(); }
+
+    void SetInteractable(bool interactable) { _inputField->SetInteractable(interactable); }
+
+    // Each with the text.
+    Engine::EventPort<void(const std::string&)>& OnValueChanged() { return _inputField->Changed(); }
+
+    Engine::EventPort<void(const std::string&)>& OnEndEdit() { return _inputField->EditEnded(); }
+
+    void OnCreated() override;
+
+private:
+    void OnSelected(const std::string&);
+    void OnDeselected(const std::string&);
+};
+
+}
