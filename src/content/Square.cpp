@@ -10,6 +10,7 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
+#include "flow/themes/DayLightProgression.h"
 #include "player/performance/PerformanceManager.h"
 
 namespace Content {
@@ -169,6 +170,7 @@ void BuildSquare(Scene& scene) {
     listener.Add<AudioListener>();
     listener.Add<AudioListenerController>();
     scene.Add("Performance").Add<PerformanceManager>();
+    scene.Add("Daylight").Add<Quenlow::Zimbary::DayLightProgression>();
 
     SceneNode& square = scene.Add("Square");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();

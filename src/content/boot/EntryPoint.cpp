@@ -1,15 +1,15 @@
 #include "content/boot/EntryPoint.h"
 
 #include "boot/InitializationSequence.h"
+#include "boot/steps/FlowInitializers.h"
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/NetworkInitializer.h"
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/WorldInitializers.h"
-#include "content/boot/SquareInitializer.h"
-#include "content/dressing/DressingRoom.h"
-#include "content/hud/Hud.h"
+#include "content/boot/PlainPlayers.h"
 #include "content/items/AvatarItems.h"
-#include "content/toolkit/Popups.h"
+#include "content/screens/Screens.h"
+#include "content/Themes.h"
 #include "content/toolkit/Toasts.h"
 
 namespace Content {
@@ -17,6 +17,7 @@ namespace Content {
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Initialization;
+using Quenlow::AddressableExtras::AddressableScene;
 
 namespace {
 
@@ -25,16 +26,6 @@ void AddGamesAccount(SceneNode& parent) {
     SceneNode& node = parent.AddChild("Games account");
     auto& manager = node.Add<AccountGamesManager>();
     manager._gamesSdkProvider = node.Add<Hurlon::HurlonGamesIdentityProviderImpl>();
-}
-
-Ref<Main::ScreenRegistry> MakeRegistry() {
-    const auto registry = Make<Main::ScreenRegistry>();
-    registry->_mainHud = AssetOf(ConfigureHud);
-    registry->_onboarding = AssetOf(ConfigureAvatarCreation);
-    registry->_triggeredScreens = {{"Wardrobe", AssetOf(ConfigureWardrobe)}};
-    registry->_waiting = AssetOf(ConfigureWaiting);
-    registry->_generic = AssetOf(ConfigureMessage);
-    return registry;
 }
 
 // As many sounds as the game can have.
@@ -55,6 +46,7 @@ Ref<AStep> InputStep(SceneNode& root) {
 Ref<AStep> ItemsStep() {
     const auto step = Make<ItemServiceInitializer>();
     step->_avatarItems = AssetOf(BuildAvatarItems);
+    step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_customWalkItems = AssetOf(BuildCustomWalkItems);
     return step;
 }
@@ -63,7 +55,24 @@ Ref<AStep> ScreensStep(SceneNode& root) {
     const auto step = Make<ScreenFlowInitializer>();
     step->_screenFlowTemplate = TemplateOf<Quenlow::ScreenFlow::ScreenManager>(BuildScreens);
     step->_screenFlowAnalytics = root.Add<Analytics::Helper::ScreenFlowAnalytics>();
-    step->_registry = MakeRegistry();
+    step->_registry = MakeScreenRegistry();
+    return step;
+}
+
+AddressableScene MainScene() {
+    return {._reference = "Square"};
+}
+
+Ref<AStep> GameStep() {
+    const auto step = Make<GameControllerInitializer>();
+    step->_mainScene = MainScene();
+    step->_backKeyScreenConfigs = FirstScreens();
+    return step;
+}
+
+Ref<AStep> RoomsStep() {
+    const auto step = Make<RoomChangeInitializer>();
+    step->_mainScene = MainScene();
     return step;
 }
 
@@ -97,7 +106,9 @@ void BuildEntryPoint(Scene& scene) {
         Make<GestureServiceInitializer>(),
         Make<HotBarServiceInitializer>(),
         Make<ChatServiceInitializer>(),
-        Make<SquareInitializer>(),
+        Make<PlainPlayersInitializer>(),
+        GameStep(),
+        RoomsStep(),
     };
 }
 

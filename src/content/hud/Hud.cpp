@@ -39,8 +39,8 @@ void BuildHud(SceneNode& root) {
 }
 
 void ConfigureHud(AddressableScreenConfig& config) {
-    ConfigurePage(config, "HUD", BuildHud);
-    config.CanMoveBackFromHere = false;
+    ConfigureScreen(config, "HUD", BuildHud);
+    config.CanMoveBackToHere = true;
 }
 
 HUDController& AddLayout(SceneNode& hud, std::string name) {
@@ -48,11 +48,8 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     layout.Require<Rectangle>().Fill();
     layout.SetActive(false);
     AddTouchArea(layout, "Look").Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
-    auto& menu = AddButton(layout, "Menu", "", Clay, ShowToolkit);
-    menu.Rectangle().Place({0, 1}, {180, 72}, {130, -76});
-    Translate(*menu.GetInChildren<UiText>(Inactive::Included), "HudMenu");
     auto& wardrobe = AddButton(layout, "Wardrobe", "", Leaf);
-    wardrobe.Rectangle().Place({0, 1}, {210, 72}, {345, -76});
+    wardrobe.Rectangle().Place({0, 1}, {210, 72}, {145, -76});
     Translate(*wardrobe.GetInChildren<UiText>(Inactive::Included), "HudWardrobe");
     wardrobe.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Wardrobe";
     return layout.Add<HUDController>();

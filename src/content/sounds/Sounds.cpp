@@ -103,7 +103,7 @@ void BuildChime(SimpleAudioEventData& sound) {
                                 {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
 }
 
-Quenlow::AddressableExtras::AddressableAsset<SimpleAudioEventData> Promenade() {
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {
     return {ComposePromenade, MakePromenade};
 }
 

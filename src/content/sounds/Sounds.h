@@ -16,6 +16,6 @@ void BuildPop(SimpleAudioEventData& sound);
 void BuildChime(SimpleAudioEventData& sound);
 
 // The music of the square: a quiet walk, over and over.
-Quenlow::AddressableExtras::AddressableAsset<SimpleAudioEventData> Promenade();
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
 
 }

@@ -1,5 +1,7 @@
 #include "content/texts/Texts.h"
 
+#include "localization/LocalizationKey.h"
+
 namespace Content {
 
 using namespace QLCore::Localization;
@@ -20,6 +22,10 @@ void BuildLocalizationSettings(LocalizationSettings& settings) {
     settings._connectionData = Engine::AssetOf(BuildConnectionData);
     settings._embeddedLocalizationData = Engine::AssetOf(BuildTables);
     settings._skipRemote = true;
+}
+
+std::string Say(const char* key) {
+    return Quenlow::Zimbary::Localization::LocalizationKey(key, key).Localize();
 }
 
 }

@@ -12,4 +12,7 @@ extern const char* const PortugueseTexts;
 // Where the game's texts come from. Without a content server it makes do with the built-in ones.
 void BuildLocalizationSettings(QLCore::Localization::LocalizationSettings& settings);
 
+// The text under the key, in the player's language: for screens, which are built when they are first shown.
+std::string Say(const char* key);
+
 }

@@ -14,6 +14,7 @@ inline constexpr Engine::Color32 Faded(140, 128, 136);
 inline constexpr Engine::Color32 Clay(214, 106, 74);
 inline constexpr Engine::Color32 Leaf(96, 146, 106);
 inline constexpr Engine::Color32 Hollow(238, 230, 216);
+inline constexpr Engine::Color32 Warning(186, 62, 60);
 
 // Gives an image rounded corners and this colour.
 void Round(Engine::UiImage& image, const Engine::Color32& color);

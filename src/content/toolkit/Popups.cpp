@@ -1,40 +1,30 @@
 #include "content/toolkit/Popups.h"
 
+#include "content/texts/Texts.h"
 #include "content/toolkit/Look.h"
 #include "ui/buttons/Spinning.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/popups/PopupShade.h"
-#include "ui/popups/ScreenManagerExtensions.h"
 #include "ui/popups/WaitingPopup.h"
 
 namespace Content {
 
 using namespace Engine;
-using namespace Quenlow::ScreenFlow;
+using Quenlow::ScreenFlow::BackKeyBehaviourOverride;
 using Quenlow::Zimbary::Gameplay::UI::GenericPopup;
 using Quenlow::Zimbary::Gameplay::UI::PopupShade;
-using Quenlow::Zimbary::Gameplay::Utils::Extensions::ScreenManagerExtensions;
+using Quenlow::Zimbary::Gameplay::WaitingPopup::WaitingPopup;
 
 namespace {
 
 constexpr Color32 Shade(40, 30, 44, 90);
 
-// Puts each popup a little aside, so that those below it can be seen.
-class StackedPlate final : public UiComponent {
-public:
-    void OnCreated() override {
-        const float step = 44.0f * static_cast<float>(Screens().PopupStackCount() % 5);
-        Rectangle().SetAnchoredPosition({step, -step});
-    }
-};
-
-// A darkened screen with a plate in its middle that grows into view.
-SceneNode& AddPopupPlate(SceneNode& root, const Vector2& size) {
-    auto& shade = root.Add<UiImage>();
+SceneNode& AddPopupPlate(SceneNode& popup, const Vector2& size) {
+    auto& shade = popup.Add<UiImage>();
     shade.Rectangle().Fill();
     shade.SetColor(Shade);
-    root.Add<PopupShade>();
-    UiImage& plate = AddPlate(root, "Plate", Paper);
+    popup.Add<PopupShade>();
+    UiImage& plate = AddPlate(popup, "Plate", Paper);
     plate.Rectangle().Place({0.5f, 0.5f}, size);
     auto& grow = plate.Node().Add<ScaleTween>();
     grow._from = Vector3(0.8f);
@@ -47,7 +37,6 @@ SceneNode& AddPopupPlate(SceneNode& root, const Vector2& size) {
 
 void BuildMessage(SceneNode& root) {
     SceneNode& plate = AddPopupPlate(root, {860, 440});
-    plate.Add<StackedPlate>();
     auto& popup = root.Add<GenericPopup>();
     popup._title = AddText(plate, "Title", "", 48);
     popup._title->SetBold(true);
@@ -66,17 +55,31 @@ void BuildMessage(SceneNode& root) {
 }
 
 void BuildWaiting(SceneNode& root) {
-    SceneNode& plate = AddPopupPlate(root, {480, 260});
-    auto& ring = AddPlate(plate, "Ring", Clay);
+    AddSpinner(AddPopupPlate(root, {480, 260}), Say("Waiting"));
+    root.Add<WaitingPopup>().BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
+}
+
+}
+
+SceneNode& AddPopupColumn(SceneNode& popup, float width, std::string title) {
+    SceneNode& column = AddPopupPlate(popup, {width, 400});
+    auto& layout = column.Add<VerticalLayout>();
+    layout.SetPadding({60, 60, 48, 48});
+    layout.SetSpacing(18);
+    layout.SetExpands(true, false);
+    column.Add<ContentFitter>().SetFits(false, true);
+    AddText(column, "Title", std::move(title), 48).SetBold(true);
+    return column;
+}
+
+void AddSpinner(SceneNode& parent, std::string text) {
+    auto& ring = AddPlate(parent, "Ring", Clay);
     ring.Rectangle().Place({0.5f, 0.5f}, {84, 84}, {0, 30});
     ring.SetFill(FillMethod::Radial);
     ring.SetFillAmount(0.7f);
     ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
     AddPlate(ring.Node(), "Hole", Paper).Rectangle().Fill(14, 14, 14, 14);
-    AddText(plate, "Text", "One moment …", 30, Ink, Alignment::LowerCenter).Rectangle().Fill(0, 40, 0, 0);
-    root.Add<Quenlow::Zimbary::Gameplay::WaitingPopup::WaitingPopup>();
-}
-
+    AddText(parent, "Text", std::move(text), 30, Ink, Alignment::LowerCenter).Rectangle().Fill(0, 40, 0, 0);
 }
 
 void ConfigureMessage(AddressablePopupConfig& config) {
@@ -87,38 +90,6 @@ void ConfigureMessage(AddressablePopupConfig& config) {
 void ConfigureWaiting(AddressablePopupConfig& config) {
     config.SetName("Waiting");
     config._asset->_assetReference = BuildWaiting;
-}
-
-namespace {
-
-void ShowMessage() {
-    const int number = Screens().PopupStackCount() + 1;
-    const auto close = [] { Screens().CloseForegroundPopup(); };
-    const std::string body = "Each popup lies over the one before it. The Escape key closes the latest.";
-    Screens().SendTrigger(AssetOf(ConfigureMessage),
-        GenericPopup::Args(fmt::format("Message {}", number), body, {"One more", ShowMessage},
-            GenericPopup::Args::ButtonInfo("Close", close), close));
-}
-
-Task<> WaitAMoment() {
-    constexpr double Seconds = 2;
-    const Ref<IDisposable> waiting =
-        co_await ScreenManagerExtensions::ShowControlledPopup(Screens(), AssetOf(ConfigureWaiting));
-    co_await Delay(Seconds);
-    waiting->Dispose();
-}
-
-void BuildPopupsPage(SceneNode& root) {
-    SceneNode& column = MakePage(root, "Popups", "They open over the screen that they belong to.");
-    AddButton(column, "Message", "Show a message", Clay, ShowMessage);
-    AddButton(column, "Wait", "Wait a moment", Clay, [] { WaitAMoment().Forget(); });
-    AddBackButton(column);
-}
-
-}
-
-void ConfigurePopupsPage(AddressableScreenConfig& config) {
-    ConfigurePage(config, "Popups", BuildPopupsPage);
 }
 
 }

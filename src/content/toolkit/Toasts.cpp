@@ -3,15 +3,12 @@
 #include "boot/steps/InterfaceInitializers.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
-#include "foundation/services/ServiceLocator.h"
 #include "ui/toasts/ToastService.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::ToastSystem;
-using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
-using Quenlow::Zimbary::Localization::LocalizationKey;
 
 namespace {
 
@@ -85,7 +82,7 @@ void ConfigureSuccess(ToastViewConfig& config) {
 }
 
 void ConfigureError(ToastViewConfig& config) {
-    Inherit(config, {178, 64, 62});
+    Inherit(config, Warning);
 }
 
 void ConfigureKinds(DefaultToastConfigs& configs) {
@@ -93,28 +90,6 @@ void ConfigureKinds(DefaultToastConfigs& configs) {
         {DefaultToastType::Error, AssetOf(ConfigureError)},
         {DefaultToastType::Success, AssetOf(ConfigureSuccess)},
         {DefaultToastType::Interactable, AssetOf(ConfigurePlain)}};
-}
-
-void Say(DefaultToastType kind, const char* key, const char* text) {
-    ServiceLocator::Get<ToastService>()->ShowToast(kind, {key, text});
-}
-
-void OfferUndo() {
-    ServiceLocator::Get<ToastService>()->ShowToast(Make<InteractableToastIntent>(AssetOf(ConfigurePlain),
-        LocalizationKey("ToolkitToastGone", "The chair is gone."),
-        [] { Say(DefaultToastType::Success, "ToolkitToastBack", "It is back."); }));
-}
-
-void BuildToastsPage(SceneNode& root) {
-    SceneNode& column = MakePage(root, "Toasts", "Short messages that come and go by themselves.");
-    AddButton(column, "News", "Some news", Clay,
-        [] { Say(DefaultToastType::Default, "ToolkitToastNews", "The baker has opened."); });
-    AddButton(column, "Success", "A success", Clay,
-        [] { Say(DefaultToastType::Success, "ToolkitToastSaved", "Your house is saved."); });
-    AddButton(column, "Error", "An error", Clay,
-        [] { Say(DefaultToastType::Error, "ToolkitToastTaken", "This name is taken."); });
-    AddButton(column, "Offer", "One with a button", Clay, OfferUndo);
-    AddBackButton(column);
 }
 
 }
@@ -126,10 +101,6 @@ Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeToastStep() {
     step->_defaultToastConfigs = AssetOf(ConfigureKinds);
     step->_canvasTemplate = TemplateOf<Canvas>(BuildCanvas);
     return step;
-}
-
-void ConfigureToastsPage(AddressableScreenConfig& config) {
-    ConfigurePage(config, "Toasts", BuildToastsPage);
 }
 
 }

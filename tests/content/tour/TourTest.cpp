@@ -1,6 +1,7 @@
 #include "content/toolkit/Toasts.h"
 
 #include "content/ScreensTest.h"
+#include "content/tour/Tour.h"
 #include "ui/popups/PopupShade.h"
 #include "ui/toasts/ToastView.h"
 
@@ -9,16 +10,17 @@ namespace {
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::UI::PopupShade;
 
-class ToolkitTest : public ScreensTest {
+class TourTest : public ScreensTest {
 protected:
-    ToolkitTest() {
+    TourTest() {
         Open();
         Content::MakeToastStep()->RunInternal({}).Forget();
-        Tap("Menu");
+        Content::ShowTour();
+        Settle();
     }
 };
 
-TEST_F(ToolkitTest, MessagesStackAndCloseAndTheScreenGoesBack) {
+TEST_F(TourTest, MessagesStackAndCloseAndTheScreenGoesBack) {
     const auto& screens = Content::Screens();
     Tap("Popups");
     EXPECT_EQ(screens.CurrentScreenConfig()->Name(), "Popups");
@@ -46,7 +48,7 @@ TEST_F(ToolkitTest, MessagesStackAndCloseAndTheScreenGoesBack) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(ToolkitTest, EveryPageOpensAndAnswers) {
+TEST_F(TourTest, EveryPageOpensAndAnswers) {
     Tap("Controls");
     Tap("Hall");
     EXPECT_EQ(FindNode("Lit")->Get<UiText>()->Text(), "Hall: on.");

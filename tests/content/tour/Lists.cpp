@@ -1,4 +1,4 @@
-#include "content/toolkit/Lists.h"
+#include "content/tour/Lists.h"
 
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"

@@ -1,25 +1,13 @@
 #pragma once
 
-#include "engine/scene/Scene.h"
+#include "content/screens/Screens.h"
 #include "engine/ui/Tween.h"
-#include "ui/screenconfigs/AddressablePopupConfig.h"
-#include "ui/screenconfigs/AddressableScreenConfig.h"
-#include "ui/screenflow/ScreenManager.h"
 
 namespace Content {
 
-using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
-using Quenlow::Zimbary::Gameplay::UI::AddressableScreenConfig;
-
-// The manager of all screens. Some of our own lead through what the game's interface is made of, over the
-// scene that is there.
-void BuildScreens(Engine::SceneNode& root);
-
-// Opens the first of them.
-void ShowToolkit();
-
-// The manager that shows them.
-Quenlow::ScreenFlow::ScreenManager& Screens();
+// Opens the first of the screens that lead through what the game's interface is made of. They lie over
+// whatever the game's own screen manager shows.
+void ShowTour();
 
 // A screen that slides in from the left and leaves the same way.
 class SlidingScreen final : public Quenlow::ScreenFlow::ScreenBase {
@@ -36,7 +24,10 @@ Engine::SceneNode& MakePage(Engine::SceneNode& screen, std::string title, std::s
 // A button that leads back to the screen before.
 void AddBackButton(Engine::SceneNode& column);
 
-// What the screens of the toolkit have in common: they can be left and returned to, with popups over them.
+// The manager that shows them.
+Quenlow::ScreenFlow::ScreenManager& Screens();
+
+// What the screens of the tour have in common: they can be left and returned to, with popups over them.
 void ConfigurePage(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 
 }

@@ -1,4 +1,4 @@
-#include "content/toolkit/Controls.h"
+#include "content/tour/Controls.h"
 
 #include "content/toolkit/Look.h"
 #include "foundation/services/ServiceLocator.h"

@@ -1,12 +1,9 @@
-#include "content/toolkit/Toolkit.h"
+#include "content/tour/Tour.h"
 
-#include "content/hud/Hud.h"
-#include "content/toolkit/Controls.h"
-#include "content/toolkit/Lists.h"
 #include "content/toolkit/Look.h"
-#include "content/toolkit/Popups.h"
-#include "content/toolkit/Toasts.h"
-#include "ui/screenflow/LegacyInputSystemEscapeKeyBehaviour.h"
+#include "content/tour/Controls.h"
+#include "content/tour/Lists.h"
+#include "content/tour/Messages.h"
 
 namespace Content {
 
@@ -41,12 +38,6 @@ void ConfigureMenu(AddressableScreenConfig& config) {
     ConfigurePage(config, "Menu", BuildMenu);
 }
 
-void ConfigureManager(ScreenManagerConfig& config) {
-    config.Screens = {AssetOf(ConfigureHud), AssetOf(ConfigureMenu)};
-    for (const Page& page : Pages)
-        config.Screens.emplace_back(AssetOf(page.Configure));
-}
-
 Routine Finish(Handle<Tween> tween) {
     co_await WaitWhile([tween] { return tween && tween->IsPlaying(); });
 }
@@ -78,29 +69,12 @@ void AddBackButton(SceneNode& column) {
 }
 
 void ConfigurePage(AddressableScreenConfig& config, std::string name, BuildFunction build) {
-    config.SetName(std::move(name));
-    config._asset->_assetReference = build;
-    config.AllowPopups = true;
-    config.AllowStackablePopups = true;
+    ConfigureScreen(config, std::move(name), build);
     config.CanMoveBackFromHere = true;
     config.CanMoveBackToHere = true;
-    config.BackKeyBehaviour = BackKeyBehaviour::CloseFirstPopup;
 }
 
-void BuildScreens(SceneNode& root) {
-    root.SetName("Screens");
-    root.Add<Canvas>();
-    auto& scaler = root.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
-    root.Add<CanvasRaycaster>();
-    auto& manager = root.Add<ScreenManager>();
-    manager.Config = AssetOf(ConfigureManager);
-    manager.StartScreen = AssetOf(ConfigureHud);
-    root.Add<LegacyInputSystemEscapeKeyBehaviour>();
-}
-
-void ShowToolkit() {
+void ShowTour() {
     Screens().SendTrigger(AssetOf(ConfigureMenu));
 }
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "boot/steps/Initializer.h"
+#include "flow/rooms/RoomChangeService.h"
+
+// The steps for the game's course.
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+// With this step the player sees the first screen.
+class GameControllerInitializer final
+    : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
+          Connection::ConnectionController, PlayerSystem::IPlayerService, CameraSystem::CameraService,
+          Entities::EntitySystem, AddressableExtras::AddressableLoadQueue, InputSystem::InputManager> {
+public:
+    AddressableExtras::AddressableScene _mainScene;
+    // The back key offers to quit there.
+    std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> _backKeyScreenConfigs;
+
+protected:
+    Engine::Ref<Main::GameController> MakeService() override {
+        return Engine::Make<Main::GameController>(_mainScene, _backKeyScreenConfigs);
+    }
+};
+
+class RoomChangeInitializer final
+    : public ServiceInitializer<RoomChange::RoomChangeService, Connection::ConnectionController,
+          Main::GameController, ScreenFlow::ScreenManager> {
+public:
+    AddressableExtras::AddressableScene _mainScene;
+
+protected:
+    Engine::Ref<RoomChange::RoomChangeService> MakeService() override {
+        const RoomChange::RoomChangeService::SceneByRoomType scenes = {{RoomChange::RoomType::MAIN, _mainScene}};
+        return Engine::Make<RoomChange::RoomChangeService>(
+            ServiceLocator::Get<Connection::ConnectionController>(), ServiceLocator::Get<Main::GameController>(),
+            ServiceLocator::Get<ScreenFlow::ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>(), scenes);
+    }
+};
+
+}

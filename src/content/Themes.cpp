@@ -1,0 +1,64 @@
+#include "content/Themes.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/graphics/BuiltInShaders.h"
+#include "world/items/PrivateServerThemeItem.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems;
+using Quenlow::Zimbary::Gameplay::ItemSystem::Theme::PrivateServerThemeItem;
+
+namespace {
+
+struct SkyColors {
+    Color Top;
+    Color Horizon;
+    Color Bottom;
+};
+
+SkyColors SunnySky() {
+    return {{0.36f, 0.62f, 0.86f}, {0.85f, 0.91f, 0.95f}, {0.60f, 0.66f, 0.62f}};
+}
+
+SkyColors BurningSky() {
+    return {{0.24f, 0.12f, 0.16f}, {0.86f, 0.42f, 0.24f}, {0.20f, 0.14f, 0.14f}};
+}
+
+Ref<Material> MakeSky(SkyColors colors) {
+    const auto sky = Make<Material>(Part<BuiltInShaders>().Sky());
+    sky->SetColor(ShaderPropertyId("_TopColor"), colors.Top);
+    sky->SetColor(ShaderPropertyId("_HorizonColor"), colors.Horizon);
+    sky->SetColor(ShaderPropertyId("_BottomColor"), colors.Bottom);
+    return sky;
+}
+
+// The light over a day, from left to right: as the sky is above, and at noon as it is at its brightest.
+Ref<Texture> MakeGradient(SkyColors colors) {
+    constexpr int Width = 64;
+    Image image(Width, 1);
+    for (int x = 0; x < Width; ++x) {
+        const float noon = std::sin(std::numbers::pi_v<float> * (static_cast<float>(x) + 0.5f) / Width);
+        image.At(x, 0) = Lerp(colors.Top, colors.Horizon, noon);
+    }
+    return Make<Texture>(std::move(image));
+}
+
+Ref<PrivateServerThemeItem> Theme(int id, const char* name, SkyColors (*colors)()) {
+    const auto theme = Make<PrivateServerThemeItem>();
+    theme->SetId(id);
+    theme->SetName(name);
+    theme->_nameLocalizationKey = {name, name};
+    theme->SkyMaterial = {colors, MakeSky};
+    theme->DayLightGradient = {colors, MakeGradient};
+    return theme;
+}
+
+}
+
+void BuildThemes(ListOfItems& list) {
+    list.Items = {Theme(1, "ThemeTown", SunnySky), Theme(2, "ThemeApocalypse", BurningSky)};
+}
+
+}

@@ -1,0 +1,51 @@
+#include "boot/connection/LoginPopup.h"
+#include "boot/connection/ResetPasswordPopup.h"
+#include "content/screens/Screens.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+#include "content/toolkit/Popups.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Connection;
+
+namespace {
+
+void BuildLogin(SceneNode& root) {
+    SceneNode& column = AddPopupColumn(root, 700, Say("LoginTitle"));
+    auto& popup = root.Add<LoginPopup>();
+    popup._group = column.Add<CanvasGroup>();
+    auto& form = column.Add<LoginForm>();
+    form._emailInput = AddField(column, "Email", Say("AccountEmail"));
+    form._passwordInput = AddField(column, "Password", Say("AccountPassword"), TextContent::Masked);
+    form._submit = AddButton(column, "Submit", Say("LoginSubmit"), Clay);
+    popup._signInForm = form;
+    popup._resetPassword = AddButton(column, "Reset", Say("LoginReset"), Leaf);
+    popup._resetPasswordPopup = AssetOf(ConfigureResetPassword);
+    popup._back = AddButton(column, "Back", Say("Back"), Faded);
+}
+
+void BuildResetPassword(SceneNode& root) {
+    SceneNode& column = AddPopupColumn(root, 700, Say("ResetPasswordTitle"));
+    auto& popup = root.Add<ResetPasswordPopup>();
+    AddText(column, "Text", Say("ResetPasswordText"), 28, Faded);
+    popup._emailInput = AddField(column, "Email", Say("AccountEmail"));
+    popup._sendButton = AddButton(column, "Send", Say("ResetPasswordSend"), Clay);
+    popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+}
+
+}
+
+void ConfigureLogin(AddressablePopupConfig& config) {
+    config.SetName("Login");
+    config._asset->_assetReference = BuildLogin;
+}
+
+void ConfigureResetPassword(AddressablePopupConfig& config) {
+    config.SetName("ResetPassword");
+    config._asset->_assetReference = BuildResetPassword;
+}
+
+}

@@ -1,0 +1,117 @@
+#include "content/screens/Backdrop.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/ui/Widgets.h"
+
+namespace Content {
+
+using namespace Engine;
+
+namespace {
+
+constexpr int Width = 960;
+constexpr int Height = 540;
+
+constexpr Color SkyAbove(0.62f, 0.80f, 0.90f);
+constexpr Color SkyBelow(0.99f, 0.91f, 0.79f);
+constexpr Color Sun(1, 0.97f, 0.86f);
+const Vector2 SunPlace(1.32f, 0.72f);
+
+// A range of hills; distances are in heights of the picture, from its lower left.
+struct Hills {
+    float Level;
+    float Swing;
+    float Waves;
+    float Shift;
+    Engine::Color Color;
+
+    float HeightAt(float x) const {
+        return Level + Swing * (std::sin(x * Waves + Shift) + 0.4f * std::sin(x * Waves * 2.3f + Shift));
+    }
+};
+
+struct House {
+    float X;
+    float Width;
+    float Height;
+    Color Wall;
+    Color Roof;
+};
+
+constexpr Hills Far{0.42f, 0.045f, 3.1f, 0.4f, {0.66f, 0.77f, 0.74f}};
+constexpr Hills Middle{0.30f, 0.04f, 2.2f, 2.1f, {0.56f, 0.71f, 0.52f}};
+constexpr Hills Near{0.13f, 0.05f, 1.7f, 4.0f, {0.42f, 0.60f, 0.42f}};
+
+constexpr House Houses[] = {
+    {0.78f, 0.075f, 0.10f, {0.93f, 0.77f, 0.59f}, {0.73f, 0.38f, 0.29f}},
+    {0.88f, 0.085f, 0.07f, {0.69f, 0.78f, 0.81f}, {0.36f, 0.41f, 0.48f}},
+    {1.00f, 0.070f, 0.13f, {0.94f, 0.86f, 0.69f}, {0.77f, 0.46f, 0.32f}},
+    {1.10f, 0.080f, 0.08f, {0.87f, 0.64f, 0.57f}, {0.47f, 0.32f, 0.33f}},
+    {1.22f, 0.090f, 0.09f, {0.77f, 0.83f, 0.71f}, {0.41f, 0.45f, 0.38f}},
+    {1.34f, 0.070f, 0.11f, {0.91f, 0.81f, 0.75f}, {0.67f, 0.36f, 0.33f}},
+};
+
+// How much of a pixel lies within an edge that is this far away.
+float Cover(float distance) {
+    return Clamp01(distance * Height + 0.5f);
+}
+
+void Lay(Color& below, const Color& color, float cover) {
+    below = Lerp(below, color, cover);
+}
+
+void LayHouse(Color& below, const House& house, const Vector2& place) {
+    const float ground = Middle.HeightAt(house.X) - 0.02f;
+    const float side = house.Width / 2 - std::abs(place.x - house.X);
+    const float eaves = ground + house.Height;
+    Lay(below, house.Wall, std::min({Cover(side), Cover(eaves - place.y), Cover(place.y - ground)}));
+    const float slope = eaves + (side + 0.012f) * 0.8f;
+    Lay(below, house.Roof,
+        std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
+    const Vector2 window = Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
+    const float pane = std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y));
+    Lay(below, Color(0.98f, 0.95f, 0.82f), Cover(pane));
+}
+
+Color ColorAt(const Vector2& place) {
+    Color color = Lerp(SkyBelow, SkyAbove, Clamp01((place.y - 0.4f) / 0.6f));
+    const float fromSun = glm::length(place - SunPlace);
+    Lay(color, Sun, std::max(Cover(0.07f - fromSun), 0.5f * std::exp(-fromSun * 7)));
+    Lay(color, Far.Color, Cover(Far.HeightAt(place.x) - place.y));
+    for (const House& house : Houses)
+        LayHouse(color, house, place);
+    Lay(color, Middle.Color, Cover(Middle.HeightAt(place.x) - place.y));
+    Lay(color, Near.Color, Cover(Near.HeightAt(place.x) - place.y));
+    return color;
+}
+
+struct Town {
+    const Ref<Texture> View = Make<Texture>(Draw());
+
+    static Image Draw() {
+        Image image(Width, Height);
+        for (int y = 0; y < Height; ++y) {
+            for (int x = 0; x < Width; ++x)
+                image.At(x, y) = Color32(ColorAt((Vector2(x, y) + 0.5f) / static_cast<float>(Height)));
+        }
+        return image;
+    }
+};
+
+UiImage& AddPart(SceneNode& parent, std::string name, const Rect& part) {
+    auto& image = AddWidget<UiImage>(parent, std::move(name));
+    image.SetSprite(Make<Sprite>(Part<Town>().View, part));
+    return image;
+}
+
+}
+
+void AddBackdrop(SceneNode& screen) {
+    AddPart(screen, "Backdrop", Rect(0, 0, Width, Height)).Rectangle().Fill();
+}
+
+UiImage& AddTownPicture(SceneNode& parent, std::string name) {
+    return AddPart(parent, std::move(name), Rect(370, 90, 480, 270));
+}
+
+}

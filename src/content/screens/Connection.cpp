@@ -1,0 +1,48 @@
+#include "boot/connection/ConnectionScreen.h"
+#include "content/screens/Backdrop.h"
+#include "content/screens/Screens.h"
+#include "content/sounds/Sounds.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Connection::ConnectionScreen;
+using Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers::LoginPRStorage;
+
+namespace {
+
+void ConfigureTestBuild(LoginPRStorage& storage) {
+    storage.CurrentPR = "PR1";
+}
+
+void BuildConnection(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    AddBackdrop(root);
+    SceneNode& column = AddColumn(root, "Zimbary", Say("ConnectionText"));
+    auto& screen = root.Add<ConnectionScreen>();
+    screen._group = column.Add<CanvasGroup>();
+    screen._currentLogin = AddText(column, "Account", Say("ConnectionAccount"), 28);
+    screen._enterGame = AddButton(column, "Enter", Say("ConnectionEnter"), Clay);
+    screen._createNewPlayer = AddButton(column, "New player", Say("ConnectionNewPlayer"), Clay);
+    screen._login = AddButton(column, "Sign in", Say("ConnectionSignIn"), Leaf);
+    screen._signOut = AddButton(column, "Sign out", Say("ConnectionSignOut"), Faded);
+    screen._serverInput = AddTextField(column, "Server", Say("ConnectionServer"));
+    screen._currentPR = AddButton(column, "Test build", Say("ConnectionTestBuild"), Faded);
+    screen._loginPRStorage = AssetOf(ConfigureTestBuild);
+    screen._initialMusic = Promenade();
+    screen._versionNumber = AddText(root, "Version", "", 22, Paper, Alignment::LowerRight);
+    screen._versionNumber->Rectangle().Fill(0, 24, 32, 0);
+    screen._versionLocalizationKey = {"ConnectionVersion", "{0}"};
+}
+
+}
+
+void ConfigureConnection(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Connection", BuildConnection);
+    config.CanMoveBackToHere = true;
+}
+
+}

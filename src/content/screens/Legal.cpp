@@ -1,0 +1,34 @@
+#include "boot/legal/LegalInfoScreen.h"
+#include "content/screens/Backdrop.h"
+#include "content/screens/Screens.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::TermsAndPrivacy::LegalInfoScreen;
+
+namespace {
+
+void BuildLegal(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    AddBackdrop(root);
+    SceneNode& column = AddColumn(root, Say("LegalTitle"), Say("LegalText"));
+    auto& screen = root.Add<LegalInfoScreen>();
+    screen._agreeTermsOfServiceToggle = AddTick(column, "Terms", Say("LegalTerms"));
+    screen._termsOfServiceButton = AddButton(column, "Read terms", Say("LegalReadTerms"), Faded);
+    screen._agreePrivacyPolicyToggle = AddTick(column, "Privacy", Say("LegalPrivacy"));
+    screen._privacyPolicyButton = AddButton(column, "Read privacy", Say("LegalReadPrivacy"), Faded);
+    screen._agreePersonalizedAdsToggle = AddTick(column, "Ads", Say("LegalAds"));
+    screen._submit = AddButton(column, "Submit", Say("LegalSubmit"), Clay);
+}
+
+}
+
+void ConfigureTermsAndPrivacy(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "TermsAndPrivacy", BuildLegal);
+}
+
+}

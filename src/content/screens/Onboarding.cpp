@@ -1,0 +1,85 @@
+#include "boot/onboarding/ChooseNicknameOnboardingPopup.h"
+#include "boot/onboarding/RegisterAccountPopup.h"
+#include "content/screens/Backdrop.h"
+#include "content/screens/Screens.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+#include "content/toolkit/Popups.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Onboarding;
+using Quenlow::ScreenFlow::ScreenArguments;
+using Quenlow::ScreenFlow::ScreenManager;
+using Quenlow::Zimbary::Gameplay::Avatar::Screens::AvatarAppearance;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+
+namespace {
+
+// Every new player looks alike as long as there is nothing to choose.
+class PlainAvatarScreen final : public Quenlow::ScreenFlow::ScreenBase {
+public:
+    Routine Show(ScreenArguments) override { return {}; }
+
+    Routine Hide(ScreenArguments) override { return {}; }
+};
+
+void ConfirmAvatar() {
+    const AvatarAppearance appearance{{0.5f, {238, 190, 158, 255}, {92, 62, 50, 255}}, {}};
+    ServiceLocator::Get<ScreenManager>()->SendTrigger(AssetOf(ConfigureNickname), appearance);
+}
+
+void BuildOnboarding(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    AddBackdrop(root);
+    root.Add<PlainAvatarScreen>();
+    SceneNode& column = AddColumn(root, Say("AvatarTitle"), Say("AvatarText"));
+    AddButton(column, "Confirm", Say("AvatarConfirm"), Clay, ConfirmAvatar);
+}
+
+void BuildNickname(SceneNode& root) {
+    SceneNode& column = AddPopupColumn(root, 640, Say("NicknameTitle"));
+    auto& popup = root.Add<ChooseNicknameOnboardingPopup>();
+    popup._inputGroup = column.Add<CanvasGroup>();
+    popup._nickname = AddField(column, "Nickname", Say("NicknameField"));
+    popup._play = AddButton(column, "Play", Say("NicknamePlay"), Clay);
+    popup._playAsGuest = AddButton(column, "Play as guest", Say("NicknamePlayAsGuest"), Clay);
+    popup._registerAccount = AddButton(column, "Register", Say("NicknameRegister"), Leaf);
+    popup._backButton = AddButton(column, "Back", Say("Back"), Faded);
+    popup._registerAccountPopup = AssetOf(ConfigureRegisterAccount);
+}
+
+void BuildRegisterAccount(SceneNode& root) {
+    SceneNode& column = AddPopupColumn(root, 760, Say("RegisterTitle"));
+    auto& popup = root.Add<RegisterAccountPopup>();
+    popup._group = column.Add<CanvasGroup>();
+    auto& form = column.Add<RegisterAccountForm>();
+    form._emailInput = AddField(column, "Email", Say("AccountEmail"));
+    form._confirmEmail = AddField(column, "Email again", Say("AccountEmailAgain"));
+    form._passwordInput = AddField(column, "Password", Say("AccountPassword"), TextContent::Masked);
+    form._confirmPassword =
+        AddField(column, "Password again", Say("AccountPasswordAgain"), TextContent::Masked);
+    form._submit = AddButton(column, "Submit", Say("RegisterSubmit"), Clay);
+    popup._registerForm = form;
+    popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+}
+
+}
+
+void ConfigureOnboarding(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Onboarding", BuildOnboarding);
+}
+
+void ConfigureNickname(AddressablePopupConfig& config) {
+    config.SetName("Nickname");
+    config._asset->_assetReference = BuildNickname;
+}
+
+void ConfigureRegisterAccount(AddressablePopupConfig& config) {
+    config.SetName("RegisterAccount");
+    config._asset->_assetReference = BuildRegisterAccount;
+}
+
+}

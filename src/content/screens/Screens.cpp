@@ -1,0 +1,64 @@
+#include "content/screens/Screens.h"
+
+#include "content/hud/Hud.h"
+#include "content/toolkit/Popups.h"
+#include "engine/ui/Widgets.h"
+#include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::ScreenFlow;
+using Quenlow::Zimbary::Gameplay::Main::ScreenRegistry;
+
+namespace {
+
+void ConfigureManager(ScreenManagerConfig& config) {
+    config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
+        AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureOnboarding), AssetOf(ConfigureHud)};
+    config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
+        AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
+        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer)};
+}
+
+}
+
+void BuildScreens(SceneNode& root) {
+    root.SetName("Screens");
+    root.Add<Canvas>();
+    auto& scaler = root.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+    root.Add<CanvasRaycaster>();
+    root.Add<ScreenManager>().Config = AssetOf(ConfigureManager);
+    root.Add<NewInputSystemEscapeKeyBehaviour>();
+}
+
+Ref<ScreenRegistry> MakeScreenRegistry() {
+    const auto registry = Make<ScreenRegistry>();
+    registry->_connection = AssetOf(ConfigureConnection);
+    registry->_onboarding = AssetOf(ConfigureOnboarding);
+    registry->_mainHud = AssetOf(ConfigureHud);
+    registry->_loading = AssetOf(ConfigureLoading);
+    registry->_waiting = AssetOf(ConfigureWaiting);
+    registry->_generic = AssetOf(ConfigureMessage);
+    registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
+    registry->_login = AssetOf(ConfigureLogin);
+    registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)}};
+    registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)}};
+    return registry;
+}
+
+std::vector<Handle<ScreenConfig>> FirstScreens() {
+    return {AssetOf(ConfigureConnection), AssetOf(ConfigureHud)};
+}
+
+void ConfigureScreen(AddressableScreenConfig& config, std::string name, BuildFunction build) {
+    config.SetName(std::move(name));
+    config._asset->_assetReference = build;
+    config.AllowPopups = true;
+    config.AllowStackablePopups = true;
+    config.BackKeyBehaviour = BackKeyBehaviour::CloseFirstPopup;
+}
+
+}

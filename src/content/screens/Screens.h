@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/screenconfigs/AddressablePopupConfig.h"
+#include "ui/screenconfigs/AddressableScreenConfig.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Content {
+
+using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
+using Quenlow::Zimbary::Gameplay::UI::AddressableScreenConfig;
+
+// The manager of all screens, which begins with none.
+void BuildScreens(Engine::SceneNode& root);
+
+// Where the game finds its screens.
+Engine::Ref<Quenlow::Zimbary::Gameplay::Main::ScreenRegistry> MakeScreenRegistry();
+
+// Where the back key offers to quit.
+std::vector<Engine::Handle<Quenlow::ScreenFlow::ScreenConfig>> FirstScreens();
+
+// What all screens have in common: popups can open over them, and over one another. Without more, the back
+// key only closes these.
+void ConfigureScreen(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
+
+// --- Screens, in the order in which a new player comes to them ---
+
+void ConfigureConnection(AddressableScreenConfig& config);
+void ConfigureChooseTheme(AddressableScreenConfig& config);
+void ConfigureLoading(AddressableScreenConfig& config);
+void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
+void ConfigureOnboarding(AddressableScreenConfig& config);
+
+// --- Popups ---
+
+void ConfigureLogin(AddressablePopupConfig& config);
+void ConfigureResetPassword(AddressablePopupConfig& config);
+void ConfigureRegisterAccount(AddressablePopupConfig& config);
+void ConfigureNickname(AddressablePopupConfig& config);
+void ConfigureWhatsNew(AddressablePopupConfig& config);
+void ConfigureReportPlayer(AddressablePopupConfig& config);
+
+}

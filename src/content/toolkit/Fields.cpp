@@ -1,0 +1,61 @@
+#include "content/toolkit/Fields.h"
+
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Onboarding::InputFieldWithError;
+using Quenlow::Zimbary::Gameplay::UI::TweenToggle;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+constexpr float Height = 72;
+constexpr float Border = 4;
+constexpr float ErrorSize = 22;
+
+}
+
+TextField& AddTextField(SceneNode& parent, std::string name, std::string placeholder) {
+    TextField& field = MakeTextField(parent, std::move(name), std::move(placeholder));
+    field.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, Height));
+    Round(*field.Get<UiImage>(), Ink);
+    field.TextComponent()->SetAlignment(Alignment::MiddleLeft);
+    field.Placeholder()->Node().Require<UiText>().SetAlignment(Alignment::MiddleLeft);
+    return field;
+}
+
+InputFieldWithError& AddField(
+    SceneNode& parent, std::string name, std::string placeholder, TextContent content) {
+    SceneNode& node = AddRectangle(parent, std::move(name)).Node();
+    node.Add<LayoutElement>().SetPreferredSize(Vector2(400, Height + ErrorSize + 10));
+    auto& input = node.Add<InputFieldWithError>();
+    UiImage& border = AddPlate(node, "Border", Warning);
+    border.Rectangle().Fill(-Border, ErrorSize + 10 - Border, -Border, -Border);
+    border.SetTakesPointer(false);
+    TextField& field = AddTextField(node, "Input", std::move(placeholder));
+    field.Rectangle().Fill(0, ErrorSize + 10, 0, 0);
+    field.SetContent(content);
+    input._inputField = field;
+    input._placeholderText = field.Placeholder()->Node().Require<UiText>();
+    input._errorBorder = border;
+    input._errorText = AddText(node, "Error", "", ErrorSize, Warning, Alignment::LowerLeft);
+    input._errorText->Rectangle().Fill(4, 0, 0, 0);
+    return input;
+}
+
+TweenToggle& AddTick(SceneNode& parent, std::string name, std::string text) {
+    constexpr float Box = 56;
+    SceneNode& row = AddRectangle(parent, std::move(name)).Node();
+    row.Add<LayoutElement>().SetPreferredSize(Vector2(400, Box));
+    UiImage& box = AddPlate(row, "Box", Hollow);
+    box.Rectangle().Place({0, 0.5f}, Vector2(Box), {Box / 2, 0});
+    AddText(box.Node(), "Tick", "✓", 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    TweenButton& button = GiveWay(box.Node());
+    ShowSelection(button, Hollow, Leaf);
+    AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft).Rectangle().Fill(Box + 20, 0, 0, 0);
+    return box.Node().Add<TweenToggle>();
+}
+
+}
