@@ -10,16 +10,19 @@
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
-#include "engine/input/Input.h"
 #include "localserver/Backend.h"
 #include "session/configuration/NetworkingConfiguration.h"
+#include "session/connection/ConnectionController.h"
 #include "session/device/LocalPlugins.h"
+#include "Visitor.h"
 
 #include <filesystem>
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Configuration::NetworkingConfiguration;
 using Quenlow::Zimbary::Gameplay::Configuration::Settings;
+using Quenlow::Zimbary::Gameplay::Connection::ConnectionController;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
@@ -64,24 +67,22 @@ void Begin(const Options& options) {
     Content::Start();
 }
 
-// Runs round the fountain while the camera keeps it in view.
-void PlayAlong() {
-    auto& input = Part<Input>();
-    input.Write("<Keyboard>/d", 1);
-    input.Write("<VirtualMouse>/delta", Vector2(-0.0034f, 0));
-}
-
 void OpenOffscreen(const Options& options) {
     const Vector2Int size = ChooseDevice(options);
     Part<DeviceInfo>().SetScreenSize(size.x, size.y);
     Part<Graphics>().OpenOffscreen();
 }
 
+bool IsConnected() {
+    const auto controller = ServiceLocator::TryGet<ConnectionController>();
+    return controller && controller->Connection();
+}
+
 // Only what becomes a picture has to be drawn.
 void TurnUnseen(Runtime& runtime, bool isPicture) {
     Part<Graphics>().SetWatched(isPicture);
-    // What is under way elsewhere takes its own time.
-    if (runtime.HasOutsideWork())
+    // What is under way elsewhere takes its own time, and so does what is said on a game server.
+    if (runtime.HasOutsideWork() || IsConnected())
         runtime.WaitForPostedWork(OffscreenFrame);
     runtime.Turn(OffscreenFrame);
 }
@@ -117,21 +118,23 @@ void PlayFrames(const Options& options) {
 }
 
 void PlayVisit(const Options& options) {
-    constexpr int Pictures = 5;
-    constexpr int FramesBetween = 120;
     fmt::print("The game plays a short visit by itself.\n");
     Runtime runtime;
     const std::filesystem::path folder = std::filesystem::path(DataFolder()) / "visit";
+    std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     OpenOffscreen(options);
     Begin(options);
-    for (int picture = 1; picture <= Pictures; ++picture) {
-        for (int frame = 1; frame <= FramesBetween; ++frame) {
-            PlayAlong();
-            TurnUnseen(runtime, frame == FramesBetween);
-        }
-        SavePicture(folder / fmt::format("{}.png", picture));
+    const auto visitor = Make<Visitor>();
+    const Task<> visit = visitor->Visit();
+    int pictures = 0;
+    while (!visit.IsCompleted()) {
+        const bool isPicture = visitor->TakesPicture();
+        TurnUnseen(runtime, isPicture);
+        if (isPicture)
+            SavePicture(folder / fmt::format("{:02}.png", ++pictures));
     }
     SavePicture(options.Screenshot);
     fmt::print("Its pictures are in {}\n", folder.string());
+    visit.Get();
 }

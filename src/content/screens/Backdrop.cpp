@@ -92,7 +92,7 @@ struct Town {
         Image image(Width, Height);
         for (int y = 0; y < Height; ++y) {
             for (int x = 0; x < Width; ++x)
-                image.At(x, y) = Color32(ColorAt((Vector2(x, y) + 0.5f) / static_cast<float>(Height)));
+                image.At(x, Height - 1 - y) = ColorAt((Vector2(x, y) + 0.5f) / static_cast<float>(Height));
         }
         return image;
     }
