@@ -94,6 +94,9 @@ void GameController::OnBackKey(const InputActionContext&) {
 // --- Into the world ---
 
 void GameController::OnServerChanged(const ConnectionRef& connection) {
+    // The game ends: its services go one by one, and nothing leads anywhere any more.
+    if (!_cameraService)
+        return;
     _replaced.Cancel();
     _replaced = CancellationSource();
     OnConnectionOnServerChanged(connection, _replaced.Token()).Forget();
@@ -200,16 +203,13 @@ Task<> GameController::OnDisconnection() {
         co_return;
     }
     const bool isIdle = std::exchange(_idleDisconnect, false);
-    // The application is closing.
-    if (!_screenManager)
-        co_return;
     const Callback<void()> leave{this, [this] {
                                      _screenManager->CloseForegroundPopup();
                                      GoToConnection().Forget();
                                  }};
     const GenericPopup::Args args =
-        isIdle ? GenericPopup::Args(Text("NetworkIdleTitle"), Text("NetworkIdleBody"),
-                     {Text("NetworkIdleOk"), leave})
+        isIdle ? GenericPopup::Args(
+                     Text("NetworkIdleTitle"), Text("NetworkIdleBody"), {Text("NetworkIdleOk"), leave})
                : GenericPopup::Args(Text("NetworkGenericDisconnectionTitle", "Disconnected!"),
                      Text("NetworkGenericDisconnectionBody", "Oops! Lost connection to server."),
                      {Text("NetworkGenericDisconnectionButton", "Ok"), leave});

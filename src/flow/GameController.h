@@ -33,9 +33,9 @@ public:
     // --- Scenes and themes ---
 
     // Shows the loading screen, which the caller's next screen replaces, and puts this scene in the place of
-    // the current one. The entities of the old one go, and messages about the new ones wait until it is there.
-    // Whoever can't be shown his world is disconnected; then it fails, and also if the connection changes
-    // meanwhile.
+    // the current one. The entities of the old one go, and messages about the new ones wait until it is
+    // there. Whoever can't be shown his world is disconnected; then it fails, and also if the connection
+    // changes meanwhile.
     Engine::Task<> LoadScene(AddressableExtras::AddressableScene scene);
 
     // Dresses the world, as somebody has decided for this server.
@@ -78,7 +78,9 @@ private:
 
     void StartKeys();
     void StartKeyMap();
+
     void HandleButtonRemap(InputEventIds id, const std::string& label) { _onButtonRemapped.Raise(id, label); }
+
     void OnBackKey(const Engine::InputActionContext& context);
 
     void OnServerChanged(const ConnectionRef& connection);
@@ -93,7 +95,8 @@ private:
     Engine::Task<> OnDisconnection();
     void CleanUpServices();
 
-    void Trigger(Engine::Handle<ScreenFlow::UIEntityBaseConfig> config, ScreenFlow::ScreenArguments args = {}) {
+    void Trigger(
+        Engine::Handle<ScreenFlow::UIEntityBaseConfig> config, ScreenFlow::ScreenArguments args = {}) {
         _screenManager->SendTrigger(std::move(config), std::move(args), ScreenFlow::WhenBusy::Enqueue);
     }
 

@@ -69,7 +69,8 @@ TEST_F(HudTest, OnAPCItShowsTheKeysAndStaysAsItWas) {
     Open();
     EXPECT_TRUE(Find("Walking"));
     Hud->ShowShooterControls();
-    Tap("Menu");
+    Content::ShowTour();
+    Settle();
     EXPECT_FALSE(Find("Shooting"));
     Tap("Back");
     EXPECT_TRUE(Find("Shooting"));

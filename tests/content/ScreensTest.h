@@ -2,16 +2,18 @@
 
 #include "assets/AssetQueuePump.h"
 #include "assets/rules/SmoothFramerateScalingRule.h"
+#include "content/hud/Hud.h"
 #include "content/texts/Texts.h"
-#include "content/toolkit/Toolkit.h"
+#include "content/tour/Tour.h"
 #include "foundation/services/ServiceLocator.h"
 #include "localization/LocalizationSystem.h"
 #include "player/hud/HUDService.h"
 #include "support/UiTest.h"
 #include "ui/input/InputManager.h"
+#include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
 
 // The game's screens, as the player finds them, with nothing behind them.
-class ScreensTest : public UiTest {
+class ScreensTest : public UiTest, public Quenlow::ScreenFlow::IScreenFlowInputMapProvider {
 protected:
     ScreensTest() {
         using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
@@ -25,11 +27,20 @@ protected:
         ServiceLocator::Add(Hud);
     }
 
+    // Shows the HUD.
     void Open() {
         using Quenlow::ScreenFlow::ScreenManager;
-        Quenlow::Zimbary::Gameplay::Utils::ServiceLocator::Add(Engine::Ref<ScreenManager>(
-            &Engine::Copy(Engine::TemplateOf<ScreenManager>(Content::BuildScreens))));
+        auto& screens = Engine::Copy(Engine::TemplateOf<ScreenManager>(Content::BuildScreens));
+        Quenlow::Zimbary::Gameplay::Utils::ServiceLocator::Add(Engine::Ref<ScreenManager>(&screens));
+        GetBackButtonAction()->Enable();
+        screens.Get<Quenlow::ScreenFlow::NewInputSystemEscapeKeyBehaviour>()->Init(*this);
+        Turn();
+        screens.SendTrigger(Engine::AssetOf(Content::ConfigureHud));
         Settle();
+    }
+
+    Engine::InputAction* GetBackButtonAction() override {
+        return &Manager->BaseInputActions().BackKey().Back();
     }
 
     void Settle() {

@@ -50,8 +50,7 @@ Task<> ChooseThemeController::NewPlayerDefault() {
 Task<> ChooseThemeController::CreateAccount() {
     std::exception_ptr failure;
     try {
-        co_await _connectionController->CreateAccount(
-            Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN));
+        co_await _connectionController->CreateAccount(Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN));
         Make<SignUpEvent>(true, AccountFailure::Reason::None)->Send();
     } catch (...) {
         failure = std::current_exception();

@@ -43,8 +43,8 @@ Task<> ConnectionScreen::StartAsync() {
 
 Task<> ConnectionScreen::PlayMusic() {
     const auto queue = ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>();
-    const auto music = co_await AddressableExtras::AddressableExtensions::Load(
-        *queue, this, _initialMusic, LifeToken());
+    const auto music =
+        co_await AddressableExtras::AddressableExtensions::Load(*queue, this, _initialMusic, LifeToken());
     ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayBackgroundMusic(*music.Value(), false);
 }
 

@@ -22,9 +22,11 @@ void LegalInfoScreenController::BindView(LegalInfoScreen& view) {
     _view = view;
     view.OnTermsOfServiceInfoClicked().Subscribe(this, &LegalInfoScreenController::OpenTermsOfServiceInfo);
     view.OnPrivacyPolicyInfoClicked().Subscribe(this, &LegalInfoScreenController::OpenPrivacyPolicyInfo);
-    view.OnAgreePersonalizedAdsToggle().Subscribe({this, &LegalInfoScreenController::SelectAgreePersonalizedAds});
+    view.OnAgreePersonalizedAdsToggle().Subscribe(
+        {this, &LegalInfoScreenController::SelectAgreePersonalizedAds});
     view.OnAgreePrivacyPolicyToggle().Subscribe({this, &LegalInfoScreenController::SelectAgreePrivacyPolice});
-    view.OnAgreeTermsOfServiceToggle().Subscribe({this, &LegalInfoScreenController::SelectAgreeTermsOfService});
+    view.OnAgreeTermsOfServiceToggle().Subscribe(
+        {this, &LegalInfoScreenController::SelectAgreeTermsOfService});
     view.OnSubmitClicked().Subscribe(this, &LegalInfoScreenController::SubmitForm);
     UpdateView();
 }
@@ -35,9 +37,12 @@ void LegalInfoScreenController::UnbindView() {
     LegalInfoScreen& view = *_view;
     view.OnTermsOfServiceInfoClicked().Unsubscribe(this, &LegalInfoScreenController::OpenTermsOfServiceInfo);
     view.OnPrivacyPolicyInfoClicked().Unsubscribe(this, &LegalInfoScreenController::OpenPrivacyPolicyInfo);
-    view.OnAgreePersonalizedAdsToggle().Unsubscribe({this, &LegalInfoScreenController::SelectAgreePersonalizedAds});
-    view.OnAgreePrivacyPolicyToggle().Unsubscribe({this, &LegalInfoScreenController::SelectAgreePrivacyPolice});
-    view.OnAgreeTermsOfServiceToggle().Unsubscribe({this, &LegalInfoScreenController::SelectAgreeTermsOfService});
+    view.OnAgreePersonalizedAdsToggle().Unsubscribe(
+        {this, &LegalInfoScreenController::SelectAgreePersonalizedAds});
+    view.OnAgreePrivacyPolicyToggle().Unsubscribe(
+        {this, &LegalInfoScreenController::SelectAgreePrivacyPolice});
+    view.OnAgreeTermsOfServiceToggle().Unsubscribe(
+        {this, &LegalInfoScreenController::SelectAgreeTermsOfService});
     view.OnSubmitClicked().Unsubscribe(this, &LegalInfoScreenController::SubmitForm);
     _view = nullptr;
 }

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "avatar/screens/AvatarAppearance.h"
 #include "engine/ui/CanvasGroup.h"
 #include "session/connection/ConnectionController.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/fields/InputFieldWithError.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
-#include "avatar/screens/AvatarAppearance.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 

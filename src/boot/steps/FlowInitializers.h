@@ -30,10 +30,12 @@ public:
 
 protected:
     Engine::Ref<RoomChange::RoomChangeService> MakeService() override {
-        const RoomChange::RoomChangeService::SceneByRoomType scenes = {{RoomChange::RoomType::MAIN, _mainScene}};
+        const RoomChange::RoomChangeService::SceneByRoomType scenes = {
+            {RoomChange::RoomType::MAIN, _mainScene}};
         return Engine::Make<RoomChange::RoomChangeService>(
-            ServiceLocator::Get<Connection::ConnectionController>(), ServiceLocator::Get<Main::GameController>(),
-            ServiceLocator::Get<ScreenFlow::ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>(), scenes);
+            ServiceLocator::Get<Connection::ConnectionController>(),
+            ServiceLocator::Get<Main::GameController>(), ServiceLocator::Get<ScreenFlow::ScreenManager>(),
+            ServiceLocator::Get<Main::ScreenRegistry>(), scenes);
     }
 };
 

@@ -12,7 +12,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Entities::Components;
 
-Task<> PlainPlayers::Create(PlayerSystem::PlayerKind, PlayerIds ids) {
+Task<> PlainPlayers::Create(PlayerSystem::PlayerKind, PlayerIds ids, CancellationToken) {
     constexpr float FullHealth = 100;
     _players.push_back(ids);
     const auto actor = Utils::ServiceLocator::Get<Entities::EntitySystem>()->RegisterEntity(ids.Entity,

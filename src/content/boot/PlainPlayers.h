@@ -17,7 +17,8 @@ public:
         return Find(userId, &PlayerIds::User).has_value();
     }
 
-    Engine::Task<> Create(Quenlow::Zimbary::Gameplay::PlayerSystem::PlayerKind kind, PlayerIds ids) override;
+    Engine::Task<> Create(Quenlow::Zimbary::Gameplay::PlayerSystem::PlayerKind kind, PlayerIds ids,
+        Engine::CancellationToken hasLeft = {}) override;
 
     std::optional<PlayerIds> TryGetIds(
         const Quenlow::Zimbary::Gameplay::Entities::EntityId& entity) const override {
@@ -39,10 +40,9 @@ private:
     std::vector<PlayerIds> _players;
 };
 
-class PlainPlayersInitializer final
-    : public Quenlow::Zimbary::Gameplay::Initialization::ServiceInitializer<
-          Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService,
-          Quenlow::Zimbary::Gameplay::Entities::EntitySystem> {
+class PlainPlayersInitializer final : public Quenlow::Zimbary::Gameplay::Initialization::ServiceInitializer<
+                                          Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService,
+                                          Quenlow::Zimbary::Gameplay::Entities::EntitySystem> {
 protected:
     Engine::Ref<Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService> MakeService() override {
         return Engine::Make<PlainPlayers>();

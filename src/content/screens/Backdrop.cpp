@@ -1,5 +1,6 @@
 #include "content/screens/Backdrop.h"
 
+#include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Widgets.h"
 
@@ -66,9 +67,9 @@ void LayHouse(Color& below, const House& house, const Vector2& place) {
     const float eaves = ground + house.Height;
     Lay(below, house.Wall, std::min({Cover(side), Cover(eaves - place.y), Cover(place.y - ground)}));
     const float slope = eaves + (side + 0.012f) * 0.8f;
-    Lay(below, house.Roof,
-        std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
-    const Vector2 window = Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
+    Lay(below, house.Roof, std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
+    const Vector2 window =
+        Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
     const float pane = std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y));
     Lay(below, Color(0.98f, 0.95f, 0.82f), Cover(pane));
 }
@@ -107,7 +108,16 @@ UiImage& AddPart(SceneNode& parent, std::string name, const Rect& part) {
 }
 
 void AddBackdrop(SceneNode& screen) {
+    screen.Ensure<Rectangle>().Fill();
     AddPart(screen, "Backdrop", Rect(0, 0, Width, Height)).Rectangle().Fill();
+}
+
+SceneNode& AddTownCard(SceneNode& screen, std::string title, std::string text) {
+    AddBackdrop(screen);
+    SceneNode& card = AddColumn(screen, std::move(title), std::move(text));
+    card.Require<Rectangle>().SetPlace({0, 0.5f}, {0, 0.5f}, {90, 0}, {600, 400});
+    card.Add<ContentFitter>().SetFits(false, true);
+    return card;
 }
 
 UiImage& AddTownPicture(SceneNode& parent, std::string name) {

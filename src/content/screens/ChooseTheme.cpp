@@ -29,9 +29,7 @@ ChooseThemeButton& AddWorld(SceneNode& column, ServerThemeType type, std::string
 }
 
 void BuildChooseTheme(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    AddBackdrop(root);
-    SceneNode& column = AddColumn(root, Say("WorldsTitle"), Say("WorldsText"));
+    SceneNode& column = AddTownCard(root, Say("WorldsTitle"), Say("WorldsText"));
     root.Add<ChooseThemeScreen>()._buttons = {
         AddWorld(column, ServerThemeType::Default, Say("WorldsDefault"))};
     AddButton(column, "Back", Say("Back"), Leaf, [] { ServiceLocator::Get<ScreenManager>()->MoveBack(); });

@@ -19,9 +19,7 @@ void ConfigureTestBuild(LoginPRStorage& storage) {
 }
 
 void BuildConnection(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    AddBackdrop(root);
-    SceneNode& column = AddColumn(root, "Zimbary", Say("ConnectionText"));
+    SceneNode& column = AddTownCard(root, "Zimbary", Say("ConnectionText"));
     auto& screen = root.Add<ConnectionScreen>();
     screen._group = column.Add<CanvasGroup>();
     screen._currentLogin = AddText(column, "Account", Say("ConnectionAccount"), 28);
@@ -32,6 +30,11 @@ void BuildConnection(SceneNode& root) {
     screen._serverInput = AddTextField(column, "Server", Say("ConnectionServer"));
     screen._currentPR = AddButton(column, "Test build", Say("ConnectionTestBuild"), Faded);
     screen._loginPRStorage = AssetOf(ConfigureTestBuild);
+    // What there is depends on the player, which takes a moment.
+    for (Component* part : std::initializer_list<Component*>{screen._currentLogin.Get(),
+             screen._enterGame.Get(), screen._createNewPlayer.Get(), screen._login.Get(),
+             screen._signOut.Get(), screen._serverInput.Get(), screen._currentPR.Get()})
+        part->Node().SetActive(false);
     screen._initialMusic = Promenade();
     screen._versionNumber = AddText(root, "Version", "", 22, Paper, Alignment::LowerRight);
     screen._versionNumber->Rectangle().Fill(0, 24, 32, 0);

@@ -13,9 +13,7 @@ using Quenlow::Zimbary::Gameplay::TermsAndPrivacy::LegalInfoScreen;
 namespace {
 
 void BuildLegal(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    AddBackdrop(root);
-    SceneNode& column = AddColumn(root, Say("LegalTitle"), Say("LegalText"));
+    SceneNode& column = AddTownCard(root, Say("LegalTitle"), Say("LegalText"));
     auto& screen = root.Add<LegalInfoScreen>();
     screen._agreeTermsOfServiceToggle = AddTick(column, "Terms", Say("LegalTerms"));
     screen._termsOfServiceButton = AddButton(column, "Read terms", Say("LegalReadTerms"), Faded);

@@ -13,7 +13,6 @@ using namespace Quenlow::ScreenFlow;
 namespace {
 
 void BuildLoading(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
     AddBackdrop(root);
     root.Add<Quenlow::Zimbary::Gameplay::Loading::LoadingScreen>();
     UiImage& plate = AddPlate(root, "Plate", Paper);

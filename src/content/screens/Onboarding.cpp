@@ -32,10 +32,8 @@ void ConfirmAvatar() {
 }
 
 void BuildOnboarding(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    AddBackdrop(root);
     root.Add<PlainAvatarScreen>();
-    SceneNode& column = AddColumn(root, Say("AvatarTitle"), Say("AvatarText"));
+    SceneNode& column = AddTownCard(root, Say("AvatarTitle"), Say("AvatarText"));
     AddButton(column, "Confirm", Say("AvatarConfirm"), Clay, ConfirmAvatar);
 }
 

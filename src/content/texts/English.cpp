@@ -116,12 +116,12 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldsTitle">Where to?</string>
     <string name="WorldsText">Choose a world.</string>
     <string name="WorldsDefault">The town</string>
-    <string name="LegalTitle">Before you enter</string>
-    <string name="LegalText">Please read and agree to these.</string>
+    <string name="LegalTitle">One thing first</string>
+    <string name="LegalText">Please read these and agree.</string>
     <string name="LegalTerms">I agree to the terms</string>
-    <string name="LegalReadTerms">Read the terms of service</string>
+    <string name="LegalReadTerms">Terms of service</string>
     <string name="LegalPrivacy">I agree to the privacy policy</string>
-    <string name="LegalReadPrivacy">Read the privacy policy</string>
+    <string name="LegalReadPrivacy">Privacy policy</string>
     <string name="LegalAds">Show me ads that suit me</string>
     <string name="LegalSubmit">Go on</string>
     <string name="AvatarTitle">This is you</string>

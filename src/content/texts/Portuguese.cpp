@@ -116,12 +116,12 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldsTitle">Para onde?</string>
     <string name="WorldsText">Escolha um mundo.</string>
     <string name="WorldsDefault">A cidade</string>
-    <string name="LegalTitle">Antes de entrar</string>
-    <string name="LegalText">Leia e aceite o seguinte.</string>
+    <string name="LegalTitle">Antes de tudo</string>
+    <string name="LegalText">Leia e aceite, por favor.</string>
     <string name="LegalTerms">Aceito os termos</string>
-    <string name="LegalReadTerms">Ler os termos de serviço</string>
+    <string name="LegalReadTerms">Termos de serviço</string>
     <string name="LegalPrivacy">Aceito a privacidade</string>
-    <string name="LegalReadPrivacy">Ler a política de privacidade</string>
+    <string name="LegalReadPrivacy">Política de privacidade</string>
     <string name="LegalAds">Quero anúncios para mim</string>
     <string name="LegalSubmit">Continuar</string>
     <string name="AvatarTitle">Este é você</string>

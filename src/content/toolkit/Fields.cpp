@@ -20,9 +20,12 @@ constexpr float ErrorSize = 22;
 TextField& AddTextField(SceneNode& parent, std::string name, std::string placeholder) {
     TextField& field = MakeTextField(parent, std::move(name), std::move(placeholder));
     field.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, Height));
-    Round(*field.Get<UiImage>(), Ink);
+    Round(*field.Get<UiImage>(), Hollow);
+    field.TextComponent()->SetColor(Ink);
     field.TextComponent()->SetAlignment(Alignment::MiddleLeft);
-    field.Placeholder()->Node().Require<UiText>().SetAlignment(Alignment::MiddleLeft);
+    auto& hint = field.Placeholder()->Node().Require<UiText>();
+    hint.SetColor(Faded);
+    hint.SetAlignment(Alignment::MiddleLeft);
     return field;
 }
 

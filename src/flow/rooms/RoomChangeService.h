@@ -12,8 +12,8 @@ public:
 
     RoomChangeService(Engine::Handle<Connection::ConnectionController> connection,
         Engine::Handle<Main::GameController> gameController,
-        Engine::Handle<ScreenFlow::ScreenManager> screenManager, Engine::Ref<Main::ScreenRegistry> screenRegistry,
-        SceneByRoomType sceneByRoomType);
+        Engine::Handle<ScreenFlow::ScreenManager> screenManager,
+        Engine::Ref<Main::ScreenRegistry> screenRegistry, SceneByRoomType sceneByRoomType);
 
     // Of the connection of the moment. Throws InvalidOperationError if there is none.
     Engine::Ref<RoomChangeFeature> Feature() const;

@@ -12,7 +12,7 @@ using ItemSystem::Theme::PrivateServerThemeItem;
 // Whatever is asked for while one of them comes or goes waits for its turn.
 class WorldScenes final : public Engine::Counted {
 public:
-    explicit WorldScenes(Engine::Ref<AddressableExtras::AddressableLoadQueue> queue)
+    explicit WorldScenes(Engine::Handle<AddressableExtras::AddressableLoadQueue> queue)
         : _addressablesQueue(std::move(queue)) {}
 
     // Puts a room's scene in the place of the one before, and makes it the active one. The theme goes with
@@ -40,7 +40,7 @@ private:
     Engine::Task<> Unload(LoadedScene scene);
     Engine::Task<> UnloadTheme();
 
-    const Engine::Ref<AddressableExtras::AddressableLoadQueue> _addressablesQueue;
+    const Engine::Handle<AddressableExtras::AddressableLoadQueue> _addressablesQueue;
     const Engine::Ref<Engine::AsyncLock> _lock = Engine::Make<Engine::AsyncLock>();
     std::optional<LoadedScene> _room;
     std::optional<LoadedScene> _currentThemeScene;

@@ -8,9 +8,8 @@ using namespace Engine;
 
 void ReportPlayerView::OnCreated() {
     _toggles->OnToggleSelected().Subscribe(this, [this](int index, bool selected) {
-                                                _onReasonSelected.Raise(
-                                                    _reasons.at(static_cast<std::size_t>(index)), selected);
-                                            });
+        _onReasonSelected.Raise(_reasons.at(static_cast<std::size_t>(index)), selected);
+    });
     _confirm->OnClick().Subscribe(this, [this] { _onConfirmClicked.Raise(_reportPhrase->Text()); });
 }
 

@@ -47,7 +47,7 @@ void BuildPopupsPage(SceneNode& root) {
 // --- Toasts ---
 
 void Tell(DefaultToastType kind, const char* text) {
-    ServiceLocator::Get<ToastService>()->ShowToast(kind, {"", text});
+    ServiceLocator::Get<ToastService>()->ShowToast(kind, {"Waiting", text});
 }
 
 void ConfigureOffer(ToastViewConfig& config) {
@@ -57,18 +57,18 @@ void ConfigureOffer(ToastViewConfig& config) {
 
 void OfferUndo() {
     ServiceLocator::Get<ToastService>()->ShowToast(Make<InteractableToastIntent>(AssetOf(ConfigureOffer),
-        LocalizationKey("", "The chair is gone."),
+        LocalizationKey("Waiting", "The chair is gone."),
         [] { Tell(DefaultToastType::Success, "It is back."); }));
 }
 
 void BuildToastsPage(SceneNode& root) {
     SceneNode& column = MakePage(root, "Toasts", "Short messages that come and go by themselves.");
-    AddButton(column, "News", "Some news", Clay,
-        [] { Tell(DefaultToastType::Default, "The baker has opened."); });
+    AddButton(
+        column, "News", "Some news", Clay, [] { Tell(DefaultToastType::Default, "The baker has opened."); });
     AddButton(column, "Success", "A success", Clay,
         [] { Tell(DefaultToastType::Success, "Your house is saved."); });
-    AddButton(column, "Error", "An error", Clay,
-        [] { Tell(DefaultToastType::Error, "This name is taken."); });
+    AddButton(
+        column, "Error", "An error", Clay, [] { Tell(DefaultToastType::Error, "This name is taken."); });
     AddButton(column, "Offer", "One with a button", Clay, OfferUndo);
     AddBackButton(column);
 }

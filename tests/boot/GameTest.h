@@ -1,0 +1,115 @@
+#pragma once
+
+#include "boot/BootTest.h"
+#include "engine/scene/Scene.h"
+#include "flow/GameController.h"
+#include "ui/buttons/TweenButton.h"
+
+// A test of the game as a whole, by what the player presses and types.
+class GameTest : public BootTest {
+protected:
+    using GameController = Quenlow::Zimbary::Gameplay::Main::GameController;
+    using ScreenManager = Quenlow::ScreenFlow::ScreenManager;
+    using TweenButton = Quenlow::Zimbary::Tools::TweenButton;
+
+    // Servers need a moment of real time for their answers: the game must not run away from them.
+    static constexpr double SecondsPerFrame = 0.02;
+
+    // To the connection screen.
+    void Begin() {
+        StartUntil<GameController>();
+        ComeTo("Connection");
+    }
+
+    static ScreenManager& Screens() { return *ServiceLocator::Get<ScreenManager>(); }
+
+    // The name of the popup in front, or else of the screen; empty while something changes.
+    static std::string Seen() {
+        const ScreenManager& screens = Screens();
+        if (screens.IsTransiting() || !screens.CurrentScreenConfig())
+            return "";
+        return screens.PopupStackCount() > 0 ? screens.CurrentPopupConfig()->Name()
+                                             : screens.CurrentScreenConfig()->Name();
+    }
+
+    void ComeTo(const std::string& name) {
+        TurnUntil([&] { return Seen() == name; }, SecondsPerFrame);
+        // What moves comes to rest.
+        Turn(0.1, 5);
+    }
+
+    // The latest object at the end of this path that can be seen, or none.
+    static Engine::Handle<Engine::SceneNode> Find(const std::string& name, const std::string& part = "") {
+        Engine::Handle<Engine::SceneNode> found;
+        Engine::Part<Engine::Scenes>().VisitActive([&](const Engine::SceneNode& node) {
+            if (node.Name() == name)
+                found = const_cast<Engine::SceneNode&>(node);
+            return false;
+        });
+        return found && !part.empty() ? found->FindDescendant(part) : found;
+    }
+
+    static bool CanPress(const std::string& name) {
+        const auto node = Find(name);
+        const auto button = node ? node->Get<TweenButton>() : nullptr;
+        return button && button->IsInteractable();
+    }
+
+    // Presses a button as soon as it can be used.
+    void Press(const std::string& name) {
+        TurnUntil([&] { return CanPress(name); }, SecondsPerFrame);
+        Click(*Find(name)->Get<TweenButton>());
+    }
+
+    void Tick(const std::string& name) { Click(*Find(name, "Box")->Get<TweenButton>()); }
+
+    // Types a text into a field, in place of what was there.
+    void Fill(const std::string& field, const std::string& text) {
+        Click(*Find(field, "Input")->Get<Engine::TextField>());
+        Type({"leftCtrl", "a"});
+        if (text.empty())
+            Type({"delete"});
+        Type(text);
+    }
+
+    static std::string TextOf(const std::string& name, const std::string& part = "") {
+        const auto node = Find(name, part);
+        return node && node->IsActive() ? node->Get<Engine::UiText>()->Text() : "";
+    }
+
+    // What is wrong with the text of a field, as the player reads it.
+    static std::string ErrorOf(const std::string& field) { return TextOf(field, "Error"); }
+
+    // From the connection screen to where a new player names himself.
+    void ComeToNickname() {
+        Press("New player");
+        Press("World");
+        ComeTo("TermsAndPrivacy");
+        Tick("Terms");
+        Tick("Privacy");
+        Press("Submit");
+        Press("Confirm");
+        ComeTo("Nickname");
+    }
+
+    // A new player, up to where he can walk about.
+    void Enter(const std::string& nickname) {
+        ComeToNickname();
+        Fill("Nickname", nickname);
+        Press("Play as guest");
+        ComeTo("HUD");
+    }
+
+    static ConnectionController& Controller() { return *ServiceLocator::Get<ConnectionController>(); }
+
+    // The player loses the server, and reads so.
+    void LoseConnection() {
+        Controller().Connection()->Server()->Disconnect();
+        ComeTo("Message");
+    }
+
+    static bool IsLoaded(const std::string& scene) {
+        return std::ranges::any_of(Engine::Part<Engine::Scenes>().All(),
+            [&](const Engine::Handle<Engine::Scene>& loaded) { return loaded->Name() == scene; });
+    }
+};
