@@ -1,6 +1,5 @@
 #include "avatar/screens/AvatarCustomizationScreen.h"
-#include "boot/BootTest.h"
-#include "content/toolkit/Toolkit.h"
+#include "boot/GameTest.h"
 #include "player/character/CharacterController.h"
 
 namespace {
@@ -10,7 +9,7 @@ using namespace Quenlow::Zimbary::Gameplay;
 using Avatar::CharacterView;
 using Avatar::Screens::AvatarCustomizationScreen;
 
-class WardrobeTest : public BootTest {
+class WardrobeTest : public GameTest {
 protected:
     void Tap(const std::string& name) {
         TurnUntil([&] { return static_cast<bool>(FindNode(name)); }, 0.05);
@@ -25,13 +24,14 @@ protected:
 
 TEST_F(WardrobeTest, WhatIsChosenIsWornInTheWorld) {
     UseBackend();
-    Content::Start();
+    Begin();
+    Enter("Robin");
     TurnUntil([] { return PlayerView() && PlayerView()->IsReady(); }, 0.05);
     const Handle<Camera> camera = Camera::Main();
     const Vector3 before = camera->Transform().Position();
     Tap("Wardrobe");
     TurnUntil(
-        [] { return FindAny<AvatarCustomizationScreen>() && !Content::Screens().IsTransiting(); }, 0.05);
+        [] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
     const Handle<AvatarCustomizationScreen> screen = FindAny<AvatarCustomizationScreen>();
     TurnUntil([&] { return screen->CharacterView()->IsReady(); }, 0.05);
     EXPECT_GT(camera->Transform().Position().y, 900);

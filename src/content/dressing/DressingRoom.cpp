@@ -8,7 +8,7 @@
 #include "content/hud/Layouts.h"
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Look.h"
-#include "session/players/IPlayerService.h"
+#include "player/players/PlayerService.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -21,7 +21,7 @@ using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemList;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
-using Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService;
+using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 using namespace Quenlow::Zimbary::Gameplay::TagSystem;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
@@ -263,6 +263,7 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
 void BuildEditResolver(EditAvatarScreenAppearanceResolver&) {}
 
 void BuildCreateResolver(CreateAvatarAppearanceResolver& resolver) {
+    resolver._chooseNicknameOnboardingScreen = AssetOf(ConfigureNickname);
     resolver._defaultSkinToneConfig = AssetOf(BuildSkinTones).ColorConfigs[2];
     resolver._defaultHairColorConfig = AssetOf(BuildHairColors).ColorConfigs[1];
     resolver._defaultAvatarItem = DefaultOutfit();
@@ -273,7 +274,7 @@ void BuildSquareResolver(SquareAppearanceResolver& resolver) {
 }
 
 void BuildWardrobeRoom(SceneNode& root) {
-    if (ServiceLocator::TryGet<IPlayerService>())
+    if (ServiceLocator::TryGet<PlayerService>())
         BuildRoom(root, AssetOf(BuildEditResolver));
     else
         BuildRoom(root, AssetOf(BuildSquareResolver));
@@ -286,12 +287,12 @@ void BuildCreationRoom(SceneNode& root) {
 }
 
 void ConfigureWardrobe(AddressableScreenConfig& config) {
-    ConfigurePage(config, "Wardrobe", BuildWardrobeRoom);
-    config.CanMoveBackToHere = false;
+    ConfigureScreen(config, "Wardrobe", BuildWardrobeRoom);
+    config.CanMoveBackFromHere = true;
 }
 
 void ConfigureAvatarCreation(AddressableScreenConfig& config) {
-    ConfigurePage(config, "Avatar creation", BuildCreationRoom);
+    ConfigureScreen(config, "Avatar creation", BuildCreationRoom);
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/toolkit/Toolkit.h"
+#include "content/screens/Screens.h"
 
 namespace Content {
 

@@ -1,8 +1,10 @@
 #include "content/dressing/SquareAppearanceResolver.h"
 
 #include "avatar/view/CharacterView.h"
-#include "content/toolkit/Toolkit.h"
+#include "engine/scene/Scene.h"
+#include "foundation/services/ServiceLocator.h"
 #include "player/character/CharacterController.h"
+#include "ui/screenflow/ScreenManager.h"
 
 namespace Content::Dressing {
 
@@ -17,7 +19,7 @@ void SquareAppearanceResolver::SubmitAndCloseScreen(const Appearance& appearance
         view->ChangeDna(appearance.Dna);
         view->BuildCharacter();
     }
-    Screens().MoveBack();
+    Utils::ServiceLocator::Get<Quenlow::ScreenFlow::ScreenManager>()->MoveBack();
 }
 
 }

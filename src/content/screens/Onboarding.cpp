@@ -1,6 +1,5 @@
 #include "boot/onboarding/ChooseNicknameOnboardingPopup.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
-#include "content/screens/Backdrop.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
@@ -11,31 +10,8 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Onboarding;
-using Quenlow::ScreenFlow::ScreenArguments;
-using Quenlow::ScreenFlow::ScreenManager;
-using Quenlow::Zimbary::Gameplay::Avatar::Screens::AvatarAppearance;
-using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
-
-// Every new player looks alike as long as there is nothing to choose.
-class PlainAvatarScreen final : public Quenlow::ScreenFlow::ScreenBase {
-public:
-    Routine Show(ScreenArguments) override { return {}; }
-
-    Routine Hide(ScreenArguments) override { return {}; }
-};
-
-void ConfirmAvatar() {
-    const AvatarAppearance appearance{{0.5f, {238, 190, 158, 255}, {92, 62, 50, 255}}, {}};
-    ServiceLocator::Get<ScreenManager>()->SendTrigger(AssetOf(ConfigureNickname), appearance);
-}
-
-void BuildOnboarding(SceneNode& root) {
-    root.Add<PlainAvatarScreen>();
-    SceneNode& column = AddTownCard(root, Say("AvatarTitle"), Say("AvatarText"));
-    AddButton(column, "Confirm", Say("AvatarConfirm"), Clay, ConfirmAvatar);
-}
 
 void BuildNickname(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, 640, Say("NicknameTitle"));
@@ -64,10 +40,6 @@ void BuildRegisterAccount(SceneNode& root) {
     popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
 }
 
-}
-
-void ConfigureOnboarding(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Onboarding", BuildOnboarding);
 }
 
 void ConfigureNickname(AddressablePopupConfig& config) {

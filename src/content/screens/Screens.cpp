@@ -1,5 +1,6 @@
 #include "content/screens/Screens.h"
 
+#include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
 #include "content/toolkit/Popups.h"
 #include "engine/ui/Widgets.h"
@@ -15,7 +16,7 @@ namespace {
 
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
-        AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureOnboarding), AssetOf(ConfigureHud)};
+        AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe), AssetOf(ConfigureHud)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer)};
@@ -37,14 +38,15 @@ void BuildScreens(SceneNode& root) {
 Ref<ScreenRegistry> MakeScreenRegistry() {
     const auto registry = Make<ScreenRegistry>();
     registry->_connection = AssetOf(ConfigureConnection);
-    registry->_onboarding = AssetOf(ConfigureOnboarding);
+    registry->_onboarding = AssetOf(ConfigureAvatarCreation);
     registry->_mainHud = AssetOf(ConfigureHud);
     registry->_loading = AssetOf(ConfigureLoading);
     registry->_waiting = AssetOf(ConfigureWaiting);
     registry->_generic = AssetOf(ConfigureMessage);
     registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
     registry->_login = AssetOf(ConfigureLogin);
-    registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)}};
+    registry->_triggeredScreens = {
+        {"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)}, {"Wardrobe", AssetOf(ConfigureWardrobe)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)}};
     return registry;
 }

@@ -29,7 +29,6 @@ void ConfigureConnection(AddressableScreenConfig& config);
 void ConfigureChooseTheme(AddressableScreenConfig& config);
 void ConfigureLoading(AddressableScreenConfig& config);
 void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
-void ConfigureOnboarding(AddressableScreenConfig& config);
 
 // --- Popups ---
 

@@ -124,9 +124,6 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LegalReadPrivacy">Privacy policy</string>
     <string name="LegalAds">Show me ads that suit me</string>
     <string name="LegalSubmit">Go on</string>
-    <string name="AvatarTitle">This is you</string>
-    <string name="AvatarText">A new face in town. You can change your looks later.</string>
-    <string name="AvatarConfirm">That's me</string>
     <string name="NicknameTitle">What is your name?</string>
     <string name="NicknameField">Nickname</string>
     <string name="NicknamePlay">Play</string>

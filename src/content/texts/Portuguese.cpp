@@ -124,9 +124,6 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LegalReadPrivacy">Política de privacidade</string>
     <string name="LegalAds">Quero anúncios para mim</string>
     <string name="LegalSubmit">Continuar</string>
-    <string name="AvatarTitle">Este é você</string>
-    <string name="AvatarText">Um rosto novo na cidade. Você pode mudar o visual depois.</string>
-    <string name="AvatarConfirm">Sou eu</string>
     <string name="NicknameTitle">Qual é o seu nome?</string>
     <string name="NicknameField">Apelido</string>
     <string name="NicknamePlay">Jogar</string>
