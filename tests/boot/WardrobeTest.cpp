@@ -30,8 +30,7 @@ TEST_F(WardrobeTest, WhatIsChosenIsWornInTheWorld) {
     const Handle<Camera> camera = Camera::Main();
     const Vector3 before = camera->Transform().Position();
     Tap("Wardrobe");
-    TurnUntil(
-        [] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
+    TurnUntil([] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
     const Handle<AvatarCustomizationScreen> screen = FindAny<AvatarCustomizationScreen>();
     TurnUntil([&] { return screen->CharacterView()->IsReady(); }, 0.05);
     EXPECT_GT(camera->Transform().Position().y, 900);

@@ -282,6 +282,8 @@ void BuildWardrobeRoom(SceneNode& root) {
 
 void BuildCreationRoom(SceneNode& root) {
     BuildRoom(root, AssetOf(BuildCreateResolver));
+    // There is no way back for who has no avatar.
+    root.Get<AvatarCustomizationScreen>()->_closeButton->Node().SetActive(false);
 }
 
 }

@@ -14,7 +14,7 @@ using namespace Quenlow::Zimbary::Gameplay::Onboarding;
 namespace {
 
 void BuildNickname(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 640, Say("NicknameTitle"));
+    SceneNode& column = AddPopupColumn(root, 740, Say("NicknameTitle"));
     auto& popup = root.Add<ChooseNicknameOnboardingPopup>();
     popup._inputGroup = column.Add<CanvasGroup>();
     popup._nickname = AddField(column, "Nickname", Say("NicknameField"));

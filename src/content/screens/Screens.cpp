@@ -16,7 +16,8 @@ namespace {
 
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
-        AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe), AssetOf(ConfigureHud)};
+        AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
+        AssetOf(ConfigureHud)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer)};

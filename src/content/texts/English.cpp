@@ -116,7 +116,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldsTitle">Where to?</string>
     <string name="WorldsText">Choose a world.</string>
     <string name="WorldsDefault">The town</string>
-    <string name="LegalTitle">One thing first</string>
+    <string name="LegalTitle">Welcome!</string>
     <string name="LegalText">Please read these and agree.</string>
     <string name="LegalTerms">I agree to the terms</string>
     <string name="LegalReadTerms">Terms of service</string>

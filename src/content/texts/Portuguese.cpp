@@ -116,7 +116,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldsTitle">Para onde?</string>
     <string name="WorldsText">Escolha um mundo.</string>
     <string name="WorldsDefault">A cidade</string>
-    <string name="LegalTitle">Antes de tudo</string>
+    <string name="LegalTitle">Bem-vindo!</string>
     <string name="LegalText">Leia e aceite, por favor.</string>
     <string name="LegalTerms">Aceito os termos</string>
     <string name="LegalReadTerms">Termos de serviço</string>

@@ -79,6 +79,13 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
     AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
     auto& button = GiveWay(plate.Node());
+    auto& disabled = plate.Node().Add<ColorTween>();
+    const Color from(color);
+    const Color to = Lerp(from, Color(Paper), 0.6f);
+    disabled._from = {from.R, from.G, from.B, from.A};
+    disabled._to = {to.R, to.G, to.B, to.A};
+    disabled._duration = 0.15f;
+    button._stateAnimations.Set(TweenButton::State::Disabled, disabled);
     if (onClick)
         button.OnClick().Subscribe(std::move(onClick));
     return button;
