@@ -2,6 +2,7 @@
 
 #include "localserver/GameWorld.h"
 #include "localserver/LobbyServer.h"
+#include "localserver/WebPages.h"
 
 namespace LocalServer {
 
@@ -19,12 +20,15 @@ public:
 
     std::string LobbyUrl() const { return _lobby.Url(); }
 
+    std::string PagesUrl() const { return _pages.Url(); }
+
 private:
     const ApplicationId _application{RandomText(), RandomText()};
     const AccountsServer _accounts;
     GameServer _game;
     GameWorld _world;
     const LobbyServer _lobby;
+    const WebPages _pages;
 };
 
 }

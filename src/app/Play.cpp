@@ -50,7 +50,7 @@ struct LocalServers {
 
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
-            Backend.Application().Secret});
+            Backend.Application().Secret, Backend.PagesUrl()});
     }
 };
 

@@ -31,7 +31,8 @@ AudioService::Handler AudioService::PlayAudioEffect(
 }
 
 void AudioService::StopAudioEffect(const Handler& readOnlyHandler) {
-    _effects->StopAudio(readOnlyHandler);
+    if (_effects)
+        _effects->StopAudio(readOnlyHandler);
 }
 
 void AudioService::SetAudioVolume(const Handler& readOnlyHandler, float volume) {
@@ -44,7 +45,8 @@ AudioService::Handler AudioService::PlayBackgroundMusic(
 }
 
 void AudioService::StopAllBackgroundMusic() {
-    _backgroundMusic->StopAllAudios();
+    if (_backgroundMusic)
+        _backgroundMusic->StopAllAudios();
 }
 
 AudioService::Handler AudioService::PlaySpatialMusic(
@@ -53,7 +55,8 @@ AudioService::Handler AudioService::PlaySpatialMusic(
 }
 
 void AudioService::StopSpatialAudio(const Handler& readOnlyHandler) {
-    _spatialMusic->StopAudio(readOnlyHandler);
+    if (_spatialMusic)
+        _spatialMusic->StopAudio(readOnlyHandler);
 }
 
 void AudioService::Dispose() {

@@ -35,7 +35,7 @@ public:
 
     AudioSystem::VolumeConfiguration& VolumeConfiguration() const { return *_volumeConfiguration; }
 
-    // Stops everything. The service is of no use any more.
+    // Stops everything. From then on the service only takes requests to stop something, which do nothing.
     void Dispose() override;
 
 private:

@@ -1,11 +1,15 @@
 #include "content/Settings.h"
 
+#include "boot/legal/LegalConstants.h"
+#include "boot/settings/WebPages.h"
 #include "content/sounds/Sounds.h"
+#include "content/things/Commands.h"
 #include "engine/device/Resources.h"
 #include "foundation/downloads/GeolocationProvider.h"
 #include "foundation/security/SecretsProvider.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
+#include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/TransformComponent.h"
 #include "world/entities/EntitySystemSettings.h"
@@ -39,10 +43,17 @@ Ref<Configuration::GlobalAudios> Audios() {
     return audios;
 }
 
+Ref<Entities::Behaviours::EntityInteractionSettings> Interactions() {
+    const auto interactions = Make<Entities::Behaviours::EntityInteractionSettings>();
+    interactions->_grab = Ref(&AssetOf(BuildGrabCommand));
+    interactions->_drop = Ref(&AssetOf(BuildDropCommand));
+    return interactions;
+}
+
 }
 
 void BuildSettings(Configuration::Settings& settings) {
-    settings._configurationSections = {Networking(), Audios(), EntityLog()};
+    settings._configurationSections = {Networking(), Audios(), EntityLog(), Interactions()};
 }
 
 void UseServers(const ServerAddresses& servers) {
@@ -52,6 +63,10 @@ void UseServers(const ServerAddresses& servers) {
     }
     Part<Quenlow::HurlonAuthentication::Scripts::HurlonSettings>().BaseURL = servers.Accounts;
     Part<Quenlow::QLCore::Utils::HttpUtils::GeolocationSettings>().BaseURL = servers.Accounts + "/";
+    if (!servers.Pages.empty()) {
+        Part<Legal::PolicySettings>().BaseURL = servers.Pages;
+        Part<SettingsScreen::WebPageSettings>() = {servers.Pages, servers.Pages + "/support"};
+    }
     Part<Resources>().Add(std::string(Utils::SecretsProvider::BundleResourceName),
         fmt::format("hurlon/application-key-android-prod={}\nhurlon/application-secret-android-prod={}\n",
             servers.ApplicationKey, servers.ApplicationSecret));

@@ -13,6 +13,8 @@ struct ServerAddresses {
     std::string Accounts;
     std::string ApplicationKey;
     std::string ApplicationSecret;
+    // Has the pages that players read in their browsers. An empty one leaves them where they are.
+    std::string Pages;
 };
 
 // Enters them into the settings; to be called before the first scene.

@@ -5,6 +5,16 @@
 
 namespace Content {
 
+// What the town is made of.
+inline constexpr Engine::Color32 Grass(143, 182, 112);
+inline constexpr Engine::Color32 Paving(222, 208, 186);
+inline constexpr Engine::Color32 Stone(190, 184, 174);
+inline constexpr Engine::Color32 Wood(140, 98, 68);
+inline constexpr Engine::Color32 Leaves(96, 150, 92);
+inline constexpr Engine::Color32 Water(110, 178, 205);
+inline constexpr Engine::Color32 Glass(88, 112, 134);
+inline constexpr Engine::Color32 White(245, 241, 232);
+
 // The material of plain surfaces in this colour, which all of them share.
 Engine::Ref<Engine::Material> Paint(const Engine::Color32& color);
 

@@ -1,8 +1,10 @@
 #include "content/Square.h"
 
 #include "audio/AudioListenerController.h"
-#include "content/Avatar.h"
+#include "content/hud/Overlays.h"
 #include "content/Shapes.h"
+#include "content/sounds/Sounds.h"
+#include "content/things/Things.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/core/Runtime.h"
@@ -10,25 +12,22 @@
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/values/Random.h"
+#include "flow/themes/BackgroundMusicTrigger.h"
 #include "flow/themes/DayLightProgression.h"
 #include "player/performance/PerformanceManager.h"
+#include "player/spawning/SpawnPoint.h"
+#include "world/entities/behaviours/EntityBehaviour.h"
 
 namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Audio::AudioListenerController;
+using Quenlow::Zimbary::Gameplay::Audio::BackgroundMusicTrigger;
+using Quenlow::Zimbary::Gameplay::Entities::Behaviours::EntityBehaviour;
 using Quenlow::Zimbary::Gameplay::Performance::PerformanceManager;
+using Quenlow::Zimbary::Gameplay::Player::SpawnPoint;
 
 namespace {
-
-constexpr Color32 Grass(143, 182, 112);
-constexpr Color32 Paving(222, 208, 186);
-constexpr Color32 Stone(190, 184, 174);
-constexpr Color32 Wood(140, 98, 68);
-constexpr Color32 Leaves(96, 150, 92);
-constexpr Color32 Water(110, 178, 205);
-constexpr Color32 Glass(88, 112, 134);
-constexpr Color32 White(245, 241, 232);
 
 void AddHouse(SceneNode& parent, const Place& place, const Color32& wall, const Color32& roof) {
     SceneNode& house = parent.AddChild("House");
@@ -158,7 +157,11 @@ void AddPond(SceneNode& parent, const Vector3& position) {
 
 }
 
-void BuildSquare(Scene& scene) {
+std::vector<std::string> SpawnPoints() {
+    return {"square-1", "square-2", "square-3", "square-4"};
+}
+
+SceneNode& BuildTown(Scene& scene) {
     SceneNode& sun = scene.Add("Sun");
     sun.Transform().SetLocalEuler({46, 38, 0});
     sun.Add<Light>();
@@ -201,7 +204,7 @@ void BuildSquare(Scene& scene) {
     }
 
     Random random(7);
-    for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 55.0f, 94.0f}) {
+    for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 52.0f, 103.0f}) {
         const Vector3 way = AngleAxis(degrees, Axis::Up) * Axis::Forward;
         AddTree(square, way * random.Range(13.8f, 14.8f), random.Range(0.85f, 1.2f));
         AddTree(square, way * random.Range(26.0f, 34.0f), random.Range(1.2f, 1.9f));
@@ -210,11 +213,22 @@ void BuildSquare(Scene& scene) {
         AddBench(
             square, {AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.6f), Vector3(1), {0, degrees, 0}});
 
-    SceneNode& avatar = scene.Add("Avatar");
-    BuildAvatar(avatar);
-    avatar.Transform().SetLocalPosition({0, 0.1f, -7});
-
     Part<Environment>().SetFog(Color(0.85f, 0.91f, 0.95f), 40, 110);
+    return square;
+}
+
+void BuildSquare(Scene& scene) {
+    AddThings(BuildTown(scene));
+    BuildCover(scene.Add("Cover"));
+    scene.Add("Music").Add<BackgroundMusicTrigger>();
+    float x = -3;
+    for (const std::string& id : SpawnPoints()) {
+        SceneNode& place = scene.Add("SpawnPoint");
+        place.Transform().SetLocalPosition({x, 0.1f, -7});
+        place.Add<SpawnPoint>();
+        place.Add<EntityBehaviour>()._id = id;
+        x += 2;
+    }
 }
 
 }

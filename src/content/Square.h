@@ -4,8 +4,15 @@
 
 namespace Content {
 
-// A small square with houses and trees on a sunny afternoon, where the player's avatar walks. On its open
+// The town with its ground, light and view, but without anything that players use. Gives the square, to which
+// more can be added.
+Engine::SceneNode& BuildTown(Engine::Scene& scene);
+
+// A small square with houses and trees on a sunny afternoon, where players walk. On its open
 // side there is something to climb, to slide down, to jump on and to wade through.
 void BuildSquare(Engine::Scene& scene);
+
+// The entities of the places where players begin.
+std::vector<std::string> SpawnPoints();
 
 }

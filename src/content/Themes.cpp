@@ -1,5 +1,6 @@
 #include "content/Themes.h"
 
+#include "content/sounds/Sounds.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "world/items/PrivateServerThemeItem.h"
@@ -52,6 +53,7 @@ Ref<PrivateServerThemeItem> Theme(int id, const char* name, SkyColors (*colors)(
     theme->_nameLocalizationKey = {name, name};
     theme->SkyMaterial = {colors, MakeSky};
     theme->DayLightGradient = {colors, MakeGradient};
+    theme->ThemeBgm = Promenade();
     return theme;
 }
 

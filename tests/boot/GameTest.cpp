@@ -247,6 +247,7 @@ TEST_F(WorldTest, OfSeveralThemesTheLastOneStays) {
     };
     game->ThemeChanged(GameController::DEFAULT_SERVER_ID);
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
+    TurnUntil([&] { return top() < 0.3f; }, 0.1);
     Turn(0.1, 10);
     EXPECT_LT(top(), 0.3f);
     game->ThemeChanged(GameController::DEFAULT_SERVER_ID);

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "assets/AssetQueuePump.h"
-#include "assets/rules/SmoothFramerateScalingRule.h"
+#include "audio/GameAudio.h"
 #include "content/hud/Hud.h"
 #include "content/texts/Texts.h"
 #include "content/tour/Tour.h"
 #include "foundation/services/ServiceLocator.h"
 #include "localization/LocalizationSystem.h"
+#include "player/click/WorldClickHandler.h"
 #include "player/hud/HUDService.h"
 #include "support/UiTest.h"
 #include "ui/input/InputManager.h"
@@ -17,14 +17,15 @@ class ScreensTest : public UiTest, public Quenlow::ScreenFlow::IScreenFlowInputM
 protected:
     ScreensTest() {
         using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
-        ServiceLocator::Add(_queue);
-        _pump->Start();
         Engine::AssetOf(Content::BuildLocalizationSettings);
         const auto texts = QLCore::Localization::LocalizationService::Instance();
         texts->TryInitializeLocalizationMap("en");
         ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
         ServiceLocator::Add(Manager);
         ServiceLocator::Add(Hud);
+        using namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick;
+        ServiceLocator::Add<Data::IWorldClick>(
+            Engine::Ref<Data::IWorldClick>(&Engine::NewNode("Clicks").Add<WorldClickHandler>()));
     }
 
     // Shows the HUD.
@@ -73,9 +74,5 @@ protected:
         Engine::Make<Quenlow::Zimbary::Gameplay::HUD::HUDService>();
 
 private:
-    const Engine::Ref<Quenlow::AddressableExtras::AddressableLoadQueue> _queue =
-        Engine::Make<Quenlow::AddressableExtras::AddressableLoadQueue>(
-            Engine::Make<Quenlow::AddressableExtras::Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
-    const Engine::Ref<Quenlow::AddressableExtras::AssetQueuePump> _pump =
-        Engine::Make<Quenlow::AddressableExtras::AssetQueuePump>(_queue);
+    const GameAudio _audio;
 };

@@ -1,5 +1,6 @@
 #include "content/Square.h"
 
+#include "content/Avatar.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
@@ -26,8 +27,15 @@ protected:
         Part<DeviceInfo>().SetScreenSize(1280, 720);
         ServiceLocator::Add(Make<InputManager>(NewNode("Input").Add<UiInputModule>()));
         ServiceLocator::Add(Make<CameraService>());
-        Part<Scenes>().LoadNow("Square", Content::BuildSquare);
+        Part<Scenes>().LoadNow("Square", BuildTownWithAvatar);
         Avatar = FindNode("Avatar");
+    }
+
+    static void BuildTownWithAvatar(Scene& scene) {
+        Content::BuildTown(scene);
+        SceneNode& avatar = scene.Add("Avatar");
+        Content::BuildAvatar(avatar);
+        avatar.Transform().SetLocalPosition({0, 0.1f, -7});
     }
 
     // Puts the avatar somewhere from a thing of the square, with the view in the thing's direction.

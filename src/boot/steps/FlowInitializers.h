@@ -2,6 +2,7 @@
 
 #include "boot/steps/Initializer.h"
 #include "flow/rooms/RoomChangeService.h"
+#include "player/players/PlayerService.h"
 
 // The steps for the game's course.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
@@ -9,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::Initialization {
 // With this step the player sees the first screen.
 class GameControllerInitializer final
     : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
-          Connection::ConnectionController, PlayerSystem::IPlayerService, CameraSystem::CameraService,
+          Connection::ConnectionController, Player::PlayerService, CameraSystem::CameraService,
           Entities::EntitySystem, AddressableExtras::AddressableLoadQueue, InputSystem::InputManager> {
 public:
     AddressableExtras::AddressableScene _mainScene;

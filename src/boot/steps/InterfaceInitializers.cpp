@@ -2,6 +2,7 @@
 
 #include "boot/language/LanguageResolver.h"
 #include "engine/tasks/Waits.h"
+#include "player/click/ComponentFetcher.h"
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
@@ -35,6 +36,11 @@ Task<AStep::RunResult> ScreenFlowInitializer::Run(CancellationToken) {
     _screenFlowAnalytics->RegisterToListenScreenChanged(_instance);
     co_await NextUpdate();
     co_return Done();
+}
+
+Ref<InputSystem::WorldClick::Data::IWorldClick> WorldClickInitializer::MakeService() {
+    _handler->Clicked().Subscribe(InputSystem::WorldClick::FetchCommands);
+    return _handler.Hold();
 }
 
 Task<> ScreenFlowInitializer::DisposeAsync() {

@@ -3,6 +3,7 @@
 #include "boot/steps/Initializer.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "localization/LocalizationSystem.h"
+#include "player/click/WorldClickHandler.h"
 #include "player/hud/HUDService.h"
 #include "session/analytics/ScreenFlowAnalytics.h"
 #include "session/connection/ConnectionController.h"
@@ -71,6 +72,15 @@ protected:
     Engine::Ref<InputSystem::InputManager> MakeService() override {
         return Engine::Make<InputSystem::InputManager>(*_eventSystem);
     }
+};
+
+// Offers what stands on the things under a click.
+class WorldClickInitializer final : public ServiceInitializer<InputSystem::WorldClick::Data::IWorldClick> {
+public:
+    Engine::Handle<InputSystem::WorldClick::WorldClickHandler> _handler;
+
+protected:
+    Engine::Ref<InputSystem::WorldClick::Data::IWorldClick> MakeService() override;
 };
 
 class HUDServiceInitializer final : public ServiceInitializer<HUD::HUDService> {

@@ -5,10 +5,13 @@
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/NetworkInitializer.h"
 #include "boot/steps/PlatformInitializers.h"
+#include "boot/steps/PlayerInitializers.h"
 #include "boot/steps/WorldInitializers.h"
-#include "content/boot/PlainPlayers.h"
+#include "content/hud/Overlays.h"
 #include "content/items/AvatarItems.h"
+#include "content/Players.h"
 #include "content/screens/Screens.h"
+#include "content/Square.h"
 #include "content/Themes.h"
 #include "content/toolkit/Toasts.h"
 
@@ -51,6 +54,23 @@ Ref<AStep> ItemsStep() {
     return step;
 }
 
+Ref<AStep> PlayersStep() {
+    const auto step = Make<PlayerManagerInitializer>();
+    step->_localPlayerTemplate = BuildLocalPlayer;
+    step->_remotePlayerTemplate = BuildRemotePlayer;
+    step->_initialSpawnId = SpawnPoints();
+    return step;
+}
+
+// The player's own body is never what he taps.
+Ref<AStep> ClicksStep(SceneNode& root) {
+    const auto step = Make<WorldClickInitializer>();
+    step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();
+    step->_handler->_targetLayers = {LayerMask::All().Bits & ~LayerMask::Of(OwnBodyLayer).Bits};
+    step->_handler->_raycastMargin = 0.2f;
+    return step;
+}
+
 Ref<AStep> ScreensStep(SceneNode& root) {
     const auto step = Make<ScreenFlowInitializer>();
     step->_screenFlowTemplate = TemplateOf<Quenlow::ScreenFlow::ScreenManager>(BuildScreens);
@@ -80,6 +100,7 @@ Ref<AStep> RoomsStep() {
 
 void BuildEntryPoint(Scene& scene) {
     SceneNode& root = scene.Add("Services");
+    BuildFrameCounter(scene.Add("FrameCounter"));
     AddGamesAccount(root);
     root.Add<InitializationSequence>()._schedule._steps = {
         Make<AddressablesInitializer>(),
@@ -98,6 +119,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<TransitionServiceInitializer>(),
         InputStep(root),
         Make<HUDServiceInitializer>(),
+        ClicksStep(root),
 
         Make<EntitySystemInitializer>(),
         ItemsStep(),
@@ -106,7 +128,9 @@ void BuildEntryPoint(Scene& scene) {
         Make<GestureServiceInitializer>(),
         Make<HotBarServiceInitializer>(),
         Make<ChatServiceInitializer>(),
-        Make<PlainPlayersInitializer>(),
+        Make<MapServiceInitializer>(),
+        PlayersStep(),
+        Make<FriendServiceInitializer>(),
         GameStep(),
         RoomsStep(),
     };

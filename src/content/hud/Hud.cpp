@@ -1,6 +1,7 @@
 #include "content/hud/Hud.h"
 
 #include "content/hud/Layouts.h"
+#include "content/hud/WorldMenu.h"
 #include "content/toolkit/Look.h"
 #include "player/hud/HUDSwitcher.h"
 #include "ui/buttons/ScreenAccessButton.h"
@@ -26,6 +27,15 @@ public:
     Routine Hide(ScreenArguments) override { co_return; }
 };
 
+// A round button in the corner that opens the settings.
+void AddGear(SceneNode& hud) {
+    UiImage& disc = AddDisc(hud, "Gear", Paper);
+    disc.Rectangle().Place({1, 1}, Vector2(80), {-72, -72});
+    AddText(disc.Node(), "Text", "⚙", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill();
+    GiveWay(disc.Node());
+    disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
+}
+
 void BuildHud(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     root.Add<HudScreen>();
@@ -34,6 +44,7 @@ void BuildHud(SceneNode& root) {
     switcher._desktopHudController = AddDesktopLayout(root);
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
+    AddGear(root);
 }
 
 }
@@ -47,7 +58,9 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     SceneNode& layout = AddRectangle(hud, std::move(name)).Node();
     layout.Require<Rectangle>().Fill();
     layout.SetActive(false);
-    AddTouchArea(layout, "Look").Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
+    SceneNode& look = AddTouchArea(layout, "Look");
+    look.Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
+    AddWorldMenu(look);
     auto& wardrobe = AddButton(layout, "Wardrobe", "", Leaf);
     wardrobe.Rectangle().Place({0, 1}, {210, 72}, {145, -76});
     Translate(*wardrobe.GetInChildren<UiText>(Inactive::Included), "HudWardrobe");

@@ -17,7 +17,7 @@ namespace {
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
-        AssetOf(ConfigureHud)};
+        AssetOf(ConfigureHud), AssetOf(ConfigureSettings)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer)};
@@ -46,8 +46,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_generic = AssetOf(ConfigureMessage);
     registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
     registry->_login = AssetOf(ConfigureLogin);
-    registry->_triggeredScreens = {
-        {"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)}, {"Wardrobe", AssetOf(ConfigureWardrobe)}};
+    registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
+        {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)}};
     return registry;
 }

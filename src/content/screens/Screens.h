@@ -30,6 +30,10 @@ void ConfigureChooseTheme(AddressableScreenConfig& config);
 void ConfigureLoading(AddressableScreenConfig& config);
 void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
 
+// --- Screens that the HUD leads to ---
+
+void ConfigureSettings(AddressableScreenConfig& config);
+
 // --- Popups ---
 
 void ConfigureLogin(AddressablePopupConfig& config);

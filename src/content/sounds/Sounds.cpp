@@ -1,6 +1,7 @@
 #include "content/sounds/Sounds.h"
 
 #include "content/sounds/Synthesizer.h"
+#include "engine/values/Random.h"
 
 namespace Content {
 
@@ -19,6 +20,15 @@ Ref<AudioClip> Play(float seconds, const std::vector<Note>& notes) {
     for (const Note& note : notes)
         synthesizer.Add(note);
     return Make<AudioClip>(synthesizer.Data());
+}
+
+// Lets a sound come from its place: at its full volume up to the one distance, unheard from the other on.
+void StandInWorld(SimpleAudioEventData& sound, float near, float far) {
+    sound.SpatialBlend = 1;
+    sound.VolumeRolloff = AudioRolloffMode::Linear;
+    sound.MINDistance = near;
+    sound.MAXDistance = far;
+    sound.DopplerLevel = 0;
 }
 
 SoundData ComposePromenade() {
@@ -101,6 +111,84 @@ void BuildChime(SimpleAudioEventData& sound) {
     sound.SetName("Chime");
     sound.Clip = Play(1.6f, {{Tone::Bell, 0, 1.2f, 76, 0.2f}, {Tone::Bell, 0.12f, 1.2f, 79, 0.2f},
                                 {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
+}
+
+void BuildRattle(SimpleAudioEventData& sound) {
+    std::vector<Note> notes;
+    for (int i = 0; i < 12; ++i)
+        notes.push_back(
+            {Tone::Pluck, 0.11f * static_cast<float>(i), 0.08f, i % 2 == 0 ? 57.0f : 54.0f, 0.25f});
+    sound.SetName("Rattle");
+    sound.Clip = Play(1.5f, notes);
+    StandInWorld(sound, 2, 18);
+}
+
+void BuildCreak(SimpleAudioEventData& sound) {
+    sound.SetName("Creak");
+    sound.Clip =
+        Play(0.9f, {{Tone::Flute, 0, 0.4f, 70, 0.1f, 5}, {Tone::Flute, 0.35f, 0.45f, 73, 0.08f, -7}});
+    StandInWorld(sound, 1.5f, 14);
+}
+
+void BuildWhoosh(SimpleAudioEventData& sound) {
+    sound.SetName("Whoosh");
+    sound.Clip = Play(1, {{Tone::Rush, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
+}
+
+void BuildMurmur(SimpleAudioEventData& sound) {
+    constexpr float Length = 4;
+    Synthesizer water(Length);
+    water.Add({Tone::Rush, 0, Length + 0.16f, 74, 0.5f});
+    // Single drops.
+    Random random(3);
+    for (int i = 0; i < 60; ++i)
+        water.Add({Tone::Pluck, random.Range(0.0f, Length), 0.09f, random.Range(74.0f, 92.0f), 0.035f, 7});
+    sound.SetName("Murmur");
+    sound.Clip = Make<AudioClip>(water.Data(), "Murmur");
+    sound.Loop = true;
+    sound.Volume = 0.5f;
+    StandInWorld(sound, 2, 16);
+}
+
+void BuildWaltz(SimpleAudioEventData& sound) {
+    constexpr float Beat = 0.42f;
+
+    struct Bar {
+        float Bass;
+        std::array<float, 2> Chord;
+        std::array<float, 3> Melody;
+    };
+
+    // In F; a beat without a note of its own holds the one before.
+    static constexpr std::array<Bar, 8> Bars = {{
+        {41, {60, 65}, {77, 0, 72}},
+        {41, {60, 65}, {69, 0, 72}},
+        {46, {62, 65}, {74, 0, 77}},
+        {48, {60, 64}, {76, 74, 72}},
+        {43, {62, 67}, {74, 0, 70}},
+        {48, {60, 64}, {72, 0, 67}},
+        {48, {58, 64}, {70, 69, 67}},
+        {41, {57, 65}, {65, 0, 0}},
+    }};
+    Synthesizer music(3 * Beat * Bars.size());
+    for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
+        const auto& [bass, chord, melody] = Bars[bar];
+        const float start = static_cast<float>(3 * bar) * Beat;
+        music.Add({Tone::Pluck, start, 1, bass, 0.2f});
+        for (const float beat : {1.0f, 2.0f}) {
+            for (const float pitch : chord)
+                music.Add({Tone::Pluck, start + beat * Beat, 0.5f, pitch, 0.08f});
+        }
+        for (std::size_t beat = 0; beat < melody.size(); ++beat) {
+            if (melody[beat] > 0)
+                music.Add({Tone::Bell, start + static_cast<float>(beat) * Beat, 0.8f, melody[beat], 0.07f});
+        }
+    }
+    sound.SetName("Waltz");
+    sound.Clip = Make<AudioClip>(music.Data(), "Waltz");
+    sound.Loop = true;
+    sound.Volume = 0.8f;
+    StandInWorld(sound, 2.5f, 9);
 }
 
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {

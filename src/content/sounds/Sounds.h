@@ -15,6 +15,15 @@ void BuildClick(SimpleAudioEventData& sound);
 void BuildPop(SimpleAudioEventData& sound);
 void BuildChime(SimpleAudioEventData& sound);
 
+// Heard from where they come from: an awning that rolls, a gate, a jump from one place to another.
+void BuildRattle(SimpleAudioEventData& sound);
+void BuildCreak(SimpleAudioEventData& sound);
+void BuildWhoosh(SimpleAudioEventData& sound);
+
+// These go on for ever: a fountain, and what a gramophone plays.
+void BuildMurmur(SimpleAudioEventData& sound);
+void BuildWaltz(SimpleAudioEventData& sound);
+
 // The music of the square: a quiet walk, over and over.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
 

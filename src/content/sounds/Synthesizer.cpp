@@ -1,5 +1,7 @@
 #include "content/sounds/Synthesizer.h"
 
+#include "engine/values/Random.h"
+
 #include <cmath>
 #include <numbers>
 
@@ -20,7 +22,17 @@ const std::vector<Partial>& PartialsOf(Synthesizer::Tone tone) {
     static const std::vector<Partial> Bell = {{1, 1, 1}, {2.76f, 0.5f, 2.5f}, {5.4f, 0.25f, 5}};
     static const std::vector<Partial> Pluck = {{1, 1, 1}, {2, 0.45f, 2}, {3, 0.2f, 3.5f}};
     static const std::vector<Partial> Flute = {{1, 1, 0}, {2, 0.18f, 0}, {3, 0.06f, 0}};
-    return tone == Synthesizer::Tone::Bell ? Bell : tone == Synthesizer::Tone::Pluck ? Pluck : Flute;
+    static const std::vector<Partial> None;
+    switch (tone) {
+    case Synthesizer::Tone::Bell:
+        return Bell;
+    case Synthesizer::Tone::Pluck:
+        return Pluck;
+    case Synthesizer::Tone::Flute:
+        return Flute;
+    default:
+        return None;
+    }
 }
 
 }
@@ -31,17 +43,24 @@ Synthesizer::Synthesizer(float seconds)
 void Synthesizer::Add(const Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
-    const bool isHeld = note.Sound == Tone::Flute;
+    const bool isRush = note.Sound == Tone::Rush;
+    const bool isHeld = note.Sound == Tone::Flute || isRush;
     const auto first = static_cast<std::size_t>(note.Start * SampleRate);
     const auto count = static_cast<std::size_t>(note.Length * SampleRate);
     float phase = 0;
+    float rush = 0;
+    Engine::Random random(static_cast<std::uint32_t>(first) + 1);
     for (std::size_t i = 0; i < count; ++i) {
         const float time = static_cast<float>(i) / SampleRate;
         const float part = time / note.Length;
         const float pitch = note.Pitch + note.Glide * part;
-        phase += 440 * std::exp2((pitch - 69) / 12) / SampleRate;
+        const float turn = 440 * std::exp2((pitch - 69) / 12) / SampleRate;
+        phase += turn;
         phase -= std::floor(phase / 1000) * 1000;
-        float sound = 0;
+        // Noise, of which the high part is taken away.
+        if (isRush)
+            rush += (random.Range(-1.0f, 1.0f) - rush) * std::min(2 * std::numbers::pi_v<float> * turn, 1.0f);
+        float sound = rush;
         for (const Partial& partial : PartialsOf(note.Sound)) {
             sound += partial.Volume * std::exp(-4 * part * partial.Fading) *
                      std::sin(2 * std::numbers::pi_v<float> * phase * partial.Multiple);

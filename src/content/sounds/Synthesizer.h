@@ -11,6 +11,7 @@ public:
         Bell,  // rings out, with bright partials
         Pluck, // as of a string, short and warm
         Flute, // swells, holds and fades
+        Rush,  // as of water or wind, the brighter the higher it is
     };
 
     struct Note {

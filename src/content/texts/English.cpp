@@ -182,6 +182,28 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ReportConfirm">Report</string>
     <string name="ThemeTown">The town</string>
     <string name="ThemeApocalypse">The last days</string>
+    <string name="SettingsTitle">Settings</string>
+    <string name="SettingsMusic">Music</string>
+    <string name="SettingsSounds">Sounds</string>
+    <string name="SettingsOwnName">Show my own name</string>
+    <string name="SettingsOthersNames">Show the names of others</string>
+    <string name="SettingsQuality">High quality</string>
+    <string name="SettingsRegister">Keep your account: add an e-mail</string>
+    <string name="SettingsDelete">Delete account</string>
+    <string name="SettingsSignOut">Sign out</string>
+    <string name="SettingsSupport">Help</string>
+    <string name="SettingsTerms">Terms</string>
+    <string name="SettingsPrivacy">Privacy</string>
+    <string name="SettingsVersion">Version {0} </string>
+    <string name="CommandAwning">Turn the crank</string>
+    <string name="CommandFire">Stir the fire</string>
+    <string name="CommandTake">Take: {0}</string>
+    <string name="CommandGrab">Pick up: {0}</string>
+    <string name="CommandDrop">Put down: {0}</string>
+    <string name="CommandSit">Sit down</string>
+    <string name="CommandHide">Climb in</string>
+    <string name="CommandPlay">Play the guitar</string>
+    <string name="SeatTaken">Somebody sits there already</string>
 </resources>
 )";
 

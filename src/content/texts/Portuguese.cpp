@@ -182,6 +182,28 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ReportConfirm">Denunciar</string>
     <string name="ThemeTown">A cidade</string>
     <string name="ThemeApocalypse">Os últimos dias</string>
+    <string name="SettingsTitle">Configurações</string>
+    <string name="SettingsMusic">Música</string>
+    <string name="SettingsSounds">Sons</string>
+    <string name="SettingsOwnName">Mostrar meu nome</string>
+    <string name="SettingsOthersNames">Mostrar os nomes dos outros</string>
+    <string name="SettingsQuality">Alta qualidade</string>
+    <string name="SettingsRegister">Guarde sua conta: adicione um e-mail</string>
+    <string name="SettingsDelete">Excluir conta</string>
+    <string name="SettingsSignOut">Sair da conta</string>
+    <string name="SettingsSupport">Ajuda</string>
+    <string name="SettingsTerms">Termos</string>
+    <string name="SettingsPrivacy">Privacidade</string>
+    <string name="SettingsVersion">Versão {0} </string>
+    <string name="CommandAwning">Girar a manivela</string>
+    <string name="CommandFire">Atiçar o fogo</string>
+    <string name="CommandTake">Pegar: {0}</string>
+    <string name="CommandGrab">Apanhar: {0}</string>
+    <string name="CommandDrop">Pôr no chão: {0}</string>
+    <string name="CommandSit">Sentar</string>
+    <string name="CommandHide">Entrar no barril</string>
+    <string name="CommandPlay">Tocar violão</string>
+    <string name="SeatTaken">Já há alguém sentado ali</string>
 </resources>
 )";
 

@@ -48,7 +48,7 @@ InputFieldWithError& AddField(
     return input;
 }
 
-TweenToggle& AddTick(SceneNode& parent, std::string name, std::string text) {
+TweenButton& AddTickBox(SceneNode& parent, std::string name, std::string text) {
     constexpr float Box = 56;
     SceneNode& row = AddRectangle(parent, std::move(name)).Node();
     row.Add<LayoutElement>().SetPreferredSize(Vector2(400, Box));
@@ -58,7 +58,26 @@ TweenToggle& AddTick(SceneNode& parent, std::string name, std::string text) {
     TweenButton& button = GiveWay(box.Node());
     ShowSelection(button, Hollow, Leaf);
     AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft).Rectangle().Fill(Box + 20, 0, 0, 0);
-    return box.Node().Add<TweenToggle>();
+    return button;
+}
+
+TweenToggle& AddTick(SceneNode& parent, std::string name, std::string text) {
+    return AddTickBox(parent, std::move(name), std::move(text)).Node().Add<TweenToggle>();
+}
+
+Slider& AddSlider(SceneNode& parent, std::string name) {
+    Slider& slider = MakeSlider(parent, std::move(name));
+    slider.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 56));
+    for (const auto& [part, color] : {std::pair("Track", Hollow), std::pair("Fill", Clay)}) {
+        auto& image = slider.Node().FindDescendant(part)->Require<UiImage>();
+        Round(image, color);
+        image.Rectangle().SetOffsets(
+            {image.Rectangle().OffsetMin().x, 20}, {image.Rectangle().OffsetMax().x, -20});
+    }
+    auto& handle = slider.HandleRectangle()->Node().Require<UiImage>();
+    Round(handle, Clay);
+    handle.Rectangle().SetSizeDelta({44, -12});
+    return slider;
 }
 
 }

@@ -1,10 +1,14 @@
 #include "content/toolkit/Look.h"
 
+#include "content/sounds/Sounds.h"
+
 #include "engine/core/Runtime.h"
+#include "ui/audio/ButtonAudioTrigger.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Audio::TweenButtonAudioTrigger;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
@@ -69,6 +73,9 @@ TweenButton& GiveWay(SceneNode& node) {
     pressed._duration = 0.08f;
     auto& button = node.Add<TweenButton>();
     button._stateAnimations.Set(TweenButton::State::Pressed, pressed);
+    auto& click = node.Add<TweenButtonAudioTrigger>();
+    click._button = button;
+    click._audioData = Ref(&AssetOf(BuildClick));
     return button;
 }
 

@@ -207,9 +207,13 @@ Task<> LocalPlayerController::AttachToSlot(Seat seat, Vector3 offset) {
         _currentSlotCamera = cameraSlot->SlotCamera;
         ServiceLocator::Get<CameraService>()->RequestCameraChange(*_currentSlotCamera);
     }
-    Animator().SetOverrideParameter(PlayerOverrideTypes::Interactable, seat.Slot->Overrides().Get());
     _playerSlotState = SlotState::OnSlot;
     CharacterView()->HideBlobShadows();
+    // His figure may still be in the making.
+    if (!CharacterView()->IsReady())
+        co_await WaitUntil([view = CharacterView()] { return view->IsReady(); }, Token());
+    if (change == SeatChanges())
+        Animator().SetOverrideParameter(PlayerOverrideTypes::Interactable, seat.Slot->Overrides().Get());
 }
 
 void LocalPlayerController::RemoveFromSlotIfNeeded() {
@@ -225,7 +229,8 @@ void LocalPlayerController::ForcePlayerOutOfSlot() {
         return;
     _slotId.reset();
     _playerSlotState = SlotState::AnimatingOutOfSlot;
-    Animator().ResetOverrideParameter(PlayerOverrideTypes::Interactable);
+    if (CharacterView()->IsReady())
+        Animator().ResetOverrideParameter(PlayerOverrideTypes::Interactable);
     DetachFromSlot();
 }
 

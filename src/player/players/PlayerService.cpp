@@ -140,7 +140,9 @@ void PlayerService::Remove(const EntityId& entityId) {
         _localPlayerController = nullptr;
         icon = MapService::IconType::LOCAL_PLAYER;
     }
-    ServiceLocator::Get<MapService>()->UnregisterForMinimap(icon, entityId);
+    // When the game ends, the map may go first.
+    if (const auto map = ServiceLocator::TryGet<MapService>())
+        map->UnregisterForMinimap(icon, entityId);
     _byRoomUserId.Remove((*player)->RoomUserId());
     _byUserId.Remove((*player)->Id());
     _playerRemoved.Raise(*player);

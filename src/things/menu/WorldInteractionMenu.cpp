@@ -34,7 +34,10 @@ void WorldInteractionMenu::OnDestroyed() {
 
 void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
     Hide();
+    _click = nullptr;
     _camera = Camera::Main();
+    if (!_camera)
+        return; // There is no world to tap on.
     _click = _handler->Begin(
         _camera, _camera->ScreenToRay(event.PressPosition), {this, &WorldInteractionMenu::InteractiveSelect});
     if (_click)

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "audio/AudioService.h"
+#include "boot/settings/SettingsScreenView.h"
+#include "session/connection/ConnectionController.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
+
+// Does what the player wants on the settings screen. Volumes are heard at once; all settings are stored at
+// the end.
+class SettingsScreenController final : public Engine::Counted, public Engine::IDisposable {
+public:
+    SettingsScreenController(
+        SettingsScreenView& view, Engine::Handle<ScreenFlow::UIEntityBaseConfig> registerAccountPopup);
+
+    void BindView(SettingsScreenView& view);
+    void UnbindView();
+
+    void Dispose() override;
+
+private:
+    // Calls visit(port, handler) for everything that the view tells.
+    template <class F>
+    void ForEachEvent(const F& visit);
+
+    Engine::Task<> ShowUserEmail();
+    Engine::Task<> AccountRegistered();
+
+    void OnClose() { _screenManager->MoveBack(); }
+
+    void OnRegister();
+    void OnEmailVisibility();
+    void OnDeleteAccount();
+    void OnLogout();
+    void OnSupport();
+    void OnTermsOfService();
+    void OnPrivacyPolicy();
+    void OnMusicVolume(float volume);
+    void OnSfxVolume(float volume);
+    void OnShowOwnName(bool show);
+    void OnShowOthersNames(bool show);
+    void OnHighQuality(bool isHigh);
+
+    const Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
+    const Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
+    const Engine::Handle<::QLCore::AudioSystem::AudioService> _audioService;
+    const Engine::Handle<Connection::ConnectionController> _connectionController;
+    Engine::Handle<SettingsScreenView> _view;
+    Engine::Ref<SettingsScreenModel> _model;
+};
+
+}

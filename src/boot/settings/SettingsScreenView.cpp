@@ -1,0 +1,68 @@
+#include "boot/settings/SettingsScreenView.h"
+
+#include "boot/settings/SettingsScreenController.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/values/Text.h"
+#include "localization/LocalizationSystem.h"
+#include "session/device/BundleCodePlugin.h"
+
+namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
+
+using namespace Engine;
+using ScreenFlow::ScreenArguments;
+
+void SettingsScreenView::OnStarted() {
+    Wire(_showOwnNameToggle, _onShowOwnNameToggle);
+    Wire(_showOthersNamesToggle, _onShowOthersNamesToggle);
+    Wire(_highQualityToggle, _onHighQualityToggle);
+}
+
+void SettingsScreenView::Wire(const Button& toggle, const ToggleEvent& event) {
+    toggle->OnClick().Subscribe(this, [toggle, &event] { event.Raise(!toggle->Selected()); });
+}
+
+Routine SettingsScreenView::Show(ScreenArguments) {
+    _controller = Make<SettingsScreenController>(*this, _registerAccountPopup);
+    // Until it is known whether there is an e-mail.
+    _registerButton->SetInteractable(false);
+    co_return;
+}
+
+Routine SettingsScreenView::Hide(ScreenArguments) {
+    EndController();
+    co_return;
+}
+
+void SettingsScreenView::EndController() {
+    if (const Ref<SettingsScreenController> controller = std::exchange(_controller, nullptr))
+        controller->Dispose();
+}
+
+void SettingsScreenView::InitializeLocalSettings(const ISettingsScreenModel& model) {
+    _playerName->SetText(model.Profile()->Nickname());
+    _tag->SetText("#" + model.Profile()->NicknameHash());
+    _version->SetText(_versionKey.Localize(Part<DeviceInfo>().AppVersion()) + "(" +
+                      Plugins::BundleCodePlugin().Code() + ")");
+    SetMusicVolume(model.MusicVolume());
+    SetSfxVolume(model.SfxVolume());
+    SetShowOwnName(model.ShowOwnName());
+    SetShowOthersNames(model.ShowOthersNames());
+    SetHighQuality(model.HighQuality());
+}
+
+void SettingsScreenView::SetAccountVisibility(const std::string& email, bool hideEmail) {
+    const bool hasEmail = !IsBlank(email);
+    _registerButton->SetInteractable(true);
+    _accountConnectionGroup->SetActive(!hasEmail);
+    _accountInfoLine->SetActive(hasEmail);
+    _deleteAccountButton->Node().SetActive(hasEmail);
+    _emailField->SetText(email);
+    SetEmailVisibility(hideEmail);
+}
+
+void SettingsScreenView::SetEmailVisibility(bool hideEmail) {
+    _emailField->SetContent(hideEmail ? TextContent::Masked : TextContent::Standard);
+    _emailVisibilityButton->SetSelected(!hideEmail);
+}
+
+}

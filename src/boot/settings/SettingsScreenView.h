@@ -1,0 +1,115 @@
+#pragma once
+
+#include "boot/settings/SettingsScreenModel.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextField.h"
+#include "localization/LocalizationKey.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/UIEntityBaseConfig.h"
+
+namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
+
+class SettingsScreenController;
+
+// The screen on which the player sees who he is and chooses how the game sounds and looks. It only shows
+// things and tells what he does; the controller acts.
+class SettingsScreenView final : public ScreenFlow::ScreenBase {
+public:
+    using Button = Engine::Handle<Tools::TweenButton>;
+    template <class... Arguments>
+    using Port = Engine::EventPort<void(Arguments...)>;
+
+    Button _closeButton;
+    // Has the register button, for players without an e-mail.
+    Engine::Handle<Engine::SceneNode> _accountConnectionGroup;
+    Button _registerButton;
+    // Has the e-mail, for the others.
+    Engine::Handle<Engine::SceneNode> _accountInfoLine;
+    Engine::Handle<Engine::TextField> _emailField;
+    Button _emailVisibilityButton;
+    Engine::Handle<Engine::UiText> _playerName;
+    Engine::Handle<Engine::UiText> _tag;
+    Button _deleteAccountButton;
+    Button _logoutButton;
+    Engine::Handle<Engine::Slider> _musicSlider;
+    Engine::Handle<Engine::Slider> _sfxSlider;
+    Button _showOwnNameToggle;
+    Button _showOthersNamesToggle;
+    Button _highQualityToggle;
+    Button _supportButton;
+    Button _termsOfServiceButton;
+    Button _privacyPolicyButton;
+    Engine::Handle<Engine::UiText> _version;
+    // With a place for the version.
+    Localization::LocalizationKey _versionKey;
+    Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    // Only while the screen is shown.
+    const Engine::Ref<SettingsScreenController>& Controller() const { return _controller; }
+
+    // --- What it shows ---
+
+    void InitializeLocalSettings(const ISettingsScreenModel& model);
+    void SetAccountVisibility(const std::string& email, bool hideEmail);
+    void SetEmailVisibility(bool hideEmail);
+
+    void SetMusicVolume(float volume) { _musicSlider->SetValue(volume, Engine::Notify::Nobody); }
+
+    void SetSfxVolume(float volume) { _sfxSlider->SetValue(volume, Engine::Notify::Nobody); }
+
+    void SetShowOwnName(bool show) { _showOwnNameToggle->SetSelected(show); }
+
+    void SetShowOthersNames(bool show) { _showOthersNamesToggle->SetSelected(show); }
+
+    void SetHighQuality(bool isHigh) { _highQualityToggle->SetSelected(isHigh); }
+
+    // --- What the player does ---
+
+    Port<>& OnCloseButtonClick() { return _closeButton->OnClick(); }
+
+    Port<>& OnRegisterButtonClick() { return _registerButton->OnClick(); }
+
+    Port<>& OnEmailVisibilityButtonClick() { return _emailVisibilityButton->OnClick(); }
+
+    Port<>& OnDeleteAccountButtonClick() { return _deleteAccountButton->OnClick(); }
+
+    Port<>& OnLogoutButtonClick() { return _logoutButton->OnClick(); }
+
+    Port<>& OnSupportButtonClick() { return _supportButton->OnClick(); }
+
+    Port<>& OnTermsOfServiceButtonClick() { return _termsOfServiceButton->OnClick(); }
+
+    Port<>& OnPrivacyPolicyButtonClick() { return _privacyPolicyButton->OnClick(); }
+
+    Port<float>& OnMusicVolumeChange() { return _musicSlider->Changed(); }
+
+    Port<float>& OnSfxVolumeChange() { return _sfxSlider->Changed(); }
+
+    // These three with what he wants from now on.
+    Port<bool>& OnShowOwnNameToggle() { return _onShowOwnNameToggle; }
+
+    Port<bool>& OnShowOthersNamesToggle() { return _onShowOthersNamesToggle; }
+
+    Port<bool>& OnHighQualityToggle() { return _onHighQualityToggle; }
+
+    void OnStarted() override;
+
+    void OnDestroyed() override { EndController(); }
+
+private:
+    using ToggleEvent = Engine::Event<void(bool)>;
+
+    void Wire(const Button& toggle, const ToggleEvent& event);
+    void EndController();
+
+    Engine::Ref<SettingsScreenController> _controller;
+    ToggleEvent _onShowOwnNameToggle;
+    ToggleEvent _onShowOthersNamesToggle;
+    ToggleEvent _onHighQualityToggle;
+};
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "assets/AddressableExtensions.h"
+#include "boot/steps/Initializer.h"
+#include "player/minimap/MapService.h"
+#include "player/players/PlayerService.h"
+#include "social/friends/FriendService.h"
+
+// The steps for those who are in a room.
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+class MapServiceInitializer final : public ServiceInitializer<Minimap::MapService> {
+protected:
+    Engine::Ref<Minimap::MapService> MakeService() override { return Engine::Make<Minimap::MapService>(); }
+};
+
+// Players can be made as soon as their templates are there, which stay.
+class PlayerManagerInitializer final
+    : public Initializer<Player::PlayerService, Connection::ConnectionController,
+          AddressableExtras::AddressableLoadQueue, Minimap::MapService> {
+public:
+    AddressableExtras::AddressableAsset<Engine::SceneNode> _localPlayerTemplate;
+    AddressableExtras::AddressableAsset<Engine::SceneNode> _remotePlayerTemplate;
+    // The entities of the places where players begin: one is drawn for each run of the game.
+    std::vector<std::string> _initialSpawnId;
+    Player::PowerUp::PowerUpList _playerPowerUps;
+
+    Engine::Task<> DisposeAsync() override;
+
+protected:
+    Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;
+};
+
+// Also registers the service as what the connection tells of friends.
+class FriendServiceInitializer final : public ServiceInitializer<Friends::FriendService,
+                                           Connection::ConnectionController, Player::PlayerService> {
+public:
+    Engine::Task<> DisposeAsync() override;
+
+protected:
+    Engine::Ref<Friends::FriendService> MakeService() override;
+};
+
+}

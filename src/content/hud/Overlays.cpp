@@ -1,0 +1,67 @@
+#include "content/hud/Overlays.h"
+
+#include "content/toolkit/Look.h"
+#include "engine/core/Clock.h"
+#include "ui/components/FpsOverlayManager.h"
+#include "ui/transitions/TransitionEffect.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Transitions::TransitionEffect;
+
+namespace {
+
+constexpr int CoverOrder = 50;
+constexpr int CounterOrder = 100;
+
+void AddCanvas(SceneNode& node, int order) {
+    node.Add<Canvas>().SetSortOrder(order);
+    auto& scaler = node.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+}
+
+FadeTween& AddFade(SceneNode& node, float from, float to) {
+    auto& fade = node.Add<FadeTween>();
+    fade._from = from;
+    fade._to = to;
+    fade._duration = 0.35f;
+    return fade;
+}
+
+// Writes the present number into the text beside it.
+class FrameCounter final : public Component {
+public:
+    void OnFrame() override {
+        const float seconds = Clock::SmoothedFrameDuration();
+        if (seconds > 0)
+            Get<UiText>()->SetText(fmt::format("{:.0f}", 1 / seconds));
+    }
+};
+
+}
+
+void BuildCover(SceneNode& cover) {
+    AddCanvas(cover, CoverOrder);
+    auto& image = AddWidget<UiImage>(cover, "Image");
+    image.Rectangle().Fill();
+    image.SetColor(Color(Ink).WithAlpha(0));
+    auto& effect = image.Node().Add<TransitionEffect>();
+    effect._startAnimation = AddFade(image.Node(), 0, 1);
+    effect._endAnimation = AddFade(image.Node(), 1, 0);
+}
+
+void BuildFrameCounter(SceneNode& counter) {
+    AddCanvas(counter, CounterOrder);
+    UiImage& plate = AddPlate(counter, "Plate", Ink);
+    plate.Rectangle().Place({0.5f, 1}, {110, 56}, {0, -44});
+    plate.SetTakesPointer(false);
+    UiText& text = AddText(plate.Node(), "Number", "", 32, Paper, Alignment::MiddleCenter);
+    text.Rectangle().Fill();
+    text.Node().Add<FrameCounter>();
+    plate.Node().SetActive(false);
+    counter.Add<Zimbary::FpsOverlayManager>()._fpsOverlay = plate.Node();
+}
+
+}

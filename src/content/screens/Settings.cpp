@@ -1,0 +1,119 @@
+#include "boot/settings/SecretSettingsOpenButton.h"
+#include "boot/settings/SettingsScreenView.h"
+#include "content/screens/Screens.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::SettingsScreen::FpsOverlaySecretOpenButton;
+using Quenlow::Zimbary::Gameplay::SettingsScreen::SettingsScreenView;
+
+namespace {
+
+constexpr Vector2 Size(1240, 860);
+constexpr float Margin = 64;
+
+// One half of the card, below its title.
+SceneNode& AddHalf(SceneNode& card, std::string name, float left, float right) {
+    auto& layout = AddWidget<VerticalLayout>(card, std::move(name));
+    layout.Rectangle().SetAnchors({left, 0}, {right, 1});
+    layout.Rectangle().SetOffsets(
+        {left == 0 ? Margin : Margin / 2, Margin}, {right == 1 ? -Margin : -Margin / 2, -170});
+    layout.SetSpacing(20);
+    layout.SetExpands(true, false);
+    return layout.Node();
+}
+
+SceneNode& AddLine(SceneNode& parent, std::string name, float height) {
+    auto& line = AddWidget<HorizontalLayout>(parent, std::move(name));
+    line.SetSpacing(16);
+    line.SetExpands(false, true);
+    auto& size = line.Node().Add<LayoutElement>();
+    size.SetPreferredSize(Vector2(400, height));
+    size.SetFlexibleSize(Vector2(1, 0));
+    return line.Node();
+}
+
+// Who one is, and one's account.
+void AddPlayer(SceneNode& card, SettingsScreenView& view) {
+    SceneNode& half = AddHalf(card, "Player", 0, 0.48f);
+    view._playerName = AddText(half, "Name", "", 52);
+    view._playerName->SetBold(true);
+    view._tag = AddText(half, "Tag", "", 32, Faded);
+
+    SceneNode& connection = AddLine(half, "Connection", 84);
+    connection.Require<HorizontalLayout>().SetExpands(true, true);
+    view._accountConnectionGroup = connection;
+    view._registerButton = AddButton(connection, "Register", Say("SettingsRegister"), Clay);
+    connection.FindDescendant("Text")->Get<UiText>()->SetFontSize(26);
+
+    SceneNode& account = AddLine(half, "Account", 72);
+    view._accountInfoLine = account;
+    view._emailField = AddTextField(account, "Email", "");
+    view._emailField->SetInteractable(false);
+    view._emailVisibilityButton = AddTickBox(account, "ShowEmail", "");
+    // The field gets all the room that the box leaves.
+    account.Child(0).Require<LayoutElement>().SetPreferredSize(Vector2(420, 72));
+    account.Child(1).Require<LayoutElement>().SetPreferredSize(Vector2(56));
+    account.SetActive(false);
+
+    view._logoutButton = AddButton(half, "SignOut", Say("SettingsSignOut"), Leaf);
+    view._deleteAccountButton = AddButton(half, "DeleteAccount", Say("SettingsDelete"), Faded);
+    view._deleteAccountButton->Node().SetActive(false);
+}
+
+void AddChoices(SceneNode& card, SettingsScreenView& view) {
+    SceneNode& half = AddHalf(card, "Choices", 0.48f, 1);
+    AddText(half, "MusicLabel", Say("SettingsMusic"), 28);
+    view._musicSlider = AddSlider(half, "Music");
+    AddText(half, "SoundsLabel", Say("SettingsSounds"), 28);
+    view._sfxSlider = AddSlider(half, "Sounds");
+    view._showOwnNameToggle = AddTickBox(half, "OwnName", Say("SettingsOwnName"));
+    view._showOthersNamesToggle = AddTickBox(half, "OthersNames", Say("SettingsOthersNames"));
+    view._highQualityToggle = AddTickBox(half, "Quality", Say("SettingsQuality"));
+
+    SceneNode& pages = AddLine(half, "Pages", 72);
+    pages.Require<HorizontalLayout>().SetExpands(true, true);
+    view._supportButton = AddButton(pages, "Support", Say("SettingsSupport"), Leaf);
+    view._termsOfServiceButton = AddButton(pages, "Terms", Say("SettingsTerms"), Leaf);
+    view._privacyPolicyButton = AddButton(pages, "Privacy", Say("SettingsPrivacy"), Leaf);
+    view._version = AddText(half, "Version", "", 22, Faded);
+    view._version->SetTakesPointer(true);
+    view._version->Node().Add<FpsOverlaySecretOpenButton>();
+    view._versionKey = {"SettingsVersion", "Version {0} "};
+}
+
+void BuildSettingsScreen(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    auto& shade = AddWidget<UiImage>(root, "Shade");
+    shade.Rectangle().Fill();
+    shade.SetColor(Color(Ink).WithAlpha(0.5f));
+    UiImage& card = AddPlate(root, "Card", Paper);
+    card.Rectangle().Place({0.5f, 0.5f}, Size);
+    UiText& title = AddText(card.Node(), "Title", Say("SettingsTitle"), 60);
+    title.SetBold(true);
+    title.Rectangle().Fill(Margin, 0, 0, Margin - 8);
+
+    auto& view = root.Add<SettingsScreenView>();
+    view._registerAccountPopup = AssetOf(ConfigureRegisterAccount);
+    AddPlayer(card.Node(), view);
+    AddChoices(card.Node(), view);
+    UiImage& close = AddDisc(card.Node(), "Close", Clay);
+    close.Rectangle().Place({1, 1}, Vector2(72), {-72, -72});
+    AddText(close.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    view._closeButton = GiveWay(close.Node());
+}
+
+}
+
+void ConfigureSettings(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Settings", BuildSettingsScreen);
+    config.CanMoveBackFromHere = true;
+    config.CanMoveBackToHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+}

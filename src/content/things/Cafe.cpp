@@ -1,0 +1,280 @@
+#include "content/things/Cafe.h"
+
+#include "audio/triggers/SpatialMusicTrigger.h"
+#include "content/Shapes.h"
+#include "content/things/Commands.h"
+#include "content/things/DrinksMachine.h"
+#include "content/things/Seats.h"
+#include "content/things/Switched.h"
+#include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/ui/WorldText.h"
+#include "physics/BoxCollider.h"
+#include "things/pads/TeleportPoint.h"
+#include "things/switches/CommandBasedToggle.h"
+#include "things/switches/InteractionToggle.h"
+#include "world/entities/behaviours/EntityBehaviour.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+
+namespace {
+
+constexpr Color32 Plaster(242, 226, 196);
+constexpr Color32 Boards(176, 132, 96);
+constexpr Color32 Dark(74, 62, 66);
+
+constexpr float Width = 5;
+constexpr float Depth = 3.4f;
+constexpr float Height = 3;
+
+// --- Awning ---
+
+void BuildRollOut(AnimationClip& clip) {
+    clip.Stretch("Cloth", {{0, {1, 1, 1}}, {1.4f, {1, 1, 12}}});
+}
+
+void BuildRollIn(AnimationClip& clip) {
+    clip.Stretch("Cloth", {{0, {1, 1, 12}}, {1.4f, {1, 1, 1}}});
+}
+
+void BuildAwningController(AnimatorController& controller) {
+    Lead(controller, {AssetOf(BuildRollOut), AssetOf(BuildRollIn)});
+}
+
+// The cloth rests rolled in, as a strip below the roof.
+Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
+    constexpr int Stripes = 9;
+    constexpr float Strip = 0.15f;
+    constexpr float StripeWidth = (Width + 0.2f) / Stripes;
+    SceneNode& awning = cafe.AddChild("Awning");
+    awning.Transform().SetLocalPosition({0, 2.62f, -Depth / 2 - 0.12f});
+    AddShape(awning, "Roll", Part<Primitives>().Cylinder(), Dark,
+        {{0, 0.02f, 0}, {0.2f, Width + 0.3f, 0.2f}, {0, 0, 90}});
+    SceneNode& cloth = awning.AddChild("Cloth");
+    cloth.Transform().SetLocalEuler({-16, 0, 0});
+    for (int i = 0; i < Stripes; ++i) {
+        const float x = (static_cast<float>(i) - (Stripes - 1) / 2.0f) * StripeWidth;
+        AddBox(cloth, "Stripe", i % 2 == 0 ? Clay : White, {{x, 0, -Strip / 2}, {StripeWidth, 0.03f, Strip}});
+    }
+    return MakeSwitched(awning, "cafe-awning", AssetOf(BuildAwningController), AssetOf(BuildRattle));
+}
+
+void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceiver>& awning) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    SceneNode& crank = cafe.AddChild("Crank");
+    crank.Transform().SetLocalPosition({Width / 2 - 0.1f, 1.35f, -Depth / 2 - 0.12f});
+    AddShape(crank, "Wheel", disc, Dark, {{0, 0, 0}, {0.42f, 0.06f, 0.42f}, {90, 0, 0}});
+    AddShape(crank, "Hub", disc, Clay, {{0, 0, -0.04f}, {0.16f, 0.08f, 0.16f}, {90, 0, 0}});
+    AddBox(crank, "Handle", Wood, {{0.14f, 0.1f, -0.12f}, {0.06f, 0.06f, 0.2f}});
+    crank.Add<BoxCollider>().SetSize({0.5f, 0.5f, 0.3f});
+    auto& toggle = crank.Add<WorldInteractions::CommandBasedToggle>();
+    toggle._toggleCommand = Ref(&AssetOf(BuildAwningCommand));
+    toggle._receivers = {awning};
+}
+
+// --- House ---
+
+void AddWalls(SceneNode& cafe) {
+    const float side = Width / 2 - 0.1f;
+    const float front = -Depth / 2 + 0.1f;
+    MakeSolid(AddBox(cafe, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
+    MakeSolid(AddBox(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}}));
+    MakeSolid(AddBox(cafe, "Side", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}}));
+    // The other side has a way out to the garden.
+    MakeSolid(AddBox(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}}));
+    MakeSolid(AddBox(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}}));
+    AddBox(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
+    // The front is open above the counter.
+    MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
+    MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
+    AddBox(cafe, "Beam", Plaster, {{0, 2.7f, front}, {Width - 0.4f, 0.6f, 0.18f}});
+    for (const float x : {-side, side})
+        MakeSolid(AddBox(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
+
+    for (const float x : {-1.2f, 1.2f}) {
+        AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}});
+        AddBox(cafe, "Window", Glass, {{x, 1.7f, -front + 0.1f}, {0.8f, 0.9f, 0.16f}});
+    }
+    AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, -0.3f}, {0.1f, 1, 1.3f}});
+    AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, -0.3f}, {0.14f, 0.86f, 1.16f}});
+
+    for (const float height : {1.3f, 1.8f})
+        AddBox(cafe, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}});
+    for (int i = 0; i < 8; ++i) {
+        constexpr std::array Cups = {White, Clay, Water, Leaf};
+        const float x = -1.7f + 0.31f * static_cast<float>(i);
+        AddShape(cafe, "Cup", Part<Primitives>().Cylinder(),
+            Cups[static_cast<std::size_t>(i * 3 + i / 4) % 4],
+            {{x, i % 2 == 0 ? 1.4f : 1.9f, -front - 0.25f}, {0.13f, 0.15f, 0.13f}});
+    }
+}
+
+void AddSign(SceneNode& cafe) {
+    SceneNode& sign = cafe.AddChild("Sign");
+    sign.Transform().SetLocalPosition({0, Height + 0.72f, -Depth / 2 - 0.24f});
+    AddBox(sign, "Board", Dark, {{0, 0, 0}, {1.9f, 0.56f, 0.08f}});
+    auto& text = sign.AddChild("Text").Add<WorldText>();
+    text.Transform().SetLocalPosition({0, 0, -0.06f});
+    text.SetSize({1.8f, 0.5f});
+    text.SetFontSize(0.4f);
+    text.SetText("Café");
+    text.SetColor(Plaster);
+    text.SetAlignment(Alignment::MiddleCenter);
+}
+
+void AddGramophone(SceneNode& cafe) {
+    auto& shapes = Part<Primitives>();
+    SceneNode& gramophone = cafe.AddChild("Gramophone");
+    gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
+    AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}});
+    AddShape(gramophone, "Record", shapes.Cylinder(), Dark, {{0, 0.215f, 0}, {0.3f, 0.02f, 0.3f}});
+    AddBox(gramophone, "Arm", Stone, {{0.16f, 0.33f, 0.12f}, {0.04f, 0.3f, 0.04f}});
+    // The horn widens in steps.
+    for (int i = 0; i < 5; ++i) {
+        const float step = static_cast<float>(i);
+        AddShape(gramophone, "Horn", shapes.Cylinder(), {214, 168, 90},
+            {{0.16f - 0.03f * step, 0.46f + 0.045f * step, 0.1f - 0.06f * step},
+                {0.07f + 0.018f * step * step, 0.06f, 0.07f + 0.018f * step * step}, {-52, 25, 0}});
+    }
+    gramophone.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildWaltz));
+}
+
+// --- Garden ---
+
+void BuildOpen(AnimationClip& clip) {
+    clip.Turn("Left", {{0, FromEuler(0, 0, 0)}, {0.8f, FromEuler(0, -95, 0)}});
+    clip.Turn("Right", {{0, FromEuler(0, 0, 0)}, {0.8f, FromEuler(0, 95, 0)}});
+}
+
+void BuildClose(AnimationClip& clip) {
+    clip.Turn("Left", {{0, FromEuler(0, -95, 0)}, {0.8f, FromEuler(0, 0, 0)}});
+    clip.Turn("Right", {{0, FromEuler(0, 95, 0)}, {0.8f, FromEuler(0, 0, 0)}});
+}
+
+void BuildGateController(AnimatorController& controller) {
+    Lead(controller, {AssetOf(BuildOpen), AssetOf(BuildClose)});
+}
+
+// Pales from one point to another, as one obstacle.
+void AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
+    constexpr float Gap = 0.24f;
+    SceneNode& fence = parent.AddChild("Fence");
+    const float length = Distance(from, to);
+    fence.Transform().SetLocalPosition((from + to) / 2.0f);
+    fence.Transform().SetLocalRotation(LookRotation(to - from) * FromEuler(0, -90, 0));
+    for (const float height : {0.3f, 0.72f})
+        AddBox(fence, "Rail", White, {{0, height, 0}, {length, 0.07f, 0.05f}});
+    const int count = static_cast<int>(length / Gap);
+    for (int i = 0; i <= count; ++i) {
+        const float x = (static_cast<float>(i) / static_cast<float>(count) - 0.5f) * (length - 0.09f);
+        AddBox(fence, "Pale", White, {{x, 0.48f, 0}, {0.09f, 0.96f, 0.08f}});
+    }
+    auto& obstacle = fence.Add<BoxCollider>();
+    obstacle.SetCenter({0, 0.6f, 0});
+    obstacle.SetSize({length, 1.2f, 0.1f});
+}
+
+void AddGarden(SceneNode& cafe) {
+    constexpr float Side = Width / 2;
+    constexpr float End = Side + 4.2f;
+    constexpr float Front = -Depth / 2;
+    constexpr float Gate = 1.6f;
+    constexpr float GateMiddle = (Side + End) / 2;
+    SceneNode& garden = cafe.AddChild("Garden");
+    MakeSolid(
+        AddBox(garden, "Gravel", {226, 216, 196}, {{GateMiddle, 0.02f, 0}, {End - Side, 0.06f, Depth}}));
+    AddPales(garden, {Side, 0, Front}, {GateMiddle - Gate / 2, 0, Front});
+    AddPales(garden, {GateMiddle + Gate / 2, 0, Front}, {End, 0, Front});
+    AddPales(garden, {End, 0, Front}, {End, 0, -Front});
+    AddPales(garden, {End, 0, -Front}, {Side, 0, -Front});
+
+    SceneNode& chairs = garden.AddChild("Chairs");
+    chairs.Transform().SetLocalPosition({GateMiddle + 0.7f, 0.05f, 0.65f});
+    BuildLampChairs(chairs);
+
+    SceneNode& gate = garden.AddChild("Gate");
+    gate.Transform().SetLocalPosition({GateMiddle, 0, Front});
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneNode& leaf = gate.AddChild(side < 0 ? "Left" : "Right");
+        leaf.Transform().SetLocalPosition({side * Gate / 2, 0, 0});
+        AddPales(leaf, {0, 0, 0}, {-side * (Gate / 2 - 0.03f), 0, 0});
+        AddBox(gate, "Post", Stone, {{side * (Gate / 2 + 0.07f), 0.6f, 0}, {0.14f, 1.2f, 0.14f}});
+    }
+    auto& receiver = MakeSwitched(gate, "cafe-gate", AssetOf(BuildGateController), AssetOf(BuildCreak));
+
+    // On both sides of it.
+    SceneNode& sensor = garden.AddChild("Sensor");
+    sensor.Transform().SetLocalPosition({GateMiddle, 1, Front});
+    auto& volume = sensor.Add<BoxCollider>();
+    volume.SetTrigger(true);
+    volume.SetSize({Gate + 0.4f, 2, 3.2f});
+    sensor.Add<Entities::Behaviours::EntityBehaviour>()._id = "cafe-gate-sensor";
+    sensor.Add<WorldInteractions::InteractionToggle>()._receivers = {receiver};
+}
+
+// --- Roof ---
+
+void AddRoof(SceneNode& cafe) {
+    constexpr float Top = Height + 0.2f;
+    const float x = Width / 2 + 0.2f;
+    const float z = Depth / 2 + 0.2f;
+    MakeSolid(AddBox(cafe, "Roof", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}));
+    const auto addParapet = [&](const Vector3& position, const Vector3& size) {
+        MakeSolid(AddBox(cafe, "Parapet", Plaster, {position, size}));
+    };
+    addParapet({0, Top + 0.3f, -z + 0.06f}, {2 * x, 0.6f, 0.12f});
+    addParapet({0, Top + 0.3f, z - 0.06f}, {2 * x, 0.6f, 0.12f});
+    addParapet({-x + 0.06f, Top + 0.3f, 0}, {0.12f, 0.6f, 2 * z - 0.24f});
+    addParapet({x - 0.06f, Top + 0.3f, 0}, {0.12f, 0.6f, 2 * z - 0.24f});
+
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    SceneNode& table = cafe.AddChild("Table");
+    table.Transform().SetLocalPosition({1.4f, Top, 0.3f});
+    MakeSolid(AddShape(table, "Plate", disc, White, {{0, 0.74f, 0}, {0.9f, 0.05f, 0.9f}}));
+    AddShape(table, "Pole", disc, Wood, {{0, 1.2f, 0}, {0.07f, 2.4f, 0.07f}});
+    // The shade narrows in steps.
+    for (int i = 0; i < 6; ++i) {
+        const float step = static_cast<float>(i);
+        AddShape(table, "Shade", disc, i % 2 == 0 ? Clay : White,
+            {{0, 2.05f + 0.08f * step, 0}, {2.3f - 0.4f * step, 0.081f, 2.3f - 0.4f * step}});
+    }
+}
+
+// Players arrive at the pad's place; the plate that they step on lies beside it.
+WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, const Vector3& plate) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    SceneNode& pad = cafe.AddChild("Pad");
+    pad.Transform().SetLocalPosition(place);
+    AddShape(pad, "Rim", disc, White, {plate + Vector3(0, 0.02f, 0), {1.1f, 0.06f, 1.1f}});
+    AddShape(pad, "Plate", disc, Water, {plate + Vector3(0, 0.03f, 0), {0.9f, 0.06f, 0.9f}});
+    auto& trigger = pad.Add<BoxCollider>();
+    trigger.SetTrigger(true);
+    trigger.SetCenter(plate + Vector3(0, 0.6f, 0));
+    trigger.SetSize({0.6f, 1.2f, 0.6f});
+    auto& point = pad.Add<WorldInteractions::TeleportPoint>();
+    point._audioData = Ref(&AssetOf(BuildWhoosh));
+    return point;
+}
+
+}
+
+void BuildCafe(SceneNode& cafe) {
+    AddWalls(cafe);
+    AddSign(cafe);
+    AddCrank(cafe, AddAwning(cafe));
+    AddGramophone(cafe);
+    AddGarden(cafe);
+    AddRoof(cafe);
+    SceneNode& machine = cafe.AddChild("DrinksMachine");
+    machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
+    BuildDrinksMachine(machine);
+    auto& below = AddPad(cafe, {-4.3f, 0.06f, 0.7f}, {1.2f, 0, 0});
+    auto& above = AddPad(cafe, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});
+    below._destination = above;
+    above._destination = below;
+}
+
+}

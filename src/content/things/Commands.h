@@ -1,0 +1,17 @@
+#pragma once
+
+#include "world/commands/InteractionCommand.h"
+
+// What can be done with the things of the square.
+namespace Content {
+
+using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
+
+void BuildAwningCommand(SerializedInteractionCommand& command);
+void BuildFireCommand(SerializedInteractionCommand& command);
+// These two name the thing.
+void BuildTakeCommand(SerializedInteractionCommand& command);
+void BuildGrabCommand(SerializedInteractionCommand& command);
+void BuildDropCommand(SerializedInteractionCommand& command);
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+
+namespace Content {
+
+// Puts everything into the square that players can use there.
+void AddThings(Engine::SceneNode& square);
+
+}

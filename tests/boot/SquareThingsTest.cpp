@@ -1,0 +1,101 @@
+#include "animation/Animator.h"
+#include "boot/GameTest.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "physics/BoxCollider.h"
+#include "player/cameras/CameraService.h"
+#include "player/players/PlayerService.h"
+#include "things/pads/TeleportPoint.h"
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::CameraSystem::CameraService;
+using Quenlow::Zimbary::Gameplay::Player::LocalPlayerController;
+using Quenlow::Zimbary::Gameplay::Player::PlayerService;
+
+namespace {
+
+// A player uses what stands in the square, by tapping on it.
+class SquareThingsTest : public GameTest {
+protected:
+    SquareThingsTest() {
+        UseBackend();
+        Begin();
+        Enter("Robin");
+        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; });
+        Turn(SecondsPerFrame, 30);
+    }
+
+    static LocalPlayerController& Player() { return *ServiceLocator::Get<PlayerService>()->GetLocalPlayer(); }
+
+    static SceneNode& Thing(const std::string& name) { return *FindNode(name); }
+
+    // Puts the player before a thing, which he then sees.
+    void StandBefore(const SceneNode& thing, const Vector3& offset) {
+        const Engine::Transform& place = thing.Transform();
+        Vector3 position = place.ToWorld(offset);
+        const Vector3 forward = (place.Position() - position) * Vector3(1, 0, 1);
+        Player().TeleportTo(position, forward).Forget();
+        Turn(SecondsPerFrame);
+        ServiceLocator::Get<CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 40);
+    }
+
+    void Tap(const Vector3& spot) {
+        Click(Vector2(Camera::Main()->WorldToScreen(spot)));
+        Turn(SecondsPerFrame, 5);
+    }
+};
+
+}
+
+TEST_F(SquareThingsTest, TheyAnswerToTaps) {
+    const SceneNode& crank = Thing("Crank");
+    StandBefore(crank, {0.6f, -1.3f, -1.8f});
+    Tap(crank.Transform().Position());
+    const auto awning = Thing("Awning").Get<Animator>();
+    TurnUntil([&] { return awning->CurrentState()->Name == "There"; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 80);
+
+    const SceneNode& bowl = Thing("FireBowl");
+    StandBefore(bowl, {0, 0, -1.8f});
+    Tap(bowl.Transform().Position() + Vector3(0, 0.5f, 0));
+    const auto fire = Thing("Fire").Get<ParticleSystem>();
+    TurnUntil([&] { return fire->ParticleCount() > 3; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 30);
+
+    const SceneNode& chairs = Thing("Chairs");
+    const SceneNode& chair = *chairs.FindDescendant("Seat");
+    StandBefore(chairs, {0, 0, -1.2f});
+    Tap(chair.Transform().Position());
+    TurnUntil([&] { return Player().Root()->Parent() == &chair; }, SecondsPerFrame);
+    EXPECT_TRUE(chairs.FindDescendant("Bright")->IsActive());
+    Turn(SecondsPerFrame, 40);
+    Type({"space"});
+    TurnUntil([&] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+    EXPECT_FALSE(chairs.FindDescendant("Bright")->IsActive());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(SquareThingsTest, PadsLeadToTheRoofAndBack) {
+    const auto pads = FindAll<Quenlow::Zimbary::Gameplay::WorldInteractions::TeleportPoint>();
+    ASSERT_EQ(pads.size(), 2u);
+    const auto height = [] { return Player().Root()->Transform().Position().y; };
+    for (const auto& pad : pads) {
+        const bool isBelow = height() < 1;
+        ASSERT_EQ(isBelow, pad->Transform().Position().y < 1);
+        const Vector3 plate = pad->Transform().ToWorld(pad->Get<BoxCollider>()->Center() * Vector3(1, 0, 1));
+        Player().TeleportTo(plate + Vector3(0, 0.1f, 0), Axis::Forward).Forget();
+        TurnUntil([&] { return (height() < 1) != isBelow; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
+        EXPECT_NE(height() < 1, isBelow) << "he is not sent back";
+    }
+}
+
+TEST_F(SquareThingsTest, TheGearOpensTheSettings) {
+    Press("Gear");
+    ComeTo("Settings");
+    EXPECT_EQ(TextOf("Card", "Name"), "Robin");
+    TurnUntil([] { return CanPress("Register"); }, SecondsPerFrame);
+    Press("Close");
+    ComeTo("HUD");
+}
