@@ -44,6 +44,12 @@ protected:
         Click(Vector2(Camera::Main()->WorldToScreen(spot)));
         Turn(SecondsPerFrame, 5);
     }
+
+    // What the player has in his hand, or nothing.
+    static std::string Held() {
+        const auto held = Player().HoldableInHand();
+        return held ? held->Item->NameLocalizationKey().Localize() : "";
+    }
 };
 
 }
@@ -73,6 +79,41 @@ TEST_F(SquareThingsTest, TheyAnswerToTaps) {
     Type({"space"});
     TurnUntil([&] { return !Player().Root()->Parent(); }, SecondsPerFrame);
     EXPECT_FALSE(chairs.FindDescendant("Bright")->IsActive());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(SquareThingsTest, ThingsComeIntoTheHand) {
+    const SceneNode& machine = Thing("DrinksMachine");
+    StandBefore(machine, {0, 0, -1.8f});
+    Tap(machine.Transform().Position() + Vector3(0, 1.2f, 0));
+    TurnUntil([&] { return !Held().empty(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+    Type({"e"});
+    Turn(SecondsPerFrame, 22);
+    Turn(SecondsPerFrame, 80);
+
+    const SceneNode& crate = Thing("AppleCrate");
+    StandBefore(crate, {0, 0, -1.4f});
+    Tap(crate.Transform().Position() + Vector3(0, 0.3f, 0));
+    TurnUntil([&] { return Held() == "Apple"; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+
+    const Vector3 ground = Player().Root()->Transform().ToWorld({-1, 0, 0.2f});
+    Tap(ground);
+    TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 40);
+    Tap(ground + Vector3(0, 0.08f, 0));
+    TurnUntil([&] { return Held() == "Apple"; }, SecondsPerFrame);
+    Press("Away");
+    TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
+
+    const SceneNode& stage = Thing("Stage");
+    StandBefore(stage, {0, 0, -2.6f});
+    Tap(stage.FindDescendant("Seat")->Transform().Position());
+    TurnUntil([&] { return Held() == "Guitar"; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+    Type({"space"});
+    TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

@@ -8,6 +8,7 @@
 #include "localization/LocalizationSystem.h"
 #include "player/click/WorldClickHandler.h"
 #include "player/hud/HUDService.h"
+#include "player/players/PlayerService.h"
 #include "support/UiTest.h"
 #include "ui/input/InputManager.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
@@ -23,7 +24,12 @@ protected:
         ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
         ServiceLocator::Add(Manager);
         ServiceLocator::Add(Hud);
-        using namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick;
+        using namespace Quenlow::Zimbary::Gameplay;
+        ServiceLocator::Add(Engine::Make<Entities::EntitySystem>());
+        ServiceLocator::Add(Engine::Make<Player::PlayerService>(nullptr, nullptr,
+            Engine::Make<Connection::ConnectionController>(nullptr), Entities::EntityId("spawn"),
+            Player::PowerUp::PowerUpList()));
+        using namespace InputSystem::WorldClick;
         ServiceLocator::Add<Data::IWorldClick>(
             Engine::Ref<Data::IWorldClick>(&Engine::NewNode("Clicks").Add<WorldClickHandler>()));
     }

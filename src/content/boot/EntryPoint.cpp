@@ -9,6 +9,7 @@
 #include "boot/steps/WorldInitializers.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AvatarItems.h"
+#include "content/items/HoldableItems.h"
 #include "content/Players.h"
 #include "content/screens/Screens.h"
 #include "content/Square.h"
@@ -49,6 +50,7 @@ Ref<AStep> InputStep(SceneNode& root) {
 Ref<AStep> ItemsStep() {
     const auto step = Make<ItemServiceInitializer>();
     step->_avatarItems = AssetOf(BuildAvatarItems);
+    step->_holdableItems = AssetOf(BuildHoldableItems);
     step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_customWalkItems = AssetOf(BuildCustomWalkItems);
     return step;

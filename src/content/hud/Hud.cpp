@@ -1,5 +1,6 @@
 #include "content/hud/Hud.h"
 
+#include "content/hud/HandButtons.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WorldMenu.h"
 #include "content/toolkit/Look.h"
@@ -45,6 +46,7 @@ void BuildHud(SceneNode& root) {
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
     AddGear(root);
+    AddHandButtons(root);
 }
 
 }

@@ -191,6 +191,30 @@ void BuildWaltz(SimpleAudioEventData& sound) {
     StandInWorld(sound, 2.5f, 9);
 }
 
+void BuildStrumming(SimpleAudioEventData& sound) {
+    constexpr float Beat = 0.4f;
+    // In G, twice each, down and up the strings.
+    static constexpr std::array<std::array<float, 5>, 4> Chords = {
+        {{43, 55, 59, 62, 67}, {40, 52, 59, 64, 67}, {48, 55, 60, 64, 72}, {50, 57, 62, 66, 69}}};
+    static constexpr std::array<float, 6> Strokes = {0, 1, 1.5f, 2.5f, 3, 3.5f};
+    Synthesizer music(4 * Beat * 2 * Chords.size());
+    for (std::size_t bar = 0; bar < 2 * Chords.size(); ++bar) {
+        for (std::size_t stroke = 0; stroke < Strokes.size(); ++stroke) {
+            const float start = (4 * static_cast<float>(bar) + Strokes[stroke]) * Beat;
+            const auto& chord = Chords[bar / 2];
+            for (std::size_t string = stroke == 0 ? 0 : 1; string < chord.size(); ++string) {
+                const std::size_t order = stroke % 2 == 0 ? string : chord.size() - 1 - string;
+                music.Add({Tone::Pluck, start + 0.015f * static_cast<float>(order), 0.9f, chord[string],
+                    stroke == 0 ? 0.11f : 0.07f});
+            }
+        }
+    }
+    sound.SetName("Strumming");
+    sound.Clip = Make<AudioClip>(music.Data(), "Strumming");
+    sound.Loop = true;
+    StandInWorld(sound, 3, 14);
+}
+
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {
     return {ComposePromenade, MakePromenade};
 }

@@ -20,9 +20,10 @@ void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
 
-// These go on for ever: a fountain, and what a gramophone plays.
+// These go on for ever: a fountain, what a gramophone plays, and somebody with a guitar.
 void BuildMurmur(SimpleAudioEventData& sound);
 void BuildWaltz(SimpleAudioEventData& sound);
+void BuildStrumming(SimpleAudioEventData& sound);
 
 // The music of the square: a quiet walk, over and over.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();

@@ -204,6 +204,12 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandHide">Climb in</string>
     <string name="CommandPlay">Play the guitar</string>
     <string name="SeatTaken">Somebody sits there already</string>
+    <string name="DrinkWater">Sparkling water</string>
+    <string name="DrinkMint">Mint tea</string>
+    <string name="DrinkLemonade">Lemonade</string>
+    <string name="DrinkPeach">Peach juice</string>
+    <string name="HoldableApple">Apple</string>
+    <string name="HoldableGuitar">Guitar</string>
 </resources>
 )";
 

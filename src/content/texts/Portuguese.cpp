@@ -204,6 +204,12 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandHide">Entrar no barril</string>
     <string name="CommandPlay">Tocar violão</string>
     <string name="SeatTaken">Já há alguém sentado ali</string>
+    <string name="DrinkWater">Água com gás</string>
+    <string name="DrinkMint">Chá de hortelã</string>
+    <string name="DrinkLemonade">Limonada</string>
+    <string name="DrinkPeach">Suco de pêssego</string>
+    <string name="HoldableApple">Maçã</string>
+    <string name="HoldableGuitar">Violão</string>
 </resources>
 )";
 

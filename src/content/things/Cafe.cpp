@@ -3,7 +3,7 @@
 #include "audio/triggers/SpatialMusicTrigger.h"
 #include "content/Shapes.h"
 #include "content/things/Commands.h"
-#include "content/things/DrinksMachine.h"
+#include "content/things/Dispensers.h"
 #include "content/things/Seats.h"
 #include "content/things/Switched.h"
 #include "content/toolkit/Look.h"
@@ -271,6 +271,9 @@ void BuildCafe(SceneNode& cafe) {
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
     BuildDrinksMachine(machine);
+    SceneNode& crate = cafe.AddChild("AppleCrate");
+    crate.Transform().SetLocalPosition({1.2f, 0.02f, -Depth / 2 - 0.75f});
+    BuildAppleCrate(crate);
     auto& below = AddPad(cafe, {-4.3f, 0.06f, 0.7f}, {1.2f, 0, 0});
     auto& above = AddPad(cafe, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});
     below._destination = above;

@@ -1,5 +1,6 @@
 #include "content/things/Seats.h"
 
+#include "content/items/HoldableItems.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -151,8 +152,11 @@ void BuildStage(SceneNode& stage) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     AddShape(stage, "Stool", disc, Leaf, {{0, Height + SeatHeight - 0.04f, 0.1f}, {0.44f, 0.08f, 0.44f}});
     AddShape(stage, "Leg", disc, Wood, {{0, Height + 0.24f, 0.1f}, {0.12f, 0.48f, 0.12f}});
-    AddSeat(stage, "stage", {{0, Height + SeatHeight, 0.1f}, Vector3(1), {0, 180, 0}},
+    SlotController& seat = AddSeat(stage, "stage", {{0, Height + SeatHeight, 0.1f}, Vector3(1), {0, 180, 0}},
         {"CommandPlay", "Play the guitar"});
+    auto& playing = seat.Node().Add<SlotHoldableBehaviour>();
+    playing._itemToHold = AssetOf(BuildGuitar).Id();
+    playing._destroyOnLeaveSlot = true;
 }
 
 }

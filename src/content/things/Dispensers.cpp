@@ -1,11 +1,13 @@
-#include "content/things/DrinksMachine.h"
+#include "content/things/Dispensers.h"
 
+#include "content/items/HoldableItems.h"
 #include "content/Shapes.h"
 #include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
+#include "things/dispensers/HoldableSource.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -32,8 +34,7 @@ void BuildDrinksMachine(SceneNode& machine) {
         const float height = 0.72f + 0.31f * static_cast<float>(row);
         AddBox(machine, "Shelf", Stone, {{-0.12f, height, Front - 0.05f}, {0.7f, 0.02f, 0.1f}});
         for (int column = 0; column < 5; ++column) {
-            constexpr std::array Cans = {Water, Leaf, Color32(236, 196, 92), White};
-            AddShape(machine, "Can", Part<Primitives>().Cylinder(), Cans[static_cast<std::size_t>(row)],
+            AddShape(machine, "Can", Part<Primitives>().Cylinder(), CanColors[static_cast<std::size_t>(row)],
                 {{-0.4f + 0.14f * static_cast<float>(column), height + 0.1f, Front - 0.05f},
                     {0.09f, 0.17f, 0.09f}});
         }
@@ -46,6 +47,33 @@ void BuildDrinksMachine(SceneNode& machine) {
     auto& container = machine.Add<WorldInteractions::HoldableInteractionContainer>();
     container._command = Ref(&AssetOf(BuildTakeCommand));
     container._vendingMachineTagFilter = AssetOf(BuildDrinks);
+}
+
+void BuildAppleCrate(SceneNode& crate) {
+    constexpr float Width = 0.8f;
+    constexpr float Depth = 0.55f;
+    AddBox(crate, "Bottom", Wood, {{0, 0.06f, 0}, {Width, 0.04f, Depth}});
+    for (const float height : {0.13f, 0.3f}) {
+        for (const float side : {-0.5f, 0.5f}) {
+            AddBox(crate, "Board", {176, 132, 96}, {{0, height, side * Depth}, {Width, 0.14f, 0.03f}});
+            AddBox(crate, "Board", {176, 132, 96}, {{side * Width, height, 0}, {0.03f, 0.14f, Depth}});
+        }
+    }
+    constexpr int Columns = 5;
+    constexpr int Rows = 3;
+    for (int i = 0; i < Columns * Rows; ++i) {
+        constexpr std::array Skins = {Color32(196, 62, 54), Color32(206, 84, 60), Color32(176, 188, 82)};
+        const auto column = static_cast<float>(i % Columns - Columns / 2);
+        const auto row = static_cast<float>(i / Columns - Rows / 2);
+        AddShape(crate, "Apple", Part<Primitives>().Sphere(), Skins[static_cast<std::size_t>(i * i) % 3],
+            {{0.15f * column, i % 2 == 0 ? 0.34f : 0.31f, 0.165f * row}, {0.17f, 0.155f, 0.17f}});
+    }
+    auto& wall = crate.Add<BoxCollider>();
+    wall.SetCenter({0, 0.21f, 0});
+    wall.SetSize({Width, 0.42f, Depth});
+    auto& source = crate.Add<Entities::Clickable::HoldableSource>();
+    source._pickUpCommand = Ref(&AssetOf(BuildTakeCommand));
+    source._toGive = Ref(&AssetOf(BuildApple));
 }
 
 }

@@ -1,0 +1,194 @@
+#include "content/items/HoldableItems.h"
+
+#include "audio/triggers/SpatialMusicTrigger.h"
+#include "content/avatar/Motions.h"
+#include "content/avatar/Posing.h"
+#include "content/items/Pictures.h"
+#include "content/Shapes.h"
+#include "content/sounds/Sounds.h"
+#include "physics/BoxCollider.h"
+#include "things/items/Droppable.h"
+#include "things/modes/AnimatorModeController.h"
+#include "things/slots/Grabbable.h"
+#include "things/slots/OccupantView.h"
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Animation::PlayerHoldableAnimationData;
+using Quenlow::AnimatorExtras::DefaultVariants;
+using Quenlow::AnimatorExtras::PlayerClips;
+using Quenlow::Zimbary::Localization::LocalizationKey;
+namespace TagId = TagSystem::TagId;
+
+namespace {
+
+constexpr Color32 Tin(206, 208, 212);
+constexpr Color32 Red(196, 62, 54);
+constexpr Color32 Spruce(222, 164, 98);
+constexpr Color32 Dark(58, 44, 42);
+
+// --- How they are held ---
+
+void BuildCarrying(PlayerHoldableAnimationData& carrying) {
+    carrying._overrides._variant = DefaultVariants::SimpleLoop;
+    carrying._overrides.Add(
+        PlayerClips::HOLDABLE_SIMPLE_LOOP, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+}
+
+// To the mouth and back.
+void BuildSip(PlayerHoldableAnimationData& sip) {
+    sip._overrides._variant = DefaultVariants::Once;
+}
+
+void Configure(HoldableItem& item, int id, const char* key, const char* name, const char* tag) {
+    item._id = id;
+    item._nameLocalizationKey = LocalizationKey(key, name);
+    item._itemTags = {TagSystem::TagListing::GetById(tag)};
+    item.DefaultHoldStance.Add(
+        PlayerClips::HOLDABLE_DEFAULT, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+    item.States[0].PlayerAnimation = AssetOf(BuildCarrying);
+}
+
+// Adds the button for eating or drinking.
+void MakeEdible(HoldableItem& item) {
+    auto& sip = item.States.emplace_back();
+    sip.PlayerAnimation = AssetOf(BuildSip);
+    sip.Thumbnail = item._addressableIcon;
+    sip.ShouldShowInHUD = true;
+    sip.Cooldown = 1.5f;
+}
+
+// Makes it something that can lie about, and be taken up from there by whoever taps on it.
+void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) {
+    thing.Add<Entities::Behaviours::EntityBehaviour>()._manualRegister = true;
+    thing.Add<Entities::Behaviours::AnimatorModeController>();
+    thing.Add<SlotSystem::OccupantView>();
+    SceneNode& foot = thing.AddChild("Foot");
+    foot.Transform().SetLocalPosition({center.x, center.y - size.y / 2, center.z});
+    thing.Add<Entities::Behaviours::Droppable>()._pivot = foot.Transform();
+    thing.Add<SlotSystem::Grabbable>();
+    auto& reach = thing.Add<BoxCollider>();
+    reach.SetTrigger(true);
+    reach.SetCenter(center);
+    reach.SetSize(glm::max(size, Vector3(0.3f)));
+}
+
+// --- Cans ---
+
+struct Drink {
+    const char* Key;
+    const char* Name;
+};
+
+constexpr std::array<Drink, CanColors.size()> Drinks = {{{"DrinkWater", "Sparkling water"},
+    {"DrinkMint", "Mint tea"}, {"DrinkLemonade", "Lemonade"}, {"DrinkPeach", "Peach juice"}}};
+
+template <std::size_t Number>
+Image DrawCan() {
+    return Draw(std::array<Blot, 4>{
+        {{{0, 0}, {0.46f, 0.84f}, 0.16f, Tin}, {{0, 0}, {0.5f, 0.7f}, 0.06f, CanColors[Number]},
+            {{0, 0.05f}, {0.26f, 0.26f}, 0.26f, White}, {{0, 0.86f}, {0.14f, 0.05f}, 0.05f, Dark}}});
+}
+
+template <std::size_t Number>
+void ShapeCan(SceneNode& can) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddShape(can, "Tin", disc, Tin, {{0, 0, 0}, {0.1f, 0.2f, 0.1f}});
+    AddShape(can, "Paint", disc, CanColors[Number], {{0, 0, 0}, {0.112f, 0.165f, 0.112f}});
+    AddShape(can, "Label", disc, White, {{0, 0.01f, 0}, {0.115f, 0.04f, 0.115f}});
+    MakeHoldable(can, {0, 0, 0}, {0.12f, 0.2f, 0.12f});
+}
+
+template <std::size_t Number>
+void BuildCan(HoldableItem& can) {
+    constexpr Drink Contents = Drinks[Number];
+    Configure(can, static_cast<int>(Number) + 1, Contents.Key, Contents.Name, TagId::DrinkingCans);
+    can._addressableIcon = {DrawCan<Number>, ToSprite};
+    can.ObjectTemplate = {ShapeCan<Number>};
+    MakeEdible(can);
+}
+
+// --- Others ---
+
+Image DrawApple() {
+    return Draw(std::array<Blot, 4>{
+        {{{-0.2f, -0.12f}, {0.5f, 0.56f}, 0.5f, Red}, {{0.2f, -0.12f}, {0.5f, 0.56f}, 0.5f, Red},
+            {{0, 0.58f}, {0.05f, 0.24f}, 0.05f, Wood}, {{0.24f, 0.66f}, {0.2f, 0.1f}, 0.1f, Leaves}}});
+}
+
+void ShapeApple(SceneNode& apple) {
+    auto& shapes = Part<Primitives>();
+    AddShape(apple, "Flesh", shapes.Sphere(), Red, {{0, 0, 0}, {0.17f, 0.155f, 0.17f}});
+    AddShape(apple, "Stalk", shapes.Cylinder(), Wood, {{0, 0.09f, 0}, {0.014f, 0.05f, 0.014f}});
+    AddShape(apple, "Leaf", shapes.Sphere(), Leaves, {{0.03f, 0.1f, 0}, {0.07f, 0.012f, 0.035f}});
+    MakeHoldable(apple, {0, 0, 0}, {0.17f, 0.155f, 0.17f});
+}
+
+Image DrawGuitar() {
+    return Draw(std::array<Blot, 5>{{{{0, 0.4f}, {0.07f, 0.5f}, 0.04f, Wood},
+        {{0, 0.86f}, {0.13f, 0.1f}, 0.04f, Dark}, {{0, -0.08f}, {0.3f, 0.3f}, 0.3f, Spruce},
+        {{0, -0.5f}, {0.42f, 0.42f}, 0.42f, Spruce}, {{0, -0.28f}, {0.13f, 0.13f}, 0.13f, Dark}}});
+}
+
+// The right hand is on the neck, where the thing is held, and the left one goes over the strings.
+Content::Avatar::Pose Strumming(float down) {
+    using Content::Avatar::Side;
+    Content::Avatar::Pose pose;
+    pose.Arm(Side::Right, 30, 34, 92, -18).Hand(Side::Right, 10, 70);
+    return pose.Arm(Side::Left, 24, 10, 90 - 16 * down, 42).Hand(Side::Left, 20 * down, 30);
+}
+
+void BuildPlaying(PlayerHoldableAnimationData& playing) {
+    const auto clip = Make<AnimationClip>();
+    Content::Avatar::Animate(*clip, {{0, Strumming(0)}, {0.35f, Strumming(1)}, {0.8f, Strumming(0)}}, true);
+    playing._overrides._variant = DefaultVariants::SimpleLoop;
+    playing._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, *clip);
+}
+
+void ShapeGuitar(SceneNode& guitar) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    const auto addDisc = [&](const char* name, const Color32& color, float height, float size, float depth) {
+        AddShape(guitar, name, disc, color, {{0, height, 0}, {size, depth, size}, {90, 0, 0}});
+    };
+    AddBox(guitar, "Neck", Wood, {{0, 0, 0}, {0.05f, 0.6f, 0.035f}});
+    AddBox(guitar, "Head", Dark, {{0, 0.34f, 0}, {0.09f, 0.14f, 0.03f}});
+    addDisc("Shoulder", Spruce, -0.38f, 0.3f, 0.1f);
+    addDisc("Belly", Spruce, -0.6f, 0.42f, 0.1f);
+    addDisc("Hole", Dark, -0.46f, 0.12f, 0.106f);
+    AddBox(guitar, "Bridge", Dark, {{0, -0.68f, 0}, {0.16f, 0.03f, 0.12f}});
+    MakeHoldable(guitar, {0, -0.2f, 0}, {0.42f, 1.22f, 0.12f});
+    // Across the lap of whoever strums it.
+    SceneNode& grip = guitar.AddChild("Grip");
+    grip.Transform().SetLocalPosition({0, 0, -0.05f});
+    grip.Transform().SetLocalEuler({-30, -29, 101});
+    guitar.Get<SlotSystem::OccupantView>()->_pivot = grip.Transform();
+    guitar.Add<Audio::SpatialMusicTrigger>()._audioData = Ref(&AssetOf(BuildStrumming));
+}
+
+}
+
+void BuildApple(HoldableItem& item) {
+    Configure(item, 11, "HoldableApple", "Apple", TagId::EatAndDrink);
+    item._addressableIcon = {DrawApple, ToSprite};
+    item.ObjectTemplate = {ShapeApple};
+    MakeEdible(item);
+}
+
+void BuildGuitar(HoldableItem& item) {
+    Configure(item, 21, "HoldableGuitar", "Guitar", TagId::Leisure);
+    item._addressableIcon = {DrawGuitar, ToSprite};
+    item.ObjectTemplate = {ShapeGuitar};
+    item.States[0].PlayerAnimation = AssetOf(BuildPlaying);
+}
+
+void BuildHoldableItems(ItemSystem::ListOfItems& list) {
+    for (HoldableItem* const item : {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>),
+             &AssetOf(BuildCan<3>), &AssetOf(BuildApple), &AssetOf(BuildGuitar)})
+        list.Items.emplace_back(item);
+}
+
+}

@@ -1,0 +1,43 @@
+#include "content/items/Pictures.h"
+
+namespace Content {
+
+using namespace Engine;
+
+namespace {
+
+constexpr int Side = 96;
+
+// How much of the pixel around the point the blot covers.
+float Cover(const Blot& blot, const Vector2& point) {
+    const Vector2 beyond = glm::abs(point - blot.Center) - blot.HalfSize + blot.Radius;
+    const float distance = glm::length(glm::max(beyond, Vector2(0))) +
+                           std::min(std::max(beyond.x, beyond.y), 0.0f) - blot.Radius;
+    return std::clamp(0.5f - distance * Side / 2, 0.0f, 1.0f);
+}
+
+}
+
+Image Draw(std::span<const Blot> blots) {
+    Image image(Side, Side);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
+            Color pixel = Color::Clear;
+            for (const Blot& blot : blots) {
+                const float cover = Cover(blot, point);
+                // Where nothing was before, there is no colour to mix with.
+                const Color mixed = Lerp(pixel, blot.Color, pixel.A > 0 ? cover : 1);
+                pixel = cover > 0 ? mixed.WithAlpha(std::max(pixel.A, cover)) : pixel;
+            }
+            image.At(x, y) = pixel;
+        }
+    }
+    return image;
+}
+
+Ref<Sprite> ToSprite(Image image) {
+    return Make<Sprite>(Make<Texture>(std::move(image)));
+}
+
+}
