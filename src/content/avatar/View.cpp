@@ -2,6 +2,8 @@
 
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/Figure.h"
+#include "content/avatar/ProgressBar.h"
+#include "content/avatar/Rigging.h"
 
 namespace Content::Avatar {
 
@@ -20,6 +22,9 @@ CharacterView& BuildView(SceneNode& view, SceneNode& velocityProvider, SceneNode
     character._defaultSize = Vector3(FigureScale);
     SceneNode& figure = view.AddChild("Figure");
     BuildFigure(figure);
+    AddRigging(figure);
+    character._interactionProgressBar = AddProgressBar(view);
+    character._shadowDecalProjector = view.AddChild("Shadow").Add<DecalProjector>();
     character._holdableAttachmentBoneNames.Set(
         HoldableSlotAttachment::Hand, "Figure/" + PathOf(Bone::RightHand) + "/Grip");
     character._holdableAttachmentBoneNames.Set(

@@ -210,6 +210,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DrinkPeach">Peach juice</string>
     <string name="HoldableApple">Apple</string>
     <string name="HoldableGuitar">Guitar</string>
+    <string name="ProgressCancel">Cancel</string>
 </resources>
 )";
 

@@ -210,6 +210,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DrinkPeach">Suco de pêssego</string>
     <string name="HoldableApple">Maçã</string>
     <string name="HoldableGuitar">Violão</string>
+    <string name="ProgressCancel">Cancelar</string>
 </resources>
 )";
 

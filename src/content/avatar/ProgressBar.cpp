@@ -1,0 +1,96 @@
+#include "content/avatar/ProgressBar.h"
+
+#include "content/sounds/Sounds.h"
+#include "content/toolkit/Look.h"
+#include "physics/BoxCollider.h"
+
+namespace Content::Avatar {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ActivitySystem::InteractionProgressBar;
+using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
+
+namespace {
+
+constexpr Vector2 Size(420, 110);
+// Units of the view for each of the canvas.
+constexpr float Scale = 0.0045f;
+constexpr float Height = 2.95f;
+
+// Turns its object to whoever looks.
+class FacingCamera final : public Component {
+public:
+    void OnLate() override {
+        if (const Handle<Camera> camera = Camera::Main())
+            Transform().SetRotation(camera->Transform().Rotation());
+    }
+};
+
+// Changes the size of another object, so that its own can be switched on and off.
+class Growing final : public Tween {
+public:
+    Handle<Engine::Transform> _object;
+    float _from = 0;
+    float _to = 1;
+
+protected:
+    void Begin() override {}
+
+    void Show(float progress) override { _object->SetLocalScale(Vector3(_from + (_to - _from) * progress)); }
+};
+
+Growing& AddGrowing(SceneNode& bar, std::string name, SceneNode& object, float from, float to) {
+    auto& growing = AddRectangle(bar, std::move(name)).Node().Add<Growing>();
+    growing._object = object.Transform();
+    growing._from = from;
+    growing._to = to;
+    growing._playsWhenEnabled = true;
+    growing._duration = 0.25f;
+    growing._easing = to > from ? Easing::OutBack : Easing::InBack;
+    return growing;
+}
+
+void BuildCloseCommand(SerializedInteractionCommand& command) {
+    command._label = {"ProgressCancel", "Cancel"};
+    command._interactionDistance = 20;
+}
+
+}
+
+InteractionProgressBar& AddProgressBar(SceneNode& view) {
+    SceneNode& root = AddRectangle(view, "Progress").Node();
+    root.Transform().SetLocalScale(Vector3(Scale));
+    root.Require<Rectangle>().SetSizeDelta(Size);
+    root.Transform().SetLocalPosition({0, Height, 0});
+    root.Add<Canvas>().SetRenderMode(RenderMode::World);
+    root.Add<FacingCamera>();
+    auto& touched = root.Add<BoxCollider>();
+    touched.SetTrigger(true);
+    touched.SetSize({Size, 20});
+
+    UiImage& paper = AddPlate(root, "Paper", Paper);
+    paper.Rectangle().Fill();
+    SceneNode& plate = paper.Node();
+    auto& bar = root.Add<InteractionProgressBar>();
+    UiImage& track = AddPlate(plate, "Track", Hollow);
+    track.Rectangle().Fill(24, 30, 150, 30);
+    UiImage& fill = AddPlate(track.Node(), "Fill", Clay);
+    fill.Rectangle().Fill();
+    auto& slider = track.Node().Add<Slider>();
+    slider.SetFillRectangle(fill.Rectangle());
+    bar._progressionSlider = slider;
+    bar._timeLabel = AddText(plate, "Time", "", 40, Ink, Alignment::MiddleCenter);
+    bar._timeLabel->Rectangle().Fill(270, 0, 60, 0);
+    AddText(plate, "Close", "×", 52, Faded, Alignment::MiddleCenter).Rectangle().Fill(350, 0, 10, 8);
+
+    bar._showUpAnimation = AddGrowing(root, "Show", plate, 0, 1);
+    bar._completedAnimation = AddGrowing(root, "Completed", plate, 1, 1.12f);
+    Growing& hide = AddGrowing(root, "Hide", plate, 1, 0);
+    hide.Completed().Subscribe(&bar, [&bar] { bar.Node().SetActive(false); });
+    bar._hideAnimation = hide;
+    bar._closeCommand = Ref(&AssetOf(BuildCloseCommand));
+    bar._cancelSound = Ref(&AssetOf(BuildPop));
+    return bar;
+}
+
+}
