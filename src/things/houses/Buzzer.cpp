@@ -1,0 +1,33 @@
+#include "things/houses/Buzzer.h"
+
+#include "foundation/services/ServiceLocator.h"
+
+namespace Quenlow::Zimbary::Gameplay::House {
+
+using Entities::EntityId;
+
+void Buzzer::OnStarted() {
+    _connectionController = Utils::ServiceLocator::Get<Connection::ConnectionController>();
+    if (_buzz)
+        _buzz->GetForComponent(*this, CurrentCollisionData())
+            ->Performed()
+            .Subscribe(this, &Buzzer::PlaySound);
+}
+
+std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Buzzer::Commands() {
+    if (!_buzz)
+        return {};
+    return {_buzz->GetForComponent(*this, CurrentCollisionData())};
+}
+
+void Buzzer::PlaySound() {
+    _connectionController->Connection()->Entity->SendAudioSourceUpdate(_entity->Id(), _audioId, _owner);
+}
+
+void Buzzer::RegisterEntity(const std::string& id) {
+    const std::string current = _entity->Id().ToString();
+    if (current.find('_') == std::string::npos)
+        _entity->Register(EntityId(id + "_" + current)).Forget();
+}
+
+}
