@@ -1,20 +1,25 @@
 #pragma once
 
+#include "store/cells/ISelectableCellData.h"
 #include "world/items/AItem.h"
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
 // An item in a list from which the player picks.
-class ItemCellData final : public Engine::Counted {
+class ItemCellData final : public UI::ISelectableCellData {
 public:
-    explicit ItemCellData(Engine::Ref<AItem> item, bool isSelected = false)
-        : Item(std::move(item))
-        , IsSelected(isSelected) {}
+    explicit ItemCellData(Engine::Ref<AItem> item, ContentPassState passState = ContentPassState::Disabled,
+        bool isSelected = false)
+        : Item(std::move(item)) {
+        PassState = passState;
+        IsSelected = isSelected;
+    }
 
     const Engine::Ref<AItem> Item;
-    bool IsSelected;
 
-    const AddressableExtras::AddressableAsset<Engine::Sprite>& ThumbnailAsset() const { return Item->Icon(); }
+    const AddressableExtras::AddressableAsset<Engine::Sprite>& ThumbnailAsset() const override {
+        return Item->Icon();
+    }
 
     const TagSystem::TagArray& Tags() const { return Item->Tags(); }
 };

@@ -1,0 +1,58 @@
+#include "store/cells/ItemScreenModel.h"
+
+#include "world/profile/PrivateProfileService.h"
+
+namespace Quenlow::Zimbary::Gameplay::ItemSystem {
+
+using namespace Engine;
+using ProfileSystem::PrivateProfileService;
+using TagSystem::TagCategory;
+using Utils::ServiceLocator;
+
+void AItemScreenModel::SelectItem(const ItemCell& itemData) {
+    UnselectItem();
+    _selectedCell = itemData;
+    _selectedCell->IsSelected = true;
+}
+
+void AItemScreenModel::UnselectItem() {
+    if (const ItemCell previous = std::exchange(_selectedCell, nullptr))
+        previous->IsSelected = false;
+}
+
+bool AItemScreenModel::CanEquipItem(const AItem& item) const {
+    return ServiceLocator::Get<PrivateProfileService>()->UserHasAccessToItem(item);
+}
+
+bool AItemScreenModel::UserHasItem(const Store::ListOf<Store::ProductItemData>& products) {
+    const Ref<PrivateProfileService> profile = ServiceLocator::Get<PrivateProfileService>();
+    return products &&
+           std::ranges::any_of(*products, [&](const auto& item) { return profile->UserOwnsItem(item.Id); });
+}
+
+void AItemScreenModel::UpdateItemCellData() {
+    for (const auto& [id, cell] : _items)
+        cell->PassState = PassStateOf(*cell->Item);
+}
+
+ItemCellData::ContentPassState AItemScreenModel::PassStateOf(const AItem& item) {
+    using enum ItemCellData::ContentPassState;
+    const Ref<PrivateProfileService> profile = ServiceLocator::Get<PrivateProfileService>();
+    if (item.IsStorePack())
+        return profile->UserOwnsItem(item.Id()) ? UnlockedPack : LockedPack;
+    if (!item.HasCategory(TagCategory::ContentPass))
+        return Disabled;
+    return profile->UserHasAccessToItem(item) ? Unlocked : Locked;
+}
+
+void AItemScreenModel::AddIfShown(const Ref<AItem>& item, int currentItem) {
+    if (!ServiceLocator::Get<PrivateProfileService>()->ItemCanBeShown(*item))
+        return;
+    const int id = item->Id();
+    const auto cell = Make<ItemCellData>(item, PassStateOf(*item), id == currentItem);
+    _items.Set(id, cell);
+    if (cell->IsSelected)
+        _selectedCell = cell;
+}
+
+}

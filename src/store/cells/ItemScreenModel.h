@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/tasks/Disposable.h"
+#include "engine/values/OrderedMap.h"
+#include "foundation/services/ServiceLocator.h"
+#include "store/cells/ItemCellData.h"
+#include "world/items/ItemService.h"
+#include "world/offers/OfferData.h"
+
+namespace Quenlow::Zimbary::Gameplay::ItemSystem {
+
+// What the screen models for all kinds of items have in common.
+class AItemScreenModel : public Engine::IDisposable {
+public:
+    using ItemCell = Engine::Ref<ItemCellData>;
+    // By global id, in the catalogue's order.
+    using ItemCells = Engine::OrderedMap<int, ItemCell>;
+
+    const ItemCells& Items() const { return _items; }
+
+    // None if nothing is selected.
+    const ItemCell& SelectedCell() const { return _selectedCell; }
+
+    void SelectItem(const ItemCell& itemData);
+    void UnselectItem();
+
+    // Whether the player may use it.
+    bool CanEquipItem(const AItem& item) const;
+
+    // Whether the player owns any of them.
+    static bool UserHasItem(const Store::ListOf<Store::ProductItemData>& products);
+
+    // The first offer that sells the item and nothing that the player owns, or none.
+    std::optional<std::string> GetOfferIdForItem(int id) const;
+
+    // Finds out anew what is locked: call it after a purchase.
+    void UpdateItemCellData();
+
+    // How a cell shows the item's lock.
+    static ItemCellData::ContentPassState PassStateOf(const AItem& item);
+
+    void Dispose() override {}
+
+protected:
+    template <class Items>
+    AItemScreenModel(const Items& items, int currentItem) {
+        for (const auto& item : items)
+            AddIfShown(Engine::Ref<AItem>(item.Get()), currentItem);
+    }
+
+private:
+    void AddIfShown(const Engine::Ref<AItem>& item, int currentItem);
+
+    ItemCells _items;
+    ItemCell _selectedCell;
+};
+
+// All items of a kind that the player may see, and the one that he has selected.
+template <std::derived_from<AItem> T>
+class ItemScreenModel : public AItemScreenModel {
+public:
+    // Takes the global id of the item that is selected at first, or -1.
+    explicit ItemScreenModel(int currentItem)
+        : AItemScreenModel(
+              Utils::ServiceLocator::Get<ItemService>()->template GetAllItemsOfType<T>(), currentItem) {}
+};
+
+}

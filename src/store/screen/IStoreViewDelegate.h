@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tasks/Cancellation.h"
+#include "store/cells/StoreCellData.h"
+#include "ui/screenflow/ScreenBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
+
+using StoreCells = std::vector<ScrollView::StoreCellData>;
+
+// A screen or popup that shows offers, as its controller sees it.
+class IStoreViewDelegate {
+public:
+    virtual ~IStoreViewDelegate() = default;
+
+    // The player closes the view.
+    virtual Engine::EventPort<void()>& OnClose() = 0;
+    // The player chooses a tab.
+    virtual Engine::EventPort<void(int index)>& OnTabChanged() = 0;
+
+    // Shows the offers, with the sections and tabs that have any.
+    virtual void Initialize(const StoreCells& cellDataList, const std::vector<std::string>& enabledGroups,
+        const std::vector<int>& enabledTabs) = 0;
+    // Shows these offers in place of the present ones.
+    virtual void Refresh(const StoreCells& newDataList) = 0;
+
+    virtual Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() = 0;
+    // Cancelled when the view is destroyed.
+    virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
+
+    virtual void HideSpinner() = 0;
+    virtual void GoToCurrencies(bool instant) = 0;
+    virtual void GoToGroup(const std::string& group, bool instant) = 0;
+};
+
+}
