@@ -1,6 +1,6 @@
 #pragma once
 
-#include "store/cells/StoreCellConfiguration.h"
+#include "store/catalogue/StoreCellConfiguration.h"
 #include "world/offers/OfferData.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
@@ -16,18 +16,20 @@ public:
 
 // An offer in a list of the store.
 struct StoreCellData {
-    Engine::Ref<StoreCellConfiguration> CellConfiguration;
+    using Offering = std::shared_ptr<const Gameplay::Store::OfferData>;
+
+    Engine::Handle<StoreCellConfiguration> CellConfiguration;
     // As the catalogue has it: a discount may have ended.
-    Gameplay::Store::OfferData BaseOfferData;
+    Offering BaseOfferData;
     Engine::Handle<IStoreCellDelegate> Delegate;
     // The id of the catalogue's group, which is a section of the store.
     std::string OfferGroup;
 
     // The offer that counts now: what the cell shows and sells. None once all have ended.
-    std::optional<Gameplay::Store::OfferData> OfferData() const {
-        if (!BaseOfferData.IsValidOfferDataRecursive())
-            return std::nullopt;
-        return BaseOfferData.GetFirstValidOfferOnChain();
+    Offering OfferData() const {
+        if (!BaseOfferData->IsValidOfferDataRecursive())
+            return nullptr;
+        return {BaseOfferData, &BaseOfferData->GetFirstValidOfferOnChain()};
     }
 
     bool operator==(const StoreCellData&) const = default;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "store/screen/IStoreViewDelegate.h"
-#include "store/screen/StoreScreenData.h"
+#include "store/screens/IStoreViewDelegate.h"
+#include "store/screens/StoreScreenData.h"
 #include "ui/popups/GenericPopup.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {

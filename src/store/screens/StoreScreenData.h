@@ -1,14 +1,18 @@
 #pragma once
 
-#include "world/tags/Tag.h"
-
 #include "engine/core/Callback.h"
+#include "world/tags/Tag.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// How a screen or popup of the store is opened.
+// What a store screen or store popup is opened with.
 struct StoreScreenData {
-    // Where the player comes from.
+    enum class StoreScreenSession : int {
+        Beginning,
+        Currencies // at the offers of gems
+    };
+
+    // Where the player came from.
     enum class StoreScreenOrigin : int {
         Hud,
         ItemClick,
@@ -22,10 +26,8 @@ struct StoreScreenData {
         WhatsNew
     };
 
-    // The section that is seen first.
-    enum class StoreScreenSession : int { Beginning, Currencies };
-
-    StoreScreenData(StoreScreenOrigin origin, StoreScreenSession session, std::string offerId = {},
+    explicit StoreScreenData(StoreScreenOrigin origin,
+        StoreScreenSession session = StoreScreenSession::Beginning, std::string offerId = "",
         Engine::Ref<TagSystem::Tag> contentPassTag = nullptr, Engine::Callback<void()> onPurchaseSuccess = {})
         : Session(session)
         , Origin(origin)
@@ -35,11 +37,11 @@ struct StoreScreenData {
 
     StoreScreenSession Session;
     StoreScreenOrigin Origin;
-    // Only offers that have this pass are shown, if there is one.
+    // If there is one, only offers of its pass are shown.
     Engine::Ref<TagSystem::Tag> ContentPassTag;
-    // Without a pass: only this offer is shown, unless it is empty.
+    // If it is not empty, only this offer is shown, unless there is a tag.
     std::string OfferId;
-    // After each purchase from the screen.
+    // Called after each purchase; may be none.
     Engine::Callback<void()> OnPurchaseSuccess;
 };
 

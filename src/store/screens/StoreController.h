@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Disposable.h"
 #include "session/features/PurchaseFeature.h"
-#include "store/screen/StoreModel.h"
+#include "store/screens/StoreModel.h"
 #include "ui/screenflow/PopupBase.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
@@ -29,7 +29,8 @@ public:
     // Asks whether to buy, or shows that there are too few gems.
     void OnCellSelected(const ScrollView::StoreCellData& data) override;
 
-    static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(OfferData data);
+    static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(
+        std::shared_ptr<const OfferData> data);
     Engine::Task<> RunPurchaseWithCurrencyProcess(ScrollView::StoreCellData data);
     Engine::Task<> ShowWaitingPopup();
     void HideWaitingPopup();
