@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "foundation/analytics/events/Resource.h"
+#include "store/catalogue/StoreCellConfiguration.h"
+#include "world/items/ContentPassItem.h"
+#include "world/offers/StoreDocument.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store {
+
+using ContentPassStore::ScrollView::StoreCellConfiguration;
+using Vostra::VXCore::Analytics::Scripts::DefaultEvents::Parameters::Resource;
+
+// An offer of the catalogue, or none.
+using Offering = std::shared_ptr<const OfferData>;
+
+// The catalogues of the stores: downloads them once and knows their offers, also those that have expired. A
+// service. Until the catalogues are there, it knows no offer.
+class DynamicStoreService final : public Engine::Counted {
+public:
+    using Cell = Engine::Handle<StoreCellConfiguration>;
+    using CellAndOffer = std::pair<Cell, Offering>;
+
+    static constexpr std::string_view MAIN_STORE_ID = "main-store";
+    static constexpr std::string_view DEFAULT_OFFER_COUNTRY = "DEFAULT";
+    static constexpr std::string_view CONTENT_HASH_HEADER = "etag";
+    static constexpr std::string_view IF_NONE_MATCH_HEADER = "If-None-Match";
+
+    // Cards for passes must differ in their tags.
+    DynamicStoreService(std::vector<Cell> cellConfigurations, GeoLocation geoLocation);
+
+    // Loads the catalogues at these addresses; called once. A store that can't be reached is left out. Fails
+    // if a catalogue can't be read.
+    Engine::Task<> Initialize(std::vector<std::string> urls);
+
+    // Ends when the catalogues have been loaded, or could not be.
+    const Engine::TaskSource<> InitializationCompletionSource;
+
+    // Whether there is a publication that this device has not seen before this start.
+    bool ShouldShowStoreNotification = false;
+
+    // The groups of each store, by its id.
+    const Engine::OrderedMap<std::string, std::vector<OfferGroupData>>& Stores() const { return _stores; }
+
+    const std::vector<Cell>& ListOfCellConfigurations() const { return _listOfCellConfigurations; }
+
+    // The cards whose offers exist, with these; discounts first.
+    const std::vector<CellAndOffer>& GetAllOfferInformation() const { return _offeredCells; }
+
+    // The first offer that is displayed with this tag, or none.
+    Offering GetOfferByTag(std::string_view tag) const;
+
+    // The first offer that gives the pass for the tag, or none.
+    Offering GetContentPassOfferByTag(const TagSystem::Tag& tag) const;
+
+    // The first offer with a card that gives the item, or none.
+    Offering GetOfferIdForItem(int itemId) const { return _offerByItemId.ValueOr(itemId, nullptr); }
+
+    // The id of the smallest pack of gems that pays for this, or an empty text.
+    std::string GetRecommendedHardCurrencyPack(const WalletSystem::Money& cost) const;
+
+    // The card for the tag's pass, which must exist, with its offer or none.
+    CellAndOffer GetCellForTag(const TagSystem::Tag& tag) const;
+
+    // These throw KeyNotFoundError for an unknown id.
+    const std::vector<Offering>& GetGroupById(std::string_view id) const { return _offersByGroup.At(id); }
+
+    const Offering& GetOfferById(std::string_view id) const { return _offerByOfferId.At(id); }
+
+    const std::vector<Offering>& GetStoreOffersByStoreId(std::string_view id) const {
+        return _offersByStore.At(id);
+    }
+
+    // What analytics are told about an offer's items; nothing for an unknown id.
+    std::vector<Resource> GetGoodsResourceList(std::string_view offerId) const;
+
+    // The first card for the offer, or none.
+    Cell GetCellForOffer(std::string_view offerId) const;
+
+    static std::string_view GetCurrentBillingPlatform() { return "ANDROID"; }
+
+private:
+    using OffersById = Engine::OrderedMap<std::string, std::vector<Offering>>;
+
+    Engine::Task<> Load(std::vector<std::string> urls);
+    void IndexStore(const Store& store);
+    // Prepares what is asked for often.
+    void IndexCells();
+
+    OffersById _offersByStore;
+    Engine::OrderedMap<std::string, Offering> _offerByOfferId;
+    OffersById _offersByGroup;
+    Engine::OrderedMap<std::string, std::vector<OfferGroupData>> _stores;
+    const std::vector<Cell> _listOfCellConfigurations;
+    const Customer _customer;
+    Engine::OrderedMap<std::string, Cell> _contentPassCellConfigurationMap;
+    std::vector<CellAndOffer> _offeredCells;
+    Engine::OrderedMap<int, Offering> _offerByItemId;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "foundation/downloads/ASafeCacheFetcher.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store {
+
+// The latest catalogue.
+class StoreSafeCache final : public Utils::Cache::ASafeCache {
+public:
+    StoreSafeCache(const std::string& fileName, const std::string& storagePathPrefix)
+        : ASafeCache(fileName, storagePathPrefix, "com.quenlow.cache.store2") {}
+
+private:
+    bool ShouldEncrypt() const override { return false; }
+
+    std::string SafeCachingKey() const override;
+};
+
+class StoreCacheFetcher final : public Utils::Cache::ASafeCacheFetcher {
+private:
+    std::string StoragePathPrefix() const override { return "/Quenlow/Cache/Store/"; }
+
+    std::unique_ptr<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
+        return std::make_unique<StoreSafeCache>(fileName, StoragePathPrefix());
+    }
+};
+
+}
