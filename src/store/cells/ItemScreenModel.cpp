@@ -1,11 +1,13 @@
 #include "store/cells/ItemScreenModel.h"
 
+#include "store/catalogue/DynamicStoreService.h"
 #include "world/profile/PrivateProfileService.h"
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
 using namespace Engine;
 using ProfileSystem::PrivateProfileService;
+using Store::DynamicStoreService;
 using TagSystem::TagCategory;
 using Utils::ServiceLocator;
 
@@ -24,10 +26,22 @@ bool AItemScreenModel::CanEquipItem(const AItem& item) const {
     return ServiceLocator::Get<PrivateProfileService>()->UserHasAccessToItem(item);
 }
 
-bool AItemScreenModel::UserHasItem(const Store::ListOf<Store::ProductItemData>& products) {
+bool AItemScreenModel::UserHasItem(const std::vector<Store::ProductItemData>& products) {
     const Ref<PrivateProfileService> profile = ServiceLocator::Get<PrivateProfileService>();
-    return products &&
-           std::ranges::any_of(*products, [&](const auto& item) { return profile->UserOwnsItem(item.Id); });
+    return std::ranges::any_of(products, [&](const auto& item) { return profile->UserOwnsItem(item.Id); });
+}
+
+std::string AItemScreenModel::GetOfferIdForItem(int id) const {
+    const Ref<DynamicStoreService> store = ServiceLocator::TryGet<DynamicStoreService>();
+    if (!store)
+        return {};
+    for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
+        const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
+        if (std::ranges::find(products, id, &Store::ProductItemData::Id) != products.end() &&
+            !UserHasItem(products))
+            return offer->Id;
+    }
+    return {};
 }
 
 void AItemScreenModel::UpdateItemCellData() {

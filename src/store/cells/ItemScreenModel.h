@@ -28,10 +28,10 @@ public:
     bool CanEquipItem(const AItem& item) const;
 
     // Whether the player owns any of them.
-    static bool UserHasItem(const Store::ListOf<Store::ProductItemData>& products);
+    static bool UserHasItem(const std::vector<Store::ProductItemData>& products);
 
-    // The first offer that sells the item and nothing that the player owns, or none.
-    std::optional<std::string> GetOfferIdForItem(int id) const;
+    // Of the first offer that sells the item and nothing that the player owns; empty if there is none.
+    std::string GetOfferIdForItem(int id) const;
 
     // Finds out anew what is locked: call it after a purchase.
     void UpdateItemCellData();

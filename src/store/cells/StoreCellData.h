@@ -1,7 +1,6 @@
 #pragma once
 
-#include "store/catalogue/StoreCellConfiguration.h"
-#include "world/offers/OfferData.h"
+#include "store/catalogue/DynamicStoreService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
@@ -16,8 +15,6 @@ public:
 
 // An offer in a list of the store.
 struct StoreCellData {
-    using Offering = std::shared_ptr<const Gameplay::Store::OfferData>;
-
     Engine::Handle<StoreCellConfiguration> CellConfiguration;
     // As the catalogue has it: a discount may have ended.
     Offering BaseOfferData;

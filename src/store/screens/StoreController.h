@@ -29,8 +29,7 @@ public:
     // Asks whether to buy, or shows that there are too few gems.
     void OnCellSelected(const ScrollView::StoreCellData& data) override;
 
-    static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(
-        std::shared_ptr<const OfferData> data);
+    static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(Offering data);
     Engine::Task<> RunPurchaseWithCurrencyProcess(ScrollView::StoreCellData data);
     Engine::Task<> ShowWaitingPopup();
     void HideWaitingPopup();
