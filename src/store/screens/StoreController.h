@@ -30,7 +30,11 @@ public:
     void OnCellSelected(const ScrollView::StoreCellData& data) override;
 
     static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(Offering data);
-    Engine::Task<> RunPurchaseWithCurrencyProcess(ScrollView::StoreCellData data);
+
+    // Buys the offer that the player was asked about, and shows how that ends. Only one purchase at a time.
+    Engine::Task<> RunPurchaseWithCurrencyProcess(ScrollView::StoreCellData data, Offering offer);
+
+    // Ends when the popup is there.
     Engine::Task<> ShowWaitingPopup();
     void HideWaitingPopup();
     void RunPurchaseSuccessFlow(const Localization::LocalizationKey& productName);
@@ -40,8 +44,10 @@ private:
 
     Engine::Handle<IStoreViewDelegate> _view;
     Engine::Ref<StoreModel> _model;
-    // While a purchase runs.
+    // While a purchase runs, though not for ever.
     Engine::Handle<ScreenFlow::PopupBase> _waitingPopup;
+    // Until the server has answered: it may have taken the gems.
+    bool _isPurchasing = false;
 };
 
 }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "store/screens/StoreController.h"
+#include "ui/buttons/TweenButton.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
+
+// A popup that sells one thing, wherever the player meets it.
+class ContextualStoreView final : public ScreenFlow::PopupBase, public IStoreViewDelegate {
+public:
+    // Gets the cards.
+    Engine::Handle<Engine::SceneNode> _content;
+    Engine::Handle<Tools::TweenButton> _closeButton;
+
+    // While it is shown.
+    Engine::Ref<StoreController> Controller;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    // --- For its controller ---
+
+    Engine::EventPort<void()>& OnClose() override { return _onClose; }
+
+    Engine::EventPort<void(int)>& OnTabChanged() override { return _onTabChanged; }
+
+    void Initialize(
+        const StoreCells& cellDataList, const std::vector<std::string>&, const std::vector<int>&) override {
+        Refresh(cellDataList);
+    }
+
+    // Without offers, the popup closes.
+    void Refresh(const StoreCells& newDataList) override;
+
+    Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() override { return this; }
+
+    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
+
+    void HideSpinner() override {}
+
+    void GoToCurrencies(bool) override {}
+
+    void GoToGroup(const std::string&, bool) override {}
+
+private:
+    Engine::Event<void()> _onClose;
+    Engine::Event<void(int)> _onTabChanged;
+};
+
+}

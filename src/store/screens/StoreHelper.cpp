@@ -1,0 +1,162 @@
+#include "store/screens/StoreHelper.h"
+
+#include "engine/tasks/Waits.h"
+#include "session/purchases/PurchaseService.h"
+#include "store/catalogue/DynamicStoreService.h"
+#include "ui/popups/GenericPopup.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
+
+using namespace Engine;
+using Localization::LocalizationKey;
+using Main::ScreenRegistry;
+using ScreenFlow::PopupBase;
+using ScreenFlow::ScreenManager;
+using ScreenFlow::WhenBusy;
+using UI::GenericPopup;
+using Utils::ServiceLocator;
+using WalletSystem::Currency;
+using enum StoreScreenData::StoreScreenSession;
+
+namespace {
+
+constexpr std::string_view STORE_SCREEN_KEY = "StoreScreen";
+constexpr std::string_view HARD_CURRENCY_POPUP_KEY = "ContextualHardCurrencyStorePopup";
+constexpr std::string_view CONTENT_PASS_POPUP_KEY = "ContextualContentPassStorePopup";
+
+void ShowScreen(const StoreScreenData& data) {
+    ServiceLocator::Get<ScreenManager>()->SendTrigger(
+        ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(STORE_SCREEN_KEY), data, WhenBusy::Enqueue);
+}
+
+void ShowPopup(std::string_view key, const StoreScreenData& data) {
+    ServiceLocator::Get<ScreenManager>()->SendTrigger(
+        ServiceLocator::Get<ScreenRegistry>()->GetPopupConfig(key), data, WhenBusy::Enqueue);
+}
+
+std::string PriceText(const OfferPriceData& price) {
+    const auto* inGame = std::get_if<CurrencyPrice>(&price);
+    const std::optional<int> gems =
+        inGame ? inGame->Value.TryGetValue(Currency::HardCurrency) : std::optional<int>();
+    if (gems >= 1)
+        return ToText(*gems);
+    if (!gems || inGame->Value[Currency::SoftCurrency] > 0)
+        return OfferPriceDataExtensions::ToCurrencyAndPriceString(price);
+    return LocalizationKey("StoreCardFree", "FREE").Localize();
+}
+
+// A message whose buttons close it.
+class Question final : public Counted {
+public:
+    void Show(const GenericPopup::Args& args) {
+        ServiceLocator::Get<ScreenManager>()->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Generic(),
+            args, WhenBusy::Enqueue, {this, &Question::OnShown});
+    }
+
+    void Close(WhenBusy whenBusy) {
+        if (_popup)
+            ServiceLocator::Get<ScreenManager>()->ClosePopup(_popup, {}, whenBusy);
+    }
+
+private:
+    void OnShown(const Handle<ScreenFlow::ScreenBase>& popup) { _popup = popup.As<PopupBase>(); }
+
+    Handle<PopupBase> _popup;
+};
+
+}
+
+void StoreHelper::ShowContentPassScreen(Origin origin) {
+    ShowScreen(StoreScreenData(origin));
+}
+
+void StoreHelper::ShowCurrenciesScreen(Origin origin) {
+    ShowScreen(StoreScreenData(origin, Currencies));
+}
+
+void StoreHelper::ShowContextualHardCurrencyOfferPopup(
+    Origin origin, const std::string& offerId, Callback<void()> onPurchaseSuccess) {
+    // The popup would offer the whole store.
+    if (!offerId.empty())
+        ShowPopup(HARD_CURRENCY_POPUP_KEY,
+            StoreScreenData(origin, Beginning, offerId, nullptr, std::move(onPurchaseSuccess)));
+}
+
+void StoreHelper::ShowContextualRecommendedHardCurrencyPackPopup(
+    Origin origin, const std::string& offerId, Callback<void()> onPurchaseSuccess) {
+    ShowContextualHardCurrencyOfferPopup(origin, offerId, std::move(onPurchaseSuccess));
+}
+
+void StoreHelper::ShowContextualContentPassOfferPopup(Origin origin,
+    const ItemSystem::ContentPass::ContentPassItem& contentPassItem, Callback<void()> onPurchaseSuccess) {
+    ShowPopup(CONTENT_PASS_POPUP_KEY,
+        StoreScreenData(origin, Beginning, "", contentPassItem.ContentPassTag, std::move(onPurchaseSuccess)));
+}
+
+void StoreHelper::ShowHardCurrencyPurchaseConfirmationPopup(
+    const LocalizationKey& title, const OfferData& data, Callback<void()> confirmCallback) {
+    const auto question = Make<Question>();
+    const Callback<void()> cancel = [question] { question->Close(WhenBusy::Drop); };
+    const GenericPopup::Args::ButtonInfo ok(LocalizationKey("ConfirmPurchaseOkButton", "OK").Localize(),
+        [question, confirmCallback = std::move(confirmCallback)] {
+            confirmCallback();
+            question->Close(WhenBusy::Enqueue);
+        });
+    question->Show({LocalizationKey("ConfirmPurchaseTitle", "Proceed with purchase?").Localize(),
+        LocalizationKey("ConfirmPurchaseBody", "Do you want to purchase {0} for {1} gems?")
+            .Localize(title.Localize(), PriceText(data.Price)),
+        ok,
+        GenericPopup::Args::ButtonInfo(
+            LocalizationKey("ConfirmPurchaseCancelButton", "CANCEL").Localize(), cancel),
+        cancel});
+}
+
+void StoreHelper::ShowCantAffordPopup(Callback<void()> onClick) {
+    const auto question = Make<Question>();
+    question->Show({LocalizationKey("CantAffordPopupTitle", "Can't afford!").Localize(),
+        LocalizationKey("CantAffordPopupBody", "Buy HC").Localize(),
+        {LocalizationKey("CantAffordPopupOkButton", "OK").Localize(),
+            [question, onClick = std::move(onClick)] {
+                onClick();
+                question->Close(WhenBusy::Drop);
+            }},
+        {}, [] { ServiceLocator::Get<ScreenManager>()->CloseForegroundPopup(); }});
+}
+
+Task<> StoreHelper::WaitUntilReady(CancellationToken token) {
+    using PurchaseSystem::PurchaseService;
+    // It comes after the catalogue.
+    const auto isConnected = [] {
+        const auto purchases = ServiceLocator::TryGet<PurchaseService>();
+        return purchases && purchases->InitializationCompletionSource;
+    };
+    co_await WaitUntil(isConnected, token);
+    co_await AttachToken(
+        ServiceLocator::Get<PurchaseService>()->InitializationCompletionSource->Task(), token);
+}
+
+bool StoreHelper::OfferIsAvailable(std::string_view offerId) {
+    for (const auto& [cell, offer] : ServiceLocator::Get<DynamicStoreService>()->GetAllOfferInformation()) {
+        // The id first: no other offer's date may matter.
+        if (offer->Id == offerId && offer->IsValidOfferDataRecursive())
+            return !UserHasItem(*offer->Product.Content.Items);
+    }
+    return false;
+}
+
+bool StoreHelper::OfferWithTagIsAvailable(std::string_view offerTag) {
+    if (offerTag.empty())
+        return false;
+    const Offering offer = ServiceLocator::Get<DynamicStoreService>()->GetOfferByTag(offerTag);
+    return offer && OfferIsAvailable(offer->Id);
+}
+
+bool StoreHelper::UserHasItem(const std::vector<ProductItemData>& productItemDataList) {
+    const auto profile = ServiceLocator::Get<ProfileSystem::PrivateProfileService>();
+    return std::ranges::any_of(
+        productItemDataList, [&](const ProductItemData& item) { return profile->UserOwnsItem(item.Id); });
+}
+
+}
