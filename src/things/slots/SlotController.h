@@ -34,7 +34,10 @@ public:
 
     const EntityId& Id() const { return _id; }
 
-    bool IsOccupied() const { return _slotComponent && _slotComponent->Occupant(); }
+    bool IsOccupied() const { return Occupant().has_value(); }
+
+    // The entity that has the place.
+    OptionalId Occupant() const { return _slotComponent ? _slotComponent->Occupant() : std::nullopt; }
 
     Engine::EventPort<void(const OptionalId&)>& OnOccupantChanged() { return _onOccupantChanged; }
 

@@ -56,7 +56,8 @@ Task<Ref<EntityActor>> EntitySystemExtensions::CreateHoldableItem(
 }
 
 Task<Ref<EntityActor>> EntitySystemExtensions::CreateFromTemplate(Ref<EntitySystem> self, EntityId entityId,
-    AddressableAsset<EntityBehaviour> objectTemplate, EntitySystem::Components components, std::string name) {
+    AddressableAsset<EntityBehaviour> objectTemplate, EntitySystem::Components components, std::string name,
+    CancellationToken token) {
     const auto queue = ServiceLocator::Get<AddressableLoadQueue>();
     const Ref<EntityActor> registered = self->RegisterEntity(entityId);
     const auto isStillThere = [&] { return self->TryGet(entityId) == registered; };
@@ -66,7 +67,8 @@ Task<Ref<EntityActor>> EntitySystemExtensions::CreateFromTemplate(Ref<EntitySyst
     LoadedAsset<EntityBehaviour> loaded;
     std::exception_ptr failure;
     try {
-        loaded = co_await AddressableExtensions::Load(*queue, entityId, objectTemplate);
+        token.ThrowIfCancelled();
+        loaded = co_await AddressableExtensions::Load(*queue, entityId, objectTemplate, token);
         if (isStillThere()) {
             const auto [actor, object] =
                 co_await loaded.Value()->Instantiate(entityId, std::move(components));

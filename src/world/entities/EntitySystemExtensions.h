@@ -33,10 +33,11 @@ public:
         EntityId entityId);
 
     // Makes the entity known at once, so that messages for it wait, then loads the template and puts a copy
-    // of it into the world under this name. The template is released with the entity.
+    // of it into the world under this name. The template is released with the entity. A cancelled token ends
+    // it with a failure, which removes the entity.
     static Engine::Task<Engine::Ref<EntityActor>> CreateFromTemplate(Engine::Ref<EntitySystem> self,
         EntityId entityId, AddressableExtras::AddressableAsset<Behaviours::EntityBehaviour> objectTemplate,
-        EntitySystem::Components components, std::string name);
+        EntitySystem::Components components, std::string name, Engine::CancellationToken token = {});
 };
 
 }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "world/entities/components/PublicOwnerComponent.h"
+#include "world/entities/IEntityPartController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+// Tells the service for its kind of property whose the entity is, for as long as its object is there.
+class AOwnable : public Engine::Component, public IEntityPartController {
+public:
+    const EntityId& Id() const { return _id; }
+
+    void Initialize(EntityActor& actor) override {
+        _id = actor.Id();
+        _owner = actor.GetComponent<Components::PublicOwnerComponent>();
+        _owner->OwnerChanged().Subscribe(this, &AOwnable::OnOwnerChanged);
+    }
+
+    void OnDestroyed() override {
+        if (_owner && _owner->Owner())
+            Remove(*_owner->Owner());
+    }
+
+protected:
+    virtual void Add(const EntityId& owner) = 0;
+    // At shutdown the service may have gone.
+    virtual void Remove(const EntityId& owner) = 0;
+
+private:
+    void OnOwnerChanged(const Components::PublicOwnerComponent::Optional& owner) {
+        if (owner)
+            Add(*owner);
+    }
+
+    EntityId _id;
+    Engine::Ref<Components::PublicOwnerComponent> _owner;
+};
+
+}

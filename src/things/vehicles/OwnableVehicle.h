@@ -1,0 +1,21 @@
+#pragma once
+
+#include "things/property/AOwnable.h"
+
+namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
+
+// Tells the vehicle service who has this vehicle out.
+class OwnableVehicle final : public AOwnable {
+public:
+    // Whether the local player is, or once was, the owner.
+    bool OwnedByLocalPlayer() const { return _ownedByLocalPlayer; }
+
+protected:
+    void Add(const EntityId& owner) override;
+    void Remove(const EntityId& owner) override;
+
+private:
+    bool _ownedByLocalPlayer = false;
+};
+
+}

@@ -1,0 +1,127 @@
+#include "things/vehicles/Vehicle.h"
+
+#include "ui/toasts/ToastService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Vehicle {
+
+using namespace Engine;
+using namespace Entities::Clickable;
+using Gameplay::Player::LocalPlayerController;
+using Gameplay::Player::PlayerService;
+using Gameplay::Player::RemotePlayerController;
+using SlotSystem::SlotController;
+using ToastSystem::DefaultToastType;
+using Utils::ServiceLocator;
+
+namespace {
+
+void ShowToast(DefaultToastType type, const char* key, const char* text) {
+    ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(type, {key, text});
+}
+
+}
+
+void Vehicle::OnStarted() {
+    _driverSlotController->OnOccupantChanged().Subscribe(this, &Vehicle::OnDriverChanged);
+    ServiceLocator::Get<PlayerService>()->PlayerAdded().Subscribe(this, &Vehicle::OnPlayerAdded);
+    for (const Handle<SceneNode>& part : _ownableEntities) {
+        const auto ownable = part->Get<Entities::IOwnableEntity>();
+        ownable->SetOwner(Id().ToString());
+        ownable->RegisterEntity(Id().ToString());
+    }
+    _lockable->LockChanged().Subscribe(this, &Vehicle::OnLockChanged);
+}
+
+void Vehicle::OnDestroyed() {
+    // A menu may still show them.
+    for (const Ref<InteractionCommand>& command : _listOfCommands)
+        command->Blocked = true;
+}
+
+void Vehicle::Dispose() {
+    _driverSlotController->Dispose();
+    for (const Handle<SlotController>& seat : _sitSlotControllers)
+        seat->Dispose();
+}
+
+void Vehicle::SetColor(const Color& color) {
+    for (const Handle<Renderer>& renderer : _renderers)
+        renderer->OwnMaterial().SetMainColor(color);
+}
+
+void Vehicle::OnLockChanged(const bool& isLocked) const {
+    if (!_ownableVehicle->OwnedByLocalPlayer())
+        return;
+    if (isLocked)
+        ShowToast(DefaultToastType::Default, TOAST_YOUR_VEHICLE_LOCKED, "Your Vehicle is locked!");
+    else
+        ShowToast(DefaultToastType::Default, TOAST_YOUR_VEHICLE_UNLOCKED, "Your vehicle is unlocked!");
+}
+
+// --- Seats ---
+
+std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
+    _listOfCommands.clear();
+    if (Locked()) {
+        ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!");
+        return {};
+    }
+    Offer(_driveCommand, *_driverSlotController, {});
+    for (std::size_t i = 0; i < _sitSlotControllers.size(); ++i) {
+        const std::vector number{std::to_string(i + 1)};
+        Offer(_sitCommand, *_sitSlotControllers[i], {Make<AMetadata::LocalizationParameters>(number)});
+    }
+    return _listOfCommands;
+}
+
+void Vehicle::Offer(const Command& command, SlotController& seat, const MetadataList& metadata) {
+    if (seat.IsOccupied())
+        return;
+    const auto offer = Make<InteractionCommand>(
+        Ref<const SerializedInteractionCommand>(command), InteractionCommand::DEFAULT_DISTANCE, metadata);
+    offer->Performed().Subscribe(&seat, &SlotController::Sit);
+    _listOfCommands.push_back(offer);
+}
+
+// --- Driving ---
+
+void Vehicle::OnDriverChanged(const OptionalId& driver) {
+    if (!_vehicleController)
+        return;
+    if (!driver)
+        StopDriving();
+    else if (const Player player = ServiceLocator::Get<PlayerService>()->TryGet(EntityId(*driver)))
+        StartDriving(player);
+}
+
+void Vehicle::OnPlayerAdded(const Player& player) {
+    if (_vehicleController && _driverSlotController->Occupant() == player->Entity()->Id())
+        StartDriving(player);
+}
+
+void Vehicle::StartDriving(const Player& driver) {
+    _lastOccupant = driver;
+    if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {
+        _vehicleController->EnableLocalControl();
+        local->Driving(_movable->TransformComponent(), Transform());
+    } else if (auto* remote = dynamic_cast<RemotePlayerController*>(driver.Get())) {
+        _vehicleController->EnableRemoteControl();
+        remote->Driving(_movable->RemoteInterpolator());
+    }
+}
+
+void Vehicle::StopDriving() {
+    _vehicleController->DisableControl();
+    const Player driver = std::exchange(_lastOccupant, nullptr);
+    // Who has left the room needs nothing any more.
+    if (!driver || !driver->Root())
+        return;
+    if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {
+        _movable->BroadcastState();
+        local->Driving(nullptr, nullptr);
+    } else if (auto* remote = dynamic_cast<RemotePlayerController*>(driver.Get())) {
+        remote->Driving(nullptr);
+    }
+}
+
+}
