@@ -12,8 +12,21 @@ public:
         : Item(std::move(item)) {}
 
     const Engine::Ref<ItemSystem::AItem> Item;
-    // Called when what it made stands there.
-    Engine::Event<void()> ItemStarted;
+
+    // Raised when what it made stands there.
+    Engine::EventPort<void()>& ItemStarted() { return _itemStarted; }
+
+    bool HasStarted() const { return _hasStarted; }
+
+    // For what it made.
+    void SetStarted() {
+        _hasStarted = true;
+        _itemStarted.Raise();
+    }
+
+private:
+    Engine::Event<void()> _itemStarted;
+    bool _hasStarted = false;
 };
 
 }

@@ -1,0 +1,45 @@
+#include "things/houses/House.h"
+
+#include "engine/tasks/Waits.h"
+#include "player/players/PlayerService.h"
+#include "world/entities/components/ItemComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::House {
+
+using namespace Engine;
+using Utils::ServiceLocator;
+
+void House::SetColor(const Color& color) {
+    for (const Handle<Renderer>& renderer : _renderers)
+        renderer->OwnMaterial().SetMainColor(color);
+}
+
+void House::OnStarted() {
+    TellStart().Forget();
+    const std::string id = Id().ToString();
+    for (const Handle<SceneNode>& node : _ownables) {
+        const auto ownable = node->Get<Entities::IOwnableEntity>();
+        ownable->SetOwner(id);
+        ownable->RegisterEntity(id);
+    }
+    _billboard->Initialize(Id());
+}
+
+Task<> House::TellStart() {
+    co_await Delay(StartDelay, _cancellationTokenSource.Token());
+    const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->Get(Id());
+    if (const auto item = actor->GetComponent<Entities::Components::ItemComponent>())
+        item->SetStarted();
+}
+
+void House::Dispose() {
+    if (_tracker->LocalPlayerIsInside())
+        ServiceLocator::Get<Player::PlayerService>()->TeleportLocalPlayerToPosition(
+            _safeRespawn->Position(), _safeRespawn->Forward());
+    for (const Handle<SlotSystem::SlotController>& seat : _slots) {
+        seat->UpdateSafeRespawn(_safeRespawn);
+        seat->Dispose();
+    }
+}
+
+}

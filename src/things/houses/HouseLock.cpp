@@ -1,0 +1,59 @@
+#include "things/houses/HouseLock.h"
+
+#include "player/players/PlayerService.h"
+#include "ui/toasts/ToastService.h"
+
+namespace Quenlow::Zimbary::Gameplay::House {
+
+using namespace Engine;
+using ToastSystem::DefaultToastType;
+using Utils::ServiceLocator;
+using WorldInteractions::CommandBasedToggle;
+
+namespace {
+
+void ShowToast(DefaultToastType type, const char* key, const char* fallback) {
+    ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(type, {key, fallback});
+}
+
+}
+
+void HouseLock::OnCreated() {
+    for (const Handle<CommandBasedToggle>& door : _exteriorDoors)
+        door->OnDisabledCommand().Subscribe(this, &HouseLock::CommandDisabled);
+}
+
+void HouseLock::Initialize(Entities::EntityActor& actor) {
+    _id = actor.Id();
+    _lockComponent = actor.GetComponent<Entities::Components::LockableComponent>();
+    _lockComponent->LockChanged().Subscribe(this, &HouseLock::OnLockChanged);
+    _owner = actor.GetComponent<Entities::Components::PublicOwnerComponent>();
+    _playerService = ServiceLocator::Get<Player::PlayerService>();
+}
+
+bool HouseLock::IsOwnedByLocalPlayer() const {
+    const auto& localPlayer = _playerService->TryGetLocalPlayer();
+    return localPlayer && _owner->Owner() == localPlayer->Entity()->Id();
+}
+
+void HouseLock::OnLockChanged(const bool& isLocked) {
+    if (IsOwnedByLocalPlayer()) {
+        if (isLocked)
+            ShowToast(DefaultToastType::Default, TOAST_YOUR_HOUSE_LOCKED, "Your House is locked!");
+        else
+            ShowToast(DefaultToastType::Default, TOAST_YOUR_HOUSE_UNLOCKED, "Your House is unlocked!");
+    }
+    for (const Handle<Collider>& lock : _locks)
+        lock->SetEnabled(isLocked);
+    for (const Handle<CommandBasedToggle>& door : _exteriorDoors) {
+        if (isLocked)
+            door->SetToggleState(0);
+        door->Enabled = !isLocked;
+    }
+}
+
+void HouseLock::CommandDisabled() {
+    ShowToast(DefaultToastType::Error, TOAST_HOUSE_IS_LOCKED, "This House is locked!");
+}
+
+}
