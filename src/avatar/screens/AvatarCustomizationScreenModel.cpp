@@ -1,6 +1,7 @@
 #include "avatar/screens/AvatarCustomizationScreenModel.h"
 
 #include "foundation/services/ServiceLocator.h"
+#include "store/cells/ItemScreenModel.h"
 #include "world/profile/PrivateProfileService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
@@ -46,7 +47,8 @@ void AvatarCustomizationScreenModel::AddItems(const std::vector<int>& equipped) 
         for (const auto& item : offered) {
             if (!profile->ItemCanBeShown(*item))
                 continue;
-            _itemCellData.push_back(Make<ItemSystem::ItemCellData>(Ref<AItem>(item.Get())));
+            _itemCellData.push_back(Make<ItemSystem::ItemCellData>(
+                Ref<AItem>(item.Get()), ItemSystem::AItemScreenModel::PassStateOf(*item)));
             if (std::ranges::find(equipped, item->Id()) != equipped.end())
                 AddEquippedItem(_itemCellData.back());
         }

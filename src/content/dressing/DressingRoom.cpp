@@ -7,6 +7,7 @@
 #include "content/dressing/Stage.h"
 #include "content/hud/Layouts.h"
 #include "content/items/AvatarItems.h"
+#include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
 #include "player/players/PlayerService.h"
 #include "world/tags/TagId.h"
@@ -17,9 +18,7 @@ namespace Content {
 using namespace Engine;
 using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
-using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemList;
-using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
 using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 using namespace Quenlow::Zimbary::Gameplay::TagSystem;
@@ -102,32 +101,6 @@ void BuildSwatch(SceneNode& root) {
     swatch._imageContent = disc;
     swatch._button = GiveWay(root);
     swatch._button->_stateAnimations.Set(TweenButton::State::Selected, glow);
-}
-
-// Shows an item by its name.
-void BuildItemCell(SceneNode& root) {
-    root.SetName("Item");
-    Round(root.Add<UiImage>(), Paper);
-    AddText(root, "Name", "", 28, Ink, Alignment::MiddleCenter).Rectangle().Fill(12, 8, 12, 8);
-    auto& cell = root.Add<ItemCellView>();
-    cell._button = GiveWay(root);
-    ShowSelection(*cell._button, Paper, {240, 190, 160});
-}
-
-template <class List, class Cell>
-List& AddGrid(ScrollArea& area, BuildFunction buildCell, int columns, const Vector2& cellSize) {
-    auto& grid = area.Content()->Node().Add<GridLayout>();
-    grid.SetColumns(columns);
-    grid.SetCellSize(cellSize);
-    grid.SetSpacing(12);
-    area.Content()->Node().Add<ContentFitter>().SetFits(false, true);
-    auto& list = area.Node().Add<List>();
-    list._scrollRect = area;
-    list._gridLayout = grid;
-    list._template = TemplateOf<Cell>(buildCell);
-    list._canOverrideItemRectTransform = true;
-    list._itemBufferCount = {0, 1};
-    return list;
 }
 
 ColorDynamicScrollView& AddSwatches(SceneNode& column) {
@@ -213,12 +186,7 @@ void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     SceneNode& colors = AddPanel(panel, "Hair colours");
     screen._hairColorContent = colors;
     screen._hairColorScrollView = AddSwatches(colors);
-    auto& list = AddGrid<ItemScrollView, ItemCellView>(AddWindow(panel), BuildItemCell, 2, {208, 110});
-    list.OnCreateItem().Subscribe([](ItemCellView& cell, const auto& data) {
-        cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(
-            data->Item->NameLocalizationKey().Localize());
-    });
-    screen._itemScrollView = list;
+    screen._itemScrollView = AddItemList(AddWindow(panel), 2, {208, 110});
 }
 
 void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver) {

@@ -24,7 +24,7 @@ public:
         _itemCellData = item;
         _button->SetSelected(item->IsSelected);
         if (_thumbnail)
-            _thumbnail->LoadThumbnail(item->ThumbnailAsset()).Forget();
+            ShowPicture(item->ThumbnailAsset());
         if (_animationView)
             _animationView->ApplyState(item->PassState);
     }
@@ -43,6 +43,13 @@ protected:
     TView& Itself() { return static_cast<TView&>(*this); }
 
 private:
+    void ShowPicture(const AddressableExtras::AddressableAsset<Engine::Sprite>& asset) {
+        if (asset.RuntimeKey().IsValid())
+            _thumbnail->LoadThumbnail(asset).Forget();
+        else // The cell may show that of another item.
+            _thumbnail->LoadBlankThumbnail(Engine::Color::Clear, true).Forget();
+    }
+
     Engine::Ref<TData> _itemCellData;
     Engine::Event<void(TView&, const Engine::Ref<TData>&)> _onSelect;
 };

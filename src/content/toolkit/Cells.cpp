@@ -1,0 +1,79 @@
+#include "content/toolkit/Cells.h"
+
+#include "content/items/Pictures.h"
+#include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellData;
+using Quenlow::Zimbary::Gameplay::UI::ItemCellAnimationView;
+using Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController;
+using Quenlow::Zimbary::Tools::TweenButton;
+using ContentPassState = ItemCellData::ContentPassState;
+
+namespace {
+
+constexpr float NameHeight = 52;
+
+// Clay for what the store sells, ink for what comes with a pass.
+template <Color32 Body>
+struct Padlock {
+    const Ref<Sprite> Picture = ToSprite(Draw(std::array<Blot, 5>{{{{0, 0}, {1, 1}, 1, Paper},
+        {{0, 0.16f}, {0.34f, 0.42f}, 0.34f, Body}, {{0, 0.16f}, {0.2f, 0.28f}, 0.2f, Paper},
+        {{0, -0.2f}, {0.46f, 0.36f}, 0.1f, Body}, {{0, -0.18f}, {0.08f, 0.13f}, 0.08f, Paper}}}));
+};
+
+FadeTween& AddPadlock(SceneNode& cell, std::string name, Ref<Sprite> picture) {
+    auto& lock = AddWidget<UiImage>(cell, std::move(name));
+    lock.Rectangle().Place({1, 1}, Vector2(52), {-32, -32});
+    lock.SetSprite(std::move(picture));
+    lock.SetColor(Color::White.WithAlpha(0));
+    lock.SetTakesPointer(false);
+    auto& appearing = lock.Node().Add<FadeTween>();
+    appearing._from = 0;
+    appearing._to = 1;
+    appearing._duration = 0.15f;
+    return appearing;
+}
+
+// Without a picture, the name takes its place.
+void ShowName(ItemCellView& cell, const Ref<ItemCellData>& data) {
+    auto& name = *cell.Node().FindDescendant("Name")->Get<UiText>();
+    name.SetText(data->Item->NameLocalizationKey().Localize());
+    const bool hasPicture = data->ThumbnailAsset().RuntimeKey().IsValid();
+    name.Rectangle().SetPlace({0, 0}, {1, hasPicture ? 0.0f : 1.0f}, {0, hasPicture ? NameHeight / 2 + 4 : 0},
+        {-20, hasPicture ? NameHeight : -16});
+}
+
+}
+
+void BuildItemCell(SceneNode& root) {
+    root.SetName("Item");
+    Round(root.Add<UiImage>(), Paper);
+    auto& picture = AddWidget<UiImage>(root, "Picture");
+    picture.Rectangle().Fill(10, NameHeight, 10, 8);
+    picture.SetColor(Color::Clear);
+    picture.SetPreservesAspect(true);
+    picture.SetTakesPointer(false);
+    AddText(root, "Name", "", 26, Ink, Alignment::MiddleCenter);
+
+    auto& cell = root.Add<ItemCellView>();
+    cell._button = GiveWay(root);
+    ShowSelection(*cell._button, Paper, {240, 190, 160});
+    cell._thumbnail = picture.Node().Add<ThumbnailController>();
+    cell._thumbnail->_thumbnailImage = picture;
+    cell._animationView = root.Add<ItemCellAnimationView>();
+    auto& signs = cell._animationView->_stateAnimations;
+    signs.Set(ContentPassState::Locked, AddPadlock(root, "PassLock", Part<Padlock<Ink>>().Picture));
+    signs.Set(ContentPassState::LockedPack, AddPadlock(root, "StoreLock", Part<Padlock<Clay>>().Picture));
+}
+
+ItemScrollView& AddItemList(ScrollArea& window, int columns, const Vector2& cellSize) {
+    auto& list = AddGrid<ItemScrollView, ItemCellView>(window, BuildItemCell, columns, cellSize);
+    list.OnCreateItem().Subscribe(ShowName);
+    return list;
+}
+
+}
