@@ -45,6 +45,7 @@ void TrailRenderer::AddTo(Picture& picture) {
     _list->Clear();
     const double now = Clock::Time();
     const Ref<Material> material = SharedMaterial();
+    const Color tint = material ? material->MainColor() : Color::White;
     std::vector<DrawList::Vertex> vertices;
     std::vector<std::uint32_t> indices;
     for (std::size_t i = 0; i < _corners.size(); ++i) {
@@ -56,7 +57,7 @@ void TrailRenderer::AddTo(Picture& picture) {
         const Vector3 down = _liesFlat ? -Axis::Up : corner.Position - picture.Eye();
         const Vector3 side =
             Normalized(Cross(after - before, down)) * (Lerp(_startWidth, _endWidth, age) / 2);
-        const Color32 color = Lerp(_startColor, _endColor, age);
+        const Color32 color = Lerp(_startColor, _endColor, age) * tint;
         const auto first = static_cast<std::uint32_t>(vertices.size());
         vertices.push_back({corner.Position - side, {age, 0}, color});
         vertices.push_back({corner.Position + side, {age, 1}, color});

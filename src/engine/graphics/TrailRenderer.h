@@ -7,7 +7,7 @@
 namespace Engine {
 
 // Draws a band behind its object as it moves, which vanishes after a while: the flight of bullets, or, lying
-// flat, skid marks.
+// flat, skid marks. Its material tints it.
 class TrailRenderer final : public Renderer {
 public:
     // Seconds until a place that the object has left behind is forgotten.
