@@ -31,6 +31,7 @@ GameController::GameController(
     , _screenRegistry(ServiceLocator::Get<ScreenRegistry>())
     , _connectionController(ServiceLocator::Get<Connection::ConnectionController>())
     , _entitySystem(ServiceLocator::Get<Entities::EntitySystem>())
+    , _vehicleService(ServiceLocator::Get<Vehicle::VehicleService>())
     , _cameraService(ServiceLocator::Get<CameraSystem::CameraService>())
     , _mainScene(std::move(mainScene))
     , _backButtonConfigs(std::move(backButtonConfigs))
@@ -231,6 +232,7 @@ Task<> GameController::GoToConnection() {
 }
 
 void GameController::CleanUpServices() {
+    _vehicleService->Cleanup();
     _cameraService->CleanUp();
 }
 

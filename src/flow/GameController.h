@@ -3,6 +3,7 @@
 #include "flow/scenes/WorldScenes.h"
 #include "player/cameras/CameraService.h"
 #include "session/connection/ConnectionController.h"
+#include "things/vehicles/VehicleService.h"
 #include "ui/input/InputSDKRemappingListener.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
@@ -104,6 +105,7 @@ private:
     const Engine::Ref<ScreenRegistry> _screenRegistry;
     const Engine::Handle<Connection::ConnectionController> _connectionController;
     const Engine::Handle<Entities::EntitySystem> _entitySystem;
+    const Engine::Handle<Vehicle::VehicleService> _vehicleService;
     const Engine::Handle<CameraSystem::CameraService> _cameraService;
     const AddressableExtras::AddressableScene _mainScene;
     const std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> _backButtonConfigs;

@@ -10,8 +10,9 @@ namespace Quenlow::Zimbary::Gameplay::Initialization {
 // With this step the player sees the first screen.
 class GameControllerInitializer final
     : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
-          Connection::ConnectionController, Player::PlayerService, CameraSystem::CameraService,
-          Entities::EntitySystem, AddressableExtras::AddressableLoadQueue, InputSystem::InputManager> {
+          Connection::ConnectionController, Player::PlayerService, Vehicle::VehicleService,
+          CameraSystem::CameraService, Entities::EntitySystem, AddressableExtras::AddressableLoadQueue,
+          InputSystem::InputManager> {
 public:
     AddressableExtras::AddressableScene _mainScene;
     // The back key offers to quit there.

@@ -6,6 +6,7 @@
 #include "boot/steps/NetworkInitializer.h"
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
+#include "boot/steps/PropertyInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AvatarItems.h"
@@ -132,6 +133,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<ChatServiceInitializer>(),
         Make<MapServiceInitializer>(),
         PlayersStep(),
+        Make<VehicleInitialization>(),
         Make<FriendServiceInitializer>(),
         GameStep(),
         RoomsStep(),

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "boot/steps/Initializer.h"
+#include "player/players/PlayerService.h"
+#include "things/vehicles/VehicleService.h"
+
+// The steps for what players have out in the world.
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+// Also registers the service as what makes the objects of its items.
+template <class TService, class TItem>
+class PropertyInitializer : public ServiceInitializer<TService, Player::PlayerService,
+                                Connection::ConnectionController, Entities::EntitySystem> {
+public:
+    Engine::Task<> DisposeAsync() override {
+        ServiceLocator::Remove<Entities::IItemSpawner<TItem>>(Utils::AutoDispose::No);
+        return ServiceInitializer<TService, Player::PlayerService, Connection::ConnectionController,
+            Entities::EntitySystem>::DisposeAsync();
+    }
+
+protected:
+    Engine::Ref<TService> MakeService() override {
+        const auto service = Engine::Make<TService>();
+        ServiceLocator::Add<Entities::IItemSpawner<TItem>>(service);
+        return service;
+    }
+};
+
+class VehicleInitialization final
+    : public PropertyInitializer<Vehicle::VehicleService, ItemSystem::Vehicles::VehicleItem> {};
+
+}
