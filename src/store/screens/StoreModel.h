@@ -17,7 +17,7 @@ public:
     bool IsAsynchronousInitialization() const;
 
     // Waits until something can be bought, then lists the offers.
-    Engine::Task<> InitializeModel();
+    Engine::Task<> InitializeModel(Engine::CancellationToken token);
 
     // Lists anew what the player can still buy.
     void UpdateDataList();
@@ -39,6 +39,8 @@ public:
         const std::string& contentArgs);
 
 private:
+    // Unless the player has it, or does not need to see it here.
+    void Add(const Offering& offer, const std::string& group);
     bool IsNeededOfferForView(const OfferData& offer) const;
 
     const StoreScreenData _data;

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "store/cells/StoreCellData.h"
+#include "store/cells/TimerViewController.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/lists/IListingItem.h"
+#include "ui/thumbnails/RawImageThumbnailController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
+
+// The card of an offer: what it is, what it costs, and how long a discount lasts. A tap on it is told to its
+// delegate.
+class StoreCellView : public Engine::UiComponent, public UI::IListingItem<StoreCellData> {
+public:
+    // The text on the button, with a place for the gems.
+    Localization::LocalizationKey _priceKey;
+    Engine::Handle<Tools::TweenButton> _cellButton;
+    Engine::Handle<Engine::UiText> _title;
+    Engine::Handle<Engine::UiText> _description;
+    Engine::Handle<Engine::UiText> _buttonPrice;
+    // These three may be none.
+    Engine::Handle<Engine::SceneNode> _discountObject;
+    Engine::Handle<Engine::SceneNode> _expiryObject;
+    Engine::Handle<Engine::SceneNode> _fullPriceObject;
+    Engine::Handle<TimerViewController> _expiryCountdown;
+    Engine::Handle<Engine::UiText> _fullPrice;
+    Engine::Handle<Engine::UiText> _discountPercent;
+    Engine::Handle<UI::Thumbnails::RawImageThumbnailController> _thumbnail;
+
+    void Init(const StoreCellData& cellData) override;
+
+    void OnCreated() override;
+
+private:
+    std::string PriceOf(const OfferData& offer) const;
+    void ShowDiscount(const OfferData& offer);
+
+    std::optional<StoreCellData> _cellData;
+};
+
+}

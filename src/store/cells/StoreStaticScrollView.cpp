@@ -1,0 +1,83 @@
+#include "store/cells/StoreStaticScrollView.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
+
+using namespace Engine;
+
+namespace {
+
+// In units a second.
+constexpr float GlideSpeed = 4000;
+// A glide ends so far from the content's edges.
+constexpr float EdgeDistance = 0.64f;
+
+}
+
+void StoreStaticScrollView::EnableNeededGroups(const std::vector<std::string>& groups) {
+    for (const auto& [id, section] : StoreGroups)
+        section->Node().SetActive(std::ranges::find(groups, id) != groups.end());
+}
+
+Handle<StoreCellView> StoreStaticScrollView::GetTemplate(const StoreCellData& data) {
+    const Offering offer = data.OfferData();
+    return offer ? _templates.For(*offer) : nullptr;
+}
+
+void StoreStaticScrollView::GenerateView() {
+    for (const StoreCellData& data : DataSource())
+        Log::Guard([&] { Add(data); }, this);
+}
+
+void StoreStaticScrollView::Add(const StoreCellData& data) {
+    const Handle<StoreCellView> original = GetTemplate(data);
+    const Handle<Engine::Rectangle>& section = StoreGroups.At(data.OfferGroup);
+    if (!original)
+        return;
+    section->Node().SetActive(true);
+    StoreCellView& view = Copy(*original, section->Node());
+    _items.emplace_back(view);
+    view.Init(data);
+}
+
+void StoreStaticScrollView::GoToGroup(const std::string& group, bool instant) {
+    UpdateCanvases();
+    const Engine::Rectangle& content = *_scrollRect->Content();
+    const Engine::Rectangle& section = *StoreGroups.At(group);
+    const float window = _scrollRect->Rectangle().Width();
+    // What can be seen as a whole stays where it is.
+    if (content.Width() <= window || !section.Node().IsActive())
+        return;
+    _glide.Stop();
+    _scrollRect->StopMovement();
+    const auto placeOf = [this](const Engine::Rectangle& rectangle) {
+        return _scrollRect->Transform().ToLocal(rectangle.Position()).x;
+    };
+    const float way = placeOf(content) - placeOf(section);
+    Vector2 target(way, content.AnchoredPosition().y);
+    if (instant) {
+        _scrollRect->Content()->SetAnchoredPosition(target);
+        return;
+    }
+    target.x = std::max(std::min(way + EdgeDistance, -EdgeDistance), window - content.Width());
+    _glide = StartRoutine(GoToAnchoredPosition(target));
+}
+
+Routine StoreStaticScrollView::GoToAnchoredPosition(Vector2 target) {
+    const Handle<Engine::Rectangle> content = _scrollRect->Content();
+    Vector2 position = content->AnchoredPosition();
+    const float travelTime = std::abs(std::abs(position.x) - std::abs(target.x)) / GlideSpeed;
+    for (float elapsed = 0; elapsed < travelTime; elapsed += Clock::FrameDuration()) {
+        position = Lerp(position, target, Clamp01(elapsed / travelTime));
+        content->SetAnchoredPosition(position);
+        co_await NextFrame();
+        // The player has taken hold of it.
+        if (_scrollRect->IsDragging() || content->AnchoredPosition() != position)
+            co_return;
+    }
+    content->SetAnchoredPosition(target);
+}
+
+}

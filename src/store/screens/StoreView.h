@@ -1,0 +1,56 @@
+#pragma once
+
+#include "store/cells/StoreStaticScrollView.h"
+#include "store/screens/StoreController.h"
+#include "ui/tabs/TabsController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
+
+// The store as a whole, with a tab for each of its sections.
+class StoreView final : public ScreenFlow::ScreenBase, public IStoreViewDelegate {
+public:
+    Engine::Handle<ScrollView::StoreStaticScrollView> _scrollView;
+    // In the order of the controller's groups; at first, none can be used.
+    Engine::Handle<UI::Tabs::TabsController> _tabs;
+    Engine::Handle<Tools::TweenButton> _closeButton;
+    // Until the offers are there.
+    Engine::Handle<Engine::SceneNode> _spinner;
+    Engine::Handle<Engine::SceneNode> _emptyText;
+
+    // While it is shown.
+    Engine::Ref<StoreController> Controller;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    // --- For its controller ---
+
+    Engine::EventPort<void()>& OnClose() override { return _onClose; }
+
+    Engine::EventPort<void(int)>& OnTabChanged() override { return _onTabChanged; }
+
+    void Initialize(const StoreCells& cellDataList, const std::vector<std::string>& enabledGroups,
+        const std::vector<int>& enabledTabs) override;
+    void Refresh(const StoreCells& newDataList) override;
+
+    Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() override { return this; }
+
+    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
+
+    void HideSpinner() override { _spinner->SetActive(false); }
+
+    void GoToCurrencies(bool instant) override;
+
+    void GoToGroup(const std::string& group, bool instant) override {
+        _scrollView->GoToGroup(group, instant);
+    }
+
+private:
+    Engine::Event<void()> _onClose;
+    Engine::Event<void(int)> _onTabChanged;
+};
+
+}
