@@ -16,6 +16,7 @@ void House::SetColor(const Color& color) {
 
 void House::OnStarted() {
     TellStart().Forget();
+    ServiceLocator::Get<Entities::EntitySystem>()->Get(Id())->Removed().Subscribe(this, &House::Dispose);
     const std::string id = Id().ToString();
     for (const Handle<SceneNode>& node : _ownables) {
         const auto ownable = node->Get<Entities::IOwnableEntity>();

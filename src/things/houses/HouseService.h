@@ -1,19 +1,16 @@
 #pragma once
 
-#include "player/players/PlayerService.h"
-#include "things/property/PropertyObjects.h"
-#include "world/entities/EntitySystemExtensions.h"
+#include "things/property/APropertyService.h"
+#include "world/profile/IUserProfile.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
 class LandPlot;
 
-// Knows whose house is where, and makes the houses that the server announces. What the player does to his own
-// house is only asked for here: the world changes with the server's answer. A service, also as
-// IItemSpawner<HouseItem>.
-class HouseService final : public Engine::Counted,
-                           public Entities::IItemSpawner<ItemSystem::Houses::HouseItem>,
-                           public Engine::IDisposable {
+// The houses in the world, and the plots on which they stand: whose house is where, and what the local player
+// wants of his own. A service.
+class HouseService final : public Entities::APropertyService,
+                           public Entities::IItemSpawner<ItemSystem::Houses::HouseItem> {
 public:
     using EntityId = Entities::EntityId;
     using EntityActor = Entities::EntityActor;
@@ -29,47 +26,26 @@ public:
         ChangeHouse // he has to agree that another house replaces his own
     };
 
-    HouseService();
-
-    // --- Houses ---
-
     // By the owner's entity.
-    const Engine::OrderedMap<EntityId, EntityId>& HouseByPlayer() const { return _houseByPlayer; }
+    const ByPlayer& HouseByPlayer() const { return Owned(); }
 
-    using HousePort = Engine::EventPort<void(const EntityId& owner, const EntityId& house)>;
-
-    HousePort& HouseAdded() { return _houseAdded; }
-
-    // Raised while the house is still listed.
-    HousePort& HouseRemoved() { return _houseRemoved; }
-
-    // A house has got this owner.
-    void AddHouse(const EntityId& owner, const EntityId& house);
-
-    // Does nothing for somebody without a house.
-    void RemoveHouse(const EntityId& owner);
-
-    Engine::Task<Engine::Ref<EntityActor>> CreateItem(Engine::Ref<HouseItem> item,
-        Engine::Ref<Entities::EntitySystem> entities, EntityId entityId) override;
-
-    // --- The local player's house ---
-
-    // In seconds; negative when it is over.
+    // In seconds; not positive if the next house has not to wait.
     float HouseCooldown() const;
 
     bool IsOnCooldown() const { return HouseCooldown() > 0; }
 
-    // Throws InvalidOperationError without a local player, like all that follow.
-    bool LocalPlayerHasHouse() const;
+    // --- The local player's. Each throws InvalidOperationError while there is no local player ---
 
-    // Throws KeyNotFoundError if he has none, like all that follow.
-    const EntityId& GetLocalPlayerHouseId() const;
+    bool LocalPlayerHasHouse() const { return LocalPlayerHasOne(); }
+
+    // Asks for a house on the plot with this slot. Without one, only answers what stands in the way.
+    HouseSpawnResponse RequestSpawn(const HouseItem& item, const std::optional<EntityId>& terrain) const;
+
+    // The rest also throws KeyNotFoundError if he has none.
+    const EntityId& GetLocalPlayerHouseId() const { return OfLocalPlayer(); }
 
     // The global id.
     int CurrentHouseItemId() const;
-
-    // Asks for a house on this plot, named by its slot. Without one, only answers what stands in the way.
-    HouseSpawnResponse RequestSpawn(const HouseItem& item, const std::optional<EntityId>& terrain) const;
 
     // Asks for another house in the place of his own. Ends when that is done, or with NoHouse if his house
     // stands on no plot.
@@ -78,7 +54,10 @@ public:
     void DestroyHouse() const;
 
     // Locks it, or unlocks it if it is locked.
-    void LockHouse() const;
+    void LockHouse() const { RequestLockChange(); }
+
+    // The plot on which it stands, or none.
+    Engine::Handle<LandPlot> GetLocalUserTerrain() const;
 
     // --- Plots ---
 
@@ -91,37 +70,36 @@ public:
     // The number of the plot with this slot, or -1.
     int GetTerrainNumber(const EntityId& slot) const;
 
-    // Where the local player's house stands, or none.
-    Engine::Handle<LandPlot> GetLocalUserTerrain() const;
-
     // Who has his house on the plot with this slot; none for a free one, or while he isn't there.
     Engine::Ref<ProfileSystem::IUserProfile> GetOwnerOfTerrain(const EntityId& slot) const;
 
-    // --- The service ---
+    // --- For the houses ---
 
-    // Another game server: forgets all houses and plots.
-    void Cleanup();
+    void AddHouse(const EntityId& owner, const EntityId& house);
+    void RemoveHouse(const EntityId& owner);
 
-    void Dispose() override;
+    OwnershipEvent& HouseAdded() { return Added(); }
+
+    // Raised while the house is still known.
+    OwnershipEvent& HouseRemoved() { return Removed(); }
+
+    // Makes the object of a house that the server has announced.
+    Engine::Task<Engine::Ref<EntityActor>> CreateHouseItem(const Engine::Ref<HouseItem>& item,
+        const Engine::Ref<Entities::EntitySystem>& system, const EntityId& id);
+
+    Engine::Task<Engine::Ref<EntityActor>> CreateItem(Engine::Ref<HouseItem> item,
+        Engine::Ref<Entities::EntitySystem> entities, EntityId entityId) override {
+        return CreateHouseItem(item, entities, entityId);
+    }
+
+    void Cleanup() override;
 
 private:
-    Engine::Task<Engine::Ref<EntityActor>> Build(Engine::Ref<HouseItem> item,
-        Engine::Ref<Entities::EntitySystem> entities, EntityId id, Engine::CancellationToken token);
     void SendSpawnHouse(const HouseItem& item, const EntityId& slot) const;
 
-    const EntityId& LocalPlayer() const { return _playerService->GetLocalPlayer()->Entity()->Id(); }
-
-    const Engine::Handle<Player::PlayerService> _playerService;
-    const Engine::Handle<Connection::ConnectionController> _connectionController;
-    const Engine::Ref<Entities::PropertyObjects> _objects = Engine::Make<Entities::PropertyObjects>();
-    Engine::OrderedMap<EntityId, EntityId> _houseByPlayer;
     std::vector<Engine::Handle<LandPlot>> _terrains;
-    Engine::Event<void(const EntityId&, const EntityId&)> _houseAdded;
-    Engine::Event<void(const EntityId&, const EntityId&)> _houseRemoved;
     // On the clock of real time.
     double _lastHouseSpawnTime = 0;
-    // Cancels what the service waits for.
-    Engine::CancellationSource _source;
 };
 
 }

@@ -4,23 +4,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
+using House::HouseService;
 using Utils::ServiceLocator;
 
-void OwnableHouse::Initialize(EntityActor& actor) {
-    _id = actor.Id();
-    _owner = actor.GetComponent<Components::PublicOwnerComponent>();
-    _owner->OwnerChanged().Subscribe(this, &OwnableHouse::OnOwnerChanged);
+void OwnableHouse::Add(const EntityId& owner) {
+    ServiceLocator::Get<HouseService>()->AddHouse(owner, Id());
 }
 
-void OwnableHouse::OnOwnerChanged(const Components::PublicOwnerComponent::Optional& owner) {
-    if (owner)
-        ServiceLocator::Get<House::HouseService>()->AddHouse(*owner, _id);
-}
-
-void OwnableHouse::OnDestroyed() {
-    const auto houses = ServiceLocator::TryGet<House::HouseService>();
-    if (houses && _owner && _owner->Owner())
-        houses->RemoveHouse(*_owner->Owner());
+void OwnableHouse::Remove(const EntityId& owner) {
+    if (const auto houses = ServiceLocator::TryGet<HouseService>())
+        houses->RemoveHouse(owner);
 }
 
 }

@@ -1,25 +1,14 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "world/entities/components/PublicOwnerComponent.h"
-#include "world/entities/IEntityPartController.h"
+#include "things/property/AOwnable.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Tells the HouseService whose house this is, and when it has gone.
-class OwnableHouse final : public Engine::Component, public IEntityPartController {
-public:
-    // Of the house.
-    const EntityId& Id() const { return _id; }
-
-    void Initialize(EntityActor& actor) override;
-    void OnDestroyed() override;
-
-private:
-    void OnOwnerChanged(const Components::PublicOwnerComponent::Optional& owner);
-
-    EntityId _id;
-    Engine::Ref<Components::PublicOwnerComponent> _owner;
+// Tells the house service whose house this is.
+class OwnableHouse final : public AOwnable {
+protected:
+    void Add(const EntityId& owner) override;
+    void Remove(const EntityId& owner) override;
 };
 
 }
