@@ -31,6 +31,7 @@ GameController::GameController(
     , _screenRegistry(ServiceLocator::Get<ScreenRegistry>())
     , _connectionController(ServiceLocator::Get<Connection::ConnectionController>())
     , _entitySystem(ServiceLocator::Get<Entities::EntitySystem>())
+    , _houseService(ServiceLocator::Get<House::HouseService>())
     , _vehicleService(ServiceLocator::Get<Vehicle::VehicleService>())
     , _cameraService(ServiceLocator::Get<CameraSystem::CameraService>())
     , _mainScene(std::move(mainScene))
@@ -96,7 +97,7 @@ void GameController::OnBackKey(const InputActionContext&) {
 
 void GameController::OnServerChanged(const ConnectionRef& connection) {
     // The game ends: its services go one by one, and nothing leads anywhere any more.
-    if (!_cameraService)
+    if (!_houseService || !_cameraService)
         return;
     _replaced.Cancel();
     _replaced = CancellationSource();
@@ -232,6 +233,7 @@ Task<> GameController::GoToConnection() {
 }
 
 void GameController::CleanUpServices() {
+    _houseService->Cleanup();
     _vehicleService->Cleanup();
     _cameraService->CleanUp();
 }

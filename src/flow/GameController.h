@@ -3,6 +3,7 @@
 #include "flow/scenes/WorldScenes.h"
 #include "player/cameras/CameraService.h"
 #include "session/connection/ConnectionController.h"
+#include "things/houses/HouseService.h"
 #include "things/vehicles/VehicleService.h"
 #include "ui/input/InputSDKRemappingListener.h"
 #include "ui/popups/GenericPopup.h"
@@ -105,6 +106,7 @@ private:
     const Engine::Ref<ScreenRegistry> _screenRegistry;
     const Engine::Handle<Connection::ConnectionController> _connectionController;
     const Engine::Handle<Entities::EntitySystem> _entitySystem;
+    const Engine::Handle<House::HouseService> _houseService;
     const Engine::Handle<Vehicle::VehicleService> _vehicleService;
     const Engine::Handle<CameraSystem::CameraService> _cameraService;
     const AddressableExtras::AddressableScene _mainScene;

@@ -3,6 +3,7 @@
 #include "boot/steps/Initializer.h"
 #include "flow/rooms/RoomChangeService.h"
 #include "player/players/PlayerService.h"
+#include "things/houses/HouseService.h"
 
 // The steps for the game's course.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
@@ -10,9 +11,9 @@ namespace Quenlow::Zimbary::Gameplay::Initialization {
 // With this step the player sees the first screen.
 class GameControllerInitializer final
     : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
-          Connection::ConnectionController, Player::PlayerService, Vehicle::VehicleService,
-          CameraSystem::CameraService, Entities::EntitySystem, AddressableExtras::AddressableLoadQueue,
-          InputSystem::InputManager> {
+          Connection::ConnectionController, Player::PlayerService, House::HouseService,
+          Vehicle::VehicleService, CameraSystem::CameraService, Entities::EntitySystem,
+          AddressableExtras::AddressableLoadQueue, InputSystem::InputManager> {
 public:
     AddressableExtras::AddressableScene _mainScene;
     // The back key offers to quit there.

@@ -2,6 +2,7 @@
 
 #include "boot/steps/Initializer.h"
 #include "player/players/PlayerService.h"
+#include "things/houses/HouseService.h"
 #include "things/vehicles/VehicleService.h"
 
 // The steps for what players have out in the world.
@@ -25,6 +26,9 @@ protected:
         return service;
     }
 };
+
+class HouseInitialization final
+    : public PropertyInitializer<House::HouseService, ItemSystem::Houses::HouseItem> {};
 
 class VehicleInitialization final
     : public PropertyInitializer<Vehicle::VehicleService, ItemSystem::Vehicles::VehicleItem> {};

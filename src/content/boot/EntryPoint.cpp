@@ -133,6 +133,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<ChatServiceInitializer>(),
         Make<MapServiceInitializer>(),
         PlayersStep(),
+        Make<HouseInitialization>(),
         Make<VehicleInitialization>(),
         Make<FriendServiceInitializer>(),
         GameStep(),

@@ -108,7 +108,8 @@ void HouseService::AddHouse(const EntityId& owner, const EntityId& house) {
 
 void HouseService::RemoveHouse(const EntityId& owner) {
     if (const EntityId* house = Owned().Find(owner))
-        ServiceLocator::Get<MapService>()->UnregisterForMinimap(MapService::IconType::HOUSE, EntityId(*house));
+        ServiceLocator::Get<MapService>()->UnregisterForMinimap(
+            MapService::IconType::HOUSE, EntityId(*house));
     Remove(owner);
 }
 
