@@ -16,14 +16,18 @@ const std::filesystem::path& Made(const std::filesystem::path& folder) {
 
 }
 
-Backend::Backend(const std::filesystem::path& folder, const std::string& protocolVersion)
+Backend::Backend(
+    const std::filesystem::path& folder, const std::string& protocolVersion, Shop::Clock playersClock)
     : _accounts(Made(folder) / "accounts.json", _application)
-    , _world(_game, folder / "profiles.json")
+    , _world(_game, folder / "profiles.json", std::move(playersClock))
     , _lobby(_accounts, protocolVersion, {.TcpPort = _game.TcpPort(), .UdpPort = _game.UdpPort()}) {
     _world.SetIdentification(
         [this](const std::string& token) { return _accounts.UserOf(token).value_or(""); });
     _world.SetNicknameCheck(&RefusalOfNickname);
     _game.SetTickInterval(TickInterval);
+    std::string version = protocolVersion;
+    std::ranges::replace(version, '.', '_');
+    _content.Publish("store/" + version + "/main-store.json", [this] { return _world.Shop().Catalogue(); });
 }
 
 }

@@ -50,11 +50,23 @@ std::string ContentServer::PublicKey() const {
 }
 
 void ContentServer::Publish(const std::string& path, std::string content) {
-    File file = {std::move(content), "", ""};
-    file.Checksum = Sha256(file.Content);
-    file.Signature = Sign(file.Content);
+    File file;
+    Update(file, std::move(content));
     const std::lock_guard lock(_lock);
     _files["/" + path] = std::move(file);
+}
+
+void ContentServer::Publish(const std::string& path, std::function<std::string()> write) {
+    const std::lock_guard lock(_lock);
+    _files["/" + path] = {.Write = std::move(write)};
+}
+
+void ContentServer::Update(File& file, std::string content) const {
+    if (!file.Checksum.empty() && content == file.Content)
+        return;
+    file.Checksum = Sha256(content);
+    file.Signature = Sign(content);
+    file.Content = std::move(content);
 }
 
 std::vector<std::string> ContentServer::Requests() const {
@@ -65,15 +77,23 @@ std::vector<std::string> ContentServer::Requests() const {
 void ContentServer::Answer(const httplib::Request& request, httplib::Response& response) {
     const std::lock_guard lock(_lock);
     _requests.push_back(request.method + " " + request.path.substr(1));
-    const auto file = _files.find(request.path);
-    if (file == _files.end()) {
+    const auto found = _files.find(request.path);
+    if (found == _files.end()) {
         response.status = 404;
         return;
     }
-    response.set_header("ETag", '"' + file->second.Checksum.substr(0, 32) + '"');
-    response.set_header("x-amz-meta-ql-checksum-sha256", file->second.Checksum);
-    response.set_header("x-amz-meta-ql-signature-rsa-sha256", file->second.Signature);
-    response.set_content(file->second.Content, "application/octet-stream");
+    File& file = found->second;
+    if (file.Write)
+        Update(file, file.Write());
+    const std::string tag = '"' + file.Checksum.substr(0, 32) + '"';
+    response.set_header("ETag", tag);
+    if (request.get_header_value("If-None-Match") == tag) {
+        response.status = 304;
+        return;
+    }
+    response.set_header("x-amz-meta-ql-checksum-sha256", file.Checksum);
+    response.set_header("x-amz-meta-ql-signature-rsa-sha256", file.Signature);
+    response.set_content(file.Content, "application/octet-stream");
 }
 
 std::string ContentServer::Sign(const std::string& content) const {

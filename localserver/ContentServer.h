@@ -28,6 +28,9 @@ public:
     // Serves a file from now on, at a path without a slash in front.
     void Publish(const std::string& path, std::string content);
 
+    // The same with content that may change: it is written anew each time that somebody asks for it.
+    void Publish(const std::string& path, std::function<std::string()> write);
+
     // What has been asked for so far, as in "GET news.json".
     std::vector<std::string> Requests() const;
 
@@ -36,9 +39,12 @@ private:
         std::string Content;
         std::string Checksum;
         std::string Signature;
+        // None for content that stays.
+        std::function<std::string()> Write;
     };
 
     void Answer(const httplib::Request& request, httplib::Response& response);
+    void Update(File& file, std::string content) const;
     std::string Sign(const std::string& content) const;
 
     const std::unique_ptr<evp_pkey_st, void (*)(evp_pkey_st*)> _key;

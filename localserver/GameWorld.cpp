@@ -4,6 +4,7 @@
 #include "protocol/enemyShooter.pb.h"
 #include "protocol/onboarding.pb.h"
 #include "protocol/privateProfile.pb.h"
+#include "protocol/purchase.pb.h"
 #include "protocol/room.pb.h"
 #include "protocol/teleport.pb.h"
 
@@ -38,9 +39,10 @@ std::string ListOf(const std::map<std::string, WorldEntity>& entities, const Fil
 
 }
 
-GameWorld::GameWorld(GameServer& server, std::filesystem::path profilesFile)
+GameWorld::GameWorld(GameServer& server, std::filesystem::path profilesFile, Shop::Clock playersClock)
     : _server(server)
-    , _profiles(std::move(profilesFile)) {
+    , _profiles(std::move(profilesFile))
+    , _shop(std::move(playersClock)) {
     _server.SetWelcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); });
     _server.SetFarewell([this](User& user, int room) { Leave(user, room); });
     _server.OnTick([this] {
@@ -57,6 +59,7 @@ GameWorld::GameWorld(GameServer& server, std::filesystem::path profilesFile)
     HandleMovement();
     HandleThings();
     HandleProperty();
+    HandlePurchases();
 }
 
 void GameWorld::SetIdentification(std::function<std::string(const std::string&)> identify) {
@@ -785,6 +788,35 @@ void GameWorld::HandleProperty() {
         update.set_audio(request.audio());
         Tell(player.Room, "audiosi", update);
     });
+}
+
+// --- The store ---
+
+void GameWorld::HandlePurchases() {
+    using namespace Protocol;
+    OnRequest<TryToPurchaseRequest, TryToPurchaseResponse>("pi",
+        [this](Player& player, const TryToPurchaseRequest& request,
+            TryToPurchaseResponse& response) -> std::string {
+            const std::optional<Offer> offer = _shop.Find(request.offerid(), request.revision());
+            if (!offer)
+                return "UNKNOWN_OFFER";
+            Profile& profile = _profiles.Of(player.UserId);
+            if (std::ranges::any_of(offer->Items, [&](int item) { return profile.Items.contains(item); }))
+                return "ALREADY_OWNED";
+            if (profile.Gems < offer->Price)
+                return "NOT_ENOUGH_MONEY";
+            profile.Gems += offer->Gems - offer->Price;
+            for (const int item : offer->Items) {
+                profile.Items[item] = 1;
+                auto& entry = *response.add_items();
+                entry.set_key(item);
+                entry.set_value(1);
+            }
+            *response.mutable_wallet() = MoneyOf(profile.Gems, profile.Coins);
+            *response.mutable_spent() = MoneyOf(offer->Price, 0);
+            *response.mutable_received() = MoneyOf(offer->Gems, 0);
+            return "";
+        });
 }
 
 }

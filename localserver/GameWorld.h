@@ -2,6 +2,7 @@
 
 #include "localserver/GameServer.h"
 #include "localserver/Profiles.h"
+#include "localserver/Shop.h"
 #include "protocol/activity.pb.h"
 #include "protocol/chat.pb.h"
 #include "protocol/entity.pb.h"
@@ -32,7 +33,8 @@ public:
     static constexpr int MainRoom = 1;
 
     // Without a file for them, the players' profiles are forgotten in the end.
-    explicit GameWorld(GameServer& server, std::filesystem::path profilesFile = {});
+    explicit GameWorld(
+        GameServer& server, std::filesystem::path profilesFile = {}, Shop::Clock playersClock = WallClock);
 
     // The server serves nobody from then on.
     ~GameWorld() { _server.Stop(); }
@@ -51,6 +53,9 @@ public:
 
     // Not while the server runs its handlers on its own thread.
     LocalServer::Profiles& Profiles() { return _profiles; }
+
+    // What players can buy with what they have.
+    const LocalServer::Shop& Shop() const { return _shop; }
 
     // Whether an entity is in the main room.
     bool Knows(const std::string& entity);
@@ -106,6 +111,7 @@ private:
     void HandleMovement();
     void HandleThings();
     void HandleProperty();
+    void HandlePurchases();
 
     // --- Players ---
 
@@ -133,6 +139,7 @@ private:
     std::function<std::string(const std::string&)> _identify = [](const std::string& token) { return token; };
     std::function<std::string(const std::string&)> _checkNickname = [](const std::string&) { return ""; };
     LocalServer::Profiles _profiles;
+    const LocalServer::Shop _shop;
     std::map<int, Player> _players;
     std::map<int, Room> _rooms;
     int _entitiesSoFar = 0;

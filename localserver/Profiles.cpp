@@ -69,15 +69,21 @@ void Profiles::Save() {
     }
 }
 
-Protocol::Inventory Profile::Inventory() const {
-    Protocol::Inventory inventory;
+Protocol::Money MoneyOf(int gems, int coins) {
+    Protocol::Money money;
     const auto add = [&](Protocol::Currency currency, int amount) {
-        Protocol::CurrencyEntry& entry = *inventory.mutable_wallet()->add_values();
+        Protocol::CurrencyEntry& entry = *money.add_values();
         entry.set_key(currency);
         entry.set_value(amount);
     };
-    add(Protocol::HardCurrency, Gems);
-    add(Protocol::SoftCurrency, Coins);
+    add(Protocol::HardCurrency, gems);
+    add(Protocol::SoftCurrency, coins);
+    return money;
+}
+
+Protocol::Inventory Profile::Inventory() const {
+    Protocol::Inventory inventory;
+    *inventory.mutable_wallet() = MoneyOf(Gems, Coins);
     for (const auto& [item, quantity] : Items) {
         auto& entry = *inventory.add_itemidtoquantity();
         entry.set_key(item);

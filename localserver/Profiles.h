@@ -13,6 +13,9 @@ namespace LocalServer {
 
 namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 
+// An amount of the game's money, with each currency.
+Protocol::Money MoneyOf(int gems, int coins);
+
 // What the game server knows of an account, for good.
 struct Profile {
     // Absent until the player has made his avatar.

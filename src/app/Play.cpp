@@ -50,7 +50,8 @@ struct LocalServers {
 
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
-            Backend.Application().Secret, Backend.PagesUrl()});
+            Backend.Application().Secret, Backend.PagesUrl(), Backend.CatalogueUrl(),
+            Backend.CatalogueKey()});
     }
 };
 

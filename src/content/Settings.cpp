@@ -9,6 +9,7 @@
 #include "foundation/security/SecretsProvider.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
+#include "store/catalogue/StoreConstants.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/TransformComponent.h"
@@ -67,6 +68,8 @@ void UseServers(const ServerAddresses& servers) {
         Part<Legal::PolicySettings>().BaseURL = servers.Pages;
         Part<SettingsScreen::WebPageSettings>() = {servers.Pages, servers.Pages + "/support"};
     }
+    if (!servers.Catalogue.empty())
+        Part<Store::StoreSettings>() = {{servers.Catalogue}, servers.CatalogueKey};
     Part<Resources>().Add(std::string(Utils::SecretsProvider::BundleResourceName),
         fmt::format("hurlon/application-key-android-prod={}\nhurlon/application-secret-android-prod={}\n",
             servers.ApplicationKey, servers.ApplicationSecret));

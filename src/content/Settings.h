@@ -15,6 +15,10 @@ struct ServerAddresses {
     std::string ApplicationSecret;
     // Has the pages that players read in their browsers. An empty one leaves them where they are.
     std::string Pages;
+    // The store's catalogue, with {0} in the place of the version, and the key of its signature. Without an
+    // address, nothing is sold.
+    std::string Catalogue;
+    std::string CatalogueKey;
 };
 
 // Enters them into the settings; to be called before the first scene.

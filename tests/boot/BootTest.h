@@ -25,7 +25,7 @@ protected:
 
     Content::ServerAddresses Addresses() const {
         return {Servers.LobbyUrl(), Servers.AccountsUrl(), Servers.Application().Key,
-            Servers.Application().Secret};
+            Servers.Application().Secret, "", Servers.CatalogueUrl(), Servers.CatalogueKey()};
     }
 
     // Starts the game and turns frames until the service is there.
@@ -44,5 +44,9 @@ protected:
 
     static std::filesystem::path ServerFolder() { return Engine::DataFolder() + "/servers"; }
 
-    LocalServer::Backend Servers{ServerFolder(), "1.0.0"};
+    static std::chrono::local_seconds LocalTime() {
+        return std::chrono::floor<std::chrono::seconds>(Engine::Clock::LocalNow());
+    }
+
+    LocalServer::Backend Servers{ServerFolder(), "1.0.0", &LocalTime};
 };

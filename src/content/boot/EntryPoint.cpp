@@ -7,6 +7,7 @@
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
 #include "boot/steps/PropertyInitializers.h"
+#include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AvatarItems.h"
@@ -14,8 +15,10 @@
 #include "content/Players.h"
 #include "content/screens/Screens.h"
 #include "content/Square.h"
+#include "content/store/Offers.h"
 #include "content/Themes.h"
 #include "content/toolkit/Toasts.h"
+#include "store/catalogue/StoreConstants.h"
 
 namespace Content {
 
@@ -93,6 +96,13 @@ Ref<AStep> GameStep() {
     return step;
 }
 
+Ref<AStep> CatalogueStep() {
+    const auto step = Make<DynamicStoreInitializer>();
+    step->_productionStores = Part<Store::StoreSettings>().Addresses;
+    step->_storeCellConfigurations = StoreCells();
+    return step;
+}
+
 Ref<AStep> RoomsStep() {
     const auto step = Make<RoomChangeInitializer>();
     step->_mainScene = MainScene();
@@ -136,6 +146,8 @@ void BuildEntryPoint(Scene& scene) {
         Make<HouseInitialization>(),
         Make<VehicleInitialization>(),
         Make<FriendServiceInitializer>(),
+        CatalogueStep(),
+        Make<PurchaseServiceInitializer>(),
         GameStep(),
         RoomsStep(),
     };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/cells/StoreCellTemplates.h"
 #include "store/screens/StoreController.h"
 #include "ui/buttons/TweenButton.h"
 
@@ -10,6 +11,7 @@ class ContextualStoreView final : public ScreenFlow::PopupBase, public IStoreVie
 public:
     // Gets the cards.
     Engine::Handle<Engine::SceneNode> _content;
+    ScrollView::StoreCellTemplates _templates;
     Engine::Handle<Tools::TweenButton> _closeButton;
 
     // While it is shown.

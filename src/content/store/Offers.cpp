@@ -1,0 +1,62 @@
+#include "content/store/Offers.h"
+
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Quenlow::Zimbary::Localization::LocalizationKey;
+using Store::StoreCellConfiguration;
+using TagSystem::TagListing;
+namespace TagId = TagSystem::TagId;
+
+namespace {
+
+struct Card {
+    const char* Offer;
+    LocalizationKey Title;
+    LocalizationKey Description;
+    const char* Tag = TagId::Default;
+};
+
+std::vector<Card> Cards() {
+    const LocalizationKey garment("StoreGarment", "To wear");
+    const LocalizationKey walk("StoreWalk", "A way to walk");
+    return {
+        {"gems-free", {"StoreFreeGems", "A bag of gems"}, {"StoreFreeGemsText", "{0} gems"},
+            TagId::HardCurrency},
+        {"crown", {"AvatarItemCrown", "Crown"}, garment},
+        {"wings", {"AvatarItemWings", "Wings"}, garment},
+        {"sunglasses", {"AvatarItemSunglasses", "Sunglasses"}, garment},
+        {"seaside-set", {"StoreSeasideSet", "A day by the sea"},
+            {"StoreSeasideSetText", "Straw hat, striped shirt and wellingtons"}},
+        {"bouncy-walk", {"CustomWalk2", "Bouncy"}, walk},
+    };
+}
+
+struct MadeCards {
+    std::vector<Ref<StoreCellConfiguration>> All;
+
+    MadeCards() {
+        for (const Card& card : Cards()) {
+            const auto cell = Make<StoreCellConfiguration>();
+            cell->SetName(card.Offer);
+            cell->_offerId = card.Offer;
+            cell->_localizationTitleKey = card.Title;
+            cell->_localizationDescriptionKey = card.Description;
+            cell->_tag = TagListing::GetById(card.Tag);
+            All.push_back(cell);
+        }
+    }
+};
+
+}
+
+std::vector<Store::DynamicStoreService::Cell> StoreCells() {
+    const auto& cards = Part<MadeCards>().All;
+    return {cards.begin(), cards.end()};
+}
+
+}
