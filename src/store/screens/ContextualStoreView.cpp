@@ -6,7 +6,6 @@ using namespace Engine;
 using ScreenFlow::ScreenArguments;
 using ScrollView::StoreCellData;
 
-
 void ContextualStoreView::OnCreated() {
     _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
 }
