@@ -1,0 +1,428 @@
+#include "engine/scene/Scene.h"
+#include "engine/ui/Widgets.h"
+#include "physics/BoxCollider.h"
+#include "protocol/entity.pb.h"
+#include "things/houses/House.h"
+#include "things/houses/HouseLock.h"
+#include "things/houses/HouseLocker.h"
+#include "things/houses/HouseOccupantView.h"
+#include "things/houses/HouseSelectionParams.h"
+#include "things/houses/HouseService.h"
+#include "things/houses/Neighborhood.h"
+#include "things/houses/OwnableHouse.h"
+#include "things/property/Colorable.h"
+#include "things/slots/SimpleSlot.h"
+#include "things/ThingsTest.h"
+#include "ui/toasts/ToastService.h"
+#include "world/entities/components/AvatarComponent.h"
+#include "world/entities/components/PublicOwnerComponent.h"
+#include "world/entities/components/ViewComponent.h"
+#include "world/items/ItemService.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Behaviours::EntityBehaviour;
+using Entities::Components::LockableComponent;
+using Entities::Components::ViewComponent;
+using ItemSystem::Houses::HouseItem;
+using ItemSystem::Houses::TerrainType;
+using Quenlow::Zimbary::InteractionReceiver;
+using Quenlow::Zimbary::Gameplay::House::HouseConstruction;
+using Quenlow::Zimbary::Gameplay::House::HouseLock;
+using Quenlow::Zimbary::Gameplay::House::HouseLocker;
+using Quenlow::Zimbary::Gameplay::House::HouseNameBillboard;
+using Quenlow::Zimbary::Gameplay::House::HouseOccupantView;
+using Quenlow::Zimbary::Gameplay::House::HouseService;
+using Quenlow::Zimbary::Gameplay::House::LandPlot;
+using Quenlow::Zimbary::Gameplay::House::Neighborhood;
+using Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker;
+using Response = HouseService::HouseSpawnResponse;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Utils::ServiceLocator;
+using WorldInteractions::CommandBasedToggle;
+
+namespace {
+
+using HouseView = Quenlow::Zimbary::Gameplay::House::House;
+
+void BuildTexts(QLCore::Localization::SerializedLocalizationData& data) {
+    data.SetRawLocalization({{"main", {{"en", R"(<r>
+        <s name="TerrainSlotScreenHouseNumber">No. {0}</s>
+        <s name="TerrainSlotScreenVacancyInfo">Vacant</s>
+        <s name="ToastHouseIsLocked">This House is locked!</s>
+        <s name="ToastYourHouseLocked">Your House is locked!</s>
+        <s name="ToastYourHouseUnlocked">Your House is unlocked!</s></r>)"}}}});
+}
+
+void BuildTextSource(QLCore::Localization::LocalizationConnectionData& data) {
+    data.localizationSource = {{"main", ""}};
+}
+
+void BuildTextSettings(QLCore::Localization::LocalizationSettings& settings) {
+    settings._connectionData = AssetOf(BuildTextSource);
+    settings._embeddedLocalizationData = AssetOf(BuildTexts);
+    settings._skipRemote = true;
+}
+
+void BuildToast(SceneNode& root) {
+    auto& view = root.Add<ToastSystem::ToastView>();
+    view._background = root.Add<UiImage>();
+    view._icon = AddWidget<UiImage>(root, "Icon");
+    view._showAnimation = root.Add<FadeTween>();
+    view._messageText = AddWidget<UiText>(root, "Message");
+}
+
+void BuildInteractableToast(SceneNode& root) {
+    root.Add<ToastSystem::InteractableToastView>();
+}
+
+void BuildToastCanvas(SceneNode& root) {
+    root.Add<Canvas>();
+}
+
+void BuildToastLook(ToastSystem::ToastViewConfig& look) {
+    look._durationInSeconds = 1;
+}
+
+void BuildToastLooks(ToastSystem::DefaultToastConfigs& configs) {
+    using enum ToastSystem::DefaultToastType;
+    configs._toastConfigs = {{Default, AssetOf(BuildToastLook)}, {Error, AssetOf(BuildToastLook)}};
+}
+
+void BuildCommand(Entities::Clickable::SerializedInteractionCommand&) {}
+
+Ref<Entities::Clickable::SerializedInteractionCommand> OneTap() {
+    return Ref(&AssetOf(BuildCommand));
+}
+
+void BuildSwing(AnimatorController& controller) {
+    controller.AddLayer("Whole").AddState("Still");
+    controller.AddTrigger("Open");
+    controller.AddTrigger("Close");
+}
+
+template <class T>
+T& AddPart(SceneNode& house, const std::string& id) {
+    SceneNode& node = house.AddChild(id);
+    auto& entity = node.Add<EntityBehaviour>();
+    entity._id = id;
+    entity._manualRegister = true;
+    auto& part = node.Add<T>();
+    part._entity = entity;
+    return part;
+}
+
+CommandBasedToggle& AddDoor(SceneNode& house) {
+    auto& door = AddPart<CommandBasedToggle>(house, "door");
+    auto& wing = door.Node().Add<InteractionReceiver>();
+    wing._animator = door.Node().Add<Animator>();
+    wing._animator->SetController(AssetOf(BuildSwing));
+    wing._animation.Set(0, "Close");
+    wing._animation.Set(1, "Open");
+    door._receivers = {wing};
+    door._toggleCommand = OneTap();
+    return door;
+}
+
+HouseNameBillboard& AddBoard(SceneNode& house) {
+    auto& board = house.AddChild("Board").Add<HouseNameBillboard>();
+    board._playerName = board.Node().AddChild("Name").Add<WorldText>();
+    board._terrainNumber = board.Node().AddChild("Number").Add<WorldText>();
+    return board;
+}
+
+// A box with a door, a chair and a switch for the lock.
+void BuildBox(SceneNode& root) {
+    auto& house = root.Add<HouseView>();
+    house._entity = root.Add<EntityBehaviour>();
+    root.Add<HouseOccupantView>();
+    root.Add<Entities::Behaviours::OwnableHouse>();
+    root.Add<Entities::Behaviours::Colorable>()._colorableView = house;
+    auto& walls = root.AddChild("Walls").Add<MeshRenderer>();
+    walls.SetSharedMaterial(Make<Material>());
+    house._renderers = {walls};
+
+    auto& rooms = root.AddChild("Rooms").Add<BoxCollider>();
+    rooms.SetTrigger(true);
+    rooms.SetCenter({0, 1.5f, 0});
+    rooms.SetSize({4, 3, 4});
+    house._tracker = rooms.Node().Add<OutsideEntityTracker>();
+    SceneNode& outside = root.AddChild("Outside");
+    outside.Transform().SetLocalPosition({0, 0, 6});
+    house._safeRespawn = outside.Transform();
+
+    CommandBasedToggle& door = AddDoor(root);
+    auto& chair = AddPart<SlotSystem::SlotController>(root, "chair");
+    chair._sitCommand = OneTap();
+    house._slots = {chair};
+    house._ownables = {door.Node(), chair.Node()};
+    auto& lock = root.Add<HouseLock>();
+    lock._exteriorDoors = {door};
+    auto& blocker = root.AddChild("Blocker").Add<BoxCollider>();
+    blocker.SetEnabled(false);
+    lock._locks = {blocker};
+    root.AddChild("Locker").Add<HouseLocker>()._command = OneTap();
+    house._billboard = AddBoard(root);
+}
+
+void BuildNothing(SceneNode&) {}
+
+class HousesTest : public ThingsTest {
+protected:
+    HousesTest() {
+        Replace(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
+        const auto texts = Make<QLCore::Localization::LocalizationService>(AssetOf(BuildTextSettings));
+        texts->TryInitializeLocalizationMap("en");
+        Replace(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
+        using namespace ToastSystem;
+        ServiceLocator::Add(Make<ToastService>(AssetOf(BuildToastLooks), TemplateOf<ToastView>(BuildToast),
+            TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildToastCanvas)));
+        ServiceLocator::Add(Ref(&MakeCanvas("Screens").Node().Add<Quenlow::ScreenFlow::ScreenManager>()));
+        ServiceLocator::Add(Houses = Make<HouseService>());
+        ServiceLocator::Add<Entities::IItemSpawner<HouseItem>>(Houses);
+        AddPlots();
+    }
+
+    template <class T>
+    static void Replace(const Ref<T>& service) {
+        ServiceLocator::Remove<T>(Utils::AutoDispose::No);
+        ServiceLocator::Add(service);
+    }
+
+    static Ref<HouseItem> MakeItem(int id, BuildFunction build) {
+        const auto item = Make<HouseItem>();
+        item->SetId(id);
+        item->ObjectTemplate = build;
+        item->DefaultColor = {1, 0.2f, 0};
+        return item;
+    }
+
+    // Two of them, whose houses look to the right.
+    void AddPlots() {
+        SceneNode& street = NewNode("Street");
+        street.SetActive(false);
+        auto& neighborhood = street.Add<Neighborhood>();
+        for (const float x : {20.0f, 40.0f}) {
+            SceneNode& node = street.AddChild("Plot");
+            node.Transform().SetLocalPosition({x, 0, 0});
+            auto& plot = node.Add<LandPlot>();
+            plot._construction = node.AddChild("Sign").Add<HouseConstruction>();
+            plot._construction->_spawnHouse = OneTap();
+            SceneNode& slot = node.AddChild("Slot");
+            slot.Transform().SetRotation(FromEuler(0, 90, 0));
+            slot.Add<SlotSystem::SimpleSlot>();
+            plot._slot = slot.Add<EntityBehaviour>();
+            plot._slot->_id = Format("plot{0}", x);
+            plot._terrainObject = node.AddChild("Flowers");
+            neighborhood._terrains.emplace_back(plot);
+        }
+        street.SetActive(true);
+        Turn(Frame, 3);
+    }
+
+    LandPlot& Plot(int number) const { return *Houses->Terrains().at(static_cast<std::size_t>(number)); }
+
+    // Somebody's house, or none.
+    Handle<HouseView> HouseOf(const EntityId& owner) const {
+        const EntityId* id = Houses->HouseByPlayer().Find(owner);
+        return id ? Entities->Get(*id)->GetComponent<ViewComponent>()->Root->Get<HouseView>() : nullptr;
+    }
+
+    Handle<HouseView> WaitForHouse(const EntityId& owner) {
+        TurnUntil([&] { return HouseOf(owner) && HouseOf(owner)->Node().Parent(); });
+        Turn(Frame, 2);
+        return HouseOf(owner);
+    }
+
+    void LockBy(const Other& owner, bool isLocked) {
+        const EntityId house = HouseOf(owner.Entity)->Id();
+        Server::Generated::UpdateLockableRequest request;
+        request.set_entityid(house.ToString());
+        request.set_locked(isLocked);
+        owner.Send("ulock", request);
+        TurnUntil(
+            [&] { return Entities->Get(house)->GetComponent<LockableComponent>()->Lock() == isLocked; });
+        Turn(Frame);
+    }
+
+    static std::string TextOf(const Component& house, const char* name) {
+        return house.Node().FindDescendant(name)->Get<WorldText>()->Text();
+    }
+
+    // The messages that can be seen, which then go.
+    std::vector<std::string> Toasts() {
+        std::vector<std::string> texts;
+        Part<Scenes>().VisitActive([&](const SceneNode& node) {
+            if (const auto toast = node.Get<ToastSystem::ToastView>())
+                texts.push_back(toast->_messageText->Text());
+            return false;
+        });
+        Turn(0.5, 8);
+        return texts;
+    }
+
+    const Ref<HouseItem> Box = MakeItem(1, BuildBox);
+    const Ref<HouseItem> Hut = MakeItem(2, BuildBox);
+    const Ref<HouseItem> Ruin = MakeItem(3, BuildNothing);
+    Ref<HouseService> Houses;
+};
+
+}
+
+TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
+    auto& player = Enter();
+    const EntityId& me = player.Entity()->Id();
+    const LandPlot& plot = Plot(1);
+    const SceneNode& sign = plot._construction->Node();
+    EXPECT_EQ(Houses->RequestSpawn(*Box, plot.SlotId()), Response::Cooldown) << "The game has just begun.";
+    Turn(10, 2);
+    EXPECT_EQ(Houses->RequestSpawn(*Box, {}), Response::NoHouse);
+    EXPECT_EQ(Houses->RequestSpawn(*Box, plot.SlotId()), Response::Success);
+    const Handle<HouseView> house = WaitForHouse(me);
+    EXPECT_EQ(house->Node().Parent(), &plot._slot->Node());
+    EXPECT_EQ(house->Transform().Position(), Vector3(40, 0, 0));
+    EXPECT_NEAR(house->Transform().Forward().x, 1, 1e-5f);
+    EXPECT_EQ(Color32(house->_renderers[0]->OwnMaterial().MainColor()), Color32(255, 51, 0));
+    EXPECT_EQ(TextOf(*house, "Number"), "No. 1");
+    EXPECT_EQ(TextOf(*house, "Name"), "me#" + player.Profile()->NicknameHash());
+    EXPECT_EQ(Map->GetHouseOwner(house->Id()), me);
+    EXPECT_EQ(Houses->GetLocalUserTerrain().Get(), &plot);
+    EXPECT_EQ(Houses->GetOwnerOfTerrain(plot.SlotId()), player.Profile());
+    EXPECT_FALSE(Houses->GetOwnerOfTerrain(Plot(0).SlotId()));
+    EXPECT_EQ(Houses->CurrentHouseItemId(), Box->Id());
+    EXPECT_FALSE(sign.IsActive());
+    EXPECT_TRUE(plot._terrainObject->IsActive()) << "It goes when the house can be seen.";
+    Turn(0.25, 3);
+    EXPECT_FALSE(plot._terrainObject->IsActive());
+    // One that can be seen already goes to another plot.
+    const auto slot = Entities->Get(Plot(0).SlotId())->GetComponent<Entities::Components::SlotComponent>();
+    using Entities::Messages::SlotMessage;
+    slot->Execute(*SlotMessage::CreatePair(Plot(0).SlotId(), house->Id(), true).Slot);
+    EXPECT_FALSE(Plot(0)._terrainObject->IsActive());
+    slot->Execute(*SlotMessage::CreatePair(Plot(0).SlotId(), house->Id(), false).Slot);
+    EXPECT_TRUE(Plot(0)._terrainObject->IsActive());
+
+    const auto door = house->Node().GetInChildren<CommandBasedToggle>();
+    const auto& blocker = *house->Node().FindDescendant("Blocker")->Get<BoxCollider>();
+    Use(*door);
+    EXPECT_EQ(door->_receivers[0]->Mode(), 1);
+    Use(*house->Node().GetInChildren<HouseLocker>());
+    Settle();
+    EXPECT_EQ(door->_receivers[0]->Mode(), 0);
+    EXPECT_TRUE(blocker.IsEnabled());
+    EXPECT_TRUE(door->Commands().empty());
+    EXPECT_THAT(Toasts(), ElementsAre("Your House is locked!", "This House is locked!"));
+    Use(*house->Node().GetInChildren<HouseLocker>());
+    EXPECT_FALSE(blocker.IsEnabled());
+    EXPECT_FALSE(door->Commands().empty());
+    EXPECT_EQ(door->_receivers[0]->Mode(), 0);
+    EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!"));
+
+    // Another one in its place brings out whoever is inside.
+    player.Root()->Transform().SetPosition({40, 0, 0});
+    Turn(Frame, 4);
+    EXPECT_TRUE(house->_tracker->LocalPlayerIsInside());
+    Turn(20);
+    EXPECT_EQ(Houses->RequestSpawn(*Hut, {}), Response::ChangeHouse);
+    EXPECT_EQ(Await(Houses->SendChangeHouse(Hut), Frame), Response::Success);
+    const Handle<HouseView> second = WaitForHouse(me);
+    EXPECT_FALSE(house);
+    EXPECT_EQ(Houses->GetLocalUserTerrain().Get(), &plot);
+    EXPECT_EQ(Houses->CurrentHouseItemId(), Hut->Id());
+    EXPECT_TRUE(Houses->IsOnCooldown());
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 46, 0.1f);
+
+    Houses->DestroyHouse();
+    Settle();
+    EXPECT_FALSE(Houses->LocalPlayerHasHouse());
+    EXPECT_TRUE(Map->GetHouses().IsEmpty());
+    EXPECT_TRUE(sign.IsActive());
+    EXPECT_TRUE(plot._terrainObject->IsActive());
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
+    const Other owner = Join("owner");
+    {
+        Server::Generated::CreateHouseRequest request;
+        request.set_itemid(Box->Id());
+        request.set_slotid(Plot(0).SlotId().ToString());
+        owner.Send("chouse", request);
+    }
+    auto& player = Enter();
+    const Handle<HouseView> house = WaitForHouse(owner.Entity);
+    EXPECT_EQ(TextOf(*house, "Number"), "No. 0");
+    EXPECT_EQ(TextOf(*house, "Name"), "owner#" + Meet(owner).Profile()->NicknameHash());
+    EXPECT_FALSE(Houses->LocalPlayerHasHouse());
+
+    // Only whoever sits there moves when the house goes.
+    const auto chair = house->_slots[0];
+    Use(*chair);
+    EXPECT_EQ(player.Root()->Parent(), &chair->Node());
+    LockBy(owner, true);
+    const auto door = house->Node().GetInChildren<CommandBasedToggle>();
+    EXPECT_TRUE(door->Commands().empty());
+    EXPECT_THAT(Toasts(), ElementsAre("This House is locked!"));
+    Server::Generated::DestroyHouse request;
+    request.set_entityid(house->Id().ToString());
+    owner.Send("dh", request);
+    TurnUntil([&] { return !house; });
+    Turn(Frame, 3);
+    EXPECT_EQ(player.Root()->Parent(), nullptr);
+    EXPECT_FALSE(player.Root()->IsAsleep());
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HousesTest, TheBoardNamesThePresentOwnerOnly) {
+    using namespace Entities::Components;
+    const EntityId& me = Enter().Entity()->Id();
+    const auto ownership = Make<PublicOwnerComponent>(std::nullopt);
+    Entities->RegisterEntity(EntityId("house"), EntitySystem::Components{ownership});
+    SceneNode& house = NewNode("House");
+    HouseNameBillboard& board = AddBoard(house);
+    board.Initialize(EntityId("house"));
+    EXPECT_EQ(TextOf(board, "Name"), "Vacant");
+    const auto sell = [&](const EntityId& owner) {
+        ownership->Execute(*Make<Entities::Messages::PublicOwnerMessage>(EntityId("house"), owner));
+        Turn(Frame, 2);
+    };
+    sell(EntityId("late"));
+    sell(me);
+    const std::string mine = TextOf(board, "Name");
+    EXPECT_THAT(mine, testing::StartsWith("me#"));
+    const auto late = Make<AvatarComponent>(ProfileSystem::UserId("late"));
+    Entities->RegisterEntity(EntityId("late"), EntitySystem::Components{late})->Initialized = true;
+    Turn(Frame, 2);
+    EXPECT_EQ(TextOf(board, "Name"), mine);
+}
+
+TEST_F(HousesTest, AHouseThatIsNoLongerWantedIsNotBuilt) {
+    Enter();
+    const EntityId id("house");
+    const auto isBuilt = [&] {
+        const auto actor = Entities->TryGet(id);
+        return actor && !actor->Components().empty();
+    };
+    // It is removed while its template loads.
+    const auto removed = Houses->CreateHouseItem(Box, Entities, id);
+    Entities->RemoveEntity(id);
+    EXPECT_FALSE(Await(removed));
+    EXPECT_FALSE(isBuilt());
+
+    // So is one of a server that the player has left.
+    const auto left = Houses->CreateHouseItem(Box, Entities, id);
+    Houses->Cleanup();
+    EXPECT_THROW(Await(left), CancelledError);
+    EXPECT_FALSE(isBuilt());
+
+    // One that can't be built fails for all who wait for it, and can be announced again.
+    const auto failed = Houses->CreateHouseItem(Ruin, Entities, id);
+    const auto again = Houses->CreateHouseItem(Ruin, Entities, id);
+    EXPECT_ANY_THROW(Await(failed));
+    EXPECT_ANY_THROW(Await(again));
+    const auto built = Houses->CreateHouseItem(Box, Entities, id);
+    const auto same = Houses->CreateHouseItem(Box, Entities, id);
+    EXPECT_EQ(Await(built), Await(same));
+    EXPECT_TRUE(isBuilt());
+}
