@@ -9,6 +9,7 @@
 #include "content/sounds/Sounds.h"
 #include "content/Square.h"
 #include "content/texts/Texts.h"
+#include "content/toolkit/Gems.h"
 #include "engine/content/ContentStore.h"
 
 namespace Content {
@@ -20,6 +21,7 @@ void Register() {
     AssetOf(BuildLocalizationSettings);
     AssetOf(BuildTags);
     Part<ContentStore>().Register(QLCore::AudioSystem::AudioServiceSettings::Key, BuildAudioSettings);
+    RegisterGemInTexts();
     auto& scenes = Part<Scenes>();
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);

@@ -3,8 +3,10 @@
 #include "content/hud/HandButtons.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WorldMenu.h"
+#include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 #include "player/hud/HUDSwitcher.h"
+#include "store/screens/StoreButton.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
 #include "ui/localization/LocalizeText.h"
@@ -16,6 +18,7 @@ using namespace Quenlow::Zimbary;
 using Gameplay::HUD::HUDController;
 using Gameplay::HUD::HUDSwitcher;
 using Gameplay::InputSystem::CameraControl;
+using Gameplay::Store::ContentPassStore::StoreButton;
 using Quenlow::ScreenFlow::ScreenArguments;
 
 namespace {
@@ -37,6 +40,20 @@ void AddGear(SceneNode& hud) {
     disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
 }
 
+// With a dot while there is something new in the store.
+void AddStoreButton(SceneNode& layout) {
+    auto& store = layout.Add<StoreButton>();
+    store._button = AddButton(layout, "Store", "", Clay);
+    store._button->Rectangle().Place({0, 1}, {180, 72}, {360, -76});
+    Translate(*store._button->GetInChildren<UiText>(Inactive::Included), "HudStore");
+    UiImage& badge = AddDisc(store._button->Node(), "Badge", Paper);
+    badge.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
+    badge.SetTakesPointer(false);
+    AddDisc(badge.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
+    badge.Node().SetActive(false);
+    store._notificationBadge = badge.Node();
+}
+
 void BuildHud(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     root.Add<HudScreen>();
@@ -46,6 +63,7 @@ void BuildHud(SceneNode& root) {
     switcher._mobileCanvasGroup = switcher._hudController->Node().Add<CanvasGroup>();
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
     AddGear(root);
+    AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddHandButtons(root);
 }
 
@@ -67,6 +85,7 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     wardrobe.Rectangle().Place({0, 1}, {210, 72}, {145, -76});
     Translate(*wardrobe.GetInChildren<UiText>(Inactive::Included), "HudWardrobe");
     wardrobe.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Wardrobe";
+    AddStoreButton(layout);
     return layout.Add<HUDController>();
 }
 

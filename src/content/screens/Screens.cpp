@@ -17,10 +17,11 @@ namespace {
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
-        AssetOf(ConfigureHud), AssetOf(ConfigureSettings)};
+        AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
-        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer)};
+        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
+        AssetOf(ConfigurePassOffers)};
 }
 
 }
@@ -47,8 +48,11 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
     registry->_login = AssetOf(ConfigureLogin);
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
-        {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)}};
-    registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)}};
+        {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
+        {"StoreScreen", AssetOf(ConfigureStore)}};
+    registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
+        {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
+        {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};
     return registry;
 }
 

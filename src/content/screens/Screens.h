@@ -33,6 +33,7 @@ void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
 // --- Screens that the HUD leads to ---
 
 void ConfigureSettings(AddressableScreenConfig& config);
+void ConfigureStore(AddressableScreenConfig& config);
 
 // --- Popups ---
 
@@ -42,5 +43,7 @@ void ConfigureRegisterAccount(AddressablePopupConfig& config);
 void ConfigureNickname(AddressablePopupConfig& config);
 void ConfigureWhatsNew(AddressablePopupConfig& config);
 void ConfigureReportPlayer(AddressablePopupConfig& config);
+void ConfigureOffer(AddressablePopupConfig& config);
+void ConfigurePassOffers(AddressablePopupConfig& config);
 
 }

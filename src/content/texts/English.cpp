@@ -65,6 +65,24 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressConfirm">Confirm</string>
     <string name="DressBack">Go back</string>
     <string name="HudWardrobe">Wardrobe</string>
+    <string name="HudStore">Store</string>
+    <string name="StoreTitle">Store</string>
+    <string name="StoreToday">Today</string>
+    <string name="StoreGems">Gems</string>
+    <string name="StoreClothes">Clothes</string>
+    <string name="StoreVehicles">Vehicles</string>
+    <string name="StoreHouses">Houses</string>
+    <string name="StoreOther">And more</string>
+    <string name="StoreEmpty">There is nothing to buy at the moment.</string>
+    <string name="StoreOffer">For sale</string>
+    <string name="StoreNotNow">Not now</string>
+    <string name="StoreEndsIn">Ends in {0}</string>
+    <string name="TimeAbbreviationDays">d</string>
+    <string name="TimeAbbreviationHours">h</string>
+    <string name="TimeAbbreviationMinutes">m</string>
+    <string name="TimeAbbreviationSeconds">s</string>
+    <string name="StoreCardTagDiscount">{0}% off</string>
+    <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="AvatarItemTousled">Tousled hair</string>
     <string name="AvatarItemBob">Bob</string>
     <string name="AvatarItemCurls">Curls</string>

@@ -65,6 +65,24 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressConfirm">Confirmar</string>
     <string name="DressBack">Voltar</string>
     <string name="HudWardrobe">Roupas</string>
+    <string name="HudStore">Loja</string>
+    <string name="StoreTitle">Loja</string>
+    <string name="StoreToday">Hoje</string>
+    <string name="StoreGems">Gemas</string>
+    <string name="StoreClothes">Roupas</string>
+    <string name="StoreVehicles">Veículos</string>
+    <string name="StoreHouses">Casas</string>
+    <string name="StoreOther">E mais</string>
+    <string name="StoreEmpty">Não há nada à venda no momento.</string>
+    <string name="StoreOffer">À venda</string>
+    <string name="StoreNotNow">Agora não</string>
+    <string name="StoreEndsIn">Termina em {0}</string>
+    <string name="TimeAbbreviationDays">d</string>
+    <string name="TimeAbbreviationHours">h</string>
+    <string name="TimeAbbreviationMinutes">m</string>
+    <string name="TimeAbbreviationSeconds">s</string>
+    <string name="StoreCardTagDiscount">{0}% de desconto</string>
+    <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="AvatarItemTousled">Cabelo despenteado</string>
     <string name="AvatarItemBob">Chanel</string>
     <string name="AvatarItemCurls">Cachos</string>

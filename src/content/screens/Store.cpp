@@ -1,0 +1,156 @@
+#include "content/hud/Layouts.h"
+#include "content/screens/Screens.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Gems.h"
+#include "content/toolkit/Look.h"
+#include "content/toolkit/Popups.h"
+#include "content/toolkit/StoreCards.h"
+#include "store/screens/ContextualStoreView.h"
+#include "store/screens/StoreView.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+using Quenlow::Zimbary::Tools::TweenButton;
+using ScrollView::StoreStaticScrollView;
+
+namespace {
+
+constexpr float Margin = 60;
+constexpr float TabsTop = 150;
+constexpr float TabHeight = 76;
+constexpr float ListTop = TabsTop + TabHeight + 30;
+constexpr float SectionTitleHeight = 62;
+
+// In the order of the controller's groups.
+constexpr std::array<const char*, StoreController::Groups.size()> SectionTitles = {
+    "StoreToday", "StoreGems", "StoreClothes", "StoreVehicles", "StoreHouses", "StoreOther"};
+
+TweenButton& AddClose(SceneNode& parent) {
+    UiImage& disc = AddDisc(parent, "Close", Clay);
+    disc.Rectangle().Place({1, 1}, Vector2(72), {-Margin - 36, -76});
+    AddText(disc.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    return GiveWay(disc.Node());
+}
+
+TabsController& AddTabs(SceneNode& root) {
+    auto& row = AddWidget<HorizontalLayout>(root, "Tabs");
+    row.Rectangle().SetPivot({0.5f, 1});
+    row.Rectangle().SetPlace({0, 1}, {1, 1}, {0, -TabsTop}, {-2 * Margin, TabHeight});
+    row.SetSpacing(14);
+    row.SetExpands(true, true);
+    auto& tabs = row.Node().Add<TabsController>();
+    for (const char* const title : SectionTitles) {
+        TweenButton& button = AddButton(row.Node(), title, Say(title), Faded);
+        button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, TabHeight));
+        button._interactable = false;
+        ShowSelection(button, Faded, Clay);
+        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
+    }
+    return tabs;
+}
+
+Rectangle& AddSection(SceneNode& content, const char* title) {
+    auto& section = AddWidget<HorizontalLayout>(content, title);
+    section.Rectangle().SetPivot({0, 0.5f});
+    section.SetPadding({0, 0, SectionTitleHeight, 0});
+    section.SetSpacing(24);
+    section.SetExpands(false, true);
+    UiText& label = AddText(section.Node(), "Title", Say(title), 36);
+    label.SetBold(true);
+    label.SetWraps(false);
+    label.Node().Add<LayoutElement>().SetIgnoresLayout(true);
+    label.Rectangle().SetPivot({0, 1});
+    label.Rectangle().Place({0, 1}, {340, SectionTitleHeight}, {6, 0});
+    section.Node().SetActive(false);
+    return section.Rectangle();
+}
+
+StoreStaticScrollView& AddOffers(SceneNode& root) {
+    // Fingers meet it between the cards, too.
+    auto& window = AddWidget<UiImage>(root, "Offers");
+    window.SetColor(Color::Clear);
+    window.Rectangle().Fill(0, 0, 0, ListTop);
+    window.Node().Add<Mask>();
+    auto& content = AddWidget<HorizontalLayout>(window, "Content");
+    content.Rectangle().SetPivot({0, 0.5f});
+    content.Rectangle().SetPlace({0, 0}, {0, 1}, {}, {});
+    content.SetPadding({Margin, Margin, 0, Margin});
+    content.SetSpacing(56);
+    content.SetExpands(false, true);
+    content.Node().Add<ContentFitter>().SetFits(true, false);
+    auto& area = window.Node().Add<ScrollArea>();
+    area.SetContent(content.Rectangle());
+    area.SetVertical(false);
+
+    auto& list = window.Node().Add<StoreStaticScrollView>();
+    list._scrollRect = area;
+    list._templates = StoreCards();
+    for (std::size_t i = 0; i < SectionTitles.size(); ++i)
+        list.StoreGroups.Set(
+            std::string(StoreController::Groups[i]), AddSection(content.Node(), SectionTitles[i]));
+    return list;
+}
+
+void BuildStore(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    auto& ground = AddWidget<UiImage>(root, "Ground");
+    ground.Rectangle().Fill();
+    ground.SetColor(Color(Hollow));
+    UiText& title = AddText(root, "Title", Say("StoreTitle"), 64, Ink, Alignment::MiddleLeft);
+    title.SetBold(true);
+    title.Rectangle().SetPivot({0, 0.5f});
+    title.Rectangle().Place({0, 1}, {800, 90}, {Margin, -76});
+
+    auto& view = root.Add<StoreView>();
+    view._scrollView = AddOffers(root);
+    view._tabs = AddTabs(root);
+    view._closeButton = AddClose(root);
+    AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-Margin - 72 - 24 - 95, -76});
+
+    UiImage& spinner = AddPlate(root, "Spinner", Paper);
+    spinner.Rectangle().Place({0.5f, 0.5f}, {480, 260}, {0, -60});
+    AddSpinner(spinner.Node(), Say("Waiting"));
+    view._spinner = spinner.Node();
+    UiText& empty = AddText(root, "Empty", Say("StoreEmpty"), 36, Faded, Alignment::MiddleCenter);
+    empty.Rectangle().Fill(Margin, 0, Margin, ListTop);
+    view._emptyText = empty.Node();
+    view._emptyText->SetActive(false);
+}
+
+// A single offer, or those of a pass.
+void BuildOffers(SceneNode& root) {
+    SceneNode& column = AddPopupColumn(root, 0, Say("StoreOffer"));
+    column.Require<ContentFitter>().SetFits(true, true);
+    auto& cards = AddWidget<HorizontalLayout>(column, "Cards");
+    cards.SetSpacing(24);
+    auto& view = root.Add<ContextualStoreView>();
+    view._content = cards.Node();
+    view._templates = StoreCards();
+    view._closeButton = AddButton(column, "Close", Say("StoreNotNow"), Faded);
+}
+
+void ConfigureOffers(AddressablePopupConfig& config, std::string name) {
+    config.SetName(std::move(name));
+    config._asset->_assetReference = BuildOffers;
+}
+
+}
+
+void ConfigureStore(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Store", BuildStore);
+    config.CanMoveBackFromHere = true;
+}
+
+void ConfigureOffer(AddressablePopupConfig& config) {
+    ConfigureOffers(config, "Offer");
+}
+
+void ConfigurePassOffers(AddressablePopupConfig& config) {
+    ConfigureOffers(config, "Pass offers");
+}
+
+}
