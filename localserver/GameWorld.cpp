@@ -549,7 +549,11 @@ void GameWorld::HandleMovement() {
         if (player == _players.end() || !event.Sender.Room() || event.Payload.size() != 1 + length + PoseSize)
             return;
         Room& room = _rooms[player->second.Room];
-        room.Entities[std::string(event.Payload.substr(1, length))].Pose = event.Payload.substr(1 + length);
+        const auto entity = room.Entities.find(std::string(event.Payload.substr(1, length)));
+        // A vehicle that goes while somebody drives it is told of once more.
+        if (entity == room.Entities.end())
+            return;
+        entity->second.Pose = event.Payload.substr(1 + length);
         room.Moved += event.Payload;
     });
 }

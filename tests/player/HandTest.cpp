@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "localization/LocalizationSystem.h"
 #include "player/hand/GestureService.h"
+#include "ui/PlainToasts.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/ModeComponent.h"
@@ -52,29 +53,6 @@ void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
     settings._connectionData = AssetOf(BuildSource);
     settings._embeddedLocalizationData = AssetOf(BuildTables);
     settings._skipRemote = true;
-}
-
-void BuildToast(SceneNode& root) {
-    auto& view = root.Add<ToastView>();
-    view._background = root.Add<UiImage>();
-    view._icon = AddWidget<UiImage>(root, "Icon");
-    view._showAnimation = root.Add<FadeTween>();
-    view._messageText = AddWidget<UiText>(root, "Message");
-}
-
-void BuildInteractableToast(SceneNode& root) {
-    root.Add<InteractableToastView>();
-}
-
-void BuildCanvas(SceneNode& root) {
-    root.Add<Canvas>();
-}
-
-void BuildLook(ToastViewConfig&) {}
-
-void BuildLooks(DefaultToastConfigs& configs) {
-    configs._toastConfigs = {
-        {DefaultToastType::Default, AssetOf(BuildLook)}, {DefaultToastType::Error, AssetOf(BuildLook)}};
 }
 
 Image Draw() {
@@ -147,8 +125,7 @@ HandTest::HandTest() {
     AssetOf(BuildTexts);
     LocalizationService::Instance()->TryInitializeLocalizationMap("en");
     Replace(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(LocalizationService::Instance()));
-    Toasts = Make<ToastService>(AssetOf(BuildLooks), TemplateOf<ToastView>(BuildToast),
-        TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildCanvas));
+    Toasts = PlainToasts::Make();
     Replace(Toasts);
     const auto queue = Make<AddressableLoadQueue>(Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
     Replace(queue);

@@ -1,5 +1,6 @@
 #include "things/property/Movable.h"
 
+#include "engine/core/Clock.h"
 #include "session/connection/ConnectionController.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
@@ -11,7 +12,11 @@ void Movable::OnStarted() {
         _movement = connection->Movement;
 }
 
-void Movable::BroadcastState() const {
+void Movable::BroadcastState() {
+    // Samples of the way were taken only now and then.
+    using MovementController::RemoteInterpolator;
+    _transformComponent->Apply(*this, {Transform().Position(), Transform().Euler(),
+                                          RemoteInterpolator::CalculateSequence(Engine::Clock::RealTime())});
     _movement->SendEntityState(_entity->Id(), *_transformComponent);
 }
 

@@ -21,7 +21,7 @@ public:
     }
 
     // Tells the server where the entity is, for whoever has moved it.
-    void BroadcastState() const;
+    void BroadcastState();
 
     void Initialize(EntityActor& actor) override;
     void OnStarted() override;

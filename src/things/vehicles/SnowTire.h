@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Runtime.h"
+#include "engine/graphics/Shader.h"
+#include "things/vehicles/driving/SphereVehicleController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Vehicle {
+
+// Lets all shaders know how fast a vehicle goes, for the snow on its tyres. Of several, the last one counts.
+class SnowTire final : public Engine::Component {
+public:
+    Engine::Handle<SphereVehicleController> _car;
+
+    void OnFrame() override {
+        static const int SPEED = Engine::ShaderPropertyId("_Speed");
+        Engine::Part<Engine::ShaderGlobals>().SetFloat(SPEED, _car->Speed());
+    }
+};
+
+}

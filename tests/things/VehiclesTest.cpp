@@ -1,0 +1,317 @@
+#include "physics/BoxCollider.h"
+#include "protocol/entity.pb.h"
+#include "things/property/Colorable.h"
+#include "things/ThingsTest.h"
+#include "things/vehicles/Vehicle.h"
+#include "things/vehicles/VehicleService.h"
+#include "ui/PlainToasts.h"
+#include "world/items/ItemService.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Server::Generated;
+using Entities::EntityId;
+using Entities::Behaviours::EntityBehaviour;
+using SlotSystem::SlotController;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Utils::ServiceLocator;
+using Vehicle::VehicleService;
+using Answer = VehicleService::VehicleSpawnResponse;
+
+namespace {
+
+// Goes forwards while somebody here drives it.
+class Cart final : public Vehicle::AVehicleController {
+public:
+    enum class Driver { Nobody, LocalPlayer, Other };
+
+    void EnableLocalControl() override { Who = Driver::LocalPlayer; }
+
+    void EnableRemoteControl() override { Who = Driver::Other; }
+
+    void DisableControl() override { Who = Driver::Nobody; }
+
+    void OnFrame() override {
+        if (Who == Driver::LocalPlayer)
+            Transform().SetPosition(Transform().Position() + Transform().Forward() * 0.1f);
+    }
+
+    Driver Who = Driver::Nobody;
+};
+
+SlotController& AddSeat(Vehicle::Vehicle& vehicle, const char* id, float x) {
+    SceneNode& node = vehicle.Node().AddChild(id);
+    node.Transform().SetLocalPosition({x, 1, 0});
+    SceneNode& beside = vehicle.Node().AddChild("Beside");
+    beside.Transform().SetLocalPosition({3 * x, 0, 0});
+    auto& entity = node.Add<EntityBehaviour>();
+    entity._id = id;
+    entity._manualRegister = true;
+    auto& seat = node.Add<SlotController>();
+    seat._entity = entity;
+    seat._safeRespawn = beside.Transform();
+    vehicle._ownableEntities.emplace_back(node);
+    return seat;
+}
+
+Ref<Entities::Clickable::SerializedInteractionCommand> MakeCommand(const char* label) {
+    const auto command = Make<Entities::Clickable::SerializedInteractionCommand>();
+    command->_label = {label, label};
+    return command;
+}
+
+void BuildCart(SceneNode& root) {
+    auto& vehicle = root.Add<Vehicle::Vehicle>();
+    vehicle._entity = root.Add<EntityBehaviour>();
+    vehicle._vehicleController = root.Add<Cart>();
+    vehicle._movable = root.Add<Entities::Behaviours::Movable>();
+    vehicle._movable->_remoteInterpolator = root.Add<MovementController::RemoteInterpolator>();
+    vehicle._ownableVehicle = root.Add<Entities::Behaviours::OwnableVehicle>();
+    vehicle._lockable = root.Add<Entities::Behaviours::Lockable>();
+    root.Add<Entities::Behaviours::Colorable>()._colorableView = vehicle;
+    auto& paint = root.Add<MeshRenderer>();
+    paint.SetSharedMaterial(Make<Material>());
+    vehicle._renderers = {paint};
+    vehicle._driveCommand = MakeCommand("Drive");
+    vehicle._sitCommand = MakeCommand("Seat {0}");
+    vehicle._driverSlotController = AddSeat(vehicle, "driver", -1);
+    vehicle._sitSlotControllers = {AddSeat(vehicle, "seat-a", 1), AddSeat(vehicle, "seat-b", 2)};
+}
+
+class VehiclesTest : public ThingsTest {
+protected:
+    using VehicleItem = ItemSystem::Vehicles::VehicleItem;
+
+    VehiclesTest() {
+        ServiceLocator::Add(Toasts);
+        ServiceLocator::Add(Vehicles);
+        ServiceLocator::Add<Entities::IItemSpawner<VehicleItem>>(Vehicles);
+        ServiceLocator::Remove<ItemSystem::ItemService>(Utils::AutoDispose::No);
+        ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Red, Blue}}));
+    }
+
+    static Ref<VehicleItem> MakeItem(int id, const Color& color) {
+        const auto item = Make<VehicleItem>();
+        item->SetId(id);
+        item->ObjectTemplate = BuildCart;
+        item->DefaultColor = color;
+        return item;
+    }
+
+    // A board whose top is at this height.
+    static void AddStreet(float height, const Vector3& place = {0, 0, 0}) {
+        SceneNode& street = NewNode("Street");
+        street.SetTag("Street");
+        street.Transform().SetPosition(place + Vector3(0, height - 0.05f, 0));
+        street.Add<BoxCollider>().SetSize({40, 0.1f, 40});
+    }
+
+    Answer Request(const Ref<VehicleItem>& item) { return Await(Vehicles->RequestSpawn(item)); }
+
+    // The only vehicle in the world, or none.
+    static Handle<Vehicle::Vehicle> Find() {
+        const auto all = FindAll<Vehicle::Vehicle>();
+        return all.size() == 1 ? all[0] : nullptr;
+    }
+
+    Vehicle::Vehicle& WaitForVehicle() {
+        TurnUntil([] { return Find() && Find()->Id() != EntityId(); });
+        Settle();
+        return *Find();
+    }
+
+    static Cart::Driver DriverOf(const Vehicle::Vehicle& vehicle) { return vehicle.Get<Cart>()->Who; }
+
+    static std::vector<std::string> Offers(Vehicle::Vehicle& vehicle) {
+        std::vector<std::string> labels;
+        for (const auto& command : vehicle.Commands())
+            labels.push_back(command->GetLocalizedLabel());
+        return labels;
+    }
+
+    static void Ask(const Other& other, const Ref<VehicleItem>& item, const Vector3& place) {
+        CreateVehicleRequest request;
+        request.set_itemid(item->Id());
+        request.set_color(0x0000FF);
+        request.mutable_transform()->mutable_pos()->set_x(place.x);
+        request.mutable_transform()->mutable_pos()->set_z(place.z);
+        other.Send("cvehicle", request);
+    }
+
+    static void Seat(const Other& other, const std::string& seat, bool isSeated = true) {
+        UpdateEntitySlotRequest request;
+        request.set_entityid(seat);
+        request.set_placeable(other.Entity.ToString());
+        request.set_occupying(isSeated);
+        other.Send("seu", request);
+    }
+
+    // What somebody who drives tells of his place.
+    static void TellPlace(const Other& other, const Vector3& place) {
+        std::string pose(1,
+            static_cast<char>(MovementController::RemoteInterpolator::CalculateSequence(Clock::RealTime())));
+        for (const float value : {place.x, place.y, place.z, 0.0f})
+            pose += LocalServer::Wire::Number(std::bit_cast<std::int32_t>(value));
+        other.Server->SendRoomMessage("PPU", BytesOf(pose), Gravelwing::Delivery::Unreliable);
+    }
+
+    const Ref<ToastSystem::ToastService> Toasts = PlainToasts::Make();
+    const Ref<VehicleService> Vehicles = Make<VehicleService>();
+    const Ref<VehicleItem> Red = MakeItem(1, {1, 0, 0});
+    const Ref<VehicleItem> Blue = MakeItem(2, {0, 0, 1});
+};
+
+}
+
+TEST_F(VehiclesTest, AVehicleStandsOnTheStreetBeforeWhoAsksForIt) {
+    Enter();
+    Turn(Frame);
+    EXPECT_EQ(Request(Red), Answer::InvalidArea) << "the ground is no street";
+    AddStreet(0.2f);
+    AddStreet(0.6f);
+    Turn(Frame);
+    EXPECT_EQ(Request(Red), Answer::Success);
+    const Vehicle::Vehicle& red = WaitForVehicle();
+    EXPECT_NEAR(red.Transform().Position().y, 0.6f, 1e-3f) << "on the highest one";
+    EXPECT_NEAR(red.Transform().Euler().y, 90, 1e-3f) << "its side to the player";
+    EXPECT_EQ(red._renderers[0]->OwnMaterial().MainColor(), Red->DefaultColor);
+    EXPECT_TRUE(red._ownableVehicle->OwnedByLocalPlayer());
+    EXPECT_EQ(Vehicles->GetLocalVehicle(), red.Id());
+
+    EXPECT_EQ(Request(Red), Answer::Success) << "it is there already";
+    EXPECT_EQ(Request(Blue), Answer::Cooldown);
+    Turn(19);
+    EXPECT_EQ(Request(Blue), Answer::Cooldown);
+    Turn(2);
+    // The second tap comes while the old vehicle goes.
+    const auto first = Vehicles->RequestSpawn(Blue);
+    const auto second = Vehicles->RequestSpawn(Blue);
+    EXPECT_EQ(Await(first), Answer::Success);
+    EXPECT_EQ(Await(second), Answer::Cooldown);
+    EXPECT_EQ(WaitForVehicle()._renderers[0]->OwnMaterial().MainColor(), Blue->DefaultColor);
+
+    Vehicles->RequestDestroy();
+    TurnUntil([] { return !Find(); });
+    EXPECT_TRUE(Vehicles->VehicleByPlayer().IsEmpty());
+    EXPECT_GT(Vehicles->VehicleCooldown(), 0);
+}
+
+TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
+    // He drives before the local player comes.
+    const Other other = Join("other");
+    std::string id;
+    const auto onCreated = [&id](const Bytes& data) {
+        EntityCreated created;
+        created.ParseFromArray(data.data(), static_cast<int>(data.size()));
+        id = created.entityid();
+    };
+    other.Server->OnRoomMessage("iec", onCreated);
+    bool isSeated = false;
+    other.Server->OnRoomMessage("suc", [&isSeated](const Bytes&) { isSeated = true; });
+    bool isPlaced = false;
+    other.Server->OnRoomMessage("EPC", [&isPlaced](const Bytes&) { isPlaced = true; });
+    Ask(other, Red, {20, 0, 0});
+    TurnUntil([&] { return !id.empty(); });
+    Seat(other, id + "driver");
+    TurnUntil([&] { return isSeated; });
+    TellPlace(other, {25, 0, 0});
+    TurnUntil([&] { return isPlaced; });
+    auto& player = Enter();
+    Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const auto x = [&] { return vehicle.Transform().Position().x; };
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Other; });
+    EXPECT_EQ(x(), 25);
+    EXPECT_FALSE(vehicle._ownableVehicle->OwnedByLocalPlayer());
+
+    EXPECT_THAT(Offers(vehicle), ElementsAre("Seat 1", "Seat 2"));
+    Use(vehicle);
+    TurnUntil([&] { return player.Root()->Parent() == &vehicle._sitSlotControllers[0]->Node(); });
+    EXPECT_THAT(Offers(vehicle), ElementsAre("Seat 2"));
+    for (int i = 0; i <= 30; ++i) {
+        TellPlace(other, {25 + static_cast<float>(i) / 2, 0, 0});
+        Turn(1 / 15.0);
+        Settle();
+    }
+    TurnUntil([&] { return x() > 39; }, Frame);
+    EXPECT_NEAR(player.Root()->Transform().Position().x, x() + 1, 0.1f);
+
+    // They change places.
+    Seat(other, id + "driver", false);
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; });
+    Use(vehicle);
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; });
+    Seat(other, id + "seat-a");
+    TurnUntil([&] { return vehicle._sitSlotControllers[0]->IsOccupied(); });
+    const auto z = [&] { return vehicle.Transform().Position().z; };
+    TurnUntil([&] { return z() > 10; }, Frame);
+    Settle();
+    Controller->Connection()->Entity->SendSlotUpdate(
+        vehicle._driverSlotController->Id(), player.Entity()->Id(), false, "");
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; });
+    EXPECT_FALSE(player.Root()->Parent());
+    const float left = z();
+
+    // Whoever comes back finds it where he has left it.
+    Settle();
+    Await(Controller->Disconnect());
+    Vehicles->Cleanup();
+    Entities->RemoveAllEntities();
+    Turn(Frame, 3);
+    EXPECT_FALSE(Find());
+    Enter();
+    EXPECT_EQ(WaitForVehicle().Transform().Position().z, left);
+
+    other.Server->Disconnect();
+    TurnUntil([] { return !Find(); });
+}
+
+TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
+    auto& player = Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const auto offered = vehicle.Commands();
+    Vehicles->RequestLockCar();
+    EXPECT_FALSE(vehicle.Locked());
+    TurnUntil([&] { return vehicle.Locked(); });
+    EXPECT_EQ(Toasts->ToastCount(), 1) << "its owner is told";
+    EXPECT_THAT(Offers(vehicle), IsEmpty());
+    EXPECT_EQ(Toasts->ToastCount(), 2) << "as is whoever taps it";
+    Vehicles->RequestLockCar();
+    TurnUntil([&] { return !vehicle.Locked(); });
+
+    // It goes while its owner drives it.
+    Use(vehicle);
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; });
+    const auto menu = vehicle.Commands();
+    Turn(Frame, 10);
+    Vehicles->RequestDestroy();
+    TurnUntil([] { return !Find(); });
+    ASSERT_TRUE(player.Root());
+    EXPECT_FALSE(player.Root()->Parent());
+    EXPECT_TRUE(menu[0]->Blocked) << "a menu may still show it";
+}
+
+TEST_F(VehiclesTest, AVehicleThatCantBeMadeCanBeAnnouncedAgain) {
+    LogIn();
+    const EntityId id("entity-7-");
+    Red->ObjectTemplate = "Nowhere";
+    const auto first = Vehicles->CreateVehicleItem(Red, Entities, id);
+    const auto again = Vehicles->CreateVehicleItem(Red, Entities, id);
+    EXPECT_THROW(Await(first), KeyNotFoundError);
+    EXPECT_THROW(Await(again), KeyNotFoundError);
+    EXPECT_FALSE(Entities->TryGet(id));
+    Red->ObjectTemplate = BuildCart;
+    const auto better = Vehicles->CreateVehicleItem(Red, Entities, id);
+    EXPECT_EQ(Await(better), Await(Vehicles->CreateVehicleItem(Red, Entities, id)));
+    EXPECT_TRUE(Find());
+
+    // The player leaves the server while one is being made.
+    const EntityId late("entity-8-");
+    const auto left = Vehicles->CreateVehicleItem(Red, Entities, late);
+    Vehicles->Cleanup();
+    EXPECT_THROW(Await(left), CancelledError);
+    EXPECT_FALSE(Entities->TryGet(late));
+}
