@@ -41,10 +41,9 @@ void AddGear(SceneNode& hud) {
 }
 
 // With a dot while there is something new in the store.
-void AddStoreButton(SceneNode& layout) {
-    auto& store = layout.Add<StoreButton>();
-    store._button = AddButton(layout, "Store", "", Clay);
-    store._button->Rectangle().Place({0, 1}, {180, 72}, {360, -76});
+void AddStoreButton(SceneNode& row) {
+    auto& store = row.Add<StoreButton>();
+    store._button = AddButton(row, "Store", "", Clay);
     Translate(*store._button->GetInChildren<UiText>(Inactive::Included), "HudStore");
     UiImage& badge = AddDisc(store._button->Node(), "Badge", Paper);
     badge.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
@@ -52,6 +51,23 @@ void AddStoreButton(SceneNode& layout) {
     AddDisc(badge.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
     badge.Node().SetActive(false);
     store._notificationBadge = badge.Node();
+}
+
+// A row along the upper edge. Each button opens the screen of its own name.
+void AddScreenButtons(SceneNode& layout) {
+    auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
+    row.Rectangle().SetPivot({0, 1});
+    row.Rectangle().Place({0, 1}, {1200, 72}, {40, -40});
+    row.SetSpacing(16);
+    row.SetExpands(false, true);
+    for (const char* const screen : {"Wardrobe", "Houses"}) {
+        auto& button = AddButton(row.Node(), screen, "", Leaf);
+        Translate(*button.GetInChildren<UiText>(Inactive::Included), std::string("Hud") + screen);
+        button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
+    }
+    AddStoreButton(row.Node());
+    for (const Handle<SceneNode>& button : row.Node().Children())
+        button->Require<LayoutElement>().SetPreferredSize(Vector2(190, 72));
 }
 
 void BuildHud(SceneNode& root) {
@@ -81,11 +97,7 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     SceneNode& look = AddTouchArea(layout, "Look");
     look.Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
     AddWorldMenu(look);
-    auto& wardrobe = AddButton(layout, "Wardrobe", "", Leaf);
-    wardrobe.Rectangle().Place({0, 1}, {210, 72}, {145, -76});
-    Translate(*wardrobe.GetInChildren<UiText>(Inactive::Included), "HudWardrobe");
-    wardrobe.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Wardrobe";
-    AddStoreButton(layout);
+    AddScreenButtons(layout);
     return layout.Add<HUDController>();
 }
 

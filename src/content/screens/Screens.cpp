@@ -17,7 +17,8 @@ namespace {
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
-        AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore)};
+        AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
+        AssetOf(ConfigurePlots)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -49,7 +50,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_login = AssetOf(ConfigureLogin);
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
         {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
-        {"StoreScreen", AssetOf(ConfigureStore)}};
+        {"StoreScreen", AssetOf(ConfigureStore)}, {"Houses", AssetOf(ConfigureHouses)},
+        {"TerrainScreen", AssetOf(ConfigurePlots)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};

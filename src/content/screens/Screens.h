@@ -34,6 +34,8 @@ void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
 
 void ConfigureSettings(AddressableScreenConfig& config);
 void ConfigureStore(AddressableScreenConfig& config);
+void ConfigureHouses(AddressableScreenConfig& config);
+void ConfigurePlots(AddressableScreenConfig& config);
 
 // --- Popups ---
 

@@ -16,6 +16,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastCooldownServerTheme">Theme can't be changed again in such short period</string>
     <string name="InvalidOperation">Can't do it right now!</string>
     <string name="ToastFavoritesBarFull">Favorites Full</string>
+    <string name="ToastHouseIsLocked">This House is locked!</string>
+    <string name="ToastYourHouseLocked">Your House is locked!</string>
+    <string name="ToastYourHouseUnlocked">Your House is unlocked!</string>
+    <string name="ToastCooldownHouse">Your next house has to wait a little</string>
     <string name="ToastServerThemeChanged">Theme changed!</string>
     <string name="ToastSentInvitation">Invitation sent!</string>
     <string name="UnjoinServerTitle">Do you want to leave this world?</string>
@@ -83,6 +87,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="TimeAbbreviationSeconds">s</string>
     <string name="StoreCardTagDiscount">{0}% off</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
+    <string name="HudHouses">Houses</string>
     <string name="AvatarItemTousled">Tousled hair</string>
     <string name="AvatarItemBob">Bob</string>
     <string name="AvatarItemCurls">Curls</string>
@@ -232,6 +237,17 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsTerms">Terms</string>
     <string name="SettingsPrivacy">Privacy</string>
     <string name="SettingsVersion">Version {0} </string>
+    <string name="HousesTitle">Houses</string>
+    <string name="HousesText">Choose where you want to live.</string>
+    <string name="HousesEmpty">You have no house yet. Look at the plots, go to a free one and tap its sign.</string>
+    <string name="HousesBuild">Build</string>
+    <string name="HousesCooldown">Next house in</string>
+    <string name="HousesPlots">See the plots</string>
+    <string name="HousesGo">Go</string>
+    <string name="HousesClose">Close</string>
+    <string name="HousesScreenReplaceConfirmationTitle">Another house?</string>
+    <string name="HousesScreenReplaceConfirmationDescription">It takes the place of the one that you have.</string>
+    <string name="HousesScreenReplaceConfirmationButton">Build it</string>
     <string name="CommandAwning">Turn the crank</string>
     <string name="CommandFire">Stir the fire</string>
     <string name="CommandTake">Take: {0}</string>

@@ -16,6 +16,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastCooldownServerTheme">O tema não pode ser trocado de novo em tão pouco tempo</string>
     <string name="InvalidOperation">Agora não dá!</string>
     <string name="ToastFavoritesBarFull">Os favoritos estão cheios</string>
+    <string name="ToastHouseIsLocked">Esta casa está trancada!</string>
+    <string name="ToastYourHouseLocked">Sua casa está trancada!</string>
+    <string name="ToastYourHouseUnlocked">Sua casa está destrancada!</string>
+    <string name="ToastCooldownHouse">Espere um pouco até a próxima casa</string>
     <string name="ToastServerThemeChanged">Tema trocado!</string>
     <string name="ToastSentInvitation">Convite enviado!</string>
     <string name="UnjoinServerTitle">Quer sair deste mundo?</string>
@@ -83,6 +87,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="TimeAbbreviationSeconds">s</string>
     <string name="StoreCardTagDiscount">{0}% de desconto</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
+    <string name="HudHouses">Casas</string>
     <string name="AvatarItemTousled">Cabelo despenteado</string>
     <string name="AvatarItemBob">Chanel</string>
     <string name="AvatarItemCurls">Cachos</string>
@@ -232,6 +237,17 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsTerms">Termos</string>
     <string name="SettingsPrivacy">Privacidade</string>
     <string name="SettingsVersion">Versão {0} </string>
+    <string name="HousesTitle">Casas</string>
+    <string name="HousesText">Escolha onde você quer morar.</string>
+    <string name="HousesEmpty">Você ainda não tem casa. Veja os terrenos, vá a um livre e toque na placa.</string>
+    <string name="HousesBuild">Construir</string>
+    <string name="HousesCooldown">Próxima casa em</string>
+    <string name="HousesPlots">Ver os terrenos</string>
+    <string name="HousesGo">Ir</string>
+    <string name="HousesClose">Fechar</string>
+    <string name="HousesScreenReplaceConfirmationTitle">Outra casa?</string>
+    <string name="HousesScreenReplaceConfirmationDescription">Ela toma o lugar da que você tem.</string>
+    <string name="HousesScreenReplaceConfirmationButton">Construir</string>
     <string name="CommandAwning">Girar a manivela</string>
     <string name="CommandFire">Atiçar o fogo</string>
     <string name="CommandTake">Pegar: {0}</string>

@@ -1,0 +1,135 @@
+#include "content/hud/Layouts.h"
+#include "content/screens/Screens.h"
+#include "content/toolkit/Cells.h"
+#include "content/toolkit/Look.h"
+#include "things/houses/screens/HouseSelectionScreenView.h"
+#include "things/houses/screens/TerrainSelectorScreen.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::House::Screen;
+using Quenlow::Zimbary::Gameplay::UI::CooldownView;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+TweenButton& AddTextButton(SceneNode& parent, std::string name, const char* text, const Color32& color) {
+    TweenButton& button = AddButton(parent, std::move(name), "", color);
+    Translate(*button.GetInChildren<UiText>(Inactive::Included), text);
+    return button;
+}
+
+// --- Choosing a house ---
+
+// A part of the column that takes the room that the others leave.
+SceneNode& AddPanel(SceneNode& column, std::string name) {
+    auto& layout = AddWidget<VerticalLayout>(column, std::move(name));
+    layout.SetSpacing(24);
+    layout.SetExpands(true, false);
+    layout.Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1));
+    return layout.Node();
+}
+
+// Says how long the player has to wait for his next house.
+CooldownView& AddCooldown(SceneNode& column) {
+    auto& row = AddWidget<HorizontalLayout>(column, "Cooldown");
+    row.SetSpacing(12);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    Translate(AddText(row.Node(), "Text", "", 26, Faded), "HousesCooldown");
+    auto& cooldown = row.Node().Add<CooldownView>();
+    cooldown._text = AddText(row.Node(), "Time", "", 26, Clay);
+    cooldown._text->SetBold(true);
+    return cooldown;
+}
+
+void BuildHouseSelection(SceneNode& root) {
+    auto& view = root.Add<HouseSelectionScreenView>();
+    SceneNode& column = AddColumn(root, "", "");
+    Translate(*column.FindDescendant("Title")->Get<UiText>(), "HousesTitle");
+    Translate(*column.FindDescendant("Text")->Get<UiText>(), "HousesText");
+
+    SceneNode& empty = AddPanel(column, "Empty");
+    Translate(AddText(empty, "Hint", "", 32), "HousesEmpty");
+    view._emptyState = empty;
+
+    SceneNode& choice = AddPanel(column, "Choice");
+    view._selectionState = choice;
+    view._scrollView = AddItemList(AddWindow(choice), 1, {336, 210});
+    SceneNode& build = AddWidget<VerticalLayout>(choice, "Building").Node();
+    build.Require<VerticalLayout>().SetExpands(true, false);
+    view._cooldownFeedback = build.Add<CanvasGroup>();
+    view._constructButton = AddTextButton(build, "Build", "HousesBuild", Clay);
+
+    view._cooldown = AddCooldown(column);
+    view._terrainSelection = AddTextButton(column, "Plots", "HousesPlots", Leaf);
+    view._openCloseButton = AddTextButton(column, "Close", "HousesClose", Faded);
+}
+
+// --- Looking at the plots ---
+
+TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
+    SceneNode& sign = AddWidget<VerticalLayout>(bar, "Plot").Node();
+    auto& layout = sign.Require<VerticalLayout>();
+    layout.SetSpacing(4);
+    layout.SetChildAlignment(Alignment::MiddleCenter);
+    sign.Add<LayoutElement>().SetPreferredSize(Vector2(420, 110));
+    auto& info = sign.Add<TerrainInfoView>();
+    info._houseNumberKey = {"TerrainSlotScreenHouseNumber", ""};
+    info._terrainNumber = AddText(sign, "Number", "", 44, Ink, Alignment::MiddleCenter);
+    info._terrainNumber->SetBold(true);
+    UiText& vacancy = AddText(sign, "Vacancy", "", 30, Leaf, Alignment::MiddleCenter);
+    Translate(vacancy, "TerrainSlotScreenVacancyInfo");
+    info._vacancyInfo = vacancy.Node();
+    auto& owner = AddWidget<HorizontalLayout>(sign, "Owner");
+    owner.SetChildAlignment(Alignment::MiddleCenter);
+    info._playerInfo = owner.Node();
+    info._playerName = AddText(owner.Node(), "Name", "", 30);
+    info._hashtag = AddText(owner.Node(), "Hash", "", 30, Faded);
+    return info;
+}
+
+TweenButton& AddArrow(SceneNode& bar, std::string name, std::string sign) {
+    UiImage& disc = AddDisc(bar, std::move(name), Clay);
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(96));
+    AddText(disc.Node(), "Text", std::move(sign), 44, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    return GiveWay(disc.Node());
+}
+
+void BuildTerrainSelector(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    UiImage& paper = AddPlate(root, "Bar", Paper);
+    paper.Rectangle().SetPivot({0.5f, 0});
+    paper.Rectangle().Place({0.5f, 0}, {0, 0}, {0, 60});
+    SceneNode& bar = paper.Node();
+    auto& row = bar.Add<HorizontalLayout>();
+    row.SetPadding({36, 36, 28, 28});
+    row.SetSpacing(28);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    bar.Add<ContentFitter>();
+
+    auto& screen = root.Add<TerrainSelectorScreen>();
+    screen._goToLeftButton = AddArrow(bar, "Left", "◀");
+    screen._terrainInfoView = AddTerrainInfo(bar);
+    screen._goToRightButton = AddArrow(bar, "Right", "▶");
+    screen._goToTerrainButton = AddTextButton(bar, "Go", "HousesGo", Clay);
+    screen._close = AddTextButton(bar, "Close", "HousesClose", Faded);
+    for (const auto& button : {screen._goToTerrainButton, screen._close})
+        button->Node().Require<LayoutElement>().SetPreferredSize(Vector2(220, 84));
+}
+
+}
+
+void ConfigureHouses(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Houses", BuildHouseSelection);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+void ConfigurePlots(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Plots", BuildTerrainSelector);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+}

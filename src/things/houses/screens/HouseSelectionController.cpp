@@ -1,0 +1,166 @@
+#include "things/houses/screens/HouseSelectionController.h"
+
+#include "engine/tasks/Waits.h"
+#include "store/screens/StoreHelper.h"
+#include "ui/popups/GenericPopup.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/time/TimestampToTimeStringConverter.h"
+#include "ui/toasts/ToastService.h"
+
+namespace Quenlow::Zimbary::Gameplay::House::Screen {
+
+using namespace Engine;
+using Main::ScreenRegistry;
+using ScreenFlow::ScreenManager;
+using ScreenFlow::WhenBusy;
+using Store::ContentPassStore::StoreHelper;
+using UI::GenericPopup;
+using Utils::ServiceLocator;
+using Response = HouseService::HouseSpawnResponse;
+
+HouseSelectionController::HouseSelectionController(
+    HouseSelectionScreenView& view, HouseSelectionParams params)
+    : _view(view)
+    , _params(std::move(params))
+    , _screenManager(ServiceLocator::Get<ScreenManager>())
+    , _houseService(ServiceLocator::Get<HouseService>())
+    , _model(CurrentHouse()) {
+    using Self = HouseSelectionController;
+    view.HouseSelected().Subscribe(this, &Self::HouseSelected);
+    view.CloseScreen().Subscribe(this, &Self::Close);
+    view.GoToTerrainSelection().Subscribe(this, &Self::GoToTerrainSelection);
+    view.Construct().Subscribe(this, &Self::ConstructHouse);
+    view.ViewStarted().Subscribe(this, &Self::UpdateConstructionButton);
+    InitView();
+    Cooldown().Forget();
+}
+
+int HouseSelectionController::CurrentHouse() {
+    const auto houses = ServiceLocator::Get<HouseService>();
+    return houses->LocalPlayerHasHouse() ? houses->CurrentHouseItemId() : -1;
+}
+
+// --- The list ---
+
+void HouseSelectionController::InitView() {
+    using enum HouseSelectionState;
+    const HouseSelectionState withoutHouse = _params.GotoSelection ? Selection : NoHouse;
+    std::vector<Cell> choice = Choice();
+    // The player's own house may be none for this ground.
+    if (std::ranges::find(choice, _model.SelectedCell()) == choice.end())
+        _model.UnselectItem();
+    _view->Initialize(std::move(choice), _houseService->LocalPlayerHasHouse() ? HasHouse : withoutHouse);
+}
+
+std::vector<HouseSelectionController::Cell> HouseSelectionController::Choice() const {
+    std::vector<Cell> choice = _model.Items().Values();
+    if (_params.GotoSelection) {
+        std::erase_if(choice, [this](const Cell& cell) {
+            const auto& grounds = dynamic_cast<const HouseItem&>(*cell->Item).ValidTerrains;
+            return std::ranges::find(grounds, _params.TerrainType) == grounds.end();
+        });
+    }
+    return choice;
+}
+
+void HouseSelectionController::HouseSelected(const Cell& cell) {
+    if (!_model.CanEquipItem(*cell->Item)) {
+        StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick,
+            _model.GetOfferIdForItem(cell->Item->Id()), {this, &HouseSelectionController::OnPurchaseSuccess});
+        return;
+    }
+    const Cell previous = _model.SelectedCell();
+    if (previous)
+        _view->ShowSelected(previous, false);
+    if (previous == cell) {
+        _model.UnselectItem();
+    } else {
+        _model.SelectItem(cell);
+        _view->ShowSelected(cell, true);
+    }
+    UpdateConstructionButton();
+}
+
+void HouseSelectionController::OnPurchaseSuccess() {
+    _model.UpdateItemCellData();
+    InitView();
+}
+
+void HouseSelectionController::UpdateConstructionButton() {
+    _view->SetConstructionButtonState(static_cast<bool>(_model.SelectedCell()));
+}
+
+// --- Building ---
+
+Ref<ItemSystem::Houses::HouseItem> HouseSelectionController::SelectedHouse() const {
+    const Cell& cell = _model.SelectedCell();
+    return cell ? Ref(dynamic_cast<HouseItem*>(cell->Item.Get())) : nullptr;
+}
+
+void HouseSelectionController::ConstructHouse() {
+    const Ref<HouseItem> house = SelectedHouse();
+    if (!house)
+        return;
+    switch (_houseService->RequestSpawn(*house, _params.TerrainSlot)) {
+    case Response::Success:
+        Close();
+        break;
+    case Response::Cooldown:
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Error, {"ToastCooldownHouse", "On Cooldown"});
+        break;
+    case Response::ChangeHouse:
+        AskForChange();
+        break;
+    case Response::NoHouse:
+        break;
+    }
+}
+
+void HouseSelectionController::AskForChange() {
+    const auto text = [](const char* key) { return Localization::LocalizationKey(key, "").Localize(); };
+    const auto close = [screens = _screenManager] { screens->CloseForegroundPopup(); };
+    const auto change = [this, close] {
+        ChangeHouseAsync().Forget();
+        close();
+    };
+    const GenericPopup::Args question(text("HousesScreenReplaceConfirmationTitle"),
+        text("HousesScreenReplaceConfirmationDescription"),
+        {text("HousesScreenReplaceConfirmationButton"), {this, change}}, {}, close);
+    _screenManager->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Generic(), question);
+}
+
+Task<> HouseSelectionController::ChangeHouseAsync() {
+    const Response response = co_await _houseService->SendChangeHouse(SelectedHouse());
+    // The question may still be closing, and the player may have gone elsewhere.
+    if (response == Response::Success && _view && _screenManager->CurrentScreenInstance() == _view)
+        _screenManager->MoveBack({}, WhenBusy::Enqueue);
+}
+
+// --- The rest of the screen ---
+
+Task<> HouseSelectionController::Cooldown() {
+    using namespace Utils::Time;
+    _view->SetOnCooldown();
+    while (_houseService->IsOnCooldown()) {
+        const TimestampToTimeStringConverter left(_houseService->HouseCooldown(), TimeUnit::Second);
+        _view->UpdateCooldown(left.ToString());
+        co_await Delay(1, _source.Token());
+    }
+    _view->SetReady();
+}
+
+void HouseSelectionController::Close() {
+    _source.Cancel();
+    _screenManager->MoveBack();
+}
+
+void HouseSelectionController::GoToTerrainSelection() {
+    if (_houseService->Terrains().empty())
+        return;
+    const auto screen = ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(TERRAIN_SCREEN_TRIGGER);
+    _screenManager->MoveBack({}, WhenBusy::Enqueue);
+    _screenManager->SendTrigger(screen, {}, WhenBusy::Enqueue);
+}
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/ui/CanvasGroup.h"
+#include "store/cells/ItemCellView.h"
+#include "things/houses/HouseSelectionParams.h"
+#include "ui/components/CooldownView.h"
+#include "ui/screenflow/ScreenBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::House::Screen {
+
+class HouseSelectionController;
+
+enum class HouseSelectionState : int {
+    NoHouse, // and no plot to build on: there is nothing to choose
+    HasHouse,
+    Selection // for a plot, by somebody without a house
+};
+
+// The list of houses from which the player chooses his own. It is opened with HouseSelectionParams, or with
+// nothing.
+class HouseSelectionScreenView final : public ScreenFlow::ScreenBase {
+public:
+    using Cell = Engine::Ref<ItemSystem::ItemCellData>;
+
+    Engine::Handle<ItemSystem::ItemScrollView> _scrollView;
+    Engine::Handle<Tools::TweenButton> _openCloseButton;
+    Engine::Handle<Engine::SceneNode> _emptyState;
+    Engine::Handle<Engine::SceneNode> _selectionState;
+    // Leads to the screen that shows the plots.
+    Engine::Handle<Tools::TweenButton> _terrainSelection;
+    Engine::Handle<UI::CooldownView> _cooldown;
+    // Pale during the cooldown.
+    Engine::Handle<Engine::CanvasGroup> _cooldownFeedback;
+    Engine::Handle<Tools::TweenButton> _constructButton;
+
+    // --- What the player does ---
+
+    Engine::EventPort<void(const Cell&)>& HouseSelected() { return _houseSelected; }
+
+    Engine::EventPort<void()>& CloseScreen() { return _openCloseButton->OnClick(); }
+
+    Engine::EventPort<void()>& GoToTerrainSelection() { return _terrainSelection->OnClick(); }
+
+    Engine::EventPort<void()>& Construct() { return _constructButton->OnClick(); }
+
+    // The screen is shown before it has started.
+    Engine::EventPort<void()>& ViewStarted() { return _viewStarted; }
+
+    // --- What it shows ---
+
+    void Initialize(std::vector<Cell> items, HouseSelectionState state);
+    // Marks the cell of an item, if it is in sight.
+    void ShowSelected(const Cell& cell, bool isSelected) const;
+    void SetOnCooldown() const;
+    void UpdateCooldown(std::string text) const;
+    void SetReady() const;
+    void SetConstructionButtonState(bool isInteractable) const;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+
+    void OnStarted() override { _viewStarted.Raise(); }
+
+    void OnDestroyed() override { DropController(); }
+
+private:
+    void DropController();
+
+    void OnHouseSelected(ItemSystem::ItemCellView&, const Cell& cell) { _houseSelected.Raise(cell); }
+
+    // While the screen is shown.
+    Engine::Ref<HouseSelectionController> _controller;
+    Engine::Event<void(const Cell&)> _houseSelected;
+    Engine::Event<void()> _viewStarted;
+};
+
+}
