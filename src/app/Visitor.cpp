@@ -38,6 +38,7 @@ constexpr Step Steps[] = {
     {"Nickname", "Input", "Robin"},
     {"Play as guest"},
     {"Play"},
+    {"Close"}, // the news, which lead to the store
     {"Close"},
 };
 

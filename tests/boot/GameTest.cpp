@@ -77,6 +77,8 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
     Press("World");
     ComeTo("WhatsNew");
     Press("Close");
+    ComeTo("Store");
+    Press("Close");
     ComeTo("HUD");
     EXPECT_EQ(Nickname(), "Robin");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());

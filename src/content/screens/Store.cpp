@@ -127,6 +127,7 @@ void BuildOffers(SceneNode& root) {
     column.Require<ContentFitter>().SetFits(true, true);
     auto& cards = AddWidget<HorizontalLayout>(column, "Cards");
     cards.SetSpacing(24);
+    cards.SetChildAlignment(Alignment::MiddleCenter);
     auto& view = root.Add<ContextualStoreView>();
     view._content = cards.Node();
     view._templates = StoreCards();

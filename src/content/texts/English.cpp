@@ -210,8 +210,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Stay</string>
     <string name="ExitGameAndroidQuitButton">Quit</string>
     <string name="WhatsNewTitle">What's new</string>
-    <string name="WhatsNewText">The town has opened its gates. Walk around the fountain, climb the terrace, and say hello to the neighbours.</string>
-    <string name="WhatsNewClose">Let's go</string>
+    <string name="WhatsNewText">The town has opened its gates, and the store its doors. Your first 200 gems are a present.</string>
+    <string name="WhatsNewClose">To the store</string>
     <string name="ReportTitle">Report a player</string>
     <string name="ReportPlayer">What has {0} done?</string>
     <string name="ReportBullying">Bullying</string>
@@ -250,6 +250,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenReplaceConfirmationButton">Build it</string>
     <string name="CommandAwning">Turn the crank</string>
     <string name="CommandFire">Stir the fire</string>
+    <string name="CommandOffer">What does it cost?</string>
     <string name="CommandTake">Take: {0}</string>
     <string name="CommandGrab">Pick up: {0}</string>
     <string name="CommandDrop">Put down: {0}</string>

@@ -210,8 +210,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ExitGameAndroidResumeButton">Ficar</string>
     <string name="ExitGameAndroidQuitButton">Sair</string>
     <string name="WhatsNewTitle">Novidades</string>
-    <string name="WhatsNewText">A cidade abriu seus portões. Passeie em volta da fonte, suba no terraço e cumprimente os vizinhos.</string>
-    <string name="WhatsNewClose">Vamos</string>
+    <string name="WhatsNewText">A cidade abriu os portões, e a loja, as portas. Suas primeiras 200 gemas são um presente.</string>
+    <string name="WhatsNewClose">Ir à loja</string>
     <string name="ReportTitle">Denunciar jogador</string>
     <string name="ReportPlayer">O que {0} fez?</string>
     <string name="ReportBullying">Bullying</string>
@@ -250,6 +250,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenReplaceConfirmationButton">Construir</string>
     <string name="CommandAwning">Girar a manivela</string>
     <string name="CommandFire">Atiçar o fogo</string>
+    <string name="CommandOffer">Quanto custa?</string>
     <string name="CommandTake">Pegar: {0}</string>
     <string name="CommandGrab">Apanhar: {0}</string>
     <string name="CommandDrop">Pôr no chão: {0}</string>

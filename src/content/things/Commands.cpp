@@ -24,6 +24,10 @@ void BuildFireCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandFire", "Stir the fire", Clay);
 }
 
+void BuildOfferCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandOffer", "What does it cost?", Clay);
+}
+
 void BuildTakeCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandTake", "Take: {0}", Leaf);
 }

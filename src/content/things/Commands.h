@@ -9,6 +9,7 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
+void BuildOfferCommand(SerializedInteractionCommand& command);
 // These two name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);

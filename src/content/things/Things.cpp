@@ -5,6 +5,7 @@
 #include "content/things/Cafe.h"
 #include "content/things/FireBowl.h"
 #include "content/things/Seats.h"
+#include "content/things/Stall.h"
 
 namespace Content {
 
@@ -39,6 +40,7 @@ void AddThings(SceneNode& square) {
     AddBenchSeats(square);
     BuildCafe(AddToRing(square, "Cafe", 68, 10.6f));
     BuildStage(AddToRing(square, "Stage", -62, 10));
+    BuildStall(AddToRing(square, "Stall", 22, 10.4f));
     BuildBarrel(AddToRing(square, "Barrel", -17, 11.5f));
     BuildFireBowl(AddToRing(square, "FireBowl", -108, 8));
     square.FindDescendant("Fountain")

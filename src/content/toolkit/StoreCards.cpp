@@ -12,7 +12,7 @@ using Quenlow::Zimbary::Gameplay::UI::Thumbnails::RawImageThumbnailController;
 namespace {
 
 constexpr float Margin = 18;
-constexpr float LowestCard = 500;
+constexpr float LowestCard = 580;
 
 // From the bottom up: the button, the price before a discount, what it is, and the picture.
 constexpr float ButtonHeight = 74;

@@ -26,14 +26,16 @@ Routine ContextualStoreView::Hide(ScreenArguments) {
 }
 
 void ContextualStoreView::Refresh(const StoreCells& newDataList) {
+    if (newDataList.empty()) {
+        _onClose.Raise();
+        return;
+    }
     for (const Handle<SceneNode>& card : _content->Children())
         Destroy(card);
     for (const StoreCellData& data : newDataList) {
         if (const Offering offer = data.OfferData())
             Copy(*_templates.For(*offer), *_content).Init(data);
     }
-    if (newDataList.empty())
-        _onClose.Raise();
 }
 
 }
