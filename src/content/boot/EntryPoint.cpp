@@ -9,9 +9,12 @@
 #include "boot/steps/PropertyInitializers.h"
 #include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
+#include "content/houses/Site.h"
 #include "content/hud/Overlays.h"
+#include "content/items/AudioItems.h"
 #include "content/items/AvatarItems.h"
 #include "content/items/HoldableItems.h"
+#include "content/items/HouseItems.h"
 #include "content/Players.h"
 #include "content/screens/Screens.h"
 #include "content/Square.h"
@@ -55,6 +58,8 @@ Ref<AStep> ItemsStep() {
     const auto step = Make<ItemServiceInitializer>();
     step->_avatarItems = AssetOf(BuildAvatarItems);
     step->_holdableItems = AssetOf(BuildHoldableItems);
+    step->_houseItems = AssetOf(BuildHouseItems);
+    step->_audioItems = AssetOf(BuildAudioItems);
     step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_customWalkItems = AssetOf(BuildCustomWalkItems);
     return step;
@@ -72,7 +77,8 @@ Ref<AStep> PlayersStep() {
 Ref<AStep> ClicksStep(SceneNode& root) {
     const auto step = Make<WorldClickInitializer>();
     step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();
-    step->_handler->_targetLayers = {LayerMask::All().Bits & ~LayerMask::Of(OwnBodyLayer).Bits};
+    step->_handler->_targetLayers = {
+        LayerMask::All().Bits & ~(LayerMask::Of(OwnBodyLayer).Bits | LayerMask::Of(UntouchableLayer).Bits)};
     step->_handler->_raycastMargin = 0.2f;
     return step;
 }

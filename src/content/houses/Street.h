@@ -43,4 +43,12 @@ inline constexpr Engine::Vector2 StreetLowCorner(-22, 24);
 inline constexpr Engine::Vector2 StreetHighCorner(22, 82);
 inline constexpr float RoadBand = 18;
 
+// What the plot's sign says, and the board of the house on it.
+constexpr int NumberOf(std::size_t plot) {
+    return 10 + static_cast<int>(plot);
+}
+
+// The street with its plots, on which players build.
+void BuildStreet(Engine::SceneNode& street);
+
 }

@@ -20,9 +20,13 @@ void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
 
-// These go on for ever: a fountain, what a gramophone plays, and somebody with a guitar.
+// At somebody's door.
+void BuildDingDong(SimpleAudioEventData& sound);
+
+// These go on for ever: a fountain, what a gramophone and a radio play, and somebody with a guitar.
 void BuildMurmur(SimpleAudioEventData& sound);
 void BuildWaltz(SimpleAudioEventData& sound);
+void BuildSamba(SimpleAudioEventData& sound);
 void BuildStrumming(SimpleAudioEventData& sound);
 
 // The music of the square: a quiet walk, over and over.

@@ -88,6 +88,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreCardTagDiscount">{0}% off</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Houses</string>
+    <string name="HouseCottage">Cottage</string>
+    <string name="AudioDoorbell">Doorbell</string>
+    <string name="AudioWaltz">Waltz</string>
+    <string name="AudioSamba">Samba</string>
     <string name="AvatarItemTousled">Tousled hair</string>
     <string name="AvatarItemBob">Bob</string>
     <string name="AvatarItemCurls">Curls</string>
@@ -257,6 +261,14 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandSit">Sit down</string>
     <string name="CommandHide">Climb in</string>
     <string name="CommandPlay">Play the guitar</string>
+    <string name="CommandDoor">Open or close</string>
+    <string name="CommandBell">Ring the bell</string>
+    <string name="CommandLock">Lock or unlock my house</string>
+    <string name="CommandMusic">Music in my house</string>
+    <string name="CommandLift">Take the lift</string>
+    <string name="CommandChannel">Next channel</string>
+    <string name="TerrainSlotScreenHouseNumber">No. 1{0}</string>
+    <string name="TerrainSlotScreenVacancyInfo">Free</string>
     <string name="SeatTaken">Somebody sits there already</string>
     <string name="DrinkWater">Sparkling water</string>
     <string name="DrinkMint">Mint tea</string>

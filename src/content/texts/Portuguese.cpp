@@ -88,6 +88,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreCardTagDiscount">{0}% de desconto</string>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Casas</string>
+    <string name="HouseCottage">Chalé</string>
+    <string name="AudioDoorbell">Campainha</string>
+    <string name="AudioWaltz">Valsa</string>
+    <string name="AudioSamba">Samba</string>
     <string name="AvatarItemTousled">Cabelo despenteado</string>
     <string name="AvatarItemBob">Chanel</string>
     <string name="AvatarItemCurls">Cachos</string>
@@ -257,6 +261,14 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandSit">Sentar</string>
     <string name="CommandHide">Entrar no barril</string>
     <string name="CommandPlay">Tocar violão</string>
+    <string name="CommandDoor">Abrir ou fechar</string>
+    <string name="CommandBell">Tocar a campainha</string>
+    <string name="CommandLock">Trancar ou destrancar minha casa</string>
+    <string name="CommandMusic">Música na minha casa</string>
+    <string name="CommandLift">Pegar o elevador</string>
+    <string name="CommandChannel">Próximo canal</string>
+    <string name="TerrainSlotScreenHouseNumber">N.º 1{0}</string>
+    <string name="TerrainSlotScreenVacancyInfo">Livre</string>
     <string name="SeatTaken">Já há alguém sentado ali</string>
     <string name="DrinkWater">Água com gás</string>
     <string name="DrinkMint">Chá de hortelã</string>

@@ -1,0 +1,173 @@
+#include "content/houses/Furniture.h"
+#include "content/houses/Household.h"
+#include "content/houses/Houses.h"
+#include "content/houses/Roofs.h"
+#include "content/houses/Walls.h"
+#include "content/items/AudioItems.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Tone;
+
+namespace {
+
+constexpr Color32 Tiles(172, 96, 82);
+constexpr Color32 Shutters(92, 132, 124);
+
+// The rooms lie in a rectangle. In front of the left one the house steps back: there is the porch.
+constexpr float Side = 4.6f;
+constexpr float Front = -2.6f;
+constexpr float Recess = -0.9f;
+constexpr float Back = 4.4f;
+constexpr float Middle = 0.2f;
+constexpr float Foot = 0.3f;
+constexpr float Height = 2.9f;
+
+void AddShell(const Site& floor, Household& household) {
+    const Rect door{2.5f, 0, 1.2f, 2.2f};
+    const Rect porchWindow{0.65f, 0.85f, 1.2f, 1.25f};
+    const Site porch = floor.At({-Side, 0, Recess});
+    AddWall(porch, {Side + Middle, Height, {door}, {porchWindow}});
+    AddDoorFrame(porch, door);
+    household.AddFrontDoor(porch.At({door.X, 0, WallThickness / 2}), {door.Width, door.Height}, Shutters);
+    household.AddBell(porch.At({door.Max().x + 0.3f, 1.2f, 0}));
+    household.AddKeyBox(porch.Rooms().At({door.Max().x + 0.4f, 1.45f, WallThickness}, 180));
+    AddWindow(porch, porchWindow, {.Columns = 2, .Rows = 2, .Shutters = Shutters});
+
+    const Rect frontWindow{1.35f, 0.85f, 1.7f, 1.25f};
+    const Site front = floor.At({Middle, 0, Front});
+    AddWall(front, {Side - Middle, Height, {}, {frontWindow}});
+    AddWindow(front, frontWindow, {.Columns = 3, .Rows = 2, .Shutters = Shutters, .HasFlowers = true});
+    AddWall(floor.At({Middle, 0, Recess + WallThickness}, 90), {Recess - Front + WallThickness, Height});
+
+    const Rect sideWindow{1.1f, 0.85f, 1.2f, 1.25f};
+    const Rect kitchenWindow{4.7f, 1.1f, 1.1f, 1};
+    const Site right = floor.At({Side, 0, Front}, -90);
+    AddWall(right, {Back - Front, Height, {}, {sideWindow, kitchenWindow}, Cream, true});
+    AddWindow(right, sideWindow, {.Shutters = Shutters});
+    AddWindow(right, kitchenWindow, {.HasFlowers = true});
+
+    const Rect gardenWindow{1.2f, 0.85f, 1.5f, 1.25f};
+    const Rect hearthWindow{5.6f, 0.85f, 1.5f, 1.25f};
+    const Site back = floor.At({Side, 0, Back}, 180);
+    AddWall(back, {2 * Side, Height, {}, {gardenWindow, hearthWindow}});
+    AddWindow(back, gardenWindow, {.Shutters = Shutters});
+    AddWindow(back, hearthWindow, {.Shutters = Shutters});
+
+    const Rect leftWindow{0.7f, 0.85f, 0.9f, 1.25f};
+    const Site left = floor.At({-Side, 0, Back}, 90);
+    AddWall(left, {Back - Recess, Height, {}, {leftWindow}, Cream, true});
+    AddWindow(left, leftWindow, {.Shutters = Shutters});
+}
+
+void AddTop(const Site& floor) {
+    const float depth = (Back - Front) / 2;
+    const Site eaves = floor.At({0, Height, Front + depth}, 90);
+    const Roof roof{.Half = {depth, Side}, .Rise = 2.9f, .Eaves = 0.55f, .Tiles = Tiles};
+    AddGableRoof(eaves, roof);
+    for (const float x : {-2.2f, 2.3f})
+        AddDormer(floor.At({x, Height + 0.95f, Front + 0.75f}), 2.2f, Tiles);
+    AddChimney(floor.At({-3.7f, Height + 1.4f, 1.9f}), 2.4f);
+
+    // Below the gables, where the porch is open to the side.
+    floor.Box(White, {-Side, Height - 0.22f, Front}, {Middle, Height, Front + 0.16f})
+        .Box(White, {-Side, Height - 0.22f, Front}, {-Side + 0.16f, Height, Recess});
+    floor.Sheet({-Side, Height - 0.02f, Recess}, {Side + Middle, 0, 0}, {0, 0, Front - Recess}, White);
+}
+
+void AddPorch(const Site& floor, Household& household) {
+    AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
+    for (const float x : {-Side + 0.1f, -2.35f, -0.1f}) {
+        floor.At({x, 0, Front + 0.08f})
+            .Block(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
+            .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
+            .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
+    }
+    AddRailing(floor.At({-Side + 0.1f, 0, Front + 0.08f}), 2.15f);
+    AddRailing(floor.At({-Side + 0.1f, 0, Recess}, 90), Recess - Front - 0.1f);
+    AddSteps(floor.At({-1.22f, 0, Front - 0.12f}), Stone, 1.9f, Foot, 2, 0.4f);
+    const Site bench = floor.At({-3.3f, 0, Recess - 0.4f});
+    AddGardenBench(bench, Sage, 1.4f);
+    household.AddSeat(bench.At({-0.33f, 0, 0}), "bench-left");
+    household.AddSeat(bench.At({0.33f, 0, 0}), "bench-right");
+}
+
+void AddRooms(const Site& floor, Household& household) {
+    constexpr float Wall = WallThickness;
+    const Site room = floor.Rooms();
+    AddPlanks(room, {206, 164, 120}, {-Side + 0.05f, Recess + 0.02f}, {Side - 0.05f, Back - 0.05f}, 0);
+    AddPlanks(room, {206, 164, 120}, {Middle + 0.05f, Front + 0.05f}, {Side - 0.05f, Recess + 0.02f}, 0);
+    AddCeiling(floor, {-Side, Recess}, {Side, Back}, Height - 0.01f);
+    AddCeiling(floor, {Middle, Front}, {Side, Recess}, Height - 0.01f);
+    constexpr float Bedroom = 1.2f;
+    constexpr Color32 Blossom(240, 214, 204);
+    AddPartition(floor.At({Middle + 0.1f, 0, Bedroom}, 90),
+        {Bedroom - Recess - Wall, Height, {{0.45f, 0, 1.05f, 2.15f}}});
+    AddPartition(floor.At({Middle + 0.03f, 0, Bedroom}), {Side - Middle - Wall, Height, {}, {}, Blossom});
+
+    // By the fire.
+    AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);
+    AddRug(room.At({-2.6f, 0, 1.9f}), Terracotta, {1.7f, 2.2f});
+    const Site sofa = room.At({-1.25f, 0, 1.9f}, 90);
+    AddSofa(sofa, Dusk, 1.9f);
+    household.AddSeat(sofa.At({-0.37f, 0, -0.08f}), "sofa-left");
+    household.AddSeat(sofa.At({0.37f, 0, -0.08f}), "sofa-right");
+    const Site chest = room.At({-1.75f, 0, Back - WallThickness - 0.26f});
+    AddChest(chest, Sage, 1.1f, 0.76f);
+    household.AddRadio(chest.At({0.1f, 0.8f, 0}), AssetOf(BuildHouseWaltz).Id());
+    AddBookcase(room.At({-3.9f, 0, Back - Wall - 0.18f}), 0.9f, 2);
+    AddFloorLamp(room.At({-0.85f, 0, 3.95f}), Linen);
+    AddHouseplant(room.At({-4.05f, 0, -0.3f}), 1.1f);
+    // The kitchen.
+    AddKitchen(room.At({Side - Wall - 0.31f, 0, 2.85f}, 90), Sage, 2.4f);
+    AddRoundTable(room.At({1.7f, 0, 2.9f}), 0.55f);
+    AddPendant(room.At({1.7f, Height, 2.9f}), Mustard, 0.7f);
+    for (const float side : {-1.0f, 1.0f}) {
+        const Site chair = room.At({1.7f, 0, 2.9f + side * 0.78f}, side > 0 ? 0.0f : 180.0f);
+        AddChair(chair, Oak);
+        household.AddSeat(chair, side > 0 ? "chair-1" : "chair-2", {side * -0.75f, 0, 0});
+    }
+    // The bedroom.
+    AddBed(room.At({3.2f, 0, 0}), Rose);
+    AddChest(room.At({1.95f, 0, 0.88f}), Oak, 0.5f, 0.5f);
+    AddRoundRug(room.At({1.5f, 0, -1.1f}), Sage, 0.75f);
+    AddPicture(room.At({3.2f, 1.75f, Bedroom - 0.08f}), Dusk, {0.9f, 0.6f});
+}
+
+void AddGarden(const Site& ground, Household& household) {
+    household.AddNameSign(ground.At({0.5f, 0, -7.7f}));
+    household.SetExit(ground.At({-1.2f, 0, -5.5f}));
+
+    for (int i = 0; i < 6; ++i)
+        ground
+            .At({-1.2f + 0.1f * std::sin(static_cast<float>(i) * 2), 0,
+                -4.2f - 0.78f * static_cast<float>(i)})
+            .Round(Varied(Stone, i, 0.05f), 0.42f, -0.05f, 0.035f, 0.02f, 9);
+    AddFlowerBed(ground.At({0.6f, 0, Front - 0.45f}), 3.8f, 2);
+    AddFlowerBed(ground.At({-4.6f, 0, Front - 0.5f}), 2.2f, 5);
+    AddBush(ground.At({5.5f, 0, -2.4f}), 1.1f, 3);
+    AddBush(ground.At({5.7f, 0, 0.5f}), 1.3f, 7);
+    AddBush(ground.At({-5.6f, 0, 3.6f}), 1.4f, 12);
+}
+
+}
+
+void BuildCottage(SceneNode& house) {
+    Building building(house);
+    Household household(building);
+    const Site ground(building);
+    const Site floor = ground.At({0, Foot, 0});
+    ground
+        .Box(Stone, {-Side - 0.08f, -0.1f, Front - 0.08f}, {Side + 0.08f, Foot - 0.06f, Back + 0.08f}, 0.04f)
+        .Solid({-Side - 0.08f, -0.2f, Front - 0.12f}, {Side + 0.08f, Foot, Back + 0.08f});
+    AddShell(floor, household);
+    AddTop(floor);
+    AddPorch(floor, household);
+    AddRooms(floor, household);
+    AddGarden(ground, household);
+    household.SetInside(floor, {-Side, 0, Front}, {Side, Height, Back});
+    household.Finish(Color32(244, 222, 178));
+}
+
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+
+// The houses that players can have, each a template. Their sites are the middles of plots, with the street in
+// front, at -z. They keep within half of PlotSide.
+namespace Content {
+
+void BuildCottage(Engine::SceneNode& house);
+
+}

@@ -1,0 +1,154 @@
+#include "content/houses/Site.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/graphics/BuiltInShaders.h"
+#include "physics/BoxCollider.h"
+
+namespace Content {
+
+using namespace Engine;
+
+namespace {
+
+// The warm light of rooms, which is there whatever the sky does. It comes a little more from one side, so
+// that walls differ.
+Ref<Shader> MakeIndoorShader() {
+    auto shader = Make<Shader>("Indoors", ShaderKind::Lit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_Color", ShaderPropertyType::Color}}, R"(
+    s.Color *= _Color;
+    s.Ambient = vec3(0.91, 0.88, 0.83) * (0.95 + dot(s.Normal, vec3(0.05, 0.07, -0.03)));
+    s.Sun *= 0.7;)");
+    shader->Defaults().SetColor(ShaderPropertyId("_Color"), Color::White);
+    return shader;
+}
+
+struct HouseMaterials {
+    const Ref<Material> Indoors = Make<Material>(MakeIndoorShader());
+    const Ref<Material> Panes = Make<Material>(Part<BuiltInShaders>().Unlit());
+
+    HouseMaterials() {
+        Panes->SetMainColor(Color(0.86f, 0.95f, 1, 0.16f));
+        Panes->SetBlending(Blending::Transparent);
+    }
+};
+
+}
+
+Ref<Material> IndoorPaint() {
+    return Part<HouseMaterials>().Indoors;
+}
+
+MeshRenderer& Show(SceneNode& parent, std::string name, const Model& model, Ref<Material> material) {
+    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
+    renderer.SetMesh(model.Finish());
+    renderer.SetSharedMaterial(std::move(material));
+    return renderer;
+}
+
+Handle<Renderer> Building::Finish(const Color& color) {
+    if (!Outside.IsEmpty())
+        Show(Node, "Outside", Outside, Paint(Color32(255, 255, 255)));
+    if (!Rooms.IsEmpty())
+        Show(Node, "Rooms", Rooms, IndoorPaint());
+    if (!Panes.IsEmpty())
+        Show(Node, "Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
+    if (Walls.IsEmpty())
+        return nullptr;
+    return Show(Node, "Walls", Walls, Paint(color));
+}
+
+Site Site::With(Model& model) const {
+    Site site = *this;
+    site._model = &model;
+    return site;
+}
+
+Site Site::At(const Vector3& position, float degrees) const {
+    Site site = *this;
+    site._position += _rotation * position;
+    site._rotation = _rotation * AngleAxis(degrees, Axis::Up);
+    return site;
+}
+
+Site Site::Tilted(const Vector3& euler) const {
+    Site site = *this;
+    site._rotation = _rotation * FromEuler(euler);
+    return site;
+}
+
+const Site& Site::Box(const Color32& color, const Vector3& from, const Vector3& to, float softness) const {
+    Model::Corners corners;
+    for (std::size_t i = 0; i < corners.size(); ++i)
+        corners[i] = {
+            (i & 1) != 0 ? to.x : from.x, (i & 2) != 0 ? to.y : from.y, (i & 4) != 0 ? to.z : from.z};
+    return Body(color, corners, softness);
+}
+
+const Site& Site::Body(const Color32& color, Model::Corners corners, float softness) const {
+    for (Vector3& corner : corners)
+        corner = _position + _rotation * corner;
+    _model->AddBody(corners, color, softness);
+    return *this;
+}
+
+const Site& Site::Frustum(const Color32& color, const Vector2& foot, float footHeight, const Vector2& top,
+    float topHeight, float softness) const {
+    Model::Corners corners;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const bool isTop = (i & 2) != 0;
+        const Vector2& half = isTop ? top : foot;
+        corners[i] = {
+            (i & 1) != 0 ? half.x : -half.x, isTop ? topHeight : footHeight, (i & 4) != 0 ? half.y : -half.y};
+    }
+    return Body(color, corners, softness);
+}
+
+const Site& Site::Turned(const Color32& color, std::initializer_list<Vector2> outline, int segments) const {
+    _model->AddTurned(std::span(outline.begin(), outline.size()),
+        PlacementMatrix(_position, _rotation, Vector3(1)), color, segments);
+    return *this;
+}
+
+const Site& Site::Round(
+    const Color32& color, float radius, float from, float to, float softness, int segments) const {
+    const float inner = std::max(radius - softness, 0.0f);
+    return Turned(color,
+        {{0, to}, {inner, to}, {inner, to}, {radius, to - softness}, {radius, to - softness},
+            {radius, from + softness}, {radius, from + softness}, {inner, from}, {inner, from}, {0, from}},
+        segments);
+}
+
+const Site& Site::Egg(const Color32& color, const Vector3& radii, int segments) const {
+    std::vector<Vector2> outline;
+    for (int i = 0; i <= segments / 2; ++i) {
+        const float angle = 360 * DegreesToRadians * static_cast<float>(i) / static_cast<float>(segments);
+        outline.emplace_back(std::sin(angle), std::cos(angle));
+    }
+    outline.back().x = 0;
+    _model->AddTurned(outline, PlacementMatrix(_position, _rotation, radii), color, segments);
+    return *this;
+}
+
+const Site& Site::Sheet(const Vector3& corner, const Vector3& right, const Vector3& up, const Color32& color,
+    const EdgeShade& shade, std::span<const Rect> holes) const {
+    _model->AddSheet(_position + _rotation * corner, _rotation * right, _rotation * up, color, shade, holes);
+    return *this;
+}
+
+const Site& Site::Solid(const Vector3& from, const Vector3& to, int layer) const {
+    SceneNode& node = AddNode("Solid");
+    node.SetLayer(layer);
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetCenter((from + to) / 2.0f);
+    collider.SetSize(glm::abs(to - from));
+    return *this;
+}
+
+SceneNode& Site::AddNode(std::string name) const {
+    SceneNode& node = _building->Node.AddChild(std::move(name));
+    node.Transform().SetLocalPosition(_position);
+    node.Transform().SetLocalRotation(_rotation);
+    return node;
+}
+
+}

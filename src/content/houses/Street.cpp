@@ -1,0 +1,297 @@
+#include "content/houses/Street.h"
+
+#include "content/houses/Furniture.h"
+#include "content/houses/Walls.h"
+#include "content/toolkit/Look.h"
+#include "engine/ui/WorldText.h"
+#include "physics/BoxCollider.h"
+#include "things/houses/Neighborhood.h"
+#include "things/slots/SimpleSlot.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Tone;
+using Entities::Behaviours::EntityBehaviour;
+using Entities::Clickable::SerializedInteractionCommand;
+using House::LandPlot;
+
+namespace {
+
+constexpr float Half = PlotSide / 2;
+// The surface of plots, above the meadow.
+constexpr float Ground = 0.05f;
+constexpr Color32 Sand(236, 214, 168);
+
+void BuildBuildCommand(SerializedInteractionCommand& command) {
+    command._label = {"CommandBuild", "Build a house here"};
+    command._color = Leaf;
+}
+
+// --- The street ---
+
+void AddPavement(const Site& site) {
+    constexpr float Slab = 1.5f;
+    constexpr int Across = static_cast<int>(StreetWidth / Slab);
+    const int rows = static_cast<int>((StreetEnd - StreetStart) / Slab);
+    for (int row = 0; row < rows; ++row) {
+        for (int i = 0; i < Across; ++i) {
+            const float x = -StreetWidth / 2 + Slab * static_cast<float>(i);
+            const float z = StreetStart + Slab * static_cast<float>(row);
+            site.Box(
+                Varied(Paving, row * 5 + i * 3, 0.025f), {x, -0.1f, z}, {x + Slab, 0.03f, z + Slab}, 0.012f);
+        }
+        for (const float side : {-1.0f, 1.0f}) {
+            const float x = side * (StreetWidth / 2 + 0.15f);
+            const float z = StreetStart + Slab * static_cast<float>(row);
+            site.Box(Varied(Stone, row, 0.04f), {x - 0.15f, -0.1f, z}, {x + 0.15f, 0.07f, z + Slab}, 0.03f);
+        }
+    }
+    site.Solid({-StreetWidth / 2 - 0.3f, -0.5f, StreetStart}, {StreetWidth / 2 + 0.3f, 0.03f, StreetEnd});
+}
+
+void AddRoadside(const Site& site) {
+    constexpr float Edge = StreetWidth / 2 + 0.75f;
+    int number = 0;
+    for (const float z : {43.0f, 61.0f}) {
+        for (const float side : {-1.0f, 1.0f}) {
+            AddStreetLamp(site.At({side * Edge, 0, z}));
+            AddTree(site.At({side * (Edge + 3.2f), 0, z}), 1.25f, ++number);
+        }
+    }
+    for (const float side : {-1.0f, 1.0f}) {
+        AddStreetLamp(site.At({side * Edge, 0, 24.2f}));
+        AddStreetLamp(site.At({side * Edge, 0, 79.8f}));
+        AddHedge(site.At({side > 0 ? Edge + 1 : -Edge - 4, 0, 22.6f}), 3, 0.8f);
+    }
+}
+
+// --- Free plots: each kind of ground has something of its own ---
+
+void AddFlag(const Site& site, const Color32& color) {
+    site.Round(Oak, 0.025f, 0, 1.5f, 0.01f, 8)
+        .Body(color,
+            {Vector3(0.02f, 1.42f, -0.01f), {0.42f, 1.3f, -0.01f}, {0.02f, 1.44f, -0.01f},
+                {0.42f, 1.32f, -0.01f}, {0.02f, 1.16f, 0.01f}, {0.42f, 1.28f, 0.01f}, {0.02f, 1.18f, 0.01f},
+                {0.42f, 1.3f, 0.01f}},
+            0);
+}
+
+void AddLawn(const Site& site) {
+    constexpr float Inset = Half - 0.5f;
+    AddHedge(site.At({-Inset, 0, Inset}), 2 * Inset);
+    AddHedge(site.At({-Inset, 0, Inset}, 90), 2 * Inset);
+    AddHedge(site.At({Inset, 0, -Inset}, -90), 2 * Inset);
+    AddHedge(site.At({-Inset, 0, -Inset}), Inset - 2.2f);
+    AddHedge(site.At({2.2f, 0, -Inset}), Inset - 2.2f);
+    for (int i = 0; i < 3; ++i)
+        AddFlowerBed(
+            site.At({-4.4f + 3.2f * static_cast<float>(i), 0, 4.6f - 1.2f * static_cast<float>(i % 2)}), 2.4f,
+            i);
+    AddBush(site.At({5.4f, 0, 4.8f}), 1.3f, 2);
+    AddBush(site.At({-5.6f, 0, 1}), 1.1f, 5);
+}
+
+void AddBeach(const Site& site) {
+    // A way of planks, with grass in the sand beside it.
+    for (int i = 0; i < 15; ++i) {
+        const float z = -7.9f + 0.62f * static_cast<float>(i);
+        const float lean = 0.06f * std::sin(static_cast<float>(i) * 2.4f);
+        site.Box(Varied({196, 164, 126}, i, 0.08f), {-0.95f + lean, -0.02f, z},
+            {0.95f + lean, 0.05f, z + 0.52f}, 0.02f);
+    }
+    for (int i = 0; i < 14; ++i) {
+        const auto number = static_cast<float>(i);
+        const Site tuft =
+            site.At({5.6f * std::cos(number * 2.4f), 0, 1.8f + 4.8f * std::sin(number * 2.4f + 0.6f)});
+        for (int blade = 0; blade < 7; ++blade)
+            tuft.At({0, 0, 0}, 51.0f * static_cast<float>(blade) + number * 20)
+                .Tilted({blade % 2 == 0 ? 24.0f : 12.0f, 0, 0})
+                .At({0, 0.25f, 0})
+                .Egg(Varied({168, 178, 112}, i + blade, 0.1f), {0.03f, 0.3f, 0.014f}, 6);
+    }
+    for (const float side : {-1.0f, 1.0f}) {
+        for (int i = 0; i < 5; ++i) {
+            const float z = -7.8f + 2.2f * static_cast<float>(i);
+            site.At({side * 1.5f, 0, z}).Round(Varied(Oak, i, 0.1f), 0.06f, 0, 0.62f, 0.02f, 10);
+            if (i < 4)
+                site.Box({226, 214, 190}, {side * 1.5f - 0.016f, 0.46f, z},
+                    {side * 1.5f + 0.016f, 0.49f, z + 2.2f}, 0.008f);
+        }
+    }
+    AddFlag(site.At({3.4f, 0, 4.2f}), Terracotta);
+}
+
+void AddYard(const Site& site) {
+    constexpr float Inset = Half - 0.7f;
+    constexpr std::array Colors = {Terracotta, Dusk, Mustard, Sage};
+    int number = 0;
+    for (const Vector2& place : {Vector2(-Inset, -Inset), Vector2(Inset, -Inset), Vector2(-Inset, Inset),
+             Vector2(Inset, Inset), Vector2(-2.6f, -Inset), Vector2(2.6f, -Inset)}) {
+        AddPot(
+            site.At({place.x, 0, place.y}), Colors[static_cast<std::size_t>(number) % Colors.size()], 1.4f);
+        ++number;
+    }
+    // What the builders have left.
+    const Site pile = site.At({3.6f, 0, 3.8f}, 24);
+    for (int layer = 0; layer < 3; ++layer) {
+        for (int i = 0; i < 5 - layer; ++i) {
+            const float x = 0.34f * (static_cast<float>(i) - static_cast<float>(4 - layer) / 2);
+            const float y = 0.16f * static_cast<float>(layer);
+            pile.Box(
+                Varied(Oak, layer * 5 + i, 0.1f), {x - 0.15f, y, -1.6f}, {x + 0.15f, y + 0.15f, 1.6f}, 0.02f);
+        }
+    }
+    pile.Solid({-0.9f, 0, -1.6f}, {0.9f, 0.48f, 1.6f});
+    const Site bricks = site.At({-3.9f, 0, 4.2f}, -14);
+    for (int layer = 0; layer < 4; ++layer) {
+        for (int i = 0; i < 4; ++i) {
+            const float x = 0.33f * (static_cast<float>(i) - 1.5f);
+            const float y = 0.16f * static_cast<float>(layer);
+            for (const float z : {-0.33f, 0.0f, 0.33f})
+                bricks.Box(Varied({184, 110, 88}, layer * 7 + i + static_cast<int>(z * 9), 0.1f),
+                    {x - 0.155f, y, z - 0.155f}, {x + 0.155f, y + 0.15f, z + 0.155f}, 0.015f);
+        }
+    }
+    bricks.Solid({-0.66f, 0, -0.5f}, {0.66f, 0.62f, 0.5f});
+}
+
+void AddGround(const Site& site, TerrainType type) {
+    switch (type) {
+    case TerrainType::Grass: {
+        constexpr int Stripes = 8;
+        constexpr float Width = PlotSide / Stripes;
+        for (int i = 0; i < Stripes; ++i) {
+            const float x = -Half + Width * static_cast<float>(i);
+            site.Box(i % 2 == 0 ? Color32(150, 192, 112) : Color32(138, 180, 104), {x, -0.2f, -Half},
+                {x + Width, Ground, Half}, 0.01f);
+        }
+        break;
+    }
+    case TerrainType::Sand:
+        site.Box(Sand, {-Half, -0.2f, -Half}, {Half, Ground, Half}, 0.05f);
+        break;
+    case TerrainType::HighCity: {
+        constexpr int Slabs = 10;
+        constexpr float Side = PlotSide / Slabs;
+        for (int i = 0; i < Slabs * Slabs; ++i) {
+            const float x = -Half + Side * static_cast<float>(i % Slabs);
+            const float z = -Half + Side * static_cast<float>(i / Slabs);
+            site.Box(
+                Varied({206, 198, 188}, i * 3, 0.04f), {x, -0.2f, z}, {x + Side, Ground, z + Side}, 0.015f);
+        }
+        break;
+    }
+    }
+    site.Solid({-Half, -0.5f, -Half}, {Half, Ground, Half});
+}
+
+// A picture of a house, and the plot's number.
+House::HouseConstruction& AddSign(SceneNode& plot, int number) {
+    SceneNode& sign = plot.AddChild("Sign");
+    sign.Transform().SetLocalPosition({1.2f, Ground, -Half + 1.3f});
+    Building building(sign);
+    const Site site(building);
+    for (const float x : {-0.5f, 0.5f})
+        site.Box(Oak, {x - 0.05f, 0, -0.03f}, {x + 0.05f, 1.75f, 0.07f}, 0.02f);
+    site.Box(White, {-0.72f, 0.75f, -0.09f}, {0.72f, 1.68f, -0.02f}, 0.04f)
+        .Box(Leaf, {-0.66f, 0.81f, -0.105f}, {0.66f, 1.62f, -0.05f}, 0.03f);
+    const Site picture = site.At({-0.31f, 1.2f, -0.11f});
+    picture.Box(White, {-0.17f, -0.24f, -0.012f}, {0.17f, 0.04f, 0.02f}, 0.01f)
+        .Box(Leaf, {-0.05f, -0.24f, -0.02f}, {0.05f, -0.06f, 0}, 0.004f)
+        .Body(White,
+            {Vector3(-0.26f, 0.03f, -0.014f), {0.26f, 0.03f, -0.014f}, {0, 0.28f, -0.014f},
+                {0, 0.28f, -0.014f}, {-0.26f, 0.03f, 0.02f}, {0.26f, 0.03f, 0.02f}, {0, 0.28f, 0.02f},
+                {0, 0.28f, 0.02f}},
+            0.01f);
+    building.Finish();
+    auto& text = sign.AddChild("Number").Add<WorldText>();
+    text.Transform().SetLocalPosition({0.3f, 1.21f, -0.115f});
+    text.SetSize({0.7f, 0.6f});
+    text.SetFontSize(0.46f);
+    text.SetBold(true);
+    text.SetText(fmt::format("{}", number));
+    text.SetColor(Color32(White));
+    text.SetAlignment(Alignment::MiddleCenter);
+    auto& reach = sign.Add<BoxCollider>();
+    reach.SetCenter({0, 0.9f, 0});
+    reach.SetSize({1.46f, 1.8f, 0.22f});
+    auto& construction = sign.Add<House::HouseConstruction>();
+    construction._spawnHouse = Ref(&AssetOf(BuildBuildCommand));
+    return construction;
+}
+
+// Over the street, so that the whole house is in view.
+VirtualCamera& AddView(SceneNode& plot) {
+    SceneNode& node = plot.AddChild("View");
+    node.SetActive(false);
+    const Vector3 position(4.5f, 5.4f, -16.5f);
+    node.Transform().SetLocalPosition(position);
+    node.Transform().SetLocalRotation(LookRotation(Vector3(0, 2.2f, 0) - position));
+    auto& camera = node.Add<VirtualCamera>();
+    camera._lens = {50, 0.3f, 400};
+    return camera;
+}
+
+LandPlot& AddPlot(SceneNode& street, std::size_t index) {
+    const Plot& plot = Plots[index];
+    SceneNode& node = street.AddChild(fmt::format("Plot {}", NumberOf(index)));
+    node.Transform().SetLocalPosition(plot.Middle);
+    node.Transform().SetLocalEuler({0, plot.Degrees, 0});
+    auto& land = node.Add<LandPlot>();
+    land._type = plot.Type;
+    land._triggeredScreenKey = "HouseSelection";
+    land._construction = AddSign(node, NumberOf(index));
+    land._camera = AddView(node);
+
+    Building ground(node);
+    AddGround(Site(ground), plot.Type);
+    ground.Finish();
+
+    SceneNode& growth = node.AddChild("Free");
+    growth.Transform().SetLocalPosition({0, Ground, 0});
+    land._terrainObject = growth;
+    Building free(growth);
+    const Site site(free);
+    switch (plot.Type) {
+    case TerrainType::Grass:
+        AddLawn(site);
+        break;
+    case TerrainType::Sand:
+        AddBeach(site);
+        break;
+    case TerrainType::HighCity:
+        AddYard(site);
+        break;
+    }
+    free.Finish();
+
+    SceneNode& slot = node.AddChild("Slot");
+    slot.Transform().SetLocalPosition({0, Ground, 0});
+    auto& entity = slot.Add<EntityBehaviour>();
+    entity._id = fmt::format("plot-{}", index + 1);
+    slot.Add<SlotSystem::SimpleSlot>();
+    land._slot = entity;
+
+    SceneNode& arrival = node.AddChild("Arrival");
+    arrival.Transform().SetLocalPosition({0, 0.1f, -Half - 2});
+    land._teleportPivot = arrival.Transform();
+    return land;
+}
+
+}
+
+void BuildStreet(SceneNode& street) {
+    Building building(street);
+    const Site site(building);
+    AddPavement(site);
+    AddRoadside(site);
+    building.Finish();
+    std::vector<Handle<LandPlot>> plots;
+    for (std::size_t i = 0; i < Plots.size(); ++i)
+        plots.emplace_back(AddPlot(street, i));
+    street.Add<House::Neighborhood>()._terrains = std::move(plots);
+}
+
+}

@@ -1,0 +1,41 @@
+#include "content/items/AudioItems.h"
+
+#include "content/sounds/Sounds.h"
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Quenlow::Zimbary::Gameplay;
+
+namespace {
+
+void Configure(AudioItem& item, int id, const char* key, const char* name, const char* tag,
+    void (*build)(SimpleAudioEventData&)) {
+    item._id = id;
+    item._nameLocalizationKey = {key, name};
+    item._itemTags = {TagSystem::TagListing::GetById(tag)};
+    item.Audio = {build};
+}
+
+}
+
+void BuildDoorbell(AudioItem& item) {
+    Configure(item, 1, "AudioDoorbell", "Doorbell", TagSystem::TagId::SFX, BuildDingDong);
+}
+
+void BuildHouseWaltz(AudioItem& item) {
+    Configure(item, 21, "AudioWaltz", "Waltz", TagSystem::TagId::Music, BuildWaltz);
+}
+
+void BuildHouseSamba(AudioItem& item) {
+    Configure(item, 22, "AudioSamba", "Samba", TagSystem::TagId::Music, BuildSamba);
+}
+
+void BuildAudioItems(ItemSystem::ListOfItems& list) {
+    for (AudioItem* const item : {&Engine::AssetOf(BuildDoorbell), &Engine::AssetOf(BuildHouseWaltz),
+             &Engine::AssetOf(BuildHouseSamba)})
+        list.Items.emplace_back(item);
+}
+
+}

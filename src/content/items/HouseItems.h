@@ -1,0 +1,15 @@
+#pragma once
+
+#include "world/items/HouseItem.h"
+#include "world/items/ItemService.h"
+
+// The houses to choose from.
+namespace Content {
+
+using Quenlow::Zimbary::Gameplay::ItemSystem::Houses::HouseItem;
+
+void BuildCottageItem(HouseItem& item);
+
+void BuildHouseItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
+
+}

@@ -1,0 +1,59 @@
+#include "things/houses/devices/ClosedCircuitTV.h"
+
+#include "session/connection/ConnectionController.h"
+
+namespace Quenlow::Zimbary::Gameplay::House {
+
+using namespace Engine;
+using Entities::EntityId;
+using Entities::Components::ModeComponent;
+
+void ClosedCircuitTV::OnCreated() {
+    _feature = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode;
+    for (const Handle<Camera>& camera : _cameras) {
+        camera->SetTargetTexture(_renderTexture);
+        camera->Node().SetActive(false);
+    }
+    for (const Handle<CCTVInteraction>& button : _interactions)
+        button->ChannelChanged().Subscribe(this, &ClosedCircuitTV::AskForNext);
+}
+
+void ClosedCircuitTV::RegisterEntity(const std::string& id) {
+    const std::string current = _entity->Id().ToString();
+    if (current.find('_') == std::string::npos)
+        _entity->Register(EntityId(id + "_" + current)).Forget();
+}
+
+std::vector<Ref<Entities::AEntityComponent>> ClosedCircuitTV::Construct(const EntityId&) {
+    return {Make<ModeComponent>()};
+}
+
+void ClosedCircuitTV::Initialize(Entities::EntityActor& actor) {
+    constexpr int Priority = 1;
+    _modeComponent = actor.GetComponent<ModeComponent>();
+    if (!_modeComponent)
+        return;
+    _modeComponent->ModeChanged().Add(Priority, {this, &ClosedCircuitTV::OnChannelChanged});
+    Show(_modeComponent->Mode());
+}
+
+Task<> ClosedCircuitTV::OnChannelChanged(int mode) {
+    Show(mode);
+    return CompletedTask();
+}
+
+void ClosedCircuitTV::Show(int channel) {
+    // The number is what some client has sent.
+    if (channel < 0 || channel >= static_cast<int>(_cameras.size()))
+        return;
+    _cameras[static_cast<std::size_t>(_currentCamera)]->Node().SetActive(false);
+    _currentCamera = channel;
+    _cameras[static_cast<std::size_t>(channel)]->Node().SetActive(true);
+}
+
+void ClosedCircuitTV::AskForNext() {
+    const int next = _currentCamera + 1 < static_cast<int>(_cameras.size()) ? _currentCamera + 1 : 0;
+    _feature->SendInteractableModeChange(_entity->Id(), next, _owner);
+}
+
+}
