@@ -356,7 +356,6 @@ TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
     EXPECT_EQ(TextOf(*house, "Name"), "owner#" + Meet(owner).Profile()->NicknameHash());
     EXPECT_FALSE(Houses->LocalPlayerHasHouse());
 
-    // Only whoever sits there moves when the house goes.
     const auto chair = house->_slots[0];
     Use(*chair);
     EXPECT_EQ(player.Root()->Parent(), &chair->Node());
@@ -364,9 +363,8 @@ TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
     const auto door = house->Node().GetInChildren<CommandBasedToggle>();
     EXPECT_TRUE(door->Commands().empty());
     EXPECT_THAT(Toasts(), ElementsAre("This House is locked!"));
-    Server::Generated::DestroyHouse request;
-    request.set_entityid(house->Id().ToString());
-    owner.Send("dh", request);
+    // The house goes with its owner.
+    owner.Server->Disconnect();
     TurnUntil([&] { return !house; });
     Turn(Frame, 3);
     EXPECT_EQ(player.Root()->Parent(), nullptr);
