@@ -63,7 +63,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     layout._avatarControls = {AddHints(bar, "Walking", {move, jump})};
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
-            {{"H"}, "InputDriveHorn"}})};
+            {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
     layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}})};
     AddHints(bar, "Always", {{{"Mouse"}, "HudLook"}, {{"F1"}, "HudHide"}});
     layout._cinematicState._objectsToDeactivate = {bar};

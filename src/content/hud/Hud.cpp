@@ -43,8 +43,7 @@ void AddGear(SceneNode& hud) {
 // With a dot while there is something new in the store.
 void AddStoreButton(SceneNode& row) {
     auto& store = row.Add<StoreButton>();
-    store._button = AddButton(row, "Store", "", Clay);
-    Translate(*store._button->GetInChildren<UiText>(Inactive::Included), "HudStore");
+    store._button = AddTextButton(row, "Store", "HudStore", Clay);
     UiImage& badge = AddDisc(store._button->Node(), "Badge", Paper);
     badge.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
     badge.SetTakesPointer(false);
@@ -60,9 +59,8 @@ void AddScreenButtons(SceneNode& layout) {
     row.Rectangle().Place({0, 1}, {1200, 72}, {40, -40});
     row.SetSpacing(16);
     row.SetExpands(false, true);
-    for (const char* const screen : {"Wardrobe", "Houses"}) {
-        auto& button = AddButton(row.Node(), screen, "", Leaf);
-        Translate(*button.GetInChildren<UiText>(Inactive::Included), std::string("Hud") + screen);
+    for (const char* const screen : {"Wardrobe", "Houses", "Vehicles"}) {
+        auto& button = AddTextButton(row.Node(), screen, std::string("Hud") + screen, Leaf);
         button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
     }
     AddStoreButton(row.Node());
@@ -110,6 +108,20 @@ SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
 
 void Translate(UiText& text, std::string key) {
     text.Node().Add<Localization::LocalizeUiText>()._localizationFields = {{text, {std::move(key), ""}, {}}};
+}
+
+Tools::TweenButton& AddTextButton(
+    SceneNode& parent, std::string name, std::string key, const Color32& color) {
+    auto& button = AddButton(parent, std::move(name), "", color);
+    Translate(*button.GetInChildren<UiText>(Inactive::Included), std::move(key));
+    return button;
+}
+
+SceneNode& AddTextColumn(SceneNode& screen, std::string titleKey, std::string textKey) {
+    SceneNode& column = AddColumn(screen, "", "");
+    Translate(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
+    Translate(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
+    return column;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UiText.h"
 #include "player/hud/HUDController.h"
+#include "ui/buttons/TweenButton.h"
 
 namespace Content {
 
@@ -20,5 +21,10 @@ Engine::SceneNode& AddTouchArea(Engine::SceneNode& parent, std::string name);
 
 // Shows a text of the tables in the player's language.
 void Translate(Engine::UiText& text, std::string key);
+
+// A button, or a column, with such texts.
+Quenlow::Zimbary::Tools::TweenButton& AddTextButton(
+    Engine::SceneNode& parent, std::string name, std::string key, const Engine::Color32& color);
+Engine::SceneNode& AddTextColumn(Engine::SceneNode& screen, std::string titleKey, std::string textKey);
 
 }

@@ -92,7 +92,8 @@ HUDController& AddMobileLayout(SceneNode& hud) {
             {"Forward", "▲", nullptr, "<Gamepad>/dpad/up", right, {-170, 390}, 180},
             {"Backward", "▼", nullptr, "<Gamepad>/dpad/down", right, {-170, 180}, 180},
             {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 180}, 180},
-            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180}});
+            {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180},
+            {"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth", right, {-170, 600}, 180}});
     SceneNode& fire = AddThumbButtons(buttons, "Shooting",
         {{"Fire", nullptr, "InputFire", "<Gamepad>/rightTrigger", right, {-420, 170}, 180}});
 

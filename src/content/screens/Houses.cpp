@@ -9,16 +9,9 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::House::Screen;
-using Quenlow::Zimbary::Gameplay::UI::CooldownView;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
-
-TweenButton& AddTextButton(SceneNode& parent, std::string name, const char* text, const Color32& color) {
-    TweenButton& button = AddButton(parent, std::move(name), "", color);
-    Translate(*button.GetInChildren<UiText>(Inactive::Included), text);
-    return button;
-}
 
 // --- Choosing a house ---
 
@@ -31,23 +24,9 @@ SceneNode& AddPanel(SceneNode& column, std::string name) {
     return layout.Node();
 }
 
-// Says how long the player has to wait for his next house.
-CooldownView& AddCooldown(SceneNode& column) {
-    auto& row = AddWidget<HorizontalLayout>(column, "Cooldown");
-    row.SetSpacing(12);
-    row.SetChildAlignment(Alignment::MiddleCenter);
-    Translate(AddText(row.Node(), "Text", "", 26, Faded), "HousesCooldown");
-    auto& cooldown = row.Node().Add<CooldownView>();
-    cooldown._text = AddText(row.Node(), "Time", "", 26, Clay);
-    cooldown._text->SetBold(true);
-    return cooldown;
-}
-
 void BuildHouseSelection(SceneNode& root) {
     auto& view = root.Add<HouseSelectionScreenView>();
-    SceneNode& column = AddColumn(root, "", "");
-    Translate(*column.FindDescendant("Title")->Get<UiText>(), "HousesTitle");
-    Translate(*column.FindDescendant("Text")->Get<UiText>(), "HousesText");
+    SceneNode& column = AddTextColumn(root, "HousesTitle", "HousesText");
 
     SceneNode& empty = AddPanel(column, "Empty");
     Translate(AddText(empty, "Hint", "", 32), "HousesEmpty");
@@ -61,7 +40,7 @@ void BuildHouseSelection(SceneNode& root) {
     view._cooldownFeedback = build.Add<CanvasGroup>();
     view._constructButton = AddTextButton(build, "Build", "HousesBuild", Clay);
 
-    view._cooldown = AddCooldown(column);
+    view._cooldown = AddCooldown(column, "HousesCooldown");
     view._terrainSelection = AddTextButton(column, "Plots", "HousesPlots", Leaf);
     view._openCloseButton = AddTextButton(column, "Close", "HousesClose", Faded);
 }

@@ -18,7 +18,7 @@ void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
         AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
-        AssetOf(ConfigurePlots)};
+        AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -51,7 +51,7 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
         {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
         {"StoreScreen", AssetOf(ConfigureStore)}, {"Houses", AssetOf(ConfigureHouses)},
-        {"TerrainScreen", AssetOf(ConfigurePlots)}};
+        {"TerrainScreen", AssetOf(ConfigurePlots)}, {"Vehicles", AssetOf(ConfigureVehicles)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};

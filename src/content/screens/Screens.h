@@ -36,6 +36,7 @@ void ConfigureSettings(AddressableScreenConfig& config);
 void ConfigureStore(AddressableScreenConfig& config);
 void ConfigureHouses(AddressableScreenConfig& config);
 void ConfigurePlots(AddressableScreenConfig& config);
+void ConfigureVehicles(AddressableScreenConfig& config);
 
 // --- Popups ---
 

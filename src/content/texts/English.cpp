@@ -20,6 +20,11 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastYourHouseLocked">Your House is locked!</string>
     <string name="ToastYourHouseUnlocked">Your House is unlocked!</string>
     <string name="ToastCooldownHouse">Your next house has to wait a little</string>
+    <string name="ToastVehicleIsLocked">This Vehicle is locked!</string>
+    <string name="ToastYourVehicleLocked">Your Vehicle is locked!</string>
+    <string name="ToastYourVehicleUnlocked">Your vehicle is unlocked!</string>
+    <string name="ToastVehicleNotAllowedPlace">Invalid Area</string>
+    <string name="ToastCooldownVehicle">Wait to spawn again</string>
     <string name="ToastServerThemeChanged">Theme changed!</string>
     <string name="ToastSentInvitation">Invitation sent!</string>
     <string name="UnjoinServerTitle">Do you want to leave this world?</string>
@@ -48,6 +53,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMove">Move</string>
     <string name="HudDrive">Drive</string>
     <string name="HudSteer">Steer</string>
+    <string name="HudGetOut">Get out</string>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
     <string name="NoAvailableSlotMessageError">All worlds are full. Please try again later.</string>
@@ -92,6 +98,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AudioDoorbell">Doorbell</string>
     <string name="AudioWaltz">Waltz</string>
     <string name="AudioSamba">Samba</string>
+    <string name="HudVehicles">Vehicles</string>
     <string name="AvatarItemTousled">Tousled hair</string>
     <string name="AvatarItemBob">Bob</string>
     <string name="AvatarItemCurls">Curls</string>
@@ -252,6 +259,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenReplaceConfirmationTitle">Another house?</string>
     <string name="HousesScreenReplaceConfirmationDescription">It takes the place of the one that you have.</string>
     <string name="HousesScreenReplaceConfirmationButton">Build it</string>
+    <string name="VehiclesTitle">Vehicles</string>
+    <string name="VehiclesText">Choose one: it comes to the street before you.</string>
+    <string name="VehiclesCooldown">Next vehicle in</string>
+    <string name="VehiclesClose">Close</string>
     <string name="CommandAwning">Turn the crank</string>
     <string name="CommandFire">Stir the fire</string>
     <string name="CommandOffer">What does it cost?</string>

@@ -20,6 +20,11 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastYourHouseLocked">Sua casa está trancada!</string>
     <string name="ToastYourHouseUnlocked">Sua casa está destrancada!</string>
     <string name="ToastCooldownHouse">Espere um pouco até a próxima casa</string>
+    <string name="ToastVehicleIsLocked">Este veículo está trancado!</string>
+    <string name="ToastYourVehicleLocked">Seu veículo está trancado!</string>
+    <string name="ToastYourVehicleUnlocked">Seu veículo está destrancado!</string>
+    <string name="ToastVehicleNotAllowedPlace">Área inválida</string>
+    <string name="ToastCooldownVehicle">Espere para chamar outro veículo</string>
     <string name="ToastServerThemeChanged">Tema trocado!</string>
     <string name="ToastSentInvitation">Convite enviado!</string>
     <string name="UnjoinServerTitle">Quer sair deste mundo?</string>
@@ -48,6 +53,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudMove">Andar</string>
     <string name="HudDrive">Dirigir</string>
     <string name="HudSteer">Virar</string>
+    <string name="HudGetOut">Sair</string>
     <string name="HudLook">Olhar em volta</string>
     <string name="HudHide">Ocultar</string>
     <string name="NoAvailableSlotMessageError">Todos os mundos estão cheios. Tente mais tarde.</string>
@@ -92,6 +98,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AudioDoorbell">Campainha</string>
     <string name="AudioWaltz">Valsa</string>
     <string name="AudioSamba">Samba</string>
+    <string name="HudVehicles">Veículos</string>
     <string name="AvatarItemTousled">Cabelo despenteado</string>
     <string name="AvatarItemBob">Chanel</string>
     <string name="AvatarItemCurls">Cachos</string>
@@ -252,6 +259,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenReplaceConfirmationTitle">Outra casa?</string>
     <string name="HousesScreenReplaceConfirmationDescription">Ela toma o lugar da que você tem.</string>
     <string name="HousesScreenReplaceConfirmationButton">Construir</string>
+    <string name="VehiclesTitle">Veículos</string>
+    <string name="VehiclesText">Escolha um: ele vem para a rua à sua frente.</string>
+    <string name="VehiclesCooldown">Próximo veículo em</string>
+    <string name="VehiclesClose">Fechar</string>
     <string name="CommandAwning">Girar a manivela</string>
     <string name="CommandFire">Atiçar o fogo</string>
     <string name="CommandOffer">Quanto custa?</string>

@@ -1,5 +1,6 @@
 #include "content/toolkit/Cells.h"
 
+#include "content/hud/Layouts.h"
 #include "content/items/Pictures.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
@@ -8,6 +9,7 @@ namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellData;
+using Quenlow::Zimbary::Gameplay::UI::CooldownView;
 using Quenlow::Zimbary::Gameplay::UI::ItemCellAnimationView;
 using Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController;
 using Quenlow::Zimbary::Tools::TweenButton;
@@ -74,6 +76,17 @@ ItemScrollView& AddItemList(ScrollArea& window, int columns, const Vector2& cell
     auto& list = AddGrid<ItemScrollView, ItemCellView>(window, BuildItemCell, columns, cellSize);
     list.OnCreateItem().Subscribe(ShowName);
     return list;
+}
+
+CooldownView& AddCooldown(SceneNode& column, std::string textKey) {
+    auto& row = AddWidget<HorizontalLayout>(column, "Cooldown");
+    row.SetSpacing(12);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    Translate(AddText(row.Node(), "Text", "", 26, Faded), std::move(textKey));
+    auto& cooldown = row.Node().Add<CooldownView>();
+    cooldown._text = AddText(row.Node(), "Time", "", 26, Clay);
+    cooldown._text->SetBold(true);
+    return cooldown;
 }
 
 }

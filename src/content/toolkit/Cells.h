@@ -2,6 +2,7 @@
 
 #include "engine/ui/ScrollArea.h"
 #include "store/cells/ItemCellView.h"
+#include "ui/components/CooldownView.h"
 
 // The cells of lists from which the player picks.
 namespace Content {
@@ -14,6 +15,9 @@ void BuildItemCell(Engine::SceneNode& root);
 
 // Fills the window with a grid of such cells: a list of clothes, houses, vehicles or whatever else.
 ItemScrollView& AddItemList(Engine::ScrollArea& window, int columns, const Engine::Vector2& cellSize);
+
+// A line that says how long the player has to wait for the next item, behind a text of the tables.
+Quenlow::Zimbary::Gameplay::UI::CooldownView& AddCooldown(Engine::SceneNode& column, std::string textKey);
 
 // Fills the window with a grid of cells of any kind.
 template <class List, class Cell>

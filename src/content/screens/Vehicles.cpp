@@ -1,0 +1,39 @@
+#include "content/hud/Layouts.h"
+#include "content/screens/Screens.h"
+#include "content/toolkit/Cells.h"
+#include "content/toolkit/Look.h"
+#include "things/vehicles/screens/VehicleSelectionScreenView.h"
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Vehicle::Screens::VehicleSelectionScreenView;
+
+namespace {
+
+// What everybody has.
+void BuildFreeVehicles(TagSystem::TagFilter& filter) {
+    filter.TagFilters = {{TagSystem::TagListing::GetById(TagSystem::TagId::Default)}};
+}
+
+void BuildVehicleSelection(SceneNode& root) {
+    auto& view = root.Add<VehicleSelectionScreenView>();
+    SceneNode& column = AddTextColumn(root, "VehiclesTitle", "VehiclesText");
+    view._scrollView = AddItemList(AddWindow(column), 1, {336, 210});
+    view._filter = AssetOf(BuildFreeVehicles);
+    view._cooldownView = AddCooldown(column, "VehiclesCooldown");
+    view._openCloseButton = AddTextButton(column, "Close", "VehiclesClose", Faded);
+}
+
+}
+
+void ConfigureVehicles(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Vehicles", BuildVehicleSelection);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+}

@@ -1,0 +1,40 @@
+#include "things/vehicles/screens/VehicleSelectionScreenView.h"
+
+#include "things/vehicles/screens/VehicleSelectionController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Vehicle::Screens {
+
+using namespace Engine;
+using ItemSystem::ItemCellView;
+using ScreenFlow::ScreenArguments;
+
+void VehicleSelectionScreenView::OnCreated() {
+    _scrollView->OnCreateItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
+        view.OnSelect().Subscribe(this, &VehicleSelectionScreenView::OnItemSelected);
+    });
+    _scrollView->OnRemoveItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
+        view.OnSelect().Unsubscribe(this, &VehicleSelectionScreenView::OnItemSelected);
+    });
+}
+
+Routine VehicleSelectionScreenView::Show(ScreenArguments) {
+    _controller = Make<VehicleSelectionController>(*this, *_cooldownView, _filter);
+    co_return;
+}
+
+Routine VehicleSelectionScreenView::Hide(ScreenArguments) {
+    DropController();
+    co_return;
+}
+
+void VehicleSelectionScreenView::DropController() {
+    if (const auto controller = std::exchange(_controller, nullptr))
+        controller->Dispose();
+}
+
+void VehicleSelectionScreenView::OnFrame() {
+    if (_controller)
+        _controller->Update();
+}
+
+}

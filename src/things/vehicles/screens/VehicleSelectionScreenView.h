@@ -1,0 +1,47 @@
+#pragma once
+
+#include "store/cells/ItemCellView.h"
+#include "ui/components/CooldownView.h"
+#include "ui/screenflow/ScreenBase.h"
+#include "world/tags/TagFilter.h"
+
+namespace Quenlow::Zimbary::Gameplay::Vehicle::Screens {
+
+class VehicleSelectionController;
+
+// The list of vehicles from which the player calls one.
+class VehicleSelectionScreenView final : public ScreenFlow::ScreenBase {
+public:
+    using Cell = Engine::Ref<ItemSystem::ItemCellData>;
+
+    Engine::Handle<ItemSystem::ItemScrollView> _scrollView;
+    Engine::Handle<Tools::TweenButton> _openCloseButton;
+    Engine::Handle<UI::CooldownView> _cooldownView;
+    // What it lets through comes first.
+    Engine::Handle<TagSystem::TagFilter> _filter;
+
+    Engine::EventPort<void(const Cell&)>& ItemSelected() { return _itemSelected; }
+
+    Engine::EventPort<void()>& CloseScreen() { return _openCloseButton->OnClick(); }
+
+    void Initialize(std::vector<Cell> items) { _scrollView->Generate(std::move(items)); }
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    void OnDestroyed() override { DropController(); }
+
+private:
+    void DropController();
+
+    void OnItemSelected(ItemSystem::ItemCellView&, const Cell& cell) { _itemSelected.Raise(cell); }
+
+    // While the screen is shown.
+    Engine::Ref<VehicleSelectionController> _controller;
+    Engine::Event<void(const Cell&)> _itemSelected;
+};
+
+}
