@@ -6,7 +6,6 @@
 #include "engine/values/TypeName.h"
 
 #include <memory>
-#include <typeindex>
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
@@ -33,7 +32,7 @@ public:
         if (const Engine::Ref<T> present = TryGet<T>())
             throw Engine::InvalidOperationError(Engine::Format(
                 "Service {0} is already provided by {1}", Engine::FullTypeName<T>(), *present));
-        Services().Add(typeid(T), std::make_unique<EntryOf<T>>(std::move(service)));
+        Services().Add(&KeyOf<T>, std::make_unique<EntryOf<T>>(std::move(service)));
     }
 
     // Finds a service that must be there; throws MissingServiceError if it is not. Keep it as a Handle, not
@@ -48,7 +47,7 @@ public:
     // The service, or none.
     template <class T>
     static Engine::Ref<T> TryGet() {
-        const std::unique_ptr<Entry>* entry = Services().Find(typeid(T));
+        const std::unique_ptr<Entry>* entry = Services().Find(&KeyOf<T>);
         return entry ? static_cast<const EntryOf<T>&>(**entry).Service : nullptr;
     }
 
@@ -62,7 +61,7 @@ public:
             if (auto* disposable = dynamic_cast<Engine::IDisposable*>(service.Get()))
                 disposable->Dispose();
         }
-        Services().Remove(typeid(T));
+        Services().Remove(&KeyOf<T>);
     }
 
 private:
@@ -78,7 +77,11 @@ private:
         const Engine::Ref<T> Service;
     };
 
-    using Map = Engine::OrderedMap<std::type_index, std::unique_ptr<Entry>>;
+    // Its address stands for the type: services are looked up all the time, and types are slow to compare.
+    template <class T>
+    static inline char KeyOf = 0;
+
+    using Map = Engine::OrderedMap<const char*, std::unique_ptr<Entry>>;
 
     struct Registry {
         Map SERVICES_MAP;

@@ -93,7 +93,7 @@ void DynamicStoreService::IndexCells() {
         _offeredCells, [](const CellAndOffer& offered) { return offered.second->PreviousOffer != nullptr; });
     for (const auto& [cell, offer] : _offeredCells) {
         for (const ProductItemData& item : *offer->Product.Content.Items)
-            _offerByItemId.TryAdd(item.Id, offer);
+            _offerByItemId.try_emplace(item.Id, offer);
     }
 }
 

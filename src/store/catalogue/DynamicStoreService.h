@@ -54,7 +54,11 @@ public:
     Offering GetContentPassOfferByTag(const TagSystem::Tag& tag) const;
 
     // The first offer with a card that gives the item, or none.
-    Offering GetOfferIdForItem(int itemId) const { return _offerByItemId.ValueOr(itemId, nullptr); }
+    const Offering& GetOfferIdForItem(int itemId) const {
+        static const Offering none;
+        const auto found = _offerByItemId.find(itemId);
+        return found == _offerByItemId.end() ? none : found->second;
+    }
 
     // The id of the smallest pack of gems that pays for this, or an empty text.
     std::string GetRecommendedHardCurrencyPack(const WalletSystem::Money& cost) const;
@@ -95,7 +99,7 @@ private:
     const Customer _customer;
     Engine::OrderedMap<std::string, Cell> _contentPassCellConfigurationMap;
     std::vector<CellAndOffer> _offeredCells;
-    Engine::OrderedMap<int, Offering> _offerByItemId;
+    std::unordered_map<int, Offering> _offerByItemId;
 };
 
 }
