@@ -2,6 +2,7 @@
 #include "avatar/assembly/AssembledAvatar.h"
 #include "content/avatar/Figure.h"
 #include "content/items/AvatarItems.h"
+#include "content/items/Tags.h"
 #include "engine/scene/Scene.h"
 #include "support/EngineTest.h"
 
@@ -12,6 +13,7 @@ using ItemSystem::ItemService;
 class WardrobeTest : public EngineTest {};
 
 TEST_F(WardrobeTest, TheCatalogueOffersWhatIsInTheWardrobe) {
+    AssetOf(Content::BuildTags);
     const ItemService items(
         {AssetOf(Content::BuildAvatarItems).Items, AssetOf(Content::BuildCustomWalkItems).Items});
     auto& wardrobe = AssetOf(Content::Avatar::BuildWardrobe);

@@ -1,6 +1,7 @@
 #include "avatar/screens/AvatarCustomizationScreenController.h"
 
 #include "foundation/services/ServiceLocator.h"
+#include "store/screens/StoreHelper.h"
 #include "ui/screenflow/ScreenManager.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
@@ -9,6 +10,7 @@ using namespace Engine;
 using CustomWalk::CustomWalkItem;
 using ItemSystem::AItem;
 using ItemSystem::Avatar::AvatarItem;
+using Store::ContentPassStore::StoreHelper;
 using TagSystem::TagFilter;
 
 namespace {
@@ -95,8 +97,20 @@ void AvatarCustomizationScreenController::SelectItem(ItemSystem::ItemCellView&, 
     } else if (_model.CanEquipItem(*cell->Item)) {
         _model.AddEquippedItem(cell);
         Wear(cell->Item);
+    } else {
+        StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick,
+            _model.GetOfferIdForItem(cell->Item->Id()),
+            {this, &AvatarCustomizationScreenController::OnPurchaseSuccess});
+        return;
     }
     _view->CharacterView()->BuildCharacter();
+    _view->UpdateItemList();
+}
+
+void AvatarCustomizationScreenController::OnPurchaseSuccess() {
+    if (!_view)
+        return;
+    _model.UpdateItemCellData();
     _view->UpdateItemList();
 }
 

@@ -32,6 +32,8 @@ private:
     void ChangeSkinTone(const ColorCell& cell, ColorCellView& view);
     void ChangeHairColor(const ColorCell& cell, ColorCellView& view);
     void SelectItem(ItemSystem::ItemCellView& view, const ItemCell& cell);
+    // Something from the lists is the player's now.
+    void OnPurchaseSuccess();
     void ChangeAvatarItemTab(const TagSystem::TagFilter& filter, int index);
     void AnimationChanged(int id);
     void SubmitProfile();

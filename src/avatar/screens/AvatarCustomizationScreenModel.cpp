@@ -1,7 +1,6 @@
 #include "avatar/screens/AvatarCustomizationScreenModel.h"
 
 #include "foundation/services/ServiceLocator.h"
-#include "store/cells/ItemScreenModel.h"
 #include "world/profile/PrivateProfileService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
@@ -38,6 +37,11 @@ AvatarCustomizationScreenModel::AvatarCustomizationScreenModel(const AvatarAppea
     };
     addColors(skinToneConfigList, initialAppearance.Dna.SkinTone, _skinToneData, _selectedSkinToneData);
     addColors(hairColorConfigList, initialAppearance.Dna.HairColor, _hairColorData, _selectedHairColorData);
+}
+
+void AvatarCustomizationScreenModel::UpdateItemCellData() {
+    for (const ItemCell& cell : _itemCellData)
+        cell->PassState = ItemSystem::AItemScreenModel::PassStateOf(*cell->Item);
 }
 
 void AvatarCustomizationScreenModel::AddItems(const std::vector<int>& equipped) {

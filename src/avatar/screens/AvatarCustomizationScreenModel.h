@@ -3,7 +3,7 @@
 #include "avatar/screens/AvatarAppearance.h"
 #include "avatar/screens/ColorConfig.h"
 #include "engine/values/OrderedMap.h"
-#include "store/cells/ItemCellData.h"
+#include "store/cells/ItemScreenModel.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
@@ -53,6 +53,14 @@ public:
     void RemoveEquippedItem(const ItemCell& cell);
     // Whether the player may use it.
     bool CanEquipItem(const ItemSystem::AItem& item) const;
+
+    // Of the offer that sells the item; empty if there is none.
+    std::string GetOfferIdForItem(int id) const {
+        return ItemSystem::AItemScreenModel::GetOfferIdForItem(id);
+    }
+
+    // Finds out anew what is locked.
+    void UpdateItemCellData();
 
     void SetBodyShape(float value) { _selectedBodyShapeValue = value; }
 

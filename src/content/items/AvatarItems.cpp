@@ -5,6 +5,7 @@
 #include "world/items/AvatarItem.h"
 #include "world/items/CustomWalkItem.h"
 #include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
 
 namespace Content {
 
@@ -41,7 +42,11 @@ Ref<TagSystem::Tag> TagOf(const std::string& id) {
 struct Piece {
     const char* Recipe;
     const char* Name;
+    // Whether the store sells it, or else everybody has it.
+    bool IsSold = false;
 };
+
+constexpr bool Sold = true;
 
 // A slot of the wardrobe with all that fits it. The first piece is worn where nothing else is, unless the
 // slot may be empty.
@@ -59,21 +64,22 @@ const std::vector<Slot>& Slots() {
             {{"Tousled", "Tousled hair"}, {"Bob", "Bob"}, {"Curls", "Curls"}, {"Buns", "Two buns"},
                 {"Quiff", "Quiff"}, {"Ponytail", "Ponytail"}}},
         {"Hat", TagId::Hat, 21, true,
-            {{"Beanie", "Bobble hat"}, {"Cap", "Cap"}, {"StrawHat", "Straw hat"}, {"Crown", "Crown"}}},
+            {{"Beanie", "Bobble hat"}, {"Cap", "Cap"}, {"StrawHat", "Straw hat", Sold},
+                {"Crown", "Crown", Sold}}},
         {"Glasses", TagId::Eye, 41, true,
-            {{"RoundGlasses", "Round glasses"}, {"Sunglasses", "Sunglasses"},
+            {{"RoundGlasses", "Round glasses"}, {"Sunglasses", "Sunglasses", Sold},
                 {"SquareGlasses", "Square glasses"}}},
         {"Top", TagId::UpperBodyPrimary, 61, false,
-            {{"Tee", "T-shirt"}, {"StripedShirt", "Striped shirt"}, {"Hoodie", "Hoodie"}, {"Vest", "Vest"},
-                {"Jumper", "Jumper"}}},
+            {{"Tee", "T-shirt"}, {"StripedShirt", "Striped shirt", Sold}, {"Hoodie", "Hoodie"},
+                {"Vest", "Vest"}, {"Jumper", "Jumper"}}},
         {"Legs", TagId::LowerBodyPrimary, 81, false,
             {{"Jeans", "Jeans"}, {"Shorts", "Shorts"}, {"Leggings", "Leggings"}, {"Chinos", "Chinos"},
                 {"Skirt", "Skirt"}}},
         {"Shoes", TagId::Shoes, 101, false,
-            {{"Sneakers", "Sneakers"}, {"Boots", "Boots"}, {"Wellingtons", "Wellingtons"},
+            {{"Sneakers", "Sneakers"}, {"Boots", "Boots"}, {"Wellingtons", "Wellingtons", Sold},
                 {"Trainers", "Trainers"}}},
         {"Back", TagId::Back, 121, true,
-            {{"Backpack", "Backpack"}, {"Wings", "Wings"}, {"Guitar", "Guitar"}}}};
+            {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar"}}}};
     return slots;
 }
 
@@ -145,6 +151,11 @@ Ref<CustomWalkItem> MakeWalk(
     return item;
 }
 
+// Makes it something that one has to buy.
+void Sell(ItemSystem::AItem& item) {
+    item._itemTags.push_back(TagSystem::TagListing::GetById(TagId::StorePack));
+}
+
 void AddColors(BodyData::ColorConfigList& list, const std::vector<Color32>& colors) {
     for (const Color32& color : colors) {
         const auto config = Make<BodyData::ColorConfig>();
@@ -166,6 +177,8 @@ void BuildAvatarItems(ListOfItems& list) {
             item->_nameLocalizationKey =
                 LocalizationKey(std::string("AvatarItem") + piece.Recipe, piece.Name);
             item->_itemTags = {TagOf(slot.Tag)};
+            if (piece.IsSold)
+                Sell(*item);
             item->WardrobeRecipeReference = {piece.Recipe, slot.Name};
             list.Items.emplace_back(item);
         }
@@ -174,7 +187,9 @@ void BuildAvatarItems(ListOfItems& list) {
 
 void BuildCustomWalkItems(ListOfItems& list) {
     list.Items.emplace_back(MakeWalk(1, "Usual", AssetOf(BuildUsualWalk)));
-    list.Items.emplace_back(MakeWalk(2, "Bouncy", AssetOf(BuildBouncyWalk)));
+    const Ref<CustomWalkItem> bouncy = MakeWalk(2, "Bouncy", AssetOf(BuildBouncyWalk));
+    Sell(*bouncy);
+    list.Items.push_back(bouncy);
     const Ref<CustomWalkItem> pip = MakeWalk(3, "Pip", AssetOf(BuildPipWalk), 0.88f);
     pip->CustomRaceName = "Pip";
     pip->CameraTargetBottomRigOffset = {0, 1.8f, 0};

@@ -26,12 +26,7 @@ bool AItemScreenModel::CanEquipItem(const AItem& item) const {
     return ServiceLocator::Get<PrivateProfileService>()->UserHasAccessToItem(item);
 }
 
-bool AItemScreenModel::UserHasItem(const std::vector<Store::ProductItemData>& products) {
-    const Ref<PrivateProfileService> profile = ServiceLocator::Get<PrivateProfileService>();
-    return std::ranges::any_of(products, [&](const auto& item) { return profile->UserOwnsItem(item.Id); });
-}
-
-std::string AItemScreenModel::GetOfferIdForItem(int id) const {
+std::string AItemScreenModel::GetOfferIdForItem(int id) {
     const Ref<DynamicStoreService> store = ServiceLocator::TryGet<DynamicStoreService>();
     if (!store)
         return {};

@@ -4,8 +4,8 @@
 #include "engine/values/OrderedMap.h"
 #include "foundation/services/ServiceLocator.h"
 #include "store/cells/ItemCellData.h"
+#include "store/screens/StoreHelper.h"
 #include "world/items/ItemService.h"
-#include "world/offers/OfferData.h"
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
@@ -28,10 +28,12 @@ public:
     bool CanEquipItem(const AItem& item) const;
 
     // Whether the player owns any of them.
-    static bool UserHasItem(const std::vector<Store::ProductItemData>& products);
+    static bool UserHasItem(const std::vector<Store::ProductItemData>& products) {
+        return Store::ContentPassStore::StoreHelper::UserHasItem(products);
+    }
 
     // Of the first offer that sells the item and nothing that the player owns; empty if there is none.
-    std::string GetOfferIdForItem(int id) const;
+    static std::string GetOfferIdForItem(int id);
 
     // Finds out anew what is locked: call it after a purchase.
     void UpdateItemCellData();

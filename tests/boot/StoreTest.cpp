@@ -1,0 +1,138 @@
+#include "avatar/screens/AvatarCustomizationScreen.h"
+#include "boot/GameTest.h"
+#include "player/character/CharacterController.h"
+#include "store/cells/StoreCellView.h"
+#include "store/screens/StoreView.h"
+
+namespace {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Avatar::CharacterView;
+using Avatar::Screens::AvatarCustomizationScreen;
+using Store::ContentPassStore::StoreView;
+using Store::ContentPassStore::ScrollView::StoreCellView;
+
+class StoreTest : public GameTest {
+protected:
+    StoreTest() {
+        UseBackend();
+        Begin();
+        Enter("Robin");
+    }
+
+    static Handle<CharacterView> PlayerView() {
+        const auto player = FindAny<Character::CharacterController>();
+        return player ? player->GetInChildren<CharacterView>() : nullptr;
+    }
+
+    // The card in front with this title, or none.
+    static Handle<StoreCellView> Card(const std::string& title) {
+        Handle<StoreCellView> found;
+        Part<Scenes>().VisitActive([&](const SceneNode& node) {
+            const auto card = node.Get<StoreCellView>();
+            if (card && card->_title->Text() == title)
+                found = card;
+            return false;
+        });
+        return found;
+    }
+
+    static int Gems() { return std::stoi(TextOf("Wallet", "Count")); }
+
+    void OpenHats() {
+        Press("Wardrobe");
+        ComeTo("Wardrobe");
+        Wardrobe = FindAny<AvatarCustomizationScreen>();
+        TurnUntil([&] { return Wardrobe->CharacterView()->IsReady(); }, SecondsPerFrame);
+        Press("DressHats");
+        TurnUntil([&] { return Hat("Crown") != nullptr; }, SecondsPerFrame);
+        Turn(0.1, 5);
+    }
+
+    // Its cell in the wardrobe, or none.
+    Handle<ItemSystem::ItemCellView> Hat(std::string_view name) const {
+        const auto& cells = Wardrobe->_itemScrollView->DataSource();
+        const auto found = std::ranges::find(
+            cells, name, [](const auto& cell) { return cell->Item->NameLocalizationKey().Fallback(); });
+        return found == cells.end() ? nullptr : Wardrobe->_itemScrollView->FindViewByData(*found);
+    }
+
+    void Buy(const std::string& title) {
+        TurnUntil([&] { return Card(title) != nullptr; }, SecondsPerFrame);
+        Turn(0.1, 5);
+        Click(*Card(title));
+        ComeTo("Message");
+        Press("Continue");
+        TurnUntil(
+            [&] { return Seen() == "Message" && TextOf("Plate", "Title") == "Thank you!"; }, SecondsPerFrame);
+        Press("Continue");
+    }
+
+    Handle<AvatarCustomizationScreen> Wardrobe;
+};
+
+TEST_F(StoreTest, AHatIsBoughtAndWornAfterTheNextSignIn) {
+    TurnUntil([] { return Gems() == 200; }, SecondsPerFrame);
+    Press("Store");
+    ComeTo("Store");
+    Press("StoreClothes");
+    Turn(0.05, 40);
+    Buy("Crown");
+    ComeTo("Store");
+    EXPECT_FALSE(Card("Crown"));
+    EXPECT_LT(Gems(), 200);
+    Press("Close");
+    ComeTo("HUD");
+
+    OpenHats();
+    Click(*Hat("Crown"));
+    Press("Confirm");
+    ComeTo("HUD");
+
+    LoseConnection();
+    Press("Continue");
+    ComeTo("Connection");
+    Press("Enter");
+    Press("World");
+    ComeTo("WhatsNew");
+    TurnUntil(
+        [] {
+            const auto hat = PlayerView() ? PlayerView()->GetCurrentItemOnSlot("Hat") : nullptr;
+            return hat && hat->NameLocalizationKey().Fallback() == "Crown";
+        },
+        SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {
+    OpenHats();
+    const auto isLocked = [&] {
+        return Hat("Crown")->Node().FindDescendant("StoreLock")->Get<UiImage>()->Color().A > 0;
+    };
+    EXPECT_TRUE(isLocked());
+    Click(*Hat("Crown"));
+    ComeTo("Offer");
+    Buy("Crown");
+    ComeTo("Wardrobe");
+    EXPECT_FALSE(isLocked());
+    EXPECT_FALSE(Hat("Crown")->_button->Selected()) << "one more tap puts it on";
+    Click(*Hat("Crown"));
+    EXPECT_TRUE(Hat("Crown")->_button->Selected());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(StoreTest, ATapOnTheGemsLeadsToMoreOfThem) {
+    TurnUntil([] { return Gems() == 200; }, SecondsPerFrame);
+    Press("Wallet");
+    ComeTo("Store");
+    EXPECT_TRUE(Find("StoreGems")->Get<TweenButton>()->Selected());
+    Buy("A bag of gems");
+    ComeTo("Store");
+    EXPECT_EQ(Gems(), 300);
+    EXPECT_TRUE(Card("A bag of gems")) << "as often as one likes";
+    Type({"escape"});
+    ComeTo("HUD");
+}
+
+}
