@@ -5,6 +5,7 @@
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Things.h"
+#include "content/vehicles/Road.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/core/Runtime.h"
@@ -177,7 +178,7 @@ SceneNode& BuildTown(Scene& scene) {
 
     SceneNode& square = scene.Add("Square");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    MakeSolid(AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {160, 1, 160}}));
+    MakeSolid(AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {280, 1, 280}}));
     MakeSolid(AddShape(square, "Paving", disc, Paving, {{0, 0.01f, 0}, {28, 0.06f, 28}}));
     AddFountain(square);
     AddTerrace(square, {{-11, 0, -16}, Vector3(1), {0, 235, 0}});
@@ -203,11 +204,13 @@ SceneNode& BuildTown(Scene& scene) {
         AddHouse(square, {position, front.Size * 1.3f, {0, front.Degrees, 0}}, front.Wall, front.Roof);
     }
 
+    Vehicles::BuildRoad(square.AddChild("Road"));
+
     Random random(7);
     for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 52.0f, 103.0f}) {
         const Vector3 way = AngleAxis(degrees, Axis::Up) * Axis::Forward;
         AddTree(square, way * random.Range(13.8f, 14.8f), random.Range(0.85f, 1.2f));
-        AddTree(square, way * random.Range(26.0f, 34.0f), random.Range(1.2f, 1.9f));
+        AddTree(square, way * random.Range(26.0f, 29.0f), random.Range(1.2f, 1.9f));
     }
     for (const float degrees : {45.0f, 135.0f, 225.0f, 315.0f})
         AddBench(

@@ -15,6 +15,7 @@
 #include "content/items/AvatarItems.h"
 #include "content/items/HoldableItems.h"
 #include "content/items/HouseItems.h"
+#include "content/items/VehicleItems.h"
 #include "content/Players.h"
 #include "content/screens/Screens.h"
 #include "content/Square.h"
@@ -60,6 +61,7 @@ Ref<AStep> ItemsStep() {
     step->_holdableItems = AssetOf(BuildHoldableItems);
     step->_houseItems = AssetOf(BuildHouseItems);
     step->_audioItems = AssetOf(BuildAudioItems);
+    step->_vehicleItems = AssetOf(BuildVehicleItems);
     step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_customWalkItems = AssetOf(BuildCustomWalkItems);
     return step;

@@ -24,6 +24,14 @@ void BuildDoorbell(AudioItem& item) {
     Configure(item, 1, "AudioDoorbell", "Doorbell", TagSystem::TagId::SFX, BuildDingDong);
 }
 
+void BuildHornItem(AudioItem& item) {
+    Configure(item, 2, "AudioHorn", "Horn", TagSystem::TagId::SFX, BuildHorn);
+}
+
+void BuildSmallHornItem(AudioItem& item) {
+    Configure(item, 3, "AudioSmallHorn", "Small horn", TagSystem::TagId::SFX, BuildSmallHorn);
+}
+
 void BuildHouseWaltz(AudioItem& item) {
     Configure(item, 21, "AudioWaltz", "Waltz", TagSystem::TagId::Music, BuildWaltz);
 }
@@ -33,7 +41,8 @@ void BuildHouseSamba(AudioItem& item) {
 }
 
 void BuildAudioItems(ItemSystem::ListOfItems& list) {
-    for (AudioItem* const item : {&Engine::AssetOf(BuildDoorbell), &Engine::AssetOf(BuildHouseWaltz),
+    for (AudioItem* const item : {&Engine::AssetOf(BuildDoorbell), &Engine::AssetOf(BuildHornItem),
+             &Engine::AssetOf(BuildSmallHornItem), &Engine::AssetOf(BuildHouseWaltz),
              &Engine::AssetOf(BuildHouseSamba)})
         list.Items.emplace_back(item);
 }

@@ -9,6 +9,8 @@ namespace Content {
 using Quenlow::Zimbary::Gameplay::ItemSystem::Audio::AudioItem;
 
 void BuildDoorbell(AudioItem& item);
+void BuildHornItem(AudioItem& item);
+void BuildSmallHornItem(AudioItem& item);
 
 // Music for a house.
 void BuildHouseWaltz(AudioItem& item);

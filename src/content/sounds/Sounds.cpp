@@ -270,6 +270,53 @@ void BuildStrumming(SimpleAudioEventData& sound) {
     StandInWorld(sound, 3, 14);
 }
 
+void BuildEngine(SimpleAudioEventData& sound) {
+    // One stroke after the other, every fourth a little louder, over a low hum.
+    constexpr int Strokes = 36;
+    constexpr float Length = 1;
+    constexpr float Gap = Length / Strokes;
+    Synthesizer engine(Length);
+    for (int i = 0; i < Strokes; ++i)
+        engine.Add({Tone::Pluck, static_cast<float>(i) * Gap, 2.5f * Gap, i % 4 == 0 ? 37.0f : 34.0f,
+            i % 4 == 0 ? 0.34f : 0.26f, -7});
+    engine.Add({Tone::Rush, 0, Length + 0.16f, 55, 0.16f});
+    sound.SetName("Engine");
+    sound.Clip = Make<AudioClip>(engine.Data(), "Engine");
+    sound.Loop = true;
+    sound.Volume = 0.55f;
+    StandInWorld(sound, 4, 40);
+}
+
+void BuildSqueal(SimpleAudioEventData& sound) {
+    constexpr float Length = 1.2f;
+    Synthesizer tyres(Length);
+    Random random(5);
+    // High notes that waver against each other, and the rush of rubber on the road.
+    for (int i = 0; i < 14; ++i)
+        tyres.Add({Tone::Flute, random.Range(0.0f, Length), random.Range(0.3f, 0.7f),
+            random.Range(81.0f, 85.0f), 0.05f, random.Range(-1.5f, 1.5f)});
+    tyres.Add({Tone::Rush, 0, Length + 0.16f, 88, 0.35f});
+    sound.SetName("Squeal");
+    sound.Clip = Make<AudioClip>(tyres.Data(), "Squeal");
+    sound.Loop = true;
+    sound.Volume = 0.5f;
+    StandInWorld(sound, 4, 40);
+}
+
+void BuildHorn(SimpleAudioEventData& sound) {
+    sound.SetName("Horn");
+    sound.Clip = Play(0.6f, {{Tone::Flute, 0, 0.55f, 65, 0.3f}, {Tone::Flute, 0, 0.55f, 69, 0.26f},
+                                {Tone::Flute, 0, 0.55f, 77, 0.08f}});
+    StandInWorld(sound, 8, 60);
+}
+
+void BuildSmallHorn(SimpleAudioEventData& sound) {
+    sound.SetName("SmallHorn");
+    sound.Clip = Play(0.5f, {{Tone::Flute, 0, 0.2f, 74, 0.32f}, {Tone::Flute, 0.22f, 0.26f, 74, 0.32f},
+                                {Tone::Flute, 0, 0.2f, 78, 0.2f}, {Tone::Flute, 0.22f, 0.26f, 78, 0.2f}});
+    StandInWorld(sound, 8, 60);
+}
+
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {
     return {ComposePromenade, MakePromenade};
 }

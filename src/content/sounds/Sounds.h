@@ -29,6 +29,12 @@ void BuildWaltz(SimpleAudioEventData& sound);
 void BuildSamba(SimpleAudioEventData& sound);
 void BuildStrumming(SimpleAudioEventData& sound);
 
+// Of cars: an engine that runs on, tyres that slide, and horns.
+void BuildEngine(SimpleAudioEventData& sound);
+void BuildSqueal(SimpleAudioEventData& sound);
+void BuildHorn(SimpleAudioEventData& sound);
+void BuildSmallHorn(SimpleAudioEventData& sound);
+
 // The music of the square: a quiet walk, over and over.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
 

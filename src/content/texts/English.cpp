@@ -95,6 +95,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Houses</string>
     <string name="HouseCottage">Cottage</string>
+    <string name="AudioHorn">Horn</string>
+    <string name="AudioSmallHorn">Small horn</string>
     <string name="AudioDoorbell">Doorbell</string>
     <string name="AudioWaltz">Waltz</string>
     <string name="AudioSamba">Samba</string>
@@ -266,6 +268,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandAwning">Turn the crank</string>
     <string name="CommandFire">Stir the fire</string>
     <string name="CommandOffer">What does it cost?</string>
+    <string name="CommandDrive">Drive</string>
+    <string name="CommandRide">Seat {0}</string>
     <string name="CommandTake">Take: {0}</string>
     <string name="CommandGrab">Pick up: {0}</string>
     <string name="CommandDrop">Put down: {0}</string>
@@ -287,6 +291,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DrinkPeach">Peach juice</string>
     <string name="HoldableApple">Apple</string>
     <string name="HoldableGuitar">Guitar</string>
+    <string name="VehicleCityCar">City car</string>
     <string name="ProgressCancel">Cancel</string>
 </resources>
 )";

@@ -95,6 +95,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreCardPrice">{0} &lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt;</string>
     <string name="HudHouses">Casas</string>
     <string name="HouseCottage">Chalé</string>
+    <string name="AudioHorn">Buzina</string>
+    <string name="AudioSmallHorn">Buzina pequena</string>
     <string name="AudioDoorbell">Campainha</string>
     <string name="AudioWaltz">Valsa</string>
     <string name="AudioSamba">Samba</string>
@@ -266,6 +268,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandAwning">Girar a manivela</string>
     <string name="CommandFire">Atiçar o fogo</string>
     <string name="CommandOffer">Quanto custa?</string>
+    <string name="CommandDrive">Dirigir</string>
+    <string name="CommandRide">Lugar {0}</string>
     <string name="CommandTake">Pegar: {0}</string>
     <string name="CommandGrab">Apanhar: {0}</string>
     <string name="CommandDrop">Pôr no chão: {0}</string>
@@ -287,6 +291,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DrinkPeach">Suco de pêssego</string>
     <string name="HoldableApple">Maçã</string>
     <string name="HoldableGuitar">Violão</string>
+    <string name="VehicleCityCar">Carro urbano</string>
     <string name="ProgressCancel">Cancelar</string>
 </resources>
 )";

@@ -28,6 +28,14 @@ void BuildOfferCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandOffer", "What does it cost?", Clay);
 }
 
+void BuildDriveCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandDrive", "Drive", Clay);
+}
+
+void BuildRideCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandRide", "Seat {0}", Leaf);
+}
+
 void BuildTakeCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandTake", "Take: {0}", Leaf);
 }

@@ -2,7 +2,7 @@
 
 #include "world/commands/InteractionCommand.h"
 
-// What can be done with the things of the square.
+// What can be done with the things of the world.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
@@ -10,6 +10,9 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);
+// Of a car. The second one names the seat's number.
+void BuildDriveCommand(SerializedInteractionCommand& command);
+void BuildRideCommand(SerializedInteractionCommand& command);
 // These two name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);

@@ -1,0 +1,274 @@
+#include "content/vehicles/Chassis.h"
+
+#include "content/avatar/Posing.h"
+#include "content/Players.h"
+#include "content/Shapes.h"
+#include "content/sounds/Sounds.h"
+#include "content/things/Commands.h"
+#include "engine/core/Runtime.h"
+#include "physics/BoxCollider.h"
+#include "physics/SphereCollider.h"
+#include "player/movement/RemoteInterpolator.h"
+#include "things/items/AudioSourceController.h"
+#include "things/property/Colorable.h"
+#include "things/slots/CameraSlot.h"
+#include "things/vehicles/driving/SkidMarks.h"
+#include "things/vehicles/Vehicle.h"
+#include "world/animation/PlayerAnimationData.h"
+
+namespace Content::Vehicles {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Content::Avatar::Bone;
+using Content::Avatar::Pose;
+using Content::Avatar::Side;
+using Entities::Behaviours::EntityBehaviour;
+using Quenlow::AnimatorExtras::PlayerClips;
+using Quenlow::Zimbary::Gameplay::Vehicle::AVehicleController;
+using SlotSystem::SlotController;
+using Vehicle = Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
+
+namespace {
+
+// --- People in it ---
+
+// Low, with the legs stretched ahead.
+Pose Seated(float time) {
+    const float breath = std::sin(time * 4 * std::numbers::pi_v<float>);
+    Pose pose;
+    pose.Move(Bone::Hips, {0, -0.87f, 0});
+    pose.Turn(Bone::Hips, -12).Turn(Bone::Spine, 2 - 0.5f * breath).Turn(Bone::Chest, 4 - breath);
+    pose.Turn(Bone::Head, 5 + 0.6f * breath, 3 * std::sin(time * 2 * std::numbers::pi_v<float>));
+    for (const Side side : {Side::Left, Side::Right})
+        pose.Leg(side, 68, 6, 36);
+    return pose;
+}
+
+Pose Driving(float time) {
+    Pose pose = Seated(time);
+    for (const Side side : {Side::Left, Side::Right})
+        pose.Arm(side, 56, 6, 38, 22).Hand(side, 0, 80);
+    return pose;
+}
+
+Pose Riding(float time) {
+    Pose pose = Seated(time);
+    for (const Side side : {Side::Left, Side::Right})
+        pose.Arm(side, 26, 7, 46, 30).Hand(side, 4, 16);
+    return pose;
+}
+
+template <Pose (*PoseAt)(float)>
+void BuildSitting(Animation::PlayerSlotAnimationData& sitting) {
+    const auto clip = Make<AnimationClip>();
+    Content::Avatar::Animate(*clip, 5, true, 10, PoseAt);
+    sitting._overrides._variant = Quenlow::AnimatorExtras::DefaultVariants::SimpleLoop;
+    sitting._overrides.Add(PlayerClips::INTERACTABLE_SIMPLE_LOOP, *clip);
+}
+
+// It has no collider: the car offers its seats itself.
+template <class Slot>
+Slot& AddSeat(SceneNode& car, SceneNode& body, std::string id, const Vector3& place) {
+    SceneNode& beside = car.AddChild("BesideSeat");
+    beside.Transform().SetLocalPosition({std::copysign(1.5f, place.x), 0.2f, place.z});
+    SceneNode& node = body.AddChild("Seat");
+    node.Transform().SetLocalPosition(place);
+    // The collider of whoever sits there belongs to this, so that the car keeps its own shape.
+    auto& carrier = node.Add<Rigidbody>();
+    carrier.SetKinematic(true);
+    carrier.SetCollides(false);
+    auto& entity = node.Add<EntityBehaviour>();
+    entity._id = std::move(id);
+    entity._manualRegister = true;
+    auto& seat = node.Add<Slot>();
+    seat._entity = entity;
+    seat._safeRespawn = beside.Transform();
+    return seat;
+}
+
+// Behind the car, and looks over it.
+VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
+    SceneNode& target = car.AddChild("Ahead");
+    target.Transform().SetLocalPosition({0, plan.ViewedHeight, 1.5f});
+    SceneNode& node = car.AddChild("View");
+    node.SetActive(false);
+    auto& view = node.Add<VirtualCamera>();
+    view._follow = car.Transform();
+    view._followOffset = plan.View;
+    view._followLag = 0.14f;
+    view._lookAt = target.Transform();
+    view._lookLag = 0.06f;
+    return view;
+}
+
+void AddSeats(SceneNode& car, SceneNode& body, const Plan& plan, Vehicle& vehicle) {
+    auto& driver = AddSeat<SlotSystem::CameraSlot>(car, body, "driver", plan.Seats.front());
+    driver._animationData = AssetOf(BuildSitting<Driving>);
+    driver._camera = AddView(car, plan);
+    vehicle._driverSlotController = driver;
+    vehicle._ownableEntities.emplace_back(driver.Node());
+    for (std::size_t i = 1; i < plan.Seats.size(); ++i) {
+        auto& seat = AddSeat<SlotController>(car, body, fmt::format("passenger-{}", i), plan.Seats[i]);
+        seat._animationData = AssetOf(BuildSitting<Riding>);
+        vehicle._sitSlotControllers.emplace_back(seat);
+        vehicle._ownableEntities.emplace_back(seat.Node());
+    }
+}
+
+// --- Sounds ---
+
+House::Buzzer& AddHorn(SceneNode& car, const Plan& plan) {
+    SceneNode& node = car.AddChild("Horn");
+    node.Transform().SetLocalPosition({0, 0.6f, plan.FrontAxle});
+    auto& entity = node.Add<EntityBehaviour>();
+    entity._id = "horn";
+    entity._manualRegister = true;
+    node.Add<Entities::Behaviours::AudioSourceController>()._isSfx = true;
+    auto& horn = node.Add<House::Buzzer>();
+    horn._entity = entity;
+    horn._audioId = plan.Horn;
+    return horn;
+}
+
+Audio::CarSoundEffectsController& AddSound(SceneNode& car, std::string name, SimpleAudioEventData& sound) {
+    auto& effect = car.AddChild(std::move(name)).Add<Audio::CarSoundEffectsController>();
+    effect._audioData = Ref(&sound);
+    return effect;
+}
+
+// --- Looks ---
+
+MeshRenderer& AddSurface(SceneNode& parent, std::string name, Ref<Material> material) {
+    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
+    renderer.SetSharedMaterial(std::move(material));
+    return renderer;
+}
+
+Ref<Material> MakeGlass() {
+    const auto glass = Make<Material>(*Paint(Glass));
+    glass->SetMainColor(Color(0.55f, 0.7f, 0.76f, 0.32f));
+    glass->SetBlending(Blending::Transparent);
+    return glass;
+}
+
+// Rolls about its x.
+SceneNode& AddWheel(SceneNode& parent, std::string name, const Vector3& place, CarBodyView& view) {
+    SceneNode& wheel = parent.AddChild(std::move(name));
+    wheel.Transform().SetLocalPosition(place);
+    MeshRenderer& tyre = AddSurface(wheel, "Tyre", Paint(Color32(Color::White)));
+    // Its outer side is to the right.
+    if (place.x < 0)
+        tyre.Transform().SetLocalEuler({0, 180, 0});
+    view._wheels.emplace_back(tyre);
+    return wheel;
+}
+
+void AddSkidMarks(SceneNode& pivot, const Vector3& place, SphereVehicleController& controller) {
+    SceneNode& node = pivot.AddChild("SkidMarks");
+    node.Transform().SetLocalPosition(place);
+    node.Transform().SetLocalEuler({-55, 180, 0});
+    auto& trail = node.Add<TrailRenderer>();
+    trail.SetSharedMaterial(Make<Material>());
+    trail._liesFlat = true;
+    trail._time = 12;
+    trail._startWidth = trail._endWidth = controller.skidWidth;
+    trail._startColor = trail._endColor = Color(1, 1, 1, 0.7f);
+    auto& smoke = node.Add<ParticleSystem>();
+    smoke._settings.PlaysByItself = false;
+    smoke._settings.Rate = 34;
+    smoke._settings.StartLifetime = {0.5f, 1.1f};
+    smoke._settings.StartSpeed = {0.4f, 1.4f};
+    smoke._settings.StartSize = {0.25f, 0.5f};
+    smoke._settings.EndSize = 3.2f;
+    smoke._settings.StartColor = Color(0.95f, 0.94f, 0.92f, 0.5f);
+    smoke._settings.Gravity = -0.5f;
+    node.Add<Quenlow::Zimbary::Gameplay::Vehicle::SkidMarks>().carController = controller;
+}
+
+// --- The whole ---
+
+void PutOnLayer(SceneNode& node) {
+    node.SetLayer(VehicleLayer);
+    for (const Handle<SceneNode>& child : node.Children())
+        PutOnLayer(*child);
+}
+
+// What every vehicle is beside its wheels; the controller is on its object already.
+void Equip(SceneNode& car, SceneNode& body, const Plan& plan, AVehicleController& controller,
+    House::Buzzer& horn, MeshRenderer& paint) {
+    auto& vehicle = car.Add<Vehicle>();
+    vehicle._renderers = {paint};
+    vehicle._sitCommand = Ref(&AssetOf(BuildRideCommand));
+    vehicle._driveCommand = Ref(&AssetOf(BuildDriveCommand));
+    vehicle._entity = car.Get<EntityBehaviour>();
+    vehicle._vehicleController = controller;
+    vehicle._movable = car.Get<Entities::Behaviours::Movable>();
+    vehicle._lockable = car.Add<Entities::Behaviours::Lockable>();
+    vehicle._ownableVehicle = car.Add<Entities::Behaviours::OwnableVehicle>();
+    vehicle._ownableEntities = {horn.Node()};
+    car.Add<Entities::Behaviours::Colorable>()._colorableView = vehicle;
+    AddSeats(car, body, plan, vehicle);
+}
+
+}
+
+SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
+    car.Add<EntityBehaviour>();
+    auto& interpolator = car.Add<MovementController::RemoteInterpolator>();
+    car.Add<Entities::Behaviours::Movable>()._remoteInterpolator = interpolator;
+    // Music that its owner has chosen.
+    car.Add<Entities::Behaviours::AudioSourceController>();
+    auto& controller = car.Add<SphereVehicleController>();
+    auto& obstacle = car.Add<BoxCollider>();
+    obstacle.SetCenter(plan.Obstacle.Center);
+    obstacle.SetSize(plan.Obstacle.Size());
+    const auto slippery = Make<PhysicsMaterial>();
+    slippery->_friction = 0;
+    obstacle.SetMaterial(slippery);
+
+    SceneNode& pivot = car.AddChild("Pivot");
+    SceneNode& body = pivot.AddChild("Body");
+    auto& view = car.Add<CarBodyView>();
+    view._body = plan.Body;
+    view._paint = AddSurface(body, "Paint", Paint(Color32(Color::White)));
+    view._trim = AddSurface(body, "Trim", Paint(Color32(Color::White)));
+    view._glass = AddSurface(body, "Glass", MakeGlass());
+    view._glass->SetCastsShadows(false);
+    const float radius = plan.WheelRadius;
+    for (const std::size_t side : {0u, 1u}) {
+        const float x = side == 0 ? -plan.Track : plan.Track;
+        SceneNode& steering = pivot.AddChild("FrontWheel");
+        steering.Transform().SetLocalPosition({x, radius, plan.FrontAxle});
+        AddWheel(steering, "Rolling", {0, 0, 0}, view);
+        controller.FrontWheels[side] = steering.Transform();
+        controller.RearWheels[side] =
+            AddWheel(pivot, "RearWheel", {x, radius, plan.RearAxle}, view).Transform();
+    }
+
+    SceneNode& ball = car.AddChild("Ball");
+    ball.Transform().SetLocalPosition({0, radius, 0});
+    auto& rolling = ball.Add<SphereCollider>();
+    rolling.SetRadius(radius);
+    controller.frictionMaterial = Make<PhysicsMaterial>();
+    rolling.SetMaterial(controller.frictionMaterial);
+
+    controller._carBody = car;
+    controller._rb = ball;
+    controller.BodyMesh = body.Transform();
+    controller._wheelRadius = radius;
+    controller.drivableSurface = {
+        LayerMask::All().Bits & ~LayerMask::Of(VehicleLayer).Bits & ~LayerMask::Of(OwnBodyLayer).Bits};
+    controller._engineSfxController = AddSound(car, "Engine", AssetOf(BuildEngine));
+    controller._tireSfxController = AddSound(car, "Tyres", AssetOf(BuildSqueal));
+    House::Buzzer& horn = AddHorn(car, plan);
+    controller._buzzer = horn;
+    controller.skidWidth = 0.16f;
+    for (const float x : {-plan.Track, plan.Track})
+        AddSkidMarks(pivot, {x, 0.025f, plan.RearAxle}, controller);
+    Equip(car, body, plan, controller, horn, *view._paint);
+    PutOnLayer(car);
+    return controller;
+}
+
+}

@@ -1,0 +1,146 @@
+#include "content/vehicles/Coachwork.h"
+
+namespace Content::Vehicles {
+
+using namespace Engine;
+using namespace Sculpting;
+
+namespace {
+
+constexpr float Detail = 0.045f;
+constexpr float PaneDepth = 0.02f;
+constexpr float GapWidth = 0.013f;
+
+constexpr Color Lining(0.3f, 0.27f, 0.28f);
+constexpr Color Shadow(0.13f, 0.12f, 0.14f);
+constexpr Color Rubber(0.17f, 0.17f, 0.19f);
+constexpr Color Alloy(0.86f, 0.85f, 0.82f);
+
+float Rounded(const Vector2& point, const Vector2& halfSize, float rounding) {
+    const Vector2 out = glm::abs(point) - halfSize + rounding;
+    return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - rounding;
+}
+
+Form Moved(Form form, const Matrix4& placement) {
+    for (Form::Vertex& vertex : form.Vertices) {
+        vertex.Position = TransformPoint(placement, vertex.Position);
+        vertex.Normal = TransformVector(placement, vertex.Normal);
+    }
+    return form;
+}
+
+// Narrow dark lines where the field is 0.
+Form Lined(Form form, const Field& field) {
+    Halves inner = Cut(form, Grown(field, -GapWidth / 2));
+    Halves outer = Cut(inner.Outside, Grown(field, GapWidth / 2));
+    outer.Inside.Paint(Shadow);
+    return std::move(inner.Inside.Add(outer.Inside).Add(outer.Outside));
+}
+
+}
+
+Field Disc(const Vector3& center, float radius, float halfWidth, float rounding) {
+    return [=](const Vector3& point) {
+        const Vector3 offset = point - center;
+        const Vector2 out(Length(Vector2(offset.y, offset.z)) - radius + rounding,
+            std::abs(offset.x) - halfWidth + rounding);
+        return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - rounding;
+    };
+}
+
+Field FromSide(const Vector2& center, const Vector2& halfSize, float rounding) {
+    return
+        [=](const Vector3& point) { return Rounded(Vector2(point.y, point.z) - center, halfSize, rounding); };
+}
+
+Field FromAhead(const Vector2& center, const Vector2& halfSize, float rounding) {
+    return
+        [=](const Vector3& point) { return Rounded(Vector2(point.x, point.y) - center, halfSize, rounding); };
+}
+
+BodyForms Build(const Coachwork& coachwork) {
+    const Field solid = Without(coachwork.Outside, coachwork.Room, 0.02f);
+    Form shell = Shape(solid, coachwork.Box, Detail);
+    Shade(shell, solid, 0.16f, 0.45f);
+    const Field hollow = Grown(coachwork.Room, 0.012f);
+    // The glass goes out of the whole wall, its inner side too.
+    shell = Hemmed(CutAway(shell, coachwork.Windows), 0.03f);
+    Halves walls = Cut(shell, hollow);
+    Halves outside = Cut(walls.Outside, coachwork.Dark);
+    for (const Field& gap : coachwork.Gaps)
+        outside.Outside = Lined(std::move(outside.Outside), gap);
+
+    Form trim = std::move(walls.Inside);
+    trim.Paint([](const Form::Vertex& vertex) { return vertex.Color * Lining; });
+    outside.Inside.Paint([](const Form::Vertex& vertex) { return vertex.Color * Shadow; });
+    trim.Add(outside.Inside);
+    for (const Fitting& fitting : coachwork.Fittings) {
+        const Field shape = Meet(Grown(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
+        Form form = CutAway(Shape(shape, coachwork.Box, 0.035f), Grown(coachwork.Outside, -0.01f));
+        form.Paint(fitting.Color);
+        trim.Add(form);
+    }
+
+    const Form pane = Shape(Grown(coachwork.Outside, -PaneDepth), coachwork.Box, Detail);
+    trim.Add(coachwork.Furniture);
+    return {outside.Outside, trim, Cut(pane, coachwork.Windows).Inside, coachwork.Wheel};
+}
+
+Form MakeWheel(const WheelShape& shape) {
+    const float half = shape.Width / 2;
+    const float rim = shape.Radius * shape.Rim;
+    Field wheel = Disc(Vector3(0), shape.Radius, half, 0.05f);
+    // The tyre bulges around a rim that lies a little deeper.
+    wheel = Without(wheel, Disc({half, 0, 0}, rim, 0.025f, 0.02f), 0.02f);
+    wheel = Without(wheel, Disc({-half, 0, 0}, rim, 0.06f, 0.02f), 0.02f);
+    std::vector<Field> holes;
+    for (int i = 0; i < shape.Spokes; ++i) {
+        const Quaternion turn =
+            AngleAxis(360.0f * static_cast<float>(i) / static_cast<float>(shape.Spokes), Axis::Right);
+        holes.push_back(
+            Egg(turn * Vector3(half - 0.02f, rim * 0.62f, 0), Vector3(0.05f, rim * 0.24f, rim * 0.24f)));
+    }
+    const Field gaps = Join(std::move(holes));
+    wheel = Without(wheel, gaps, 0.01f);
+    if (shape.HasKnobs) {
+        wheel = [wheel, half, radius = shape.Radius](const Vector3& point) {
+            constexpr float Knobs = 18;
+            const float angle =
+                std::atan2(point.y, point.z) + (point.x > 0 ? 0 : std::numbers::pi_v<float> / Knobs);
+            const float groove = 0.016f * Step(0.1f, 0.5f, std::sin(angle * Knobs)) *
+                                 Step(0.8f, 0.95f, Length(Vector2(point.y, point.z)) / radius);
+            return wheel(point) + groove * Step(half * 0.1f, half * 0.3f, std::abs(point.x));
+        };
+    }
+    const float reach = shape.Radius + 0.04f;
+    Form form =
+        Shape(wheel, Bounds::Between({-half - 0.04f, -reach, -reach}, {half + 0.04f, reach, reach}), 0.024f);
+    form.Paint(Rubber);
+    form = Painted(form, Disc({half, 0, 0}, rim + 0.004f, 0.07f, 0), Alloy);
+    return Painted(form, Grown(gaps, -0.004f), Shadow);
+}
+
+Form MakeSeat(const Vector3& point, const Color& color) {
+    const Matrix4 leaning = PlacementMatrix({0, 0, -0.2f}, FromEuler(-10, 0, 0), Vector3(1));
+    const Field seat = Join({Block({0, -0.09f, 0.04f}, {0.23f, 0.08f, 0.24f}, 0.07f),
+                                Placed(Block({0, 0.28f, 0}, {0.22f, 0.32f, 0.07f}, 0.065f), leaning),
+                                Placed(Block({0, 0.66f, 0}, {0.12f, 0.08f, 0.05f}, 0.05f), leaning)},
+        0.03f);
+    Form form = Shape(seat, Bounds::Between({-0.3f, -0.25f, -0.5f}, {0.3f, 0.85f, 0.35f}), 0.04f);
+    Shade(form, seat);
+    form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
+    return Moved(std::move(form), PlacementMatrix(point, Quaternion(), Vector3(1)));
+}
+
+Form MakeSteeringWheel(const Vector3& middle) {
+    const Field wheel = Join(
+        {Ring(Vector3(0), 0.15f, 0.017f), Egg({0, -0.01f, 0}, {0.05f, 0.02f, 0.05f}),
+            Limb({-0.15f, 0, 0}, 0.012f, {0.15f, 0, 0}, 0.012f),
+            Limb({0, 0, 0}, 0.012f, {0, 0, -0.15f}, 0.012f), Limb({0, 0, 0}, 0.02f, {0, -0.24f, 0}, 0.02f)},
+        0.01f);
+    Form form = Shape(wheel, Bounds::Between({-0.2f, -0.3f, -0.2f}, {0.2f, 0.05f, 0.2f}), 0.014f);
+    form.Paint(Rubber);
+    return Moved(std::move(form), PlacementMatrix(middle, FromEuler(-55, 0, 0), Vector3(1)));
+}
+
+}
