@@ -12,7 +12,7 @@ namespace {
 
 // Its middle line: a rectangle with round corners.
 constexpr float Side = 36;
-constexpr float South = -37;
+constexpr float South = -57;
 constexpr float North = 90;
 constexpr float Corner = 16;
 
