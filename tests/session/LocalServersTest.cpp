@@ -1,6 +1,9 @@
 #include "localserver/Nicknames.h"
 #include "localserver/Profiles.h"
+#include "localserver/Shop.h"
 #include "support/TemporaryFolder.h"
+
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -46,6 +49,40 @@ TEST(LocalServersTest, SomeNamesWillNotDo) {
         {"Ann\n", "INVALID_CHARACTERS"}, {"BigIDIOT", "PROFANE"}};
     for (const auto& [name, refusal] : names)
         EXPECT_EQ(RefusalOfNickname(name), refusal) << name;
+}
+
+TEST(LocalServersTest, EachDayAnotherThingCostsHalfUntilMidnight) {
+    using namespace std::chrono;
+    local_seconds now = local_days(2024y / 3 / 7) + 23h;
+    const Shop shop([&] { return now; });
+    std::set<std::string> reduced;
+    for (int day = 0; day < 10; ++day, now += days(1)) {
+        const nlohmann::json catalogue = nlohmann::json::parse(shop.Catalogue());
+        for (const auto& group : catalogue.at("offerGroups")) {
+            for (const auto& offer : group.at("offers")) {
+                const std::string id = offer.at("offerId");
+                const int revision = offer.at("offerRevision");
+                const std::optional<Offer> sold = shop.Find(id, revision);
+                ASSERT_TRUE(sold) << id;
+                EXPECT_EQ(sold->Price, offer.at("price").at("hardCurrency")) << id;
+                if (!offer.contains("previousOffer"))
+                    continue;
+                reduced.insert(id);
+                if (day == 0)
+                    EXPECT_EQ(offer.at("expiresAt"), "2024-03-08T00:00:00Z");
+                const auto& before = offer.at("previousOffer");
+                now += 1h;
+                EXPECT_FALSE(shop.Find(id, revision)) << id << " after midnight";
+                const auto regular = shop.Find(before.at("offerId").get<std::string>(), before.at("offerRevision"));
+                ASSERT_TRUE(regular);
+                EXPECT_EQ(regular->Price, 2 * sold->Price);
+                now -= 1h;
+            }
+        }
+    }
+    EXPECT_GT(reduced.size(), 2u);
+    EXPECT_FALSE(shop.Find("nothing", 1));
+    EXPECT_FALSE(shop.Find("crown", 0));
 }
 
 }
