@@ -63,6 +63,7 @@ Ref<AStep> ItemsStep() {
     step->_audioItems = AssetOf(BuildAudioItems);
     step->_vehicleItems = AssetOf(BuildVehicleItems);
     step->_privateServerThemesItems = AssetOf(BuildThemes);
+    step->_contentPassItems = AssetOf(BuildPasses);
     step->_customWalkItems = AssetOf(BuildCustomWalkItems);
     return step;
 }

@@ -2,10 +2,10 @@
 
 #include "content/avatar/Body.h"
 #include "content/avatar/Motions.h"
+#include "content/items/Tags.h"
 #include "world/items/AvatarItem.h"
 #include "world/items/CustomWalkItem.h"
 #include "world/tags/TagId.h"
-#include "world/tags/TagListing.h"
 
 namespace Content {
 
@@ -42,11 +42,12 @@ Ref<TagSystem::Tag> TagOf(const std::string& id) {
 struct Piece {
     const char* Recipe;
     const char* Name;
-    // Whether the store sells it, or else everybody has it.
-    bool IsSold = false;
+    // The tag that locks it; none if everybody has it.
+    const char* Lock = nullptr;
 };
 
-constexpr bool Sold = true;
+constexpr const char* Sold = TagId::StorePack;
+constexpr const char* InPass = TagId::FoundersPass;
 
 // A slot of the wardrobe with all that fits it. The first piece is worn where nothing else is, unless the
 // slot may be empty.
@@ -68,7 +69,7 @@ const std::vector<Slot>& Slots() {
                 {"Crown", "Crown", Sold}}},
         {"Glasses", TagId::Eye, 41, true,
             {{"RoundGlasses", "Round glasses"}, {"Sunglasses", "Sunglasses", Sold},
-                {"SquareGlasses", "Square glasses"}}},
+                {"SquareGlasses", "Square glasses", InPass}}},
         {"Top", TagId::UpperBodyPrimary, 61, false,
             {{"Tee", "T-shirt"}, {"StripedShirt", "Striped shirt", Sold}, {"Hoodie", "Hoodie"},
                 {"Vest", "Vest"}, {"Jumper", "Jumper"}}},
@@ -76,10 +77,10 @@ const std::vector<Slot>& Slots() {
             {{"Jeans", "Jeans"}, {"Shorts", "Shorts"}, {"Leggings", "Leggings"}, {"Chinos", "Chinos"},
                 {"Skirt", "Skirt"}}},
         {"Shoes", TagId::Shoes, 101, false,
-            {{"Sneakers", "Sneakers"}, {"Boots", "Boots"}, {"Wellingtons", "Wellingtons", Sold},
+            {{"Sneakers", "Sneakers"}, {"Boots", "Boots", InPass}, {"Wellingtons", "Wellingtons", Sold},
                 {"Trainers", "Trainers"}}},
         {"Back", TagId::Back, 121, true,
-            {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar"}}}};
+            {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar", InPass}}}};
     return slots;
 }
 
@@ -151,11 +152,6 @@ Ref<CustomWalkItem> MakeWalk(
     return item;
 }
 
-// Makes it something that one has to buy.
-void Sell(ItemSystem::AItem& item) {
-    item._itemTags.push_back(TagSystem::TagListing::GetById(TagId::StorePack));
-}
-
 void AddColors(BodyData::ColorConfigList& list, const std::vector<Color32>& colors) {
     for (const Color32& color : colors) {
         const auto config = Make<BodyData::ColorConfig>();
@@ -177,8 +173,8 @@ void BuildAvatarItems(ListOfItems& list) {
             item->_nameLocalizationKey =
                 LocalizationKey(std::string("AvatarItem") + piece.Recipe, piece.Name);
             item->_itemTags = {TagOf(slot.Tag)};
-            if (piece.IsSold)
-                Sell(*item);
+            if (piece.Lock)
+                AddTag(*item, piece.Lock);
             item->WardrobeRecipeReference = {piece.Recipe, slot.Name};
             list.Items.emplace_back(item);
         }
@@ -188,7 +184,7 @@ void BuildAvatarItems(ListOfItems& list) {
 void BuildCustomWalkItems(ListOfItems& list) {
     list.Items.emplace_back(MakeWalk(1, "Usual", AssetOf(BuildUsualWalk)));
     const Ref<CustomWalkItem> bouncy = MakeWalk(2, "Bouncy", AssetOf(BuildBouncyWalk));
-    Sell(*bouncy);
+    AddTag(*bouncy, TagId::StorePack);
     list.Items.push_back(bouncy);
     const Ref<CustomWalkItem> pip = MakeWalk(3, "Pip", AssetOf(BuildPipWalk), 0.88f);
     pip->CustomRaceName = "Pip";

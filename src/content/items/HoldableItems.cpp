@@ -4,6 +4,7 @@
 #include "content/avatar/Motions.h"
 #include "content/avatar/Posing.h"
 #include "content/items/Pictures.h"
+#include "content/items/Tags.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "physics/BoxCollider.h"
@@ -180,6 +181,7 @@ void BuildApple(HoldableItem& item) {
 
 void BuildGuitar(HoldableItem& item) {
     Configure(item, 21, "HoldableGuitar", "Guitar", TagId::Leisure);
+    AddTag(item, TagId::StorePack);
     item._addressableIcon = {DrawGuitar, ToSprite};
     item.ObjectTemplate = {ShapeGuitar};
     item.States[0].PlayerAnimation = AssetOf(BuildPlaying);

@@ -48,4 +48,8 @@ void BuildTags(TagListing& listing) {
     }
 }
 
+void AddTag(Quenlow::Zimbary::Gameplay::ItemSystem::AItem& item, const char* tagId) {
+    item._itemTags.push_back(TagListing::GetById(tagId));
+}
+
 }

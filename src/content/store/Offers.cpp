@@ -1,5 +1,6 @@
 #include "content/store/Offers.h"
 
+#include "content/toolkit/Gems.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -7,6 +8,7 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using Quenlow::AddressableExtras::AddressableAsset;
 using Quenlow::Zimbary::Localization::LocalizationKey;
 using Store::StoreCellConfiguration;
 using TagSystem::TagListing;
@@ -19,20 +21,30 @@ struct Card {
     LocalizationKey Title;
     LocalizationKey Description;
     const char* Tag = TagId::Default;
+    AddressableAsset<Texture> Picture;
 };
+
+Ref<Texture> ToTexture(Image image) {
+    return Make<Texture>(std::move(image));
+}
+
+const LocalizationKey PassName("FoundersPass", "Founder's pass");
+const LocalizationKey PassText("FoundersPassText", "Boots, square glasses and a guitar for your back");
 
 std::vector<Card> Cards() {
     const LocalizationKey garment("StoreGarment", "To wear");
     const LocalizationKey walk("StoreWalk", "A way to walk");
     return {
         {"gems-free", {"StoreFreeGems", "A bag of gems"}, {"StoreFreeGemsText", "{0} gems"},
-            TagId::HardCurrency},
+            TagId::HardCurrency, {DrawGem, ToTexture}},
         {"crown", {"AvatarItemCrown", "Crown"}, garment},
         {"wings", {"AvatarItemWings", "Wings"}, garment},
         {"sunglasses", {"AvatarItemSunglasses", "Sunglasses"}, garment},
         {"seaside-set", {"StoreSeasideSet", "A day by the sea"},
             {"StoreSeasideSetText", "Straw hat, striped shirt and wellingtons"}},
         {"bouncy-walk", {"CustomWalk2", "Bouncy"}, walk},
+        {"guitar", {"HoldableGuitar", "Guitar"}, {"StoreHoldable", "To take in the hand"}},
+        {"founders-pass", PassName, PassText, TagId::FoundersPass},
     };
 }
 
@@ -47,11 +59,21 @@ struct MadeCards {
             cell->_localizationTitleKey = card.Title;
             cell->_localizationDescriptionKey = card.Description;
             cell->_tag = TagListing::GetById(card.Tag);
+            cell->_addressableIcon = card.Picture;
             All.push_back(cell);
         }
     }
 };
 
+}
+
+void BuildPasses(ItemSystem::ListOfItems& list) {
+    const auto pass = Make<ItemSystem::ContentPass::ContentPassItem>();
+    pass->_id = 1;
+    pass->_nameLocalizationKey = PassName;
+    pass->_descriptionLocalizationKey = PassText;
+    pass->ContentPassTag = TagListing::GetById(TagId::FoundersPass);
+    list.Items.emplace_back(pass);
 }
 
 std::vector<Store::DynamicStoreService::Cell> StoreCells() {

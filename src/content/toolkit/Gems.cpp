@@ -63,7 +63,13 @@ Color ColorAt(const Vector2& point) {
     return facet == Facets().end() ? Color::Clear : Color(facet->Color);
 }
 
-Image DrawGemImage() {
+struct Gem {
+    const Ref<Sprite> AsSprite = Make<Sprite>(Make<Texture>(DrawGem()));
+};
+
+}
+
+Image DrawGem() {
     Image image(Side, Side);
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
@@ -80,17 +86,6 @@ Image DrawGemImage() {
         }
     }
     return image;
-}
-
-struct Gem {
-    const Ref<Texture> Picture = Make<Texture>(DrawGemImage());
-    const Ref<Sprite> AsSprite = Make<Sprite>(Picture);
-};
-
-}
-
-Ref<Texture> DrawGem() {
-    return Part<Gem>().Picture;
 }
 
 void BuildCurrencyIcons(CurrencyIconReference& icons) {

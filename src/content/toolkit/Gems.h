@@ -6,7 +6,7 @@
 // The game's own money.
 namespace Content {
 
-Engine::Ref<Engine::Texture> DrawGem();
+Engine::Image DrawGem();
 
 void BuildCurrencyIcons(Quenlow::Zimbary::Gameplay::UI::CurrencyIconReference& icons);
 

@@ -36,7 +36,10 @@ std::string AItemScreenModel::GetOfferIdForItem(int id) {
             !UserHasItem(products))
             return offer->Id;
     }
-    return {};
+    const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
+    const Ref<AItem> item = items->TryGetItem(id);
+    const auto pass = item ? items->ContentPassForItem(*item) : nullptr;
+    return pass && pass->Id() != id ? GetOfferIdForItem(pass->Id()) : "";
 }
 
 void AItemScreenModel::UpdateItemCellData() {

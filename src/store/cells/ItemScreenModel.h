@@ -32,7 +32,8 @@ public:
         return Store::ContentPassStore::StoreHelper::UserHasItem(products);
     }
 
-    // Of the first offer that sells the item and nothing that the player owns; empty if there is none.
+    // Of the first offer that sells the item, or else the pass that unlocks it, and nothing that the player
+    // owns; empty if there is none.
     static std::string GetOfferIdForItem(int id);
 
     // Finds out anew what is locked: call it after a purchase.
