@@ -1,6 +1,5 @@
 #include "content/store/Offers.h"
 
-#include "content/toolkit/Gems.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -8,7 +7,6 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
-using Quenlow::AddressableExtras::AddressableAsset;
 using Quenlow::Zimbary::Localization::LocalizationKey;
 using Store::StoreCellConfiguration;
 using TagSystem::TagListing;
@@ -21,12 +19,7 @@ struct Card {
     LocalizationKey Title;
     LocalizationKey Description;
     const char* Tag = TagId::Default;
-    AddressableAsset<Texture> Picture;
 };
-
-Ref<Texture> ToTexture(Image image) {
-    return Make<Texture>(std::move(image));
-}
 
 const LocalizationKey PassName("FoundersPass", "Founder's pass");
 const LocalizationKey PassText("FoundersPassText", "Boots, square glasses and a guitar for your back");
@@ -36,7 +29,7 @@ std::vector<Card> Cards() {
     const LocalizationKey walk("StoreWalk", "A way to walk");
     return {
         {"gems-free", {"StoreFreeGems", "A bag of gems"}, {"StoreFreeGemsText", "{0} gems"},
-            TagId::HardCurrency, {DrawGem, ToTexture}},
+            TagId::HardCurrency},
         {"crown", {"AvatarItemCrown", "Crown"}, garment},
         {"wings", {"AvatarItemWings", "Wings"}, garment},
         {"sunglasses", {"AvatarItemSunglasses", "Sunglasses"}, garment},
@@ -59,7 +52,6 @@ struct MadeCards {
             cell->_localizationTitleKey = card.Title;
             cell->_localizationDescriptionKey = card.Description;
             cell->_tag = TagListing::GetById(card.Tag);
-            cell->_addressableIcon = card.Picture;
             All.push_back(cell);
         }
     }

@@ -63,13 +63,7 @@ Color ColorAt(const Vector2& point) {
     return facet == Facets().end() ? Color::Clear : Color(facet->Color);
 }
 
-struct Gem {
-    const Ref<Sprite> AsSprite = Make<Sprite>(Make<Texture>(DrawGem()));
-};
-
-}
-
-Image DrawGem() {
+Image DrawGemImage() {
     Image image(Side, Side);
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
@@ -86,6 +80,17 @@ Image DrawGem() {
         }
     }
     return image;
+}
+
+struct Gem {
+    const Ref<Texture> Picture = Make<Texture>(DrawGemImage());
+    const Ref<Sprite> AsSprite = Make<Sprite>(Picture);
+};
+
+}
+
+Ref<Texture> DrawGem() {
+    return Part<Gem>().Picture;
 }
 
 void BuildCurrencyIcons(CurrencyIconReference& icons) {

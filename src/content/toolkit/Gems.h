@@ -6,7 +6,7 @@
 // The game's own money.
 namespace Content {
 
-Engine::Image DrawGem();
+Engine::Ref<Engine::Texture> DrawGem();
 
 void BuildCurrencyIcons(Quenlow::Zimbary::Gameplay::UI::CurrencyIconReference& icons);
 

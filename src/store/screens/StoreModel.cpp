@@ -3,13 +3,17 @@
 #include "engine/core/Log.h"
 #include "session/purchases/PurchaseService.h"
 #include "store/screens/StoreHelper.h"
+#include "ui/screenflow/ScreenManager.h"
 #include "world/items/ItemService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
 using namespace Engine;
+using Localization::LocalizationKey;
 using PurchaseSystem::PurchaseService;
+using ScreenFlow::ScreenManager;
 using ScrollView::StoreCellData;
+using UI::GenericPopup;
 using Utils::ServiceLocator;
 
 bool StoreModel::IsAsynchronousInitialization() const {
@@ -57,6 +61,26 @@ bool StoreModel::IsNeededOfferForView(const OfferData& offer) const {
         ServiceLocator::Get<ItemSystem::ItemService>()->ContentPassForTag(*_data.ContentPassTag);
     return pass && std::ranges::find(*offer.Product.Content.Items, pass->Id(), &ProductItemData::Id) !=
                        offer.Product.Content.Items->end();
+}
+
+// --- Popups ---
+
+GenericPopup::Args StoreModel::GetGenericPopupArgs(const std::string& titleKey, const std::string& contentKey,
+    const std::string& descriptionAppend, const std::string& buttonTextKey, const std::string& contentArgs) {
+    const std::string content =
+        contentKey.empty() ? "" : LocalizationKey(contentKey, "").Localize(contentArgs);
+    return {LocalizationKey(titleKey, "").Localize(), content + descriptionAppend,
+        {LocalizationKey(buttonTextKey, "").Localize(),
+            [] { ServiceLocator::Get<ScreenManager>()->CloseForegroundPopup(); }}};
+}
+
+GenericPopup::Args StoreModel::GetPurchaseRewardPopupArgs(const LocalizationKey& productNameLocalizationKey) {
+    return GetGenericPopupArgs("PurchaseSuccessfulTitle", "PurchaseContentPassBodyKey", "", "OkKey",
+        productNameLocalizationKey.Localize());
+}
+
+GenericPopup::Args StoreModel::GetGenericErrorPopupArgs() {
+    return GetGenericPopupArgs("ErrorKey", "GenericErrorKey", "", "OkKey", "");
 }
 
 }
