@@ -19,9 +19,10 @@ class ShopTest : public EngineTest {};
 // Cards stand in the game, offers on the server: what only one of them knows can't be bought.
 TEST_F(ShopTest, SellsThingsThatAreLockedAndLocksNothingThatItDoesNotSell) {
     AssetOf(Content::BuildTags);
-    const ItemService items({AssetOf(Content::BuildAvatarItems).Items, AssetOf(Content::BuildCustomWalkItems).Items,
-        AssetOf(Content::BuildHoldableItems).Items, AssetOf(Content::BuildHouseItems).Items,
-        AssetOf(Content::BuildVehicleItems).Items, AssetOf(Content::BuildPasses).Items});
+    const ItemService items(
+        {AssetOf(Content::BuildAvatarItems).Items, AssetOf(Content::BuildCustomWalkItems).Items,
+            AssetOf(Content::BuildHoldableItems).Items, AssetOf(Content::BuildHouseItems).Items,
+            AssetOf(Content::BuildVehicleItems).Items, AssetOf(Content::BuildPasses).Items});
     const LocalServer::Shop shop(&LocalServer::WallClock);
     const auto store = FromJson<Store::Store>(shop.Catalogue());
     std::set<int> sold;
@@ -32,7 +33,8 @@ TEST_F(ShopTest, SellsThingsThatAreLockedAndLocksNothingThatItDoesNotSell) {
             for (const Store::ProductItem& product : offer.product.content.itemsV2) {
                 const auto item = items.TryGetItem(product.itemId);
                 ASSERT_TRUE(item) << product.itemId;
-                EXPECT_TRUE(item->IsStorePack() || items.TryGetItem<ItemSystem::ContentPass::ContentPassItem>(item->Id()))
+                EXPECT_TRUE(item->IsStorePack() ||
+                            items.TryGetItem<ItemSystem::ContentPass::ContentPassItem>(item->Id()))
                     << item->Id() << " is free";
                 sold.insert(item->Id());
             }

@@ -73,7 +73,8 @@ TEST(LocalServersTest, EachDayAnotherThingCostsHalfUntilMidnight) {
                 const auto& before = offer.at("previousOffer");
                 now += 1h;
                 EXPECT_FALSE(shop.Find(id, revision)) << id << " after midnight";
-                const auto regular = shop.Find(before.at("offerId").get<std::string>(), before.at("offerRevision"));
+                const auto regular =
+                    shop.Find(before.at("offerId").get<std::string>(), before.at("offerRevision"));
                 ASSERT_TRUE(regular);
                 EXPECT_EQ(regular->Price, 2 * sold->Price);
                 now -= 1h;
