@@ -251,6 +251,33 @@ TEST_F(FeaturesTest, APurchaseAddsThingsAndReplacesTheWallet) {
     EXPECT_FALSE(ana.Own->UserOwnsItem(5)) << "the next one to sign in may be somebody else";
 }
 
+TEST_F(FeaturesTest, TheShopTakesThePriceAndSellsNothingTwice) {
+    const Client ana = Enter("ana");
+    const auto purchases = Make<PurchaseSystem::PurchaseService>(ana.Controller, ana.Own);
+    const auto buy = [&](const char* id, int revision = 1) {
+        Store::OfferData offer;
+        offer.Id = id;
+        offer.Revision = revision;
+        return purchases->TryPurchase(offer);
+    };
+    const auto gems = [&] { return ana.Own->Profile()->Wallet()[Currency::HardCurrency]; };
+    Await(buy("crown"));
+    EXPECT_EQ(gems(), 50);
+    for (const auto& task :
+        {buy("crown"), buy("crown-regular"), buy("wings"), buy("nothing"), buy("guitar", 7)})
+        EXPECT_THROW(Await(task), PurchaseSystem::TryPurchaseException);
+    EXPECT_EQ(gems(), 50);
+    Await(buy("gems-free"));
+    Await(buy("gems-free"));
+    Await(buy("wings-regular"));
+    EXPECT_EQ(gems(), 130);
+
+    // All of it is there the next time.
+    const LocalServer::Profile& kept = World.Profiles().Of("ana");
+    EXPECT_EQ(kept.Items, (std::map<int, int>{{24, 1}, {122, 1}}));
+    EXPECT_EQ(kept.Gems, 130);
+}
+
 TEST_F(FeaturesTest, JobsAreToldWithTheirPay) {
     bool tellsPay = true;
     const auto fill = [&](Protocol::TimedActivityDescription& job) {

@@ -5,6 +5,7 @@
 #include "session/configuration/NetworkingConfiguration.h"
 #include "store/catalogue/DynamicStoreService.h"
 #include "store/catalogue/StoreConstants.h"
+#include "store/cells/ItemScreenModel.h"
 #include "store/screens/StoreHelper.h"
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
@@ -235,15 +236,22 @@ TEST_F(CatalogueTest, KnowsWhoSellsAPass) {
     pass->_id = 1;
     Cards = {Card("pass", "founders", TagCategory::ContentPass)};
     pass->ContentPassTag = Cards[0]->Tag();
-    ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{pass}}));
+    const auto walk = Make<CustomWalk::CustomWalkItem>();
+    walk->_itemTags = {pass->ContentPassTag};
+    ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{pass, walk}}));
     Serve("2_10_3", {Document(R"({"offers": [{"offerId": "bundle",
         "product": {"content": {"itemsV2": [{"itemId": 300001}]}}}]})"),
                         "T1"});
-    const auto service = Start();
+    const auto service = Start({"bundle"});
     EXPECT_EQ(IdOf(service->GetContentPassOfferByTag(*pass->ContentPassTag)), "bundle");
     const auto [card, offer] = service->GetCellForTag(*pass->ContentPassTag);
     EXPECT_EQ(card->OfferId(), "pass");
     EXPECT_FALSE(offer);
+    ServiceLocator::Add(service);
+    const int unlocked = walk->Id();
+    EXPECT_EQ(ItemSystem::AItemScreenModel::GetOfferIdForItem(unlocked), "bundle") << "nothing else sells it";
+    Receive(pass->Id());
+    EXPECT_EQ(ItemSystem::AItemScreenModel::GetOfferIdForItem(unlocked), "");
     EXPECT_THROW(Make<DynamicStoreService>(
                      std::vector<DynamicStoreService::Cell>{Cards[0], Cards[0]}, Store::GeoLocation()),
         ArgumentError);
