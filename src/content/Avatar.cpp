@@ -1,7 +1,9 @@
 #include "content/Avatar.h"
 
 #include "content/avatar/View.h"
+#include "content/houses/Site.h"
 #include "engine/core/Runtime.h"
+#include "player/cameras/CameraWalls.h"
 #include "player/character/CharacterController.h"
 #include "player/character/PlayerMotor.h"
 #include "player/movement/DefaultHorizontalMovement.h"
@@ -78,6 +80,7 @@ void AddCamera(SceneNode& avatar, CharacterController& controller) {
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
     controller._playerCamera = camera;
+    node.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>()._layers = LayerMask::Of(WallLayer);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "content/Square.h"
 
 #include "audio/AudioListenerController.h"
+#include "content/houses/Street.h"
 #include "content/hud/Overlays.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
@@ -195,8 +196,7 @@ SceneNode& BuildTown(Scene& scene) {
 
     for (const Front& front : {Front{-112, {4, 4.8f, 3.6f}, {222, 164, 146}, {120, 82, 84}},
              Front{-74, {4.6f, 3.6f, 3.4f}, {196, 212, 180}, {104, 116, 96}},
-             Front{-37, {4, 5.8f, 3.8f}, {232, 206, 190}, {170, 92, 84}},
-             Front{0, {4.6f, 4.4f, 3.6f}, {236, 196, 150}, {186, 96, 74}},
+             Front{-37, {4, 5.8f, 3.8f}, {236, 196, 150}, {186, 96, 74}},
              Front{36, {3.8f, 5.8f, 3.4f}, {176, 200, 206}, {92, 104, 122}},
              Front{75, {5, 3.6f, 3.6f}, {240, 220, 176}, {196, 118, 82}},
              Front{113, {4.2f, 4.8f, 3.6f}, {190, 190, 214}, {104, 96, 128}}}) {
@@ -210,18 +210,22 @@ SceneNode& BuildTown(Scene& scene) {
     for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 52.0f, 103.0f}) {
         const Vector3 way = AngleAxis(degrees, Axis::Up) * Axis::Forward;
         AddTree(square, way * random.Range(13.8f, 14.8f), random.Range(0.85f, 1.2f));
-        AddTree(square, way * random.Range(26.0f, 29.0f), random.Range(1.2f, 1.9f));
+        // The houses' street is to the north.
+        if (std::abs(degrees) > 20)
+            AddTree(square, way * random.Range(26.0f, 29.0f), random.Range(1.2f, 1.9f));
     }
     for (const float degrees : {45.0f, 135.0f, 225.0f, 315.0f})
         AddBench(
             square, {AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.6f), Vector3(1), {0, degrees, 0}});
 
+    Part<Environment>().SetAmbientLight({0.65f, 0.7f, 0.77f}, {0.54f, 0.5f, 0.46f});
     Part<Environment>().SetFog(Color(0.85f, 0.91f, 0.95f), 40, 110);
     return square;
 }
 
 void BuildSquare(Scene& scene) {
     AddThings(BuildTown(scene));
+    BuildStreet(scene.Add("Street"));
     BuildCover(scene.Add("Cover"));
     scene.Add("Music").Add<BackgroundMusicTrigger>();
     float x = -3;

@@ -25,14 +25,14 @@ constexpr float Foot = 0.3f;
 constexpr float Height = 2.9f;
 
 void AddShell(const Site& floor, Household& household) {
-    const Rect door{2.5f, 0, 1.2f, 2.2f};
+    const Rect door{3.3f, 0, 1.2f, 2.2f};
     const Rect porchWindow{0.65f, 0.85f, 1.2f, 1.25f};
     const Site porch = floor.At({-Side, 0, Recess});
     AddWall(porch, {Side + Middle, Height, {door}, {porchWindow}});
     AddDoorFrame(porch, door);
     household.AddFrontDoor(porch.At({door.X, 0, WallThickness / 2}), {door.Width, door.Height}, Shutters);
-    household.AddBell(porch.At({door.Max().x + 0.3f, 1.2f, 0}));
-    household.AddKeyBox(porch.Rooms().At({door.Max().x + 0.4f, 1.45f, WallThickness}, 180));
+    household.AddBell(porch.At({door.X - 0.32f, 1.2f, 0}));
+    household.AddKeyBox(porch.Rooms().At({door.X - 0.6f, 1.45f, WallThickness}, 180));
     AddWindow(porch, porchWindow, {.Columns = 2, .Rows = 2, .Shutters = Shutters});
 
     const Rect frontWindow{1.35f, 0.85f, 1.7f, 1.25f};
@@ -73,20 +73,21 @@ void AddTop(const Site& floor) {
     // Below the gables, where the porch is open to the side.
     floor.Box(White, {-Side, Height - 0.22f, Front}, {Middle, Height, Front + 0.16f})
         .Box(White, {-Side, Height - 0.22f, Front}, {-Side + 0.16f, Height, Recess});
-    floor.Sheet({-Side, Height - 0.02f, Recess}, {Side + Middle, 0, 0}, {0, 0, Front - Recess}, White);
+    floor.Sheet({-Side, Height - 0.02f, Recess}, {Side + Middle, 0, 0}, {0, 0, Front - Recess}, White)
+        .Solid({-Side, Height - 0.02f, Front}, {Middle, Height + 0.1f, Recess}, WallLayer);
 }
 
 void AddPorch(const Site& floor, Household& household) {
     AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
-    for (const float x : {-Side + 0.1f, -2.35f, -0.1f}) {
+    for (const float x : {-Side + 0.1f, -1.75f, 0.08f}) {
         floor.At({x, 0, Front + 0.08f})
             .Block(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
             .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
             .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
     }
-    AddRailing(floor.At({-Side + 0.1f, 0, Front + 0.08f}), 2.15f);
+    AddRailing(floor.At({-Side + 0.1f, 0, Front + 0.08f}), 2.75f);
     AddRailing(floor.At({-Side + 0.1f, 0, Recess}, 90), Recess - Front - 0.1f);
-    AddSteps(floor.At({-1.22f, 0, Front - 0.12f}), Stone, 1.9f, Foot, 2, 0.4f);
+    AddSteps(floor.At({-0.82f, 0, Front - 0.12f}), Stone, 1.6f, Foot, 2, 0.4f);
     const Site bench = floor.At({-3.3f, 0, Recess - 0.4f});
     AddGardenBench(bench, Sage, 1.4f);
     household.AddSeat(bench.At({-0.33f, 0, 0}), "bench-left");
@@ -108,8 +109,8 @@ void AddRooms(const Site& floor, Household& household) {
 
     // By the fire.
     AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);
-    AddRug(room.At({-2.6f, 0, 1.9f}), Terracotta, {1.7f, 2.2f});
-    const Site sofa = room.At({-1.25f, 0, 1.9f}, 90);
+    AddRug(room.At({-3.05f, 0, 1.9f}), Terracotta, {1.2f, 2.2f});
+    const Site sofa = room.At({-1.95f, 0, 1.9f}, 90);
     AddSofa(sofa, Dusk, 1.9f);
     household.AddSeat(sofa.At({-0.37f, 0, -0.08f}), "sofa-left");
     household.AddSeat(sofa.At({0.37f, 0, -0.08f}), "sofa-right");
@@ -136,8 +137,8 @@ void AddRooms(const Site& floor, Household& household) {
 }
 
 void AddGarden(const Site& ground, Household& household) {
-    household.AddNameSign(ground.At({0.5f, 0, -7.7f}));
-    household.SetExit(ground.At({-1.2f, 0, -5.5f}));
+    household.AddNameSign(ground.At({0.9f, 0, -7.7f}));
+    household.SetExit(ground.At({-0.8f, 0, -5.5f}));
 
     for (int i = 0; i < 6; ++i)
         ground
@@ -145,7 +146,7 @@ void AddGarden(const Site& ground, Household& household) {
                 -4.2f - 0.78f * static_cast<float>(i)})
             .Round(Varied(Stone, i, 0.05f), 0.42f, -0.05f, 0.035f, 0.02f, 9);
     AddFlowerBed(ground.At({0.6f, 0, Front - 0.45f}), 3.8f, 2);
-    AddFlowerBed(ground.At({-4.6f, 0, Front - 0.5f}), 2.2f, 5);
+    AddFlowerBed(ground.At({-4.6f, 0, Front - 0.5f}), 2.8f, 5);
     AddBush(ground.At({5.5f, 0, -2.4f}), 1.1f, 3);
     AddBush(ground.At({5.7f, 0, 0.5f}), 1.3f, 7);
     AddBush(ground.At({-5.6f, 0, 3.6f}), 1.4f, 12);

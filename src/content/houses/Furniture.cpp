@@ -317,6 +317,55 @@ void AddTree(const Site& site, float size, int number) {
     site.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
 }
 
+void AddPoplar(const Site& site, float height, int number) {
+    const float half = (height - 0.6f) / 2;
+    site.Round(Wood, 0.1f, 0, 1, 0.02f, 8);
+    site.At({0, 0.6f + half, 0}).Egg(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
+    site.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f});
+}
+
+void AddPalm(const Site& site, float height, int number) {
+    constexpr int Rings = 9;
+    const float lean = 0.5f * std::sin(static_cast<float>(number) * 2.1f + 0.8f);
+    const auto trunkAt = [&](float share) {
+        return Vector3(lean * share * share, height * share, 0.15f * share);
+    };
+    for (int i = 0; i < Rings; ++i) {
+        const float share = static_cast<float>(i) / Rings;
+        const float radius = Lerp(0.17f, 0.1f, share);
+        site.At(trunkAt(share))
+            .Turned(Varied({176, 136, 100}, i, 0.08f),
+                {{0, height / Rings + 0.02f}, {radius * 1.15f, height / Rings + 0.02f}, {radius * 0.85f, 0}},
+                10);
+    }
+    const Site top = site.At(trunkAt(1));
+    constexpr int Fronds = 9;
+    for (int i = 0; i < Fronds; ++i) {
+        const Site frond = top.At({0, 0, 0}, 40.0f * static_cast<float>(i) + static_cast<float>(number) * 17);
+        const Color32 color = Varied({112, 160, 88}, i + number, 0.12f);
+        // It rises and then hangs down, in three parts.
+        Vector2 from(0, 0);
+        const std::array<Vector2, 3> ends = {
+            Vector2(0.75f, i % 2 == 0 ? 0.38f : 0.18f), {1.4f, 0.12f}, {1.85f, -0.42f}};
+        const std::array<float, 4> widths = {0.05f, 0.21f, 0.18f, 0.02f};
+        for (std::size_t part = 0; part < ends.size(); ++part) {
+            const Vector2 to = ends[part];
+            const float start = widths[part];
+            const float end = widths[part + 1];
+            frond.Body(color,
+                {Vector3(-start, from.y - 0.05f, from.x), {start, from.y - 0.05f, from.x},
+                    {-start * 0.3f, from.y + 0.03f, from.x}, {start * 0.3f, from.y + 0.03f, from.x},
+                    {-end, to.y - 0.05f, to.x}, {end, to.y - 0.05f, to.x}, {-end * 0.3f, to.y + 0.03f, to.x},
+                    {end * 0.3f, to.y + 0.03f, to.x}},
+                0.01f);
+            from = to;
+        }
+    }
+    for (int i = 0; i < 3; ++i)
+        top.At({0, 0, 0}, 120.0f * static_cast<float>(i)).At({0, -0.08f, 0.14f}).Egg(Wood, Vector3(0.1f), 8);
+    site.Solid({-0.16f, 0, -0.16f}, {0.16f, 2, 0.16f});
+}
+
 void AddHedge(const Site& site, float length, float height) {
     constexpr float Half = 0.24f;
     const int count = std::max(static_cast<int>(std::lround(length / 0.8f)), 1);

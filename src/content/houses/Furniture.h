@@ -42,6 +42,8 @@ void AddCurtains(const Site& site, const Engine::Color32& color, float width, fl
 // --- Outdoors ---
 
 void AddTree(const Site& site, float size, int number = 0);
+void AddPoplar(const Site& site, float height, int number = 0);
+void AddPalm(const Site& site, float height, int number = 0);
 void AddBush(const Site& site, float size, int number = 0);
 // As long as this, along x, and not very high.
 void AddHedge(const Site& site, float length, float height = 0.6f);

@@ -89,7 +89,7 @@ void AddLawn(const Site& site) {
         AddFlowerBed(
             site.At({-4.4f + 3.2f * static_cast<float>(i), 0, 4.6f - 1.2f * static_cast<float>(i % 2)}), 2.4f,
             i);
-    AddBush(site.At({5.4f, 0, 4.8f}), 1.3f, 2);
+    AddBush(site.At({5.4f, 0, 3.8f}), 1.3f, 2);
     AddBush(site.At({-5.6f, 0, 1}), 1.1f, 5);
 }
 
@@ -187,6 +187,21 @@ void AddGround(const Site& site, TerrainType type) {
     site.Solid({-Half, -0.5f, -Half}, {Half, Ground, Half});
 }
 
+// What stands behind each house.
+void AddBackdrop(const Site& site, TerrainType type) {
+    constexpr float Back = Half - 1.5f;
+    for (int i = 0; i < 4; ++i) {
+        const auto number = static_cast<float>(i);
+        const Site place = site.At({-6.6f + 4.4f * number, Ground, Back + 0.5f * std::sin(number * 2.6f)});
+        if (type == TerrainType::Grass)
+            AddTree(place, 1.3f + 0.25f * std::cos(number * 2), i);
+        else if (type == TerrainType::Sand)
+            AddPalm(place, 4.2f + 0.7f * std::cos(number * 2.2f), i);
+        else
+            AddPoplar(place, 5 + 0.6f * std::cos(number * 2.4f), i);
+    }
+}
+
 // A picture of a house, and the plot's number.
 House::HouseConstruction& AddSign(SceneNode& plot, int number) {
     SceneNode& sign = plot.AddChild("Sign");
@@ -241,12 +256,13 @@ LandPlot& AddPlot(SceneNode& street, std::size_t index) {
     node.Transform().SetLocalEuler({0, plot.Degrees, 0});
     auto& land = node.Add<LandPlot>();
     land._type = plot.Type;
-    land._triggeredScreenKey = "HouseSelection";
+    land._triggeredScreenKey = "Houses";
     land._construction = AddSign(node, NumberOf(index));
     land._camera = AddView(node);
 
     Building ground(node);
     AddGround(Site(ground), plot.Type);
+    AddBackdrop(Site(ground), plot.Type);
     ground.Finish();
 
     SceneNode& growth = node.AddChild("Free");

@@ -87,7 +87,8 @@ void AddFlowerBox(const Site& site, float width) {
 
 Color32 Varied(const Color32& color, int number, float by) {
     // Some number from -1 to 1.
-    const float way = std::sin(static_cast<float>(number) * 12.9898f + 4.1f);
+    const float mixed = std::sin(static_cast<float>(number) * 12.9898f + 4.1f) * 4375.85f;
+    const float way = 2 * (mixed - std::floor(mixed)) - 1;
     const auto part = [&](std::uint8_t value) {
         return static_cast<std::uint8_t>(
             std::clamp(static_cast<float>(value) * (1 + by * way), 0.0f, 255.0f));
@@ -98,7 +99,12 @@ Color32 Varied(const Color32& color, int number, float by) {
 void AddWall(const Site& site, const Wall& wall) {
     const EdgeShade outer{.Bottom = 0.14f, .Top = wall.IsUnderGable ? 0 : 0.16f};
     const std::vector<Rect> holes = HolesOf(wall);
-    site.Walls().Sheet({0, 0, 0}, {wall.Length, 0, 0}, {0, wall.Height, 0}, White, outer, holes);
+    // It reaches down over the edge of the floor.
+    constexpr float Skirt = 0.08f;
+    std::vector<Rect> cut = holes;
+    for (Rect& hole : cut)
+        hole.Y += Skirt;
+    site.Walls().Sheet({0, -Skirt, 0}, {wall.Length, 0, 0}, {0, wall.Height + Skirt, 0}, White, outer, cut);
     // Seen from the room, it begins at the other end, behind the next wall.
     std::vector<Rect> seen;
     for (const Rect& hole : holes)

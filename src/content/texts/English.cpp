@@ -285,6 +285,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandMusic">Music in my house</string>
     <string name="CommandLift">Take the lift</string>
     <string name="CommandChannel">Next channel</string>
+    <string name="CommandBuild">Build a house here</string>
     <string name="TerrainSlotScreenHouseNumber">No. 1{0}</string>
     <string name="TerrainSlotScreenVacancyInfo">Free</string>
     <string name="SeatTaken">Somebody sits there already</string>

@@ -285,6 +285,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandMusic">Música na minha casa</string>
     <string name="CommandLift">Pegar o elevador</string>
     <string name="CommandChannel">Próximo canal</string>
+    <string name="CommandBuild">Construir uma casa aqui</string>
     <string name="TerrainSlotScreenHouseNumber">N.º 1{0}</string>
     <string name="TerrainSlotScreenVacancyInfo">Livre</string>
     <string name="SeatTaken">Já há alguém sentado ali</string>

@@ -1,5 +1,6 @@
 #include "engine/cameras/VirtualCamera.h"
 
+#include "engine/cameras/CameraLimit.h"
 #include "engine/cameras/CameraOrder.h"
 #include "engine/core/Runtime.h"
 
@@ -30,8 +31,11 @@ void VirtualCamera::Place(float seconds) {
 }
 
 void VirtualCamera::LookFrom(const Vector3& position, const Vector3& target, float seconds) {
-    const Vector3 way = _watched.Follow(target, _lookLag, seconds) - position;
-    Transform().SetPlacement(position, way == Vector3() ? Transform().Rotation() : LookRotation(way));
+    const Vector3 watched = _watched.Follow(target, _lookLag, seconds);
+    const Handle<CameraLimit> limit = Get<CameraLimit>();
+    const Vector3 place = limit ? limit->Limit(position, watched, seconds) : position;
+    const Vector3 way = watched - place;
+    Transform().SetPlacement(place, way == Vector3() ? Transform().Rotation() : LookRotation(way));
 }
 
 }
