@@ -23,7 +23,7 @@ constexpr float Margin = 60;
 constexpr float TabsTop = 150;
 constexpr float TabHeight = 76;
 constexpr float ListTop = TabsTop + TabHeight + 30;
-constexpr float SectionTitleHeight = 62;
+constexpr float SectionTitleHeight = 66;
 
 // In the order of the controller's groups.
 constexpr std::array<const char*, StoreController::Groups.size()> SectionTitles = {
@@ -56,7 +56,8 @@ TabsController& AddTabs(SceneNode& root) {
 Rectangle& AddSection(SceneNode& content, const char* title) {
     auto& section = AddWidget<HorizontalLayout>(content, title);
     section.Rectangle().SetPivot({0, 0.5f});
-    section.SetPadding({0, 0, SectionTitleHeight, 0});
+    // A section that the list has gone to begins at the screen's edge.
+    section.SetPadding({Margin, 0, SectionTitleHeight, 0});
     section.SetSpacing(24);
     section.SetExpands(false, true);
     UiText& label = AddText(section.Node(), "Title", Say(title), 36);
@@ -64,7 +65,7 @@ Rectangle& AddSection(SceneNode& content, const char* title) {
     label.SetWraps(false);
     label.Node().Add<LayoutElement>().SetIgnoresLayout(true);
     label.Rectangle().SetPivot({0, 1});
-    label.Rectangle().Place({0, 1}, {340, SectionTitleHeight}, {6, 0});
+    label.Rectangle().Place({0, 1}, {340, SectionTitleHeight}, {Margin + 6, 0});
     section.Node().SetActive(false);
     return section.Rectangle();
 }
@@ -78,8 +79,7 @@ StoreStaticScrollView& AddOffers(SceneNode& root) {
     auto& content = AddWidget<HorizontalLayout>(window, "Content");
     content.Rectangle().SetPivot({0, 0.5f});
     content.Rectangle().SetPlace({0, 0}, {0, 1}, {}, {});
-    content.SetPadding({Margin, Margin, 0, Margin});
-    content.SetSpacing(56);
+    content.SetPadding({0, Margin, 0, 72});
     content.SetExpands(false, true);
     content.Node().Add<ContentFitter>().SetFits(true, false);
     auto& area = window.Node().Add<ScrollArea>();

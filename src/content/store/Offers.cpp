@@ -1,5 +1,6 @@
 #include "content/store/Offers.h"
 
+#include "content/store/OfferPictures.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -52,6 +53,7 @@ struct MadeCards {
             cell->_localizationTitleKey = card.Title;
             cell->_localizationDescriptionKey = card.Description;
             cell->_tag = TagListing::GetById(card.Tag);
+            AddOfferPicture(*cell);
             All.push_back(cell);
         }
     }

@@ -105,7 +105,7 @@ UiImage& AddWallet(SceneNode& parent) {
     UiImage& plate = AddPlate(parent, "Wallet", Paper);
     plate.Rectangle().SetSizeDelta({190, 72});
     auto& gem = AddWidget<UiImage>(plate, "Gem");
-    gem.SetSprite(Part<Gem>().AsSprite);
+    gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(Currency::HardCurrency));
     gem.Rectangle().Place({0, 0.5f}, Vector2(52), {42, 0});
     gem.SetTakesPointer(false);
     UiText& count = AddText(plate.Node(), "Count", "0", 34, Ink, Alignment::MiddleCenter);

@@ -12,7 +12,7 @@ using Quenlow::Zimbary::Gameplay::UI::Thumbnails::RawImageThumbnailController;
 namespace {
 
 constexpr float Margin = 18;
-constexpr float LowestCard = 580;
+constexpr float LowestCard = 660;
 
 // From the bottom up: the button, the price before a discount, what it is, and the picture.
 constexpr float ButtonHeight = 74;
@@ -26,7 +26,6 @@ constexpr float PictureBase = TitleBase + TitleHeight + 8;
 
 struct CardLook {
     float Width;
-    float PictureSize;
     Color32 Paper;
     Color32 Button;
     const char* PriceKey;
@@ -43,7 +42,7 @@ void PlaceLine(Component& part, float base, float height) {
 UiText& AddLabel(SceneNode& parent, std::string name, const Color32& color, const Vector2& corner) {
     UiImage& plate = AddPlate(parent, std::move(name), color);
     plate.Rectangle().SetPivot(corner);
-    plate.Rectangle().Place(corner, {100, 48}, (Vector2(1) - 2.0f * corner) * 12.0f);
+    plate.Rectangle().Place(corner, {100, 48}, (Vector2(1) - 2.0f * corner) * 4.0f);
     auto& layout = plate.Node().Add<HorizontalLayout>();
     layout.SetPadding({18, 18, 8, 8});
     plate.Node().Add<ContentFitter>();
@@ -65,11 +64,22 @@ void AddOldPrice(SceneNode& card, StoreCellView& cell) {
     cell._fullPriceObject->SetActive(false);
 }
 
-void AddPicture(SceneNode& card, StoreCellView& cell, float size) {
+// Keeps the picture square, and as large as its frame allows.
+class SquareFrame final : public UiComponent {
+public:
+    Handle<Engine::Rectangle> _picture;
+
+    void OnRectangleChanged() override {
+        const Vector2 room = Rectangle().Size();
+        _picture->SetSizeDelta(Vector2(std::min(room.x, room.y)));
+    }
+};
+
+void AddPicture(SceneNode& card, StoreCellView& cell) {
     UiImage& hollow = AddPlate(card, "Hollow", Hollow);
     hollow.Rectangle().Fill(Margin, PictureBase, Margin, Margin);
     auto& picture = AddWidget<RawImage>(hollow, "Picture");
-    picture.Rectangle().Place({0.5f, 0.5f}, Vector2(size));
+    hollow.Node().Add<SquareFrame>()._picture = picture.Rectangle();
     picture.SetColor(Color::Clear);
     cell._thumbnail = picture.Node().Add<RawImageThumbnailController>();
     cell._thumbnail->_thumbnailImage = picture;
@@ -93,7 +103,7 @@ void BuildCard(SceneNode& root, const CardLook& look) {
     auto& cell = root.Add<StoreCellView>();
     cell._priceKey = {look.PriceKey, ""};
     cell._cellButton = GiveWay(root);
-    AddPicture(root, cell, look.PictureSize);
+    AddPicture(root, cell);
 
     cell._title = AddText(root, "Title", "", 34, Ink, Alignment::MiddleCenter);
     cell._title->SetBold(true);
@@ -112,16 +122,16 @@ constexpr Color32 Sunny(255, 232, 190);
 
 template <bool IsSpecial>
 void BuildSmallCard(SceneNode& root) {
-    BuildCard(root, {340, 300, IsSpecial ? Sunny : Paper, Clay, "StoreCardPrice"});
+    BuildCard(root, {430, IsSpecial ? Sunny : Paper, Clay, "StoreCardPrice"});
 }
 
 template <bool IsSpecial>
 void BuildLargeCard(SceneNode& root) {
-    BuildCard(root, {600, 300, IsSpecial ? Sunny : Paper, Clay, "StoreCardPrice"});
+    BuildCard(root, {600, IsSpecial ? Sunny : Paper, Clay, "StoreCardPrice"});
 }
 
 void BuildFreeCard(SceneNode& root) {
-    BuildCard(root, {340, 300, Paper, Leaf, "StoreCardFree"});
+    BuildCard(root, {430, Paper, Leaf, "StoreCardFree"});
 }
 
 Handle<StoreCellView> Card(BuildFunction build) {

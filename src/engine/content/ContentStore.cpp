@@ -1,5 +1,7 @@
 #include "engine/content/ContentStore.h"
 
+#include "engine/content/ContentMakers.h"
+
 namespace Engine {
 
 void ContentHandle::Release() const {
@@ -21,8 +23,11 @@ Ref<Object> ContentStore::MakeNow(const ContentKey& key) const {
 }
 
 Task<Ref<Object>> ContentStore::MakeLater(ContentKey key) {
-    if (!key._steps)
+    if (!key._steps) {
+        if (const Ref<Object> made = co_await Part<ContentMakers>().Make(key.Name()))
+            co_return made;
         ThrowNotFound(key, "content");
+    }
     std::shared_ptr<void> data;
     if (key._steps->Read)
         data = co_await RunOnWorker([key] { return key._steps->Read(key._functions); });

@@ -1,4 +1,5 @@
 #include "engine/content/ContentStore.h"
+#include "engine/content/ContentMakers.h"
 #include "engine/device/Image.h"
 #include "engine/graphics/Texture.h"
 #include "support/EngineTest.h"
@@ -106,6 +107,17 @@ TEST_F(ContentStoreTest, WhatIsReleasedGoesAlsoWhenTheLoadStillRuns) {
     EXPECT_TRUE(texture);
     loading = {};
     EXPECT_FALSE(texture);
+}
+
+TEST_F(ContentStoreTest, ThingsOfAKindAreMadeOneByOne) {
+    Part<ContentMakers>().Add("paper", [](std::string width) {
+        return CompletedTask(Ref<Object>(Make<Texture>(Image(std::stoi(width), 1))));
+    });
+    EXPECT_EQ(Load<Texture>("paper:3")->Width(), 3);
+    EXPECT_EQ(Load<Texture>("paper:5")->Width(), 5);
+    EXPECT_THROW(Load<Recipe>("paper:3"), KeyNotFoundError);
+    EXPECT_THROW(Load<Texture>("paper"), KeyNotFoundError);
+    EXPECT_THROW(Load<Texture>("glass:3"), KeyNotFoundError);
 }
 
 TEST_F(ContentStoreTest, AFailedLoadIsTriedAgain) {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/tasks/Task.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace Engine {
+
+// Makes content that can't be registered piece by piece, since there is one for each thing of some kind:
+// Part<ContentMakers>(). The ContentStore asks for it by the kind and the thing, as in "icon:61". It may take
+// several frames.
+class ContentMakers {
+public:
+    using Maker = std::function<Task<Ref<Object>>(std::string thing)>;
+
+    void Add(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
+
+    // None if nobody makes this.
+    Task<Ref<Object>> Make(const std::string& name) const {
+        const std::size_t colon = name.find(':');
+        const auto maker = _makers.find(name.substr(0, colon));
+        if (colon == std::string::npos || maker == _makers.end())
+            return CompletedTask(Ref<Object>());
+        return maker->second(name.substr(colon + 1));
+    }
+
+private:
+    std::map<std::string, Maker> _makers;
+};
+
+}
