@@ -286,18 +286,18 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
     std::array<Handle<Transform>, 2> exits;
     for (std::size_t i = 0; i < lifts.size(); ++i) {
         const Site& site = i == 0 ? lower : upper;
-        site.Box(Walnut, {-0.72f, 0, -0.06f}, {-0.6f, 2.2f, 0}, 0.015f)
-            .Box(Walnut, {0.6f, 0, -0.06f}, {0.72f, 2.2f, 0}, 0.015f)
-            .Box(Walnut, {-0.76f, 2.2f, -0.08f}, {0.76f, 2.38f, 0}, 0.02f)
-            .Box(Steel, {-0.6f, 0.02f, -0.03f}, {-0.004f, 2.2f, 0}, 0.006f)
-            .Box(Steel, {0.004f, 0.02f, -0.03f}, {0.6f, 2.2f, 0}, 0.006f)
-            .Box(Coal, {-0.14f, 2.24f, -0.09f}, {0.14f, 2.34f, -0.06f}, 0.006f);
+        site.Box(Walnut, {-0.72f, 0, -0.08f}, {-0.6f, 2.2f, 0}, 0.015f)
+            .Box(Walnut, {0.6f, 0, -0.08f}, {0.72f, 2.2f, 0}, 0.015f)
+            .Box(Walnut, {-0.76f, 2.2f, -0.1f}, {0.76f, 2.38f, 0}, 0.02f)
+            .Box(Steel, {-0.6f, 0.02f, -0.05f}, {-0.004f, 2.2f, 0}, 0.006f)
+            .Box(Steel, {0.004f, 0.02f, -0.05f}, {0.6f, 2.2f, 0}, 0.006f)
+            .Box(Coal, {-0.14f, 2.24f, -0.11f}, {0.14f, 2.34f, -0.06f}, 0.006f);
         // Which way it goes.
         const float point = i == 0 ? 0.03f : -0.03f;
         site.Body(Mustard,
-            {Vector3(-0.04f, 2.29f - point, -0.1f), {0.04f, 2.29f - point, -0.1f}, {0, 2.29f + point, -0.1f},
-                {0, 2.29f + point, -0.1f}, {-0.04f, 2.29f - point, -0.08f}, {0.04f, 2.29f - point, -0.08f},
-                {0, 2.29f + point, -0.08f}, {0, 2.29f + point, -0.08f}},
+            {Vector3(-0.04f, 2.29f - point, -0.12f), {0.04f, 2.29f - point, -0.12f},
+                {0, 2.29f + point, -0.12f}, {0, 2.29f + point, -0.12f}, {-0.04f, 2.29f - point, -0.08f},
+                {0.04f, 2.29f - point, -0.08f}, {0, 2.29f + point, -0.08f}, {0, 2.29f + point, -0.08f}},
             0);
         site.Box(White, {0.8f, 1.02f, -0.03f}, {0.92f, 1.26f, 0}, 0.012f)
             .At({0.86f, 1.14f, -0.03f})
@@ -306,7 +306,8 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
         AddReach(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
         lifts[i] = &doors.Add<Quenlow::Zimbary::Gameplay::House::Elevator>();
         lifts[i]->_command = Ref(&AssetOf(BuildLiftCommand));
-        exits[i] = site.At({0, 0.05f, -0.8f}, 180).AddNode("LiftExit").Transform();
+        // Far enough for the view behind whoever steps out.
+        exits[i] = site.At({0, 0.05f, -1.7f}, 180).AddNode("LiftExit").Transform();
     }
     lifts[0]->_target = exits[1];
     lifts[1]->_target = exits[0];

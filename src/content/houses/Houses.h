@@ -7,5 +7,10 @@
 namespace Content {
 
 void BuildCottage(Engine::SceneNode& house);
+// On posts, with a deck.
+void BuildBeachHouse(Engine::SceneNode& house);
+// Narrow, with two floors.
+void BuildTownHouse(Engine::SceneNode& house);
+void BuildVilla(Engine::SceneNode& house);
 
 }

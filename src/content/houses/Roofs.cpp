@@ -159,9 +159,15 @@ void AddHipRoof(const Site& site, const Roof& roof) {
         AddRidge(outside, corner(x, -1), front, roof.Tiles);
         AddRidge(outside, corner(x, 1), back, roof.Tiles);
     }
-    // A level ceiling below the eaves, and a board in front of it.
-    outside.Box(roof.Trim, {-eaves.x + 0.02f, foot - 0.12f, -eaves.y + 0.02f},
-        {eaves.x - 0.02f, foot + 0.02f, eaves.y - 0.02f}, 0.03f);
+    // A level ceiling below the eaves, as far as the walls.
+    const float low = foot - 0.12f;
+    const float high = foot + 0.02f;
+    const Vector2 outer = eaves - Vector2(0.02f);
+    const Vector2 inner = roof.Half - Vector2(WallThickness / 2);
+    for (const float side : {-1.0f, 1.0f}) {
+        outside.Box(roof.Trim, {-outer.x, low, side * inner.y}, {outer.x, high, side * outer.y}, 0.03f)
+            .Box(roof.Trim, {side * inner.x, low, -inner.y}, {side * outer.x, high, inner.y}, 0.03f);
+    }
 }
 
 void AddChimney(const Site& site, float height) {

@@ -97,6 +97,9 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HouseCottage">Cottage</string>
     <string name="AudioHorn">Horn</string>
     <string name="AudioSmallHorn">Small horn</string>
+    <string name="HouseBeach">Beach house</string>
+    <string name="HouseTown">Town house</string>
+    <string name="HouseVilla">Villa</string>
     <string name="AudioDoorbell">Doorbell</string>
     <string name="AudioWaltz">Waltz</string>
     <string name="AudioSamba">Samba</string>

@@ -97,6 +97,9 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HouseCottage">Chalé</string>
     <string name="AudioHorn">Buzina</string>
     <string name="AudioSmallHorn">Buzina pequena</string>
+    <string name="HouseBeach">Casa de praia</string>
+    <string name="HouseTown">Sobrado</string>
+    <string name="HouseVilla">Casarão</string>
     <string name="AudioDoorbell">Campainha</string>
     <string name="AudioWaltz">Valsa</string>
     <string name="AudioSamba">Samba</string>
