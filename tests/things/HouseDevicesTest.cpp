@@ -5,6 +5,7 @@
 #include "things/houses/HouseService.h"
 #include "things/items/AudioSourceController.h"
 #include "things/ThingsTest.h"
+#include "world/entities/components/ViewComponent.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
