@@ -1,50 +1,16 @@
 #include "animation/Animator.h"
-#include "boot/GameTest.h"
-#include "engine/graphics/Camera.h"
+#include "boot/InWorldTest.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "physics/BoxCollider.h"
-#include "player/cameras/CameraService.h"
-#include "player/players/PlayerService.h"
 #include "things/pads/TeleportPoint.h"
 
 using namespace Engine;
-using Quenlow::Zimbary::Gameplay::CameraSystem::CameraService;
-using Quenlow::Zimbary::Gameplay::Player::LocalPlayerController;
-using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 
 namespace {
 
-// A player uses what stands in the square, by tapping on it.
-class SquareThingsTest : public GameTest {
+// A player uses what stands in the square.
+class SquareThingsTest : public InWorldTest {
 protected:
-    SquareThingsTest() {
-        UseBackend();
-        Begin();
-        Enter("Robin");
-        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; });
-        Turn(SecondsPerFrame, 30);
-    }
-
-    static LocalPlayerController& Player() { return *ServiceLocator::Get<PlayerService>()->GetLocalPlayer(); }
-
-    static SceneNode& Thing(const std::string& name) { return *FindNode(name); }
-
-    // Puts the player before a thing, which he then sees.
-    void StandBefore(const SceneNode& thing, const Vector3& offset) {
-        const Engine::Transform& place = thing.Transform();
-        Vector3 position = place.ToWorld(offset);
-        const Vector3 forward = (place.Position() - position) * Vector3(1, 0, 1);
-        Player().TeleportTo(position, forward).Forget();
-        Turn(SecondsPerFrame);
-        ServiceLocator::Get<CameraService>()->ForceRecenter();
-        Turn(SecondsPerFrame, 40);
-    }
-
-    void Tap(const Vector3& spot) {
-        Click(Vector2(Camera::Main()->WorldToScreen(spot)));
-        Turn(SecondsPerFrame, 5);
-    }
-
     // What the player has in his hand, or nothing.
     static std::string Held() {
         const auto held = Player().HoldableInHand();

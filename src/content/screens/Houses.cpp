@@ -34,7 +34,7 @@ void BuildHouseSelection(SceneNode& root) {
 
     SceneNode& choice = AddPanel(column, "Choice");
     view._selectionState = choice;
-    view._scrollView = AddItemList(AddWindow(choice), 1, {336, 210});
+    view._scrollView = AddItemList(AddWindow(choice), 2, {178, 190});
     SceneNode& build = AddWidget<VerticalLayout>(choice, "Building").Node();
     build.Require<VerticalLayout>().SetExpands(true, false);
     view._cooldownFeedback = build.Add<CanvasGroup>();
@@ -42,7 +42,7 @@ void BuildHouseSelection(SceneNode& root) {
 
     view._cooldown = AddCooldown(column, "HousesCooldown");
     view._terrainSelection = AddTextButton(column, "Plots", "HousesPlots", Leaf);
-    view._openCloseButton = AddTextButton(column, "Close", "HousesClose", Faded);
+    view._openCloseButton = AddCross(root, {0, 1}, {506, -134});
 }
 
 // --- Looking at the plots ---
@@ -88,9 +88,9 @@ void BuildTerrainSelector(SceneNode& root) {
     bar.Add<ContentFitter>();
 
     auto& screen = root.Add<TerrainSelectorScreen>();
-    screen._goToLeftButton = AddArrow(bar, "Left", "◀");
+    screen._goToLeftButton = AddArrow(bar, "PreviousPlot", "◀");
     screen._terrainInfoView = AddTerrainInfo(bar);
-    screen._goToRightButton = AddArrow(bar, "Right", "▶");
+    screen._goToRightButton = AddArrow(bar, "NextPlot", "▶");
     screen._goToTerrainButton = AddTextButton(bar, "Go", "HousesGo", Clay);
     screen._close = AddTextButton(bar, "Close", "HousesClose", Faded);
     for (const auto& button : {screen._goToTerrainButton, screen._close})

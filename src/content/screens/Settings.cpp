@@ -101,10 +101,7 @@ void BuildSettingsScreen(SceneNode& root) {
     view._registerAccountPopup = AssetOf(ConfigureRegisterAccount);
     AddPlayer(card.Node(), view);
     AddChoices(card.Node(), view);
-    UiImage& close = AddDisc(card.Node(), "Close", Clay);
-    close.Rectangle().Place({1, 1}, Vector2(72), {-72, -72});
-    AddText(close.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    view._closeButton = GiveWay(close.Node());
+    view._closeButton = AddCross(card.Node(), {1, 1}, {-72, -72});
 }
 
 }

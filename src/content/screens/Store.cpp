@@ -29,13 +29,6 @@ constexpr float SectionTitleHeight = 66;
 constexpr std::array<const char*, StoreController::Groups.size()> SectionTitles = {
     "StoreToday", "StoreGems", "StoreClothes", "StoreVehicles", "StoreHouses", "StoreOther"};
 
-TweenButton& AddClose(SceneNode& parent) {
-    UiImage& disc = AddDisc(parent, "Close", Clay);
-    disc.Rectangle().Place({1, 1}, Vector2(72), {-Margin - 36, -76});
-    AddText(disc.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
-}
-
 TabsController& AddTabs(SceneNode& root) {
     auto& row = AddWidget<HorizontalLayout>(root, "Tabs");
     row.Rectangle().SetPivot({0.5f, 1});
@@ -108,7 +101,7 @@ void BuildStore(SceneNode& root) {
     auto& view = root.Add<StoreView>();
     view._scrollView = AddOffers(root);
     view._tabs = AddTabs(root);
-    view._closeButton = AddClose(root);
+    view._closeButton = AddCross(root, {1, 1}, {-Margin - 36, -76});
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-Margin - 72 - 24 - 95, -76});
 
     UiImage& spinner = AddPlate(root, "Spinner", Paper);

@@ -257,7 +257,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsPrivacy">Privacy</string>
     <string name="SettingsVersion">Version {0} </string>
     <string name="HousesTitle">Houses</string>
-    <string name="HousesText">Choose where you want to live.</string>
+    <string name="HousesText">Choose your home.</string>
     <string name="HousesEmpty">You have no house yet. Look at the plots, go to a free one and tap its sign.</string>
     <string name="HousesBuild">Build</string>
     <string name="HousesCooldown">Next house in</string>

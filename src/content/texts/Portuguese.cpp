@@ -257,7 +257,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsPrivacy">Privacidade</string>
     <string name="SettingsVersion">Versão {0} </string>
     <string name="HousesTitle">Casas</string>
-    <string name="HousesText">Escolha onde você quer morar.</string>
+    <string name="HousesText">Escolha seu lar.</string>
     <string name="HousesEmpty">Você ainda não tem casa. Veja os terrenos, vá a um livre e toque na placa.</string>
     <string name="HousesBuild">Construir</string>
     <string name="HousesCooldown">Próxima casa em</string>

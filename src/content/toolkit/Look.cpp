@@ -98,6 +98,13 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     return button;
 }
 
+TweenButton& AddCross(SceneNode& parent, const Vector2& corner, const Vector2& place) {
+    UiImage& disc = AddDisc(parent, "Close", Clay);
+    disc.Rectangle().Place(corner, Vector2(72), place);
+    AddText(disc.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    return GiveWay(disc.Node());
+}
+
 void ShowSelection(TweenButton& button, const Color32& usual, const Color32& selected) {
     const auto add = [&](TweenButton::State state, const Color32& color) {
         auto& tween = button.Node().Add<ColorTween>();

@@ -35,6 +35,10 @@ Quenlow::Zimbary::Tools::TweenButton& GiveWay(Engine::SceneNode& node);
 Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
     const Engine::Color32& color, std::function<void()> onClick = nullptr);
 
+// A round button with a cross, which closes a screen. It keeps its distance from a corner of its parent.
+Quenlow::Zimbary::Tools::TweenButton& AddCross(
+    Engine::SceneNode& parent, const Engine::Vector2& corner, const Engine::Vector2& place);
+
 // Lets the button take the second colour while it is selected.
 void ShowSelection(Quenlow::Zimbary::Tools::TweenButton& button, const Engine::Color32& usual,
     const Engine::Color32& selected);
