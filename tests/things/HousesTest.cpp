@@ -372,6 +372,20 @@ TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(HousesTest, AHouseMayGoAfterThePlayerInIt) {
+    auto& player = Enter();
+    Turn(10, 2);
+    Houses->RequestSpawn(*Box, Plot(0).SlotId());
+    const Handle<HouseView> house = WaitForHouse(player.Entity()->Id());
+    player.Root()->Transform().SetPosition({20, 0, 0});
+    Turn(Frame, 4);
+    EXPECT_TRUE(house->_tracker->LocalPlayerIsInside());
+    Entities->RemoveAllEntities();
+    Turn(Frame, 2);
+    EXPECT_FALSE(house);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
 TEST_F(HousesTest, TheBoardNamesThePresentOwnerOnly) {
     using namespace Entities::Components;
     const EntityId& me = Enter().Entity()->Id();

@@ -34,9 +34,10 @@ Task<> House::TellStart() {
 }
 
 void House::Dispose() {
-    if (_tracker->LocalPlayerIsInside())
-        ServiceLocator::Get<Player::PlayerService>()->TeleportLocalPlayerToPosition(
-            _safeRespawn->Position(), _safeRespawn->Forward());
+    const auto players = ServiceLocator::Get<Player::PlayerService>();
+    // When the whole world goes, he may have gone first.
+    if (_tracker->LocalPlayerIsInside() && players->TryGetLocalPlayer())
+        players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
     for (const Handle<SlotSystem::SlotController>& seat : _slots) {
         seat->UpdateSafeRespawn(_safeRespawn);
         seat->Dispose();

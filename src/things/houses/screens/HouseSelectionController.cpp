@@ -1,6 +1,7 @@
 #include "things/houses/screens/HouseSelectionController.h"
 
 #include "engine/tasks/Waits.h"
+#include "player/players/PlayerService.h"
 #include "store/screens/StoreHelper.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
@@ -17,6 +18,15 @@ using Store::ContentPassStore::StoreHelper;
 using UI::GenericPopup;
 using Utils::ServiceLocator;
 using Response = HouseService::HouseSpawnResponse;
+
+namespace {
+
+// The HUD's button may be quicker than the player's avatar.
+bool HasHouse(const HouseService& houses) {
+    return ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer() && houses.LocalPlayerHasHouse();
+}
+
+}
 
 HouseSelectionController::HouseSelectionController(
     HouseSelectionScreenView& view, HouseSelectionParams params)
@@ -37,19 +47,19 @@ HouseSelectionController::HouseSelectionController(
 
 int HouseSelectionController::CurrentHouse() {
     const auto houses = ServiceLocator::Get<HouseService>();
-    return houses->LocalPlayerHasHouse() ? houses->CurrentHouseItemId() : -1;
+    return HasHouse(*houses) ? houses->CurrentHouseItemId() : -1;
 }
 
 // --- The list ---
 
 void HouseSelectionController::InitView() {
-    using enum HouseSelectionState;
-    const HouseSelectionState withoutHouse = _params.GotoSelection ? Selection : NoHouse;
+    using State = HouseSelectionState;
+    const State withoutHouse = _params.GotoSelection ? State::Selection : State::NoHouse;
     std::vector<Cell> choice = Choice();
     // The player's own house may be none for this ground.
     if (std::ranges::find(choice, _model.SelectedCell()) == choice.end())
         _model.UnselectItem();
-    _view->Initialize(std::move(choice), _houseService->LocalPlayerHasHouse() ? HasHouse : withoutHouse);
+    _view->Initialize(std::move(choice), HasHouse(*_houseService) ? State::HasHouse : withoutHouse);
 }
 
 std::vector<HouseSelectionController::Cell> HouseSelectionController::Choice() const {

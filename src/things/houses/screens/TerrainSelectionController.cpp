@@ -31,6 +31,9 @@ void TerrainSelectionController::ShowTerrain(int number) {
 
 void TerrainSelectionController::GoBy(int steps) {
     const int count = static_cast<int>(_houseService->Terrains().size());
+    // The player may just have lost the server, and the plots with it.
+    if (count == 0)
+        return;
     TurnOffCamera();
     ShowTerrain((_currentTerrain + steps + count) % count);
 }
