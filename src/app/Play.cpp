@@ -46,7 +46,8 @@ Vector2Int ChooseDevice(const Options& options) {
 // Ends with the game.
 struct LocalServers {
     LocalServer::Backend Backend{std::filesystem::path(DataFolder()) / "servers",
-        Settings::Get<NetworkingConfiguration>()->ProtocolVersion()};
+        Settings::Get<NetworkingConfiguration>()->ProtocolVersion(),
+        [] { return std::chrono::floor<std::chrono::seconds>(Clock::LocalNow()); }};
 
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,

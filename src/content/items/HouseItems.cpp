@@ -2,13 +2,16 @@
 
 #include "content/houses/Houses.h"
 #include "content/items/Pictures.h"
+#include "content/items/Tags.h"
 #include "content/Shapes.h"
+#include "world/tags/TagId.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using ItemSystem::Houses::TerrainType;
+namespace TagId = TagSystem::TagId;
 
 namespace {
 
@@ -110,6 +113,7 @@ void BuildVillaItem(HouseItem& item) {
         {TerrainType::Grass, TerrainType::Sand, TerrainType::HighCity});
     item._addressableIcon = {DrawVilla, ToSprite};
     item.ObjectTemplate = {BuildVilla};
+    AddTag(item, TagId::StorePack);
 }
 
 void BuildHouseItems(ItemSystem::ListOfItems& list) {

@@ -37,6 +37,7 @@ std::vector<Card> Cards() {
         {"seaside-set", {"StoreSeasideSet", "A day by the sea"},
             {"StoreSeasideSetText", "Straw hat, striped shirt and wellingtons"}},
         {"bouncy-walk", {"CustomWalk2", "Bouncy"}, walk},
+        {"villa", {"HouseVilla", "Villa"}, {"StoreHouse", "To live in"}},
         {"guitar", {"HoldableGuitar", "Guitar"}, {"StoreHoldable", "To take in the hand"}},
         {"founders-pass", PassName, PassText, TagId::FoundersPass},
     };
