@@ -8,7 +8,8 @@ const char* const Help = R"(./play [--phone] [--frames N] [--screenshot FILE] [-
   --phone            play as a phone: the mouse is a finger
   --frames N         run N frames of 1/60 s without a window and without pauses, then end
   --screenshot FILE  save the last frame as a PNG picture
-  --scene NAME       open a scene of its own instead: "animations" shows how avatars move
+  --scene NAME       open a scene of its own instead: "animations" shows how avatars move,
+                     "thumbnails" writes pictures of all items
   LINK               a link into the game, as in ql-zimbary:///sign-out
 
 Without a display, the game plays a short visit by itself and leaves pictures of it.

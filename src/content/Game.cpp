@@ -5,6 +5,7 @@
 #include "content/boot/Intro.h"
 #include "content/items/Tags.h"
 #include "content/preview/Animations.h"
+#include "content/preview/Thumbnails.h"
 #include "content/Settings.h"
 #include "content/sounds/Sounds.h"
 #include "content/Square.h"
@@ -27,13 +28,17 @@ void Register() {
     scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
     scenes.Register("Animations", BuildAnimations);
+    scenes.Register("Thumbnails", BuildThumbnails);
 }
 
 void StartScene(const std::string& name) {
-    if (name != "animations")
+    const std::map<std::string, std::string> scenesByName{
+        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}};
+    const auto found = scenesByName.find(name);
+    if (found == scenesByName.end())
         throw Error("There is no scene " + name + "; see --help.");
     auto& scenes = Part<Scenes>();
-    scenes.SetActive(scenes.LoadNow("Animations", scenes.Known("Animations")));
+    scenes.SetActive(scenes.LoadNow(found->second, scenes.Known(found->second)));
 }
 
 void Start() {

@@ -24,7 +24,8 @@ float SignOf(Side side) {
     return side == Side::Left ? -1.0f : 1.0f;
 }
 
-// Stands, breathes, and shifts its weight from one leg to the other in the time from 0 to 1.
+}
+
 Pose Standing(float time) {
     const float breath = Wave(time * 2);
     const float late = Wave(time * 2 - 0.12f);
@@ -49,6 +50,8 @@ Pose Standing(float time) {
     }
     return pose;
 }
+
+namespace {
 
 void BuildIdle(AnimationClip& clip) {
     Animate(clip, 5.6f, true, 16, Standing);
@@ -251,9 +254,16 @@ void BuildBlinking(AnimationClip& clip) {
         clip.Stretch(NameOf(lid), heights);
         clip.Move(NameOf(lid), places);
     }
-    // The eyes wander a little.
-    clip.Move(NameOf(Bone::Eyes), {{0, {0, 0, 0}}, {2.2f, {0, 0, 0}}, {2.28f, {0.008f, 0.002f, 0}},
-                                      {3.5f, {0.008f, 0.002f, 0}}, {3.58f, {0, 0, 0}}, {6.2f, {0, 0, 0}}});
+    // The eyes wander a little, about the middle of the head, since they lie on its round front.
+    AnimationClip::Turns gazes;
+    AnimationClip::Moves ways;
+    for (const auto& [time, aside] :
+        {std::pair(0.0f, 0.0f), {2.2f, 0}, {2.28f, 1}, {3.5f, 1}, {3.58f, 0}, {6.2f, 0}}) {
+        gazes.push_back({time, FromEuler(0, 1.8f * aside, 0)});
+        ways.push_back({time, {0.0075f * aside, 0, 0}});
+    }
+    clip.Turn(NameOf(Bone::Eyes), gazes);
+    clip.Move(NameOf(Bone::Eyes), ways);
     clip.SetLooping(true);
     clip.SetLength(6.4f);
 }

@@ -2,6 +2,7 @@
 
 #include "animation/AnimationClip.h"
 #include "content/avatar/Gait.h"
+#include "content/avatar/Posing.h"
 #include "world/animation/PlayerOverrideClips.h"
 
 // How people move when nothing special is to be seen.
@@ -9,6 +10,9 @@ namespace Content::Avatar {
 
 // A clip of the avatar's own controller, with that name.
 Engine::AnimationClip& BaseClip(Quenlow::AnimatorExtras::PlayerClips clip);
+
+// Stands, breathes, and shifts its weight from one leg to the other in the time from 0 to 1.
+Pose Standing(float time);
 
 // The eyes, which blink now and then, and those of somebody who sleeps.
 void BuildBlinking(Engine::AnimationClip& clip);

@@ -13,8 +13,10 @@
 #include "content/hud/Overlays.h"
 #include "content/items/AudioItems.h"
 #include "content/items/AvatarItems.h"
+#include "content/items/Gestures.h"
 #include "content/items/HoldableItems.h"
 #include "content/items/HouseItems.h"
+#include "content/items/Icons.h"
 #include "content/items/VehicleItems.h"
 #include "content/Players.h"
 #include "content/screens/Screens.h"
@@ -57,14 +59,15 @@ Ref<AStep> InputStep(SceneNode& root) {
 
 Ref<AStep> ItemsStep() {
     const auto step = Make<ItemServiceInitializer>();
-    step->_avatarItems = AssetOf(BuildAvatarItems);
-    step->_holdableItems = AssetOf(BuildHoldableItems);
-    step->_houseItems = AssetOf(BuildHouseItems);
+    step->_avatarItems = WithIcons(AssetOf(BuildAvatarItems));
+    step->_gestureItems = WithIcons(AssetOf(BuildGestures));
+    step->_holdableItems = WithIcons(AssetOf(BuildHoldableItems));
+    step->_houseItems = WithIcons(AssetOf(BuildHouseItems));
     step->_audioItems = AssetOf(BuildAudioItems);
-    step->_vehicleItems = AssetOf(BuildVehicleItems);
+    step->_vehicleItems = WithIcons(AssetOf(BuildVehicleItems));
     step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_contentPassItems = AssetOf(BuildPasses);
-    step->_customWalkItems = AssetOf(BuildCustomWalkItems);
+    step->_customWalkItems = WithIcons(AssetOf(BuildCustomWalkItems));
     return step;
 }
 

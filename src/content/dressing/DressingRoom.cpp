@@ -18,7 +18,6 @@ namespace Content {
 using namespace Engine;
 using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
-using Quenlow::Zimbary::Gameplay::ItemSystem::ItemList;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
 using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 using namespace Quenlow::Zimbary::Gameplay::TagSystem;
@@ -66,15 +65,6 @@ const std::vector<Ref<TagFilter>>& Filters() {
     if (filters.empty())
         std::ranges::transform(Categories(), std::back_inserter(filters), MakeFilter);
     return filters;
-}
-
-// What somebody wears who has chosen nothing: also a walk.
-ItemList DefaultOutfit() {
-    ItemList outfit;
-    std::ranges::copy_if(AssetOf(BuildAvatarItems).Items, std::back_inserter(outfit),
-        [](const auto& item) { return dynamic_cast<const AAvatarItemBase&>(*item).DefaultItem; });
-    outfit.push_back(AssetOf(BuildCustomWalkItems).Items.front());
-    return outfit;
 }
 
 // --- Places on the screen ---
@@ -186,7 +176,7 @@ void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     SceneNode& colors = AddPanel(panel, "Hair colours");
     screen._hairColorContent = colors;
     screen._hairColorScrollView = AddSwatches(colors);
-    screen._itemScrollView = AddItemList(AddWindow(panel), 2, {208, 110});
+    screen._itemScrollView = AddItemList(AddWindow(panel), 2, {208, 196});
 }
 
 void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver) {

@@ -194,6 +194,15 @@ void BuildCustomWalkItems(ListOfItems& list) {
     list.Items.emplace_back(pip);
 }
 
+ItemSystem::ItemList DefaultOutfit() {
+    ItemSystem::ItemList outfit;
+    std::ranges::copy_if(AssetOf(BuildAvatarItems).Items, std::back_inserter(outfit), [](const auto& item) {
+        return dynamic_cast<const ItemSystem::Avatar::AAvatarItemBase&>(*item).DefaultItem;
+    });
+    outfit.push_back(AssetOf(BuildCustomWalkItems).Items.front());
+    return outfit;
+}
+
 void BuildSkinTones(BodyData::ColorConfigList& list) {
     AddColors(list, {{250, 218, 196}, {240, 194, 160}, {226, 172, 132}, {204, 146, 104}, {172, 114, 78},
                         {138, 90, 60}, {104, 66, 46}, {76, 48, 36}});

@@ -9,6 +9,9 @@ namespace Content {
 void BuildAvatarItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 void BuildCustomWalkItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
+// What somebody wears who has chosen nothing: also a walk.
+Quenlow::Zimbary::Gameplay::ItemSystem::ItemList DefaultOutfit();
+
 void BuildSkinTones(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
 void BuildHairColors(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
 

@@ -1,0 +1,34 @@
+#include "avatar/portraits/PlayerThumbnail.h"
+
+#include "avatar/portraits/PlayerThumbGeneratorController.h"
+#include "foundation/downloads/Texture2DExtensions.h"
+#include "foundation/services/ServiceLocator.h"
+
+namespace Quenlow::Zimbary::Gameplay::PlayerThumbGenerator {
+
+using namespace Engine;
+
+void PlayerThumbnail::LoadPlayerThumb(const ProfileSystem::IUserProfile& profile) {
+    if (_spinner)
+        _spinner->SetActive(true);
+    const Ref<PlayerThumbRequest> request = ProfileSystem::ProfileExtensions::GetThumbRequest(profile, *this);
+    _userId = request->UserId();
+    // Where nobody takes pictures, none comes.
+    const auto service = Utils::ServiceLocator::TryGet<PlayerThumbService>();
+    if (service && service->ThumbGenerator())
+        service->ThumbGenerator()->GetPlayerThumb(request);
+    else
+        ReceiveThumb(*_userId, nullptr);
+}
+
+void PlayerThumbnail::ReceiveThumb(const std::string& userId, const Ref<Texture>& thumb) {
+    if (_userId && *_userId != userId)
+        return;
+    _image->SetSprite(Utils::ImageUtils::Sprite(thumb));
+    // A picture without a sprite would be a plain square.
+    _image->SetEnabled(thumb != nullptr);
+    if (_spinner)
+        _spinner->SetActive(false);
+}
+
+}

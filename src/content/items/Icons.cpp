@@ -1,0 +1,109 @@
+#include "content/items/Icons.h"
+
+#include "avatar/portraits/StudioLight.h"
+#include "content/items/ItemStage.h"
+#include "engine/content/ContentMakers.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/values/Text.h"
+#include "foundation/services/ServiceLocator.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Avatar::DrawInStudio;
+using Quenlow::Zimbary::Gameplay::ItemSystem::AItem;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+using Quenlow::Zimbary::Tech::ThumbnailGenerator::ItemStage;
+
+namespace {
+
+constexpr int Side = 192;
+constexpr double LongestWait = 10;
+// Out of sight of all other cameras.
+constexpr Vector3 Place(0, -2000, 0);
+
+void BuildStudio(SceneNode& root) {
+    root.SetName("Icon studio");
+    root.Transform().SetLocalPosition(Place);
+    BuildItemStage(root)._renderCam->Node().Require<Camera>().SetTargetTexture(
+        Make<RenderTexture>(Side, Side));
+}
+
+// Takes one picture after the other, and keeps them.
+class IconStudio final : public Counted {
+public:
+    Task<Ref<Sprite>> Take(Ref<AItem> item) {
+        const int turn = _last++;
+        co_await WaitUntil([this, turn] { return _next == turn; });
+        const int id = item->Id();
+        std::exception_ptr failure;
+        try {
+            if (!_icons.contains(id))
+                _icons[id] = co_await Shoot(item);
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        ++_next;
+        if (_next == _last)
+            _stage->Node().SetActive(false);
+        if (failure)
+            std::rethrow_exception(failure);
+        co_return _icons.at(id);
+    }
+
+private:
+    Task<Ref<Sprite>> Shoot(Ref<AItem> item) {
+        if (!_stage) {
+            SceneNode& studio = Copy(TemplateOf(BuildStudio));
+            Part<Scenes>().Keep(studio);
+            _stage = studio.Get<ItemStage>();
+        }
+        _stage->Node().SetActive(true);
+        const Task<> shown = _stage->Show(item);
+        const double end = Clock::RealTime() + LongestWait;
+        co_await WaitUntil([&] { return shown.IsCompleted() || Clock::RealTime() > end; });
+        if (!shown.IsCompleted())
+            throw Error("'" + item->Name() + "' did not come before the camera.");
+        shown.Get();
+        auto& camera = _stage->_renderCam->Node().Require<Camera>();
+        DrawInStudio(camera, *_stage->GetInChildren<Light>());
+        co_return Make<Sprite>(Make<Texture>(camera.TargetTexture()->ReadPixels()));
+    }
+
+    Handle<ItemStage> _stage;
+    std::map<int, Ref<Sprite>> _icons;
+    // Only one item can be on the stage: who is next, and who came last.
+    int _next = 0;
+    int _last = 0;
+};
+
+struct Studios {
+    const Ref<IconStudio> Icons = Make<IconStudio>();
+};
+
+Task<Ref<Object>> MakeIcon(std::string id) {
+    const Ref<AItem> item = ServiceLocator::Get<ItemService>()->TryGetItem(TryParse<int>(id).value_or(-1));
+    if (!item)
+        throw KeyNotFoundError("There is no item " + id + " to take a picture of.");
+    co_return Ref<Object>(co_await Part<Studios>().Icons->Take(item));
+}
+
+constexpr const char* Kind = "icon";
+
+}
+
+ListOfItems& WithIcons(ListOfItems& list) {
+    Part<ContentMakers>().Add(Kind, MakeIcon);
+    for (const Ref<AItem>& item : list.Items) {
+        if (item->Name().empty())
+            item->SetName(item->NameLocalizationKey().Key());
+        if (!item->_addressableIcon.IsRuntimeKeyValid())
+            item->_addressableIcon = fmt::format("{}:{}", Kind, item->Id()).c_str();
+    }
+    return list;
+}
+
+}

@@ -1,0 +1,76 @@
+#include "content/items/ItemStage.h"
+
+#include "avatar/screens/EditAvatarMovementProvider.h"
+#include "content/avatar/Anatomy.h"
+#include "content/avatar/View.h"
+#include "content/items/AvatarItems.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Light.h"
+
+namespace Content {
+
+using namespace Engine;
+using Content::Avatar::Bone;
+using Quenlow::Zimbary::ThumbnailCameraPositionConfig;
+using Quenlow::Zimbary::ThumbnailGeneratorConfig;
+namespace Tools = Quenlow::Zimbary::Tech::ThumbnailGenerator;
+
+namespace {
+
+constexpr int Layer = 9;
+constexpr float FieldOfView = 20;
+
+// Sees so much of the world's height around a point that is so far from the anchor, from a direction.
+ThumbnailCameraPositionConfig Framing(
+    const char* slot, Bone bone, const Vector3& middle, float height, const Vector3& from) {
+    const float distance = height / 2 / std::tan(FieldOfView / 2 * DegreesToRadians);
+    return {slot, std::string(NameOf(bone)), middle / distance + glm::normalize(from), middle, distance};
+}
+
+void BuildFramings(ThumbnailGeneratorConfig& config) {
+    const Vector3 front(0.35f, 0.12f, 1);
+    config._configs = {Framing("Hair", Bone::Head, {0, 0.23f, 0}, 0.68f, front),
+        Framing("Hat", Bone::Head, {0, 0.3f, 0}, 0.76f, front),
+        Framing("Glasses", Bone::Head, {0, 0.17f, 0}, 0.46f, {0.25f, 0.05f, 1}),
+        Framing("Top", Bone::Chest, {0, -0.03f, 0}, 0.58f, front),
+        Framing("Legs", Bone::Hips, {0, -0.29f, 0}, 0.84f, front),
+        Framing("Shoes", Bone::Hips, {0, -0.56f, 0.03f}, 0.4f, {0.7f, 0.4f, 1}),
+        Framing("Back", Bone::Chest, {0, 0, -0.1f}, 0.95f, {-0.6f, 0.2f, -1})};
+}
+
+}
+
+Tools::ItemStage& BuildItemStage(SceneNode& root) {
+    Part<Layers>().SetName(Layer, std::string(Tools::ItemStage::LayerName));
+    root.Add<Quenlow::Zimbary::Gameplay::Avatar::Screens::EditAvatarMovementProvider>();
+    SceneNode& figure = root.AddChild("Figure");
+    figure.SetLayer(Layer);
+    SceneNode& eye = root.AddChild("Camera");
+    auto& camera = eye.Add<Camera>();
+    camera.SetEnabled(false);
+    camera.SetFieldOfView(FieldOfView);
+    camera.SetNearClip(0.1f);
+    camera.SetFarClip(20);
+    camera.SetClearMode(ClearMode::Color);
+    camera.SetBackgroundColor(Color::Clear);
+    camera.SetLayers(LayerMask::Of(Layer));
+    // From beside the camera, wherever that goes.
+    SceneNode& lamp = eye.AddChild("Light");
+    lamp.Transform().SetLocalEuler({28, 24, 0});
+    auto& light = lamp.Add<Light>();
+    light.SetEnabled(false);
+
+    auto& stage = root.Add<Tools::ItemStage>();
+    stage._character = Avatar::BuildView(figure, root, root);
+    stage._outfit = DefaultOutfit();
+    stage._config = AssetOf(BuildFramings);
+    stage._renderCam = eye.Transform();
+    const auto seen = [](const Vector3& from) { return Framing("", Bone::Hips, Vector3(0), 0.94f, from); };
+    stage._vehicleCameraConfig = seen({0.8f, 0.4f, 1});
+    stage._houseCameraConfig = seen({0.6f, 0.35f, 1});
+    stage._holdablesCameraConfig = seen({0.3f, 0.25f, 1});
+    stage._gesturesCameraConfig = Framing("", Bone::Hips, {0, 0.8f, 0}, 1.66f, {0.3f, 0.1f, 1});
+    return stage;
+}
+
+}
