@@ -3,6 +3,7 @@
 #include "audio/AudioListenerController.h"
 #include "content/houses/Street.h"
 #include "content/hud/Overlays.h"
+#include "content/items/PortraitStudio.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Things.h"
@@ -228,6 +229,7 @@ void BuildSquare(Scene& scene) {
     BuildStreet(scene.Add("Street"));
     BuildCover(scene.Add("Cover"));
     scene.Add("Music").Add<BackgroundMusicTrigger>();
+    AddPortraitStudio(scene.Add("Studio"));
     float x = -3;
     for (const std::string& id : SpawnPoints()) {
         SceneNode& place = scene.Add("SpawnPoint");

@@ -26,7 +26,8 @@ void PlayerThumbGeneratorController::OnCreated() {
     _character->OnAvatarUpdated().Subscribe(this, [this] { _isUpdated = true; });
     _fullBodyCamera->SetEnabled(false);
     Capture().ForgetSilently();
-    ServiceLocator::Get<PlayerThumbService>()->SetCurrentGenerator(*this);
+    if (const auto service = ServiceLocator::TryGet<PlayerThumbService>())
+        service->SetCurrentGenerator(*this);
 }
 
 void PlayerThumbGeneratorController::OnDestroyed() {

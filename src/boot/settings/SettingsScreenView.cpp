@@ -43,6 +43,7 @@ void SettingsScreenView::InitializeLocalSettings(const ISettingsScreenModel& mod
     _tag->SetText("#" + model.Profile()->NicknameHash());
     _version->SetText(_versionKey.Localize(Part<DeviceInfo>().AppVersion()) + "(" +
                       Plugins::BundleCodePlugin().Code() + ")");
+    _playerPortrait->LoadPlayerThumb(*model.Profile());
     SetMusicVolume(model.MusicVolume());
     SetSfxVolume(model.SfxVolume());
     SetShowOwnName(model.ShowOwnName());

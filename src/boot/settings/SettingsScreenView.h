@@ -1,5 +1,6 @@
 #pragma once
 
+#include "avatar/portraits/PlayerThumbnail.h"
 #include "boot/settings/SettingsScreenModel.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
@@ -30,6 +31,7 @@ public:
     Button _emailVisibilityButton;
     Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _tag;
+    Engine::Handle<PlayerThumbGenerator::PlayerThumbnail> _playerPortrait;
     Button _deleteAccountButton;
     Button _logoutButton;
     Engine::Handle<Engine::Slider> _musicSlider;

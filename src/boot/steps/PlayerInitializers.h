@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/AddressableExtensions.h"
+#include "avatar/portraits/PlayerThumbGeneratorController.h"
 #include "boot/steps/Initializer.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
@@ -29,6 +30,13 @@ public:
 
 protected:
     Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;
+};
+
+class PlayerThumbnailInitializer final : public ServiceInitializer<PlayerThumbGenerator::PlayerThumbService> {
+protected:
+    Engine::Ref<PlayerThumbGenerator::PlayerThumbService> MakeService() override {
+        return Engine::Make<PlayerThumbGenerator::PlayerThumbService>();
+    }
 };
 
 // Also registers the service as what the connection tells of friends.

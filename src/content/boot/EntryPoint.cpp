@@ -155,6 +155,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<ChatServiceInitializer>(),
         Make<MapServiceInitializer>(),
         PlayersStep(),
+        Make<PlayerThumbnailInitializer>(),
         Make<HouseInitialization>(),
         Make<VehicleInitialization>(),
         Make<FriendServiceInitializer>(),

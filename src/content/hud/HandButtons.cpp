@@ -2,6 +2,7 @@
 
 #include "content/toolkit/Look.h"
 #include "engine/ui/OnScreenControl.h"
+#include "flow/KeyLabel.h"
 #include "player/hand/hud/DestroyHoldableView.h"
 #include "player/hand/hud/HoldableStateListView.h"
 
@@ -10,21 +11,36 @@ namespace Content {
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Holdables::UI::HoldableStateItemView;
+using Main::GameController;
+using Main::KeyLabel;
 
 namespace {
 
 constexpr float Size = 80;
 
 // From the top down; it presses the key that a keyboard has for the same.
-SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const char* key) {
+SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, std::string key) {
     UiImage& disc = AddDisc(parent, std::move(name), Paper);
     disc.Rectangle().Place({1, 1}, Vector2(Size), {-72, -172 - 96 * static_cast<float>(place)});
-    disc.Node().Add<OnScreenButton>()._controlPath = key;
+    disc.Node().Add<OnScreenButton>()._controlPath = std::move(key);
     return disc.Node();
 }
 
-Handle<HoldableStateItemView> AddUse(SceneNode& column, int place, const char* key) {
-    SceneNode& node = AddDiscButton(column, "Use", place, key);
+// At the lower edge of a button.
+void AddKeyLabel(SceneNode& button, const char* key, GameController::InputEventIds id) {
+    UiImage& plate = AddPlate(button, "Key", Ink);
+    plate.Rectangle().Place({0, 0}, Vector2(34), {8, 8});
+    plate.SetTakesPointer(false);
+    auto& label = button.Add<KeyLabel>();
+    label._inputId = id;
+    label._label = AddText(plate.Node(), "Name", key, 22, Paper, Alignment::MiddleCenter);
+    label._label->Rectangle().Fill();
+    label._label->SetBold(true);
+}
+
+Handle<HoldableStateItemView> AddUse(
+    SceneNode& column, int place, const char* key, GameController::InputEventIds id) {
+    SceneNode& node = AddDiscButton(column, "Use", place, std::string("<Keyboard>/") + key);
     auto& view = node.Add<HoldableStateItemView>();
     view._button = GiveWay(node);
     ShowSelection(*view._button, Paper, Leaf);
@@ -40,6 +56,7 @@ Handle<HoldableStateItemView> AddUse(SceneNode& column, int place, const char* k
     auto& thumbnail = picture.Node().Add<UI::Thumbnails::ThumbnailController>();
     thumbnail._thumbnailImage = picture;
     view._thumbnail = thumbnail;
+    AddKeyLabel(node, std::string(1, static_cast<char>(*key - 'a' + 'A')).c_str(), id);
     return view;
 }
 
@@ -52,8 +69,11 @@ void AddHandButtons(SceneNode& hud) {
     GiveWay(away);
     AddText(away, "Text", "✕", 44, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     away.Add<Holdables::UI::DestroyHoldableView>();
-    column.Add<Holdables::UI::HoldableStateListView>()._items = {AddUse(column, 1, "<Keyboard>/e"),
-        AddUse(column, 2, "<Keyboard>/r"), AddUse(column, 3, "<Keyboard>/f")};
+    using enum GameController::InputEventIds;
+    AddKeyLabel(away, "-", DESTROY_HOLDABLE);
+    column.Add<Holdables::UI::HoldableStateListView>()._items = {
+        AddUse(column, 1, "e", MENU_HOLDABLE_STATE_1), AddUse(column, 2, "r", MENU_HOLDABLE_STATE_2),
+        AddUse(column, 3, "f", MENU_HOLDABLE_STATE_3)};
 }
 
 }

@@ -1,6 +1,7 @@
 #include "content/hud/Hud.h"
 
 #include "content/hud/HandButtons.h"
+#include "content/hud/HotBar.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WorldMenu.h"
 #include "content/toolkit/Gems.h"
@@ -79,6 +80,7 @@ void BuildHud(SceneNode& root) {
     AddGear(root);
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddHandButtons(root);
+    AddHotBar(root);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "audio/triggers/SpatialMusicTrigger.h"
 #include "content/avatar/Motions.h"
 #include "content/avatar/Posing.h"
+#include "content/items/Icons.h"
 #include "content/items/Pictures.h"
 #include "content/items/Tags.h"
 #include "content/Shapes.h"
@@ -31,6 +32,7 @@ constexpr Color32 Tin(206, 208, 212);
 constexpr Color32 Red(196, 62, 54);
 constexpr Color32 Spruce(222, 164, 98);
 constexpr Color32 Dark(58, 44, 42);
+constexpr Color32 Strawberry(232, 140, 150);
 
 // --- How they are held ---
 
@@ -45,9 +47,41 @@ void BuildSip(PlayerHoldableAnimationData& sip) {
     sip._overrides._variant = DefaultVariants::Once;
 }
 
+// Held up to the others, until it is lowered again.
+void BuildToast(PlayerHoldableAnimationData& toast) {
+    using Content::Avatar::Side;
+    const auto poseAt = [](float up) {
+        Content::Avatar::Pose pose;
+        pose.Arm(Side::Right, Lerp(16, 96, up), Lerp(10, 22, up), Lerp(72, 26, up), 14);
+        return pose.Hand(Side::Right, 0, 74);
+    };
+    const auto add = [&](PlayerClips clip, const std::vector<Content::Avatar::PoseKey>& keys,
+                         bool isLooping) {
+        const auto movement = Make<AnimationClip>();
+        Content::Avatar::Animate(*movement, keys, isLooping);
+        toast._overrides.Add(clip, *movement);
+    };
+    toast._overrides._variant = DefaultVariants::SmoothLoop;
+    add(PlayerClips::HOLDABLE_SMOOTH_LOOP_IN, {{0, poseAt(0)}, {0.35f, poseAt(1)}}, false);
+    add(PlayerClips::HOLDABLE_SMOOTH_LOOP, {{0, poseAt(1)}, {0.9f, poseAt(0.95f)}, {1.8f, poseAt(1)}}, true);
+    add(PlayerClips::HOLDABLE_SMOOTH_LOOP_OUT, {{0, poseAt(1)}, {0.3f, poseAt(0)}}, false);
+}
+
+// An arrow that points up.
+Image DrawRaise() {
+    std::vector<Blot> blots{{{0, -0.4f}, {0.16f, 0.4f}, 0.06f, Dark}};
+    constexpr int rows = 14;
+    for (int i = 0; i < rows; ++i) {
+        const float share = static_cast<float>(i) / rows;
+        blots.push_back({{0, 0.75f * (1 - share)}, {0.03f + 0.56f * share, 0.04f}, 0.03f, Dark});
+    }
+    return Draw(blots);
+}
+
 void Configure(HoldableItem& item, int id, const char* key, const char* name, const char* tag) {
     item._id = id;
     item._nameLocalizationKey = LocalizationKey(key, name);
+    item._addressableIcon = IconOf(item);
     item._itemTags = {TagSystem::TagListing::GetById(tag)};
     item.DefaultHoldStance.Add(
         PlayerClips::HOLDABLE_DEFAULT, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
@@ -61,6 +95,13 @@ void MakeEdible(HoldableItem& item) {
     sip.Thumbnail = item._addressableIcon;
     sip.ShouldShowInHUD = true;
     sip.Cooldown = 1.5f;
+}
+
+void MakeRaisable(HoldableItem& item) {
+    auto& toast = item.States.emplace_back();
+    toast.PlayerAnimation = AssetOf(BuildToast);
+    toast.Thumbnail = {DrawRaise, ToSprite};
+    toast.ShouldShowInHUD = true;
 }
 
 // Makes it something that can lie about, and be taken up from there by whoever taps on it.
@@ -89,13 +130,6 @@ constexpr std::array<Drink, CanColors.size()> Drinks = {{{"DrinkWater", "Sparkli
     {"DrinkMint", "Mint tea"}, {"DrinkLemonade", "Lemonade"}, {"DrinkPeach", "Peach juice"}}};
 
 template <std::size_t Number>
-Image DrawCan() {
-    return Draw(std::array<Blot, 4>{
-        {{{0, 0}, {0.46f, 0.84f}, 0.16f, Tin}, {{0, 0}, {0.5f, 0.7f}, 0.06f, CanColors[Number]},
-            {{0, 0.05f}, {0.26f, 0.26f}, 0.26f, White}, {{0, 0.86f}, {0.14f, 0.05f}, 0.05f, Dark}}});
-}
-
-template <std::size_t Number>
 void ShapeCan(SceneNode& can) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     AddShape(can, "Tin", disc, Tin, {{0, 0, 0}, {0.1f, 0.2f, 0.1f}});
@@ -108,18 +142,12 @@ template <std::size_t Number>
 void BuildCan(HoldableItem& can) {
     constexpr Drink Contents = Drinks[Number];
     Configure(can, static_cast<int>(Number) + 1, Contents.Key, Contents.Name, TagId::DrinkingCans);
-    can._addressableIcon = {DrawCan<Number>, ToSprite};
     can.ObjectTemplate = {ShapeCan<Number>};
     MakeEdible(can);
+    MakeRaisable(can);
 }
 
 // --- Others ---
-
-Image DrawApple() {
-    return Draw(std::array<Blot, 4>{
-        {{{-0.2f, -0.12f}, {0.5f, 0.56f}, 0.5f, Red}, {{0.2f, -0.12f}, {0.5f, 0.56f}, 0.5f, Red},
-            {{0, 0.58f}, {0.05f, 0.24f}, 0.05f, Wood}, {{0.24f, 0.66f}, {0.2f, 0.1f}, 0.1f, Leaves}}});
-}
 
 void ShapeApple(SceneNode& apple) {
     auto& shapes = Part<Primitives>();
@@ -129,10 +157,28 @@ void ShapeApple(SceneNode& apple) {
     MakeHoldable(apple, {0, 0, 0}, {0.17f, 0.155f, 0.17f});
 }
 
-Image DrawGuitar() {
-    return Draw(std::array<Blot, 5>{{{{0, 0.4f}, {0.07f, 0.5f}, 0.04f, Wood},
-        {{0, 0.86f}, {0.13f, 0.1f}, 0.04f, Dark}, {{0, -0.08f}, {0.3f, 0.3f}, 0.3f, Spruce},
-        {{0, -0.5f}, {0.42f, 0.42f}, 0.42f, Spruce}, {{0, -0.28f}, {0.13f, 0.13f}, 0.13f, Dark}}});
+void ShapeIceCream(SceneNode& ice) {
+    auto& shapes = Part<Primitives>();
+    // A cone of a few rings.
+    constexpr int rings = 7;
+    for (int i = 0; i < rings; ++i) {
+        const float size = 0.02f + 0.012f * static_cast<float>(i);
+        AddShape(ice, "Cone", shapes.Cylinder(), Spruce,
+            {{0, 0.026f * static_cast<float>(i) - 0.08f, 0}, {size, 0.027f, size}});
+    }
+    AddShape(ice, "Vanilla", shapes.Sphere(), White, {{0, 0.125f, 0}, {0.125f, 0.11f, 0.125f}});
+    AddShape(ice, "Strawberry", shapes.Sphere(), Strawberry, {{0.005f, 0.195f, 0}, {0.1f, 0.095f, 0.1f}});
+    MakeHoldable(ice, {0, 0.07f, 0}, {0.13f, 0.33f, 0.13f});
+}
+
+void ShapeBalloon(SceneNode& balloon) {
+    auto& shapes = Part<Primitives>();
+    AddShape(balloon, "String", shapes.Cylinder(), White, {{0, 0.36f, 0}, {0.012f, 0.8f, 0.012f}});
+    AddShape(balloon, "Knot", shapes.Sphere(), Red, {{0, 0.77f, 0}, {0.06f, 0.05f, 0.06f}});
+    AddShape(balloon, "Skin", shapes.Sphere(), Red, {{0, 1.01f, 0}, {0.4f, 0.48f, 0.4f}});
+    AddShape(balloon, "Shine", shapes.Sphere(), White,
+        {{-0.1f, 1.12f, 0.125f}, {0.07f, 0.1f, 0.05f}, {0, 0, -30}});
+    MakeHoldable(balloon, {0, 0.6f, 0}, {0.4f, 1.3f, 0.4f});
 }
 
 // The right hand is on the neck, where the thing is held, and the left one goes over the strings.
@@ -174,7 +220,6 @@ void ShapeGuitar(SceneNode& guitar) {
 
 void BuildApple(HoldableItem& item) {
     Configure(item, 11, "HoldableApple", "Apple", TagId::EatAndDrink);
-    item._addressableIcon = {DrawApple, ToSprite};
     item.ObjectTemplate = {ShapeApple};
     MakeEdible(item);
 }
@@ -182,14 +227,25 @@ void BuildApple(HoldableItem& item) {
 void BuildGuitar(HoldableItem& item) {
     Configure(item, 21, "HoldableGuitar", "Guitar", TagId::Leisure);
     AddTag(item, TagId::StorePack);
-    item._addressableIcon = {DrawGuitar, ToSprite};
     item.ObjectTemplate = {ShapeGuitar};
     item.States[0].PlayerAnimation = AssetOf(BuildPlaying);
 }
 
+void BuildIceCream(HoldableItem& item) {
+    Configure(item, 12, "HoldableIceCream", "Ice cream", TagId::EatAndDrink);
+    item.ObjectTemplate = {ShapeIceCream};
+    MakeEdible(item);
+}
+
+void BuildBalloon(HoldableItem& item) {
+    Configure(item, 22, "HoldableBalloon", "Balloon", TagId::Leisure);
+    item.ObjectTemplate = {ShapeBalloon};
+}
+
 void BuildHoldableItems(ItemSystem::ListOfItems& list) {
-    for (HoldableItem* const item : {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>),
-             &AssetOf(BuildCan<3>), &AssetOf(BuildApple), &AssetOf(BuildGuitar)})
+    for (HoldableItem* const item :
+        {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>), &AssetOf(BuildCan<3>),
+            &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar), &AssetOf(BuildBalloon)})
         list.Items.emplace_back(item);
 }
 

@@ -95,13 +95,16 @@ constexpr const char* Kind = "icon";
 
 }
 
-ListOfItems& WithIcons(ListOfItems& list) {
+Quenlow::AddressableExtras::AddressableAsset<Sprite> IconOf(const AItem& item) {
     Part<ContentMakers>().Add(Kind, MakeIcon);
+    return fmt::format("{}:{}", Kind, item.Id()).c_str();
+}
+
+ListOfItems& WithIcons(ListOfItems& list) {
     for (const Ref<AItem>& item : list.Items) {
         if (item->Name().empty())
             item->SetName(item->NameLocalizationKey().Key());
-        if (!item->_addressableIcon.IsRuntimeKeyValid())
-            item->_addressableIcon = fmt::format("{}:{}", Kind, item->Id()).c_str();
+        item->_addressableIcon = IconOf(*item);
     }
     return list;
 }

@@ -4,8 +4,7 @@
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
 #include "content/items/AvatarItems.h"
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/Light.h"
+#include "content/items/Studio.h"
 
 namespace Content {
 
@@ -17,13 +16,10 @@ namespace Tools = Quenlow::Zimbary::Tech::ThumbnailGenerator;
 
 namespace {
 
-constexpr int Layer = 9;
-constexpr float FieldOfView = 20;
-
 // Sees so much of the world's height around a point that is so far from the anchor, from a direction.
 ThumbnailCameraPositionConfig Framing(
     const char* slot, Bone bone, const Vector3& middle, float height, const Vector3& from) {
-    const float distance = height / 2 / std::tan(FieldOfView / 2 * DegreesToRadians);
+    const float distance = StudioDistance(height);
     return {slot, std::string(NameOf(bone)), middle / distance + glm::normalize(from), middle, distance};
 }
 
@@ -41,30 +37,17 @@ void BuildFramings(ThumbnailGeneratorConfig& config) {
 }
 
 Tools::ItemStage& BuildItemStage(SceneNode& root) {
-    Part<Layers>().SetName(Layer, std::string(Tools::ItemStage::LayerName));
+    Part<Layers>().SetName(StudioLayer, std::string(Tools::ItemStage::LayerName));
     root.Add<Quenlow::Zimbary::Gameplay::Avatar::Screens::EditAvatarMovementProvider>();
     SceneNode& figure = root.AddChild("Figure");
-    figure.SetLayer(Layer);
-    SceneNode& eye = root.AddChild("Camera");
-    auto& camera = eye.Add<Camera>();
-    camera.SetEnabled(false);
-    camera.SetFieldOfView(FieldOfView);
-    camera.SetNearClip(0.1f);
-    camera.SetFarClip(20);
-    camera.SetClearMode(ClearMode::Color);
-    camera.SetBackgroundColor(Color::Clear);
-    camera.SetLayers(LayerMask::Of(Layer));
-    // From beside the camera, wherever that goes.
-    SceneNode& lamp = eye.AddChild("Light");
-    lamp.Transform().SetLocalEuler({28, 24, 0});
-    auto& light = lamp.Add<Light>();
-    light.SetEnabled(false);
+    figure.SetLayer(StudioLayer);
+    Camera& camera = AddStudioCamera(root, "Camera");
 
     auto& stage = root.Add<Tools::ItemStage>();
     stage._character = Avatar::BuildView(figure, root, root);
     stage._outfit = DefaultOutfit();
     stage._config = AssetOf(BuildFramings);
-    stage._renderCam = eye.Transform();
+    stage._renderCam = camera.Transform();
     const auto seen = [](const Vector3& from) { return Framing("", Bone::Hips, Vector3(0), 0.94f, from); };
     stage._vehicleCameraConfig = seen({0.8f, 0.4f, 1});
     stage._houseCameraConfig = seen({0.6f, 0.35f, 1});

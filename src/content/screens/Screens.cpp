@@ -18,7 +18,8 @@ void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
         AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
-        AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles)};
+        AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles), AssetOf(ConfigureGestures),
+        AssetOf(ConfigureHoldables)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -51,7 +52,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
         {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
         {"StoreScreen", AssetOf(ConfigureStore)}, {"Houses", AssetOf(ConfigureHouses)},
-        {"TerrainScreen", AssetOf(ConfigurePlots)}, {"Vehicles", AssetOf(ConfigureVehicles)}};
+        {"TerrainScreen", AssetOf(ConfigurePlots)}, {"Vehicles", AssetOf(ConfigureVehicles)},
+        {"Gestures", AssetOf(ConfigureGestures)}, {"Holdables", AssetOf(ConfigureHoldables)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};

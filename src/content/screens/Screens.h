@@ -37,6 +37,8 @@ void ConfigureStore(AddressableScreenConfig& config);
 void ConfigureHouses(AddressableScreenConfig& config);
 void ConfigurePlots(AddressableScreenConfig& config);
 void ConfigureVehicles(AddressableScreenConfig& config);
+void ConfigureGestures(AddressableScreenConfig& config);
+void ConfigureHoldables(AddressableScreenConfig& config);
 
 // --- Popups ---
 

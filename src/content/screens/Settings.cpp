@@ -4,6 +4,7 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Portraits.h"
 
 namespace Content {
 
@@ -40,9 +41,14 @@ SceneNode& AddLine(SceneNode& parent, std::string name, float height) {
 // Who one is, and one's account.
 void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     SceneNode& half = AddHalf(card, "Player", 0, 0.48f);
-    view._playerName = AddText(half, "Name", "", 52);
+    SceneNode& identity = AddLine(half, "Identity", 150);
+    view._playerPortrait = AddPortrait(identity, 150);
+    SceneNode& names = AddWidget<VerticalLayout>(identity, "Names").Node();
+    names.Require<VerticalLayout>().SetChildAlignment(Alignment::MiddleLeft);
+    names.Add<LayoutElement>().SetFlexibleSize(Vector2(1));
+    view._playerName = AddText(names, "Name", "", 52);
     view._playerName->SetBold(true);
-    view._tag = AddText(half, "Tag", "", 32, Faded);
+    view._tag = AddText(names, "Tag", "", 32, Faded);
 
     SceneNode& connection = AddLine(half, "Connection", 84);
     connection.Require<HorizontalLayout>().SetExpands(true, true);

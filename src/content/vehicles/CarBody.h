@@ -3,6 +3,7 @@
 #include "content/vehicles/Coachwork.h"
 #include "engine/content/ContentStore.h"
 #include "engine/graphics/Renderer.h"
+#include "things/thumbnails/ILateLooks.h"
 
 namespace Content::Vehicles {
 
@@ -28,7 +29,8 @@ inline Engine::Ref<CarBody> ToBody(BodyForms forms) {
 
 // Shows a body as soon as it is there: modelling takes a moment, beside the game, and is done once for all
 // cars of a kind.
-class CarBodyView final : public Engine::Component {
+class CarBodyView final : public Engine::Component,
+                          public Quenlow::Zimbary::Tech::ThumbnailGenerator::ILateLooks {
 public:
     Engine::ContentKey _body;
     Engine::Handle<Engine::MeshRenderer> _paint;
@@ -36,13 +38,13 @@ public:
     Engine::Handle<Engine::MeshRenderer> _glass;
     std::vector<Engine::Handle<Engine::MeshRenderer>> _wheels;
 
+    Engine::Task<> Show() override;
+
     void OnCreated() override { Show().Forget(); }
 
     void OnDestroyed() override { _handle.Release(); }
 
 private:
-    Engine::Task<> Show();
-
     Engine::ContentHandle _handle;
 };
 

@@ -1,6 +1,7 @@
 #include "things/thumbnails/ItemStage.h"
 
 #include "engine/content/ContentStore.h"
+#include "things/thumbnails/ILateLooks.h"
 #include "world/entities/AColorableView.h"
 #include "world/items/HoldableItem.h"
 #include "world/items/HouseItem.h"
@@ -149,6 +150,8 @@ Task<> ItemStage::SetupThing(Asset thing, std::optional<Color> color, Cancellati
     const Loading<Ref<SceneNode>> loading = Part<ContentStore>().Load<SceneNode>(thing.RuntimeKey());
     const Ref<SceneNode> original = co_await loading.Result;
     loading.Handle.Release();
+    for (const Handle<ILateLooks>& looks : original->GetAllInChildren<ILateLooks>(Inactive::Included))
+        co_await looks->Show();
     cancellationToken.ThrowIfCancelled();
     const Handle<AColorableView> colorable = original->Get<AColorableView>();
     if (color && colorable)

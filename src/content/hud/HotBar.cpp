@@ -1,0 +1,84 @@
+#include "content/hud/HotBar.h"
+
+#include "content/toolkit/Look.h"
+#include "player/hand/hud/HotBarView.h"
+#include "ui/buttons/ScreenAccessButton.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using HotBar::HotBarItemView;
+using HotBar::HotBarView;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+constexpr int Favourites = 6;
+constexpr Vector2 Size(84);
+
+SceneNode& AddPlace(SceneNode& bar, std::string name) {
+    SceneNode& place = AddRectangle(bar, std::move(name)).Node();
+    place.Add<LayoutElement>().SetPreferredSize(Size);
+    return place;
+}
+
+// A round button that opens a screen.
+void AddWay(SceneNode& bar, const char* screen, const char* sign) {
+    SceneNode& place = AddPlace(bar, screen);
+    UiImage& disc = AddDisc(place, "Disc", Leaf);
+    disc.Rectangle().Fill();
+    AddText(disc.Node(), "Text", sign, 46, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    GiveWay(disc.Node());
+    disc.Node().Add<UI::ScreenAccessButton>()._triggeredScreenKey = screen;
+}
+
+Handle<TweenButton> MakeButton(UiImage& look) {
+    look.Rectangle().Fill();
+    TweenButton& button = GiveWay(look.Node());
+    ShowSelection(button, Paper, {240, 190, 160});
+    return button;
+}
+
+HotBarItemView& AddFavourite(SceneNode& bar) {
+    SceneNode& place = AddPlace(bar, "Favourite");
+    UiImage& empty = AddPlate(place, "Empty", Color32(250, 246, 238, 110));
+    empty.Rectangle().Fill(6, 6, 6, 6);
+    empty.SetTakesPointer(false);
+    auto& view = place.Add<HotBarItemView>();
+    view._holdableButton = MakeButton(AddPlate(place, "Thing", Paper));
+    view._gestureButton = MakeButton(AddDisc(place, "Gesture", Paper));
+    SceneNode& appearing = AddRectangle(place, "Appearing").Node();
+    appearing.Require<Rectangle>().Fill(8, 8, 8, 8);
+    auto& growing = appearing.Add<ScaleTween>();
+    growing._from = Vector3(0.3f);
+    growing._to = Vector3(1);
+    growing._duration = 0.25f;
+    view._favoriteAnimation = growing;
+    auto& picture = AddWidget<UiImage>(appearing, "Picture");
+    picture.Rectangle().Fill();
+    picture.SetColor(Color::Clear);
+    picture.SetPreservesAspect(true);
+    picture.SetTakesPointer(false);
+    view._thumbnail = picture.Node().Add<UI::Thumbnails::ThumbnailController>();
+    view._thumbnail->_thumbnailImage = picture;
+    return view;
+}
+
+}
+
+void AddHotBar(SceneNode& hud) {
+    auto& row = AddWidget<HorizontalLayout>(hud, "Hot bar");
+    row.Rectangle().SetPivot({0.5f, 0});
+    row.Rectangle().Place({0.5f, 0}, {0, Size.y}, {0, 132});
+    row.SetSpacing(12);
+    row.SetChildAlignment(Alignment::MiddleCenter);
+    row.Node().Add<ContentFitter>().SetFits(true, false);
+    AddWay(row.Node(), "Gestures", "☺");
+    auto& bar = row.Node().Add<HotBarView>();
+    for (int i = 0; i < Favourites; ++i)
+        bar._items.emplace_back(AddFavourite(row.Node()));
+    AddWay(row.Node(), "Holdables", "☕");
+}
+
+}

@@ -1,0 +1,150 @@
+#include "content/hud/Layouts.h"
+#include "content/screens/Screens.h"
+#include "content/toolkit/Cells.h"
+#include "content/toolkit/Look.h"
+#include "player/hand/screens/GestureScreenView.h"
+#include "player/hand/screens/HoldablesScreen.h"
+#include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using HotBar::AFavoritesScreen;
+using HotBar::FavoriteCellView;
+using HotBar::FavoriteScrollView;
+using TagSystem::TagFilter;
+using UI::Tabs::TabButton;
+using UI::Tabs::TabsController;
+using UI::Thumbnails::ThumbnailController;
+namespace TagId = TagSystem::TagId;
+
+namespace {
+
+constexpr Color32 Gold(232, 170, 60);
+
+// What has any of the tags; the key is that of the tab's title.
+template <class... Ids>
+void Fill(TagFilter& filter, const char* key, Ids... ids) {
+    filter.Key = {key, ""};
+    filter.Logic = TagSystem::TagFiltersLogic::OR;
+    filter.TagFilters = {{TagSystem::TagListing::GetById(ids)}...};
+}
+
+void BuildReactions(TagFilter& filter) {
+    Fill(filter, "GesturesReactions", TagId::Reaction);
+}
+
+void BuildDances(TagFilter& filter) {
+    Fill(filter, "GesturesDances", TagId::Dance);
+}
+
+void BuildPoses(TagFilter& filter) {
+    Fill(filter, "GesturesPoses", TagId::Pose);
+}
+
+void BuildDrinks(TagFilter& filter) {
+    Fill(filter, "HoldablesDrinks", TagId::DrinkingCans);
+}
+
+void BuildSnacks(TagFilter& filter) {
+    Fill(filter, "HoldablesSnacks", TagId::EatAndDrink);
+}
+
+void BuildFun(TagFilter& filter) {
+    Fill(filter, "HoldablesFun", TagId::Leisure, TagId::Miscelaneous, TagId::Profession);
+}
+
+void BuildCell(SceneNode& root) {
+    root.SetName("Favourite");
+    Round(root.Add<UiImage>(), Paper);
+    auto& picture = AddWidget<UiImage>(root, "Picture");
+    picture.Rectangle().Fill(10, 46, 10, 8);
+    picture.SetColor(Color::Clear);
+    picture.SetPreservesAspect(true);
+    picture.SetTakesPointer(false);
+    UiText& name = AddText(root, "Name", "", 24, Ink, Alignment::MiddleCenter);
+    name.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 28}, {-16, 44});
+    auto& cell = root.Add<FavoriteCellView>();
+    cell._button = GiveWay(root);
+    ShowSelection(*cell._button, Paper, {240, 190, 160});
+    cell._thumbnail = picture.Node().Add<ThumbnailController>();
+    cell._thumbnail->_thumbnailImage = picture;
+
+    UiImage& star = AddDisc(root, "Star", Hollow);
+    star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
+    AddText(star.Node(), "Text", "★", 30, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    cell._favorite = GiveWay(star.Node());
+    ShowSelection(*cell._favorite, {206, 198, 186}, Gold);
+}
+
+// A column at the left, with the world beside it: so the player sees what he does.
+void BuildScreen(AFavoritesScreen& screen, std::vector<Ref<TagFilter>> filters) {
+    SceneNode& root = screen.Node();
+    root.Ensure<Rectangle>().Fill();
+    screen._filters = std::move(filters);
+    UiImage& paper = AddPlate(root, "Column", Paper);
+    paper.Rectangle().SetPivot({0, 0.5f});
+    paper.Rectangle().SetPlace({0, 0}, {0, 1}, {60, 0}, {620, -120});
+    SceneNode& column = paper.Node();
+    auto& layout = column.Add<VerticalLayout>();
+    layout.SetPadding({40, 40, 36, 36});
+    layout.SetSpacing(20);
+    layout.SetExpands(true, false);
+    screen._categoryTitle = AddText(column, "Title", "", 52);
+    screen._categoryTitle->SetBold(true);
+    Translate(AddText(column, "Hint", "", 26, Faded), "FavoritesHint");
+
+    auto& row = AddWidget<HorizontalLayout>(column, "Tabs");
+    row.SetSpacing(12);
+    row.SetExpands(true, true);
+    auto& size = row.Node().Add<LayoutElement>();
+    size.SetPreferredSize(Vector2(540, 68));
+    size.SetFlexibleSize(Vector2(1, 0));
+    auto& tabs = row.Node().Add<TabsController>();
+    for (const Ref<TagFilter>& filter : screen._filters) {
+        const std::string& key = filter->Key.Key();
+        auto& button = AddTextButton(row.Node(), key, key, Faded);
+        ShowSelection(button, Faded, Clay);
+        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
+    }
+    screen._tabsController = tabs;
+
+    auto& list = AddGrid<FavoriteScrollView, FavoriteCellView>(AddWindow(column), BuildCell, 3, {160, 178});
+    list.OnCreateItem().Subscribe([](FavoriteCellView& cell, const FavoriteCellView::DataRef& data) {
+        cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(
+            data->Item->NameLocalizationKey().Localize());
+    });
+    screen._scrollView = list;
+    screen._closeButton = AddTextButton(column, "Close", "FavoritesClose", Leaf);
+}
+
+void BuildGestureScreen(SceneNode& root) {
+    BuildScreen(root.Add<Gestures::Screen::GestureScreenView>(),
+        {Ref(&AssetOf(BuildReactions)), Ref(&AssetOf(BuildDances)), Ref(&AssetOf(BuildPoses))});
+}
+
+void BuildHoldableScreen(SceneNode& root) {
+    auto& screen = root.Add<Holdables::Screen::HoldablesScreen>();
+    screen._orderFilter = Ref(&AssetOf(BuildSnacks));
+    BuildScreen(screen, {Ref(&AssetOf(BuildDrinks)), Ref(&AssetOf(BuildSnacks)), Ref(&AssetOf(BuildFun))});
+}
+
+void Configure(AddressableScreenConfig& config, const char* name, BuildFunction build) {
+    ConfigureScreen(config, name, build);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+}
+
+void ConfigureGestures(AddressableScreenConfig& config) {
+    Configure(config, "Gestures", BuildGestureScreen);
+}
+
+void ConfigureHoldables(AddressableScreenConfig& config) {
+    Configure(config, "Holdables", BuildHoldableScreen);
+}
+
+}
