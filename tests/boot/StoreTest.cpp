@@ -119,6 +119,9 @@ TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {
     EXPECT_FALSE(Hat("Crown")->_button->Selected()) << "one more tap puts it on";
     Click(*Hat("Crown"));
     EXPECT_TRUE(Hat("Crown")->_button->Selected());
+    Click(*Hat("Square glasses"));
+    ComeTo("Offer");
+    TurnUntil([] { return Card("Founder's pass") != nullptr; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

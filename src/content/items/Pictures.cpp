@@ -23,7 +23,8 @@ Image Draw(std::span<const Blot> blots) {
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
             const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
-            Color pixel = Color::Clear;
+            // Clear, but in a colour that does no harm at the edges when the picture is scaled.
+            Color pixel = blots.empty() ? Color::Clear : Color(blots.front().Color).WithAlpha(0);
             for (const Blot& blot : blots) {
                 const float cover = Cover(blot, point);
                 // Where nothing was before, there is no colour to mix with.

@@ -22,14 +22,14 @@ constexpr float NameHeight = 52;
 // Clay for what the store sells, ink for what comes with a pass.
 template <Color32 Body>
 struct Padlock {
-    const Ref<Sprite> Picture = ToSprite(Draw(std::array<Blot, 5>{{{{0, 0}, {1, 1}, 1, Paper},
+    const Ref<Sprite> Picture = ToSprite(Draw(std::array<Blot, 5>{{{{0, 0}, {0.96f, 0.96f}, 0.96f, Paper},
         {{0, 0.16f}, {0.34f, 0.42f}, 0.34f, Body}, {{0, 0.16f}, {0.2f, 0.28f}, 0.2f, Paper},
         {{0, -0.2f}, {0.46f, 0.36f}, 0.1f, Body}, {{0, -0.18f}, {0.08f, 0.13f}, 0.08f, Paper}}}));
 };
 
 FadeTween& AddPadlock(SceneNode& cell, std::string name, Ref<Sprite> picture) {
     auto& lock = AddWidget<UiImage>(cell, std::move(name));
-    lock.Rectangle().Place({1, 1}, Vector2(52), {-32, -32});
+    lock.Rectangle().Place({1, 1}, Vector2(44), {-25, -25});
     lock.SetSprite(std::move(picture));
     lock.SetColor(Color::White.WithAlpha(0));
     lock.SetTakesPointer(false);
