@@ -2,6 +2,7 @@
 
 #include "content/avatar/View.h"
 #include "content/houses/Site.h"
+#include "content/Players.h"
 #include "engine/core/Runtime.h"
 #include "player/cameras/CameraWalls.h"
 #include "player/character/CharacterController.h"
@@ -72,7 +73,7 @@ void AddCamera(SceneNode& avatar, CharacterController& controller) {
     SceneNode& node = avatar.AddChild("Camera");
     node.SetActive(false);
     auto& camera = node.Add<FreeLookCamera>();
-    camera._lens = {48, 0.2f, 400};
+    camera._lens = {48, 0.12f, 400};
     camera._follow = avatar.Transform();
     camera._bottom = {0.35f, 3.2f, controller._cameraTargetBottomRig};
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
@@ -80,7 +81,9 @@ void AddCamera(SceneNode& avatar, CharacterController& controller) {
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
     controller._playerCamera = camera;
-    node.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>()._layers = LayerMask::Of(WallLayer);
+    auto& walls = node.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
+    walls._layers = LayerMask::Of(WallLayer);
+    walls._body = LayerMask::Of(OwnBodyLayer);
 }
 
 }

@@ -123,7 +123,7 @@ void AddDeck(const Site& floor, Household& household) {
         household.AddSeat(
             lounger.At({0, -0.12f, 0.15f}), fmt::format("lounger-{}", number), {0.72f, 0.12f, 0});
     }
-    AddPot(floor.At({0.25f, 0, Front - 0.45f}), Shingles);
+    AddPot(floor.At({1.95f, 0, Front - 0.45f}), Shingles);
     // Surfboards lean on the house.
     constexpr std::array Boards = {Door, Mustard, Color32(118, 176, 178)};
     for (std::size_t i = 0; i < Boards.size(); ++i) {

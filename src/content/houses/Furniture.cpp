@@ -281,19 +281,6 @@ void AddPicture(const Site& site, const Color32& color, const Vector2& size) {
         .Egg(Mustard, {half.y * 0.16f, half.y * 0.16f, 0.006f}, 12);
 }
 
-void AddCurtains(const Site& site, const Color32& color, float width, float height) {
-    constexpr float Fold = 0.09f;
-    site.Tilted({0, 0, 90}).Round(Walnut, 0.016f, -width / 2 - 0.5f, width / 2 + 0.5f, 0.006f, 8);
-    for (const float side : {-1.0f, 1.0f}) {
-        for (int i = 0; i < 5; ++i) {
-            const float x = side * (width / 2 + 0.02f + Fold * static_cast<float>(i));
-            site.Box(Varied(color, i, 0.05f),
-                {std::min(x, x + side * Fold), -height, i % 2 == 0 ? -0.05f : -0.025f},
-                {std::max(x, x + side * Fold), 0.01f, i % 2 == 0 ? 0.02f : 0.04f}, 0.02f);
-        }
-    }
-}
-
 // --- Outdoors ---
 
 void AddBush(const Site& site, float size, int number) {
@@ -377,23 +364,6 @@ void AddHedge(const Site& site, float length, float height) {
             Varied({86, 138, 84}, i, 0.07f), {x - 0.03f, 0, -Half}, {x + step + 0.03f, high, Half}, 0.11f);
     }
     site.Solid({0, 0, -Half}, {length, height, Half});
-}
-
-void AddPales(const Site& site, float length) {
-    constexpr float Gap = 0.2f;
-    for (const float y : {0.2f, 0.52f})
-        site.Box(White, {0, y, -0.02f}, {length, y + 0.07f, 0.02f}, 0.01f);
-    const int count = std::max(static_cast<int>(length / Gap), 1);
-    for (int i = 0; i <= count; ++i) {
-        const float x = 0.04f + (length - 0.08f) * static_cast<float>(i) / static_cast<float>(count);
-        site.Box(White, {x - 0.04f, 0.04f, -0.045f}, {x + 0.04f, 0.66f, -0.015f}, 0.01f)
-            .Body(White,
-                {Vector3(x - 0.04f, 0.66f, -0.045f), {x + 0.04f, 0.66f, -0.045f}, {x, 0.74f, -0.045f},
-                    {x, 0.74f, -0.045f}, {x - 0.04f, 0.66f, -0.015f}, {x + 0.04f, 0.66f, -0.015f},
-                    {x, 0.74f, -0.015f}, {x, 0.74f, -0.015f}},
-                0);
-    }
-    site.Solid({0, 0, -0.05f}, {length, 0.75f, 0.03f});
 }
 
 void AddFlowerBed(const Site& site, float length, int number) {

@@ -37,7 +37,6 @@ void AddPendant(const Site& site, const Engine::Color32& shade, float length);
 void AddHouseplant(const Site& site, float height);
 void AddFireplace(const Site& site, float height);
 void AddPicture(const Site& site, const Engine::Color32& color, const Engine::Vector2& size);
-void AddCurtains(const Site& site, const Engine::Color32& color, float width, float height);
 
 // --- Outdoors ---
 
@@ -47,8 +46,6 @@ void AddPalm(const Site& site, float height, int number = 0);
 void AddBush(const Site& site, float size, int number = 0);
 // As long as this, along x, and not very high.
 void AddHedge(const Site& site, float length, float height = 0.6f);
-// Pales on rails, along x.
-void AddPales(const Site& site, float length);
 // Flowers in a bed that is so long, along x.
 void AddFlowerBed(const Site& site, float length, int number = 0);
 void AddPot(const Site& site, const Engine::Color32& color, float size = 1);

@@ -21,7 +21,7 @@ Vector3 NormalOf(const Slope& slope) {
         Lerp(slope.UpperLeft, slope.UpperRight, 0.5f) - slope.LowerLeft, slope.LowerRight - slope.LowerLeft));
 }
 
-// What is seen from below, and what the view doesn't go through.
+// What is seen from below.
 void AddUnderside(const Site& site, const Slope& slope, const Color32& color) {
     const Vector3 down = NormalOf(slope) * -0.06f;
     site.Body(color,

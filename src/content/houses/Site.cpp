@@ -91,18 +91,6 @@ const Site& Site::Body(const Color32& color, Model::Corners corners, float softn
     return *this;
 }
 
-const Site& Site::Frustum(const Color32& color, const Vector2& foot, float footHeight, const Vector2& top,
-    float topHeight, float softness) const {
-    Model::Corners corners;
-    for (std::size_t i = 0; i < corners.size(); ++i) {
-        const bool isTop = (i & 2) != 0;
-        const Vector2& half = isTop ? top : foot;
-        corners[i] = {
-            (i & 1) != 0 ? half.x : -half.x, isTop ? topHeight : footHeight, (i & 4) != 0 ? half.y : -half.y};
-    }
-    return Body(color, corners, softness);
-}
-
 const Site& Site::Turned(const Color32& color, std::initializer_list<Vector2> outline, int segments) const {
     _model->AddTurned(std::span(outline.begin(), outline.size()),
         PlacementMatrix(_position, _rotation, Vector3(1)), color, segments);

@@ -51,9 +51,6 @@ public:
     const Site& Box(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
         float softness = 0.02f) const;
     const Site& Body(const Engine::Color32& color, Model::Corners corners, float softness = 0.02f) const;
-    // Wider or narrower at the top: half the size in x and z, both around the y axis.
-    const Site& Frustum(const Engine::Color32& color, const Engine::Vector2& foot, float footHeight,
-        const Engine::Vector2& top, float topHeight, float softness = 0.02f) const;
     // See Model::AddTurned.
     const Site& Turned(const Engine::Color32& color, std::initializer_list<Engine::Vector2> outline,
         int segments = 14) const;
@@ -80,8 +77,6 @@ public:
 
     // Adds an object that stands here.
     Engine::SceneNode& AddNode(std::string name) const;
-
-    Building& Owner() const { return *_building; }
 
 private:
     Site With(Model& model) const;

@@ -1,5 +1,6 @@
 #include "player/cameras/CameraWalls.h"
 
+#include "engine/graphics/Camera.h"
 #include "physics/Physics.h"
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
@@ -8,7 +9,8 @@ using namespace Engine;
 
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
     // What the view needs around it so that it doesn't cut into a wall.
-    constexpr float Room = 0.2f;
+    constexpr float Room = 0.26f;
+    constexpr float TooClose = 0.75f;
     constexpr float UnitsPerSecond = 5;
     const float length = Distance(position, target);
     if (length <= Room)
@@ -17,7 +19,16 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     const auto wall = Physics::SphereCast({target, way}, Room, length, {.Layers = _layers});
     const float free = wall ? wall->Distance : length;
     _distance = std::min(free, _distance + UnitsPerSecond * seconds);
-    return target + way * _distance;
+    ShowBody(_distance > TooClose);
+    return _distance < length ? target + way * _distance : position;
+}
+
+void CameraWalls::ShowBody(bool isShown) const {
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera)
+        return;
+    const unsigned others = camera->Layers().Bits & ~_body.Bits;
+    camera->SetLayers({isShown ? others | _body.Bits : others});
 }
 
 }
