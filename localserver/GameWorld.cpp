@@ -19,6 +19,9 @@ constexpr int ItemsOfAKind = 100'000;
 constexpr int HouseKind = 5;
 constexpr int VehicleKind = 6;
 
+// How the ids of entities begin that no scene has brought.
+constexpr std::string_view CreatedHere = "entity-";
+
 // Whoever sits there moves the vehicle: its entity's id with this behind it.
 constexpr std::string_view DriverSeat = "driver";
 
@@ -549,11 +552,11 @@ void GameWorld::HandleMovement() {
         if (player == _players.end() || !event.Sender.Room() || event.Payload.size() != 1 + length + PoseSize)
             return;
         Room& room = _rooms[player->second.Room];
-        const auto entity = room.Entities.find(std::string(event.Payload.substr(1, length)));
+        const std::string id(event.Payload.substr(1, length));
         // A vehicle that goes while somebody drives it is told of once more.
-        if (entity == room.Entities.end())
+        if (id.starts_with(CreatedHere) && !room.Entities.contains(id))
             return;
-        entity->second.Pose = event.Payload.substr(1 + length);
+        room.Entities[id].Pose = event.Payload.substr(1 + length);
         room.Moved += event.Payload;
     });
 }
@@ -587,7 +590,7 @@ void GameWorld::FreeSlotOf(Room& room, int roomId, const std::string& occupant) 
 
 std::string GameWorld::NewEntity(Room& room, int roomId, int item, const std::string& owner) {
     // Its parts are called by its id with more behind it, so none may begin like another one.
-    const std::string id = fmt::format("entity-{}-", ++_entitiesSoFar);
+    const std::string id = fmt::format("{}{}-", CreatedHere, ++_entitiesSoFar);
     WorldEntity& entity = room.Entities[id];
     entity.Item = item;
     entity.Owner = owner;

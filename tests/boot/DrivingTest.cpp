@@ -1,17 +1,13 @@
-#include "boot/GameTest.h"
+#include "boot/InWorldTest.h"
 #include "content/vehicles/Road.h"
-#include "engine/graphics/Camera.h"
-#include "player/cameras/CameraService.h"
-#include "player/players/PlayerService.h"
 #include "things/vehicles/Vehicle.h"
 #include "ui/toasts/ToastView.h"
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::CameraSystem::CameraService;
-using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 using Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
 
-class DrivingTest : public GameTest {
+class DrivingTest : public InWorldTest {
 protected:
     // Chooses the first vehicle in the list.
     void Call() {
@@ -35,12 +31,6 @@ protected:
 };
 
 TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
-    UseBackend();
-    Begin();
-    Enter("Robin");
-    const auto players = ServiceLocator::Get<PlayerService>();
-    TurnUntil([&] { return players->TryGetLocalPlayer() != nullptr; });
-    Turn(SecondsPerFrame, 30);
     Call();
     TurnUntil([] { return Toast() == "Invalid Area"; }, SecondsPerFrame);
     Press("Close");
@@ -48,7 +38,7 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
 
     const auto road = Content::Vehicles::RoadAt(10);
     const Vector3 right = Cross(Axis::Up, road.Ahead);
-    players->GetLocalPlayer()->TeleportTo(road.Position - right * 5.0f + Axis::Up * 0.3f, right).Forget();
+    Player().TeleportTo(road.Position - right * 5.0f + Axis::Up * 0.3f, right).Forget();
     Turn(SecondsPerFrame);
     ServiceLocator::Get<CameraService>()->ForceRecenter();
     Turn(SecondsPerFrame, 40);
@@ -58,9 +48,10 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Turn(SecondsPerFrame, 60);
     const Vehicle& car = *FindAll<Vehicle>()[0];
     const Vector3 start = car.Transform().Position();
+
     // It is just out of reach.
     Hold("<Keyboard>/w", 20);
-    Click(Vector2(Camera::Main()->WorldToScreen(start + Axis::Up * 0.8f)));
+    Tap(start + Axis::Up * 0.8f);
     TurnUntil([&] { return car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 30);
     Hold("<Keyboard>/w", 150);
@@ -68,7 +59,6 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Type({"space"});
     TurnUntil([&] { return !car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 10);
-    EXPECT_LT(
-        Distance(players->GetLocalPlayer()->Root()->Transform().Position(), car.Transform().Position()), 3);
+    EXPECT_LT(Distance(Player().Root()->Transform().Position(), car.Transform().Position()), 3);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }

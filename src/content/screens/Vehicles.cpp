@@ -22,10 +22,10 @@ void BuildFreeVehicles(TagSystem::TagFilter& filter) {
 void BuildVehicleSelection(SceneNode& root) {
     auto& view = root.Add<VehicleSelectionScreenView>();
     SceneNode& column = AddTextColumn(root, "VehiclesTitle", "VehiclesText");
-    view._scrollView = AddItemList(AddWindow(column), 1, {336, 210});
+    view._scrollView = AddItemList(AddWindow(column), 2, {178, 190});
     view._filter = AssetOf(BuildFreeVehicles);
     view._cooldownView = AddCooldown(column, "VehiclesCooldown");
-    view._openCloseButton = AddTextButton(column, "Close", "VehiclesClose", Faded);
+    view._openCloseButton = AddCross(root, {0, 1}, {506, -134});
 }
 
 }

@@ -271,7 +271,6 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehiclesTitle">Vehicles</string>
     <string name="VehiclesText">Choose one: it comes to the street before you.</string>
     <string name="VehiclesCooldown">Next vehicle in</string>
-    <string name="VehiclesClose">Close</string>
     <string name="GesturesReactions">Reactions</string>
     <string name="GesturesDances">Dances</string>
     <string name="GesturesPoses">Poses</string>

@@ -271,7 +271,6 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehiclesTitle">Veículos</string>
     <string name="VehiclesText">Escolha um: ele vem para a rua à sua frente.</string>
     <string name="VehiclesCooldown">Próximo veículo em</string>
-    <string name="VehiclesClose">Fechar</string>
     <string name="GesturesReactions">Reações</string>
     <string name="GesturesDances">Danças</string>
     <string name="GesturesPoses">Poses</string>
