@@ -321,6 +321,9 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Balloon</string>
     <string name="HoldableGuitar">Guitar</string>
     <string name="VehicleCityCar">City car</string>
+    <string name="VehicleVan">Van</string>
+    <string name="VehicleRoadster">Roadster</string>
+    <string name="VehicleOffRoader">Off-roader</string>
     <string name="ProgressCancel">Cancel</string>
 </resources>
 )";

@@ -321,6 +321,9 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Balão</string>
     <string name="HoldableGuitar">Violão</string>
     <string name="VehicleCityCar">Carro urbano</string>
+    <string name="VehicleVan">Van</string>
+    <string name="VehicleRoadster">Conversível</string>
+    <string name="VehicleOffRoader">Jipe</string>
     <string name="ProgressCancel">Cancelar</string>
 </resources>
 )";

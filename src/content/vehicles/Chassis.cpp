@@ -7,6 +7,7 @@
 #include "content/things/Commands.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
+#include "physics/Physics.h"
 #include "physics/SphereCollider.h"
 #include "player/movement/RemoteInterpolator.h"
 #include "things/items/AudioSourceController.h"
@@ -25,11 +26,12 @@ using Content::Avatar::Pose;
 using Content::Avatar::Side;
 using Entities::Behaviours::EntityBehaviour;
 using Quenlow::AnimatorExtras::PlayerClips;
-using Quenlow::Zimbary::Gameplay::Vehicle::AVehicleController;
 using SlotSystem::SlotController;
 using Vehicle = Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
 
 namespace {
+
+constexpr float SkidWidth = 0.16f;
 
 // --- People in it ---
 
@@ -120,7 +122,7 @@ void AddSeats(SceneNode& car, SceneNode& body, const Plan& plan, Vehicle& vehicl
 
 House::Buzzer& AddHorn(SceneNode& car, const Plan& plan) {
     SceneNode& node = car.AddChild("Horn");
-    node.Transform().SetLocalPosition({0, 0.6f, plan.FrontAxle});
+    node.Transform().SetLocalPosition({0, 0.6f, plan.Gear.FrontAxle});
     auto& entity = node.Add<EntityBehaviour>();
     entity._id = "horn";
     entity._manualRegister = true;
@@ -153,26 +155,28 @@ Ref<Material> MakeGlass() {
 }
 
 // Rolls about its x.
-SceneNode& AddWheel(SceneNode& parent, std::string name, const Vector3& place, CarBodyView& view) {
+SceneNode& AddWheel(
+    SceneNode& parent, std::string name, const Vector3& place, bool isOnRight, CarBodyView& view) {
     SceneNode& wheel = parent.AddChild(std::move(name));
     wheel.Transform().SetLocalPosition(place);
     MeshRenderer& tyre = AddSurface(wheel, "Tyre", Paint(Color32(Color::White)));
     // Its outer side is to the right.
-    if (place.x < 0)
+    if (!isOnRight)
         tyre.Transform().SetLocalEuler({0, 180, 0});
     view._wheels.emplace_back(tyre);
     return wheel;
 }
 
-void AddSkidMarks(SceneNode& pivot, const Vector3& place, SphereVehicleController& controller) {
-    SceneNode& node = pivot.AddChild("SkidMarks");
-    node.Transform().SetLocalPosition(place);
+// What a sliding tyre leaves behind, on the ground below it.
+SceneNode& AddSkidMarks(SceneNode& parent, const Vector3& place) {
+    SceneNode& node = parent.AddChild("SkidMarks");
+    node.Transform().SetLocalPosition(place + Vector3(0, 0.025f, 0));
     node.Transform().SetLocalEuler({-55, 180, 0});
     auto& trail = node.Add<TrailRenderer>();
     trail.SetSharedMaterial(Make<Material>());
     trail._liesFlat = true;
     trail._time = 12;
-    trail._startWidth = trail._endWidth = controller.skidWidth;
+    trail._startWidth = trail._endWidth = SkidWidth;
     trail._startColor = trail._endColor = Color(1, 1, 1, 0.7f);
     auto& smoke = node.Add<ParticleSystem>();
     smoke._settings.PlaysByItself = false;
@@ -183,7 +187,7 @@ void AddSkidMarks(SceneNode& pivot, const Vector3& place, SphereVehicleControlle
     smoke._settings.EndSize = 3.2f;
     smoke._settings.StartColor = Color(0.95f, 0.94f, 0.92f, 0.5f);
     smoke._settings.Gravity = -0.5f;
-    node.Add<Quenlow::Zimbary::Gameplay::Vehicle::SkidMarks>().carController = controller;
+    return node;
 }
 
 // --- The whole ---
@@ -194,11 +198,39 @@ void PutOnLayer(SceneNode& node) {
         PutOnLayer(*child);
 }
 
-// What every vehicle is beside its wheels; the controller is on its object already.
-void Equip(SceneNode& car, SceneNode& body, const Plan& plan, AVehicleController& controller,
-    House::Buzzer& horn, MeshRenderer& paint) {
+// What the entity is made of, before the controller comes.
+void Register(SceneNode& car) {
+    car.Add<EntityBehaviour>();
+    auto& interpolator = car.Add<MovementController::RemoteInterpolator>();
+    car.Add<Entities::Behaviours::Movable>()._remoteInterpolator = interpolator;
+    // Music that its owner has chosen.
+    car.Add<Entities::Behaviours::AudioSourceController>();
+}
+
+CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
+    auto& obstacle = car.Add<BoxCollider>();
+    obstacle.SetCenter(plan.Obstacle.Center);
+    obstacle.SetSize(plan.Obstacle.Size());
+    const auto slippery = Make<PhysicsMaterial>();
+    slippery->_friction = 0;
+    obstacle.SetMaterial(slippery);
+    auto& view = car.Add<CarBodyView>();
+    view._body = plan.Body;
+    view._paint = AddSurface(body, "Paint", Paint(Color32(Color::White)));
+    view._trim = AddSurface(body, "Trim", Paint(Color32(Color::White)));
+    view._glass = AddSurface(body, "Glass", MakeGlass());
+    view._glass->SetCastsShadows(false);
+    return view;
+}
+
+// Everything else that the vehicle has, whatever it drives on.
+template <class Controller>
+void Equip(SceneNode& car, SceneNode& body, const Plan& plan, Controller& controller, House::Buzzer& horn,
+    const CarBodyView& view) {
+    controller._engineSfxController = AddSound(car, "Engine", AssetOf(BuildEngine));
+    controller._tireSfxController = AddSound(car, "Tyres", AssetOf(BuildSqueal));
     auto& vehicle = car.Add<Vehicle>();
-    vehicle._renderers = {paint};
+    vehicle._renderers = {view._paint};
     vehicle._sitCommand = Ref(&AssetOf(BuildRideCommand));
     vehicle._driveCommand = Ref(&AssetOf(BuildDriveCommand));
     vehicle._entity = car.Get<EntityBehaviour>();
@@ -209,45 +241,39 @@ void Equip(SceneNode& car, SceneNode& body, const Plan& plan, AVehicleController
     vehicle._ownableEntities = {horn.Node()};
     car.Add<Entities::Behaviours::Colorable>()._colorableView = vehicle;
     AddSeats(car, body, plan, vehicle);
+    PutOnLayer(car);
+}
+
+// Where each wheel touches the ground, from the left of the front to the right of the rear.
+std::array<Vector3, 4> WheelPlaces(const Gear& gear) {
+    return {Vector3(-gear.Track, 0, gear.FrontAxle), Vector3(gear.Track, 0, gear.FrontAxle),
+        Vector3(-gear.Track, 0, gear.RearAxle), Vector3(gear.Track, 0, gear.RearAxle)};
 }
 
 }
 
 SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
-    car.Add<EntityBehaviour>();
-    auto& interpolator = car.Add<MovementController::RemoteInterpolator>();
-    car.Add<Entities::Behaviours::Movable>()._remoteInterpolator = interpolator;
-    // Music that its owner has chosen.
-    car.Add<Entities::Behaviours::AudioSourceController>();
+    Register(car);
     auto& controller = car.Add<SphereVehicleController>();
-    auto& obstacle = car.Add<BoxCollider>();
-    obstacle.SetCenter(plan.Obstacle.Center);
-    obstacle.SetSize(plan.Obstacle.Size());
-    const auto slippery = Make<PhysicsMaterial>();
-    slippery->_friction = 0;
-    obstacle.SetMaterial(slippery);
-
     SceneNode& pivot = car.AddChild("Pivot");
     SceneNode& body = pivot.AddChild("Body");
-    auto& view = car.Add<CarBodyView>();
-    view._body = plan.Body;
-    view._paint = AddSurface(body, "Paint", Paint(Color32(Color::White)));
-    view._trim = AddSurface(body, "Trim", Paint(Color32(Color::White)));
-    view._glass = AddSurface(body, "Glass", MakeGlass());
-    view._glass->SetCastsShadows(false);
-    const float radius = plan.WheelRadius;
+    CarBodyView& view = AddBody(car, body, plan);
+
+    const float radius = plan.Gear.WheelRadius;
+    const Vector3 up(0, radius, 0);
+    const std::array places = WheelPlaces(plan.Gear);
     for (const std::size_t side : {0u, 1u}) {
-        const float x = side == 0 ? -plan.Track : plan.Track;
         SceneNode& steering = pivot.AddChild("FrontWheel");
-        steering.Transform().SetLocalPosition({x, radius, plan.FrontAxle});
-        AddWheel(steering, "Rolling", {0, 0, 0}, view);
+        steering.Transform().SetLocalPosition(places[side] + up);
+        AddWheel(steering, "Rolling", Vector3(0), places[side].x > 0, view);
         controller.FrontWheels[side] = steering.Transform();
-        controller.RearWheels[side] =
-            AddWheel(pivot, "RearWheel", {x, radius, plan.RearAxle}, view).Transform();
+        const Vector3& rear = places[side + 2];
+        controller.RearWheels[side] = AddWheel(pivot, "RearWheel", rear + up, rear.x > 0, view).Transform();
+        AddSkidMarks(pivot, rear).Add<Quenlow::Zimbary::Gameplay::Vehicle::SkidMarks>().carController = controller;
     }
 
     SceneNode& ball = car.AddChild("Ball");
-    ball.Transform().SetLocalPosition({0, radius, 0});
+    ball.Transform().SetLocalPosition(up);
     auto& rolling = ball.Add<SphereCollider>();
     rolling.SetRadius(radius);
     controller.frictionMaterial = Make<PhysicsMaterial>();
@@ -257,17 +283,58 @@ SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
     controller._rb = ball;
     controller.BodyMesh = body.Transform();
     controller._wheelRadius = radius;
+    controller.skidWidth = SkidWidth;
     controller.drivableSurface = {
         LayerMask::All().Bits & ~LayerMask::Of(VehicleLayer).Bits & ~LayerMask::Of(OwnBodyLayer).Bits};
-    controller._engineSfxController = AddSound(car, "Engine", AssetOf(BuildEngine));
-    controller._tireSfxController = AddSound(car, "Tyres", AssetOf(BuildSqueal));
     House::Buzzer& horn = AddHorn(car, plan);
     controller._buzzer = horn;
-    controller.skidWidth = 0.16f;
-    for (const float x : {-plan.Track, plan.Track})
-        AddSkidMarks(pivot, {x, 0.025f, plan.RearAxle}, controller);
-    Equip(car, body, plan, controller, horn, *view._paint);
-    PutOnLayer(car);
+    Equip(car, body, plan, controller, horn, view);
+    return controller;
+}
+
+CarController& BuildSprungCar(SceneNode& car, const Plan& plan) {
+    Register(car);
+    auto& controller = car.Add<CarController>();
+    SceneNode& body = car.AddChild("Body");
+    CarBodyView& view = AddBody(car, body, plan);
+    SceneNode& wheels = car.AddChild("Wheels");
+    wheels.SetActive(false);
+    controller._wheelsGroup = wheels;
+
+    const float radius = plan.Gear.WheelRadius;
+    const std::array places = WheelPlaces(plan.Gear);
+    std::array<Handle<Wheel>, 4> hubs;
+    std::array<Handle<Engine::Transform>, 4> meshes;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        SceneNode& node = wheels.AddChild("Wheel");
+        auto& wheel = node.Add<Wheel>();
+        wheel._radius = radius;
+        // With the car's weight on the spring, the tyre is where it stands without anybody driving.
+        const float pressed = CarController::Mass * Length(Physics::Gravity()) / 4 / wheel._spring;
+        node.Transform().SetLocalPosition(places[i] + Vector3(0, radius + wheel._travel - pressed, 0));
+        hubs[i] = wheel;
+        meshes[i] = AddWheel(car, "Tyre", places[i] + Vector3(0, radius, 0), places[i].x > 0, view).Transform();
+    }
+    controller.frontLeftCollider = hubs[0];
+    controller.frontRightCollider = hubs[1];
+    controller.rearLeftCollider = hubs[2];
+    controller.rearRightCollider = hubs[3];
+    controller.frontLeftMesh = meshes[0];
+    controller.frontRightMesh = meshes[1];
+    controller.rearLeftMesh = meshes[2];
+    controller.rearRightMesh = meshes[3];
+
+    const SceneNode& left = AddSkidMarks(car, places[2]);
+    const SceneNode& right = AddSkidMarks(car, places[3]);
+    controller.RLWTireSkid = left.Get<TrailRenderer>();
+    controller.RRWTireSkid = right.Get<TrailRenderer>();
+    controller.RLWParticleSystem = left.Get<ParticleSystem>();
+    controller.RRWParticleSystem = right.Get<ParticleSystem>();
+    for (const auto& skid : {controller.RLWTireSkid, controller.RRWTireSkid})
+        skid->SharedMaterial()->SetMainColor(Color::Black);
+    House::Buzzer& horn = AddHorn(car, plan);
+    controller._horn = horn;
+    Equip(car, body, plan, controller, horn, view);
     return controller;
 }
 

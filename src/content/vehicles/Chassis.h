@@ -2,12 +2,14 @@
 
 #include "content/vehicles/CarBody.h"
 #include "engine/scene/SceneNode.h"
+#include "things/vehicles/driving/CarController.h"
 #include "things/vehicles/driving/SphereVehicleController.h"
 
 // What makes a car of a body: seats, wheels, sounds, a horn, a camera and whatever an entity of the world
 // needs.
 namespace Content::Vehicles {
 
+using Quenlow::Zimbary::Gameplay::Vehicle::CarController;
 using Quenlow::Zimbary::Gameplay::Vehicle::SphereVehicleController;
 
 // Cars are on a layer of their own, so that none takes another one, or itself, for the road.
@@ -17,11 +19,7 @@ struct Plan {
     Engine::ContentKey Body;
     // The obstacle that it is, and what is tapped.
     Engine::Bounds Obstacle;
-    float WheelRadius = 0.3f;
-    // Half the distance between the wheels of an axle, and how far the axles are ahead.
-    float Track = 0.7f;
-    float FrontAxle = 1;
-    float RearAxle = -1;
+    Vehicles::Gear Gear;
     // The driver's comes first.
     std::vector<Engine::Vector3> Seats;
     // Where the camera is, and how high the point is that it looks at.
@@ -32,5 +30,8 @@ struct Plan {
 
 // A car that rides on a ball.
 SphereVehicleController& BuildCar(Engine::SceneNode& car, const Plan& plan);
+
+// A car on four wheels with springs.
+CarController& BuildSprungCar(Engine::SceneNode& car, const Plan& plan);
 
 }

@@ -58,6 +58,30 @@ Field FromAhead(const Vector2& center, const Vector2& halfSize, float rounding) 
         [=](const Vector3& point) { return Rounded(Vector2(point.x, point.y) - center, halfSize, rounding); };
 }
 
+Field OnSides(Field shape) {
+    return [shape = std::move(shape)](
+               const Vector3& point) { return std::abs(point.x) < 0.5f ? 1.0f : shape(point); };
+}
+
+void Coachwork::Hull(const Field& shape, const Field& room, const Gear& gear) {
+    constexpr float Wall = 0.09f;
+    std::vector<Field> arches;
+    std::vector<Field> flares;
+    for (const float z : {gear.FrontAxle, gear.RearAxle}) {
+        const float radius = gear.WheelRadius;
+        for (const float x : {gear.Track, -gear.Track}) {
+            arches.push_back(Disc({x * 1.1f, radius + 0.02f, z}, radius + 0.085f, 0.24f, 0.05f));
+            flares.push_back(Disc({x, radius + 0.04f, z}, radius + 0.17f, 0.15f, 0.1f));
+        }
+    }
+    const float sill = gear.WheelRadius * 0.8f;
+    const Field wheels = Join(std::move(arches));
+    const Field bulges = Meet(Join(std::move(flares)), Behind({0, sill, 0}, {0, -1, 0}), 0.04f);
+    Outside = Without(Join(shape, bulges, 0.1f), wheels, 0.03f);
+    Room = Without(Meet(Grown(shape, -Wall), room, 0.05f), Grown(wheels, 0.06f), 0.03f);
+    Dark = Grown(wheels, 0.02f);
+}
+
 BodyForms Build(const Coachwork& coachwork) {
     const Field solid = Without(coachwork.Outside, coachwork.Room, 0.02f);
     Form shell = Shape(solid, coachwork.Box, Detail);
@@ -74,6 +98,13 @@ BodyForms Build(const Coachwork& coachwork) {
     trim.Paint([](const Form::Vertex& vertex) { return vertex.Color * Lining; });
     outside.Inside.Paint([](const Form::Vertex& vertex) { return vertex.Color * Shadow; });
     trim.Add(outside.Inside);
+    if (coachwork.Accent) {
+        Halves accent = Cut(outside.Outside, coachwork.Accent);
+        accent.Inside.Paint(
+            [&](const Form::Vertex& vertex) { return vertex.Color * coachwork.AccentColor; });
+        trim.Add(accent.Inside);
+        outside.Outside = std::move(accent.Outside);
+    }
     for (const Fitting& fitting : coachwork.Fittings) {
         const Field shape = Meet(Grown(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
         Form form = CutAway(Shape(shape, coachwork.Box, 0.035f), Grown(coachwork.Outside, -0.01f));
@@ -81,9 +112,11 @@ BodyForms Build(const Coachwork& coachwork) {
         trim.Add(form);
     }
 
-    const Form pane = Shape(Grown(coachwork.Outside, -PaneDepth), coachwork.Box, Detail);
     trim.Add(coachwork.Furniture);
-    return {outside.Outside, trim, Cut(pane, coachwork.Windows).Inside, coachwork.Wheel};
+    Form glass =
+        Cut(Shape(Grown(coachwork.Outside, -PaneDepth), coachwork.Box, Detail), coachwork.Windows).Inside;
+    glass.Add(coachwork.Screen);
+    return {outside.Outside, trim, glass, coachwork.Wheel};
 }
 
 Form MakeWheel(const WheelShape& shape) {
@@ -118,6 +151,16 @@ Form MakeWheel(const WheelShape& shape) {
     form.Paint(Rubber);
     form = Painted(form, Disc({half, 0, 0}, rim + 0.004f, 0.07f, 0), Alloy);
     return Painted(form, Grown(gaps, -0.004f), Shadow);
+}
+
+Form MakeScreen(const Field& surface, const Field& part, const Bounds& box) {
+    Form screen = Cut(Shape(surface, box, Detail), part).Inside;
+    Form inner = screen;
+    for (Form::Vertex& vertex : inner.Vertices)
+        vertex.Normal = -vertex.Normal;
+    for (std::size_t i = 0; i < inner.Indices.size(); i += 3)
+        std::swap(inner.Indices[i], inner.Indices[i + 1]);
+    return std::move(screen.Add(inner));
 }
 
 Form MakeSeat(const Vector3& point, const Color& color) {

@@ -16,6 +16,9 @@ Field FromSide(const Engine::Vector2& center, const Engine::Vector2& halfSize, f
 // As seen from ahead: x and y.
 Field FromAhead(const Engine::Vector2& center, const Engine::Vector2& halfSize, float rounding);
 
+// The same on both sides of the car alone, as doors are.
+Field OnSides(Field shape);
+
 // A part of the body that stands out a little from the rest: a bumper, a lamp.
 struct Fitting {
     Field Region;
@@ -23,8 +26,23 @@ struct Fitting {
     Engine::Color Color;
 };
 
+inline constexpr Engine::Color LampColor(1, 0.95f, 0.8f);
+inline constexpr Engine::Color TailLampColor(0.82f, 0.16f, 0.13f);
+inline constexpr Engine::Color BumperColor(0.3f, 0.3f, 0.33f);
+inline constexpr Engine::Color ChromeColor(0.86f, 0.84f, 0.8f);
+
+// Where the wheels are.
+struct Gear {
+    float WheelRadius = 0.3f;
+    // Half the distance between the wheels of an axle, and how far the axles are ahead.
+    float Track = 0.7f;
+    float FrontAxle = 1;
+    float RearAxle = -1;
+};
+
 // A car's body as it is thought of.
 struct Coachwork {
+    // Holds all of it.
     Engine::Bounds Box;
     Field Outside;
     // The hollow for those who sit in it; may reach through the outside.
@@ -33,12 +51,20 @@ struct Coachwork {
     Field Windows;
     // Where it is dark, as within the wheel arches.
     Field Dark;
+    // Where the outside keeps a colour of its own, if anywhere.
+    Field Accent;
+    Engine::Color AccentColor;
     // Edges of doors and lids.
     std::vector<Field> Gaps;
     std::vector<Fitting> Fittings;
     // Seats and whatever else is in it.
     Form Furniture;
+    // Panes that are no part of the outside.
+    Form Screen;
     Form Wheel;
+
+    // Gives a shape room for its wheels, with arches that stand out a little, and hollows it out.
+    void Hull(const Field& shape, const Field& room, const Gear& gear);
 };
 
 // What is drawn of a car.
@@ -66,6 +92,9 @@ struct WheelShape {
 };
 
 Form MakeWheel(const WheelShape& shape);
+
+// A part of a surface that is seen from both sides.
+Form MakeScreen(const Field& surface, const Field& part, const Engine::Bounds& box);
 
 // A padded seat, with the middle of its cushion's top at the point.
 Form MakeSeat(const Engine::Vector3& point, const Engine::Color& color);

@@ -1,0 +1,216 @@
+#include "audio/GameAudio.h"
+#include "content/Shapes.h"
+#include "content/vehicles/Cars.h"
+#include "content/vehicles/Road.h"
+#include "engine/cameras/CameraDirector.h"
+#include "engine/core/Clock.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/input/Input.h"
+#include "engine/ui/UiInputModule.h"
+#include "player/movement/RemoteInterpolator.h"
+#include "player/players/PlayerService.h"
+#include "support/EngineTest.h"
+#include "things/vehicles/Vehicle.h"
+#include "things/vehicles/VehicleService.h"
+#include "ui/input/InputManager.h"
+#include "world/entities/components/EntityColorComponent.h"
+#include "world/entities/components/PublicOwnerComponent.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Entities::Components;
+using Content::Vehicles::RoadAt;
+using Entities::Behaviours::EntityBehaviour;
+using Utils::ServiceLocator;
+using Vehicle::AVehicleController;
+using Vehicle::SphereVehicleController;
+
+namespace {
+
+constexpr double Frame = 1 / 60.0;
+
+// The real cars on the real road, without anybody else. The keys drive.
+class DrivingTest : public EngineTest {
+protected:
+    DrivingTest() {
+        Part<DeviceInfo>().SetScreenSize(1280, 720);
+        ServiceLocator::Add(Make<InputSystem::InputManager>(NewNode("Input").Add<UiInputModule>()));
+        const auto connections = Make<Connection::ConnectionController>(nullptr);
+        ServiceLocator::Add(connections);
+        ServiceLocator::Add(Make<Entities::EntitySystem>());
+        ServiceLocator::Add(Make<Player::PlayerService>(
+            nullptr, nullptr, connections, Entities::EntityId("spawn"), Player::PowerUp::PowerUpList()));
+        ServiceLocator::Add(Make<Vehicle::VehicleService>());
+        SceneNode& world = NewNode("World");
+        Content::MakeSolid(Content::AddBox(world, "Meadow", Content::Grass, {{0, -0.5f, 0}, {400, 1, 400}}));
+        Content::Vehicles::BuildRoad(world);
+        SceneNode& camera = NewNode("Camera");
+        camera.SetTag("MainCamera");
+        camera.Add<CameraDirector>();
+    }
+
+    // On the right side of the road, so many units from its beginning.
+    SceneNode& Park(BuildFunction build, float distance) {
+        const auto [position, ahead] = RoadAt(distance);
+        auto& entity = Copy(TemplateOf<EntityBehaviour>(build),
+            Placement{nullptr, position + Cross(Axis::Up, ahead) * 2.0f, LookRotation(ahead)});
+        entity
+            .Register(Entities::EntityId("car"),
+                {Make<EntityColorComponent>(Color::White), Make<LockableComponent>(false),
+                    Make<TransformComponent>(), Make<PublicOwnerComponent>(std::nullopt)})
+            .Forget();
+        Turn(Frame, 2);
+        return entity.Node();
+    }
+
+    static void Hold(const char* key, bool isHeld = true) {
+        Part<Input>().Write(std::string("<Keyboard>/") + key, isHeld ? 1 : 0);
+    }
+
+    // Goes so many seconds; gives the speed then, and keeps how far the car leant to any side meanwhile.
+    float Drive(const SceneNode& car, double seconds) {
+        const int frames = static_cast<int>(std::lround(seconds / Frame));
+        Vector3 before;
+        for (int i = 0; i < frames; ++i) {
+            before = car.Transform().Position();
+            Turn(Frame);
+            Leant = std::max(Leant, Angle(car.Transform().Up(), Axis::Up));
+        }
+        return Distance(before, car.Transform().Position()) / static_cast<float>(Frame);
+    }
+
+    float Leant = 0;
+
+private:
+    GameAudio _audio;
+};
+
+TEST_F(DrivingTest, EachCarIsBriskAndStaysOnItsWheels) {
+    for (const BuildFunction build : {Content::Vehicles::BuildCityCar, Content::Vehicles::BuildVan,
+             Content::Vehicles::BuildRoadster, Content::Vehicles::BuildOffRoader}) {
+        SceneNode& car = Park(build, 8);
+        SCOPED_TRACE(car.Name());
+        const auto controller = car.Get<AVehicleController>();
+        const Vector3 rest = car.Transform().Position();
+        controller->EnableLocalControl();
+        Leant = 0;
+        Drive(car, 1);
+        EXPECT_LT(Distance(car.Transform().Position(), rest), 0.12f) << "stands where it was parked";
+        Hold("w");
+        EXPECT_GT(Drive(car, 3), 9);
+        EXPECT_LT(std::abs(car.Transform().Position().x - rest.x), 0.2f) << "straight ahead";
+        const float heading = car.Transform().Euler().y;
+        Hold("d");
+        EXPECT_GT(Drive(car, 1), 5) << "keeps its speed in a bend";
+        const float turned = WrapAngle(car.Transform().Euler().y - heading);
+        EXPECT_GT(turned, 18);
+        EXPECT_LT(turned, 120) << "calm at high speed";
+        Hold("d", false);
+        Hold("w", false);
+        EXPECT_LT(Drive(car, 14), 0.6f) << "rolls out";
+        EXPECT_LT(Leant, 15);
+        controller->DisableControl();
+        DestroyNow(car);
+    }
+}
+
+TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {
+    for (const double frame : {1 / 30.0, 1 / 60.0, 1 / 144.0}) {
+        SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
+        car.Get<AVehicleController>()->EnableLocalControl();
+        car.GetInChildren<VirtualCamera>(Inactive::Included)->Node().SetActive(true);
+        Hold("w");
+        std::vector<Vector2> places;
+        for (double time = 0; time < 6; time += frame) {
+            Turn(frame);
+            // Once it goes evenly.
+            if (time > 5)
+                places.emplace_back(Camera::Main()->WorldToScreen(car.Transform().Position()));
+        }
+        Hold("w", false);
+        float most = 0;
+        for (std::size_t i = 1; i < places.size(); ++i)
+            most = std::max(most, Distance(places[i], places[i - 1]));
+        EXPECT_LT(most, 1) << "pixels in a frame of " << frame << " s";
+        DestroyNow(car);
+    }
+}
+
+TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
+    SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
+    const auto controller = car.Get<SphereVehicleController>();
+    const auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
+    const auto bodies = [&] { return car.GetAll<Rigidbody>().size() + controller->_rb->GetAll<Rigidbody>().size(); };
+    EXPECT_EQ(bodies(), 0u);
+    controller->EnableLocalControl();
+    controller->EnableLocalControl();
+    EXPECT_EQ(bodies(), 2u);
+    EXPECT_TRUE(controls.VehicleControls().Enabled());
+    // Left and taken again within a frame.
+    controller->DisableControl();
+    controller->EnableLocalControl();
+    EXPECT_EQ(bodies(), 2u);
+    EXPECT_EQ(controller->_rb->GetAll<HingeJoint>().size(), 1u);
+    controller->EnableRemoteControl();
+    EXPECT_EQ(bodies(), 0u);
+    EXPECT_FALSE(controls.VehicleControls().Enabled());
+}
+
+TEST_F(DrivingTest, TheHandbrakeSlidesWithSmokeAndMarks) {
+    SceneNode& car = Park(Content::Vehicles::BuildRoadster, 8);
+    car.Get<AVehicleController>()->EnableLocalControl();
+    const auto trail = car.GetInChildren<TrailRenderer>();
+    const auto smoke = trail->Get<ParticleSystem>();
+    Hold("w");
+    Drive(car, 3);
+    EXPECT_FALSE(trail->IsEmitting());
+    Hold("z");
+    Hold("d");
+    Drive(car, 0.8);
+    EXPECT_TRUE(trail->IsEmitting());
+    EXPECT_TRUE(smoke->IsPlaying());
+    Hold("z", false);
+    Hold("d", false);
+    Drive(car, 1.5);
+    EXPECT_FALSE(trail->IsEmitting());
+    EXPECT_FALSE(smoke->IsPlaying());
+}
+
+TEST_F(DrivingTest, CarsOfOthersSmokeAndLeaveMarksToo) {
+    SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
+    const auto controller = car.Get<SphereVehicleController>();
+    const auto trail = car.GetInChildren<TrailRenderer>();
+    controller->EnableRemoteControl();
+    // Goes sideways: 15 samples a second, each 1.2 units further.
+    const auto motion = car.Get<MovementController::RemoteInterpolator>();
+    const Vector3 start = car.Transform().Position();
+    const auto slide = [&](double seconds, float way) {
+        for (double time = 0; time < seconds; time += 1 / 15.0) {
+            motion->SetTransform(MovementController::RemoteInterpolator::CalculateSequence(Clock::RealTime()),
+                start + Vector3(way * static_cast<float>(time) * 15, 0, 0), Quaternion(), true);
+            Turn(Frame, 4);
+        }
+    };
+    slide(1.5, 1.2f);
+    EXPECT_TRUE(trail->IsOn() && trail->IsEmitting());
+    EXPECT_TRUE(trail->Get<ParticleSystem>()->IsPlaying());
+    controller->DisableControl();
+    EXPECT_FALSE(trail->IsEmitting());
+    controller->EnableLocalControl();
+    EXPECT_TRUE(trail->IsOn()) << "the next driver here leaves marks again";
+}
+
+TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
+    SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
+    const auto controller = car.Get<AVehicleController>();
+    const auto putAway = [&] {
+        car.Transform().SetPosition({-700, 3, 7});
+        Turn(Frame);
+        return car.Transform().Position().x;
+    };
+    EXPECT_EQ(putAway(), -700) << "nobody drives";
+    controller->EnableRemoteControl();
+    EXPECT_EQ(putAway(), -480);
+}
+
+}
