@@ -140,7 +140,9 @@ TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
     SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
     const auto controller = car.Get<SphereVehicleController>();
     const auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
-    const auto bodies = [&] { return car.GetAll<Rigidbody>().size() + controller->_rb->GetAll<Rigidbody>().size(); };
+    const auto bodies = [&] {
+        return car.GetAll<Rigidbody>().size() + controller->_rb->GetAll<Rigidbody>().size();
+    };
     EXPECT_EQ(bodies(), 0u);
     controller->EnableLocalControl();
     controller->EnableLocalControl();

@@ -34,31 +34,35 @@ Image DrawCar(const std::array<Blot, Count>& body, float axle, float wheel) {
 }
 
 Image DrawCityCar() {
-    return DrawCar(std::array<Blot, 4>{{{{-0.05f, 0.18f}, {0.56f, 0.4f}, 0.3f, Apricot},
-                       {{0, -0.12f}, {0.86f, 0.26f}, 0.22f, Apricot}, {{-0.3f, 0.26f}, {0.2f, 0.17f}, 0.08f, Glass},
-                       {{0.18f, 0.26f}, {0.2f, 0.17f}, 0.08f, Glass}}},
+    return DrawCar(
+        std::array<Blot, 4>{{{{-0.05f, 0.18f}, {0.56f, 0.4f}, 0.3f, Apricot},
+            {{0, -0.12f}, {0.86f, 0.26f}, 0.22f, Apricot}, {{-0.3f, 0.26f}, {0.2f, 0.17f}, 0.08f, Glass},
+            {{0.18f, 0.26f}, {0.2f, 0.17f}, 0.08f, Glass}}},
         0.5f, 0.22f);
 }
 
 Image DrawVan() {
-    return DrawCar(std::array<Blot, 5>{{{{0, 0.14f}, {0.92f, 0.5f}, 0.24f, Cream},
-                       {{0, -0.14f}, {0.92f, 0.24f}, 0.14f, Sage}, {{-0.52f, 0.34f}, {0.22f, 0.16f}, 0.06f, Glass},
-                       {{0, 0.34f}, {0.22f, 0.16f}, 0.06f, Glass}, {{0.54f, 0.34f}, {0.24f, 0.16f}, 0.08f, Glass}}},
+    return DrawCar(
+        std::array<Blot, 5>{{{{0, 0.14f}, {0.92f, 0.5f}, 0.24f, Cream},
+            {{0, -0.14f}, {0.92f, 0.24f}, 0.14f, Sage}, {{-0.52f, 0.34f}, {0.22f, 0.16f}, 0.06f, Glass},
+            {{0, 0.34f}, {0.22f, 0.16f}, 0.06f, Glass}, {{0.54f, 0.34f}, {0.24f, 0.16f}, 0.08f, Glass}}},
         0.54f, 0.2f);
 }
 
 Image DrawRoadster() {
-    return DrawCar(std::array<Blot, 4>{{{{0.2f, 0.06f}, {0.05f, 0.2f}, 0.04f, Glass},
-                       {{-0.28f, 0.02f}, {0.12f, 0.2f}, 0.08f, Wood}, {{0, -0.18f}, {0.94f, 0.2f}, 0.2f, Ruby},
-                       {{-0.6f, -0.06f}, {0.26f, 0.16f}, 0.14f, Ruby}}},
+    return DrawCar(
+        std::array<Blot, 4>{
+            {{{0.2f, 0.06f}, {0.05f, 0.2f}, 0.04f, Glass}, {{-0.28f, 0.02f}, {0.12f, 0.2f}, 0.08f, Wood},
+                {{0, -0.18f}, {0.94f, 0.2f}, 0.2f, Ruby}, {{-0.6f, -0.06f}, {0.26f, 0.16f}, 0.14f, Ruby}}},
         0.54f, 0.22f);
 }
 
 Image DrawOffRoader() {
-    return DrawCar(std::array<Blot, 6>{{{{-0.84f, 0.06f}, {0.08f, 0.24f}, 0.05f, Tyre},
-                       {{-0.16f, 0.3f}, {0.6f, 0.36f}, 0.1f, Ochre}, {{-0.16f, 0.6f}, {0.62f, 0.07f}, 0.05f, Cream},
-                       {{0, -0.08f}, {0.8f, 0.2f}, 0.08f, Ochre}, {{-0.42f, 0.34f}, {0.22f, 0.15f}, 0.04f, Glass},
-                       {{0.14f, 0.34f}, {0.22f, 0.15f}, 0.04f, Glass}}},
+    return DrawCar(
+        std::array<Blot, 6>{{{{-0.84f, 0.06f}, {0.08f, 0.24f}, 0.05f, Tyre},
+            {{-0.16f, 0.3f}, {0.6f, 0.36f}, 0.1f, Ochre}, {{-0.16f, 0.6f}, {0.62f, 0.07f}, 0.05f, Cream},
+            {{0, -0.08f}, {0.8f, 0.2f}, 0.08f, Ochre}, {{-0.42f, 0.34f}, {0.22f, 0.15f}, 0.04f, Glass},
+            {{0.14f, 0.34f}, {0.22f, 0.15f}, 0.04f, Glass}}},
         0.5f, 0.28f);
 }
 
@@ -95,8 +99,8 @@ void BuildOffRoaderItem(VehicleItem& item) {
 }
 
 void BuildVehicleItems(ListOfItems& list) {
-    for (VehicleItem* const item : {&AssetOf(BuildCityCarItem), &AssetOf(BuildVanItem), &AssetOf(BuildRoadsterItem),
-             &AssetOf(BuildOffRoaderItem)})
+    for (VehicleItem* const item : {&AssetOf(BuildCityCarItem), &AssetOf(BuildVanItem),
+             &AssetOf(BuildRoadsterItem), &AssetOf(BuildOffRoaderItem)})
         list.Items.emplace_back(item);
 }
 

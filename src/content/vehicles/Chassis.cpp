@@ -269,7 +269,8 @@ SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
         controller.FrontWheels[side] = steering.Transform();
         const Vector3& rear = places[side + 2];
         controller.RearWheels[side] = AddWheel(pivot, "RearWheel", rear + up, rear.x > 0, view).Transform();
-        AddSkidMarks(pivot, rear).Add<Quenlow::Zimbary::Gameplay::Vehicle::SkidMarks>().carController = controller;
+        AddSkidMarks(pivot, rear).Add<Quenlow::Zimbary::Gameplay::Vehicle::SkidMarks>().carController =
+            controller;
     }
 
     SceneNode& ball = car.AddChild("Ball");
@@ -313,7 +314,8 @@ CarController& BuildSprungCar(SceneNode& car, const Plan& plan) {
         const float pressed = CarController::Mass * Length(Physics::Gravity()) / 4 / wheel._spring;
         node.Transform().SetLocalPosition(places[i] + Vector3(0, radius + wheel._travel - pressed, 0));
         hubs[i] = wheel;
-        meshes[i] = AddWheel(car, "Tyre", places[i] + Vector3(0, radius, 0), places[i].x > 0, view).Transform();
+        meshes[i] =
+            AddWheel(car, "Tyre", places[i] + Vector3(0, radius, 0), places[i].x > 0, view).Transform();
     }
     controller.frontLeftCollider = hubs[0];
     controller.frontRightCollider = hubs[1];

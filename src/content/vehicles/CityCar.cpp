@@ -58,8 +58,8 @@ void BuildCityCar(SceneNode& car) {
     controller.accelaration = 24;
     controller.turn = 0.65f;
     controller.gravity = 3.5f;
-    controller.downforce = 25;
-    controller.frictionCurve = Curve::Linear(0, 1, 0.12f, 0.45f);
+    controller.downforce = 14;
+    controller.frictionCurve = Curve::Linear(0, 1, 0.08f, 0.35f);
     controller.turnCurve = {{0, 0.3f, 0, 3}, {0.3f, 1, 0, 0}, {1, 0.55f, 0, 0}};
     controller.BodyTilt = 5;
     controller.minPitch = 0.7f;

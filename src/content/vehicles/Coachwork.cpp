@@ -100,8 +100,7 @@ BodyForms Build(const Coachwork& coachwork) {
     trim.Add(outside.Inside);
     if (coachwork.Accent) {
         Halves accent = Cut(outside.Outside, coachwork.Accent);
-        accent.Inside.Paint(
-            [&](const Form::Vertex& vertex) { return vertex.Color * coachwork.AccentColor; });
+        accent.Inside.Paint([&](const Form::Vertex& vertex) { return vertex.Color * coachwork.AccentColor; });
         trim.Add(accent.Inside);
         outside.Outside = std::move(accent.Outside);
     }

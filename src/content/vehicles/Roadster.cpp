@@ -9,13 +9,16 @@ using namespace Sculpting;
 namespace {
 
 constexpr Color Cushion(0.72f, 0.44f, 0.32f);
-constexpr Gear Wheels{.WheelRadius = 0.3f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
+constexpr Gear Wheels{.WheelRadius = 0.33f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
 constexpr Vector3 DriverSeat(-0.33f, 0.36f, -0.42f);
 constexpr Vector3 FriendSeat(0.33f, 0.36f, -0.42f);
 
 Coachwork Model() {
-    const Field body = Join(Join(Egg({0, 0.5f, 0.35f}, {0.78f, 0.3f, 1.55f}), Egg({0, 0.54f, -0.75f}, {0.8f, 0.34f, 1.05f}), 0.25f),
-        Meet(Block({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f), Egg({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}), 0.1f), 0.1f);
+    const Field body = Join(Join(Egg({0, 0.5f, 0.35f}, {0.78f, 0.3f, 1.55f}),
+                                Egg({0, 0.54f, -0.75f}, {0.8f, 0.34f, 1.05f}), 0.25f),
+        Meet(Block({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f), Egg({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}),
+            0.1f),
+        0.1f);
     // Behind the heads.
     const Field humps = Mirrored(Egg({0.33f, 0.76f, -0.98f}, {0.2f, 0.18f, 0.5f}));
     const Field cockpit = Block({0, 0.8f, -0.22f}, {0.63f, 0.55f, 0.62f}, 0.2f);
@@ -25,9 +28,11 @@ Coachwork Model() {
     car.Room = cockpit;
     car.Windows = [](const Vector3&) { return 1.0f; };
     car.Gaps = {OnSides(FromSide({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
-        [lid = Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)](const Vector3& point) { return lid(point); }};
+        [lid = Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)](
+            const Vector3& point) { return lid(point); }};
     car.Fittings = {
-        {Meet(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)), 0.015f, BumperColor},
+        {Meet(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
+            0.015f, BumperColor},
         {FromSide({0.42f, -1.7f}, {0.05f, 0.4f}, 0.04f), 0.03f, ChromeColor},
         {Mirrored(Egg({0.5f, 0.56f, 1.5f}, {0.13f, 0.12f, 0.35f})), 0.035f, LampColor},
         {Mirrored(Egg({0.52f, 0.62f, -1.65f}, {0.09f, 0.09f, 0.3f})), 0.03f, TailLampColor},

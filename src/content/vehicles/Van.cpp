@@ -17,15 +17,16 @@ constexpr std::array Seats = {Vector3(-0.38f, 0.62f, 0.55f), Vector3(0.38f, 0.62
 constexpr float Belt = 1.02f;
 
 Coachwork Model() {
-    const Field box = Meet(Block({0, 1.03f, 0}, {0.87f, 0.78f, 1.95f}, 0.36f),
-        Behind({0, 1.1f, 1.9f}, {0, 0.3f, 0.95f}), 0.25f);
+    const Field box = Meet(
+        Block({0, 1.03f, 0}, {0.87f, 0.78f, 1.95f}, 0.36f), Behind({0, 1.1f, 1.9f}, {0, 0.3f, 0.95f}), 0.25f);
     Coachwork car;
     car.Box = Bounds::Between({-1.1f, 0.1f, -2.15f}, {1.1f, 2, 2.15f});
     car.Hull(box, Block({0, 1.12f, 0}, {1, 0.72f, 1.75f}, 0.15f), Wheels);
-    const Field side = Without(Without(FromSide({1.34f, -0.1f}, {0.21f, 1.5f}, 0.14f),
-                                   FromSide({1.3f, 0.28f}, {0.5f, 0.05f}, 0)),
+    const Field side = Without(
+        Without(FromSide({1.34f, -0.1f}, {0.21f, 1.5f}, 0.14f), FromSide({1.3f, 0.28f}, {0.5f, 0.05f}, 0)),
         FromSide({1.3f, -0.78f}, {0.5f, 0.05f}, 0));
-    const Field end = Without(FromAhead({0, 1.36f}, {0.66f, 0.23f}, 0.14f), FromAhead({0, 1.3f}, {0.02f, 0.5f}, 0));
+    const Field end =
+        Without(FromAhead({0, 1.36f}, {0.66f, 0.23f}, 0.14f), FromAhead({0, 1.3f}, {0.02f, 0.5f}, 0));
     const Field back = FromAhead({0, 1.36f}, {0.6f, 0.2f}, 0.14f);
     car.Windows = [=](const Vector3& point) {
         if (point.z > 1.42f)
@@ -70,8 +71,8 @@ void BuildVan(SceneNode& car) {
     controller.accelaration = 17;
     controller.turn = 0.85f;
     controller.gravity = 3.5f;
-    controller.downforce = 25;
-    controller.frictionCurve = Curve::Linear(0, 1, 0.12f, 0.5f);
+    controller.downforce = 14;
+    controller.frictionCurve = Curve::Linear(0, 1, 0.08f, 0.4f);
     controller.turnCurve = {{0, 0.3f, 0, 3}, {0.3f, 1, 0, 0}, {1, 0.55f, 0, 0}};
     controller.BodyTilt = 8;
     controller.minPitch = 0.55f;

@@ -139,7 +139,8 @@ void CarController::OnFrame() {
 // --- Steering ---
 
 void CarController::Turn(float side) {
-    _steeringAxis = std::clamp(_steeringAxis + side * Clock::FrameDuration() * 10 * steeringSpeed, -1.0f, 1.0f);
+    _steeringAxis =
+        std::clamp(_steeringAxis + side * Clock::FrameDuration() * 10 * steeringSpeed, -1.0f, 1.0f);
     SteerWheels();
 }
 
@@ -281,7 +282,8 @@ Routine CarController::RecoverSoon() {
 
 void CarController::DriftCarPS() {
     ShowSmoke(_isDrifting);
-    ShowSkids((_isTractionLocked || std::abs(_localVelocityX) > MarkingSlip) && std::abs(_carSpeed) > MarkingSpeed);
+    ShowSkids(
+        (_isTractionLocked || std::abs(_localVelocityX) > MarkingSlip) && std::abs(_carSpeed) > MarkingSpeed);
 }
 
 void CarController::ShowSmoke(bool isShown) const {

@@ -9,9 +9,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Drives a car on four wheels with springs. It reads no pedals itself: whoever drives it calls its operations,
-// in each frame in which they are meant. While somebody else drives, there is no physics, and the car only
-// looks and sounds driven.
+// Drives a car on four wheels with springs. It reads no pedals itself: whoever drives it calls its
+// operations, in each frame in which they are meant. While somebody else drives, there is no physics, and the
+// car only looks and sounds driven.
 class CarController final : public AVehicleController, public ICarAnimator, public ICarSfxResolver {
 public:
     enum class State { NotControlled, LocalControlled, RemoteControlled };
@@ -124,7 +124,9 @@ private:
     void Accelerate(bool isFastEnough);
     void UpdateDrift();
     void SetSlip(float factor) const;
+
     void CancelRecovery() { _recovery.Stop(); }
+
     Engine::Routine DecelerateAgainAndAgain();
     Engine::Routine RecoverSoon();
     void ShowSkids(bool areShown) const;
