@@ -1,4 +1,5 @@
 #include "audio/GameAudio.h"
+#include "content/Settings.h"
 #include "content/Shapes.h"
 #include "content/vehicles/Cars.h"
 #include "content/vehicles/Road.h"
@@ -33,6 +34,7 @@ constexpr double Frame = 1 / 60.0;
 class DrivingTest : public EngineTest {
 protected:
     DrivingTest() {
+        AssetOf(Content::BuildSettings);
         Part<DeviceInfo>().SetScreenSize(1280, 720);
         ServiceLocator::Add(Make<InputSystem::InputManager>(NewNode("Input").Add<UiInputModule>()));
         const auto connections = Make<Connection::ConnectionController>(nullptr);
@@ -107,7 +109,8 @@ TEST_F(DrivingTest, EachCarIsBriskAndStaysOnItsWheels) {
         EXPECT_LT(turned, 120) << "calm at high speed";
         Hold("d", false);
         Hold("w", false);
-        EXPECT_LT(Drive(car, 14), 0.6f) << "rolls out";
+        EXPECT_LT(Drive(car, 14), 1) << "rolls out";
+        EXPECT_LT(Drive(car, 14), 0.1f) << "comes to rest";
         EXPECT_LT(Leant, 15);
         controller->DisableControl();
         DestroyNow(car);
@@ -139,7 +142,7 @@ TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {
 TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
     SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
     const auto controller = car.Get<SphereVehicleController>();
-    const auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
+    auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
     const auto bodies = [&] {
         return car.GetAll<Rigidbody>().size() + controller->_rb->GetAll<Rigidbody>().size();
     };

@@ -19,6 +19,8 @@ namespace {
 constexpr float LeastPush = 0.1f;
 // Slower than this, the car only turns while the throttle is pushed.
 constexpr float TurningSpeed = 1;
+// Slower than this, it stops unless the throttle is pushed.
+constexpr float RestingSpeed = 0.8f;
 
 constexpr float SteeringAngle = 30;
 constexpr float DriftAngle = 45;
@@ -152,8 +154,9 @@ void SphereVehicleController::DriveOnGround() {
         turnFactor *= driftMultiplier;
     if (std::abs(_verticalInput) > LeastPush || std::abs(_carVelocity.z) > TurningSpeed)
         Steer(_carVelocity.z < 0 ? -1.0f : 1.0f, turnFactor);
-    if (!kartLike)
-        _ball->SetFrozenRotation({.X = isBraked});
+    // A car that rolls out comes to rest, on a slope too.
+    const bool isAtRest = std::abs(_verticalInput) <= LeastPush && Speed() < RestingSpeed;
+    _ball->SetFrozenRotation({.X = isAtRest || (isBraked && !kartLike)});
     if (std::abs(_verticalInput) > LeastPush && (kartLike || !isBraked))
         PushBall();
     _ball->AddForce(-Transform().Up() * downforce * _ball->Mass());
