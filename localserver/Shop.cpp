@@ -39,6 +39,7 @@ const std::vector<Good>& Goods() {
         {"seaside-set", "avatar_group", 140, {23, 62, 103}, 0, {"large"}},
         {"bouncy-walk", "avatar_group", 80, {900'002}, 0, {}, true},
         {"villa", "house_group", 300, {500'004}},
+        {"disco", "other_group", 50, {200'012}, 0, {}, true},
         {"guitar", "other_group", 60, {100'021}, 0, {}, true},
         {"founders-pass", "other_group", 180, {300'001}, 0, {"large"}},
     };

@@ -1,4 +1,5 @@
 #include "content/items/AvatarItems.h"
+#include "content/items/Gestures.h"
 #include "content/items/HoldableItems.h"
 #include "content/items/HouseItems.h"
 #include "content/items/Tags.h"
@@ -19,10 +20,10 @@ class ShopTest : public EngineTest {};
 // Cards stand in the game, offers on the server: what only one of them knows can't be bought.
 TEST_F(ShopTest, SellsThingsThatAreLockedAndLocksNothingThatItDoesNotSell) {
     AssetOf(Content::BuildTags);
-    const ItemService items(
-        {AssetOf(Content::BuildAvatarItems).Items, AssetOf(Content::BuildCustomWalkItems).Items,
-            AssetOf(Content::BuildHoldableItems).Items, AssetOf(Content::BuildHouseItems).Items,
-            AssetOf(Content::BuildVehicleItems).Items, AssetOf(Content::BuildPasses).Items});
+    const ItemService items({AssetOf(Content::BuildAvatarItems).Items,
+        AssetOf(Content::BuildCustomWalkItems).Items, AssetOf(Content::BuildHoldableItems).Items,
+        AssetOf(Content::BuildHouseItems).Items, AssetOf(Content::BuildVehicleItems).Items,
+        AssetOf(Content::BuildPasses).Items, AssetOf(Content::BuildGestures).Items});
     const LocalServer::Shop shop(&LocalServer::WallClock);
     const auto store = FromJson<Store::Store>(shop.Catalogue());
     std::set<int> sold;

@@ -2,6 +2,7 @@
 
 #include "content/avatar/Motions.h"
 #include "content/avatar/Posing.h"
+#include "content/items/Tags.h"
 #include "content/sounds/Gestures.h"
 #include "world/items/GestureItem.h"
 #include "world/tags/TagId.h"
@@ -218,6 +219,8 @@ struct Entry {
     DefaultVariants Variant;
     Motion Movement;
     SoundData (*Sound)();
+    // The tag that locks it; none if everybody has it.
+    const char* Lock = nullptr;
 };
 
 constexpr std::array Entries{
@@ -230,7 +233,7 @@ constexpr std::array Entries{
     Entry{11, "GestureTwist", "Twist", TagId::Dance, DefaultVariants::SimpleLoop, {Twisting, 1.6f},
         ComposeTwist},
     Entry{12, "GestureDisco", "Disco", TagId::Dance, DefaultVariants::SimpleLoop, {Discoing, 1.7f},
-        ComposeDisco},
+        ComposeDisco, TagId::StorePack},
     Entry{13, "GestureSway", "Sway", TagId::Dance, DefaultVariants::SmoothLoop, {Swaying, 2.6f}, ComposeSway},
     Entry{21, "GestureArms", "Fold your arms", TagId::Pose, DefaultVariants::SmoothLoop, {WithFoldedArms, 5},
         ComposeHm},
@@ -273,6 +276,8 @@ void BuildGesture(GestureItem& item) {
     item._id = gesture.Id;
     item._nameLocalizationKey = LocalizationKey(gesture.Key, gesture.Name);
     item._itemTags = {TagSystem::TagListing::GetById(gesture.Tag)};
+    if (gesture.Lock)
+        AddTag(item, gesture.Lock);
     item._animationOverride = AssetOf(BuildMovement<Number>);
     item._audioEffect = {gesture.Sound, MakeGestureSound};
 }

@@ -38,6 +38,7 @@ std::vector<Card> Cards() {
             {"StoreSeasideSetText", "Straw hat, striped shirt and wellingtons"}},
         {"bouncy-walk", {"CustomWalk2", "Bouncy"}, walk},
         {"villa", {"HouseVilla", "Villa"}, {"StoreHouse", "To live in"}},
+        {"disco", {"GestureDisco", "Disco"}, {"StoreDance", "To dance"}},
         {"guitar", {"HoldableGuitar", "Guitar"}, {"StoreHoldable", "To take in the hand"}},
         {"founders-pass", PassName, PassText, TagId::FoundersPass},
     };

@@ -152,6 +152,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OkKey">Ok</string>
     <string name="StoreGarment">To wear</string>
     <string name="StoreWalk">A way to walk</string>
+    <string name="StoreDance">To dance</string>
     <string name="StoreHouse">To live in</string>
     <string name="StoreHoldable">To take in the hand</string>
     <string name="FoundersPass">Founder's pass</string>

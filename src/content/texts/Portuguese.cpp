@@ -152,6 +152,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OkKey">Ok</string>
     <string name="StoreGarment">Para vestir</string>
     <string name="StoreWalk">Um jeito de andar</string>
+    <string name="StoreDance">Para dançar</string>
     <string name="StoreHouse">Para morar</string>
     <string name="StoreHoldable">Para segurar</string>
     <string name="FoundersPass">Passe de fundador</string>
