@@ -1,0 +1,102 @@
+#include "boot/InWorldTest.h"
+#include "engine/device/Files.h"
+#include "engine/graphics/Graphics.h"
+#include "store/cells/ItemCellView.h"
+#include "things/houses/House.h"
+#include "things/houses/HouseService.h"
+#include "things/houses/LandPlot.h"
+#include "things/switches/CommandBasedToggle.h"
+#include "world/entities/components/ItemComponent.h"
+#include "world/entities/components/LockableComponent.h"
+#include "world/entities/components/ViewComponent.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::EntityActor;
+using Quenlow::Zimbary::Gameplay::House::HouseService;
+using Quenlow::Zimbary::Gameplay::House::LandPlot;
+
+namespace {
+
+// A player and his house, by what he taps.
+class HouseLifeTest : public InWorldTest {
+protected:
+    HouseLifeTest() { WaitForNextHouse(); }
+
+    static HouseService& Houses() { return *ServiceLocator::Get<HouseService>(); }
+
+    // Nobody can build in the first seconds, nor soon after his last house.
+    void WaitForNextHouse() { Turn(1, 20); }
+
+    static LandPlot& Plot(std::size_t number) { return *Houses().Terrains().at(number); }
+
+    // The player's own house, once there is one on a plot.
+    Ref<EntityActor> House() {
+        TurnUntil([] { return Houses().LocalPlayerHasHouse() && Houses().GetLocalUserTerrain(); }, 0.05);
+        Turn(0.1, 10);
+        return ServiceLocator::Get<Entities::EntitySystem>()->Get(Houses().GetLocalPlayerHouseId());
+    }
+
+    static SceneNode& ObjectOf(const EntityActor& house) {
+        return *house.GetComponent<Entities::Components::ViewComponent>()->Root;
+    }
+
+    // Taps the list's first house.
+    void ChooseHouse() {
+        const auto list = FindAny<ItemSystem::ItemScrollView>();
+        TurnUntil([&] { return !list->Listing().empty(); }, SecondsPerFrame);
+        Click(*list->Listing().front());
+        Turn(SecondsPerFrame, 5);
+    }
+};
+
+}
+
+TEST_F(HouseLifeTest, FromTheSignOfAFreePlotToAHouseOfOnesOwn) {
+    const LandPlot& plot = Plot(2);
+    const SceneNode& sign = plot._construction->Node();
+    StandBefore(sign, {0, 0, -2.5f});
+    Tap(sign.Transform().ToWorld({0, 1.2f, 0}));
+    ComeTo("Houses");
+    EXPECT_FALSE(CanPress("Build"));
+    ChooseHouse();
+    Press("Build");
+    ComeTo("HUD");
+    const Ref<EntityActor> house = House();
+    EXPECT_EQ(ObjectOf(*house).Parent(), &plot._slot->Node());
+    EXPECT_FALSE(sign.IsActive());
+
+    const SceneNode& keys = *ObjectOf(*house).FindDescendant("KeyBox");
+    StandBefore(keys, {0, -1.3f, -1.4f});
+    Tap(keys.Transform().Position());
+    TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); }, 0.05);
+
+    // From anywhere, another one takes its place, and whoever is inside is brought out.
+    WaitForNextHouse();
+    Press("Houses");
+    ComeTo("Houses");
+    Press("Build");
+    ComeTo("Message");
+    Press("Continue");
+    ComeTo("HUD");
+    const Ref<EntityActor> second = House();
+    EXPECT_NE(second, house);
+    EXPECT_EQ(ObjectOf(*second).Parent(), &plot._slot->Node());
+
+    // The camera goes from plot to plot, and the player where he likes it.
+    Press("Houses");
+    ComeTo("Houses");
+    Press("Plots");
+    ComeTo("Plots");
+    EXPECT_EQ(TextOf("Plot", "Vacancy"), "Free");
+    Press("PreviousPlot");
+    Press("NextPlot");
+    Press("NextPlot");
+    Press("NextPlot");
+    EXPECT_EQ(TextOf("Owner", "Name"), "Robin");
+    Press("Go");
+    ComeTo("HUD");
+    Turn(SecondsPerFrame, 50);
+    EXPECT_LT(Distance(Player().Root()->Transform().Position(), plot.TeleportPivot()->Position()), 0.5f);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
