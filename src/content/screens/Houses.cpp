@@ -2,6 +2,7 @@
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Portraits.h"
 #include "things/houses/screens/HouseSelectionScreenView.h"
 #include "things/houses/screens/TerrainSelectorScreen.h"
 
@@ -52,7 +53,7 @@ TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
     auto& layout = sign.Require<VerticalLayout>();
     layout.SetSpacing(4);
     layout.SetChildAlignment(Alignment::MiddleCenter);
-    sign.Add<LayoutElement>().SetPreferredSize(Vector2(420, 110));
+    sign.Add<LayoutElement>().SetPreferredSize(Vector2(420, 136));
     auto& info = sign.Add<TerrainInfoView>();
     info._houseNumberKey = {"TerrainSlotScreenHouseNumber", ""};
     info._terrainNumber = AddText(sign, "Number", "", 44, Ink, Alignment::MiddleCenter);
@@ -63,6 +64,7 @@ TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
     auto& owner = AddWidget<HorizontalLayout>(sign, "Owner");
     owner.SetChildAlignment(Alignment::MiddleCenter);
     info._playerInfo = owner.Node();
+    info._thumbnail = AddPortrait(owner.Node(), 72);
     info._playerName = AddText(owner.Node(), "Name", "", 30);
     info._hashtag = AddText(owner.Node(), "Hash", "", 30, Faded);
     return info;

@@ -21,6 +21,7 @@ void TerrainInfoView::SetOwnership(const Ref<ProfileSystem::IUserProfile>& owner
     _vacancyInfo->SetActive(!owner);
     if (!owner)
         return;
+    _thumbnail->LoadPlayerThumb(*owner);
     _hashtag->SetText("#" + TextOr(owner->NicknameHash(), "---"));
     _playerName->SetText(TextOr(owner->Nickname(), "???"));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "avatar/portraits/PlayerThumbnail.h"
 #include "engine/ui/UiText.h"
 #include "localization/LocalizationKey.h"
-#include "world/profile/IUserProfile.h"
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
@@ -16,6 +16,7 @@ public:
     Engine::Handle<Engine::SceneNode> _playerInfo;
     // With a place for the number.
     Localization::LocalizationKey _houseNumberKey;
+    Engine::Handle<PlayerThumbGenerator::PlayerThumbnail> _thumbnail;
     Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _hashtag;
 
