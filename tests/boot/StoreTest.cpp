@@ -46,12 +46,12 @@ protected:
         Wardrobe = FindAny<AvatarCustomizationScreen>();
         TurnUntil([&] { return Wardrobe->CharacterView()->IsReady(); }, SecondsPerFrame);
         Press("DressHats");
-        TurnUntil([&] { return Hat("Crown") != nullptr; }, SecondsPerFrame);
+        TurnUntil([&] { return CellOf("Crown") != nullptr; }, SecondsPerFrame);
         Turn(0.1, 5);
     }
 
     // Its cell in the wardrobe, or none.
-    Handle<ItemSystem::ItemCellView> Hat(std::string_view name) const {
+    Handle<ItemSystem::ItemCellView> CellOf(std::string_view name) const {
         const auto& cells = Wardrobe->_itemScrollView->DataSource();
         const auto found = std::ranges::find(
             cells, name, [](const auto& cell) { return cell->Item->NameLocalizationKey().Fallback(); });
@@ -86,7 +86,7 @@ TEST_F(StoreTest, AHatIsBoughtAndWornAfterTheNextSignIn) {
     ComeTo("HUD");
 
     OpenHats();
-    Click(*Hat("Crown"));
+    Click(*CellOf("Crown"));
     Press("Confirm");
     ComeTo("HUD");
 
@@ -108,18 +108,21 @@ TEST_F(StoreTest, AHatIsBoughtAndWornAfterTheNextSignIn) {
 TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {
     OpenHats();
     const auto isLocked = [&] {
-        return Hat("Crown")->Node().FindDescendant("StoreLock")->Get<UiImage>()->Color().A > 0;
+        return CellOf("Crown")->Node().FindDescendant("StoreLock")->Get<UiImage>()->Color().A > 0;
     };
     EXPECT_TRUE(isLocked());
-    Click(*Hat("Crown"));
+    Click(*CellOf("Crown"));
     ComeTo("Offer");
     Buy("Crown");
     ComeTo("Wardrobe");
     EXPECT_FALSE(isLocked());
-    EXPECT_FALSE(Hat("Crown")->_button->Selected()) << "one more tap puts it on";
-    Click(*Hat("Crown"));
-    EXPECT_TRUE(Hat("Crown")->_button->Selected());
-    Click(*Hat("Square glasses"));
+    EXPECT_FALSE(CellOf("Crown")->_button->Selected()) << "one more tap puts it on";
+    Click(*CellOf("Crown"));
+    EXPECT_TRUE(CellOf("Crown")->_button->Selected());
+    Press("DressShoes");
+    TurnUntil([&] { return CellOf("Boots") != nullptr; }, SecondsPerFrame);
+    Turn(0.1, 5);
+    Click(*CellOf("Boots"));
     ComeTo("Offer");
     TurnUntil([] { return Card("Founder's pass") != nullptr; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
