@@ -40,6 +40,7 @@ const std::vector<Good>& Goods() {
         {"bouncy-walk", "avatar_group", 80, {900'002}, 0, {}, true},
         {"villa", "house_group", 300, {500'004}},
         {"disco", "other_group", 50, {200'012}, 0, {}, true},
+        {"roadster", "vehicle_group", 250, {600'003}},
         {"guitar", "other_group", 60, {100'021}, 0, {}, true},
         {"founders-pass", "other_group", 180, {300'001}, 0, {"large"}},
     };

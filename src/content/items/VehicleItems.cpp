@@ -1,8 +1,10 @@
 #include "content/items/VehicleItems.h"
 
 #include "content/items/Pictures.h"
+#include "content/items/Tags.h"
 #include "content/Shapes.h"
 #include "content/vehicles/Cars.h"
+#include "world/tags/TagId.h"
 
 namespace Content {
 
@@ -10,6 +12,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using ItemSystem::ListOfItems;
 using ItemSystem::Vehicles::VehicleItem;
+namespace TagId = TagSystem::TagId;
 
 namespace {
 
@@ -88,12 +91,14 @@ void BuildRoadsterItem(VehicleItem& item) {
     Configure(item, 3, "VehicleRoadster", "Roadster", Ruby);
     item._addressableIcon = {DrawRoadster, ToSprite};
     item.ObjectTemplate = {Vehicles::BuildRoadster};
+    AddTag(item, TagId::StorePack);
 }
 
 void BuildOffRoaderItem(VehicleItem& item) {
     Configure(item, 4, "VehicleOffRoader", "Off-roader", Ochre);
     item._addressableIcon = {DrawOffRoader, ToSprite};
     item.ObjectTemplate = {Vehicles::BuildOffRoader};
+    AddTag(item, TagId::FoundersPass);
 }
 
 }

@@ -23,7 +23,8 @@ struct Card {
 };
 
 const LocalizationKey PassName("FoundersPass", "Founder's pass");
-const LocalizationKey PassText("FoundersPassText", "Boots, square glasses and a guitar for your back");
+const LocalizationKey PassText(
+    "FoundersPassText", "An off-roader, boots, square glasses, a guitar for your back");
 
 std::vector<Card> Cards() {
     const LocalizationKey garment("StoreGarment", "To wear");
@@ -39,6 +40,7 @@ std::vector<Card> Cards() {
         {"bouncy-walk", {"CustomWalk2", "Bouncy"}, walk},
         {"villa", {"HouseVilla", "Villa"}, {"StoreHouse", "To live in"}},
         {"disco", {"GestureDisco", "Disco"}, {"StoreDance", "To dance"}},
+        {"roadster", {"VehicleRoadster", "Roadster"}, {"StoreVehicle", "To drive"}},
         {"guitar", {"HoldableGuitar", "Guitar"}, {"StoreHoldable", "To take in the hand"}},
         {"founders-pass", PassName, PassText, TagId::FoundersPass},
     };

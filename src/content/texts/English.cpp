@@ -152,11 +152,12 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OkKey">Ok</string>
     <string name="StoreGarment">To wear</string>
     <string name="StoreWalk">A way to walk</string>
+    <string name="StoreVehicle">To drive</string>
     <string name="StoreDance">To dance</string>
     <string name="StoreHouse">To live in</string>
     <string name="StoreHoldable">To take in the hand</string>
     <string name="FoundersPass">Founder's pass</string>
-    <string name="FoundersPassText">Boots, square glasses and a guitar for your back</string>
+    <string name="FoundersPassText">An off-roader, boots, square glasses, a guitar for your back</string>
     <string name="StoreFreeGems">A bag of gems</string>
     <string name="StoreFreeGemsText">{0} gems</string>
     <string name="StoreSeasideSet">A day by the sea</string>

@@ -152,11 +152,12 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OkKey">Ok</string>
     <string name="StoreGarment">Para vestir</string>
     <string name="StoreWalk">Um jeito de andar</string>
+    <string name="StoreVehicle">Para dirigir</string>
     <string name="StoreDance">Para dançar</string>
     <string name="StoreHouse">Para morar</string>
     <string name="StoreHoldable">Para segurar</string>
     <string name="FoundersPass">Passe de fundador</string>
-    <string name="FoundersPassText">Botas, óculos quadrados e um violão para as costas</string>
+    <string name="FoundersPassText">Um jipe, botas, óculos quadrados, um violão para as costas</string>
     <string name="StoreFreeGems">Um saco de gemas</string>
     <string name="StoreFreeGemsText">{0} gemas</string>
     <string name="StoreSeasideSet">Um dia na praia</string>
