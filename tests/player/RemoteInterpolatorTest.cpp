@@ -175,4 +175,36 @@ TEST_F(RemoteInterpolatorTest, ASampleAfterALongSilenceOnASeatCountsAsTheFirst) 
     EXPECT_NEAR(X(), 12 - 2, 0.3f);
 }
 
+// However long it has sat, and whether or not its owner was heard of meanwhile.
+TEST_F(RemoteInterpolatorTest, WalksFromItsSeatToWhereItsOwnerStands) {
+    SceneNode& seat = NewNode("Seat");
+    for (const int framesSeated : {20, 40, 60, 200}) {
+        const int begin = framesSeated;
+        for (int i = 0; i < 10; ++i) {
+            Send(begin + i, {0, 0, 0});
+            Turn(Frame, 4);
+        }
+        Copy.AttachRemoteToSlot(seat.Transform(), {0, 0, 0});
+        Send(begin + 10, {0, 0, 0});
+        Turn(Frame, framesSeated);
+        Copy.RemoveRemoteFromSlot();
+        Turn(Frame, 3);
+        const int up = begin + 10 + (framesSeated + 3) / 4;
+        float former = 0;
+        for (int i = 0; i < 6; ++i) {
+            Send(up + i, {2, 0, 0});
+            for (int frame = 0; frame < 4; ++frame) {
+                Turn(Frame);
+                EXPECT_GE(X(), former - 0.01f) << framesSeated;
+                EXPECT_LT(X() - former, 0.2f) << framesSeated;
+                former = X();
+            }
+        }
+        EXPECT_NEAR(X(), 2, 0.01f) << framesSeated;
+        Turn(Frame, 100);
+        EXPECT_EQ(X(), 2) << framesSeated;
+        Copy.SetTransform(0, {0, 0, 0}, {}, false);
+    }
+}
+
 }

@@ -19,6 +19,7 @@ struct State {
     std::mutex Lock;
     std::deque<LogEntry> Recent;
     bool IsPrinted = true;
+    LogLevel LeastPrinted = LogLevel::Info;
     SharedEvent<void(const LogEntry&)> Written;
 };
 
@@ -61,7 +62,7 @@ void Record(
     State& state = TheState();
     {
         const std::lock_guard lock(state.Lock);
-        if (state.IsPrinted)
+        if (state.IsPrinted && level >= state.LeastPrinted)
             fmt::print(stderr, "[{}] {}\n", NameOf(level), message);
         if (state.Recent.size() == KeptEntries)
             state.Recent.pop_front();
@@ -118,6 +119,12 @@ void Log::SetPrinted(bool isPrinted) {
     State& state = TheState();
     const std::lock_guard lock(state.Lock);
     state.IsPrinted = isPrinted;
+}
+
+void Log::SetLeastPrinted(LogLevel level) {
+    State& state = TheState();
+    const std::lock_guard lock(state.Lock);
+    state.LeastPrinted = level;
 }
 
 void Log::Reset() {

@@ -11,6 +11,7 @@ namespace Engine {
 
 class Object;
 
+// From the least important on.
 enum class LogLevel { Info, Warning, Error, Assert, Exception };
 
 struct LogEntry {
@@ -58,6 +59,9 @@ public:
 
     // Whether entries also go to standard error. On at first.
     static void SetPrinted(bool isPrinted);
+
+    // Entries below this level are not printed. Info at first: all are.
+    static void SetLeastPrinted(LogLevel level);
 
 private:
     friend class Runtime;

@@ -23,6 +23,10 @@ constexpr int MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET = 30;
 constexpr int LongestSegment = 30;
 // After so many ticks, a wrap can't be told from a late sample any more.
 constexpr int LongestSilence = SEQUENCE_START_THRESHOLD;
+// What comes as the object gets up has been told since, or at most so many ticks before.
+constexpr int TicksOfGettingUp = 2;
+// Who turns up further away than this has not walked there.
+constexpr float LongestFirstWay = 3;
 
 }
 
@@ -51,7 +55,7 @@ void RemoteInterpolator::SetTransform(
         StopAtPosition(position, rotation);
         return;
     }
-    if (_interpolationIsRunning && IsSilent())
+    if (_interpolationIsRunning && IsSilentFor(LongestSilence))
         Stop();
     if (_interpolationIsRunning) {
         if (NearSequenceGreater(_lastSequence, sequence))
@@ -66,6 +70,9 @@ void RemoteInterpolator::SetTransform(
         FirstInterpolation();
     }
     _snapshotBuffer.push_back({_sequenceLoops * SEQUENCE_LOOP_SIZE + sequence, position, rotation});
+    if (!_interpolationIsRunning && !_isStatic &&
+        Distance(Transform().Position(), position) < LongestFirstWay)
+        SetOff(_snapshotBuffer.back());
     _interpolationIsRunning = true;
 }
 
@@ -82,8 +89,8 @@ void RemoteInterpolator::AttachRemoteToSlot(Engine::Transform& parent, const Vec
 
 void RemoteInterpolator::RemoveRemoteFromSlot() {
     _isStatic = false;
-    // What was to be played is from before it sat down.
-    if (_interpolationIsRunning && IsSilent())
+    // What was to be played is from before it got up.
+    if (_interpolationIsRunning && IsSilentFor(TicksOfGettingUp))
         Stop();
     if (!IsDestroyed())
         Node().SetParent(nullptr);
@@ -102,8 +109,8 @@ bool RemoteInterpolator::IsFallingBack() const {
            _hadToFallbackCounter <= MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET;
 }
 
-bool RemoteInterpolator::IsSilent() const {
-    return Clock::RealTime() - _lastSampleTime >= LongestSilence * STEP_MINIMUM;
+bool RemoteInterpolator::IsSilentFor(int ticks) const {
+    return Clock::RealTime() - _lastSampleTime >= ticks * STEP_MINIMUM;
 }
 
 double RemoteInterpolator::TickTime(const TransformSnapshot& snapshot) const {
@@ -124,6 +131,16 @@ void RemoteInterpolator::FirstInterpolation() {
     _hadToFallbackCounter = 0;
     if (!_snapshotBuffer.empty())
         _next = TakeOldest();
+}
+
+void RemoteInterpolator::SetOff(const TransformSnapshot& first) {
+    constexpr int Ticks = 5;
+    _previous = _start = {first.sequence - Ticks, Transform().Position(), Transform().Rotation()};
+    _end = _next = first;
+    _isAnchored = true;
+    _startSequence = first.sequence;
+    _startTime = Clock::RealTime();
+    TakeSpeed();
 }
 
 void RemoteInterpolator::OnPhysicsStep() {
@@ -148,6 +165,10 @@ void RemoteInterpolator::Advance(double renderTime) {
     // These stay in the buffer.
     _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
     _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
+    TakeSpeed();
+}
+
+void RemoteInterpolator::TakeSpeed() {
     const int ticks = _end.sequence - _start.sequence;
     // What is not played is no motion either.
     if (ticks <= 0 || ticks >= LongestSegment)

@@ -73,15 +73,18 @@ private:
 
     // Whether it holds still for want of samples.
     bool IsFallingBack() const;
-    // Whether the last sample is so old that the next one's sequence says nothing.
-    bool IsSilent() const;
+    // Whether no sample has come for so long.
+    bool IsSilentFor(int ticks) const;
 
     bool IsPlayed() const { return !_isStatic && !_ignoreInterpolator && _interpolationIsRunning; }
 
     // When a snapshot is to be seen, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
     void FirstInterpolation();
+    // Plays the way from where it stands to the first snapshot, in the time that this one has to wait.
+    void SetOff(const TransformSnapshot& first);
     void Advance(double renderTime);
+    void TakeSpeed();
     void Fallback();
     void Stop();
     void StopAtPosition(const Engine::Vector3& position, const Engine::Quaternion& rotation);
