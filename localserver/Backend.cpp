@@ -2,6 +2,8 @@
 
 #include "localserver/Nicknames.h"
 
+#include <fmt/format.h>
+
 namespace LocalServer {
 
 namespace {
@@ -21,13 +23,23 @@ Backend::Backend(
     : _accounts(Made(folder) / "accounts.json", _application)
     , _world(_game, folder / "profiles.json", std::move(playersClock))
     , _lobby(_accounts, protocolVersion, {.TcpPort = _game.TcpPort(), .UdpPort = _game.UdpPort()}) {
-    _world.SetIdentification(
-        [this](const std::string& token) { return _accounts.UserOf(token).value_or(""); });
+    _world.SetIdentification([this](const std::string& token) { return Identify(token); });
     _world.SetNicknameCheck(&RefusalOfNickname);
     _game.SetTickInterval(TickInterval);
     std::string version = protocolVersion;
     std::ranges::replace(version, '.', '_');
     _content.Publish("store/" + version + "/main-store.json", [this] { return _world.Shop().Catalogue(); });
+}
+
+std::string Backend::Identify(const std::string& token) const {
+    if (token.starts_with(_invitation))
+        return token.substr(_invitation.size());
+    return _accounts.UserOf(token).value_or("");
+}
+
+std::unique_ptr<Guest> Backend::Invite(const GuestPlace& place, unsigned number) const {
+    return std::make_unique<Guest>(
+        _game.TcpPort(), _game.UdpPort(), place, number, _invitation + fmt::format("guest-{}", number));
 }
 
 }

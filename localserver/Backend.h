@@ -2,6 +2,7 @@
 
 #include "localserver/ContentServer.h"
 #include "localserver/GameWorld.h"
+#include "localserver/Guest.h"
 #include "localserver/LobbyServer.h"
 #include "localserver/WebPages.h"
 
@@ -30,8 +31,17 @@ public:
 
     std::string CatalogueKey() const { return _content.PublicKey(); }
 
+    // Another player in the game, who plays by himself as long as his owner updates him. The place stays with
+    // the caller; each number makes another one.
+    std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;
+
 private:
+    // Whose user this token is, or an empty text.
+    std::string Identify(const std::string& token) const;
+
     const ApplicationId _application{RandomText(), RandomText()};
+    // What the tokens of guests begin with.
+    const std::string _invitation = RandomText();
     const AccountsServer _accounts;
     GameServer _game;
     GameWorld _world;

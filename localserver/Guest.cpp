@@ -59,12 +59,13 @@ int OpenSocket(int type, int port) {
 
 }
 
-Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed)
+Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token)
     : _tcpPort(tcpPort)
     , _udpPort(udpPort)
     , _place(place)
     , _random(seed)
     , _userId(fmt::format("guest-{}", seed))
+    , _token(token.empty() ? _userId : std::move(token))
     , _nickname(Names[seed % std::size(Names)])
     , _look(Any(place.Looks)) {}
 
@@ -142,7 +143,7 @@ void Guest::Handle(std::string_view body) {
         _state = State::LoggingIn;
         Protocol::LoginRequest login;
         login.mutable_header()->set_id(1);
-        login.set_usertoken(_userId);
+        login.set_usertoken(_token);
         Send(Wire::Event("l", login.SerializeAsString()));
     } else if ((body[0] == Event || body[0] == RoomEvent) && body.size() >= 2) {
         const std::size_t keyLength = static_cast<unsigned char>(body[1]);
@@ -170,8 +171,14 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         _until = *_now + Draw(0, 3);
     } else if (key == "suc") {
         const auto slot = read(Protocol::UpdateEntitySlotResponse());
-        if (slot.placeable() != std::to_string(_id) || !_seat || slot.entityid() != _seat->Id)
+        if (slot.placeable() != std::to_string(_id))
             return;
+        if (!_seat || slot.entityid() != _seat->Id) {
+            // It took so long that he has gone elsewhere.
+            if (slot.occupying())
+                AskForSeat(slot.entityid(), false);
+            return;
+        }
         _pose.Place = slot.occupying() ? _seat->Place : _seat->Beside;
         _state = slot.occupying() ? State::Seated : State::Resting;
         _until = *_now + (slot.occupying() ? Draw(4, 12) : Draw(0, 1));
@@ -203,7 +210,7 @@ void Guest::Step(double now) {
     } else if (_state == State::Walking) {
         Walk(static_cast<float>(StepLength));
     } else if (_state == State::Seated && now >= _until) {
-        AskForSeat(false);
+        AskForSeat(_seat->Id, false);
         _until = now + 1;
     } else if (_state == State::Resting && now >= _until) {
         ChooseWay(now);
@@ -220,10 +227,18 @@ void Guest::ChooseWay(double now) {
         _until = now + Draw(3, 10);
         return;
     }
-    // He may have asked for a seat that somebody else has got.
-    _seat = !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
-    _goal = _seat ? _seat->Beside : Any(_place.Ways);
-    _state = State::Walking;
+    constexpr int MostLooks = 20;
+    for (int look = 0; look < MostLooks; ++look) {
+        // He may have asked for a seat that somebody else has got.
+        _seat = !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
+        _goal = _seat ? _seat->Beside : Any(_place.Ways);
+        if (!_place.IsClear || _place.IsClear(_pose.Place, _goal)) {
+            _state = State::Walking;
+            return;
+        }
+    }
+    _seat = nullptr;
+    _until = now + 1;
 }
 
 void Guest::Walk(float seconds) {
@@ -246,13 +261,16 @@ void Guest::Walk(float seconds) {
         return;
     _state = State::Resting;
     _until = *_now + Draw(0, 4);
-    if (_seat)
-        AskForSeat(true);
+    if (_seat) {
+        AskForSeat(_seat->Id, true);
+        // For the answer.
+        _until += 1;
+    }
 }
 
-void Guest::AskForSeat(bool isTaken) const {
+void Guest::AskForSeat(const std::string& seat, bool isTaken) const {
     Protocol::UpdateEntitySlotRequest request;
-    request.set_entityid(_seat->Id);
+    request.set_entityid(seat);
     request.set_placeable(std::to_string(_id));
     request.set_occupying(isTaken);
     SendToRoom("seu", request);

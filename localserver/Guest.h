@@ -4,6 +4,7 @@
 #include "protocol/profile.pb.h"
 
 #include <deque>
+#include <functional>
 #include <optional>
 #include <random>
 #include <string>
@@ -27,8 +28,10 @@ struct GuestPlace {
         Point Beside;
     };
 
-    // They walk from any of these points to any other, and begin at one of them.
+    // They walk straight from any of these points to any other, and begin at one of them.
     std::vector<Point> Ways;
+    // Whether nothing stands between two points; without it, nothing does.
+    std::function<bool(const Point&, const Point&)> IsClear;
     std::vector<Seat> Seats;
     // What one of them may wear together.
     std::vector<std::vector<int>> Looks = {{}};
@@ -45,8 +48,9 @@ public:
         float Yaw = 0;
     };
 
-    // The seed makes his name and all that he does. The place stays with the caller.
-    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed);
+    // The seed makes his name and all that he does. The place stays with the caller. Without a token he logs
+    // in by his user id.
+    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token = {});
     ~Guest();
     Guest(const Guest&) = delete;
     Guest& operator=(const Guest&) = delete;
@@ -94,7 +98,8 @@ private:
     void Step(double now);
     void Walk(float seconds);
     void ChooseWay(double now);
-    void AskForSeat(bool isTaken) const;
+
+    void AskForSeat(const std::string& seat, bool isTaken) const;
     void Sample(double now);
 
     double Draw(double from, double to) { return std::uniform_real_distribution(from, to)(_random); }
@@ -111,6 +116,7 @@ private:
     const GuestPlace& _place;
     std::mt19937 _random;
     const std::string _userId;
+    const std::string _token;
     const std::string _nickname;
     const std::vector<int> _look;
 

@@ -3,9 +3,11 @@
 #include "engine/core/Error.h"
 #include "engine/values/Text.h"
 
-const char* const Help = R"(./play [--phone] [--frames N] [--screenshot FILE] [--scene NAME] [LINK]
+const char* const Help =
+    R"(./play [--phone] [--players N] [--frames N] [--screenshot FILE] [--scene NAME] [LINK]
 
   --phone            play as a phone: the mouse is a finger
+  --players N        meet N others, who play by themselves (5 if you don't say)
   --frames N         run N frames of 1/60 s without a window and without pauses, then end
   --screenshot FILE  save the last frame as a PNG picture
   --scene NAME       open a scene of its own instead: "animations" shows how avatars move,
@@ -28,6 +30,11 @@ Options ParseOptions(const std::vector<std::string>& arguments) {
             options.IsHelpWanted = true;
         } else if (name == "--phone") {
             options.IsPhone = true;
+        } else if (name == "--players") {
+            const std::optional<int> players = Engine::TryParse<int>(value());
+            if (!players || *players < 0)
+                throw Engine::Error("--players needs a number from 0 on.");
+            options.Players = *players;
         } else if (name == "--frames") {
             options.Frames = Engine::TryParse<int>(value());
             if (!options.Frames || *options.Frames < 1)

@@ -2,6 +2,7 @@
 
 #include "content/Game.h"
 #include "content/Settings.h"
+#include "Crowd.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
@@ -43,11 +44,12 @@ Vector2Int ChooseDevice(const Options& options) {
     return options.IsPhone ? PhoneSize : ScreenSize;
 }
 
-// Ends with the game.
+// They end with the game.
 struct LocalServers {
     LocalServer::Backend Backend{std::filesystem::path(DataFolder()) / "servers",
         Settings::Get<NetworkingConfiguration>()->ProtocolVersion(),
         [] { return std::chrono::floor<std::chrono::seconds>(Clock::LocalNow()); }};
+    Crowd Others{Backend};
 
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
@@ -56,7 +58,17 @@ struct LocalServers {
     }
 };
 
+// The terminal stays quiet unless something is wrong.
+void PrintOnlyTrouble() {
+    Log::SetPrinted(false);
+    Log::Written().Subscribe([](const LogEntry& entry) {
+        if (entry.Level != LogLevel::Info)
+            fmt::print(stderr, "{}\n", entry.Message);
+    });
+}
+
 void Begin(const Options& options) {
+    PrintOnlyTrouble();
     Part<Links>().SetStartLink(options.Link);
     Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
     Content::Register();
@@ -65,7 +77,7 @@ void Begin(const Options& options) {
         return;
     }
     if (!Settings::Get<NetworkingConfiguration>()->LobbyUrl())
-        Part<LocalServers>();
+        Part<LocalServers>().Others.Invite(options.Players);
     Content::Start();
 }
 

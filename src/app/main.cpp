@@ -1,12 +1,9 @@
-#include "engine/core/Log.h"
 #include "Play.h"
 
 #include <cstdio>
 #include <exception>
 
 int main(int count, char** arguments) {
-    // The terminal stays quiet unless something is wrong.
-    Engine::Log::SetLeastPrinted(Engine::LogLevel::Warning);
     try {
         const Options options = ParseOptions({arguments + 1, arguments + count});
         if (options.IsHelpWanted)

@@ -2,11 +2,14 @@
 
 #include "content/Avatar.h"
 #include "content/avatar/View.h"
+#include "content/Colors.h"
+#include "content/items/Pictures.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/WorldText.h"
 #include "foundation/scene/FaceToCamera.h"
+#include "hud/nameplates/Nameplate.h"
 #include "player/character/GroundProbe.h"
 #include "player/chat/ChatBalloon.h"
 #include "player/movement/RemoteInterpolator.h"
@@ -27,17 +30,98 @@ void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
 }
 
-// What he says stands there.
+void BuildRoles(ProfileSystem::ListOfRoles&) {}
+
+// A round plate that is as large as the text on it, and faces the camera with it.
+class TextPlate final : public Component {
+public:
+    Handle<WorldText> _text;
+
+    static constexpr float Margin = 0.08f;
+
+    void OnWillRender(Camera&) override {
+        const Vector2 size = _text->PreferredSize(_text->Size().x) * _text->Transform().LocalScale().x;
+        Get<SpriteRenderer>()->SetSize(size + 2 * Margin);
+    }
+};
+
+struct Plates {
+    static constexpr int Edge = 48;
+    static constexpr float PixelsPerUnit = 400;
+
+    static Ref<Sprite> Make() {
+        const Blot disc{{0, 0}, Vector2(1), 1, {255, 255, 255}};
+        const auto texture = Engine::Make<Texture>(Draw({&disc, 1}));
+        return Engine::Make<Engine::Sprite>(texture, Rect(0, 0, 2 * Edge, 2 * Edge), Sprite::Center,
+            PixelsPerUnit, SpriteBorder{Edge, Edge, Edge, Edge});
+    }
+
+    const Ref<Engine::Sprite> Sprite = Make();
+    const Ref<Engine::Sprite> Arrow = ToSprite(DrawArrow({255, 255, 255}, Ink));
+};
+
+// Units of the world for each of the text, whose letters are as high as on a screen.
+constexpr float TextScale = 0.0055f;
+
+WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color& color, float size) {
+    SceneNode& plate = parent.AddChild("Plate");
+    auto& renderer = plate.Add<SpriteRenderer>();
+    renderer.SetSprite(Part<Plates>().Sprite);
+    renderer.SetColor(plateColor);
+    plate.Add<Utils::Behaviours::FaceToCamera>();
+    SceneNode& node = plate.AddChild("Text");
+    // Before the plate.
+    node.Transform().SetLocalPosition({0, 0, -0.02f});
+    node.Transform().SetLocalScale(Vector3(TextScale));
+    auto& text = node.Add<WorldText>();
+    text.SetSize({600, 60});
+    text.SetFontSize(size);
+    text.SetColor(color);
+    text.SetAlignment(Alignment::MiddleCenter);
+    TextStyle style = text.Style();
+    style.HasTags = false;
+    text.SetStyle(style);
+    plate.Add<TextPlate>()._text = text;
+    return text;
+}
+
+void AddNameplate(SceneNode& holder) {
+    SceneNode& node = holder.AddChild("Nameplate");
+    node.Transform().SetLocalPosition({0, 0.2f, 0});
+    auto& nameplate = node.Add<Player::Nameplate>();
+    nameplate._friendColor = PaletteColor("Friend");
+    nameplate._localColor = PaletteColor("Local");
+    nameplate._remoteColor = PaletteColor("Other");
+    nameplate._listOfRoles = AssetOf(BuildRoles);
+    nameplate._text = AddPlatedText(node, Color(Ink).WithAlpha(0.6f), Paper, 36);
+    nameplate._positionAdjustments = nameplate._text->Node().Parent();
+
+    SceneNode& role = node.AddChild("Role");
+    role.Transform().SetLocalPosition({0, 0.3f, 0});
+    role.Transform().SetLocalScale(Vector3(TextScale));
+    nameplate._roleName = role.Add<WorldText>();
+    nameplate._roleName->SetSize({600, 60});
+    nameplate._roleName->SetFontSize(30);
+    nameplate._roleName->SetAlignment(Alignment::MiddleCenter);
+    role.Add<Utils::Behaviours::FaceToCamera>();
+    role.SetActive(false);
+
+    SceneNode& arrow = node.AddChild("Arrow");
+    arrow.Transform().SetLocalPosition({0, -0.2f, 0});
+    arrow.Transform().SetLocalScale({0.14f, -0.12f, 0.14f});
+    nameplate._arrow = arrow.Add<SpriteRenderer>();
+    nameplate._arrow->SetSprite(Part<Plates>().Arrow);
+    arrow.Add<Utils::Behaviours::FaceToCamera>();
+}
+
+// His name stands there, and over it what he says.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
     holder.Transform().SetLocalPosition({0, HeadHeight, 0});
+    AddNameplate(holder);
     SceneNode& node = holder.AddChild("Balloon");
-    auto& text = node.AddChild("Text").Add<WorldText>();
-    text.SetSize({4, 1});
-    text.SetFontSize(0.22f);
-    text.SetColor(Ink);
-    text.SetAlignment(Alignment::LowerCenter);
-    text.Node().Add<Utils::Behaviours::FaceToCamera>();
+    node.Transform().SetLocalPosition({0, 0.6f, 0});
+    WorldText& text = AddPlatedText(node, Paper, Ink, 40);
     auto& growing = node.Add<ScaleTween>();
     growing._from = Vector3(0.2f);
     growing._to = Vector3(1);

@@ -2,6 +2,7 @@
 
 #include "audio/AudioListenerController.h"
 #include "content/houses/Street.h"
+#include "content/hud/MapPicture.h"
 #include "content/hud/Overlays.h"
 #include "content/items/PortraitStudio.h"
 #include "content/Shapes.h"
@@ -228,6 +229,7 @@ void BuildSquare(Scene& scene) {
     AddThings(BuildTown(scene));
     BuildStreet(scene.Add("Street"));
     BuildCover(scene.Add("Cover"));
+    scene.Add("Map").Add<MapPainter>();
     scene.Add("Music").Add<BackgroundMusicTrigger>();
     AddPortraitStudio(scene.Add("Studio"));
     float x = -3;

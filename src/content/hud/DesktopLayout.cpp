@@ -1,10 +1,12 @@
 #include "content/hud/Layouts.h"
 #include "content/toolkit/Look.h"
+#include "hud/keys/InputRemapper.h"
 
 namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::HUD::HUDController;
+using Quenlow::Zimbary::Gameplay::HUD::InputRemapper;
 
 namespace {
 
@@ -23,12 +25,30 @@ HorizontalLayout& AddRow(SceneNode& parent, std::string name, float spacing) {
     return row;
 }
 
+// The actions that have these keys at first.
+const std::map<std::string_view, InputRemapper::InputEventIds> ActionOfKey = {
+    {"W", InputRemapper::InputEventIds::MOVE_FORWARD_ACCELERATE},
+    {"S", InputRemapper::InputEventIds::MOVE_BACK},
+    {"A", InputRemapper::InputEventIds::MOVE_LEFT},
+    {"D", InputRemapper::InputEventIds::MOVE_RIGHT},
+    {"Space", InputRemapper::InputEventIds::MOVE_JUMP_OUT},
+    {"Z", InputRemapper::InputEventIds::DRIVE_HANDBRAKE},
+    {"H", InputRemapper::InputEventIds::DRIVE_HORN},
+    {"E", InputRemapper::InputEventIds::MENU_HOLDABLE_STATE_1},
+};
+
 void AddKey(SceneNode& row, const char* name) {
     UiImage& key = AddPlate(row, name, Ink);
     auto& inside = key.Node().Add<HorizontalLayout>();
     inside.SetPadding({16, 16, 0, 0});
     inside.SetChildAlignment(Alignment::MiddleCenter);
-    AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter).SetBold(true);
+    UiText& label = AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter);
+    label.SetBold(true);
+    if (const auto action = ActionOfKey.find(name); action != ActionOfKey.end()) {
+        auto& remapper = label.Node().Add<InputRemapper>();
+        remapper._keyBinding = label;
+        remapper._inputId = action->second;
+    }
     key.Node().Add<LayoutElement>().SetMinimumSize(Vector2(KeySize));
 }
 

@@ -3,6 +3,7 @@
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
 #include "content/hud/Layouts.h"
+#include "content/hud/Minimap.h"
 #include "content/hud/WorldMenu.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
@@ -79,6 +80,7 @@ void BuildHud(SceneNode& root) {
     switcher._desktopCanvasGroup = switcher._desktopHudController->Node().Add<CanvasGroup>();
     AddGear(root);
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
+    AddMinimap(root);
     AddHandButtons(root);
     AddHotBar(root);
 }

@@ -37,6 +37,24 @@ Image Draw(std::span<const Blot> blots) {
     return image;
 }
 
+Image DrawArrow(const Color32& color, const Color32& rim) {
+    constexpr float RimWidth = 0.16f;
+    const Vector2 side = Normalized(Vector2(2, 1));
+    Image image(Side, Side);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
+            // How far the point is within the nearest edge: the two sides, and the notch below.
+            const Vector2 half(std::abs(point.x), point.y);
+            const float inside = std::min(glm::dot(Vector2(0, 0.95f) - half, side),
+                glm::dot(half - Vector2(0, -0.5f), Normalized(Vector2(0.4f, 1))));
+            const auto cover = [](float distance) { return Clamp01(0.5f + distance * Side / 2); };
+            image.At(x, y) = Lerp(rim, color, cover(inside - RimWidth)).WithAlpha(cover(inside));
+        }
+    }
+    return image;
+}
+
 Ref<Sprite> ToSprite(Image image) {
     return Make<Sprite>(Make<Texture>(std::move(image)));
 }

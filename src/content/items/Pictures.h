@@ -19,6 +19,9 @@ struct Blot {
 // Each blot covers those before it.
 Engine::Image Draw(std::span<const Blot> blots);
 
+// An arrow that points up, with a rim.
+Engine::Image DrawArrow(const Engine::Color32& color, const Engine::Color32& rim);
+
 Engine::Ref<Engine::Sprite> ToSprite(Engine::Image image);
 
 }

@@ -2,6 +2,7 @@
 
 #include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
+#include "content/hud/Minimap.h"
 #include "content/toolkit/Popups.h"
 #include "engine/ui/Widgets.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
@@ -17,7 +18,7 @@ namespace {
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
-        AssetOf(ConfigureHud), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
+        AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
         AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles), AssetOf(ConfigureGestures),
         AssetOf(ConfigureHoldables)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
@@ -50,6 +51,7 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
     registry->_login = AssetOf(ConfigureLogin);
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
+        {"MinimapScreen", AssetOf(ConfigureMap)},
         {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
         {"StoreScreen", AssetOf(ConfigureStore)}, {"Houses", AssetOf(ConfigureHouses)},
         {"TerrainScreen", AssetOf(ConfigurePlots)}, {"Vehicles", AssetOf(ConfigureVehicles)},

@@ -56,6 +56,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetOut">Get out</string>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
+    <string name="MapNames">Show names</string>
     <string name="NoAvailableSlotMessageError">All worlds are full. Please try again later.</string>
     <string name="ConnectionFailMessageKey">The connection failed. Please try again.</string>
     <string name="IncompatibleVersionMessage">A new version is out</string>

@@ -56,6 +56,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetOut">Sair</string>
     <string name="HudLook">Olhar em volta</string>
     <string name="HudHide">Ocultar</string>
+    <string name="MapNames">Mostrar nomes</string>
     <string name="NoAvailableSlotMessageError">Todos os mundos estão cheios. Tente mais tarde.</string>
     <string name="ConnectionFailMessageKey">A conexão falhou. Tente outra vez.</string>
     <string name="IncompatibleVersionMessage">Há uma nova versão</string>

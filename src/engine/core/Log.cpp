@@ -19,7 +19,6 @@ struct State {
     std::mutex Lock;
     std::deque<LogEntry> Recent;
     bool IsPrinted = true;
-    LogLevel LeastPrinted = LogLevel::Info;
     SharedEvent<void(const LogEntry&)> Written;
 };
 
@@ -62,7 +61,7 @@ void Record(
     State& state = TheState();
     {
         const std::lock_guard lock(state.Lock);
-        if (state.IsPrinted && level >= state.LeastPrinted)
+        if (state.IsPrinted)
             fmt::print(stderr, "[{}] {}\n", NameOf(level), message);
         if (state.Recent.size() == KeptEntries)
             state.Recent.pop_front();
@@ -119,12 +118,6 @@ void Log::SetPrinted(bool isPrinted) {
     State& state = TheState();
     const std::lock_guard lock(state.Lock);
     state.IsPrinted = isPrinted;
-}
-
-void Log::SetLeastPrinted(LogLevel level) {
-    State& state = TheState();
-    const std::lock_guard lock(state.Lock);
-    state.LeastPrinted = level;
 }
 
 void Log::Reset() {

@@ -11,7 +11,6 @@ namespace Engine {
 
 class Object;
 
-// From the least important on.
 enum class LogLevel { Info, Warning, Error, Assert, Exception };
 
 struct LogEntry {
@@ -59,9 +58,6 @@ public:
 
     // Whether entries also go to standard error. On at first.
     static void SetPrinted(bool isPrinted);
-
-    // Entries below this level are not printed. Info at first: all are.
-    static void SetLeastPrinted(LogLevel level);
 
 private:
     friend class Runtime;

@@ -1,0 +1,105 @@
+#include "Crowd.h"
+
+#include "content/items/AvatarItems.h"
+#include "engine/core/Clock.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Scene.h"
+#include "engine/values/Random.h"
+#include "foundation/services/ServiceLocator.h"
+#include "player/players/PlayerService.h"
+#include "things/slots/SlotController.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using LocalServer::GuestPlace;
+using LocalServer::Point;
+
+namespace {
+
+// How far from the spot where the player begins they go.
+constexpr float Range = 21;
+constexpr float PersonRadius = 0.4f;
+// Of the place at which something would be in their way.
+constexpr float PersonMiddle = 0.8f;
+constexpr int Looks = 24;
+
+Point ToPoint(const Vector3& place) {
+    return {place.x, place.y, place.z};
+}
+
+Vector3 MiddleAt(const Point& point) {
+    return {point.X, point.Y + PersonMiddle, point.Z};
+}
+
+bool IsClear(const Point& from, const Point& to) {
+    const Vector3 way = MiddleAt(to) - MiddleAt(from);
+    const float length = glm::length(way);
+    return length < 0.01f || !Physics::SphereCast({MiddleAt(from), way / length}, PersonRadius, length);
+}
+
+// Level ground with room for a person.
+std::vector<Point> FindWays() {
+    constexpr int Tries = 200;
+    std::vector<Point> ways;
+    Random random(11);
+    for (int i = 0; i < Tries; ++i) {
+        const Vector3 above(random.Range(-Range, Range), 12, random.Range(-Range, Range));
+        const auto ground = Physics::Raycast({above, -Axis::Up});
+        if (!ground || std::abs(ground->Point.y) > 0.1f)
+            continue;
+        const Point point = ToPoint(ground->Point);
+        std::array<Handle<Collider>, 1> inTheWay;
+        if (Physics::OverlapSphere(MiddleAt(point), PersonRadius, inTheWay) == 0)
+            ways.push_back(point);
+    }
+    return ways;
+}
+
+std::vector<GuestPlace::Seat> FindSeats() {
+    std::vector<GuestPlace::Seat> seats;
+    for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
+        const Vector3 place = seat->Transform().Position();
+        const Handle<Transform> beside = seat->SafeRespawn();
+        if (seat->_sitCommand && beside && seat->Owner().empty() && glm::length(place) < Range)
+            seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(beside->Position())});
+    }
+    return seats;
+}
+
+// What everybody wears, and now and then something more.
+std::vector<std::vector<int>> ChooseClothes() {
+    std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::IItem>>> kinds;
+    for (const auto& item : AssetOf(Content::BuildAvatarItems).Items)
+        kinds[item->Tags().front().Get()].push_back(item);
+    std::vector<std::vector<int>> looks(Looks);
+    Random random(3);
+    for (std::vector<int>& look : looks) {
+        for (auto& [tag, pieces] : kinds) {
+            const auto* usual = dynamic_cast<const ItemSystem::Avatar::AvatarItem*>(pieces.front().Get());
+            if (usual->DefaultItem || random.Range(0, 3) == 0)
+                look.push_back(random.Pick(pieces)->Id());
+        }
+    }
+    return looks;
+}
+
+}
+
+void Crowd::Update() {
+    const double now = Clock::RealTime();
+    for (const auto& guest : _guests)
+        guest->Update(now);
+    if (static_cast<int>(_guests.size()) >= _invited || now < _lastArrival + BetweenTwo)
+        return;
+    const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
+    if (!players || !players->TryGetLocalPlayer())
+        return;
+    if (_guests.empty())
+        LookAround();
+    _lastArrival = now;
+    _guests.push_back(_backend.Invite(_place, static_cast<unsigned>(_guests.size()) + 1));
+}
+
+void Crowd::LookAround() {
+    _place = {.Ways = FindWays(), .IsClear = IsClear, .Seats = FindSeats(), .Looks = ChooseClothes()};
+}

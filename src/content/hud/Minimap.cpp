@@ -1,0 +1,191 @@
+#include "content/hud/Minimap.h"
+
+#include "content/Colors.h"
+#include "content/houses/Street.h"
+#include "content/hud/MapPicture.h"
+#include "content/items/Pictures.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "engine/ui/Mask.h"
+#include "hud/minimap/MinimapScreen.h"
+#include "hud/minimap/MinimapWidgetView.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::Minimap;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+// Of the map's picture, in units of the canvas; the small map shows a part of it.
+constexpr float MapSide = 900;
+constexpr float WidgetSide = 280;
+constexpr float FullScale = 1.5f;
+constexpr int MostPlayers = 40;
+constexpr int MostEnemies = 20;
+constexpr int MostDeliverySpots = 12;
+constexpr int MostQuests = 4;
+
+// White with a dark rim, so that it stands out on any ground and takes any colour.
+struct Signs {
+    static Ref<Sprite> Rimmed(std::initializer_list<Blot> shape, float rim) {
+        std::vector<Blot> blots;
+        for (Blot blot : shape) {
+            blot.HalfSize += rim;
+            blot.Radius += rim;
+            blot.Color = Ink;
+            blots.push_back(blot);
+        }
+        blots.insert(blots.end(), shape);
+        return ToSprite(Draw(blots));
+    }
+
+    const Ref<Sprite> Dot = Rimmed({{{0, 0}, Vector2(0.7f), 0.7f, White}}, 0.2f);
+    const Ref<Sprite> House =
+        Rimmed({{{0, -0.25f}, {0.5f, 0.45f}, 0.08f, White}, {{0, 0.3f}, {0.75f, 0.18f}, 0.1f, White},
+                   {{0, 0.5f}, {0.4f, 0.18f}, 0.1f, White}},
+            0.14f);
+    const Ref<Sprite> Parcel = Rimmed({{{0, 0}, Vector2(0.6f), 0.12f, White}}, 0.18f);
+    const Ref<Sprite> Arrow = ToSprite(DrawArrow(White, Ink));
+
+    static constexpr Color32 White{255, 255, 255};
+};
+
+Vector2 ToMap(const Vector3& place) {
+    return (Vector2(place.x, place.z) - MapArea.Center()) * (MapSide / MapArea.Width);
+}
+
+UiImage& AddSign(SceneNode& map, const char* name, const Ref<Sprite>& sprite, float size) {
+    auto& sign = AddWidget<UiImage>(map, name);
+    sign.Rectangle().Place({0.5f, 0.5f}, Vector2(size));
+    sign.SetSprite(sprite);
+    sign.SetTakesPointer(false);
+    return sign;
+}
+
+// Signs that nobody has yet.
+std::vector<Handle<UiImage>> AddSigns(
+    SceneNode& map, const char* name, const Ref<Sprite>& sprite, float size, int count) {
+    std::vector<Handle<UiImage>> signs;
+    for (int i = 0; i < count; ++i) {
+        signs.emplace_back(AddSign(map, name, sprite, size));
+        signs.back()->Node().SetActive(false);
+    }
+    return signs;
+}
+
+Handle<RemotePlayerIconView> AddPlayer(SceneNode& map) {
+    SceneNode& node = AddRectangle(map, "Player").Node();
+    node.SetActive(false);
+    auto& view = node.Add<RemotePlayerIconView>();
+    view._icon = AddSign(node, "Dot", Part<Signs>().Dot, 24);
+    view._name = AddText(view._icon->Node(), "Name", "", 17, Ink, Alignment::MiddleCenter);
+    view._name->SetBold(true);
+    view._name->SetWraps(false);
+    view._name->Rectangle().Place({0.5f, 0}, {200, 24}, {0, -10});
+    view._name->SetTakesPointer(false);
+    return view;
+}
+
+MinimapView& AddMap(SceneNode& window) {
+    Rectangle& content = AddRectangle(window, "Map");
+    content.Place({0.5f, 0.5f}, Vector2(MapSide));
+    auto& picture = AddWidget<RawImage>(content.Node(), "Picture");
+    picture.Rectangle().Place({0.5f, 0.5f}, Vector2(MapSide));
+    picture.SetTexture(Part<MapPicture>().Texture());
+    SceneNode& map = picture.Node();
+
+    const Signs& signs = Part<Signs>();
+    auto& view = content.Node().Add<MinimapView>();
+    const Vector2 low = MapArea.Min(), high = MapArea.Max();
+    view._worldCorners = {{low.x, high.y}, high, {high.x, low.y}};
+    view._friendColor = PaletteColor("Friend");
+    view._defaultColor = PaletteColor("Other");
+    view._localColor = PaletteColor("Local");
+    view._enemyColor = PaletteColor("Enemy");
+    view._map = picture.Rectangle();
+    for (const Plot& plot : Plots) {
+        UiImage& house = AddSign(map, "House", signs.House, 44);
+        house.Rectangle().SetAnchoredPosition(ToMap(plot.Middle));
+        house.Node().SetActive(false);
+        view._houseIcons.emplace_back(house);
+    }
+    for (const Handle<UiImage>& spot : AddSigns(map, "Delivery", signs.Parcel, 28, MostDeliverySpots)) {
+        spot->SetColor(Color32(240, 190, 90));
+        view._deliverySpots.emplace_back(spot->Node());
+    }
+    view._questIcons = AddSigns(map, "Quest", signs.Parcel, 34, MostQuests);
+    for (const Handle<UiImage>& quest : view._questIcons) {
+        quest->SetColor(Color32(240, 190, 90));
+        AddText(quest->Node(), "Text", "!", 26, Ink, Alignment::MiddleCenter).Rectangle().Fill();
+    }
+    view._enemyIcons = AddSigns(map, "Enemy", signs.Dot, 24, MostEnemies);
+    for (int i = 0; i < MostPlayers; ++i)
+        view._remotePlayerIconPool.push_back(AddPlayer(map));
+    view._localPlayerIcon = AddSign(map, "Me", signs.Arrow, 40);
+    return view;
+}
+
+// Its own picture, since it changes in every frame, and nothing else around it does.
+SceneNode& AddMapWindow(SceneNode& parent) {
+    SceneNode& window = AddRectangle(parent, "Window").Node();
+    window.Require<Rectangle>().Fill(10, 10, 10, 10);
+    window.Add<Mask>();
+    return window;
+}
+
+TweenButton& AddRoundButton(SceneNode& parent, const char* name, const char* sign, const Vector2& corner,
+    const Vector2& place, float size) {
+    UiImage& disc = AddDisc(parent, name, Clay);
+    disc.Rectangle().Place(corner, Vector2(size), place);
+    AddText(disc.Node(), "Text", sign, size * 0.62f, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    return GiveWay(disc.Node());
+}
+
+void BuildMapScreen(SceneNode& root) {
+    root.Ensure<Rectangle>().Fill();
+    auto& ground = AddWidget<UiImage>(root, "Ground");
+    ground.Rectangle().Fill();
+    ground.SetColor(Color32(143, 182, 112));
+
+    auto& screen = root.Add<MinimapScreen>();
+    auto& window = AddWidget<UiImage>(root, "Window");
+    window.Rectangle().Fill();
+    window.SetColor(Color::Clear);
+    window.Node().Add<Mask>();
+    screen._scrollRect = window.Node().Add<ScrollArea>();
+    SceneNode& anchor = AddRectangle(window.Node(), "Anchor").Node();
+    anchor.Transform().SetLocalScale(Vector3(FullScale));
+    screen._minimapAnchor = anchor.Transform();
+
+    UiImage& plate = AddPlate(root, "Names", Paper);
+    plate.Rectangle().Place({0, 1}, {420, 88}, {270, -92});
+    screen._toggleName = AddTick(plate.Node(), "Tick", Say("MapNames"));
+    screen._toggleName->Node().Require<Rectangle>().Fill(20, 8, 20, 8);
+    screen._closeButton = AddRoundButton(root, "Close", "×", {1, 1}, {-92, -92}, 88);
+}
+
+}
+
+void AddMinimap(SceneNode& hud) {
+    SceneNode& widget = AddRectangle(hud, "Minimap").Node();
+    widget.Require<Rectangle>().Place(
+        {0, 1}, Vector2(WidgetSide), {WidgetSide / 2 + 40, -WidgetSide / 2 - 136});
+    UiImage& frame = AddPlate(widget, "Group", Paper);
+    frame.Rectangle().Fill();
+    auto& view = widget.Add<MinimapWidgetView>();
+    view._group = frame.Node();
+    view._minimapView = AddMap(AddMapWindow(frame.Node()));
+    view._closeButton = AddRoundButton(frame.Node(), "Fold", "–", {1, 1}, {-8, -8}, 52);
+    view._expandButton = AddRoundButton(frame.Node(), "Expand", "+", {1, 0}, {-8, 8}, 52);
+    view._mapButton = AddRoundButton(widget, "Unfold", "▣", {0, 1}, {32, -32}, 64);
+}
+
+void ConfigureMap(AddressableScreenConfig& config) {
+    ConfigureScreen(config, "Map", BuildMapScreen);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "player/players/PlayerService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Minimap {
+
+// Looks down on the world and draws it into a texture, always above the local player or else all of it.
+// Height, angle and texture are those of its camera.
+class MinimapCamera final : public Engine::Component {
+public:
+    static constexpr int MINIMAP_CAMERA_ORTHOGRAPHIC_SIZE = 100;
+    static constexpr int FIT_WORLD_CAMERA_ORTHOGRAPHIC_SIZE = 500;
+
+    enum class MinimapMode : int { Minimap, FitWorld };
+
+    Engine::Handle<Engine::Camera> _camera;
+
+    MinimapMode Mode() const { return _mode; }
+
+    // Throws ArgumentOutOfRangeError for any other value.
+    void SetMode(MinimapMode mode);
+
+    const Engine::Ref<Engine::RenderTexture>& GetTargetTexture() const { return _camera->TargetTexture(); }
+
+    void OnStarted() override;
+    void OnLate() override;
+
+private:
+    void FindTarget();
+    void OnPlayerAdded(const Player::PlayerService::PlayerRef& player);
+
+    Engine::Handle<Player::PlayerService> _playerService;
+    Engine::Handle<Connection::ConnectionController> _connectionController;
+    Engine::Handle<Engine::Transform> _target;
+    MinimapMode _mode = MinimapMode::Minimap;
+    bool _following = false;
+};
+
+}

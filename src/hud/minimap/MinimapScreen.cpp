@@ -1,0 +1,83 @@
+#include "hud/minimap/MinimapScreen.h"
+
+#include "engine/device/KeyValueStore.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/input/InputManager.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Minimap {
+
+using namespace Engine;
+using InputSystem::InputManager;
+using ScreenFlow::ScreenArguments;
+using Utils::ServiceLocator;
+
+bool MinimapScreen::ScreenPrefs::NameEnabled() {
+    return Part<KeyValueStore>().GetInt(MINIMAP_SCREEN_NAME_ENABLED) == 1;
+}
+
+void MinimapScreen::ScreenPrefs::SetNameEnabled(bool isEnabled) {
+    auto& store = Part<KeyValueStore>();
+    store.SetInt(MINIMAP_SCREEN_NAME_ENABLED, isEnabled);
+    store.Save();
+}
+
+Routine MinimapScreen::Show(ScreenArguments args) {
+    _closeButton->OnClick().Subscribe(this, &MinimapScreen::Close);
+    _toggleName->OnSelect().Subscribe({this, &MinimapScreen::ToggleName});
+    // At once: the HUD that it comes from is destroyed at the end of this frame.
+    Attach(args.As<MinimapView>());
+    const bool showsNames = ScreenPrefs::NameEnabled();
+    _toggleName->SetToggle(showsNames, false);
+    // The toggle tells nothing if it has shown this already.
+    _minimapView->ToggleName(showsNames);
+    if (const auto input = ServiceLocator::TryGet<InputManager>())
+        input->EnterTextInputMode();
+    co_return;
+}
+
+Routine MinimapScreen::Hide(ScreenArguments) {
+    Detach();
+    _closeButton->OnClick().Unsubscribe(this, &MinimapScreen::Close);
+    _toggleName->OnSelect().Unsubscribe({this, &MinimapScreen::ToggleName});
+    if (const auto input = ServiceLocator::TryGet<InputManager>())
+        input->LeaveTextInputMode();
+    co_return;
+}
+
+void MinimapScreen::Close() {
+    const auto screens = ServiceLocator::TryGet<ScreenFlow::ScreenManager>();
+    if (!screens)
+        return;
+    Detach();
+    screens->MoveBack();
+}
+
+void MinimapScreen::ToggleName(const bool& enable) {
+    if (_minimapView)
+        _minimapView->ToggleName(enable);
+    ScreenPrefs::SetNameEnabled(enable);
+}
+
+void MinimapScreen::Attach(MinimapView& view) {
+    _minimapView = view;
+    _lastMinimapParent = view.Node().Parent();
+    view.Node().SetParent(&_minimapAnchor->Node(), OnReparent::KeepLocalPlace);
+    _scrollRect->SetContent(view.Get<Engine::Rectangle>());
+    if (view.Controller)
+        view.Controller->DisableFollowPlayer();
+}
+
+void MinimapScreen::Detach() {
+    // A view whose place has gone stays here, and goes with this screen.
+    if (!_minimapView || !_lastMinimapParent)
+        return;
+    const Handle<MinimapView> view = std::exchange(_minimapView, nullptr);
+    _scrollRect->SetContent(nullptr);
+    view->Node().SetParent(_lastMinimapParent.Get(), OnReparent::KeepLocalPlace);
+    if (view->Controller)
+        view->Controller->EnableFollowPlayer();
+    view->ToggleName(false);
+}
+
+}

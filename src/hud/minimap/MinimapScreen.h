@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui/ScrollArea.h"
+#include "hud/minimap/MinimapView.h"
+#include "ui/buttons/TweenToggle.h"
+#include "ui/screenflow/ScreenBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::Minimap {
+
+// The map over the whole screen, where it can be dragged and shows names. It borrows the view of the small
+// map that opened it, and gives it back if that is still there.
+class MinimapScreen final : public ScreenFlow::ScreenBase {
+public:
+    // What the player has chosen there; it is kept.
+    class ScreenPrefs {
+    public:
+        ScreenPrefs() = delete;
+
+        static constexpr auto MINIMAP_SCREEN_NAME_ENABLED = "MinimapScreenNameEnabled";
+
+        static bool NameEnabled();
+        static void SetNameEnabled(bool isEnabled);
+    };
+
+    Engine::Handle<Tools::TweenButton> _closeButton;
+    Engine::Handle<UI::TweenToggle> _toggleName;
+    // The borrowed view goes below it.
+    Engine::Handle<Engine::Transform> _minimapAnchor;
+    Engine::Handle<Engine::ScrollArea> _scrollRect;
+
+    // Takes a MinimapView.
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void Close();
+
+    void ToggleName(const bool& enable);
+
+private:
+    void Attach(MinimapView& view);
+    void Detach();
+
+    Engine::Handle<MinimapView> _minimapView;
+    Engine::Handle<Engine::SceneNode> _lastMinimapParent;
+};
+
+}
