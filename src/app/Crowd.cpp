@@ -2,10 +2,10 @@
 
 #include "content/items/AvatarItems.h"
 #include "engine/core/Clock.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "engine/values/Random.h"
 #include "foundation/services/ServiceLocator.h"
+#include "physics/Physics.h"
 #include "player/players/PlayerService.h"
 #include "things/slots/SlotController.h"
 
@@ -68,7 +68,7 @@ std::vector<GuestPlace::Seat> FindSeats() {
 
 // What everybody wears, and now and then something more.
 std::vector<std::vector<int>> ChooseClothes() {
-    std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::IItem>>> kinds;
+    std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::AItem>>> kinds;
     for (const auto& item : AssetOf(Content::BuildAvatarItems).Items)
         kinds[item->Tags().front().Get()].push_back(item);
     std::vector<std::vector<int>> looks(Looks);

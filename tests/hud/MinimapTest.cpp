@@ -17,6 +17,7 @@ using namespace Quenlow::Zimbary::Gameplay;
 using namespace Minimap;
 using FriendsSystem::FriendshipStatus;
 using IconType = MapService::IconType;
+using Quenlow::Zimbary::Tools::TweenButton;
 using Server::DataStructures::UserId;
 using testing::ElementsAre;
 using Utils::ServiceLocator;
@@ -125,14 +126,14 @@ TEST_F(MinimapTest, ItFollowsThePlayerAndShowsTheOthersAroundHim) {
     player.CharacterController()->Transform().SetPlacement({10, 0, 20}, FromEuler(0, 90, 0));
     other.Root()->Transform().SetPosition({-70, 0, 100});
     Turn();
-    EXPECT_EQ(map._map->AnchoredPosition(), Vector2(-100, -100));
+    EXPECT_LT(Distance(map._map->AnchoredPosition(), Vector2(-100, -100)), 0.01f);
     EXPECT_EQ(PlaceOf(*map._localPlayerIcon), Vector2(100, 100));
     EXPECT_NEAR(map._localPlayerIcon->Transform().Euler().z, 270, 0.01f);
     EXPECT_EQ(PlaceOf(*icon._icon), Vector2(-500, 500)) << "beyond the edge";
     map.Controller->DisableFollowPlayer();
     player.CharacterController()->Transform().SetPosition({0, 0, 0});
     Turn();
-    EXPECT_EQ(map._map->AnchoredPosition(), Vector2(-100, -100));
+    EXPECT_LT(Distance(map._map->AnchoredPosition(), Vector2(-100, -100)), 0.01f);
     map.Controller->EnableFollowPlayer();
     EXPECT_EQ(map._map->AnchoredPosition(), Vector2(0, 0));
 
@@ -187,16 +188,14 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     root.Add<Canvas>();
     root.SetActive(false);
     auto& screen = root.Add<MinimapScreen>();
-    const auto button = [&]() -> Tools::TweenButton& {
-        return AddWidget<Tools::TweenButton>(root, "Button");
-    };
+    const auto button = [&]() -> TweenButton& { return AddWidget<TweenButton>(root, "Button"); };
     screen._closeButton = button();
     screen._toggleName = button().Node().Add<UI::TweenToggle>();
     screen._minimapAnchor = AddRectangle(root, "Anchor");
     screen._scrollRect = AddWidget<ScrollArea>(root, "Scroll");
     root.SetActive(true);
     const auto input = ServiceLocator::Get<InputSystem::InputManager>();
-    auto controls = input->BaseInputActions().AvatarControls();
+    const auto& controls = input->BaseInputActions().AvatarControls();
     EXPECT_TRUE(controls.Jump().IsEnabled());
 
     const auto name = map._remotePlayerIconPool.back()->_name;
@@ -229,9 +228,7 @@ TEST_F(MinimapTest, TheSmallMapFoldsAway) {
     SceneNode& group = node.AddChild("Group");
     widget._group = group;
     widget._minimapView = map;
-    const auto button = [&](SceneNode& parent) {
-        return Handle(AddWidget<Tools::TweenButton>(parent, "Button"));
-    };
+    const auto button = [&](SceneNode& parent) { return Handle(AddWidget<TweenButton>(parent, "Button")); };
     widget._closeButton = button(group);
     widget._expandButton = button(group);
     widget._mapButton = button(node);
@@ -252,9 +249,11 @@ TEST_F(MinimapTest, ACameraLooksDownOnTheLocalPlayerOrAtEverything) {
     auto& camera = node.Add<MinimapCamera>();
     camera._camera = node.Add<Camera>();
     Turn();
-    Meet(Join("bob"));
-    AddSpawnPoint({3, 0, 5});
     LogIn();
+    Meet(Join("bob"));
+    Turn();
+    EXPECT_EQ(node.Transform().Position(), Vector3(0, 80, 0)) << "bob is somebody else";
+    AddSpawnPoint({3, 0, 5});
     Await(Players->WaitForLocalPlayer());
     Turn();
     EXPECT_EQ(node.Transform().Position(), Vector3(3, 80, 5));

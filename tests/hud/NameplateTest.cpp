@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scene.h"
 #include "foundation/settings/NamingPrefs.h"
+#include "localization/LocalizationSystem.h"
 #include "player/PlayersTest.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "social/friends/FriendService.h"
@@ -10,6 +11,7 @@
 #include "world/profile/ReadOnlyUserProfile.h"
 
 using namespace Engine;
+using namespace Quenlow::Zimbary;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::Components::AvatarComponent;
 using Entities::Components::NameplateComponent;
@@ -23,6 +25,21 @@ using Utils::PrefsHandlers::NamingPrefs;
 namespace {
 
 constexpr Color FriendColor(0, 1, 0), LocalColor(0, 0, 1), RemoteColor(1, 0, 0);
+
+// No tables: every key shows its fallback.
+void BuildTables(QLCore::Localization::SerializedLocalizationData& data) {
+    data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
+}
+
+void BuildSource(QLCore::Localization::LocalizationConnectionData& data) {
+    data.localizationSource = {{"main", ""}};
+}
+
+void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
+    settings._connectionData = AssetOf(BuildSource);
+    settings._embeddedLocalizationData = AssetOf(BuildTables);
+    settings._skipRemote = true;
+}
 
 void BuildRoles(ProfileSystem::ListOfRoles& list) {
     const auto role = Make<ProfileSystem::Role>();
@@ -51,6 +68,7 @@ protected:
         plate._remoteColor._color = RemoteColor;
         plate._text = node.AddChild("Text").Add<WorldText>();
         plate._roleName = node.AddChild("Role").Add<WorldText>();
+        plate._roleName->Node().SetActive(false);
         plate._arrow = node.AddChild("Arrow").Add<SpriteRenderer>();
         plate._positionAdjustments = node.AddChild("Holder");
         plate._listOfRoles = AssetOf(BuildRoles);
@@ -86,6 +104,10 @@ TEST_F(NameplateTest, TheSettingsSayWhoseNamesAreShownAndSeatsHideThem) {
 }
 
 TEST_F(NameplateTest, ItTellsNameRoleAndFriendship) {
+    AssetOf(BuildTexts);
+    const auto texts = QLCore::Localization::LocalizationService::Instance();
+    texts->TryInitializeLocalizationMap("en");
+    ServiceLocator::Add(Make<Localization::LocalizationSystem>(texts));
     const EntityId id("other");
     Nameplate& plate = AddPlate(id, "bob");
     Enter();

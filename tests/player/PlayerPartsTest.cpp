@@ -1,15 +1,14 @@
 #include "audio/GameAudio.h"
-#include "avatar/TestAvatar.h"
 #include "engine/scene/Scene.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "player/activities/ActivityJourneyTracker.h"
 #include "player/health/PlayerPowerUpModule.h"
 #include "player/minimap/MapService.h"
+#include "player/PlayersTest.h"
 #include "player/spawning/CharacterMovementSoundTrigger.h"
 #include "world/entities/messages/ActivityMessage.h"
 #include "world/items/AvatarItem.h"
 #include "world/items/ItemService.h"
-#include "world/WorldTest.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -69,13 +68,15 @@ public:
 
 class PlayerPartsTest : public WorldTest {
 protected:
-    static Entities::Messages::ActivityMessage Job(int start, int end) {
-        Entities::Messages::ActivityMessage message(EntityId("me"), ActivityId::Bartender);
-        message.Details.emplace();
-        message.Details->RewardPerMinute = {Currency::SoftCurrency, 10};
-        message.Details->StartTimestamp = start;
-        message.Details->ExpectedEndTimestamp = end;
-        return message;
+    using ActivityMessage = Entities::Messages::ActivityMessage;
+
+    // A job in a bar with these times, which pays ten coins a minute.
+    static ActivityMessage Job(int start, int end) {
+        ActivityMessage::ActivityDetails details;
+        details.RewardPerMinute = {Currency::SoftCurrency, 10};
+        details.StartTimestamp = start;
+        details.ExpectedEndTimestamp = end;
+        return {EntityId("me"), ActivityId::Bartender, details};
     }
 };
 
@@ -111,9 +112,9 @@ TEST_F(PlayerPartsTest, AShiftPaysWholeMinutesAndIsReportedAtItsEnd) {
 
     const auto notebook = Make<Notebook>();
     Await(AnalyticsManager::Instance()->Init(notebook, notebook, notebook, nullptr));
-    component->Execute(Entities::Messages::ActivityMessage(EntityId("me")));
+    component->Execute(ActivityMessage(EntityId("me"), {}));
     EXPECT_FALSE(tracker->Activity());
-    component->Execute(Entities::Messages::ActivityMessage(EntityId("me"), ActivityId::Bartender));
+    component->Execute(ActivityMessage(EntityId("me"), ActivityId::Bartender));
     Turn(1, 3);
     ASSERT_EQ(notebook->Lines.size(), 1);
     for (const char* part : {"activity_end", "activityId=Bartender", "amountOfCoinsMade=10", "totalTime=61",
@@ -198,19 +199,15 @@ TEST_F(PlayerPartsTest, TheMapsRegistryTellsWhatComesAndGoes) {
     EXPECT_TRUE(map->GetHouses().IsEmpty() && map->GetDeliverySpots().IsEmpty());
 }
 
-TEST_F(PlayerPartsTest, StepsAreHeardInTurnBeginningWithTheSecond) {
+TEST_F(PlayersTest, StepsAreHeardInTurnBeginningWithTheSecond) {
     GameAudio audio;
-    SceneNode& node = NewNode("Player");
-    SceneNode& viewNode = node.AddChild("View");
-    BuildView(viewNode);
-    auto& source = node.Add<AudioSource>();
-    auto& trigger = node.Add<Player::CharacterMovementSoundTrigger>();
+    const LocalPlayerController& player = Enter();
+    auto& source = player.Root()->Add<AudioSource>();
+    auto& trigger = player.Root()->Add<Player::CharacterMovementSoundTrigger>();
     trigger._audioSource = source;
-    trigger._characterView = node.GetInChildren<Avatar::CharacterView>();
+    trigger._characterView = player.CharacterView();
     trigger._jumpClip = GameAudio::MakeClip("jump");
     trigger._fallingImpactClip = GameAudio::MakeClip("landing");
-    trigger._characterView->BuildCharacter();
-    TurnUntil([&] { return trigger._characterView->IsReady(); });
     Turn(0, 2);
     const auto& events = trigger._characterView->PlayerAnimationEventDispatcher();
     const auto heard = [&] { return source._clip ? source._clip->Name() : ""; };

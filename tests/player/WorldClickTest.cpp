@@ -1,4 +1,6 @@
+#include "audio/GameAudio.h"
 #include "engine/scene/Scene.h"
+#include "physics/BoxCollider.h"
 #include "player/click/ComponentFetcher.h"
 #include "player/click/InteractionContext.h"
 #include "player/commands/PlayerFilters.h"
@@ -55,7 +57,7 @@ void BuildDrop(SerializedInteractionCommand& drop) {
     drop._label = {"", "drop {0}"};
 }
 
-void BuildPop(QLCore::AudioSystem::SimpleAudioEventData&) {}
+void BuildPop(QLCore::AudioSystem::EventData::SimpleAudioEventData&) {}
 
 }
 
@@ -138,7 +140,7 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
     EXPECT_THAT(Press({6, 0, 0})->Candidates(), IsEmpty());
     const auto press = Press({4, 0, 0});
     EXPECT_EQ(press->Candidates().size(), 1);
-    player.TeleportTo({-3, 0, 0}, Axis::Forward);
+    player.TeleportTo({-3, 0, 0}, Axis::Forward).Forget();
     Turn(Frame, 10);
     press->CompleteSingle();
     EXPECT_EQ(done, 0);
@@ -228,6 +230,9 @@ TEST_F(WorldClickTest, CommandsCanAskForHisJobHisPlaceAndWhatHeHolds) {
 }
 
 TEST_F(WorldClickTest, WhatHeHoldsIsPutDownOnceWhereHeClickedLast) {
+    ServiceLocator::Remove<QLCore::AudioSystem::AudioService>(Utils::AutoDispose::No);
+    ServiceLocator::Remove<Quenlow::AddressableExtras::AddressableLoadQueue>(Utils::AutoDispose::No);
+    const GameAudio audio;
     const auto interactions = Make<Entities::Behaviours::EntityInteractionSettings>();
     interactions->_drop = Ref(&AssetOf(BuildDrop));
     const auto audios = Make<Configuration::GlobalAudios>();
@@ -241,8 +246,6 @@ TEST_F(WorldClickTest, WhatHeHoldsIsPutDownOnceWhereHeClickedLast) {
     const Entities::EntityId thing = *player.Holdable()->TryGetHeld();
     Press({1, 0, 1});
     Press({2, 0, 1});
-    std::vector<std::string> sent;
-    Server.On("heu", [&](const LocalServer::ReceivedEvent&) { sent.emplace_back("release"); });
     const auto press = Press({1, 0, 2});
     EXPECT_EQ(press->Candidates().size(), 1);
     press->CompleteSingle();

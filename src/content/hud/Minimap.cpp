@@ -6,6 +6,7 @@
 #include "content/items/Pictures.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
 #include "engine/ui/Mask.h"
 #include "hud/minimap/MinimapScreen.h"
 #include "hud/minimap/MinimapWidgetView.h"

@@ -121,27 +121,27 @@ void MinimapController::Dispose() {
     }
     for (Subscriptions* subscriptions :
         {&_remotePlayerSubscriptions, &_enemySubscriptions, &_houseSubscriptions, &_ownerSubscriptions}) {
-        for (const auto& [id, group] : std::exchange(*subscriptions, {}))
-            group->Dispose();
+        while (!subscriptions->IsEmpty())
+            End(*subscriptions, subscriptions->Keys().front());
     }
     _localPlayerController = nullptr;
 }
 
 CompositeDisposable& MinimapController::Renew(Subscriptions& subscriptions, const EntityId& id) {
     End(subscriptions, id);
-    return *subscriptions.Set(id, Make<CompositeDisposable>());
+    return subscriptions.Set(id, {});
 }
 
 void MinimapController::End(Subscriptions& subscriptions, const EntityId& id) {
-    if (const auto group = subscriptions.Take(id))
-        (*group)->Dispose();
+    if (auto group = subscriptions.Take(id))
+        group->Dispose();
 }
 
 MinimapController::Subscription MinimapController::FollowFriendship(
     const Player::APlayerController::UserId& user, std::function<void(const Color&)> paint) {
     paint(_view->DefaultColor());
     if (!_friendService)
-        return Make<CompositeDisposable>();
+        return Make<LambdaDisposable>([] {});
     return _friendService->SubscribeToStatus(user,
         {this, [this, paint = std::move(paint)](const FriendshipStatus& status) {
              paint(status == FriendshipStatus::ESTABLISHED ? _view->FriendColor() : _view->DefaultColor());

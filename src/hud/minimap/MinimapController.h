@@ -49,7 +49,7 @@ private:
     };
 
     // What an entity's icon follows.
-    using Subscriptions = Engine::OrderedMap<EntityId, Engine::Ref<Utils::CompositeDisposable>>;
+    using Subscriptions = Engine::OrderedMap<EntityId, Utils::CompositeDisposable>;
 
     void FollowMapService();
     // Ends what was followed for this entity, and begins anew.

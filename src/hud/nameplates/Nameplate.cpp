@@ -35,7 +35,7 @@ void Nameplate::Initialize(EntityActor& entity) {
     TestLocal(entity.Id()).Forget();
     const auto friends = ServiceLocator::TryGet<Friends::FriendService>();
     if (friends)
-        _subscriptions->Add(friends->SubscribeToStatus(
+        _subscriptions.Add(friends->SubscribeToStatus(
             _profile->UserId(), {this, [this](const FriendshipStatus& status) {
                                      SetFriend(status == FriendshipStatus::ESTABLISHED);
                                  }}));

@@ -49,7 +49,7 @@ public:
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId&) override;
     void Initialize(Entities::EntityActor& entity) override;
 
-    void OnDestroyed() override { _subscriptions->Dispose(); }
+    void OnDestroyed() override { _subscriptions.Dispose(); }
 
 private:
     // One place, for the role's name.
@@ -61,7 +61,7 @@ private:
 
     void OnNicknameChanged(const std::string&) { UpdateTempName(_profile->TempName()); }
 
-    const Engine::Ref<Utils::CompositeDisposable> _subscriptions = Engine::Make<Utils::CompositeDisposable>();
+    Utils::CompositeDisposable _subscriptions;
     Engine::Ref<Entities::Components::NameplateComponent> _component;
     Engine::Ref<ProfileSystem::IUserProfile> _profile;
     bool _isFriend = false;

@@ -70,9 +70,6 @@ void RemoteInterpolator::SetTransform(
         FirstInterpolation();
     }
     _snapshotBuffer.push_back({_sequenceLoops * SEQUENCE_LOOP_SIZE + sequence, position, rotation});
-    if (!_interpolationIsRunning && !_isStatic &&
-        Distance(Transform().Position(), position) < LongestFirstWay)
-        SetOff(_snapshotBuffer.back());
     _interpolationIsRunning = true;
 }
 
@@ -133,8 +130,14 @@ void RemoteInterpolator::FirstInterpolation() {
         _next = TakeOldest();
 }
 
-void RemoteInterpolator::SetOff(const TransformSnapshot& first) {
+void RemoteInterpolator::Begin() {
     constexpr int Ticks = 5;
+    const TransformSnapshot first = _snapshotBuffer.front();
+    if (Distance(Transform().Position(), first.position) > LongestFirstWay) {
+        FirstInterpolation();
+        return;
+    }
+    // The way from where it stands takes as long as this snapshot has to wait.
     _previous = _start = {first.sequence - Ticks, Transform().Position(), Transform().Rotation()};
     _end = _next = first;
     _isAnchored = true;
@@ -147,7 +150,7 @@ void RemoteInterpolator::OnPhysicsStep() {
     if (!IsPlayed())
         return;
     if (!_isAnchored)
-        FirstInterpolation();
+        Begin();
     const double renderTime = Clock::RealTime() - AnimationDelayInterval();
     if (renderTime < _startTime)
         return;
@@ -159,7 +162,8 @@ void RemoteInterpolator::OnPhysicsStep() {
 
 void RemoteInterpolator::Advance(double renderTime) {
     while (!_snapshotBuffer.empty() && TickTime(_snapshotBuffer.front()) <= renderTime) {
-        _previous = _start;
+        // Where it stood before the first snapshot does not bend the curve after it.
+        _previous = _start.sequence < _startSequence ? _snapshotBuffer.front() : _start;
         _start = TakeOldest();
     }
     // These stay in the buffer.

@@ -81,8 +81,8 @@ private:
     // When a snapshot is to be seen, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
     void FirstInterpolation();
-    // Plays the way from where it stands to the first snapshot, in the time that this one has to wait.
-    void SetOff(const TransformSnapshot& first);
+    // Sets off from where it stands, unless the first snapshot is too far away for that.
+    void Begin();
     void Advance(double renderTime);
     void TakeSpeed();
     void Fallback();
