@@ -20,7 +20,8 @@ constexpr int FramesBetweenSamples = 4;
 
 // Each goes round a circle of his own.
 Vector3 PlaceAt(std::size_t player, int tick) {
-    const Vector3 middle(static_cast<float>(player % 10) * 4 - 20, 0, static_cast<float>(player / 10) * 4 + 8);
+    const Vector3 middle(
+        static_cast<float>(player % 10) * 4 - 20, 0, static_cast<float>(player / 10) * 4 + 8);
     return middle + FromEuler(0, static_cast<float>(tick) * 8, 0) * Axis::Forward * 2.0f;
 }
 

@@ -25,6 +25,8 @@ constexpr int LongestSegment = 30;
 constexpr int LongestSilence = SEQUENCE_START_THRESHOLD;
 // What comes as the object gets up has been told since, or at most so many ticks before.
 constexpr int TicksOfGettingUp = 2;
+// By how many ticks the copies are late.
+constexpr int DelayTicks = 5;
 // Who turns up further away than this has not walked there.
 constexpr float LongestFirstWay = 3;
 
@@ -55,7 +57,7 @@ void RemoteInterpolator::SetTransform(
         StopAtPosition(position, rotation);
         return;
     }
-    if (_interpolationIsRunning && IsSilentFor(LongestSilence))
+    if (_interpolationIsRunning && IsSilent())
         Stop();
     if (_interpolationIsRunning) {
         if (NearSequenceGreater(_lastSequence, sequence))
@@ -87,7 +89,7 @@ void RemoteInterpolator::AttachRemoteToSlot(Engine::Transform& parent, const Vec
 void RemoteInterpolator::RemoveRemoteFromSlot() {
     _isStatic = false;
     // What was to be played is from before it got up.
-    if (_interpolationIsRunning && IsSilentFor(TicksOfGettingUp))
+    if (_interpolationIsRunning && Clock::RealTime() - _lastSampleTime >= TicksOfGettingUp * STEP_MINIMUM)
         Stop();
     if (!IsDestroyed())
         Node().SetParent(nullptr);
@@ -106,8 +108,8 @@ bool RemoteInterpolator::IsFallingBack() const {
            _hadToFallbackCounter <= MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET;
 }
 
-bool RemoteInterpolator::IsSilentFor(int ticks) const {
-    return Clock::RealTime() - _lastSampleTime >= ticks * STEP_MINIMUM;
+bool RemoteInterpolator::IsSilent() const {
+    return Clock::RealTime() - _lastSampleTime >= LongestSilence * STEP_MINIMUM;
 }
 
 double RemoteInterpolator::TickTime(const TransformSnapshot& snapshot) const {
@@ -121,6 +123,19 @@ TransformSnapshot RemoteInterpolator::TakeOldest() {
 }
 
 void RemoteInterpolator::FirstInterpolation() {
+    const TransformSnapshot first = _snapshotBuffer.front();
+    const Vector3 way = first.position - Transform().Position();
+    if (!_isAnchored && glm::length(way) < LongestFirstWay) {
+        // It sets off from where it stands, and takes as long as the first snapshot has to wait.
+        _previous = _start = {first.sequence - DelayTicks, Transform().Position(), Transform().Rotation()};
+        _end = _next = first;
+        _isAnchored = true;
+        _startSequence = first.sequence;
+        _startTime = Clock::RealTime();
+        _lastSpeed = way / AnimationDelayInterval();
+        _lastAngularSpeed = 0;
+        return;
+    }
     _previous = _start = _end = _next = TakeOldest();
     _isAnchored = true;
     _startSequence = _start.sequence;
@@ -130,27 +145,11 @@ void RemoteInterpolator::FirstInterpolation() {
         _next = TakeOldest();
 }
 
-void RemoteInterpolator::Begin() {
-    constexpr int Ticks = 5;
-    const TransformSnapshot first = _snapshotBuffer.front();
-    if (Distance(Transform().Position(), first.position) > LongestFirstWay) {
-        FirstInterpolation();
-        return;
-    }
-    // The way from where it stands takes as long as this snapshot has to wait.
-    _previous = _start = {first.sequence - Ticks, Transform().Position(), Transform().Rotation()};
-    _end = _next = first;
-    _isAnchored = true;
-    _startSequence = first.sequence;
-    _startTime = Clock::RealTime();
-    TakeSpeed();
-}
-
 void RemoteInterpolator::OnPhysicsStep() {
     if (!IsPlayed())
         return;
     if (!_isAnchored)
-        Begin();
+        FirstInterpolation();
     const double renderTime = Clock::RealTime() - AnimationDelayInterval();
     if (renderTime < _startTime)
         return;
@@ -169,10 +168,6 @@ void RemoteInterpolator::Advance(double renderTime) {
     // These stay in the buffer.
     _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
     _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
-    TakeSpeed();
-}
-
-void RemoteInterpolator::TakeSpeed() {
     const int ticks = _end.sequence - _start.sequence;
     // What is not played is no motion either.
     if (ticks <= 0 || ticks >= LongestSegment)

@@ -73,18 +73,15 @@ private:
 
     // Whether it holds still for want of samples.
     bool IsFallingBack() const;
-    // Whether no sample has come for so long.
-    bool IsSilentFor(int ticks) const;
+    // Whether the last sample is so old that the next one's sequence says nothing.
+    bool IsSilent() const;
 
     bool IsPlayed() const { return !_isStatic && !_ignoreInterpolator && _interpolationIsRunning; }
 
     // When a snapshot is to be seen, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
     void FirstInterpolation();
-    // Sets off from where it stands, unless the first snapshot is too far away for that.
-    void Begin();
     void Advance(double renderTime);
-    void TakeSpeed();
     void Fallback();
     void Stop();
     void StopAtPosition(const Engine::Vector3& position, const Engine::Quaternion& rotation);
