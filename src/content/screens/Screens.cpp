@@ -18,9 +18,9 @@ namespace {
 void ConfigureManager(ScreenManagerConfig& config) {
     config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
-        AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore), AssetOf(ConfigureHouses),
-        AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles), AssetOf(ConfigureGestures),
-        AssetOf(ConfigureHoldables)};
+        AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore),
+        AssetOf(ConfigureHouses), AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles),
+        AssetOf(ConfigureGestures), AssetOf(ConfigureHoldables)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -51,11 +51,11 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
     registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
     registry->_login = AssetOf(ConfigureLogin);
     registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
-        {"MinimapScreen", AssetOf(ConfigureMap)},
-        {"Wardrobe", AssetOf(ConfigureWardrobe)}, {"Settings", AssetOf(ConfigureSettings)},
-        {"StoreScreen", AssetOf(ConfigureStore)}, {"Houses", AssetOf(ConfigureHouses)},
-        {"TerrainScreen", AssetOf(ConfigurePlots)}, {"Vehicles", AssetOf(ConfigureVehicles)},
-        {"Gestures", AssetOf(ConfigureGestures)}, {"Holdables", AssetOf(ConfigureHoldables)}};
+        {"MinimapScreen", AssetOf(ConfigureMap)}, {"Wardrobe", AssetOf(ConfigureWardrobe)},
+        {"Settings", AssetOf(ConfigureSettings)}, {"StoreScreen", AssetOf(ConfigureStore)},
+        {"Houses", AssetOf(ConfigureHouses)}, {"TerrainScreen", AssetOf(ConfigurePlots)},
+        {"Vehicles", AssetOf(ConfigureVehicles)}, {"Gestures", AssetOf(ConfigureGestures)},
+        {"Holdables", AssetOf(ConfigureHoldables)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};
