@@ -11,6 +11,7 @@
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
+#include "engine/values/Text.h"
 #include "localserver/Backend.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/ConnectionController.h"
@@ -62,8 +63,8 @@ struct LocalServers {
 void PrintOnlyTrouble() {
     Log::SetPrinted(false);
     Log::Written().Subscribe([](const LogEntry& entry) {
-        if (entry.Level != LogLevel::Info)
-            fmt::print(stderr, "{}\n", entry.Message);
+        if (entry.Level >= LogLevel::Error)
+            fmt::print(stderr, "[{}] {}\n", ToLower(EnumeratorName(entry.Level)), entry.Message);
     });
 }
 

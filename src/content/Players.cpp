@@ -87,7 +87,7 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
 
 void AddNameplate(SceneNode& holder) {
     SceneNode& node = holder.AddChild("Nameplate");
-    node.Transform().SetLocalPosition({0, 0.2f, 0});
+    node.Transform().SetLocalPosition({0, -0.1f, 0});
     auto& nameplate = node.Add<Player::Nameplate>();
     nameplate._friendColor = PaletteColor("Friend");
     nameplate._localColor = PaletteColor("Local");
@@ -120,7 +120,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     holder.Transform().SetLocalPosition({0, HeadHeight, 0});
     AddNameplate(holder);
     SceneNode& node = holder.AddChild("Balloon");
-    node.Transform().SetLocalPosition({0, 0.6f, 0});
+    node.Transform().SetLocalPosition({0, 0.4f, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
     auto& growing = node.Add<ScaleTween>();
     growing._from = Vector3(0.2f);

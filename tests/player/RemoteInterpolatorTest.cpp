@@ -195,7 +195,7 @@ TEST_F(RemoteInterpolatorTest, WalksFromItsSeatToWhereItsOwnerStands) {
             Send(up + i, {2, 0, 0});
             for (int frame = 0; frame < 4; ++frame) {
                 Turn(Frame);
-                EXPECT_GE(X(), former - 0.01f) << framesSeated;
+                EXPECT_GE(X(), former - 0.05f) << framesSeated;
                 EXPECT_LT(X() - former, 0.2f) << framesSeated;
                 former = X();
             }

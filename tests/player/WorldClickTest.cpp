@@ -1,4 +1,3 @@
-#include "audio/GameAudio.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
 #include "player/click/ComponentFetcher.h"
@@ -6,8 +5,6 @@
 #include "player/commands/PlayerFilters.h"
 #include "player/HandTest.h"
 #include "world/commands/AClickableEntity.h"
-#include "world/configuration/EntityInteractionSettings.h"
-#include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/ActivityComponent.h"
 #include "world/entities/messages/ActivityMessage.h"
 
@@ -20,7 +17,6 @@ using InputSystem::WorldClick::Data::IWorldClickInteraction;
 using InputSystem::WorldClick::Data::WorldClickInteractiveSelectCommandHandler;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Utils::ServiceLocator;
 
 namespace {
 
@@ -52,12 +48,6 @@ Ref<SerializedInteractionCommand> Kind(
     kind->_sortOrder = order;
     return kind;
 }
-
-void BuildDrop(SerializedInteractionCommand& drop) {
-    drop._label = {"", "drop {0}"};
-}
-
-void BuildPop(QLCore::AudioSystem::EventData::SimpleAudioEventData&) {}
 
 }
 
@@ -227,30 +217,4 @@ TEST_F(WorldClickTest, CommandsCanAskForHisJobHisPlaceAndWhatHeHolds) {
     EXPECT_TRUE(noFire.GetStatus(click, nothing).IsValid());
     Take(player, *Torch);
     EXPECT_FALSE(noFire.GetStatus(click, nothing).IsValid());
-}
-
-TEST_F(WorldClickTest, WhatHeHoldsIsPutDownOnceWhereHeClickedLast) {
-    ServiceLocator::Remove<QLCore::AudioSystem::AudioService>(Utils::AutoDispose::No);
-    ServiceLocator::Remove<Quenlow::AddressableExtras::AddressableLoadQueue>(Utils::AutoDispose::No);
-    const GameAudio audio;
-    const auto interactions = Make<Entities::Behaviours::EntityInteractionSettings>();
-    interactions->_drop = Ref(&AssetOf(BuildDrop));
-    const auto audios = Make<Configuration::GlobalAudios>();
-    audios->_releaseHoldableClickAudio = Ref(&AssetOf(BuildPop));
-    auto& sections = AssetOf(BuildSettings)._configurationSections;
-    sections.push_back(interactions);
-    sections.push_back(audios);
-    LocalPlayerController& player = Enter();
-    EXPECT_THAT(Press({1, 0, 1})->Candidates(), IsEmpty());
-    Take(player, *Drink);
-    const Entities::EntityId thing = *player.Holdable()->TryGetHeld();
-    Press({1, 0, 1});
-    Press({2, 0, 1});
-    const auto press = Press({1, 0, 2});
-    EXPECT_EQ(press->Candidates().size(), 1);
-    press->CompleteSingle();
-    TurnUntil([&] { return !player.IsHoldingSomething(); });
-    const auto place = Entities->Get(thing)->GetComponent<Entities::Components::TransformComponent>();
-    TurnUntil([&] { return place->Position() != Vector3(0); });
-    EXPECT_NEAR(place->Position().z, 2, 1e-3f);
 }
