@@ -328,6 +328,7 @@ void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras
     screen.Transform().SetLocalPosition({0, 0, -0.075f});
     auto& renderer = screen.Add<MeshRenderer>();
     renderer.SetMesh(MakeScreen());
+    tv._screen = renderer;
     const auto picture = Make<Material>(Part<BuiltInShaders>().Unlit());
     picture->SetMainTexture(tv._renderTexture);
     renderer.SetSharedMaterial(picture);

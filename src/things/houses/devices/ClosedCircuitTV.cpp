@@ -51,6 +51,16 @@ void ClosedCircuitTV::Show(int channel) {
     _cameras[static_cast<std::size_t>(channel)]->Node().SetActive(true);
 }
 
+void ClosedCircuitTV::OnFrame() {
+    constexpr float Reach = 15;
+    if (!_screen || _cameras.empty())
+        return;
+    const Handle<Camera> viewer = Camera::Main();
+    _cameras[static_cast<std::size_t>(_currentCamera)]->SetEnabled(
+        viewer && _screen->WasSeen() &&
+        Distance(viewer->Transform().Position(), Transform().Position()) < Reach);
+}
+
 void ClosedCircuitTV::AskForNext() {
     const int next = _currentCamera + 1 < static_cast<int>(_cameras.size()) ? _currentCamera + 1 : 0;
     _feature->SendInteractableModeChange(_entity->Id(), next, _owner);

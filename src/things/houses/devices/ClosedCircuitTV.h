@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
 #include "session/features/ModeFeature.h"
 #include "things/houses/devices/CCTVInteraction.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
@@ -21,6 +22,8 @@ public:
     // The screen, which all of them draw into.
     Engine::Ref<Engine::RenderTexture> _renderTexture;
     std::vector<Engine::Handle<CCTVInteraction>> _interactions;
+    // What shows the picture. If there is one, no camera draws while the player is too far away from it.
+    Engine::Handle<Engine::Renderer> _screen;
 
     const std::string& Owner() const override { return _owner; }
 
@@ -33,6 +36,7 @@ public:
     void Initialize(Entities::EntityActor& actor) override;
 
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     void AskForNext();
