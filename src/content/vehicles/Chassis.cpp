@@ -43,7 +43,7 @@ Pose Seated(float time) {
     pose.Turn(Bone::Hips, -12).Turn(Bone::Spine, 2 - 0.5f * breath).Turn(Bone::Chest, 4 - breath);
     pose.Turn(Bone::Head, 5 + 0.6f * breath, 3 * std::sin(time * 2 * std::numbers::pi_v<float>));
     for (const Side side : {Side::Left, Side::Right})
-        pose.Leg(side, 68, 6, 36);
+        pose.Leg(side, 82, 6, 22);
     return pose;
 }
 

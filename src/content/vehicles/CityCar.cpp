@@ -25,7 +25,7 @@ Coachwork Model() {
     // Two on each side, with a post between them, and one at each end.
     const Field side = Without(Meet(FromSide({1.18f, -0.18f}, {0.2f, 0.84f}, 0.12f),
                                    Behind({0, 1.1f, 0.52f}, {0, 0.6f, 0.8f}), 0.1f),
-        FromSide({1.2f, -0.42f}, {0.5f, 0.035f}, 0));
+        FromSide({1.2f, -0.42f}, {0.5f, 0.07f}, 0));
     const Field end = FromAhead({0, 1.19f}, {0.56f, 0.21f}, 0.12f);
     car.Windows = [=](const Vector3& point) {
         return point.z > 0.48f || point.z < -1.05f ? end(point)

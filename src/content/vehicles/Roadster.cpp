@@ -9,7 +9,7 @@ using namespace Sculpting;
 namespace {
 
 constexpr Color Cushion(0.72f, 0.44f, 0.32f);
-constexpr Gear Wheels{.WheelRadius = 0.33f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
+constexpr Gear Wheels{.WheelRadius = 0.3f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
 constexpr Vector3 DriverSeat(-0.33f, 0.36f, -0.42f);
 constexpr Vector3 FriendSeat(0.33f, 0.36f, -0.42f);
 
