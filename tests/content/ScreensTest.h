@@ -7,6 +7,7 @@
 #include "foundation/services/ServiceLocator.h"
 #include "localization/LocalizationSystem.h"
 #include "player/click/WorldClickHandler.h"
+#include "player/hand/HotBarModelService.h"
 #include "player/hud/HUDService.h"
 #include "player/players/PlayerService.h"
 #include "support/UiTest.h"
@@ -24,6 +25,7 @@ protected:
         ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
         ServiceLocator::Add(Manager);
         ServiceLocator::Add(Hud);
+        ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Gameplay::HotBar::HotBarModelService>());
         using namespace Quenlow::Zimbary::Gameplay;
         ServiceLocator::Add(Engine::Make<Entities::EntitySystem>());
         ServiceLocator::Add(Engine::Make<Player::PlayerService>(nullptr, nullptr,

@@ -118,20 +118,18 @@ Task<> ItemStage::SetupCharacterItem(Ref<AItem> item, CancellationToken cancella
     ReleaseCurrentInstance();
     ShowCharacter(true);
     co_await WaitUntil([this] { return _character->IsReady(); }, cancellationToken);
-    if (const auto* const gesture = dynamic_cast<GestureItem*>(item.Get())) {
-        // The outfit has been put on, but may not be there yet.
-        if (_updates == 0)
-            co_await WaitUntil([this] { return _updates > 0; }, cancellationToken);
-        Pose(gesture->Animation().Get(), 0);
-        co_return;
-    }
     if (!_keepsClothes)
         WearOutfit();
     _character->ItemEquipped(item);
     _character->BuildCharacter();
     const int before = _updates;
     co_await WaitUntil([this, before] { return _updates > before; }, cancellationToken);
-    Pose(nullptr, dynamic_cast<CustomWalkItem*>(item.Get()) ? WalkingSpeed : 0);
+    const auto* const gesture = dynamic_cast<GestureItem*>(item.Get());
+    _character->Animator()->SetEnabled(true);
+    Pose(gesture ? gesture->Animation().Get() : nullptr,
+        dynamic_cast<CustomWalkItem*>(item.Get()) ? WalkingSpeed : 0);
+    // The figure holds still for its picture, however long that takes.
+    _character->Animator()->SetEnabled(false);
 }
 
 void ItemStage::WearOutfit() {
