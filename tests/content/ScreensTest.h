@@ -28,9 +28,10 @@ protected:
         ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Gameplay::HotBar::HotBarModelService>());
         using namespace Quenlow::Zimbary::Gameplay;
         ServiceLocator::Add(Engine::Make<Entities::EntitySystem>());
-        ServiceLocator::Add(Engine::Make<Player::PlayerService>(nullptr, nullptr,
-            Engine::Make<Connection::ConnectionController>(nullptr), Entities::EntityId("spawn"),
-            Player::PowerUp::PowerUpList()));
+        const auto connections = Engine::Make<Connection::ConnectionController>(nullptr);
+        ServiceLocator::Add(connections);
+        ServiceLocator::Add(Engine::Make<Player::PlayerService>(
+            nullptr, nullptr, connections, Entities::EntityId("spawn"), Player::PowerUp::PowerUpList()));
         using namespace InputSystem::WorldClick;
         ServiceLocator::Add<Data::IWorldClick>(
             Engine::Ref<Data::IWorldClick>(&Engine::NewNode("Clicks").Add<WorldClickHandler>()));
