@@ -7,7 +7,7 @@
 namespace Content {
 
 // What the map shows of the world: x and z.
-inline constexpr Engine::Rect MapArea(-75, -45, 150, 150);
+inline constexpr Engine::Rect MapArea(-85, -65, 170, 170);
 
 // The world from above, as it was when its scene began.
 class MapPicture {

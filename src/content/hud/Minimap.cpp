@@ -20,7 +20,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 namespace {
 
 // Of the map's picture, in units of the canvas; the small map shows a part of it.
-constexpr float MapSide = 900;
+constexpr float MapSide = 1020;
 constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
 constexpr int MostPlayers = 40;
@@ -148,7 +148,7 @@ void BuildMapScreen(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     auto& ground = AddWidget<UiImage>(root, "Ground");
     ground.Rectangle().Fill();
-    ground.SetColor(Color32(143, 182, 112));
+    ground.SetColor(Color32(153, 195, 120));
 
     auto& screen = root.Add<MinimapScreen>();
     auto& window = AddWidget<UiImage>(root, "Window");
@@ -162,8 +162,10 @@ void BuildMapScreen(SceneNode& root) {
 
     UiImage& plate = AddPlate(root, "Names", Paper);
     plate.Rectangle().Place({0, 1}, {420, 88}, {270, -92});
+    auto& column = plate.Node().Add<VerticalLayout>();
+    column.SetPadding({24, 24, 8, 8});
+    column.SetExpands(true, false);
     screen._toggleName = AddTick(plate.Node(), "Tick", Say("MapNames"));
-    screen._toggleName->Node().Require<Rectangle>().Fill(20, 8, 20, 8);
     screen._closeButton = AddRoundButton(root, "Close", "×", {1, 1}, {-92, -92}, 88);
 }
 
