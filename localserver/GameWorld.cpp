@@ -660,7 +660,9 @@ void GameWorld::HandleThings() {
         room.Moved += PositionRecord(entity->first, pose);
     });
     On<EntityDestroyed>("ied", [this](Player& player, Room& room, const EntityDestroyed& request) {
-        if (room.Entities.contains(request.entityid()))
+        const auto entity = room.Entities.find(request.entityid());
+        // Houses and vehicles go by requests of their own, which only their owners can make.
+        if (entity != room.Entities.end() && !entity->second.Color)
             Destroy(room, player.Room, request.entityid());
     });
     // Every client asks for a thing's first state; that changes nothing.
@@ -730,10 +732,7 @@ void GameWorld::HandleProperty() {
     };
     On<CreateHouseRequest>(
         "chouse", [this, create](Player& player, Room& room, const CreateHouseRequest& request) {
-            const auto taken = room.Slots.find(request.slotid());
-            const std::string own = PropertyOf(room, player.UserId, HouseKind);
-            if (request.itemid() / ItemsOfAKind != HouseKind ||
-                (taken != room.Slots.end() && taken->second != own))
+            if (request.itemid() / ItemsOfAKind != HouseKind || room.Slots.contains(request.slotid()))
                 return;
             const std::string house = create(player, room, request.itemid(), request.color());
             room.Slots[request.slotid()] = house;

@@ -2,6 +2,7 @@
 #include "engine/ui/Widgets.h"
 #include "physics/BoxCollider.h"
 #include "protocol/entity.pb.h"
+#include "protocol/onboarding.pb.h"
 #include "things/houses/House.h"
 #include "things/houses/HouseLock.h"
 #include "things/houses/HouseLocker.h"
@@ -369,6 +370,70 @@ TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
     Turn(Frame, 3);
     EXPECT_EQ(player.Root()->Parent(), nullptr);
     EXPECT_FALSE(player.Root()->IsAsleep());
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {
+    const EntityId& me = Enter().Entity()->Id();
+    const Other visitor = Join("visitor");
+    Turn(10, 2);
+    // Until the house appears, the button can be pressed again.
+    Houses->RequestSpawn(*Box, Plot(0).SlotId());
+    Houses->RequestSpawn(*Hut, Plot(0).SlotId());
+    Settle();
+    const Handle<HouseView> house = WaitForHouse(me);
+    EXPECT_EQ(Houses->CurrentHouseItemId(), Box->Id());
+
+    using namespace Server::Generated;
+    DestroyHouse removal;
+    removal.set_entityid(house->Id().ToString());
+    visitor.Send("dh", removal);
+    EntityDestroyed end;
+    end.set_entityid(house->Id().ToString());
+    visitor.Send("ied", end);
+    // The answer to a later request comes behind theirs.
+    CheckNicknameRequest last;
+    last.set_nickname("anybody");
+    Await(visitor.Server->SendRoomRequest<CheckNicknameResponse>("ni", last));
+    Settle();
+    EXPECT_TRUE(house);
+}
+
+TEST_F(HousesTest, WhoBuildsOnAnotherPlotLeavesHisFormerOne) {
+    const EntityId& me = Enter().Entity()->Id();
+    Turn(10, 2);
+    Houses->RequestSpawn(*Box, Plot(0).SlotId());
+    const Handle<HouseView> former = WaitForHouse(me);
+    Turn(20);
+    EXPECT_EQ(Houses->RequestSpawn(*Hut, Plot(1).SlotId()), Response::Success);
+    TurnUntil([&] { return !former; });
+    WaitForHouse(me);
+    EXPECT_EQ(Houses->GetLocalUserTerrain().Get(), &Plot(1));
+    EXPECT_EQ(Houses->CurrentHouseItemId(), Hut->Id());
+    EXPECT_EQ(Map->GetHouses().Count(), 1u);
+    EXPECT_TRUE(Plot(0)._construction->Node().IsActive());
+    EXPECT_TRUE(Plot(0)._terrainObject->IsActive());
+}
+
+TEST_F(HousesTest, ALockedHouseIsLockedForWhoComesLater) {
+    const Other owner = Join("owner");
+    Server::Generated::CreateHouseRequest request;
+    request.set_itemid(Box->Id());
+    request.set_slotid(Plot(0).SlotId().ToString());
+    owner.Send("chouse", request);
+    Server::Generated::UpdateLockableRequest lock;
+    // What the server calls the first thing that somebody brings.
+    lock.set_entityid("entity-1-");
+    lock.set_locked(true);
+    owner.Send("ulock", lock);
+    Enter();
+    const Handle<HouseView> house = WaitForHouse(owner.Entity);
+    EXPECT_TRUE(Entities->Get(house->Id())->GetComponent<LockableComponent>()->Lock());
+    EXPECT_TRUE(house->Node().FindDescendant("Blocker")->Get<BoxCollider>()->IsEnabled());
+    EXPECT_TRUE(house->Node().GetInChildren<CommandBasedToggle>()->Commands().empty());
+    EXPECT_FALSE(Plot(0)._construction->Node().IsActive());
+    Turn(0.25, 4);
+    EXPECT_FALSE(Plot(0)._terrainObject->IsActive());
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
