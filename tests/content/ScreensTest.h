@@ -25,11 +25,11 @@ protected:
         ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
         ServiceLocator::Add(Manager);
         ServiceLocator::Add(Hud);
-        ServiceLocator::Add(Engine::Make<Quenlow::Zimbary::Gameplay::HotBar::HotBarModelService>());
         using namespace Quenlow::Zimbary::Gameplay;
         ServiceLocator::Add(Engine::Make<Entities::EntitySystem>());
         const auto connections = Engine::Make<Connection::ConnectionController>(nullptr);
         ServiceLocator::Add(connections);
+        ServiceLocator::Add(Engine::Make<HotBar::HotBarModelService>(*connections));
         ServiceLocator::Add(Engine::Make<Player::PlayerService>(
             nullptr, nullptr, connections, Entities::EntityId("spawn"), Player::PowerUp::PowerUpList()));
         using namespace InputSystem::WorldClick;

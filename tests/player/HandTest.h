@@ -37,7 +37,7 @@ protected:
     Engine::Ref<HoldableItem> Torch;
     Engine::Ref<GestureItem> Wave;
     Engine::Ref<GestureItem> Dance;
-    const Engine::Ref<HotBarModelService> HotBar = Engine::Make<HotBarModelService>();
+    const Engine::Ref<HotBarModelService> HotBar = Engine::Make<HotBarModelService>(*Controller);
     Engine::Ref<Quenlow::Zimbary::Gameplay::ToastSystem::ToastService> Toasts;
 
 private:

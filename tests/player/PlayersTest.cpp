@@ -144,7 +144,7 @@ PlayersTest::PlayersTest() {
     ServiceLocator::Add(Controller = Make<Connection::ConnectionController>(nullptr));
     ServiceLocator::Add(Make<ChatSystem::ChatService>(Controller, false));
     ServiceLocator::Add(Make<Gestures::GestureService>(Controller));
-    ServiceLocator::Add(Make<HotBar::HotBarModelService>());
+    ServiceLocator::Add(Make<HotBar::HotBarModelService>(*Controller));
     ServiceLocator::Add<InputSystem::WorldClick::Data::IWorldClick>(Ref(&Clicks));
     Controller->SignIn(Make<KnownPlayer>("me")).Forget();
     Players = Make<Player::PlayerService>(TemplateOf(BuildLocal), TemplateOf(BuildRemote), Controller,

@@ -64,10 +64,12 @@ protected:
     }
 };
 
-class HotBarServiceInitializer final : public ServiceInitializer<HotBar::HotBarModelService> {
+class HotBarServiceInitializer final
+    : public ServiceInitializer<HotBar::HotBarModelService, Connection::ConnectionController> {
 protected:
     Engine::Ref<HotBar::HotBarModelService> MakeService() override {
-        return Engine::Make<HotBar::HotBarModelService>();
+        return Engine::Make<HotBar::HotBarModelService>(
+            *ServiceLocator::Get<Connection::ConnectionController>());
     }
 };
 

@@ -44,6 +44,10 @@ void BuildPoses(TagFilter& filter) {
     Fill(filter, "GesturesPoses", TagId::Pose);
 }
 
+void BuildAllThings(TagFilter& filter) {
+    filter.Key = {"HoldablesAll", ""};
+}
+
 void BuildDrinks(TagFilter& filter) {
     Fill(filter, "HoldablesDrinks", TagId::DrinkingCans);
 }
@@ -128,7 +132,8 @@ void BuildGestureScreen(SceneNode& root) {
 void BuildHoldableScreen(SceneNode& root) {
     auto& screen = root.Add<Holdables::Screen::HoldablesScreen>();
     screen._orderFilter = Ref(&AssetOf(BuildSnacks));
-    BuildScreen(screen, {Ref(&AssetOf(BuildDrinks)), Ref(&AssetOf(BuildSnacks)), Ref(&AssetOf(BuildFun))});
+    BuildScreen(screen, {Ref(&AssetOf(BuildAllThings)), Ref(&AssetOf(BuildDrinks)),
+                            Ref(&AssetOf(BuildSnacks)), Ref(&AssetOf(BuildFun))});
 }
 
 void Configure(AddressableScreenConfig& config, const char* name, BuildFunction build) {

@@ -277,6 +277,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="GesturesReactions">Reactions</string>
     <string name="GesturesDances">Dances</string>
     <string name="GesturesPoses">Poses</string>
+    <string name="HoldablesAll">All</string>
     <string name="HoldablesSnacks">Snacks</string>
     <string name="HoldablesDrinks">Drinks</string>
     <string name="HoldablesFun">Fun</string>

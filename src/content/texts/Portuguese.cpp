@@ -277,6 +277,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="GesturesReactions">Reações</string>
     <string name="GesturesDances">Danças</string>
     <string name="GesturesPoses">Poses</string>
+    <string name="HoldablesAll">Tudo</string>
     <string name="HoldablesSnacks">Lanches</string>
     <string name="HoldablesDrinks">Bebidas</string>
     <string name="HoldablesFun">Diversão</string>

@@ -23,6 +23,14 @@ HotBarActionData::HotBarActionData(HotBarActionType type, const ItemRef& item)
     throw ArgumentOutOfRangeError("type");
 }
 
+HotBarModelService::HotBarModelService(Connection::ConnectionController& connectionController) {
+    using ConnectionRef = Connection::ConnectionController::ConnectionRef;
+    connectionController.ServerChanged().Subscribe(this, [this](const ConnectionRef& connection) {
+        if (!connection)
+            Purge();
+    });
+}
+
 void HotBarModelService::SetCapacity(int newCapacity) {
     if (newCapacity == _capacity)
         return;

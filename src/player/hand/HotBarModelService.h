@@ -1,6 +1,7 @@
 #pragma once
 
 #include "player/hand/HotBarActionData.h"
+#include "session/connection/ConnectionController.h"
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
@@ -9,6 +10,8 @@ namespace Quenlow::Zimbary::Gameplay::HotBar {
 class HotBarModelService final : public Engine::Counted {
 public:
     using ItemRef = HotBarActionData::ItemRef;
+
+    explicit HotBarModelService(Connection::ConnectionController& connectionController);
 
     // A new capacity empties the list, without an event. There is none at first.
     void SetCapacity(int newCapacity);

@@ -218,6 +218,9 @@ TEST_F(HandHudTest, TheHotBarShowsFavouritesAndWhatIsInUse) {
     Turn();
     HotBarView& second = AddBar(3);
     TurnUntil([&] { return Shown(second) == "[g][t]t"; });
+    // The player may sign out on a screen without a bar.
+    Destroy(second.Node());
+    Turn();
     Await(Controller->Disconnect());
     EXPECT_TRUE(HotBar->GetItems().empty());
 }

@@ -7,7 +7,6 @@ namespace Quenlow::Zimbary::Gameplay::HotBar {
 
 using namespace Engine;
 using Analytics::GameAnalyticsEvent::HoldablesEvent;
-using Connection::ConnectionController;
 using Entities::Components::HoldableComponent;
 using Gestures::GestureItem;
 using Gestures::GestureService;
@@ -24,8 +23,6 @@ void HotBarView::OnStarted() {
         for (const Handle<HotBarItemView>& item : _items)
             item->OnHotBarAction().Subscribe(this, &HotBarView::OnItemClick);
     }
-    ServiceLocator::Get<ConnectionController>()->ServerChanged().Subscribe(
-        this, &HotBarView::OnServerChanged);
     _observer->HeldChanged().Subscribe(this, &HotBarView::OnHeldChanged);
     _observer->GestureChanged().Subscribe(this, &HotBarView::OnGestureChanged);
     _observer->Begin();
@@ -57,11 +54,6 @@ void HotBarView::OnItemUnfavorited(int index) {
     removed->ChangeData({});
     removed->Node().SetSiblingIndex(_items.back()->Node().SiblingIndex());
     std::rotate(_items.begin() + index, _items.begin() + index + 1, _items.end());
-}
-
-void HotBarView::OnServerChanged(const ConnectionController::ConnectionRef& connection) {
-    if (!connection)
-        _modelService->Purge();
 }
 
 // --- What is in use ---

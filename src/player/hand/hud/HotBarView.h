@@ -23,7 +23,6 @@ private:
     void OnItemUnfavorited(int index);
     void OnHeldChanged(const Player::LocalPlayerObserver::ActorRef& thing);
     void OnGestureChanged(int itemId);
-    void OnServerChanged(const Connection::ConnectionController::ConnectionRef& connection);
     void ShowSelection() const;
 
     const Engine::Ref<Player::LocalPlayerObserver> _observer = Engine::Make<Player::LocalPlayerObserver>();
