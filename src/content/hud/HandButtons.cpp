@@ -2,7 +2,7 @@
 
 #include "content/toolkit/Look.h"
 #include "engine/ui/OnScreenControl.h"
-#include "flow/KeyLabel.h"
+#include "hud/keys/InputRemapper.h"
 #include "player/hand/hud/DestroyHoldableView.h"
 #include "player/hand/hud/HoldableStateListView.h"
 
@@ -11,8 +11,7 @@ namespace Content {
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Holdables::UI::HoldableStateItemView;
-using Main::GameController;
-using Main::KeyLabel;
+using HUD::InputRemapper;
 
 namespace {
 
@@ -27,19 +26,19 @@ SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, std::st
 }
 
 // At the lower edge of a button.
-void AddKeyLabel(SceneNode& button, const char* key, GameController::InputEventIds id) {
+void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventIds id) {
     UiImage& plate = AddPlate(button, "Key", Ink);
     plate.Rectangle().Place({0, 0}, Vector2(34), {8, 8});
     plate.SetTakesPointer(false);
-    auto& label = button.Add<KeyLabel>();
+    auto& label = button.Add<InputRemapper>();
     label._inputId = id;
-    label._label = AddText(plate.Node(), "Name", key, 22, Paper, Alignment::MiddleCenter);
-    label._label->Rectangle().Fill();
-    label._label->SetBold(true);
+    label._keyBinding = AddText(plate.Node(), "Name", key, 22, Paper, Alignment::MiddleCenter);
+    label._keyBinding->Rectangle().Fill();
+    label._keyBinding->SetBold(true);
 }
 
 Handle<HoldableStateItemView> AddUse(
-    SceneNode& column, int place, const char* key, GameController::InputEventIds id) {
+    SceneNode& column, int place, const char* key, InputRemapper::InputEventIds id) {
     SceneNode& node = AddDiscButton(column, "Use", place, std::string("<Keyboard>/") + key);
     auto& view = node.Add<HoldableStateItemView>();
     view._button = GiveWay(node);
@@ -69,7 +68,7 @@ void AddHandButtons(SceneNode& hud) {
     GiveWay(away);
     AddText(away, "Text", "✕", 44, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     away.Add<Holdables::UI::DestroyHoldableView>();
-    using enum GameController::InputEventIds;
+    using enum InputRemapper::InputEventIds;
     AddKeyLabel(away, "-", DESTROY_HOLDABLE);
     column.Add<Holdables::UI::HoldableStateListView>()._items = {
         AddUse(column, 1, "e", MENU_HOLDABLE_STATE_1), AddUse(column, 2, "r", MENU_HOLDABLE_STATE_2),

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UiText.h"
 #include "flow/GameController.h"
+#include "foundation/services/ServiceLocator.h"
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
@@ -14,8 +15,8 @@ public:
     InputEventIds _inputId{};
 
     void OnCreated() override {
-        Utils::ServiceLocator::Get<Main::GameController>()->OnButtonRemapped().Subscribe(
-            this, &InputRemapper::OnButtonRemapped);
+        if (const auto game = Utils::ServiceLocator::TryGet<Main::GameController>())
+            game->OnButtonRemapped().Subscribe(this, &InputRemapper::OnButtonRemapped);
     }
 
 private:
