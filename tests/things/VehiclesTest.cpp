@@ -5,6 +5,7 @@
 #include "things/vehicles/Vehicle.h"
 #include "things/vehicles/VehicleService.h"
 #include "ui/PlainToasts.h"
+#include "world/entities/components/AudioSourceComponent.h"
 #include "world/items/ItemService.h"
 
 using namespace Engine;
@@ -292,6 +293,35 @@ TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
     ASSERT_TRUE(player.Root());
     EXPECT_FALSE(player.Root()->Parent());
     EXPECT_TRUE(menu[0]->Blocked) << "a menu may still show it";
+}
+
+TEST_F(VehiclesTest, AVehicleIsItsOwnersBusiness) {
+    Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    const Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const std::string id = vehicle.Id().ToString();
+    const Other other = Join("other");
+    const auto ask = [&](const char* key, auto request, const auto& fill) {
+        request.set_entityid(id);
+        fill(request);
+        other.Send(key, request);
+    };
+    ask("ucolor", UpdateColorRequest(), [](auto& request) { request.set_color(0x00FF00); });
+    ask("ulock", UpdateLockableRequest(), [](auto& request) { request.set_locked(true); });
+    ask("uaudio", AudioSourceUpdateRequest(), [](auto& request) { request.set_audio(700'001); });
+    ask("dvehicle", DestroyVehicleRequest(), [](auto&) {});
+    ask("ied", EntityDestroyed(), [](auto&) {});
+    // Once his own is there, the server has heard all that.
+    Ask(other, Blue, {10, 0, 0});
+    TurnUntil([&] { return Vehicles->VehicleByPlayer().Contains(other.Entity); });
+    ASSERT_TRUE(Entities->TryGet(EntityId(id)));
+    EXPECT_EQ(vehicle._renderers[0]->OwnMaterial().MainColor(), Red->DefaultColor);
+    EXPECT_FALSE(vehicle.Locked());
+    const auto music =
+        Entities->Get(vehicle.Id())->GetComponent<Entities::Components::AudioSourceComponent>();
+    EXPECT_EQ(music->AudioId(), -1);
 }
 
 TEST_F(VehiclesTest, AVehicleThatCantBeMadeCanBeAnnouncedAgain) {
