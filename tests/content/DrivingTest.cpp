@@ -216,6 +216,35 @@ TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
     EXPECT_EQ(putAway(), -700) << "nobody drives";
     controller->EnableRemoteControl();
     EXPECT_EQ(putAway(), -480);
+    DestroyNow(car);
+
+    // Driven into it, a car stops at its edge in one piece, and gets away again.
+    Content::MakeSolid(
+        Content::AddBox(NewNode("Beach"), "Sand", Content::Grass, {{-480, -0.5f, 7}, {120, 1, 40}}));
+    for (const BuildFunction build : {Content::Vehicles::BuildCityCar, Content::Vehicles::BuildOffRoader}) {
+        SceneNode& driven = Park(build, 8);
+        driven.Transform().SetPlacement({-470, 0.05f, 7}, LookRotation({-1, 0, 0}));
+        driven.Get<AVehicleController>()->EnableLocalControl();
+        const auto ball = driven.FindDescendant("Ball");
+        const Vector3 below = ball ? ball->Transform().LocalPosition() : Vector3(0);
+        Leant = 0;
+        Hold("w");
+        for (int i = 0; i < 240; ++i) {
+            Drive(driven, Frame);
+            ASSERT_GE(driven.Transform().Position().x, -480);
+            if (ball)
+                ASSERT_LT(Distance(ball->Transform().LocalPosition(), below), 0.2f);
+        }
+        EXPECT_LT(driven.Transform().Position().x, -479);
+        EXPECT_LT(std::abs(driven.Transform().Position().y), 0.3f);
+        EXPECT_LT(Leant, 15);
+        Hold("w", false);
+        Hold("s");
+        Drive(driven, 4);
+        Hold("s", false);
+        EXPECT_GT(driven.Transform().Position().x, -478) << (ball ? "on a ball" : "on wheels");
+        DestroyNow(driven);
+    }
 }
 
 }

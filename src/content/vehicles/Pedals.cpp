@@ -50,12 +50,13 @@ void Pedals::Drive(float throttle, bool isBraked) {
     else if (_wasBraked)
         _car->RecoverTraction();
     _wasBraked = isBraked;
+    // The engine must not go on pulling while the car brakes to go the other way.
+    _car->ThrottleOff();
     if (std::abs(throttle) > LeastPush) {
         _car->StopDecelerating();
         throttle > 0 ? _car->GoForward() : _car->GoReverse();
         return;
     }
-    _car->ThrottleOff();
     // A car that stands is held, also on a slope.
     if (std::abs(_car->CarSpeed()) < 1)
         _car->Brakes();
