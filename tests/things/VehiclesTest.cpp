@@ -239,9 +239,12 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
 
     // They change places.
     Seat(other, id + "driver", false);
-    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; });
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; }, Frame);
     Use(vehicle);
-    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; });
+    TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; }, Frame);
+    const float before = vehicle.Transform().Position().z;
+    Turn(Frame, 5);
+    EXPECT_GT(vehicle.Transform().Position().z, before + 0.4f) << "the former driver's way holds it no more";
     Seat(other, id + "seat-a");
     TurnUntil([&] { return vehicle._sitSlotControllers[0]->IsOccupied(); });
     const auto z = [&] { return vehicle.Transform().Position().z; };

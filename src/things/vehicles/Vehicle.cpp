@@ -102,6 +102,9 @@ void Vehicle::OnPlayerAdded(const Player& player) {
 void Vehicle::StartDriving(const Player& driver) {
     _lastOccupant = driver;
     if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {
+        // What is still to be played of the former driver's way must not hold it back.
+        _movable->RemoteInterpolator()->SetTransform(
+            0, Transform().Position(), Transform().Rotation(), false);
         _vehicleController->EnableLocalControl();
         local->Driving(_movable->TransformComponent(), Transform());
     } else if (auto* remote = dynamic_cast<RemotePlayerController*>(driver.Get())) {
