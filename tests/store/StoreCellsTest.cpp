@@ -198,9 +198,9 @@ protected:
         List->_scrollRect = Area;
         const StoreCellTemplates::Variants small{{"default", &TemplateOf<StoreCellView>(BuildCell<1>)},
             {"special", &TemplateOf<StoreCellView>(BuildCell<3>)}};
-        List->_templates = {{{"free", {{"default", &TemplateOf<StoreCellView>(BuildCell<0>)}}},
-            {"small", small}, {"currency", small},
-            {"large", {{"default", &TemplateOf<StoreCellView>(BuildCell<2>)}}}}};
+        List->_templates = {
+            {{"free", {{"default", &TemplateOf<StoreCellView>(BuildCell<0>)}}}, {"small", small},
+                {"currency", small}, {"large", {{"default", &TemplateOf<StoreCellView>(BuildCell<2>)}}}}};
         for (const char* const group : {"first", "second", "third"}) {
             auto& section = AddWidget<HorizontalLayout>(content, group);
             section.Rectangle().SetPivot({0, 0.5f});
@@ -258,6 +258,13 @@ TEST_F(StoreListTest, GlidesToASectionUnlessThePlayerWantsToGoElsewhere) {
     List->GoToGroup("first", false);
     Turn(0.05, 20);
     EXPECT_NEAR(Place(), -0.64f, 0.01f) << "the newest wins";
+    for (const float pulled : {200.0f, -2000.0f}) {
+        Area->Content()->SetAnchoredPosition({pulled, 0});
+        Turn(0.01);
+        List->GoToGroup("second", false);
+        Turn(0.05, 20);
+        EXPECT_NEAR(Place(), -800 + 0.64f, 0.01f) << "also while it springs back";
+    }
     List->GoToGroup("third", true);
     EXPECT_NEAR(Place(), -1200, 0.01f);
     List->GoToGroup("second", true);

@@ -61,7 +61,11 @@ void StoreStaticScrollView::GoToGroup(const std::string& group, bool instant) {
         _scrollRect->Content()->SetAnchoredPosition(target);
         return;
     }
-    target.x = std::max(std::min(way + EdgeDistance, -EdgeDistance), window - content.Width());
+    const float leftmost = window - content.Width();
+    // It may just be springing back from beyond its edge, which would stop the glide.
+    _scrollRect->Content()->SetAnchoredPosition(
+        {std::clamp(content.AnchoredPosition().x, leftmost, 0.0f), target.y});
+    target.x = std::max(std::min(way + EdgeDistance, -EdgeDistance), leftmost);
     _glide = StartRoutine(GoToAnchoredPosition(target));
 }
 
