@@ -2,9 +2,11 @@
 #include "boot/InWorldTest.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "physics/BoxCollider.h"
+#include "store/cells/StoreCellView.h"
 #include "things/pads/TeleportPoint.h"
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellView;
 
 namespace {
 
@@ -80,6 +82,16 @@ TEST_F(SquareThingsTest, ThingsComeIntoTheHand) {
     Turn(SecondsPerFrame, 60);
     Type({"space"});
     TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(SquareThingsTest, TheMarketStallOffersWhatIsOnShow) {
+    const SceneNode& stall = Thing("Stall");
+    StandBefore(stall, {0, 0, -2.2f});
+    Tap(Thing("crown").Transform().Position() + Vector3(0, 0.2f, 0));
+    ComeTo("Offer");
+    TurnUntil([] { return static_cast<bool>(FindAny<StoreCellView>()); }, SecondsPerFrame);
+    EXPECT_EQ(FindAny<StoreCellView>()->_title->Text(), "Crown");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

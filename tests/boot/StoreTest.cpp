@@ -2,6 +2,7 @@
 #include "boot/GameTest.h"
 #include "player/character/CharacterController.h"
 #include "store/cells/StoreCellView.h"
+#include "store/screens/StoreHelper.h"
 #include "store/screens/StoreView.h"
 
 namespace {
@@ -10,6 +11,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Avatar::CharacterView;
 using Avatar::Screens::AvatarCustomizationScreen;
+using Store::ContentPassStore::StoreHelper;
 using Store::ContentPassStore::StoreView;
 using Store::ContentPassStore::ScrollView::StoreCellView;
 
@@ -102,7 +104,37 @@ TEST_F(StoreTest, AHatIsBoughtAndWornAfterTheNextSignIn) {
             return hat && hat->NameLocalizationKey().Fallback() == "Crown";
         },
         SecondsPerFrame);
+    // What is his has gone from the market stall.
+    TurnUntil([] { return Find("sunglasses") && !Find("crown"); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(StoreTest, WhoLooksForMoreGemsFindsBackToWhatHeWanted) {
+    struct Case {
+        const char* Screen;
+        const char* Offer;
+        const char* Title;
+    };
+
+    for (const Case& example : {Case{"Wardrobe", "crown", "Crown"}, Case{"Houses", "villa", "Villa"},
+             Case{"Vehicles", "roadster", "Roadster"}}) {
+        SCOPED_TRACE(example.Screen);
+        ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile()->SetWallet({});
+        Press(example.Screen);
+        ComeTo(example.Screen);
+        StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick, example.Offer);
+        ComeTo("Offer");
+        TurnUntil([&] { return Card(example.Title) != nullptr; }, SecondsPerFrame);
+        Turn(0.1, 5);
+        Click(*Card(example.Title));
+        ComeTo("Message");
+        Press("Continue");
+        ComeTo("Store");
+        Type({"escape"});
+        ComeTo(example.Screen);
+        Type({"escape"});
+        ComeTo("HUD");
+    }
 }
 
 TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {

@@ -249,6 +249,8 @@ void BuildCreationRoom(SceneNode& root) {
 void ConfigureWardrobe(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Wardrobe", BuildWardrobeRoom);
     config.CanMoveBackFromHere = true;
+    // From the store, too.
+    config.CanMoveBackToHere = true;
 }
 
 void ConfigureAvatarCreation(AddressableScreenConfig& config) {

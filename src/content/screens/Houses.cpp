@@ -104,6 +104,8 @@ void BuildTerrainSelector(SceneNode& root) {
 void ConfigureHouses(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Houses", BuildHouseSelection);
     config.CanMoveBackFromHere = true;
+    // From the store, too.
+    config.CanMoveBackToHere = true;
     config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
 }
 

@@ -33,6 +33,8 @@ void BuildVehicleSelection(SceneNode& root) {
 void ConfigureVehicles(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Vehicles", BuildVehicleSelection);
     config.CanMoveBackFromHere = true;
+    // From the store, too.
+    config.CanMoveBackToHere = true;
     config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
 }
 

@@ -92,6 +92,9 @@ void HouseSelectionController::HouseSelected(const Cell& cell) {
 }
 
 void HouseSelectionController::OnPurchaseSuccess() {
+    // The server's answer may come late.
+    if (!_view)
+        return;
     _model.UpdateItemCellData();
     InitView();
 }

@@ -83,6 +83,9 @@ Task<> VehicleSelectionController::ItemSelected(Cell cell) {
 }
 
 void VehicleSelectionController::OnPurchaseSuccess() {
+    // The server's answer may come late.
+    if (!_view)
+        return;
     _model.UpdateItemCellData();
     _view->Initialize(_model.Items().Values());
 }
