@@ -262,7 +262,7 @@ TEST_F(StoreListTest, GlidesToASectionUnlessThePlayerWantsToGoElsewhere) {
         Area->Content()->SetAnchoredPosition({pulled, 0});
         Turn(0.01);
         List->GoToGroup("second", false);
-        Turn(0.05, 20);
+        Turn(0.01, 40);
         EXPECT_NEAR(Place(), -800 + 0.64f, 0.01f) << "also while it springs back";
     }
     List->GoToGroup("third", true);
