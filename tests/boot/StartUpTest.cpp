@@ -150,9 +150,9 @@ TEST_F(StartUpTest, ALinkSignsThePlayerOut) {
 TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
     Content::UseServers({"", Servers.AccountsUrl(), "", ""});
     Content::Start();
-    TurnUntil([] { return CountServices() == 13; }, 0.1);
+    TurnUntil([] { return CountServices() == 12; }, 0.1);
     Turn(1, 10);
-    EXPECT_EQ(CountServices(), 13);
+    EXPECT_EQ(CountServices(), 12);
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre(HasSubstr("NetworkInitializer")));
 }
 
