@@ -5,6 +5,7 @@
 #include "content/hud/MapPicture.h"
 #include "content/hud/Overlays.h"
 #include "content/items/PortraitStudio.h"
+#include "content/hud/PropertyMenus.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Things.h"
@@ -228,6 +229,7 @@ SceneNode& BuildTown(Scene& scene) {
 void BuildSquare(Scene& scene) {
     AddThings(BuildTown(scene));
     BuildStreet(scene.Add("Street"));
+    BuildPropertyMenus(scene.Add("Menus"));
     BuildCover(scene.Add("Cover"));
     scene.Add("Map").Add<MapPainter>();
     scene.Add("Music").Add<BackgroundMusicTrigger>();

@@ -15,13 +15,6 @@ namespace {
 constexpr int CoverOrder = 50;
 constexpr int CounterOrder = 100;
 
-void AddCanvas(SceneNode& node, int order) {
-    node.Add<Canvas>().SetSortOrder(order);
-    auto& scaler = node.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
-}
-
 FadeTween& AddFade(SceneNode& node, float from, float to) {
     auto& fade = node.Add<FadeTween>();
     fade._from = from;
@@ -40,6 +33,13 @@ public:
     }
 };
 
+}
+
+void AddCanvas(SceneNode& node, int order) {
+    node.Add<Canvas>().SetSortOrder(order);
+    auto& scaler = node.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
 }
 
 void BuildCover(SceneNode& cover) {

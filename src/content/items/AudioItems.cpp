@@ -1,6 +1,7 @@
 #include "content/items/AudioItems.h"
 
 #include "content/sounds/Sounds.h"
+#include "content/sounds/Tunes.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -40,10 +41,27 @@ void BuildHouseSamba(AudioItem& item) {
     Configure(item, 22, "AudioSamba", "Samba", TagSystem::TagId::Music, BuildSamba);
 }
 
+void BuildLullabyItem(AudioItem& item) {
+    Configure(item, 23, "AudioLullaby", "Lullaby", TagSystem::TagId::Music, BuildLullaby);
+}
+
+void BuildSundayDriveItem(AudioItem& item) {
+    Configure(item, 24, "AudioSundayDrive", "Sunday drive", TagSystem::TagId::Music, BuildSundayDrive);
+}
+
+void BuildNightRideItem(AudioItem& item) {
+    Configure(item, 25, "AudioNightRide", "Night ride", TagSystem::TagId::Music, BuildNightRide);
+}
+
+void BuildMusicFilter(TagSystem::TagFilter& filter) {
+    filter.TagFilters = {{TagSystem::TagListing::GetById(TagSystem::TagId::Music)}};
+}
+
 void BuildAudioItems(ItemSystem::ListOfItems& list) {
     for (AudioItem* const item : {&Engine::AssetOf(BuildDoorbell), &Engine::AssetOf(BuildHornItem),
              &Engine::AssetOf(BuildSmallHornItem), &Engine::AssetOf(BuildHouseWaltz),
-             &Engine::AssetOf(BuildHouseSamba)})
+             &Engine::AssetOf(BuildHouseSamba), &Engine::AssetOf(BuildLullabyItem),
+             &Engine::AssetOf(BuildSundayDriveItem), &Engine::AssetOf(BuildNightRideItem)})
         list.Items.emplace_back(item);
 }
 

@@ -2,6 +2,7 @@
 
 #include "world/items/AudioItem.h"
 #include "world/items/ItemService.h"
+#include "world/tags/TagFilter.h"
 
 // What houses and vehicles can let everybody hear.
 namespace Content {
@@ -12,9 +13,15 @@ void BuildDoorbell(AudioItem& item);
 void BuildHornItem(AudioItem& item);
 void BuildSmallHornItem(AudioItem& item);
 
-// Music for a house.
+// Music.
 void BuildHouseWaltz(AudioItem& item);
 void BuildHouseSamba(AudioItem& item);
+void BuildLullabyItem(AudioItem& item);
+void BuildSundayDriveItem(AudioItem& item);
+void BuildNightRideItem(AudioItem& item);
+
+// Lets only music through.
+void BuildMusicFilter(Quenlow::Zimbary::Gameplay::TagSystem::TagFilter& filter);
 
 void BuildAudioItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 

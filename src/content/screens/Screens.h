@@ -39,6 +39,8 @@ void ConfigurePlots(AddressableScreenConfig& config);
 void ConfigureVehicles(AddressableScreenConfig& config);
 void ConfigureGestures(AddressableScreenConfig& config);
 void ConfigureHoldables(AddressableScreenConfig& config);
+void ConfigureColors(AddressableScreenConfig& config);
+void ConfigureMusic(AddressableScreenConfig& config);
 
 // --- Popups ---
 

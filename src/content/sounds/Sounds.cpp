@@ -22,15 +22,6 @@ Ref<AudioClip> Play(float seconds, const std::vector<Note>& notes) {
     return Make<AudioClip>(synthesizer.Data());
 }
 
-// Lets a sound come from its place: at its full volume up to the one distance, unheard from the other on.
-void StandInWorld(SimpleAudioEventData& sound, float near, float far) {
-    sound.SpatialBlend = 1;
-    sound.VolumeRolloff = AudioRolloffMode::Linear;
-    sound.MINDistance = near;
-    sound.MAXDistance = far;
-    sound.DopplerLevel = 0;
-}
-
 SoundData ComposePromenade() {
     constexpr float Beat = 0.66f;
     constexpr float Bar = 4 * Beat;
@@ -93,6 +84,14 @@ void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings) {
     settings.AudioEffectsMixerData = {
         mixer.AddGroup("Effects", "EffectsVolume", &everything), "EffectsVolume"};
     settings.BackgroundMusicMixerData = {mixer.AddGroup("Music", "MusicVolume", &everything), "MusicVolume"};
+}
+
+void StandInWorld(SimpleAudioEventData& sound, float near, float far) {
+    sound.SpatialBlend = 1;
+    sound.VolumeRolloff = AudioRolloffMode::Linear;
+    sound.MINDistance = near;
+    sound.MAXDistance = far;
+    sound.DopplerLevel = 0;
 }
 
 void BuildClick(SimpleAudioEventData& sound) {

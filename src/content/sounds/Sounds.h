@@ -8,6 +8,9 @@ namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
+// Lets a sound come from its place: at its full volume up to the one distance, unheard from the other on.
+void StandInWorld(SimpleAudioEventData& sound, float near, float far);
+
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
 
 // A button, something that appears, and good news.

@@ -1,0 +1,105 @@
+#include "content/hud/PropertyMenus.h"
+
+#include "content/hud/Overlays.h"
+#include "content/toolkit/Look.h"
+#include "content/toolkit/Signs.h"
+#include "things/contextualmenu/ContextualMenuController.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu;
+using Quenlow::Zimbary::Gameplay::UI::TweenToggle;
+using Quenlow::Zimbary::Tools::TweenButton;
+
+namespace {
+
+// Over the HUD.
+constexpr int Order = 10;
+
+constexpr float ButtonSize = 80;
+constexpr float ItemSize = 72;
+
+UiImage& AddSign(SceneNode& button, Ref<Sprite> picture) {
+    auto& sign = AddWidget<UiImage>(button, "Sign");
+    sign.Rectangle().Fill(16, 16, 16, 16);
+    sign.SetSprite(std::move(picture));
+    sign.SetTakesPointer(false);
+    return sign;
+}
+
+SceneNode& AddItem(SceneNode& row, std::string name) {
+    UiImage& disc = AddDisc(row, std::move(name), Paper);
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(ItemSize));
+    return disc.Node();
+}
+
+TweenButton& AddItem(SceneNode& row, std::string name, Ref<Sprite> picture) {
+    SceneNode& item = AddItem(row, std::move(name));
+    AddSign(item, std::move(picture));
+    return GiveWay(item);
+}
+
+TweenButton& AddItem(SceneNode& row, std::string name, std::string sign, const Color32& color) {
+    SceneNode& item = AddItem(row, std::move(name));
+    AddText(item, "Sign", std::move(sign), 40, color, Alignment::MiddleCenter).Rectangle().Fill();
+    return GiveWay(item);
+}
+
+// What folds out, to the right of the button.
+SceneNode& AddRow(SceneNode& corner) {
+    UiImage& plate = AddPlate(corner, "Row", Hollow);
+    plate.Rectangle().SetPivot({0, 0.5f});
+    plate.Rectangle().Place({1, 0.5f}, {0, 0}, {14, 0});
+    SceneNode& row = plate.Node();
+    auto& layout = row.Add<HorizontalLayout>();
+    layout.SetPadding({10, 10, 8, 8});
+    layout.SetSpacing(10);
+    row.Add<ContentFitter>();
+    return row;
+}
+
+ContextMenuController& AddMenu(
+    SceneNode& parent, ContextMenuType type, std::string name, Ref<Sprite> picture, float height) {
+    Rectangle& place = AddRectangle(parent, std::move(name));
+    place.Place({0, 0}, Vector2(ButtonSize), {76, height});
+    SceneNode& corner = place.Node();
+    UiImage& disc = AddDisc(corner, "Button", Paper);
+    disc.Rectangle().Fill();
+    AddSign(disc.Node(), std::move(picture));
+    auto& menu = corner.Add<ContextMenuController>();
+    menu._type = type;
+    menu._button = corner.Add<ContextualButton>();
+    menu._button->_button = GiveWay(disc.Node());
+
+    SceneNode& row = AddRow(corner);
+    auto& expansion = row.Add<ScaleTween>();
+    expansion._from = Vector3(0.001f, 0.5f, 1);
+    expansion._to = Vector3(1);
+    expansion._duration = 0.22f;
+    row.Transform().SetLocalScale(*expansion._from);
+    menu._button->_expand = expansion;
+
+    TweenButton& lock = AddItem(row, "Lock", PadlockSign());
+    ShowSelection(lock, Paper, {240, 190, 160});
+    menu._lockToggle = lock.Node().Add<TweenToggle>();
+    menu._colorButton = AddItem(row, "Color", ColorsSign());
+    menu._musicButton = AddItem(row, "Music", "♫", Ink);
+    if (type == ContextMenuType::House)
+        menu._teleportButton = AddItem(row, "Go", "➜", Leaf);
+    menu._destroyButton = AddItem(row, "Remove", "✕", Warning);
+    return menu;
+}
+
+}
+
+void BuildPropertyMenus(SceneNode& menus) {
+    AddCanvas(menus, Order);
+    menus.Add<CanvasRaycaster>();
+    auto& controller = menus.Add<ContextualMenuController>();
+    controller._group = menus.Add<CanvasGroup>();
+    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 460),
+        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 360)};
+}
+
+}

@@ -1,0 +1,142 @@
+#include "content/sounds/Tunes.h"
+
+#include "content/sounds/Sounds.h"
+#include "content/sounds/Synthesizer.h"
+
+namespace Content {
+
+using Tone = Synthesizer::Tone;
+
+namespace {
+
+// Four beats. The melody has one note for each half beat; 0 holds the one before.
+struct Bar {
+    float Bass;
+    std::array<float, 3> Chord;
+    std::array<float, 8> Melody;
+};
+
+// How the bars are played.
+struct Band {
+    // In seconds.
+    float Beat;
+    Tone Lead;
+    float LeadVolume;
+    // The half beats at which bass, chord and drum are struck.
+    std::vector<int> Bass;
+    std::vector<int> Chord;
+    std::vector<int> Drum;
+    // Whether the chord's notes come one after the other.
+    bool IsBroken = false;
+};
+
+void AddMelody(Synthesizer& music, const Band& band, float start, const std::array<float, 8>& melody) {
+    const float half = band.Beat / 2;
+    for (std::size_t i = 0; i < melody.size(); ++i) {
+        if (melody[i] == 0)
+            continue;
+        std::size_t end = i + 1;
+        while (end < melody.size() && melody[end] == 0)
+            ++end;
+        music.Add({band.Lead, start + static_cast<float>(i) * half, static_cast<float>(end - i) * half,
+            melody[i], band.LeadVolume});
+    }
+}
+
+void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::span<const Bar> bars) {
+    const float half = band.Beat / 2;
+    Synthesizer music(8 * half * static_cast<float>(bars.size()));
+    for (std::size_t i = 0; i < bars.size(); ++i) {
+        const auto& [bass, chord, melody] = bars[i];
+        const float start = 8 * half * static_cast<float>(i);
+        const auto at = [&](int place) { return start + static_cast<float>(place) * half; };
+        for (const int place : band.Bass)
+            music.Add({Tone::Pluck, at(place), 0.7f, place % 4 == 2 ? bass + 7 : bass, 0.17f});
+        for (std::size_t stroke = 0; stroke < band.Chord.size(); ++stroke) {
+            for (std::size_t note = 0; note < chord.size(); ++note) {
+                if (!band.IsBroken || stroke % chord.size() == note)
+                    music.Add({Tone::Pluck, at(band.Chord[stroke]), 0.5f, chord[note], 0.065f});
+            }
+        }
+        for (const int place : band.Drum) {
+            const bool isDeep = place % 4 == 0;
+            music.Add({isDeep ? Tone::Pluck : Tone::Rush, at(place), isDeep ? 0.16f : 0.1f,
+                isDeep ? 41.0f : 100.0f, isDeep ? 0.3f : 0.16f, isDeep ? -14.0f : 0.0f});
+        }
+        AddMelody(music, band, start, melody);
+    }
+    sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), name);
+    sound.SetName(std::move(name));
+    sound.Loop = true;
+    sound.Volume = 0.8f;
+    StandInWorld(sound, 5, 18);
+}
+
+}
+
+void BuildLullaby(SimpleAudioEventData& sound) {
+    static constexpr std::array<Bar, 8> Bars = {{
+        {43, {62, 67, 71}, {74, 0, 0, 71, 0, 0, 67, 0}},
+        {40, {59, 64, 67}, {71, 0, 0, 0, 69, 0, 67, 0}},
+        {48, {60, 64, 67}, {72, 0, 0, 71, 0, 0, 69, 0}},
+        {50, {57, 62, 66}, {69, 0, 0, 0, 0, 0, 0, 0}},
+        {43, {62, 67, 71}, {74, 0, 0, 76, 0, 0, 78, 0}},
+        {40, {59, 64, 67}, {79, 0, 0, 0, 78, 0, 76, 0}},
+        {45, {60, 64, 69}, {76, 0, 74, 0, 72, 0, 69, 0}},
+        {50, {57, 62, 66}, {67, 0, 0, 0, 0, 0, 0, 0}},
+    }};
+    Play(sound, "Lullaby",
+        {.Beat = 0.78f,
+            .Lead = Tone::Bell,
+            .LeadVolume = 0.07f,
+            .Bass = {0},
+            .Chord = {1, 2, 3, 4, 5, 6},
+            .Drum = {},
+            .IsBroken = true},
+        Bars);
+}
+
+void BuildSundayDrive(SimpleAudioEventData& sound) {
+    static constexpr std::array<Bar, 8> Bars = {{
+        {45, {61, 64, 69}, {76, 0, 73, 76, 0, 78, 76, 0}},
+        {50, {62, 66, 69}, {74, 0, 74, 73, 0, 71, 69, 0}},
+        {45, {61, 64, 69}, {76, 0, 73, 76, 0, 81, 78, 0}},
+        {52, {59, 64, 68}, {76, 0, 0, 0, 71, 73, 74, 75}},
+        {54, {61, 66, 69}, {76, 0, 73, 69, 0, 73, 76, 0}},
+        {50, {62, 66, 69}, {78, 0, 76, 74, 0, 73, 74, 0}},
+        {47, {62, 66, 71}, {74, 0, 73, 71, 0, 69, 68, 0}},
+        {52, {59, 64, 68}, {69, 0, 0, 0, 0, 0, 0, 0}},
+    }};
+    Play(sound, "Sunday drive",
+        {.Beat = 0.44f,
+            .Lead = Tone::Flute,
+            .LeadVolume = 0.08f,
+            .Bass = {0, 2, 4, 6},
+            .Chord = {2, 3, 6, 7},
+            .Drum = {0, 2, 4, 5, 6}},
+        Bars);
+}
+
+void BuildNightRide(SimpleAudioEventData& sound) {
+    static constexpr std::array<Bar, 8> Bars = {{
+        {40, {59, 64, 67}, {71, 0, 0, 0, 0, 0, 74, 71}},
+        {36, {60, 64, 67}, {72, 0, 0, 0, 71, 0, 67, 0}},
+        {43, {59, 62, 67}, {71, 0, 0, 0, 0, 0, 69, 67}},
+        {38, {57, 62, 66}, {66, 0, 69, 0, 74, 0, 0, 0}},
+        {40, {59, 64, 67}, {76, 0, 0, 0, 0, 0, 74, 71}},
+        {36, {60, 64, 67}, {79, 0, 0, 0, 78, 0, 76, 0}},
+        {45, {60, 64, 69}, {76, 0, 74, 0, 72, 0, 71, 0}},
+        {47, {57, 63, 66}, {71, 0, 0, 0, 0, 0, 0, 0}},
+    }};
+    Play(sound, "Night ride",
+        {.Beat = 0.52f,
+            .Lead = Tone::Pluck,
+            .LeadVolume = 0.13f,
+            .Bass = {0, 1, 3, 4, 5, 7},
+            .Chord = {0, 1, 2, 3, 4, 5, 6, 7},
+            .Drum = {0, 2, 4, 6},
+            .IsBroken = true},
+        Bars);
+}
+
+}

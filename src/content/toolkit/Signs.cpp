@@ -1,0 +1,104 @@
+#include "content/toolkit/Signs.h"
+
+#include "content/items/Pictures.h"
+#include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "things/colorpicker/HSVUtil.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::UI::ColorPicker::HSVUtil;
+
+namespace {
+
+constexpr int Side = 384;
+// Where the ring begins, from the middle to the edge.
+constexpr float RingBegin = 0.78f;
+
+// A round picture: the colour at each place, from -1 to 1 with up as +y, and where it begins and ends.
+template <std::invocable<const Vector2&> ColorAt>
+Ref<Sprite> DrawRound(float begin, const ColorAt& colorAt) {
+    constexpr float Half = Side / 2.0f;
+    Image image(Side, Side);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            const Vector2 place = (Vector2(x, Side - 1 - y) + 0.5f) / Half - 1.0f;
+            const float distance = glm::length(place);
+            const float cover = Clamp01((1 - distance) * Half) * Clamp01((distance - begin) * Half + 1);
+            const Color color = colorAt(place);
+            image.At(x, y) = color.WithAlpha(color.A * cover);
+        }
+    }
+    return Make<Sprite>(Make<Texture>(std::move(image)));
+}
+
+Color HueAt(const Vector2& place) {
+    const float turns = std::atan2(place.x, place.y) / (2 * std::numbers::pi_v<float>);
+    return HSVUtil::ConvertHsvToRgb(360 * (turns < 0 ? turns + 1 : turns), 1, 1, 1);
+}
+
+// A colour is (white * (1 - saturation) + hue * saturation) * value, of which the hue lies below.
+Color ShadeAt(const Vector2& place) {
+    constexpr float Square = 1.41421356f; // the slider's numbers go from 0 to 1 over this length
+    const Vector2 shade = glm::clamp((place + 1.0f) / Square, Vector2(0), Vector2(1));
+    const float hue = shade.x * shade.y;
+    const float white = hue < 1 ? (1 - shade.x) * shade.y / (1 - hue) : 0;
+    return {white, white, white, 1 - hue};
+}
+
+// A roof on a wall with a door.
+Color HouseAt(const Vector2& place) {
+    const Vector2 side(std::abs(place.x), place.y);
+    const float roof = std::min(side.y, (0.82f - 0.92f * side.x - side.y) / 1.36f);
+    const float wall = std::min({0.58f - side.x, side.y + 0.72f, 0.1f - side.y});
+    const float door = std::min(0.16f - side.x, -0.18f - side.y);
+    const float inside = std::min(std::max(roof, wall), -door);
+    return Color(Ink).WithAlpha(Clamp01(inside * Side / 2 + 0.5f));
+}
+
+struct Signs {
+    const Ref<Sprite> Padlock = ToSprite(Draw(
+        std::array<Blot, 4>{{{{0, 0.2f}, {0.4f, 0.5f}, 0.4f, Ink}, {{0, 0.2f}, {0.24f, 0.34f}, 0.24f, Paper},
+            {{0, -0.26f}, {0.56f, 0.44f}, 0.12f, Ink}, {{0, -0.24f}, {0.1f, 0.16f}, 0.1f, Paper}}}));
+    const Ref<Sprite> Colors =
+        ToSprite(Draw(std::array<Blot, 3>{{{{0, 0.36f}, {0.42f, 0.42f}, 0.42f, {226, 92, 78}},
+            {{-0.4f, -0.32f}, {0.42f, 0.42f}, 0.42f, {92, 168, 104}},
+            {{0.4f, -0.32f}, {0.42f, 0.42f}, 0.42f, {76, 132, 204}}}}));
+    const Ref<Sprite> Car = ToSprite(Draw(std::array<Blot, 8>{
+        {{{-0.04f, 0.24f}, {0.52f, 0.36f}, 0.24f, Ink}, {{-0.28f, 0.26f}, {0.17f, 0.2f}, 0.1f, Paper},
+            {{0.2f, 0.26f}, {0.17f, 0.2f}, 0.1f, Paper}, {{0, -0.12f}, {0.9f, 0.28f}, 0.18f, Ink},
+            {{-0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper}, {{0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper},
+            {{-0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}, {{0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}}}));
+    const Ref<Sprite> House = DrawRound(-1, HouseAt);
+    const Ref<Sprite> Ring = DrawRound(RingBegin, HueAt);
+    const Ref<Sprite> Shades = DrawRound(-1, ShadeAt);
+};
+
+}
+
+Ref<Sprite> PadlockSign() {
+    return Part<Signs>().Padlock;
+}
+
+Ref<Sprite> ColorsSign() {
+    return Part<Signs>().Colors;
+}
+
+Ref<Sprite> CarSign() {
+    return Part<Signs>().Car;
+}
+
+Ref<Sprite> HouseSign() {
+    return Part<Signs>().House;
+}
+
+Ref<Sprite> HueRing() {
+    return Part<Signs>().Ring;
+}
+
+Ref<Sprite> ShadeDisc() {
+    return Part<Signs>().Shades;
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "things/colorpicker/HSVUtil.h"
+
+namespace Game::Scripts::Gameplay::UI::ColorPicker {
+
+// The colour that the player is picking: a hue from the ring, made paler and darker within it.
+class ColorPickerModel {
+public:
+    explicit ColorPickerModel(const Engine::Color& color);
+
+    // These three from 0 to 1.
+    float Hue() const { return _hue; }
+
+    float Saturation() const { return _saturation; }
+
+    float Value() const { return _brightness; }
+
+    // What the ring shows.
+    const Engine::Color& Color() const { return _color; }
+
+    // What is picked.
+    const Engine::Color& FinalColor() const { return _finalColor; }
+
+    void UpdateSV(float saturation, float value);
+
+    // Takes the hue of this colour.
+    void UpdateRGB(const Engine::Color& color);
+
+private:
+    Engine::Color Mix() const;
+
+    float _hue;
+    float _saturation;
+    float _brightness;
+    Engine::Color _color;
+    Engine::Color _finalColor;
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/UiImage.h"
+#include "engine/ui/UiText.h"
+#include "things/colorpicker/ColorPickerModel.h"
+#include "things/colorpicker/RoundSliders.h"
+#include "things/contextualmenu/ContextMenuType.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/screenflow/ScreenBase.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
+
+class ColorSelectionScreenController;
+
+// The screen on which the player colours what he owns. It only shows things and tells what he does; the
+// controller acts.
+class ColorSelectionScreenView final : public ScreenFlow::ScreenBase {
+public:
+    using ColorPickerModel = Game::Scripts::Gameplay::UI::ColorPicker::ColorPickerModel;
+    using Images = std::vector<Engine::Handle<Engine::UiImage>>;
+
+    Engine::Handle<Tools::TweenButton> _confirmationButton;
+    Engine::Handle<Tools::TweenButton> _closeButton;
+    Engine::Handle<Engine::UiText> _title;
+    // How strong the colour is, and how bright.
+    Engine::Handle<CircleSlider> _hsvSlider;
+    Engine::Handle<RingSlider> _colorSlider;
+    Engine::Handle<Engine::UiImage> _vehiclePreview;
+    Engine::Handle<Engine::UiImage> _housePreview;
+    // What shows the picked colour.
+    Images _finalColorPreviews;
+    // What shows the ring's colour.
+    Images _colorPreviews;
+    // Around the ring, clockwise from its top, with even steps between.
+    std::vector<Engine::Color> _colorSequence;
+
+    Engine::EventPort<void(float, float)>& OnHSVSliderChanged() { return _hsvSlider->OnValueChanged(); }
+
+    Engine::EventPort<void(float)>& OnColorSliderChanged() { return _colorSlider->OnValueChanged(); }
+
+    Engine::EventPort<void()>& OnColorConfirmed() { return _confirmationButton->OnClick(); }
+
+    Engine::EventPort<void()>& CloseScreen() { return _closeButton->OnClick(); }
+
+    void InitView(
+        const ColorPickerModel& model, const std::string& title, ContextualMenu::ContextMenuType type);
+    void UpdateView(const ColorPickerModel& model);
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnDestroyed() override { EndController(); }
+
+private:
+    void EndController();
+
+    // While the screen is shown.
+    Engine::Ref<ColorSelectionScreenController> _controller;
+};
+
+}

@@ -1,0 +1,231 @@
+#include "things/contextualmenu/ContextualMenuController.h"
+
+#include "engine/tasks/Waits.h"
+#include "player/players/PlayerService.h"
+#include "things/colorpicker/ColorSelectionScreenController.h"
+#include "things/houses/LandPlot.h"
+#include "things/music/MusicSelectionController.h"
+#include "ui/popups/GenericPopup.h"
+#include "world/entities/components/AudioSourceComponent.h"
+#include "world/entities/components/LockableComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
+
+using namespace Engine;
+using ColorPicker::ColorSelectionScreenController;
+using Entities::APropertyService;
+using Entities::Components::AudioSourceComponent;
+using Entities::Components::LockableComponent;
+using Localization::LocalizationKey;
+using Music::MusicSelectionController;
+using ScreenFlow::WhenBusy;
+using Utils::ServiceLocator;
+using enum ContextMenuType;
+
+namespace {
+
+constexpr const char* MusicScreen = "MusicScreen";
+constexpr const char* ColorScreen = "ColorSelectionScreen";
+
+}
+
+void ContextualMenuController::OnStarted() {
+    _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
+    _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    _entitySystem = ServiceLocator::Get<Entities::EntitySystem>();
+    _playerService = ServiceLocator::Get<Player::PlayerService>();
+    _houseService = ServiceLocator::Get<House::HouseService>();
+    _vehicleService = ServiceLocator::Get<Vehicle::VehicleService>();
+
+    for (const Handle<ContextMenuController>& menu : _menus) {
+        const ContextMenuType type = menu->Type();
+        Of(type).Menu = menu;
+        menu->OnExpand().Subscribe(this, &ContextualMenuController::OnExpanded);
+        menu->_lockToggle->OnSelect().Subscribe({this, [this, type](bool) { ChangeLock(type); }});
+        menu->_musicButton->OnClick().Subscribe(this, [this, type] { OnOpenMusicTab(type); });
+        menu->_colorButton->OnClick().Subscribe(this, [this, type] { OnOpenColorTab(type); });
+        menu->Hide();
+    }
+    Of(Vehicle).Menu->_destroyButton->OnClick().Subscribe(this, &ContextualMenuController::OnDestroyVehicle);
+    Of(House).Menu->_destroyButton->OnClick().Subscribe(this, &ContextualMenuController::OnDestroyHouse);
+    Of(House).Menu->_teleportButton->OnClick().Subscribe(this, &ContextualMenuController::TeleportToHouse);
+
+    Follow(House, _houseService->HouseAdded(), _houseService->HouseRemoved());
+    Follow(Vehicle, _vehicleService->VehicleAdded(), _vehicleService->VehicleRemoved());
+    _playerService->PlayerAdded().Subscribe(this, &ContextualMenuController::OnPlayerAdded);
+    _playerService->PlayerRemoved().Subscribe(this, &ContextualMenuController::OnPlayerRemoved);
+    if (const auto& player = _playerService->TryGetLocalPlayer())
+        OnPlayerAdded(player);
+}
+
+void ContextualMenuController::OnFrame() {
+    const bool isHud = _screenManager->CurrentScreenConfig() == _screenRegistry->MainHud();
+    const bool isShown = (isHud || IsPickerOpen()) && _screenManager->PopupStackCount() == 0;
+    _group->SetAlpha(isShown ? 1 : 0);
+    _group->SetTakesPointer(isShown);
+}
+
+// --- What the player has ---
+
+void ContextualMenuController::Follow(ContextMenuType type, APropertyService::OwnershipEvent& added,
+    APropertyService::OwnershipEvent& removed) {
+    added.Subscribe(this, [this, type](const EntityId& owner, const EntityId& thing) {
+        if (IsLocalPlayer(owner))
+            OnAdded(type, thing).Forget();
+    });
+    removed.Subscribe(this, [this, type](const EntityId& owner, const EntityId&) {
+        if (IsLocalPlayer(owner))
+            OnRemoved(type);
+    });
+}
+
+bool ContextualMenuController::IsLocalPlayer(const EntityId& owner) const {
+    const auto& player = _playerService->TryGetLocalPlayer();
+    return player && player->Entity()->Id() == owner;
+}
+
+Task<> ContextualMenuController::OnAdded(ContextMenuType type, EntityId thing) {
+    Property& property = Of(type);
+    Take(type, thing);
+    if (property.IsLeaving)
+        co_await WaitUntilTask([&property] { return !property.IsLeaving; }, LifeToken());
+    if (property.Entity == thing)
+        property.Menu->Expand();
+}
+
+void ContextualMenuController::OnRemoved(ContextMenuType type) {
+    Property& property = Of(type);
+    property.Entity.reset();
+    if (!property.Menu->IsExpanded()) {
+        property.Menu->Hide();
+        return;
+    }
+    property.IsLeaving = true;
+    property.Menu->Contract({this, [&property] {
+                                 property.IsLeaving = false;
+                                 property.Menu->Hide();
+                             }});
+}
+
+// What he has may have been announced before him.
+void ContextualMenuController::OnPlayerAdded(const PlayerRef& player) {
+    if (!IsLocalPlayer(player->Entity()->Id()))
+        return;
+    ShowContracted(House, _houseService->HouseByPlayer());
+    ShowContracted(Vehicle, _vehicleService->VehicleByPlayer());
+}
+
+// Nobody tells of each thing when the player leaves the server.
+void ContextualMenuController::OnPlayerRemoved(const PlayerRef& player) {
+    if (!dynamic_cast<const Player::LocalPlayerController*>(player.Get()))
+        return;
+    OnRemoved(House);
+    OnRemoved(Vehicle);
+}
+
+void ContextualMenuController::ShowContracted(ContextMenuType type, const APropertyService::ByPlayer& owned) {
+    const EntityId* thing = owned.Find(_playerService->GetLocalPlayer()->Entity()->Id());
+    if (!thing || Of(type).Entity)
+        return;
+    Take(type, *thing);
+    Of(type).Menu->Show();
+}
+
+void ContextualMenuController::Take(ContextMenuType type, const EntityId& thing) {
+    Of(type).Entity = thing;
+    _entitySystem->Get(thing)->GetComponent<LockableComponent>()->LockChanged().Subscribe(
+        this, [this, type](bool) { ShowLock(type); });
+    ShowLock(type);
+}
+
+// The lock is the server's business: the toggle only shows it.
+void ContextualMenuController::ShowLock(ContextMenuType type) {
+    const Property& property = Of(type);
+    if (!property.Entity)
+        return;
+    const auto lock = _entitySystem->Get(*property.Entity)->GetComponent<LockableComponent>();
+    property.Menu->_lockToggle->SetToggle(lock->Lock(), true);
+}
+
+void ContextualMenuController::OnExpanded(ContextMenuType type) {
+    Of(type == House ? Vehicle : House).Menu->Contract();
+}
+
+// --- What he does with it ---
+
+void ContextualMenuController::ChangeLock(ContextMenuType type) {
+    if (type == House)
+        _houseService->LockHouse();
+    else
+        _vehicleService->RequestLockCar();
+    ShowLock(type);
+}
+
+void ContextualMenuController::OnOpenMusicTab(ContextMenuType type) {
+    const EntityId& thing = *Of(type).Entity;
+    const int track = _entitySystem->Get(thing)->GetComponent<AudioSourceComponent>()->AudioId();
+    OpenPicker(type, MusicScreen,
+        MusicSelectionController::Args{thing, track, {this, &ContextualMenuController::OnPickerClosed}});
+}
+
+void ContextualMenuController::OnOpenColorTab(ContextMenuType type) {
+    const LocalizationKey title = type == House
+                                      ? LocalizationKey("ColorSelectionHouseTitle", "Color of House")
+                                      : LocalizationKey("ColorSelectionVehicleTitle", "Color of Vehicle");
+    OpenPicker(type, ColorScreen,
+        ColorSelectionScreenController::Args{
+            type, title, *Of(type).Entity, {this, &ContextualMenuController::OnPickerClosed}});
+}
+
+void ContextualMenuController::OnDestroyVehicle() {
+    LeavePicker();
+    _vehicleService->RequestDestroy();
+}
+
+void ContextualMenuController::OnDestroyHouse() {
+    const auto text = [](const char* key) { return LocalizationKey(key, "").Localize(); };
+    const UI::GenericPopup::Args question(text("HousesScreenDestroyConfirmationTitle"),
+        text("HousesScreenDestroyConfirmationDescription"),
+        {text("HousesScreenDestroyConfirmationButton"), {this, &ContextualMenuController::DestroyHouse}}, {},
+        [screens = _screenManager] { screens->CloseForegroundPopup(); });
+    _screenManager->SendTrigger(_screenRegistry->Generic(), question);
+}
+
+void ContextualMenuController::DestroyHouse() {
+    LeavePicker();
+    // It may have gone while the question was open.
+    if (Of(House).Entity)
+        _houseService->DestroyHouse();
+    _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
+}
+
+void ContextualMenuController::TeleportToHouse() {
+    const Handle<House::LandPlot> plot = _houseService->GetLocalUserTerrain();
+    if (!plot)
+        return;
+    const Engine::Transform& place = *plot->TeleportPivot();
+    _playerService->TeleportLocalPlayerToPosition(place.Position(), place.Forward());
+}
+
+// --- The pickers ---
+
+void ContextualMenuController::OpenPicker(
+    ContextMenuType type, const char* key, const ScreenFlow::ScreenArguments& args) {
+    LeavePicker();
+    _currentSelected = type;
+    _screenManager->SendTrigger(_screenRegistry->GetScreenConfig(key), args, WhenBusy::Enqueue);
+}
+
+bool ContextualMenuController::IsPickerOpen() const {
+    const auto current = _screenManager->CurrentScreenConfig();
+    return current && (current == _screenRegistry->GetScreenConfig(MusicScreen) ||
+                          current == _screenRegistry->GetScreenConfig(ColorScreen));
+}
+
+// The player may have left it with the back key.
+void ContextualMenuController::LeavePicker() {
+    if (_currentSelected && IsPickerOpen())
+        _screenManager->MoveBack();
+}
+
+}

@@ -1,0 +1,34 @@
+#include "things/music/MusicSelectionScreenView.h"
+
+#include "things/music/MusicSelectionController.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI::Music {
+
+using namespace Engine;
+using ScreenFlow::ScreenArguments;
+
+void MusicSelectionScreenView::OnCreated() {
+    _scrollView->OnCreateItem().Subscribe(this, [this](MusicCellView& view, const Cell&) {
+        view.OnSelect().Subscribe(this, &MusicSelectionScreenView::OnItemSelected);
+    });
+    _scrollView->OnRemoveItem().Subscribe(this, [this](MusicCellView& view, const Cell&) {
+        view.OnSelect().Unsubscribe(this, &MusicSelectionScreenView::OnItemSelected);
+    });
+}
+
+Routine MusicSelectionScreenView::Show(ScreenArguments args) {
+    _controller = Make<MusicSelectionController>(*this, args.As<MusicSelectionController::Args>());
+    co_return;
+}
+
+Routine MusicSelectionScreenView::Hide(ScreenArguments) {
+    EndController();
+    co_return;
+}
+
+void MusicSelectionScreenView::EndController() {
+    if (const auto controller = std::exchange(_controller, nullptr))
+        controller->Dispose();
+}
+
+}
