@@ -1,6 +1,8 @@
 #include "boot/GameTest.h"
 #include "content/items/VehicleItems.h"
 #include "player/players/PlayerService.h"
+#include "things/colorpicker/ColorSelectionScreenView.h"
+#include "things/music/MusicCells.h"
 #include "things/vehicles/VehicleService.h"
 #include "world/entities/components/AudioSourceComponent.h"
 #include "world/entities/components/EntityColorComponent.h"
@@ -45,9 +47,9 @@ protected:
 
 TEST_F(PropertyMenusTest, ThePlayerSeesAColorOnTheThingAndKeepsItOrNot) {
     const auto colors = Car<EntityColorComponent>();
-    Press("Color");
+    Press("Choose color");
     ComeTo("Colors");
-    EXPECT_EQ(TextOf("Column", "Title"), "Color of Vehicle");
+    EXPECT_EQ(FindAny<UI::ColorPicker::ColorSelectionScreenView>()->_title->Text(), "Color of Vehicle");
 
     // Far to the right is the strongest colour, and a quarter round the ring it lies between yellow and
     // green.
@@ -66,7 +68,7 @@ TEST_F(PropertyMenusTest, ThePlayerSeesAColorOnTheThingAndKeepsItOrNot) {
     ComeTo("HUD");
     EXPECT_EQ(*colors->Color(), Color::White);
 
-    Press("Color");
+    Press("Choose color");
     ComeTo("Colors");
     Click(at(Find("Shades")->Require<Rectangle>(), {0.9f, 0.8f}));
     Press("Confirm");
@@ -76,13 +78,14 @@ TEST_F(PropertyMenusTest, ThePlayerSeesAColorOnTheThingAndKeepsItOrNot) {
 
 TEST_F(PropertyMenusTest, FromOnePickerToTheOtherMusicIsChosenAndStopped) {
     const auto sound = Car<AudioSourceComponent>();
-    Press("Color");
+    Press("Choose color");
     ComeTo("Colors");
-    Press("Music");
+    Press("Choose music");
     ComeTo("Music");
-    TurnUntil([] { return Find("Track") != nullptr; }, SecondsPerFrame);
+    const auto list = FindAny<UI::Music::MusicDynamicScrollView>();
+    TurnUntil([&] { return !list->Listing().empty(); }, SecondsPerFrame);
     EXPECT_FALSE(Find("Playing"));
-    Press("Track");
+    Click(*list->Listing().front());
     EXPECT_TRUE(Find("Playing"));
     TurnUntil([&] { return sound->AudioId() > 700000; }, SecondsPerFrame);
     Press("Playing");
@@ -92,7 +95,7 @@ TEST_F(PropertyMenusTest, FromOnePickerToTheOtherMusicIsChosenAndStopped) {
     // After the back key, a menu's button still leads to its screen.
     Type({"escape"});
     ComeTo("HUD");
-    Press("Music");
+    Press("Choose music");
     ComeTo("Music");
     Press("Close");
     ComeTo("HUD");

@@ -83,8 +83,8 @@ ContextMenuController& AddMenu(
     TweenButton& lock = AddItem(row, "Lock", PadlockSign());
     ShowSelection(lock, Paper, {240, 190, 160});
     menu._lockToggle = lock.Node().Add<TweenToggle>();
-    menu._colorButton = AddItem(row, "Color", ColorsSign());
-    menu._musicButton = AddItem(row, "Music", "♫", Ink);
+    menu._colorButton = AddItem(row, "Choose color", ColorsSign());
+    menu._musicButton = AddItem(row, "Choose music", "♫", Ink);
     if (type == ContextMenuType::House)
         menu._teleportButton = AddItem(row, "Go", "➜", Leaf);
     menu._destroyButton = AddItem(row, "Remove", "✕", Warning);

@@ -98,7 +98,7 @@ void BuildColorSelection(SceneNode& root) {
 // --- Music ---
 
 void BuildTrack(SceneNode& root) {
-    root.SetName("Track");
+    root.SetName("Tune");
     Round(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<MusicCellView>();
     cell._button = GiveWay(root);
