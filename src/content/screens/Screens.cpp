@@ -16,5 +16,6 @@ using Quenlow::Zimbary::Gameplay::Main::ScreenRegistry;
 namespace {
 
 void ConfigureManager(ScreenManagerConfig& config) {
-    config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
+    config.Screens = {
+        AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
