@@ -3,6 +3,7 @@
 #include "content/Game.h"
 #include "content/Settings.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/graphics/Graphics.h"
 #include "localserver/Backend.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/ConnectionController.h"
@@ -18,6 +19,8 @@ protected:
     BootTest() {
         Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
         Content::Register();
+        // Nobody looks at the screen. Pictures that the game itself takes are drawn all the same.
+        Engine::Part<Engine::Graphics>().SetWatched(false);
     }
 
     // After the test's own servers, so that it can take the place of some.
