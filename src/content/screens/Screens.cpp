@@ -16,6 +16,64 @@ using Quenlow::Zimbary::Gameplay::Main::ScreenRegistry;
 namespace {
 
 void ConfigureManager(ScreenManagerConfig& config) {
-    config.Screens = {
-        AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
+    config.Screens = {AssetOf(ConfigureConnection), AssetOf(ConfigureChooseTheme), AssetOf(ConfigureLoading),
         AssetOf(ConfigureTermsAndPrivacy), AssetOf(ConfigureAvatarCreation), AssetOf(ConfigureWardrobe),
+        AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore),
+        AssetOf(ConfigureHouses), AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles),
+        AssetOf(ConfigureGestures), AssetOf(ConfigureHoldables), AssetOf(ConfigureColors),
+        AssetOf(ConfigureMusic)};
+    config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
+        AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
+        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
+        AssetOf(ConfigurePassOffers)};
+}
+
+}
+
+void BuildScreens(SceneNode& root) {
+    root.SetName("Screens");
+    root.Add<Canvas>();
+    auto& scaler = root.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+    root.Add<CanvasRaycaster>();
+    root.Add<ScreenManager>().Config = AssetOf(ConfigureManager);
+    root.Add<NewInputSystemEscapeKeyBehaviour>();
+}
+
+Ref<ScreenRegistry> MakeScreenRegistry() {
+    const auto registry = Make<ScreenRegistry>();
+    registry->_connection = AssetOf(ConfigureConnection);
+    registry->_onboarding = AssetOf(ConfigureAvatarCreation);
+    registry->_mainHud = AssetOf(ConfigureHud);
+    registry->_loading = AssetOf(ConfigureLoading);
+    registry->_waiting = AssetOf(ConfigureWaiting);
+    registry->_generic = AssetOf(ConfigureMessage);
+    registry->_termsAndPrivacy = AssetOf(ConfigureTermsAndPrivacy);
+    registry->_login = AssetOf(ConfigureLogin);
+    registry->_triggeredScreens = {{"ChooseThemeScreen", AssetOf(ConfigureChooseTheme)},
+        {"MinimapScreen", AssetOf(ConfigureMap)}, {"Wardrobe", AssetOf(ConfigureWardrobe)},
+        {"Settings", AssetOf(ConfigureSettings)}, {"StoreScreen", AssetOf(ConfigureStore)},
+        {"Houses", AssetOf(ConfigureHouses)}, {"TerrainScreen", AssetOf(ConfigurePlots)},
+        {"Vehicles", AssetOf(ConfigureVehicles)}, {"Gestures", AssetOf(ConfigureGestures)},
+        {"Holdables", AssetOf(ConfigureHoldables)}, {"ColorSelectionScreen", AssetOf(ConfigureColors)},
+        {"MusicScreen", AssetOf(ConfigureMusic)}};
+    registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
+        {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
+        {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};
+    return registry;
+}
+
+std::vector<Handle<ScreenConfig>> FirstScreens() {
+    return {AssetOf(ConfigureConnection), AssetOf(ConfigureHud)};
+}
+
+void ConfigureScreen(AddressableScreenConfig& config, std::string name, BuildFunction build) {
+    config.SetName(std::move(name));
+    config._asset->_assetReference = build;
+    config.AllowPopups = true;
+    config.AllowStackablePopups = true;
+    config.BackKeyBehaviour = BackKeyBehaviour::CloseFirstPopup;
+}
+
+}
