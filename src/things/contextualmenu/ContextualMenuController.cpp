@@ -154,6 +154,8 @@ void ContextualMenuController::OnExpanded(ContextMenuType type) {
 // --- What he does with it ---
 
 void ContextualMenuController::ChangeLock(ContextMenuType type) {
+    if (!Of(type).Entity)
+        return;
     if (type == House)
         _houseService->LockHouse();
     else
@@ -162,24 +164,31 @@ void ContextualMenuController::ChangeLock(ContextMenuType type) {
 }
 
 void ContextualMenuController::OnOpenMusicTab(ContextMenuType type) {
-    const EntityId& thing = *Of(type).Entity;
-    const int track = _entitySystem->Get(thing)->GetComponent<AudioSourceComponent>()->AudioId();
+    // The menu may still be folding in after it has gone.
+    const std::optional<EntityId> thing = Of(type).Entity;
+    if (!thing)
+        return;
+    const int track = _entitySystem->Get(*thing)->GetComponent<AudioSourceComponent>()->AudioId();
     OpenPicker(type, MusicScreen,
-        MusicSelectionController::Args{thing, track, {this, &ContextualMenuController::OnPickerClosed}});
+        MusicSelectionController::Args{*thing, track, {this, &ContextualMenuController::OnPickerClosed}});
 }
 
 void ContextualMenuController::OnOpenColorTab(ContextMenuType type) {
+    const std::optional<EntityId> thing = Of(type).Entity;
+    if (!thing)
+        return;
     const LocalizationKey title = type == House
                                       ? LocalizationKey("ColorSelectionHouseTitle", "Color of House")
                                       : LocalizationKey("ColorSelectionVehicleTitle", "Color of Vehicle");
     OpenPicker(type, ColorScreen,
         ColorSelectionScreenController::Args{
-            type, title, *Of(type).Entity, {this, &ContextualMenuController::OnPickerClosed}});
+            type, title, *thing, {this, &ContextualMenuController::OnPickerClosed}});
 }
 
 void ContextualMenuController::OnDestroyVehicle() {
     LeavePicker();
-    _vehicleService->RequestDestroy();
+    if (Of(Vehicle).Entity)
+        _vehicleService->RequestDestroy();
 }
 
 void ContextualMenuController::OnDestroyHouse() {
@@ -200,7 +209,8 @@ void ContextualMenuController::DestroyHouse() {
 }
 
 void ContextualMenuController::TeleportToHouse() {
-    const Handle<House::LandPlot> plot = _houseService->GetLocalUserTerrain();
+    const Handle<House::LandPlot> plot =
+        Of(House).Entity ? _houseService->GetLocalUserTerrain() : Handle<House::LandPlot>();
     if (!plot)
         return;
     const Engine::Transform& place = *plot->TeleportPivot();

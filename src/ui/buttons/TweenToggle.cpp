@@ -19,7 +19,8 @@ void TweenToggle::ResetToggle() {
 
 void TweenToggle::SetSelected(bool selected) {
     _selected.SetValue(selected);
-    _button->SetSelected(selected);
+    // Somebody who was told may have set another value.
+    _button->SetSelected(Selected());
 }
 
 }
