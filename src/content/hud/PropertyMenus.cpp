@@ -86,7 +86,7 @@ ContextMenuController& AddMenu(
     menu._colorButton = AddItem(row, "Choose color", ColorsSign());
     menu._musicButton = AddItem(row, "Choose music", "♫", Ink);
     if (type == ContextMenuType::House)
-        menu._teleportButton = AddItem(row, "Go", "➜", Leaf);
+        menu._teleportButton = AddItem(row, "Go home", "➜", Leaf);
     menu._destroyButton = AddItem(row, "Remove", "✕", Warning);
     return menu;
 }
