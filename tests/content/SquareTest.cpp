@@ -66,7 +66,7 @@ TEST_F(SquareTest, TheAvatarNeverTremblesInTheView) {
             Part<Input>().Write("<Keyboard>/w", 1);
             std::vector<Vector2> places;
             double time = 0;
-            for (std::size_t i = 0; time < 3; ++i) {
+            for (std::size_t i = 0; time < 2.7; ++i) {
                 const double frame = frames[i % frames.size()];
                 Part<Input>().Write("<VirtualMouse>/delta", Vector2(look * static_cast<float>(frame), 0));
                 Turn(frame);

@@ -71,6 +71,9 @@ std::size_t TcpConnection::Receive(std::span<std::uint8_t> room, std::optional<T
         const ssize_t received = recv(Number(), room.data(), room.size(), 0);
         if (received >= 0)
             return static_cast<std::size_t>(received);
+        // It has closed before it had read everything.
+        if (errno == ECONNRESET)
+            return 0;
         if (errno != EINTR)
             ThrowSocketError("Could not receive", errno);
     }
