@@ -10,6 +10,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using InputSystem::WorldClick::Data::InteractionContext;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using WorldInteractions::DropSpot;
 
 namespace {
@@ -101,4 +102,27 @@ TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
     spot.UnacceptedDroppableItems = {Cup->Id()};
     drop(above);
     EXPECT_EQ(told, "+Cup-Cup+Cup-Cup");
+}
+
+TEST_F(DispensersTest, ATapOnTheGroundPutsDownOnceWhereItWasLast) {
+    auto& player = Enter();
+    const auto tap = [this](const Vector3& place) {
+        return Clicks.Begin(nullptr, {place + Vector3(0, 5, 0), -Axis::Up}, {});
+    };
+    EXPECT_THAT(tap({1, 0, 1})->Candidates(), testing::IsEmpty()) << "there is nothing to put down";
+    for (const Ref<HoldableItem>& item : {Cup, Mug}) {
+        player.Hold(item->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
+        TurnUntil([&] { return Held() == item->NameLocalizationKey().Key(); });
+        Settle();
+        const EntityId thing = *player.Holdable()->TryGetHeld();
+        // This press never ends.
+        tap({1, 0, 1});
+        const auto press = tap({2, 0, 1});
+        ASSERT_EQ(press->Candidates().size(), 1u);
+        press->CompleteSingle();
+        TurnUntil([this] { return Held().empty(); });
+        const auto place = Entities->Get(thing)->GetComponent<Entities::Components::TransformComponent>();
+        TurnUntil([&] { return Distance(place->Position(), {2, 0, 1}) < 0.01f; });
+    }
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::Not(testing::Contains(HasSubstr("MissingReference"))));
 }

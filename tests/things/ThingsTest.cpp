@@ -54,6 +54,8 @@ void BuildHand(SceneNode& root) {
     root.Add<SlotSystem::SimpleSlot>();
 }
 
+void BuildHolding(Animation::PlayerHoldableAnimationData&) {}
+
 void BuildItem(SceneNode& root) {
     root.Add<EntityBehaviour>();
     root.Add<Entities::Behaviours::AnimatorModeController>();
@@ -82,6 +84,7 @@ Ref<ThingsTest::HoldableItem> ThingsTest::MakeItem(int id, const char* name) {
     item->SetId(id);
     item->_nameLocalizationKey = {name, name};
     item->ObjectTemplate = BuildItem;
+    item->States[0].PlayerAnimation = AssetOf(BuildHolding);
     return item;
 }
 
