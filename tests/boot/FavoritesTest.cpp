@@ -1,0 +1,58 @@
+#include "boot/InWorldTest.h"
+#include "player/hand/hud/HotBarView.h"
+#include "player/hand/screens/FavoriteCellView.h"
+
+namespace {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using HotBar::FavoriteCellView;
+
+// What the player puts on his hot bar, and does from there.
+class FavoritesTest : public InWorldTest {
+protected:
+    // Clicks the star of the first item on a screen, and comes back.
+    void Star(const char* screen) {
+        Click(*Find(screen, "Disc")->Get<TweenButton>());
+        ComeTo(screen);
+        const Handle<FavoriteCellView> cell = FindAny<FavoriteCellView>();
+        ASSERT_TRUE(cell);
+        const bool wasFavorite = cell->_favorite->Selected();
+        Click(*cell->_favorite);
+        EXPECT_NE(cell->_favorite->Selected(), wasFavorite);
+        EXPECT_FALSE(cell->_button->Selected());
+        Press("Close");
+        ComeTo("HUD");
+    }
+
+    // A button of the hot bar, if it is there.
+    static Handle<TweenButton> Favorite(int place, const char* kind) {
+        const Handle<SceneNode> button =
+            FindAny<HotBar::HotBarView>()->_items.at(place)->Node().FindDescendant(kind);
+        return button->IsActive() ? button->Get<TweenButton>() : nullptr;
+    }
+};
+
+TEST_F(FavoritesTest, AStarPutsGesturesAndThingsOnTheHotBar) {
+    Star("Gestures");
+    Star("Holdables");
+    const Handle<TweenButton> gesture = Favorite(0, "Gesture");
+    const Handle<TweenButton> thing = Favorite(1, "Thing");
+    ASSERT_TRUE(gesture && thing);
+
+    Click(*gesture);
+    TurnUntil([&] { return gesture->Selected(); }, SecondsPerFrame);
+    // It ends by itself.
+    TurnUntil([&] { return !gesture->Selected(); }, SecondsPerFrame);
+    Click(*thing);
+    TurnUntil([&] { return thing->Selected(); }, SecondsPerFrame);
+
+    Star("Gestures");
+    EXPECT_FALSE(Favorite(0, "Gesture"));
+    // The bar that comes back knows what is in the hand.
+    const Handle<TweenButton> first = Favorite(0, "Thing");
+    ASSERT_TRUE(first);
+    TurnUntil([&] { return first->Selected(); }, SecondsPerFrame);
+}
+
+}
