@@ -3,13 +3,11 @@
 #include "avatar/screens/AvatarCustomizationScreen.h"
 #include "avatar/screens/CreateAvatarAppearanceResolver.h"
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
-#include "content/dressing/SquareAppearanceResolver.h"
 #include "content/dressing/Stage.h"
 #include "content/hud/Layouts.h"
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
-#include "player/players/PlayerService.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -19,11 +17,9 @@ using namespace Engine;
 using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
-using Quenlow::Zimbary::Gameplay::Player::PlayerService;
 using namespace Quenlow::Zimbary::Gameplay::TagSystem;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
-using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
@@ -227,15 +223,8 @@ void BuildCreateResolver(CreateAvatarAppearanceResolver& resolver) {
     resolver._defaultAvatarItem = DefaultOutfit();
 }
 
-void BuildSquareResolver(SquareAppearanceResolver& resolver) {
-    resolver._appearance = AssetOf(BuildCreateResolver).ResolveInitialAvatarAppearance();
-}
-
 void BuildWardrobeRoom(SceneNode& root) {
-    if (ServiceLocator::TryGet<PlayerService>())
-        BuildRoom(root, AssetOf(BuildEditResolver));
-    else
-        BuildRoom(root, AssetOf(BuildSquareResolver));
+    BuildRoom(root, AssetOf(BuildEditResolver));
 }
 
 void BuildCreationRoom(SceneNode& root) {
