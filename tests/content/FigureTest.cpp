@@ -58,6 +58,14 @@ TEST_F(FigureTest, ThePersonAimsWithOneHandOrWithBoth) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(FigureTest, TheShadowOnTheGroundCanBeHidden) {
+    const SceneNode& shadow = View->_shadowDecalProjector->Node();
+    View->HideBlobShadows();
+    EXPECT_FALSE(shadow.IsActive()) << "as for whoever sits";
+    View->ShowBlobShadows();
+    EXPECT_TRUE(shadow.IsActive());
+}
+
 TEST_F(FigureTest, TheBarOverTheHeadComesAndGoes) {
     const auto bar = View->_interactionProgressBar;
     EXPECT_FALSE(bar->Node().IsActive());

@@ -24,7 +24,9 @@ CharacterView& BuildView(SceneNode& view, SceneNode& velocityProvider, SceneNode
     BuildFigure(figure);
     AddRigging(figure);
     character._interactionProgressBar = AddProgressBar(view);
-    character._shadowDecalProjector = view.AddChild("Shadow").Add<DecalProjector>();
+    SceneNode& shadow = view.AddChild("Shadow");
+    character._shadow = shadow;
+    character._shadowDecalProjector = shadow.Add<DecalProjector>();
     character._holdableAttachmentBoneNames.Set(
         HoldableSlotAttachment::Hand, "Figure/" + PathOf(Bone::RightHand) + "/Grip");
     character._holdableAttachmentBoneNames.Set(
