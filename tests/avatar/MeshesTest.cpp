@@ -115,6 +115,19 @@ TEST_F(SkinnedMeshMergerTest, SevenPartsBecomeOneThatMovesLikeThem) {
     ExpectNear(CornersOf(Figure), merged);
 }
 
+TEST_F(SkinnedMeshMergerTest, APartWithoutAMaskLeavesTheCommonOne) {
+    const int mask = ShaderPropertyId("_EmissiveMaskHand");
+    const auto common = Make<RenderTexture>(1, 1);
+    Merger._material = Make<Material>(PartShader("Whole", {"_EmissiveMaskHand"}));
+    Merger._material->SetTexture(mask, common);
+    SkinnedMeshRenderer& hand = AddPart(9);
+    hand.SetSharedMaterial(Make<Material>(PartShader("Plain", {"_MainTex"})));
+    Merger.SetLeftHand(hand);
+    Run(Merger.MergeMeshesAsync());
+    EXPECT_EQ(
+        Merger.CombinedGo()->GetInChildren<SkinnedMeshRenderer>()->SharedMaterial()->TextureOf(mask), common);
+}
+
 class AvatarJiggleBonesTest : public EngineTest {
 protected:
     AvatarJiggleBonesTest()

@@ -17,7 +17,8 @@ void CopyTextures(const Material& part, const std::string& name, Material& to) {
         if (to.HasProperty(ShaderPropertyId(texture + name)) && part.HasProperty(ShaderPropertyId(texture)))
             copy(texture);
     }
-    copy("_EmissiveMask");
+    if (part.HasProperty(ShaderPropertyId("_EmissiveMask")))
+        copy("_EmissiveMask");
 }
 
 }
