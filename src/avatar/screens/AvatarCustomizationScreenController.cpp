@@ -101,7 +101,6 @@ void AvatarCustomizationScreenController::SelectItem(ItemSystem::ItemCellView&, 
         StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick,
             _model.GetOfferIdForItem(cell->Item->Id()),
             {this, &AvatarCustomizationScreenController::OnPurchaseSuccess});
-        return;
     }
     _view->CharacterView()->BuildCharacter();
     _view->UpdateItemList();
