@@ -126,6 +126,16 @@ TEST_F(AudioRulesTest, ALoadedEffectIsReleasedOnceItDoesNotPlay) {
     EXPECT_FALSE(play({}));
 }
 
+TEST_F(AudioRulesTest, ALoadedEffectDoesNotOutliveWhatItFollows) {
+    SceneNode& bird = NewNode("Bird");
+    const auto playing = AudioServiceExtensions::PlayAudioEffect(
+        Audio.Service, AddressableAsset<SimpleAudioEventData>{ReadLength, MakeRing}, bird.Transform());
+    ASSERT_FALSE(playing.IsCompleted());
+    DestroyNow(bird);
+    EXPECT_FALSE(Await(playing));
+    EXPECT_EQ(GameAudio::Playing(), "");
+}
+
 TEST_F(AudioRulesTest, ASequenceGoesOnFromOneUserToTheNext) {
     const auto sequence = Make<SequencedAudioEvent>();
     sequence->SetName("Steps");
