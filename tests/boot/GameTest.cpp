@@ -15,8 +15,11 @@ using Entities::EntitySystem;
 using Entities::Components::AvatarComponent;
 using RoomChange::RoomChangeService;
 using RoomChange::RoomType;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using Utils::ServiceLocator;
 
 class WayIntoTheWorldTest : public GameTest {
@@ -211,6 +214,14 @@ TEST_F(WorldTest, WhoSignsOutOrFallsAsleepIsLedBack) {
     Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
     ComeTo("Connection");
     TurnUntil([] { return CanPress("New player"); }, SecondsPerFrame);
+}
+
+TEST_F(WorldTest, TheGameCanEndInTheMiddleOfIt) {
+    Turn(SecondsPerFrame, 20);
+    Game.ShutDown();
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+    EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
+    EXPECT_THAT(Logged(LogLevel::Warning), Not(Contains(HasSubstr("have not finished"))));
 }
 
 TEST_F(WorldTest, ARoomIsLoadedAnewAndARoomWithoutASceneChangesNothing) {

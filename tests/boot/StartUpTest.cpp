@@ -4,6 +4,9 @@
 #include "boot/BootTest.h"
 #include "boot/intro/EntryPointSceneLoader.h"
 #include "boot/language/LanguageResolver.h"
+#include "boot/steps/FlowInitializers.h"
+#include "boot/steps/PlayerInitializers.h"
+#include "boot/steps/StoreInitializers.h"
 #include "content/texts/Texts.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/Links.h"
@@ -56,10 +59,14 @@ int CountServices() {
         ScreenFlow::ScreenManager, Main::ScreenRegistry, ToastSystem::ToastService,
         Transitions::TransitionService, InputSystem::InputManager, HUD::HUDService, Entities::EntitySystem,
         ItemSystem::ItemService, ProfileSystem::PrivateProfileService, CameraSystem::CameraService,
-        ChatSystem::ChatService, Gestures::GestureService, HotBar::HotBarModelService>();
+        ChatSystem::ChatService, Gestures::GestureService, HotBar::HotBarModelService,
+        InputSystem::WorldClick::Data::IWorldClick, Minimap::MapService, Player::PlayerService,
+        PlayerThumbGenerator::PlayerThumbService, House::HouseService, Vehicle::VehicleService,
+        Friends::FriendService, Store::DynamicStoreService, PurchaseSystem::PurchaseService,
+        Main::GameController, RoomChange::RoomChangeService>();
 }
 
-constexpr int AllServices = 21;
+constexpr int AllServices = 32;
 
 std::vector<std::string> SceneNames() {
     std::vector<std::string> names;
@@ -150,9 +157,9 @@ TEST_F(StartUpTest, ALinkSignsThePlayerOut) {
 TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
     Content::UseServers({"", Servers.AccountsUrl(), "", ""});
     Content::Start();
-    TurnUntil([] { return CountServices() == 12; }, 0.1);
+    TurnUntil([] { return CountServices() == 16; }, 0.1);
     Turn(1, 10);
-    EXPECT_EQ(CountServices(), 12);
+    EXPECT_EQ(CountServices(), 16);
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre(HasSubstr("NetworkInitializer")));
 }
 
