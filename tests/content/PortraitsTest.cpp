@@ -126,3 +126,15 @@ TEST_F(PortraitsTest, WhoHasGoneKeepsNobodyWaiting) {
     Generator().GetPlayerThumb(nothing);
     EXPECT_FALSE(other->Pictures.back());
 }
+
+TEST_F(PortraitsTest, AFigureThatIsNotReadyHoldsUpNoRequest) {
+    SceneNode& figure = Generator()._character->Node();
+    figure.SetActive(false);
+    Generator().GetPlayerThumb(Request("early", Dark));
+    TurnUntil([&] { return _album->Pictures.size() == 1; }, 0.5);
+    EXPECT_FALSE(_album->Pictures[0]);
+    figure.SetActive(true);
+    Generator().GetPlayerThumb(Request("late", Dark));
+    WaitForPictures(2);
+    EXPECT_TRUE(_album->Pictures[1]);
+}

@@ -76,6 +76,8 @@ Task<> PlayerThumbGeneratorController::Capture() {
             } catch (...) {
                 _destroyed.Token().ThrowIfCancelled();
                 Log::Exception(std::current_exception(), this);
+                // Nobody goes on waiting, or showing somebody else.
+                OnThumbReady(request, nullptr);
             }
         }
     }
