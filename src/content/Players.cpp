@@ -114,10 +114,24 @@ void AddNameplate(SceneNode& holder) {
     arrow.Add<Utils::Behaviours::FaceToCamera>();
 }
 
+// Lets what hangs over a head grow no further as the camera comes near: it would cover the view.
+class NearLimit final : public Component {
+public:
+    static constexpr float Distance = 5;
+
+    void OnLate() override {
+        if (const Handle<Camera> camera = Camera::Main()) {
+            const float distance = Engine::Distance(camera->Transform().Position(), Transform().Position());
+            Transform().SetLocalScale(Vector3(std::clamp(distance / Distance, 0.1f, 1.0f)));
+        }
+    }
+};
+
 // His name stands there, and over it what he says.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
     holder.Transform().SetLocalPosition({0, HeadHeight, 0});
+    holder.Add<NearLimit>();
     AddNameplate(holder);
     SceneNode& node = holder.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, 0.4f, 0});
