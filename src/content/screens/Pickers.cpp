@@ -32,8 +32,8 @@ void MoveToTheRight(SceneNode& column) {
 
 // --- Colours ---
 
-constexpr float RingSide = 384;
-constexpr float DiscSide = 272;
+constexpr float RingSide = 344;
+constexpr float DiscSide = 244;
 
 template <class TSlider>
 TSlider& AddRoundSlider(SceneNode& parent, std::string name, float side, float radius) {
@@ -56,7 +56,7 @@ UiImage& AddPreview(SceneNode& row, std::string name, Ref<Sprite> sign) {
     auto& preview = AddWidget<UiImage>(row, std::move(name));
     preview.SetSprite(std::move(sign));
     preview.SetPreservesAspect(true);
-    preview.Rectangle().Place({0.5f, 0.5f}, Vector2(72));
+    preview.Rectangle().Place({0.5f, 0.5f}, Vector2(64));
     preview.SetTakesPointer(false);
     return preview;
 }
@@ -66,6 +66,7 @@ void BuildColorSelection(SceneNode& root) {
     SceneNode& column = AddColumn(root, "", "");
     MoveToTheRight(column);
     view._title = column.FindDescendant("Title")->Get<UiText>();
+    view._title->SetFontSize(44);
     Translate(*column.FindDescendant("Text")->Get<UiText>(), "ColorsText");
 
     SceneNode& wheel = AddRectangle(column, "Wheel").Node();
@@ -84,7 +85,7 @@ void BuildColorSelection(SceneNode& root) {
     view._hsvSlider = shades;
 
     UiImage& plate = AddPlate(column, "Preview", Hollow);
-    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 96));
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 76));
     view._housePreview = AddPreview(plate.Node(), "House", HouseSign());
     view._vehiclePreview = AddPreview(plate.Node(), "Vehicle", CarSign());
 

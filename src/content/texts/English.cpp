@@ -301,7 +301,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehiclesClose">Close</string>
     <string name="ColorSelectionHouseTitle">Color of House</string>
     <string name="ColorSelectionVehicleTitle">Color of Vehicle</string>
-    <string name="ColorsText">You see each color at once. Keep it, and so do the others.</string>
+    <string name="ColorsText">Others see it once you keep it.</string>
     <string name="ColorsConfirm">Keep it</string>
     <string name="ColorsClose">Close</string>
     <string name="MusicTitle">Music</string>

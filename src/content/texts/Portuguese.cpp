@@ -301,7 +301,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehiclesClose">Fechar</string>
     <string name="ColorSelectionHouseTitle">Cor da casa</string>
     <string name="ColorSelectionVehicleTitle">Cor do veículo</string>
-    <string name="ColorsText">Você vê cada cor na hora. Os outros veem a que você guardar.</string>
+    <string name="ColorsText">Os outros a veem quando você guardar.</string>
     <string name="ColorsConfirm">Guardar</string>
     <string name="ColorsClose">Fechar</string>
     <string name="MusicTitle">Música</string>
