@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "player/hand/hud/HoldableStateListView.h"
 #include "player/hand/hud/HotBarView.h"
 #include "player/hand/screens/FavoriteCellView.h"
 
@@ -53,6 +54,22 @@ TEST_F(FavoritesTest, AStarPutsGesturesAndThingsOnTheHotBar) {
     const Handle<TweenButton> first = Favorite(0, "Thing");
     ASSERT_TRUE(first);
     TurnUntil([&] { return first->Selected(); }, SecondsPerFrame);
+}
+
+TEST_F(FavoritesTest, KeysUseAndRemoveWhatTheHandHolds) {
+    Star("Holdables");
+    const Handle<TweenButton> thing = Favorite(0, "Thing");
+    ASSERT_TRUE(thing);
+    Click(*thing);
+    TurnUntil([&] { return thing->Selected(); }, SecondsPerFrame);
+    Turn(0.1, 10);
+    const Handle<TweenButton> use = FindAny<Holdables::UI::HoldableStateListView>()->_items.at(0)->_button;
+    ASSERT_TRUE(use->Node().IsActive());
+    Type({"e"});
+    TurnUntil([&] { return use->Selected(); }, SecondsPerFrame);
+    TurnUntil([&] { return !use->Selected(); }, SecondsPerFrame);
+    Type({"minus"});
+    TurnUntil([&] { return !thing->Selected(); }, SecondsPerFrame);
 }
 
 }

@@ -22,7 +22,7 @@ void ThumbnailGeneratorController::OnStarted() {
     ShowNames();
 
     _itemsDropdown->Changed().Subscribe(
-        this, [this](int index) { OnItemChange(index, _selectedList).ForgetSilently(); });
+        this, [this](int index) { OnItemChange(index, _selectedList).Forget(); });
     _searchInput->Changed().Subscribe(this, &ThumbnailGeneratorController::OnSearchInputChanged);
     _takeSnapshot->OnClick().Subscribe(this, [this] {
         if (const Ref<AItem> item = Chosen())
@@ -33,7 +33,7 @@ void ThumbnailGeneratorController::OnStarted() {
     _resetPosition->OnClick().Subscribe(this, &ThumbnailGeneratorController::OnResetPosition);
     _autoUpdateToggle->Changed().Subscribe(this, [this](bool isOn) { _autoUpdate = isOn; });
     _autoUpdate = _autoUpdateToggle->Value();
-    OnItemChange(_itemsDropdown->Value(), _selectedList).ForgetSilently();
+    OnItemChange(_itemsDropdown->Value(), _selectedList).Forget();
 }
 
 void ThumbnailGeneratorController::OnFrame() {
