@@ -3,6 +3,8 @@
 #include "content/items/AvatarItems.h"
 #include "content/items/Gestures.h"
 #include "content/items/HoldableItems.h"
+#include "content/items/HouseItems.h"
+#include "content/items/VehicleItems.h"
 #include "engine/content/ContentStore.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Sprite.h"
@@ -35,7 +37,9 @@ TEST_F(IconsTest, ItemsOfAllKindsHavePicturesWithNothingBehindThem) {
         std::vector<ItemSystem::ItemList>{Content::WithIcons(AssetOf(Content::BuildAvatarItems)).Items,
             Content::WithIcons(AssetOf(Content::BuildCustomWalkItems)).Items,
             Content::WithIcons(AssetOf(Content::BuildGestures)).Items,
-            Content::WithIcons(AssetOf(Content::BuildHoldableItems)).Items});
+            Content::WithIcons(AssetOf(Content::BuildHoldableItems)).Items,
+            Content::WithIcons(AssetOf(Content::BuildHouseItems)).Items,
+            Content::WithIcons(AssetOf(Content::BuildVehicleItems)).Items});
     Utils::ServiceLocator::Add(items);
     const std::vector ids{1, 22, 61, 82, 101, 121, 900003, 200001, 100021};
     const auto load = [&](int id) {
@@ -51,6 +55,9 @@ TEST_F(IconsTest, ItemsOfAllKindsHavePicturesWithNothingBehindThem) {
         EXPECT_EQ(std::ranges::count(pictures, picture), 0) << ids[i];
         pictures.push_back(picture);
     }
+    // Cars are modelled beside the game, whose clock stands still meanwhile.
+    for (const int id : {500001, 600001})
+        EXPECT_GT(OpaqueShare(Await(load(id))->Texture()->Pixels()), 8) << id;
     EXPECT_EQ(Await(load(61)), loads[2].Get());
     EXPECT_THROW(Await(Part<ContentStore>().Load<Sprite>("icon:99").Result), KeyNotFoundError);
 }
