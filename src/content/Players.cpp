@@ -4,6 +4,7 @@
 #include "content/avatar/View.h"
 #include "content/Colors.h"
 #include "content/items/Pictures.h"
+#include "content/sounds/Sounds.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Tween.h"
@@ -15,6 +16,7 @@
 #include "player/movement/RemoteInterpolator.h"
 #include "player/players/LocalPlayable.h"
 #include "player/players/RemotePlayable.h"
+#include "player/spawning/CharacterMovementSoundTrigger.h"
 #include "things/slots/SimpleSlot.h"
 
 namespace Content {
@@ -24,7 +26,11 @@ using namespace Quenlow::Zimbary::Gameplay;
 
 namespace {
 
-constexpr float HeadHeight = 2.1f;
+// Where a walk has the texts of those who do not say otherwise: well above the head.
+constexpr float TextHeight = 3;
+// From there to name and balloon.
+constexpr float NameHeight = -1;
+constexpr float BalloonHeight = -0.74f;
 
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
@@ -36,12 +42,16 @@ void BuildRoles(ProfileSystem::ListOfRoles&) {}
 class TextPlate final : public Component {
 public:
     Handle<WorldText> _text;
+    // Whether its lower edge stays where it is, however long the text.
+    bool _growsUp = false;
 
     static constexpr float Margin = 0.08f;
 
     void OnWillRender(Camera&) override {
         const Vector2 size = _text->PreferredSize(_text->Size().x) * _text->Transform().LocalScale().x;
         Get<SpriteRenderer>()->SetSize(size + 2 * Margin);
+        if (_growsUp)
+            Transform().SetLocalPosition({0, size.y / 2 + Margin, 0});
     }
 };
 
@@ -62,6 +72,7 @@ struct Plates {
 
 // Units of the world for each of the text, whose letters are as high as on a screen.
 constexpr float TextScale = 0.0055f;
+constexpr float BalloonTextScale = 0.0042f;
 
 WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color& color, float size) {
     SceneNode& plate = parent.AddChild("Plate");
@@ -87,7 +98,7 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
 
 void AddNameplate(SceneNode& holder) {
     SceneNode& node = holder.AddChild("Nameplate");
-    node.Transform().SetLocalPosition({0, -0.1f, 0});
+    node.Transform().SetLocalPosition({0, NameHeight, 0});
     auto& nameplate = node.Add<Player::Nameplate>();
     nameplate._friendColor = PaletteColor("Friend");
     nameplate._localColor = PaletteColor("Local");
@@ -130,12 +141,15 @@ public:
 // His name stands there, and over it what he says.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
-    holder.Transform().SetLocalPosition({0, HeadHeight, 0});
+    holder.Transform().SetLocalPosition({0, TextHeight, 0});
     holder.Add<NearLimit>();
     AddNameplate(holder);
     SceneNode& node = holder.AddChild("Balloon");
-    node.Transform().SetLocalPosition({0, 0.4f, 0});
+    node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
+    text.SetSize({800, 60});
+    text.Transform().SetLocalScale(Vector3(BalloonTextScale));
+    text.Node().Parent()->Get<TextPlate>()->_growsUp = true;
     auto& growing = node.Add<ScaleTween>();
     growing._from = Vector3(0.2f);
     growing._to = Vector3(1);
@@ -146,6 +160,27 @@ Transform& AddTextAboveHead(SceneNode& player) {
     return holder.Transform();
 }
 
+// His steps are heard by those who are near.
+void AddSteps(SceneNode& player) {
+    SceneNode& node = player.AddChild("Steps");
+    auto& source = node.Add<AudioSource>();
+    source._output = QLCore::AudioSystem::AudioServiceSettings::Load()->AudioEffectsMixerData.AudioMixerGroup;
+    source._volume = 0.5f;
+    source._spatialBlend = 1;
+    source._rolloffMode = AudioRolloffMode::Linear;
+    source._minDistance = 5;
+    source._maxDistance = 16;
+    source._dopplerLevel = 0;
+    auto& trigger = node.Add<Player::CharacterMovementSoundTrigger>();
+    const Footfalls& sounds = Part<Footfalls>();
+    trigger._audioSource = source;
+    trigger._characterView =
+        player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included);
+    trigger._jumpClip = sounds.Jump;
+    trigger._fallingImpactClip = sounds.Landing;
+    trigger._stepClips = sounds.Steps;
+}
+
 }
 
 void BuildLocalPlayer(SceneNode& player) {
@@ -154,6 +189,7 @@ void BuildLocalPlayer(SceneNode& player) {
     BuildAvatar(player);
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
+    AddSteps(player);
     player.Add<Character::LocalPlayable>()._textAboveHeadTransform = AddTextAboveHead(player);
 }
 
@@ -163,6 +199,7 @@ void BuildRemotePlayer(SceneNode& player) {
     SceneNode& view = player.AddChild("View");
     Content::Avatar::BuildView(view, player, player)._holdableSlotTemplate =
         TemplateOf<SlotSystem::BaseSlot>(BuildHand);
+    AddSteps(player);
     player.Add<Character::RemotePlayable>()._textAboveHeadTransform = AddTextAboveHead(player);
 }
 

@@ -19,8 +19,10 @@
 #include "engine/values/Random.h"
 #include "flow/themes/BackgroundMusicTrigger.h"
 #include "flow/themes/DayLightProgression.h"
+#include "physics/BoxCollider.h"
 #include "player/performance/PerformanceManager.h"
 #include "player/spawning/SpawnPoint.h"
+#include "player/spawning/WorldRespawner.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 
 namespace Content {
@@ -31,6 +33,7 @@ using Quenlow::Zimbary::Gameplay::Audio::BackgroundMusicTrigger;
 using Quenlow::Zimbary::Gameplay::Entities::Behaviours::EntityBehaviour;
 using Quenlow::Zimbary::Gameplay::Performance::PerformanceManager;
 using Quenlow::Zimbary::Gameplay::Player::SpawnPoint;
+using Quenlow::Zimbary::Gameplay::Player::WorldRespawner;
 
 namespace {
 
@@ -226,6 +229,15 @@ SceneNode& BuildTown(Scene& scene) {
     return square;
 }
 
+// Catches who falls off the world.
+void AddRespawner(SceneNode& node) {
+    node.Transform().SetLocalPosition({0, -40, 0});
+    auto& reach = node.Add<BoxCollider>();
+    reach.SetSize({2000, 20, 2000});
+    reach.SetTrigger(true);
+    node.Add<WorldRespawner>();
+}
+
 void BuildSquare(Scene& scene) {
     AddThings(BuildTown(scene));
     BuildStreet(scene.Add("Street"));
@@ -234,6 +246,7 @@ void BuildSquare(Scene& scene) {
     scene.Add("Map").Add<MapPainter>();
     scene.Add("Music").Add<BackgroundMusicTrigger>();
     AddPortraitStudio(scene.Add("Studio"));
+    AddRespawner(scene.Add("Below"));
     float x = -3;
     for (const std::string& id : SpawnPoints()) {
         SceneNode& place = scene.Add("SpawnPoint");

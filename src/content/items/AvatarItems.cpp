@@ -190,7 +190,7 @@ void BuildCustomWalkItems(ListOfItems& list) {
     pip->CustomRaceName = "Pip";
     pip->CameraTargetBottomRigOffset = {0, 1.8f, 0};
     pip->CameraTargetMiddleRigOffset = pip->CameraTargetTopRigOffset = {0, 1.45f, 0};
-    pip->TextContainerAboveHeadPosition = {0, 2.7f, 0};
+    pip->TextContainerAboveHeadPosition = {0, 2.8f, 0};
     list.Items.emplace_back(pip);
 }
 

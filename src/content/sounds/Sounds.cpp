@@ -134,6 +134,14 @@ void BuildWhoosh(SimpleAudioEventData& sound) {
     sound.Clip = Play(1, {{Tone::Rush, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
 }
 
+Footfalls::Footfalls()
+    : Jump(Play(0.25f, {{Tone::Rush, 0, 0.2f, 60, 0.35f, 14}}))
+    , Landing(Play(0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Rush, 0, 0.18f, 56, 0.5f, -8}})) {
+    for (const float pitch : {45.0f, 43.5f, 46.0f, 44.0f})
+        Steps.push_back(Play(
+            0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Rush, 0, 0.1f, pitch + 20, 0.3f, -6}}));
+}
+
 void BuildDingDong(SimpleAudioEventData& sound) {
     sound.SetName("DingDong");
     sound.Clip = Play(2, {{Tone::Bell, 0, 1.1f, 76, 0.3f}, {Tone::Bell, 0.45f, 1.5f, 72, 0.32f}});

@@ -23,6 +23,16 @@ void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
 
+// Of feet on the ground.
+struct Footfalls {
+    Footfalls();
+
+    Engine::Ref<Engine::AudioClip> Jump;
+    Engine::Ref<Engine::AudioClip> Landing;
+    // Each a little different.
+    std::vector<Engine::Ref<Engine::AudioClip>> Steps;
+};
+
 // At somebody's door.
 void BuildDingDong(SimpleAudioEventData& sound);
 
