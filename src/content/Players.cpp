@@ -28,9 +28,9 @@ namespace {
 
 // Where a walk has the texts of those who do not say otherwise: well above the head.
 constexpr float TextHeight = 3;
-// From there to name and balloon.
+// From there to the name, and from the name to the balloon.
 constexpr float NameHeight = -1;
-constexpr float BalloonHeight = -0.74f;
+constexpr float BalloonHeight = 0.26f;
 
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
@@ -98,7 +98,6 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
 
 void AddNameplate(SceneNode& holder) {
     SceneNode& node = holder.AddChild("Nameplate");
-    node.Transform().SetLocalPosition({0, NameHeight, 0});
     auto& nameplate = node.Add<Player::Nameplate>();
     nameplate._friendColor = PaletteColor("Friend");
     nameplate._localColor = PaletteColor("Local");
@@ -142,9 +141,11 @@ public:
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
     holder.Transform().SetLocalPosition({0, TextHeight, 0});
-    holder.Add<NearLimit>();
-    AddNameplate(holder);
-    SceneNode& node = holder.AddChild("Balloon");
+    SceneNode& texts = holder.AddChild("Texts");
+    texts.Transform().SetLocalPosition({0, NameHeight, 0});
+    texts.Add<NearLimit>();
+    AddNameplate(texts);
+    SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
     text.SetSize({800, 60});
