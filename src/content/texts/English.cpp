@@ -285,7 +285,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldablesDrinks">Drinks</string>
     <string name="HoldablesFun">Fun</string>
     <string name="FavoritesClose">Close</string>
-    <string name="FavoritesHint">A star puts it on the bar below.</string>
+    <string name="FavoritesHint">A star puts it on your bar.</string>
     <string name="GestureWave">Wave</string>
     <string name="GestureClap">Clap</string>
     <string name="GestureLaugh">Laugh</string>

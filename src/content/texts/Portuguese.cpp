@@ -285,7 +285,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldablesDrinks">Bebidas</string>
     <string name="HoldablesFun">Diversão</string>
     <string name="FavoritesClose">Fechar</string>
-    <string name="FavoritesHint">A estrela coloca na barra de baixo.</string>
+    <string name="FavoritesHint">A estrela coloca na sua barra.</string>
     <string name="GestureWave">Acenar</string>
     <string name="GestureClap">Aplaudir</string>
     <string name="GestureLaugh">Rir</string>
