@@ -56,41 +56,7 @@ void CarController::OnStarted() {
         _remoteCarSfxResolver = std::make_unique<NopSfxResolver>();
 }
 
-void CarController::OnDestroyed() {
-    if (_state == State::LocalControlled)
-        _inputActions->VehicleControls().Disable();
-    _inputActions = nullptr;
-}
-
 // --- Who drives ---
-
-void CarController::ChangeState(State state) {
-    if (state == _state)
-        return;
-    if (_state == State::LocalControlled)
-        StopDriving();
-    if (_state != State::NotControlled)
-        _sfxResolver->StopSfx();
-
-    switch (state) {
-    case State::NotControlled:
-        if (_carAnimator)
-            _carAnimator->StopAnimation();
-        break;
-    case State::LocalControlled:
-        StartDriving();
-        _carAnimator = this;
-        _sfxResolver = this;
-        _sfxResolver->StartSfx();
-        break;
-    case State::RemoteControlled:
-        _carAnimator = _remoteCarAnimator.get();
-        _sfxResolver = _remoteCarSfxResolver.get();
-        _sfxResolver->StartSfx();
-        break;
-    }
-    _state = state;
-}
 
 void CarController::StartDriving() {
     _carRigidbody = Node().Add<Rigidbody>();
@@ -119,14 +85,14 @@ void CarController::PlayHorn(const InputActionContext&) {
 }
 
 void CarController::OnFrame() {
-    if (_state == State::NotControlled)
+    if (Current() == State::NotControlled)
         return;
     KeepOutOfOcean(Transform());
     if (Clock::RealTime() - _sfxLastUpdatedTime > SFX_UPDATE_TICK) {
         _sfxLastUpdatedTime = Clock::RealTime();
         _sfxResolver->UpdateSfx();
     }
-    if (_state == State::LocalControlled) {
+    if (Current() == State::LocalControlled) {
         const float way = 2 * std::numbers::pi_v<float> * frontLeftCollider->_radius;
         _carSpeed = way * frontLeftCollider->Rpm() * 60 / 1000;
         const Vector3 velocity = Inverse(_carRigidbody->RealRotation()) * _carRigidbody->Velocity();

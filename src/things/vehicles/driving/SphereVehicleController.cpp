@@ -43,41 +43,7 @@ void SphereVehicleController::OnStarted() {
         _tireSfxController, Transform(), ServiceLocator::Get<Audio::AudioPlaybackLimiter>());
 }
 
-void SphereVehicleController::OnDestroyed() {
-    if (_state == State::LocalControlled)
-        _inputActions->VehicleControls().Disable();
-    _inputActions = nullptr;
-}
-
 // --- Who drives ---
-
-void SphereVehicleController::ChangeState(State state) {
-    if (state == _state)
-        return;
-    if (_state == State::LocalControlled)
-        StopDriving();
-    if (_state != State::NotControlled)
-        _sfxResolver->StopSfx();
-
-    switch (state) {
-    case State::NotControlled:
-        if (_carAnimator)
-            _carAnimator->StopAnimation();
-        break;
-    case State::LocalControlled:
-        StartDriving();
-        _carAnimator = this;
-        _sfxResolver = this;
-        _sfxResolver->StartSfx();
-        break;
-    case State::RemoteControlled:
-        _carAnimator = _remoteCarAnimator.get();
-        _sfxResolver = _remoteCarSfxResolver.get();
-        _sfxResolver->StartSfx();
-        break;
-    }
-    _state = state;
-}
 
 void SphereVehicleController::StartDriving() {
     _body = _carBody->Add<Rigidbody>();
@@ -113,7 +79,7 @@ void SphereVehicleController::PlayHorn(const InputActionContext&) {
 // --- Driving ---
 
 void SphereVehicleController::OnFrame() {
-    if (_state == State::NotControlled)
+    if (Current() == State::NotControlled)
         return;
     KeepOutOfOcean(Transform());
     _horizontalInput = _inputActions->VehicleControls().Horizontal().Value();
@@ -136,7 +102,7 @@ bool SphereVehicleController::grounded() {
 }
 
 void SphereVehicleController::OnPhysicsStep() {
-    if (_state != State::LocalControlled)
+    if (Current() != State::LocalControlled)
         return;
     _carVelocity = Inverse(_body->RealRotation()) * _body->Velocity();
     if (_carVelocity.x != 0)
