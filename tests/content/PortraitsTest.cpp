@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/services/ServiceLocator.h"
 #include "support/EngineTest.h"
+#include "world/profile/ReadOnlyUserProfile.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -137,4 +138,23 @@ TEST_F(PortraitsTest, AFigureThatIsNotReadyHoldsUpNoRequest) {
     Generator().GetPlayerThumb(Request("late", Dark));
     WaitForPictures(2);
     EXPECT_TRUE(_album->Pictures[1]);
+}
+
+TEST_F(PortraitsTest, AThumbnailNeverShowsWhoWasAskedForBefore) {
+    auto& thumbnail = NewNode("Thumbnail").Add<PlayerThumbnail>();
+    thumbnail._image = NewNode("Picture").Add<UiImage>();
+    const auto load = [&](const char* id) {
+        thumbnail.LoadPlayerThumb(*Make<ProfileSystem::ReadOnlyUserProfile>(ProfileSystem::UserId(id)));
+        return thumbnail._image->IsEnabled();
+    };
+    const auto waitForPicture = [&] { TurnUntil([&] { return thumbnail._image->IsEnabled(); }, 0.02); };
+    EXPECT_FALSE(load("ann"));
+    waitForPicture();
+    EXPECT_FALSE(load("bob"));
+    EXPECT_TRUE(load("ann")) << "there is a picture of her";
+    const Ref<Sprite> again = thumbnail._image->Sprite();
+    // His picture is taken all the same, and comes too late.
+    Generator().GetNewPlayerThumb(Request("last", Dark));
+    WaitForPictures(1);
+    EXPECT_EQ(thumbnail._image->Sprite(), again);
 }

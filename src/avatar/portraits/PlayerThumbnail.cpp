@@ -12,6 +12,9 @@ void PlayerThumbnail::LoadPlayerThumb(const ProfileSystem::IUserProfile& profile
     if (_spinner)
         _spinner->SetActive(true);
     const Ref<PlayerThumbRequest> request = ProfileSystem::ProfileExtensions::GetThumbRequest(profile, *this);
+    // Another player's face is worse than none.
+    if (_userId != request->UserId())
+        _image->SetEnabled(false);
     _userId = request->UserId();
     // Where nobody takes pictures, none comes.
     const auto service = Utils::ServiceLocator::TryGet<PlayerThumbService>();
