@@ -32,8 +32,8 @@ void MoveToTheRight(SceneNode& column) {
 
 // --- Colours ---
 
-constexpr float RingSide = 344;
-constexpr float DiscSide = 244;
+constexpr float RingSide = 384;
+constexpr float DiscSide = 272;
 
 template <class TSlider>
 TSlider& AddRoundSlider(SceneNode& parent, std::string name, float side, float radius) {
@@ -66,7 +66,7 @@ void BuildColorSelection(SceneNode& root) {
     SceneNode& column = AddColumn(root, "", "");
     MoveToTheRight(column);
     view._title = column.FindDescendant("Title")->Get<UiText>();
-    view._title->SetFontSize(44);
+    view._title->SetFontSize(38);
     Translate(*column.FindDescendant("Text")->Get<UiText>(), "ColorsText");
 
     SceneNode& wheel = AddRectangle(column, "Wheel").Node();
@@ -93,7 +93,7 @@ void BuildColorSelection(SceneNode& root) {
     view._finalColorPreviews = {ColorOf(shades), plate};
 
     view._confirmationButton = AddTextButton(column, "Confirm", "ColorsConfirm", Clay);
-    view._closeButton = AddTextButton(column, "Close", "ColorsClose", Faded);
+    view._closeButton = AddCross(root, {1, 1}, {-134, -134});
 }
 
 // --- Music ---
@@ -131,7 +131,7 @@ void BuildMusicSelection(SceneNode& root) {
     view._scrollView =
         AddGrid<MusicDynamicScrollView, MusicCellView>(AddWindow(column), BuildTrack, 1, {368, 96});
     view._currentMusicCell = AddCurrentTrack(column);
-    view._openCloseButton = AddTextButton(column, "Close", "MusicClose", Faded);
+    view._openCloseButton = AddCross(root, {1, 1}, {-134, -134});
     view._tagFilter = AssetOf(BuildMusicFilter);
 }
 

@@ -303,10 +303,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ColorSelectionVehicleTitle">Color of Vehicle</string>
     <string name="ColorsText">Others see it once you keep it.</string>
     <string name="ColorsConfirm">Keep it</string>
-    <string name="ColorsClose">Close</string>
     <string name="MusicTitle">Music</string>
     <string name="MusicText">Everybody near it hears what you choose.</string>
-    <string name="MusicClose">Close</string>
     <string name="HousesScreenDestroyConfirmationTitle">Remove your house?</string>
     <string name="HousesScreenDestroyConfirmationDescription">The plot is free again then, and you can build anew.</string>
     <string name="HousesScreenDestroyConfirmationButton">Remove it</string>

@@ -303,10 +303,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ColorSelectionVehicleTitle">Cor do veículo</string>
     <string name="ColorsText">Os outros a veem quando você guardar.</string>
     <string name="ColorsConfirm">Guardar</string>
-    <string name="ColorsClose">Fechar</string>
     <string name="MusicTitle">Música</string>
     <string name="MusicText">Todos por perto ouvem o que você escolher.</string>
-    <string name="MusicClose">Fechar</string>
     <string name="HousesScreenDestroyConfirmationTitle">Tirar a sua casa?</string>
     <string name="HousesScreenDestroyConfirmationDescription">O terreno fica livre, e você pode construir de novo.</string>
     <string name="HousesScreenDestroyConfirmationButton">Tirar</string>
