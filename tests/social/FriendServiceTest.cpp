@@ -115,11 +115,15 @@ TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
     Await(List->Request(UserId("bob")));
     EXPECT_THAT(Seen->Told, ElementsAre("NoNameFound", "Success", "AlreadyFriends"));
 
+    Tell("bob", FriendshipStatus::ESTABLISHED, true);
     std::vector<bool> online;
     entry->IsOnlineChanged().Subscribe([&](const bool& isOnline) { online.push_back(isOnline); });
     bob.Server->Disconnect();
     TurnUntil([&] { return !online.empty(); });
     EXPECT_THAT(online, ElementsAre(false));
+    Tell("bob", FriendshipStatus::ESTABLISHED, false);
+    Tell("bob", FriendshipStatus::ESTABLISHED, false);
+    EXPECT_THAT(online, ElementsAre(false, false)) << "a record is news if the one before said otherwise";
     Await(List->Reject(entry));
     EXPECT_THAT(List->Friendships(), IsEmpty());
 

@@ -18,8 +18,10 @@ void LiveFriendshipEntry::SetInner(const Ref<IFriendshipEntry>& record) {
         _hashtagChanged.Raise(record->Hashtag());
     if (former->Status() != record->Status())
         _statusChanged.Raise(record->Status());
-    if (former->IsOnline() != record->IsOnline())
-        _isOnline.SetValue(record->IsOnline());
+    if (former->IsOnline() != record->IsOnline()) {
+        _isOnline = record->IsOnline();
+        _isOnlineChanged.Raise(_isOnline);
+    }
     if (former->Thumb() != record->Thumb())
         _thumbChanged.Raise(record->Thumb());
 }

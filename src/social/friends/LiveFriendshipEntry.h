@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/values/ObservableValue.h"
 #include "session/friends/IFriendshipEntry.h"
 #include "world/profile/ProxyUserProfile.h"
 
@@ -19,7 +18,7 @@ public:
 
     ChangedPort<FriendshipStatus>& StatusChanged() override { return _statusChanged; }
 
-    ChangedPort<bool>& IsOnlineChanged() override { return _isOnline.Changed(); }
+    ChangedPort<bool>& IsOnlineChanged() override { return _isOnlineChanged; }
 
     ChangedPort<Image>& ThumbChanged() override { return _thumbChanged; }
 
@@ -29,12 +28,15 @@ public:
 
     FriendshipStatus Status() const override { return _inner->Status(); }
 
-    bool IsOnline() const override { return _isOnline.Value(); }
+    bool IsOnline() const override { return _isOnline; }
 
     const Image& Thumb() const override { return _inner->Thumb(); }
 
     // Somebody has seen him come or go.
-    void SetIsOnline(bool isOnline) { _isOnline.SetValue(isOnline); }
+    void SetIsOnline(bool isOnline) {
+        if (std::exchange(_isOnline, isOnline) != isOnline)
+            _isOnlineChanged.Raise(isOnline);
+    }
 
     // Tells what differs from the former record. Without a profile the present one stays. A record that
     // repeats the former one's online flag changes nothing about what has been seen since.
@@ -43,9 +45,10 @@ public:
 private:
     const Engine::Ref<ProfileSystem::ProxyUserProfile> _profile;
     Engine::Ref<IFriendshipEntry> _inner;
-    Utils::ObservableValue<bool> _isOnline;
+    bool _isOnline;
     Engine::Event<void(const std::string&)> _hashtagChanged;
     Engine::Event<void(const FriendshipStatus&)> _statusChanged;
+    Engine::Event<void(const bool&)> _isOnlineChanged;
     Engine::Event<void(const Image&)> _thumbChanged;
 };
 
