@@ -1,3 +1,4 @@
+#include "audio/GameAudio.h"
 #include "content/Players.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Scene.h"
@@ -27,6 +28,7 @@ Vector3 PlaceAt(std::size_t player, int tick) {
 
 void Room(benchmark::State& state) {
     Runtime game;
+    const GameAudio audio;
     ServiceLocator::Add(Make<Quenlow::Zimbary::Gameplay::CameraSystem::CameraService>());
     SceneNode& view = NewNode("View");
     view.SetTag("MainCamera");

@@ -40,6 +40,7 @@ function(add_benchmark name)
     endif()
     add_executable(benchmark_${name} benchmarks/${name}.cpp benchmarks/Limit.cpp benchmarks/Allocations.cpp)
     target_link_libraries(benchmark_${name} PRIVATE common ${ARG_USES} benchmark::benchmark)
+    target_include_directories(benchmark_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests) # for their fixtures
     target_precompile_headers(benchmark_${name} REUSE_FROM common)
     add_test(NAME ${name} COMMAND benchmark_${name})
     set_tests_properties(${name} PROPERTIES RUN_SERIAL TRUE TIMEOUT 300)
