@@ -15,14 +15,14 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 namespace {
 
 // Whole frames in which everybody in the room runs about.
-const Limit EachPlayerCostsTheSame("Room/100", 15, "Room/10");
+const Limit EachPlayerCostsTheSame("Room/100", 12, "Room/10");
 
 constexpr int FramesBetweenSamples = 4;
 
-// Each goes round a circle of his own.
+// Each goes round a circle of his own, in view wherever he is.
 Vector3 PlaceAt(std::size_t player, int tick) {
     const Vector3 middle(
-        static_cast<float>(player % 10) * 4 - 20, 0, static_cast<float>(player / 10) * 4 + 8);
+        static_cast<float>(player % 10) * 3 - 13.5f, 0, static_cast<float>(player / 10) * 3 + 10);
     return middle + FromEuler(0, static_cast<float>(tick) * 8, 0) * Axis::Forward * 2.0f;
 }
 

@@ -132,7 +132,10 @@ public:
     void OnLate() override {
         if (const Handle<Camera> camera = Camera::Main()) {
             const float distance = Engine::Distance(camera->Transform().Position(), Transform().Position());
-            Transform().SetLocalScale(Vector3(std::clamp(distance / Distance, 0.1f, 1.0f)));
+            const Vector3 scale(std::clamp(distance / Distance, 0.1f, 1.0f));
+            // For most it stays, and then nothing below has to be placed anew.
+            if (scale != Transform().LocalScale())
+                Transform().SetLocalScale(scale);
         }
     }
 };
