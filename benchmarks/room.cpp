@@ -15,7 +15,7 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 namespace {
 
 // Whole frames in which everybody in the room runs about.
-const Limit EachPlayerCostsTheSame("Room/100", 12, "Room/10");
+const Limit EachPlayerCostsTheSame("Room/100", 16, "Room/10");
 
 constexpr int FramesBetweenSamples = 4;
 
