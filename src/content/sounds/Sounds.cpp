@@ -204,55 +204,6 @@ void BuildWaltz(SimpleAudioEventData& sound) {
     StandInWorld(sound, 2.5f, 9);
 }
 
-void BuildSamba(SimpleAudioEventData& sound) {
-    constexpr float Beat = 0.46f;
-
-    struct Bar {
-        float Bass;
-        std::array<float, 3> Chord;
-        // One for each half beat; 0 holds the one before.
-        std::array<float, 8> Melody;
-    };
-
-    static constexpr std::array<Bar, 8> Bars = {{
-        {48, {64, 67, 71}, {79, 0, 76, 0, 0, 74, 0, 76}},
-        {48, {64, 67, 71}, {0, 0, 0, 71, 0, 72, 74, 0}},
-        {50, {65, 69, 72}, {77, 0, 74, 0, 0, 72, 0, 74}},
-        {43, {65, 67, 71}, {0, 0, 0, 69, 0, 71, 72, 0}},
-        {52, {62, 67, 71}, {76, 0, 0, 74, 0, 71, 0, 0}},
-        {45, {61, 67, 70}, {73, 0, 0, 76, 0, 79, 0, 0}},
-        {50, {65, 69, 72}, {77, 0, 76, 0, 74, 0, 72, 0}},
-        {43, {65, 67, 71}, {71, 0, 0, 74, 0, 0, 0, 0}},
-    }};
-    // In half beats.
-    static constexpr std::array<float, 5> Strokes = {0, 1.5f, 3, 5, 6.5f};
-    Synthesizer music(4 * Beat * Bars.size());
-    for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
-        const auto& [bass, chord, melody] = Bars[bar];
-        const float start = 4 * Beat * static_cast<float>(bar);
-        for (const float beat : {0.0f, 1.5f, 2.0f, 3.5f})
-            music.Add({Tone::Pluck, start + beat * Beat, 0.6f, beat < 1.6f ? bass : bass - 5, 0.16f});
-        for (const float stroke : Strokes) {
-            for (const float pitch : chord)
-                music.Add({Tone::Pluck, start + stroke * Beat / 2, 0.35f, pitch, 0.06f});
-        }
-        for (std::size_t half = 0; half < melody.size(); ++half) {
-            if (melody[half] == 0)
-                continue;
-            std::size_t end = half + 1;
-            while (end < melody.size() && melody[end] == 0)
-                ++end;
-            music.Add({Tone::Flute, start + static_cast<float>(half) * Beat / 2,
-                static_cast<float>(end - half) * Beat / 2, melody[half], 0.08f});
-        }
-    }
-    sound.SetName("Samba");
-    sound.Clip = Make<AudioClip>(music.Data(), "Samba");
-    sound.Loop = true;
-    sound.Volume = 0.8f;
-    StandInWorld(sound, 5, 16);
-}
-
 void BuildStrumming(SimpleAudioEventData& sound) {
     constexpr float Beat = 0.4f;
     // In G, twice each, down and up the strings.

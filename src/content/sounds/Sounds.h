@@ -36,10 +36,9 @@ struct Footfalls {
 // At somebody's door.
 void BuildDingDong(SimpleAudioEventData& sound);
 
-// These go on for ever: a fountain, what a gramophone and a radio play, and somebody with a guitar.
+// These go on for ever: a fountain, what a gramophone plays, and somebody with a guitar.
 void BuildMurmur(SimpleAudioEventData& sound);
 void BuildWaltz(SimpleAudioEventData& sound);
-void BuildSamba(SimpleAudioEventData& sound);
 void BuildStrumming(SimpleAudioEventData& sound);
 
 // Of cars: an engine that runs on, tyres that slide, and horns.

@@ -30,16 +30,17 @@ struct Band {
     bool IsBroken = false;
 };
 
-void AddMelody(Synthesizer& music, const Band& band, float start, const std::array<float, 8>& melody) {
-    const float half = band.Beat / 2;
+void AddMelody(Synthesizer& music, Tone lead, float volume, float beat, float start,
+    const std::array<float, 8>& melody) {
+    const float half = beat / 2;
     for (std::size_t i = 0; i < melody.size(); ++i) {
         if (melody[i] == 0)
             continue;
         std::size_t end = i + 1;
         while (end < melody.size() && melody[end] == 0)
             ++end;
-        music.Add({band.Lead, start + static_cast<float>(i) * half, static_cast<float>(end - i) * half,
-            melody[i], band.LeadVolume});
+        music.Add({lead, start + static_cast<float>(i) * half, static_cast<float>(end - i) * half, melody[i],
+            volume});
     }
 }
 
@@ -63,7 +64,7 @@ void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::
             music.Add({isDeep ? Tone::Pluck : Tone::Rush, at(place), isDeep ? 0.16f : 0.1f,
                 isDeep ? 41.0f : 100.0f, isDeep ? 0.3f : 0.16f, isDeep ? -14.0f : 0.0f});
         }
-        AddMelody(music, band, start, melody);
+        AddMelody(music, band.Lead, band.LeadVolume, band.Beat, start, melody);
     }
     sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), name);
     sound.SetName(std::move(name));
@@ -72,6 +73,47 @@ void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::
     StandInWorld(sound, 5, 18);
 }
 
+}
+
+void BuildSamba(SimpleAudioEventData& sound) {
+    constexpr float Beat = 0.46f;
+
+    struct Bar {
+        float Bass;
+        std::array<float, 3> Chord;
+        // One for each half beat; 0 holds the one before.
+        std::array<float, 8> Melody;
+    };
+
+    static constexpr std::array<Bar, 8> Bars = {{
+        {48, {64, 67, 71}, {79, 0, 76, 0, 0, 74, 0, 76}},
+        {48, {64, 67, 71}, {0, 0, 0, 71, 0, 72, 74, 0}},
+        {50, {65, 69, 72}, {77, 0, 74, 0, 0, 72, 0, 74}},
+        {43, {65, 67, 71}, {0, 0, 0, 69, 0, 71, 72, 0}},
+        {52, {62, 67, 71}, {76, 0, 0, 74, 0, 71, 0, 0}},
+        {45, {61, 67, 70}, {73, 0, 0, 76, 0, 79, 0, 0}},
+        {50, {65, 69, 72}, {77, 0, 76, 0, 74, 0, 72, 0}},
+        {43, {65, 67, 71}, {71, 0, 0, 74, 0, 0, 0, 0}},
+    }};
+    // In half beats.
+    static constexpr std::array<float, 5> Strokes = {0, 1.5f, 3, 5, 6.5f};
+    Synthesizer music(4 * Beat * Bars.size());
+    for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
+        const auto& [bass, chord, melody] = Bars[bar];
+        const float start = 4 * Beat * static_cast<float>(bar);
+        for (const float beat : {0.0f, 1.5f, 2.0f, 3.5f})
+            music.Add({Tone::Pluck, start + beat * Beat, 0.6f, beat < 1.6f ? bass : bass - 5, 0.16f});
+        for (const float stroke : Strokes) {
+            for (const float pitch : chord)
+                music.Add({Tone::Pluck, start + stroke * Beat / 2, 0.35f, pitch, 0.06f});
+        }
+        AddMelody(music, Tone::Flute, 0.08f, Beat, start, melody);
+    }
+    sound.SetName("Samba");
+    sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), "Samba");
+    sound.Loop = true;
+    sound.Volume = 0.8f;
+    StandInWorld(sound, 5, 16);
 }
 
 void BuildLullaby(SimpleAudioEventData& sound) {

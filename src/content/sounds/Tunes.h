@@ -7,6 +7,7 @@ namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
+void BuildSamba(SimpleAudioEventData& sound);
 void BuildLullaby(SimpleAudioEventData& sound);
 void BuildSundayDrive(SimpleAudioEventData& sound);
 void BuildNightRide(SimpleAudioEventData& sound);

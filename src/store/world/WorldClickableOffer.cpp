@@ -1,6 +1,5 @@
 #include "store/world/WorldClickableOffer.h"
 
-#include "audio/AudioService.h"
 #include "store/catalogue/DynamicStoreService.h"
 #include "store/screens/StoreHelper.h"
 #include "world/configuration/GlobalAudios.h"
@@ -25,8 +24,7 @@ bool WorldClickableOffer::OfferIsAvailableForPlayer() const {
 }
 
 void WorldClickableOffer::ShowOffer() {
-    ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-        *Configuration::Settings::Get<Configuration::GlobalAudios>()->SlotInteractClickAudio());
+    Configuration::GlobalAudios::PlaySlotInteractClick();
     const Offering tagged =
         _offerTag.empty() ? nullptr : ServiceLocator::Get<DynamicStoreService>()->GetOfferByTag(_offerTag);
     StoreHelper::ShowContextualHardCurrencyOfferPopup(

@@ -4,8 +4,6 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-using Entities::EntityId;
-
 void Buzzer::OnStarted() {
     _connectionController = Utils::ServiceLocator::Get<Connection::ConnectionController>();
     if (_buzz)
@@ -21,13 +19,7 @@ std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Buzzer::Comman
 }
 
 void Buzzer::PlaySound() {
-    _connectionController->Connection()->Entity->SendAudioSourceUpdate(_entity->Id(), _audioId, _owner);
-}
-
-void Buzzer::RegisterEntity(const std::string& id) {
-    const std::string current = _entity->Id().ToString();
-    if (current.find('_') == std::string::npos)
-        _entity->Register(EntityId(id + "_" + current)).Forget();
+    _connectionController->Connection()->Entity->SendAudioSourceUpdate(_entity->Id(), _audioId, Owner());
 }
 
 }

@@ -1,6 +1,5 @@
 #include "things/houses/HouseConstruction.h"
 
-#include "audio/AudioService.h"
 #include "world/configuration/GlobalAudios.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
@@ -17,9 +16,7 @@ void HouseConstruction::OnStarted() {
 }
 
 void HouseConstruction::OnPerformed() {
-    const auto audios = Configuration::Settings::Get<Configuration::GlobalAudios>();
-    Utils::ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-        *audios->SlotInteractClickAudio());
+    Configuration::GlobalAudios::PlaySlotInteractClick();
     _openHouseConstructionMenu.Raise();
 }
 

@@ -1,6 +1,5 @@
 #include "things/houses/HouseLocker.h"
 
-#include "audio/AudioService.h"
 #include "things/houses/HouseService.h"
 #include "world/configuration/GlobalAudios.h"
 
@@ -19,9 +18,7 @@ void HouseLocker::OnStarted() {
 }
 
 void HouseLocker::OnPerformed() {
-    const auto audios = Configuration::Settings::Get<Configuration::GlobalAudios>();
-    ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-        *audios->SlotInteractClickAudio());
+    Configuration::GlobalAudios::PlaySlotInteractClick();
     const auto houses = ServiceLocator::Get<HouseService>();
     if (houses->LocalPlayerHasHouse())
         houses->LockHouse();

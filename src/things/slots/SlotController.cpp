@@ -1,6 +1,5 @@
 #include "things/slots/SlotController.h"
 
-#include "audio/AudioService.h"
 #include "player/players/PlayerService.h"
 #include "session/connection/ConnectionController.h"
 #include "world/configuration/GlobalAudios.h"
@@ -42,9 +41,7 @@ bool SlotController::ValidateSitCommand() const {
 }
 
 void SlotController::Sit() {
-    const auto audios = Configuration::Settings::Get<Configuration::GlobalAudios>();
-    ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-        *audios->SlotInteractClickAudio());
+    Configuration::GlobalAudios::PlaySlotInteractClick();
     _serverConnection->Entity->SendSlotUpdate(
         _id, _playerService->GetLocalPlayer()->Entity()->Id(), true, _owner);
 }

@@ -5,7 +5,6 @@
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
 using namespace Engine;
-using Entities::EntityId;
 
 void CommandBasedToggle::OnStarted() {
     Enabled = true;
@@ -28,13 +27,7 @@ void CommandBasedToggle::Toggle() {
 
 void CommandBasedToggle::SetToggleState(int state) {
     for (const Handle<InteractionReceiver>& receiver : _receivers)
-        _feature->SendInteractableModeChange(receiver->Id(), state, _owner);
-}
-
-void CommandBasedToggle::RegisterEntity(const std::string& id) {
-    const std::string current = _entity->Id().ToString();
-    if (current.find('_') == std::string::npos)
-        _entity->Register(EntityId(id + "_" + current)).Forget();
+        _feature->SendInteractableModeChange(receiver->Id(), state, Owner());
 }
 
 }

@@ -1,20 +1,16 @@
 #pragma once
 
 #include "session/features/ModeFeature.h"
+#include "things/property/AOwnedPart.h"
 #include "things/switches/InteractionReceiver.h"
 #include "world/commands/AClickableEntity.h"
-#include "world/entities/behaviours/EntityBehaviour.h"
-#include "world/slots/IOwnableEntity.h"
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
 // A switch to tap. It asks for another mode of everything that it works; a tap before the answer asks for the
 // same again.
-class CommandBasedToggle final : public Engine::Component,
-                                 public Entities::Clickable::AClickableEntity,
-                                 public Entities::IOwnableEntity {
+class CommandBasedToggle final : public Entities::AOwnedPart, public Entities::Clickable::AClickableEntity {
 public:
-    Engine::Handle<Entities::Behaviours::EntityBehaviour> _entity;
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _toggleCommand;
     // The first one decides whether all go on or off.
     std::vector<Engine::Handle<InteractionReceiver>> _receivers;
@@ -30,19 +26,11 @@ public:
 
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
-    const std::string& Owner() const override { return _owner; }
-
-    void SetOwner(std::string owner) override { _owner = std::move(owner); }
-
-    // Does nothing if an owner has already registered it.
-    void RegisterEntity(const std::string& id) override;
-
     void OnStarted() override;
 
 private:
     void Toggle();
 
-    std::string _owner;
     Engine::Ref<Server::Features::ModeFeature> _feature;
     Engine::Event<void()> _onDisabledCommand;
 };

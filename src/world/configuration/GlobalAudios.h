@@ -21,6 +21,9 @@ public:
 
     // A click on a seat, an offer, a news board or something in a house.
     const Audio& SlotInteractClickAudio() const { return _slotInteractClickAudio; }
+
+    // Lets the player hear that click.
+    static void PlaySlotInteractClick();
 };
 
 }

@@ -1,6 +1,5 @@
 #include "things/houses/devices/AudioToggle.h"
 
-#include "audio/AudioService.h"
 #include "session/connection/ConnectionController.h"
 #include "things/houses/HouseService.h"
 #include "world/configuration/GlobalAudios.h"
@@ -31,8 +30,7 @@ std::vector<Ref<Entities::Clickable::InteractionCommand>> AudioToggle::Commands(
 
 void AudioToggle::Toggle() {
     constexpr int Silence = -1;
-    ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-        *Configuration::Settings::Get<Configuration::GlobalAudios>()->SlotInteractClickAudio());
+    Configuration::GlobalAudios::PlaySlotInteractClick();
     if (!_houseService->LocalPlayerHasHouse())
         return;
     const Entities::EntityId house = _houseService->GetLocalPlayerHouseId();

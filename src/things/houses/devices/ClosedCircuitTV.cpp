@@ -18,12 +18,6 @@ void ClosedCircuitTV::OnCreated() {
         button->ChannelChanged().Subscribe(this, &ClosedCircuitTV::AskForNext);
 }
 
-void ClosedCircuitTV::RegisterEntity(const std::string& id) {
-    const std::string current = _entity->Id().ToString();
-    if (current.find('_') == std::string::npos)
-        _entity->Register(EntityId(id + "_" + current)).Forget();
-}
-
 std::vector<Ref<Entities::AEntityComponent>> ClosedCircuitTV::Construct(const EntityId&) {
     return {Make<ModeComponent>()};
 }
@@ -63,7 +57,7 @@ void ClosedCircuitTV::OnFrame() {
 
 void ClosedCircuitTV::AskForNext() {
     const int next = _currentCamera + 1 < static_cast<int>(_cameras.size()) ? _currentCamera + 1 : 0;
-    _feature->SendInteractableModeChange(_entity->Id(), next, _owner);
+    _feature->SendInteractableModeChange(_entity->Id(), next, Owner());
 }
 
 }

@@ -24,8 +24,6 @@ constexpr float RollingSpeed = 1;
 // Slower than this, it stands.
 constexpr float StandingSpeed = 0.25f;
 
-constexpr float SpeedOfPitch = 25;
-
 }
 
 void CarController::OnStarted() {

@@ -1,6 +1,7 @@
 #include "things/vehicles/driving/RemoteCarAnimator.h"
 
 #include "engine/core/Clock.h"
+#include "things/vehicles/driving/Driving.h"
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
@@ -8,10 +9,7 @@ using namespace Engine;
 
 namespace {
 
-// Units a second: slower than the first, a car stands; it slides above the second, and marks the road if it
-// is faster than the third.
-constexpr float StandingSpeed = 0.01f;
-constexpr float SlidingSpeed = 5;
+// Units a second: a car that slides marks the road if it is faster than this.
 constexpr float MarkingSpeed = 12;
 // Degrees a second from which on it counts as steering.
 constexpr float TurningSpeed = 10;
@@ -32,7 +30,7 @@ RemoteCarAnimator::RemoteCarAnimator(Parts parts,
 void RemoteCarAnimator::UpdateAnimation() {
     const Vector3 velocity = _velocityProvider.Velocity();
     const float speed = Length(velocity);
-    if (speed < StandingSpeed) {
+    if (speed < RemoteStandingSpeed) {
         for (const auto& wheel :
             {_parts.FrontLeftMesh, _parts.FrontRightMesh, _parts.RearLeftMesh, _parts.RearRightMesh})
             wheel->SetLocalRotation(Quaternion());

@@ -1,18 +1,10 @@
 #include "things/vehicles/driving/RemoteCarSfxResolver.h"
 
+#include "things/vehicles/driving/Driving.h"
+
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
 using namespace Engine;
-
-namespace {
-
-// Units a second: slower, a car stands; faster to the side, its tyres squeal.
-constexpr float StandingSpeed = 0.01f;
-constexpr float SquealingSpeed = 5;
-// So much speed lifts the engine's pitch by 1.
-constexpr float SpeedOfPitch = 25;
-
-}
 
 RemoteCarSfxResolver::RemoteCarSfxResolver(const Animation::IVelocityProvider& velocity, Sound engine,
     Sound tires, const Engine::Transform& vehicle, Handle<Audio::AudioPlaybackLimiter> playbackLimiter)
@@ -33,9 +25,9 @@ void RemoteCarSfxResolver::UpdateSfx() {
         return;
     const Vector3 velocity = _velocityProvider.Velocity();
     const float speed = Length(velocity);
-    if (speed <= StandingSpeed)
+    if (speed <= RemoteStandingSpeed)
         return;
-    if (std::abs(Dot(velocity, _transform.Right())) <= SquealingSpeed)
+    if (std::abs(Dot(velocity, _transform.Right())) <= SlidingSpeed)
         _tireSfxController->Stop();
     else if (!_tireSfxController->IsPlaying())
         _tireSfxController->Play();

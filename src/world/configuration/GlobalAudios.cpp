@@ -1,0 +1,13 @@
+#include "world/configuration/GlobalAudios.h"
+
+#include "audio/AudioService.h"
+#include "foundation/services/ServiceLocator.h"
+
+namespace Quenlow::Zimbary::Gameplay::Configuration {
+
+void GlobalAudios::PlaySlotInteractClick() {
+    Utils::ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
+        *Settings::Get<GlobalAudios>()->SlotInteractClickAudio());
+}
+
+}
