@@ -1,5 +1,6 @@
 #include "audio/GameAudio.h"
 #include "content/Players.h"
+#include "content/Square.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -14,15 +15,14 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-// Whole frames in which everybody in the room runs about.
-const Limit EachPlayerCostsTheSame("Room/100", 16, "Room/10");
+// Whole frames in which everybody on the square runs about.
+const Limit EachPlayerCostsTheSame("Room/100", 12, "Room/10");
 
 constexpr int FramesBetweenSamples = 4;
 
-// Each goes round a circle of his own, in view wherever he is.
+// Each goes round a circle of his own on the square, in view wherever he is.
 Vector3 PlaceAt(std::size_t player, int tick) {
-    const Vector3 middle(
-        static_cast<float>(player % 10) * 3 - 13.5f, 0, static_cast<float>(player / 10) * 3 + 10);
+    const Vector3 middle(static_cast<float>(player % 10) * 2 - 9, 0, static_cast<float>(player / 10) * 2 - 9);
     return middle + FromEuler(0, static_cast<float>(tick) * 8, 0) * Axis::Forward * 2.0f;
 }
 
@@ -30,10 +30,8 @@ void Room(benchmark::State& state) {
     Runtime game;
     const GameAudio audio;
     ServiceLocator::Add(Make<Quenlow::Zimbary::Gameplay::CameraSystem::CameraService>());
-    SceneNode& view = NewNode("View");
-    view.SetTag("MainCamera");
-    view.Transform().SetPosition({0, 8, -10});
-    view.Add<Camera>();
+    Part<Scenes>().LoadNow("Town", [](Scene& scene) { Content::BuildTown(scene); });
+    Camera::Main()->Transform().SetPlacement({0, 10, -28}, FromEuler(15, 0, 0));
     std::vector<Handle<RemoteInterpolator>> players;
     for (int i = 0; i < state.range(0); ++i)
         players.push_back(Copy(TemplateOf(Content::BuildRemotePlayer)).Get<RemoteInterpolator>());

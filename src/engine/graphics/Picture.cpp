@@ -78,7 +78,7 @@ Picture VisibleWorld::Look(Camera& camera) {
         const int layer = renderer->Node().Layer();
         if (!camera.Layers().Has(layer))
             continue;
-        const Bounds bounds = renderer->Bounds();
+        const Bounds bounds = renderer->DrawnBounds();
         if (isNear(layer, bounds) && frustum.Overlaps(bounds)) {
             renderer->MarkSeen();
             picture.Seen.push_back(renderer);
@@ -103,7 +103,7 @@ Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShad
     Picture picture = Begin(camera);
     for (Renderer* const renderer : ListOf<Renderer>()) {
         if (renderer->CastsShadows() && camera.Layers().Has(renderer->Node().Layer()) &&
-            frustum.Overlaps(renderer->Bounds())) {
+            frustum.Overlaps(renderer->DrawnBounds())) {
             renderer->MarkSeen();
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
         }

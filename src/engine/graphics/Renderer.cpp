@@ -51,32 +51,32 @@ void MeshRenderer::AddSubMeshes(Picture& picture, std::span<const Matrix4> bones
     }
 }
 
-Bounds SkinnedMeshRenderer::Bounds() const {
-    if (!Mesh() || _bones.empty())
-        return MeshRenderer::Bounds();
-    // The bones stretch the mesh no further than its own size around them.
-    const Vector3 scale = Transform().WorldScale();
-    const float reach = Length(Mesh()->Bounds().Size() * scale);
-    std::optional<Engine::Bounds> bounds;
-    for (const Handle<Engine::Transform>& bone : _bones) {
-        if (!bone)
-            continue;
-        const Vector3 position = bone->Position();
-        if (!bounds)
-            bounds = Engine::Bounds{position, Vector3()};
-        bounds->Include(position);
+void SkinnedMeshRenderer::SetBones(std::vector<Handle<Engine::Transform>> bones) {
+    _bones = std::move(bones);
+    _parents.clear();
+    for (std::size_t i = 0; i < _bones.size(); ++i) {
+        const Engine::Transform* const parent = _bones[i] ? _bones[i]->Parent() : nullptr;
+        const auto end = _bones.begin() + static_cast<std::ptrdiff_t>(i);
+        const auto found = std::find_if(
+            _bones.begin(), end, [parent](const auto& bone) { return parent && bone.Get() == parent; });
+        _parents.push_back(static_cast<std::size_t>(found - _bones.begin()));
     }
-    if (!bounds)
-        return MeshRenderer::Bounds();
-    bounds->Extents += Vector3(reach);
-    return *bounds;
+}
+
+Bounds SkinnedMeshRenderer::Bounds() const {
+    std::vector<Matrix4> pose;
+    return WorkOut(pose);
+}
+
+Bounds SkinnedMeshRenderer::DrawnBounds() {
+    Pose();
+    return _bounds;
 }
 
 const std::vector<Matrix4>& SkinnedMeshRenderer::Pose() {
     const unsigned drawing = Part<VisibleWorld>().Drawing();
-    if (!Mesh() || std::exchange(_drawing, drawing) == drawing)
-        return _pose;
-    WorkOut(_pose);
+    if (std::exchange(_drawing, drawing) != drawing)
+        _bounds = WorkOut(_pose);
     return _pose;
 }
 
@@ -86,14 +86,44 @@ std::vector<Matrix4> SkinnedMeshRenderer::PoseNow() const {
     return pose;
 }
 
-void SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
+Bounds SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
+    if (!Mesh())
+        return MeshRenderer::Bounds();
     const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
-    const Matrix4 fromWorld = glm::inverse(Transform().WorldMatrix());
-    pose.assign(bindPoses.size(), Matrix4(1));
-    for (std::size_t i = 0; i < pose.size() && i < _bones.size(); ++i) {
-        if (const Engine::Transform* const bone = _bones[i].Get())
-            pose[i] = fromWorld * bone->WorldMatrix() * bindPoses[i];
+    const Matrix4& toWorld = Transform().WorldMatrix();
+    const Matrix4 fromWorld = glm::inverse(toWorld);
+    constexpr float Infinity = std::numeric_limits<float>::infinity();
+    Vector3 minimum(Infinity);
+    Vector3 maximum(-Infinity);
+    pose.resize(bindPoses.size());
+    // First where each bone is, as the mesh sees it. That follows from the bone above; what is known of a
+    // bone's place in the world stays untouched, since hardly anybody else asks for it.
+    for (std::size_t i = 0; i < pose.size(); ++i) {
+        const Engine::Transform* const bone = i < _bones.size() ? _bones[i].Get() : nullptr;
+        if (!bone) {
+            pose[i] = Matrix4(1);
+            continue;
+        }
+        const Engine::Transform* const parent = bone->Parent();
+        if (_parents[i] < i && _bones[_parents[i]].Get() == parent)
+            pose[i] = pose[_parents[i]] * bone->LocalMatrix();
+        else
+            pose[i] =
+                fromWorld * (parent ? parent->WorldMatrix() * bone->LocalMatrix() : bone->LocalMatrix());
+        const Vector3 position = TransformPoint(toWorld, Vector3(pose[i][3]));
+        minimum = glm::min(minimum, position);
+        maximum = glm::max(maximum, position);
     }
+    for (std::size_t i = 0; i < pose.size() && i < _bones.size(); ++i) {
+        if (_bones[i])
+            pose[i] = pose[i] * bindPoses[i];
+    }
+    if (minimum.x > maximum.x)
+        return MeshRenderer::Bounds();
+    // The bones stretch the mesh no further than its own size around them.
+    Engine::Bounds bounds = Engine::Bounds::Between(minimum, maximum);
+    bounds.Extents += Vector3(Length(Mesh()->Bounds().Size() * Transform().WorldScale()));
+    return bounds;
 }
 
 void SkinnedMeshRenderer::AddTo(Picture& picture) {
@@ -119,8 +149,8 @@ void SpriteRenderer::SetColor(const Engine::Color& color) {
 }
 
 void SpriteRenderer::SetSize(std::optional<Vector2> size) {
+    _isCurrent = _isCurrent && size == _size;
     _size = size;
-    _isCurrent = false;
 }
 
 void SpriteRenderer::SetFlippedX(bool isFlipped) {

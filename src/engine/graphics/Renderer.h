@@ -49,6 +49,9 @@ public:
     // A box in the world that holds everything it draws.
     virtual Engine::Bounds Bounds() const = 0;
 
+    // The same for all cameras and shadows of a drawing.
+    virtual Engine::Bounds DrawnBounds() { return Bounds(); }
+
     // Adds what it shows to what a camera draws.
     virtual void AddTo(Picture& picture) = 0;
 
@@ -92,12 +95,12 @@ private:
 };
 
 // Draws a mesh whose vertices follow bones, which are other objects. All cameras of a frame and their shadows
-// show the bones where they are when the first one draws them.
+// show the bones where they are when the first one looks for them.
 class SkinnedMeshRenderer final : public MeshRenderer {
 public:
     const std::vector<Handle<Engine::Transform>>& Bones() const { return _bones; }
 
-    void SetBones(std::vector<Handle<Engine::Transform>> bones) { _bones = std::move(bones); }
+    void SetBones(std::vector<Handle<Engine::Transform>> bones);
 
     const Handle<Engine::Transform>& RootBone() const { return _rootBone; }
 
@@ -110,15 +113,20 @@ public:
     std::vector<Matrix4> PoseNow() const;
 
     Engine::Bounds Bounds() const override;
+    Engine::Bounds DrawnBounds() override;
     void AddTo(Picture& picture) override;
 
 private:
-    void WorkOut(std::vector<Matrix4>& pose) const;
+    // Fills in the pose, and gives the box around the bones.
+    Engine::Bounds WorkOut(std::vector<Matrix4>& pose) const;
 
     std::vector<Handle<Engine::Transform>> _bones;
+    // For each bone, which one before it was its parent when they were set; else its own number.
+    std::vector<std::size_t> _parents;
     Handle<Engine::Transform> _rootBone;
     // The last pose, and the number of the drawing that it was worked out for.
     std::vector<Matrix4> _pose;
+    Engine::Bounds _bounds;
     unsigned _drawing = 0;
 };
 

@@ -29,6 +29,7 @@ const CancellationToken& Object::LifeToken() const {
 }
 
 void Object::MarkDestroyed() {
+    _isDestroyed = true;
     LifetimeOf().Destroyed = true;
     if (_life)
         _life->Cancel();

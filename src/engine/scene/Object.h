@@ -22,7 +22,7 @@ public:
     // Different for every object of a run.
     int Id() const { return _id; }
 
-    bool IsDestroyed() const { return LifetimeOf().Destroyed; }
+    bool IsDestroyed() const { return _isDestroyed; }
 
     // Cancelled when the object is destroyed.
     const CancellationToken& LifeToken() const;
@@ -40,6 +40,8 @@ private:
 
     std::string _name;
     const int _id;
+    // What the lifetime tells handles, at hand for the object itself.
+    bool _isDestroyed = false;
     mutable std::optional<CancellationSource> _life;
 };
 

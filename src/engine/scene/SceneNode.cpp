@@ -33,6 +33,7 @@ SceneNode& SceneNode::AddChild(std::string name) {
     const Ref<SceneNode> child = New(std::move(name));
     child->_layer = _layer;
     child->_parent = this;
+    child->_transform->MoveWith(_transform);
     _children.push_back(child);
     MarkTreeChanged();
     if (!_isAsleep)
@@ -113,6 +114,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
 
 void SceneNode::PutBelow(SceneNode& parent) {
     _parent = &parent;
+    _transform->MoveWith(parent._transform);
     parent._children.emplace_back(this);
     parent.MarkTreeChanged();
     _transform->OnPlaced();
@@ -202,12 +204,7 @@ void SceneNode::Attach(Ref<Component> component) {
     _hasWillRender |= (component->_callbacks & Component::WillRender) != 0;
     if (auto* transform = dynamic_cast<Engine::Transform*>(component.Get())) {
         // A special kind of transform takes the place of the plain one.
-        transform->_position = _transform->_position;
-        transform->_rotation = _transform->_rotation;
-        transform->_scale = _transform->_scale;
-        transform->_world = _transform->_world;
-        transform->_isWorldKnown = _transform->_isWorldKnown;
-        transform->_observers = std::exchange(_transform->_observers, nullptr);
+        transform->Replace(*_transform);
         _transform->MarkDestroyed();
         Part<SceneLoop>().KeepUntilFrameEnds(std::exchange(_components.front(), component));
         _transform = transform;
@@ -306,6 +303,7 @@ Ref<SceneNode> SceneNode::Detach() {
     }
     SceneNode* const parent = std::exchange(_parent, nullptr);
     _scene = nullptr;
+    _transform->MoveWith(nullptr);
     if (parent) {
         parent->MarkTreeChanged();
         parent->_transform->OnChildrenChanged();
@@ -339,8 +337,10 @@ void SceneNode::OnDestroyRequested() {
     }
     for (const Ref<Component>& component : components)
         component->MarkDestroyed();
-    for (SceneNode* node : nodes)
+    for (SceneNode* node : nodes) {
         node->MarkDestroyed();
+        node->_transform->MoveWith(nullptr);
+    }
     Part<SceneLoop>().KeepUntilFrameEnds(Detach());
 }
 

@@ -24,8 +24,8 @@ void Transform::SetLocalPlace(const Vector3& position, const Quaternion& rotatio
 }
 
 Quaternion Transform::Rotation() const {
-    const SceneNode* parent = Node().Parent();
-    return parent ? parent->Transform().Rotation() * _rotation : _rotation;
+    const Transform* const parent = Parent();
+    return parent ? parent->Rotation() * _rotation : _rotation;
 }
 
 Vector3 Transform::WorldScale() const {
@@ -34,13 +34,13 @@ Vector3 Transform::WorldScale() const {
 }
 
 void Transform::SetPosition(const Vector3& position) {
-    const SceneNode* parent = Node().Parent();
-    SetLocalPosition(parent ? parent->Transform().ToLocal(position) : position);
+    const Transform* const parent = Parent();
+    SetLocalPosition(parent ? parent->ToLocal(position) : position);
 }
 
 void Transform::SetRotation(const Quaternion& rotation) {
-    const SceneNode* parent = Node().Parent();
-    SetLocalRotation(parent ? Inverse(parent->Transform().Rotation()) * rotation : rotation);
+    const Transform* const parent = Parent();
+    SetLocalRotation(parent ? Inverse(parent->Rotation()) * rotation : rotation);
 }
 
 void Transform::SetPlacement(const Vector3& position, const Quaternion& rotation) {
@@ -50,9 +50,8 @@ void Transform::SetPlacement(const Vector3& position, const Quaternion& rotation
 
 const Matrix4& Transform::WorldMatrix() const {
     if (!_isWorldKnown) {
-        const SceneNode* parent = Node().Parent();
-        const Matrix4 local = PlacementMatrix(_position, _rotation, _scale);
-        _world = parent ? parent->Transform().WorldMatrix() * local : local;
+        const Transform* const parent = Parent();
+        _world = parent ? parent->WorldMatrix() * LocalMatrix() : LocalMatrix();
         _isWorldKnown = true;
     }
     return _world;
@@ -85,9 +84,35 @@ void Transform::MarkMoved() {
         return;
     for (PlaceObserver* observer = _observers; observer; observer = observer->_next)
         observer->OnPlaceChanged();
-    const SceneNode& node = Node();
-    for (int i = 0; i < node.ChildCount(); ++i)
-        node.Child(i).Transform().MarkMoved();
+    for (Transform* child = _firstChild; child; child = child->_next)
+        child->MarkMoved();
+}
+
+void Transform::MoveWith(Transform* parent) {
+    if (_previous)
+        _previous->_next = _next;
+    else if (_parent)
+        _parent->_firstChild = _next;
+    if (_next)
+        _next->_previous = _previous;
+    _parent = parent;
+    _previous = nullptr;
+    _next = parent ? std::exchange(parent->_firstChild, this) : nullptr;
+    if (_next)
+        _next->_previous = this;
+}
+
+void Transform::Replace(Transform& former) {
+    _position = former._position;
+    _rotation = former._rotation;
+    _scale = former._scale;
+    _world = former._world;
+    _isWorldKnown = former._isWorldKnown;
+    _observers = std::exchange(former._observers, nullptr);
+    MoveWith(former._parent);
+    former.MoveWith(nullptr);
+    while (former._firstChild)
+        former._firstChild->MoveWith(this);
 }
 
 }

@@ -28,6 +28,13 @@ private:
 // one.
 class Transform : public Component {
 public:
+    // That of the object above, or null.
+    const Transform* Parent() const {
+        if (IsDestroyed())
+            Detail::ThrowMissingReference();
+        return _parent;
+    }
+
     const Vector3& LocalPosition() const { return _position; }
 
     const Quaternion& LocalRotation() const { return _rotation; }
@@ -67,6 +74,9 @@ public:
 
     Vector3 Right() const { return Rotation() * Axis::Right; }
 
+    // From this object's space to its parent's.
+    Matrix4 LocalMatrix() const { return PlacementMatrix(_position, _rotation, _scale); }
+
     // From this object's space to the world's, and back.
     const Matrix4& WorldMatrix() const;
 
@@ -101,12 +111,23 @@ protected:
 private:
     friend class SceneNode;
 
+    // Makes this one of those that move with the parent, or with none.
+    void MoveWith(Transform* parent);
+    // Takes the place of another transform, which is then without a family.
+    void Replace(Transform& former);
+
+    // The family is linked from transform to transform, and what is asked of each in every frame lies
+    // together: there are thousands, and fetching them from memory takes longer than working them out.
+    Transform* _firstChild = nullptr;
+    Transform* _next = nullptr;
+    Transform* _previous = nullptr;
+    PlaceObserver* _observers = nullptr;
+    mutable bool _isWorldKnown = false;
+    Transform* _parent = nullptr;
     Vector3 _position{0};
     Quaternion _rotation{1, 0, 0, 0};
     Vector3 _scale{1};
     mutable Matrix4 _world{1};
-    mutable bool _isWorldKnown = false;
-    PlaceObserver* _observers = nullptr;
 };
 
 }

@@ -182,6 +182,15 @@ TEST_F(WorldPictureTest, SkinnedMeshesFollowTheirBones) {
     const Image image = Draw();
     EXPECT_THAT(Seen(image, {3, 0, 10}), IsNear(Red));
     EXPECT_THAT(Seen(image, {0, 0, 10}), IsNear(Black));
+
+    // Also through bones above them, whether these were there before or not.
+    moving.SetParent(&still);
+    still.Transform().SetLocalPosition({-6, 0, 0});
+    EXPECT_THAT(Seen(Draw(), {-3, 0, 10}), IsNear(Red));
+    renderer.SetBones({&still.Transform(), &moving.Transform()});
+    still.Transform().SetLocalPosition({-3, 0, 0});
+    EXPECT_THAT(Seen(Draw(), {0, 0, 10}), IsNear(Red));
+    EXPECT_THAT(Seen(Draw(), {-3, 0, 10}), IsNear(Black));
 }
 
 TEST_F(WorldPictureTest, FogHidesWhatIsFarAwayAndTheSkyIsBehindEverything) {

@@ -472,6 +472,33 @@ TEST_F(SceneTest, AnObjectThatIsMirroredStaysSoUnderAnotherParent) {
     EXPECT_EQ(sign.Transform().LocalScale(), Vector3(-0.5f, 1, 2));
 }
 
+TEST_F(SceneTest, WhatHangsOnAnObjectGoesWithItThroughAllChangesOfTheFamily) {
+    class Special : public Engine::Transform {};
+
+    SceneNode& cart = NewNode("cart");
+    SceneNode& box = cart.AddChild("box");
+    SceneNode& first = box.AddChild("first");
+    SceneNode& second = box.AddChild("second");
+    SceneNode& third = box.AddChild("third");
+    const auto heights = [&] {
+        return std::vector{first.Transform().Position().y, third.Transform().Position().y};
+    };
+    EXPECT_THAT(heights(), ElementsAre(0, 0));
+
+    DestroyNow(second);
+    cart.Transform().SetLocalPosition({0, 1, 0});
+    EXPECT_THAT(heights(), ElementsAre(1, 1));
+    box.Add<Special>();
+    cart.Transform().SetLocalPosition({0, 2, 0});
+    EXPECT_THAT(heights(), ElementsAre(2, 2));
+    third.SetParent(nullptr);
+    cart.Transform().SetLocalPosition({0, 3, 0});
+    EXPECT_THAT(heights(), ElementsAre(3, 2));
+    third.SetParent(&first, OnReparent::KeepLocalPlace);
+    box.Transform().SetLocalPosition({0, 1, 0});
+    EXPECT_THAT(heights(), ElementsAre(4, 6));
+}
+
 TEST_F(SceneTest, MessagesByNameTakeTheQueueAndMissingObjectsAreIgnored) {
     class Receiver : public Component {
     public:
