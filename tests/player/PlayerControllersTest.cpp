@@ -207,6 +207,19 @@ TEST_F(PlayerControllersTest, WhoDiesFightingComesBackAfterAWhile) {
     EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->PlayerCamera());
 }
 
+TEST_F(PlayerControllersTest, WhoChangesWeaponsWithinAFrameAimsWithTheNewOne) {
+    LocalPlayerController& player = Enter();
+    const auto& shooter = player.LocalShooterModule();
+    const auto weapon = Make<ItemSystem::Weapon::WeaponItem>();
+    shooter->StartShooterMode(weapon);
+    Turn(Frame, 90);
+    shooter->LeaveShooterMode();
+    EXPECT_FALSE(player.CharacterView()->IsShooting());
+    shooter->StartShooterMode(weapon);
+    Turn(Frame, 2);
+    EXPECT_TRUE(player.CharacterView()->IsShooting());
+}
+
 TEST_F(PlayerControllersTest, TheHealthOfOthersFollowsTheServer) {
     Enter();
     const Other bob = Join("bob");

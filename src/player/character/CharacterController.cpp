@@ -22,6 +22,13 @@ namespace {
 // Over the shoulder.
 constexpr float ShooterCameraHeight = 0.65f;
 
+// How the view has come to the live camera.
+CameraBlend CurrentBlend() {
+    const Handle<Camera> main = Camera::Main();
+    const Handle<CameraDirector> director = main ? main->Get<CameraDirector>() : nullptr;
+    return director ? director->Blend() : CameraBlend();
+}
+
 }
 
 // --- Life ---
@@ -216,13 +223,14 @@ void CharacterController::StartShooterMode(ShooterEntry entry) {
     _shooterModeCamera->SetHeight(ShooterCameraHeight);
     ServiceLocator::Get<CameraService>()->RequestCameraChange(*_shooterModeCamera);
     _deathCamera->Node().SetParent(&Node());
+    // Whoever changes weapons within a frame has never left the camera: it does not become live again.
+    if (CurrentBlend().To == _shooterModeCamera)
+        EnterShooterMode(std::exchange(_shooterEntry, nullptr)).Forget();
 }
 
 Task<> CharacterController::EnterShooterMode(ShooterEntry entry) {
     const int mode = _shooterModes;
-    const Handle<Camera> main = Camera::Main();
-    const Handle<CameraDirector> director = main ? main->Get<CameraDirector>() : nullptr;
-    co_await entry(director ? director->Blend().Seconds : 0);
+    co_await entry(CurrentBlend().Seconds);
     if (mode == _shooterModes)
         _shooterBlendEnd = true;
 }
