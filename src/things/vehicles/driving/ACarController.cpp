@@ -11,8 +11,11 @@ void ACarController::OnDestroyed() {
 void ACarController::ChangeState(State state) {
     if (state == _state)
         return;
-    if (_state == State::LocalControlled)
+    if (_state == State::LocalControlled) {
         StopDriving();
+        _inputActions->VehicleControls().Horn().Performed().Unsubscribe(this, &ACarController::PlayHorn);
+        _inputActions->VehicleControls().Disable();
+    }
     if (_state != State::NotControlled)
         _sfxResolver->StopSfx();
 
@@ -23,6 +26,8 @@ void ACarController::ChangeState(State state) {
         break;
     case State::LocalControlled:
         StartDriving();
+        _inputActions->VehicleControls().Horn().Performed().Subscribe(this, &ACarController::PlayHorn);
+        _inputActions->VehicleControls().Enable();
         _carAnimator = this;
         _sfxResolver = this;
         _sfxResolver->StartSfx();

@@ -17,8 +17,6 @@ namespace {
 
 // Kilometres an hour: faster, tyres that slide squeal and mark the road.
 constexpr float MarkingSpeed = 12;
-// Units a second to the side, which also count as sliding without the handbrake.
-constexpr float MarkingSlip = 5;
 // Units a second: a car that rolls the other way faster than this has to brake first.
 constexpr float RollingSpeed = 1;
 // Slower than this, it stands.
@@ -61,8 +59,6 @@ void CarController::StartDriving() {
     _carRigidbody->SetMass(Mass);
     _carRigidbody->SetCenterOfMass(bodyMassCenter);
     _wheelsGroup->SetActive(true);
-    _inputActions->VehicleControls().Enable();
-    _inputActions->VehicleControls().Horn().Performed().Subscribe(this, &CarController::PlayHorn);
     // Whoever drove it before from elsewhere has left them hidden.
     for (const auto& skid : {RLWTireSkid, RRWTireSkid}) {
         if (skid)
@@ -74,8 +70,6 @@ void CarController::StopDriving() {
     StopDecelerating();
     DestroyNow(*_carRigidbody);
     _wheelsGroup->SetActive(false);
-    _inputActions->VehicleControls().Horn().Performed().Unsubscribe(this, &CarController::PlayHorn);
-    _inputActions->VehicleControls().Disable();
 }
 
 void CarController::PlayHorn(const InputActionContext&) {
@@ -246,8 +240,8 @@ Routine CarController::RecoverSoon() {
 
 void CarController::DriftCarPS() {
     ShowSmoke(_isDrifting);
-    ShowSkids(
-        (_isTractionLocked || std::abs(_localVelocityX) > MarkingSlip) && std::abs(_carSpeed) > MarkingSpeed);
+    ShowSkids((_isTractionLocked || std::abs(_localVelocityX) > SlidingSpeed) &&
+              std::abs(_carSpeed) > MarkingSpeed);
 }
 
 void CarController::ShowSmoke(bool isShown) const {

@@ -93,6 +93,7 @@ public:
 protected:
     void StartDriving() override;
     void StopDriving() override;
+    void PlayHorn(const Engine::InputActionContext& context) override;
 
 private:
     // A wheel whose hold changes.
@@ -101,8 +102,6 @@ private:
         // As it was authored.
         float ExtremumSlip = 0;
     };
-
-    void PlayHorn(const Engine::InputActionContext& context);
 
     void Turn(float side);
     void SteerWheels() const;

@@ -55,9 +55,6 @@ void SphereVehicleController::StartDriving() {
     _ball->SetDetection(CollisionDetection::Continuous);
     _hinge = _rb->Add<HingeJoint>();
     _hinge->_connectedBody = _body;
-
-    _inputActions->VehicleControls().Horn().Performed().Subscribe(this, &SphereVehicleController::PlayHorn);
-    _inputActions->VehicleControls().Enable();
     // Whoever drove it before from elsewhere has left them hidden.
     for (const Handle<TrailRenderer>& trail : _skidTrailRenderers)
         trail->SetEnabled(true);
@@ -68,8 +65,6 @@ void SphereVehicleController::StopDriving() {
     DestroyNow(*_hinge);
     DestroyNow(*_ball);
     DestroyNow(*_body);
-    _inputActions->VehicleControls().Horn().Performed().Unsubscribe(this, &SphereVehicleController::PlayHorn);
-    _inputActions->VehicleControls().Disable();
 }
 
 void SphereVehicleController::PlayHorn(const InputActionContext&) {

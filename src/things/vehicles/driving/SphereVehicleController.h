@@ -99,10 +99,9 @@ public:
 protected:
     void StartDriving() override;
     void StopDriving() override;
+    void PlayHorn(const Engine::InputActionContext& context) override;
 
 private:
-    void PlayHorn(const Engine::InputActionContext& context);
-
     float HandBrake() const { return _inputActions->VehicleControls().HandBreak().Value(); }
 
     // --- In each step ---
