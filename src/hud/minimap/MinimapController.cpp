@@ -32,7 +32,7 @@ Ref<IDisposable> Follow(const Ref<Owner>& owner, EventPort<void(const T&)>& chan
 
 // Where a coordinate of the world lies on a map of this size; what is beyond an edge lies on it.
 float ToMap(float value, float low, float high, float size) {
-    return (Clamp01((value - low) / (high - low)) - 0.5f) * size;
+    return (InverseLerp(low, high, value) - 0.5f) * size;
 }
 
 }

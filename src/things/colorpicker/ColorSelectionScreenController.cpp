@@ -50,13 +50,10 @@ Color ColorSelectionScreenController::GetColorFromT(float t) const {
     const std::vector<Color>& sequence = _screenView->_colorSequence;
     const float place = t * static_cast<float>(sequence.size());
     const auto colorAt = [&](float index) {
-        const Color& color = sequence[static_cast<std::size_t>(index) % sequence.size()];
-        return Vector4(color.R, color.G, color.B, color.A);
+        return sequence[static_cast<std::size_t>(index) % sequence.size()];
     };
     // After the last one comes the first.
-    const Vector4 mix =
-        glm::mix(colorAt(std::floor(place)), colorAt(std::ceil(place)), place - std::floor(place));
-    return {mix.x, mix.y, mix.z, mix.w};
+    return Lerp(colorAt(std::floor(place)), colorAt(std::ceil(place)), place - std::floor(place));
 }
 
 void ColorSelectionScreenController::Preview() {

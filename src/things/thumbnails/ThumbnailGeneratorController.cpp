@@ -89,16 +89,11 @@ Task<> ThumbnailGeneratorController::TakeInTurn(ItemList list, Handle<TweenButto
             const auto place = std::ranges::find(_selectedList, item);
             if (place != _selectedList.end())
                 _itemsDropdown->SetValue(static_cast<int>(place - _selectedList.begin()), Notify::Nobody);
-            const Task<> shown = OnItemChange(static_cast<int>(i), list);
-            const double end = Clock::RealTime() + longestWait;
-            co_await WaitUntil([&] { return shown.IsCompleted() || Clock::RealTime() > end; });
-            if (!shown.IsCompleted())
-                throw Error("The item did not appear.");
-            shown.Get();
+            co_await AttachToken(OnItemChange(static_cast<int>(i), list), CancelledAfter(longestWait));
             // The camera has to draw it.
             co_await Delay(0.1);
             OnTakeSnapshot(*item);
-        } catch (const std::exception& failure) {
+        } catch (const std::exception&) {
             Log::Error("Error]Processing Item " + item->Name());
         }
     }
