@@ -179,11 +179,16 @@ TEST_F(MinimapTest, EnemiesSpotsAndQuestsHaveIconsWhileTheyExist) {
 }
 
 TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
-    Enter();
+    Enter().CharacterController()->Transform().SetPosition({50, 0, 100});
     const Other bob = Join("bob");
     Meet(bob);
     MinimapView& map = AddMap();
     SceneNode& home = *map.Node().Parent();
+    const auto placeOfView = [&] { return map.Get<Rectangle>()->AnchoredPosition(); };
+    const Vector2 homePlace = placeOfView();
+    const Vector2 corner(500, 500);
+    Turn();
+    EXPECT_EQ(map._map->AnchoredPosition(), -corner);
     SceneNode& root = NewNode("Screen");
     root.Add<Canvas>();
     root.SetActive(false);
@@ -201,6 +206,9 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     const auto name = map._remotePlayerIconPool.back()->_name;
     const auto show = screen.StartRoutine(screen.Show(Handle(map)));
     EXPECT_EQ(map.Node().Parent(), &screen._minimapAnchor->Node());
+    // He is still in the middle, but all of the picture can be dragged into sight.
+    EXPECT_EQ(placeOfView(), homePlace - corner);
+    EXPECT_EQ(map._map->AnchoredPosition(), Vector2(0, 0));
     EXPECT_FALSE(controls.Jump().IsEnabled());
     EXPECT_FALSE(name->Node().IsActive());
     screen._toggleName->SetToggle(true, false);
@@ -208,6 +216,8 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     EXPECT_TRUE(MinimapScreen::ScreenPrefs::NameEnabled());
     screen.StartRoutine(screen.Hide({}));
     EXPECT_EQ(map.Node().Parent(), &home);
+    EXPECT_EQ(placeOfView(), homePlace);
+    EXPECT_EQ(map._map->AnchoredPosition(), -corner);
     EXPECT_TRUE(controls.Jump().IsEnabled());
     EXPECT_FALSE(name->Node().IsActive());
 

@@ -63,9 +63,15 @@ void MinimapScreen::Attach(MinimapView& view) {
     _minimapView = view;
     _lastMinimapParent = view.Node().Parent();
     view.Node().SetParent(&_minimapAnchor->Node(), OnReparent::KeepLocalPlace);
-    _scrollRect->SetContent(view.Get<Engine::Rectangle>());
+    const auto content = view.Get<Engine::Rectangle>();
+    _scrollRect->SetContent(content);
     if (view.Controller)
         view.Controller->DisableFollowPlayer();
+    // The picture fills the view again, which is moved in its place: else some of its edges could never be
+    // dragged into sight.
+    _lastMinimapPlace = content->AnchoredPosition();
+    content->SetAnchoredPosition(_lastMinimapPlace + view._map->AnchoredPosition());
+    view.UpdateMapPosition({});
 }
 
 void MinimapScreen::Detach() {
@@ -75,6 +81,7 @@ void MinimapScreen::Detach() {
     const Handle<MinimapView> view = std::exchange(_minimapView, nullptr);
     _scrollRect->SetContent(nullptr);
     view->Node().SetParent(_lastMinimapParent.Get(), OnReparent::KeepLocalPlace);
+    view->Get<Engine::Rectangle>()->SetAnchoredPosition(_lastMinimapPlace);
     if (view->Controller)
         view->Controller->EnableFollowPlayer();
     view->ToggleName(false);

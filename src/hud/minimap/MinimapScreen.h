@@ -42,6 +42,7 @@ private:
 
     Engine::Handle<MinimapView> _minimapView;
     Engine::Handle<Engine::SceneNode> _lastMinimapParent;
+    Engine::Vector2 _lastMinimapPlace;
 };
 
 }
