@@ -3,6 +3,7 @@
 #include "content/Avatar.h"
 #include "content/avatar/View.h"
 #include "content/Colors.h"
+#include "content/items/EmojiSounds.h"
 #include "content/items/Pictures.h"
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Look.h"
@@ -17,6 +18,7 @@
 #include "player/players/LocalPlayable.h"
 #include "player/players/RemotePlayable.h"
 #include "player/spawning/CharacterMovementSoundTrigger.h"
+#include "things/items/AudioSourceController.h"
 #include "things/slots/SimpleSlot.h"
 
 namespace Content {
@@ -140,10 +142,11 @@ public:
     }
 };
 
-// His name stands there, and over it what he says.
+// His name stands there, and over it what he says; his emojis are heard from there.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
     holder.Transform().SetLocalPosition({0, TextHeight, 0});
+    holder.Add<Entities::Behaviours::AudioSourceController>()._isSfx = true;
     SceneNode& texts = holder.AddChild("Texts");
     texts.Transform().SetLocalPosition({0, NameHeight, 0});
     texts.Add<NearLimit>();
@@ -161,6 +164,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     auto& balloon = node.Add<ChatSystem::ChatBalloon>();
     balloon._content = text;
     balloon._showUpAnimation = growing;
+    balloon._emojiSoundData = EmojiSounds();
     return holder.Transform();
 }
 

@@ -48,6 +48,11 @@ TEST_F(SocialLifeTest, WhatSomebodySaysStandsOverHisHead) {
         EXPECT_GT(height, 1.7f);
         EXPECT_LT(height, 2.5f);
     }
+    // An emoji is heard, too.
+    const auto laughs = [](const Handle<AudioSource>& source) {
+        return source->IsPlaying() && source->_clip && source->_clip->Name() == "Gesture";
+    };
+    TurnUntil([&] { return std::ranges::any_of(FindAll<AudioSource>(), laughs); }, SecondsPerFrame);
 }
 
 TEST_F(SocialLifeTest, WhoFallsOffTheWorldIsBackAtHisSpawnPoint) {

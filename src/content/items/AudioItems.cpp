@@ -1,5 +1,6 @@
 #include "content/items/AudioItems.h"
 
+#include "content/items/EmojiSounds.h"
 #include "content/sounds/Sounds.h"
 #include "content/sounds/Tunes.h"
 #include "world/tags/TagId.h"
@@ -63,6 +64,7 @@ void BuildAudioItems(ItemSystem::ListOfItems& list) {
              &Engine::AssetOf(BuildHouseSamba), &Engine::AssetOf(BuildLullabyItem),
              &Engine::AssetOf(BuildSundayDriveItem), &Engine::AssetOf(BuildNightRideItem)})
         list.Items.emplace_back(item);
+    AddEmojiSounds(list);
 }
 
 }

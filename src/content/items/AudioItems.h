@@ -4,7 +4,7 @@
 #include "world/items/ItemService.h"
 #include "world/tags/TagFilter.h"
 
-// What houses and vehicles can let everybody hear.
+// What houses, vehicles and avatars can let everybody hear.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Audio::AudioItem;

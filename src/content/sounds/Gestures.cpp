@@ -106,6 +106,27 @@ SoundData ComposeFanfare() {
     return Compose(1.7f, notes);
 }
 
+SoundData ComposeKiss() {
+    return Compose(0.4f, {{Tone::Rush, 0, 0.12f, 88, 0.3f, 10}, {Tone::Pluck, 0.1f, 0.16f, 76, 0.35f, 14}});
+}
+
+SoundData ComposeSigh() {
+    return Compose(1.2f, {{Tone::Flute, 0, 1.1f, 69, 0.16f, -9}, {Tone::Rush, 0.1f, 0.9f, 76, 0.2f, -10}});
+}
+
+SoundData ComposeGasp() {
+    return Compose(0.7f, {{Tone::Rush, 0, 0.3f, 72, 0.35f, 16}, {Tone::Flute, 0.2f, 0.4f, 76, 0.17f, 6}});
+}
+
+SoundData ComposeRaspberry() {
+    std::vector<Note> notes;
+    for (int i = 0; i < 16; ++i) {
+        const auto number = static_cast<float>(i);
+        notes.push_back({Tone::Pluck, 0.035f * number, 0.05f, 45 - number / 3, 0.35f, -4});
+    }
+    return Compose(0.7f, notes);
+}
+
 SoundData ComposeTwist() {
     return Compose(0.4f, Tone::Pluck, 0.3f,
         {{45, {61, 64}, {69, 0, 73, 76, 78, 76, 73, 0}}, {50, {62, 66}, {74, 0, 78, 81, 83, 81, 78, 0}},
