@@ -3,6 +3,7 @@
 #include "player/PlayersTest.h"
 #include "session/friends/FriendExceptions.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
+#include "session/friends/WritableFriendshipEntry.h"
 #include "world/profile/ReadOnlyUserProfile.h"
 
 using namespace Engine;
@@ -97,6 +98,28 @@ TEST_F(FriendServiceTest, AnEntryStaysTheSameAndTellsOnlyWhatIsNew) {
     Tell("bob", FriendshipStatus::ESTABLISHED);
     EXPECT_EQ(statuses.size(), 3u);
     EXPECT_THAT(Seen->Told, ElementsAre("from bob"));
+}
+
+TEST_F(FriendServiceTest, AnEntryTellsWhatItsRecordTellsUntilThereIsANewerOne) {
+    const auto record =
+        Make<FriendsSystem::WritableFriendshipEntry>(Make<ProfileSystem::ProxyUserProfile>(UserId("bob")));
+    record->SetStatus(FriendshipStatus::SENT_REQUEST);
+    List->UpdateFriendshipFromServer(UserId("bob"), record, false);
+    const auto entry = (*List)[UserId("bob")];
+    std::vector<std::string> told;
+    entry->HashtagChanged().Subscribe([&](const std::string& hashtag) { told.push_back(hashtag); });
+    entry->StatusChanged().Subscribe([&](const FriendshipStatus& status) { told.push_back(ToText(status)); });
+    entry->IsOnlineChanged().Subscribe([&](const bool& isOnline) { told.push_back(ToText(isOnline)); });
+    record->SetHashtag("001");
+    record->SetStatus(FriendshipStatus::ESTABLISHED);
+    record->SetStatus(FriendshipStatus::ESTABLISHED);
+    record->SetIsOnline(true);
+    EXPECT_TRUE(entry->IsOnline());
+    EXPECT_THAT(told, ElementsAre("001", ToText(FriendshipStatus::ESTABLISHED), ToText(true)));
+    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    record->SetHashtag("002");
+    record->SetIsOnline(false);
+    EXPECT_EQ(told.size(), 3u);
 }
 
 TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {

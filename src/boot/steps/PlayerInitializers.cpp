@@ -28,14 +28,14 @@ Task<> PlayerManagerInitializer::DisposeAsync() {
     return CompletedTask();
 }
 
-Ref<Friends::FriendService> FriendServiceInitializer::MakeService() {
+Ref<Friends::FriendService> FriendSystemInitializer::MakeService() {
     const auto service = Make<Friends::FriendService>(
         ServiceLocator::Get<Connection::ConnectionController>(), ServiceLocator::Get<PlayerService>());
     ServiceLocator::Add<FriendsSystem::IWriteHandle>(service);
     return service;
 }
 
-Task<> FriendServiceInitializer::DisposeAsync() {
+Task<> FriendSystemInitializer::DisposeAsync() {
     ServiceLocator::Remove<FriendsSystem::IWriteHandle>(AutoDispose::No);
     return ServiceInitializer::DisposeAsync();
 }

@@ -40,8 +40,8 @@ protected:
 };
 
 // Also registers the service as what the connection tells of friends.
-class FriendServiceInitializer final : public ServiceInitializer<Friends::FriendService,
-                                           Connection::ConnectionController, Player::PlayerService> {
+class FriendSystemInitializer final : public ServiceInitializer<Friends::FriendService,
+                                          Connection::ConnectionController, Player::PlayerService> {
 public:
     Engine::Task<> DisposeAsync() override;
 

@@ -158,7 +158,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<PlayerThumbnailInitializer>(),
         Make<HouseInitialization>(),
         Make<VehicleInitialization>(),
-        Make<FriendServiceInitializer>(),
+        Make<FriendSystemInitializer>(),
         CatalogueStep(),
         Make<PurchaseServiceInitializer>(),
         GameStep(),

@@ -7,11 +7,28 @@ using namespace Engine;
 LiveFriendshipEntry::LiveFriendshipEntry(const Ref<IFriendshipEntry>& record)
     : _profile(Make<ProfileSystem::ProxyUserProfile>(record->Profile()))
     , _inner(record)
-    , _isOnline(record->IsOnline()) {}
+    , _isOnline(record->IsOnline()) {
+    Forward(*record);
+}
 
-// The server's records never change by themselves, so only the difference between them is news.
+void LiveFriendshipEntry::Forward(IFriendshipEntry& record) {
+    record.HashtagChanged().Subscribe(this, &LiveFriendshipEntry::OnHashtagChanged);
+    record.StatusChanged().Subscribe(this, &LiveFriendshipEntry::OnStatusChanged);
+    record.IsOnlineChanged().Subscribe(this, &LiveFriendshipEntry::OnIsOnlineChanged);
+    record.ThumbChanged().Subscribe(this, &LiveFriendshipEntry::OnThumbChanged);
+}
+
+void LiveFriendshipEntry::StopForwarding(IFriendshipEntry& record) {
+    record.HashtagChanged().Unsubscribe(this, &LiveFriendshipEntry::OnHashtagChanged);
+    record.StatusChanged().Unsubscribe(this, &LiveFriendshipEntry::OnStatusChanged);
+    record.IsOnlineChanged().Unsubscribe(this, &LiveFriendshipEntry::OnIsOnlineChanged);
+    record.ThumbChanged().Unsubscribe(this, &LiveFriendshipEntry::OnThumbChanged);
+}
+
 void LiveFriendshipEntry::SetInner(const Ref<IFriendshipEntry>& record) {
     const Ref<IFriendshipEntry> former = std::exchange(_inner, record);
+    StopForwarding(*former);
+    Forward(*record);
     if (record->Profile())
         _profile->SetInner(record->Profile());
     if (former->Hashtag() != record->Hashtag())

@@ -43,6 +43,18 @@ public:
     void SetInner(const Engine::Ref<IFriendshipEntry>& record);
 
 private:
+    // What the record tells by itself is told on.
+    void Forward(IFriendshipEntry& record);
+    void StopForwarding(IFriendshipEntry& record);
+
+    void OnHashtagChanged(const std::string& hashtag) { _hashtagChanged.Raise(hashtag); }
+
+    void OnStatusChanged(const FriendshipStatus& status) { _statusChanged.Raise(status); }
+
+    void OnIsOnlineChanged(const bool& isOnline) { SetIsOnline(isOnline); }
+
+    void OnThumbChanged(const Image& thumb) { _thumbChanged.Raise(thumb); }
+
     const Engine::Ref<ProfileSystem::ProxyUserProfile> _profile;
     Engine::Ref<IFriendshipEntry> _inner;
     bool _isOnline;
