@@ -65,25 +65,46 @@ Transform& AddPoint(SceneNode& parent, std::string name, float height) {
     return point.Transform();
 }
 
-void AddCamera(SceneNode& avatar, CharacterController& controller) {
+template <class Camera>
+Camera& AddCamera(SceneNode& avatar, std::string name) {
+    SceneNode& node = avatar.AddChild(std::move(name));
+    node.SetActive(false);
+    auto& camera = node.Add<Camera>();
+    camera._lens = {48, 0.12f, 400};
+    return camera;
+}
+
+FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transform& followed) {
+    auto& camera = AddCamera<FreeLookCamera>(avatar, std::move(name));
+    camera._follow = followed;
+    camera._followLag = 0.08f;
+    camera._lookLag = 0.08f;
+    auto& walls = camera.Node().Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
+    walls._layers = LayerMask::Of(WallLayer);
+    walls._body = LayerMask::Of(OwnBodyLayer);
+    return camera;
+}
+
+void AddCameras(SceneNode& avatar, CharacterController& controller) {
     controller._cameraTargetBottomRig = AddPoint(avatar, "LowTarget", 1.7f);
     controller._cameraTargetMiddleRig = AddPoint(avatar, "MiddleTarget", 1.45f);
     controller._cameraTargetTopRig = AddPoint(avatar, "HighTarget", 1);
 
-    SceneNode& node = avatar.AddChild("Camera");
-    node.SetActive(false);
-    auto& camera = node.Add<FreeLookCamera>();
-    camera._lens = {48, 0.12f, 400};
-    camera._follow = avatar.Transform();
+    auto& camera = AddFollowingCamera(avatar, "Camera", avatar.Transform());
     camera._bottom = {0.35f, 3.2f, controller._cameraTargetBottomRig};
     camera._middle = {2.6f, 5.5f, controller._cameraTargetMiddleRig};
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
-    camera._followLag = 0.08f;
-    camera._lookLag = 0.08f;
     controller._playerCamera = camera;
-    auto& walls = node.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
-    walls._layers = LayerMask::Of(WallLayer);
-    walls._body = LayerMask::Of(OwnBodyLayer);
+
+    // It looks past the avatar, so that he doesn't hide what he aims at.
+    Transform& shoulder = AddPoint(avatar, "Shoulder", 1.5f);
+    shoulder.SetLocalPosition({0.55f, 1.5f, 0});
+    auto& aiming = AddFollowingCamera(avatar, "ShooterCamera", shoulder);
+    aiming._bottom = {-1.1f, 2.1f, shoulder};
+    aiming._middle = {0, 2.6f, shoulder};
+    aiming._top = {1.6f, 2.1f, shoulder};
+    controller._shooterModeCamera = aiming;
+    controller._deathCamera = AddCamera<VirtualCamera>(avatar, "DeathCamera");
 }
 
 }
@@ -99,7 +120,7 @@ void BuildAvatar(SceneNode& avatar) {
     controller._groundProbe = avatar.Add<GroundProbe>();
     controller._movementDataMap = AssetOf(BuildMovements);
     AddFigure(avatar);
-    AddCamera(avatar, controller);
+    AddCameras(avatar, controller);
 }
 
 }

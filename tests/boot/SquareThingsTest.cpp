@@ -4,8 +4,12 @@
 #include "physics/BoxCollider.h"
 #include "store/cells/StoreCellView.h"
 #include "things/pads/TeleportPoint.h"
+#include "world/items/ItemService.h"
+#include "world/items/WeaponItem.h"
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
+using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
 using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellView;
 
 namespace {
@@ -117,4 +121,34 @@ TEST_F(SquareThingsTest, TheGearOpensTheSettings) {
     TurnUntil([] { return CanPress("Register"); }, SecondsPerFrame);
     Press("Close");
     ComeTo("HUD");
+}
+
+TEST_F(SquareThingsTest, WithAWeaponThePlayerAimsWhereHeLooks) {
+    const auto& controller = Player().CharacterController();
+    const auto cameras = ServiceLocator::Get<Quenlow::Zimbary::Gameplay::CameraSystem::CameraService>();
+    const auto weapons = ServiceLocator::Get<ItemService>()->GetAllItemsOfType<WeaponItem>();
+    ASSERT_FALSE(weapons.empty());
+    Player().Hold(weapons.front()->Id(), {}, true);
+    TurnUntil([&] { return Held() == "Water pistol"; }, SecondsPerFrame);
+    TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);
+    EXPECT_EQ(cameras->GetCurrentCamera(), controller->ShooterModeCamera());
+    const Transform& view = Camera::Main()->Transform();
+    const Transform& figure = Player().Root()->Transform();
+    for (const float heading : {0.0f, 100.0f}) {
+        controller->ShooterModeCamera()->SetHeading(heading);
+        Turn(SecondsPerFrame, 60);
+        const Vector3 ahead = Normalized(ProjectOnPlane(view.Forward(), Axis::Up));
+        EXPECT_GT(Dot(figure.Forward(), ahead), 0.99f);
+        const Vector3 toHand =
+            figure.Node().FindDescendant("RightHand")->Transform().Position() - figure.Position();
+        EXPECT_GT(Dot(toHand, ahead), 0.3f) << "the arm is up";
+        EXPECT_LT(Distance(view.Position(), figure.Position()), 3.5f) << "over his shoulder";
+    }
+    Press("Away");
+    TurnUntil([&] { return cameras->GetCurrentCamera() == controller->PlayerCamera(); }, SecondsPerFrame);
+
+    Player().Hold(weapons.front()->Id(), {}, true);
+    TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);
+    LoseConnection();
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }

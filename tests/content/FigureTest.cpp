@@ -55,6 +55,10 @@ TEST_F(FigureTest, ThePersonAimsWithOneHandOrWithBoth) {
     View->StartShooterMode(*weapon, 0.1f);
     expectAim({0, 1.3f, 6});
     EXPECT_LT(Distance(PlaceOf(Bone::LeftHand), PlaceOf(Bone::RightHand)), 0.3f);
+
+    // The game ends.
+    ServiceLocator::Remove<CameraService>(Quenlow::Zimbary::Gameplay::Utils::AutoDispose::Yes);
+    Turn(0.02);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

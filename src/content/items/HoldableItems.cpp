@@ -13,6 +13,7 @@
 #include "things/modes/AnimatorModeController.h"
 #include "things/slots/Grabbable.h"
 #include "things/slots/OccupantView.h"
+#include "world/items/WeaponItem.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -21,6 +22,7 @@ namespace Content {
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Animation::PlayerHoldableAnimationData;
+using ItemSystem::Weapon::WeaponItem;
 using Quenlow::AnimatorExtras::DefaultVariants;
 using Quenlow::AnimatorExtras::PlayerClips;
 using Quenlow::Zimbary::Localization::LocalizationKey;
@@ -33,6 +35,8 @@ constexpr Color32 Red(196, 62, 54);
 constexpr Color32 Spruce(222, 164, 98);
 constexpr Color32 Dark(58, 44, 42);
 constexpr Color32 Strawberry(232, 140, 150);
+constexpr Color32 Sea(62, 142, 170);
+constexpr Color32 Lemon(240, 204, 88);
 
 // --- How they are held ---
 
@@ -181,6 +185,16 @@ void ShapeBalloon(SceneNode& balloon) {
     MakeHoldable(balloon, {0, 0.6f, 0}, {0.4f, 1.3f, 0.4f});
 }
 
+// It points away from whoever aims with it.
+void ShapeWaterPistol(SceneNode& pistol) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddBox(pistol, "Handle", Sea, {{0, 0, 0}, {0.05f, 0.15f, 0.065f}, {-12, 0, 0}});
+    AddBox(pistol, "Body", Sea, {{0, 0.1f, 0.07f}, {0.06f, 0.08f, 0.26f}});
+    AddShape(pistol, "Tank", disc, Lemon, {{0, 0.18f, 0.04f}, {0.09f, 0.1f, 0.09f}});
+    AddShape(pistol, "Nozzle", disc, Lemon, {{0, 0.105f, 0.22f}, {0.035f, 0.07f, 0.035f}, {90, 0, 0}});
+    MakeHoldable(pistol, {0, 0.08f, 0.06f}, {0.1f, 0.32f, 0.4f});
+}
+
 // The right hand is on the neck, where the thing is held, and the left one goes over the strings.
 Content::Avatar::Pose Strumming(float down) {
     using Content::Avatar::Side;
@@ -242,11 +256,18 @@ void BuildBalloon(HoldableItem& item) {
     item.ObjectTemplate = {ShapeBalloon};
 }
 
+void BuildWaterPistol(WeaponItem& item) {
+    Configure(item, 23, "HoldableWaterPistol", "Water pistol", TagId::Leisure);
+    AddTag(item, TagId::Weapon);
+    item.ObjectTemplate = {ShapeWaterPistol};
+}
+
 void BuildHoldableItems(ItemSystem::ListOfItems& list) {
     for (HoldableItem* const item :
         {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>), &AssetOf(BuildCan<3>),
             &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar), &AssetOf(BuildBalloon)})
         list.Items.emplace_back(item);
+    list.Items.emplace_back(&AssetOf(BuildWaterPistol));
 }
 
 }

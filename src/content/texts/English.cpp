@@ -337,6 +337,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableIceCream">Ice cream</string>
     <string name="HoldableBalloon">Balloon</string>
     <string name="HoldableGuitar">Guitar</string>
+    <string name="HoldableWaterPistol">Water pistol</string>
     <string name="VehicleCityCar">City car</string>
     <string name="VehicleVan">Van</string>
     <string name="VehicleRoadster">Roadster</string>

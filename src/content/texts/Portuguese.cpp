@@ -337,6 +337,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableIceCream">Sorvete</string>
     <string name="HoldableBalloon">Balão</string>
     <string name="HoldableGuitar">Violão</string>
+    <string name="HoldableWaterPistol">Pistola de água</string>
     <string name="VehicleCityCar">Carro urbano</string>
     <string name="VehicleVan">Van</string>
     <string name="VehicleRoadster">Conversível</string>

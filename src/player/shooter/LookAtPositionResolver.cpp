@@ -12,7 +12,8 @@ void LookAtPositionResolver::OnStarted() {
 }
 
 void LookAtPositionResolver::OnFrame() {
-    const Handle<VirtualCamera> camera = _cameraService->GetCurrentCamera();
+    // At the end of the game the service may go first.
+    const Handle<VirtualCamera> camera = _cameraService ? _cameraService->GetCurrentCamera() : nullptr;
     if (camera)
         Transform().SetPosition(
             camera->Transform().Position() + _main->ViewportToRay({0.5f, 0.5f}).Direction * _distance);
