@@ -45,10 +45,7 @@ Ref<Sprite> DrawLogo() {
 
 void BuildIntro(Scene& scene) {
     SceneNode& root = scene.Add("Intro");
-    root.Add<Canvas>();
-    auto& scaler = root.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
+    AddCanvas(root);
     auto& paper = AddWidget<UiImage>(root, "Paper");
     paper.Rectangle().Fill();
     paper.SetColor(Paper);

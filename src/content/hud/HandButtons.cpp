@@ -48,13 +48,8 @@ Handle<HoldableStateItemView> AddUse(
     rest.SetTakesPointer(false);
     rest.SetFill(FillMethod::Radial, FillOrigin::Top);
     view._borderFill = rest;
-    auto& picture = AddWidget<UiImage>(node, "Picture");
-    picture.Rectangle().Fill(12, 12, 12, 12);
-    picture.SetTakesPointer(false);
-    picture.SetPreservesAspect(true);
-    auto& thumbnail = picture.Node().Add<UI::Thumbnails::ThumbnailController>();
-    thumbnail._thumbnailImage = picture;
-    view._thumbnail = thumbnail;
+    view._thumbnail = AddThumbnail(node);
+    view._thumbnail->_thumbnailImage->Rectangle().Fill(12, 12, 12, 12);
     AddKeyLabel(node, std::string(1, static_cast<char>(*key - 'a' + 'A')).c_str(), id);
     return view;
 }

@@ -55,13 +55,7 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
     growing._to = Vector3(1);
     growing._duration = 0.25f;
     view._favoriteAnimation = growing;
-    auto& picture = AddWidget<UiImage>(appearing, "Picture");
-    picture.Rectangle().Fill();
-    picture.SetColor(Color::Clear);
-    picture.SetPreservesAspect(true);
-    picture.SetTakesPointer(false);
-    view._thumbnail = picture.Node().Add<UI::Thumbnails::ThumbnailController>();
-    view._thumbnail->_thumbnailImage = picture;
+    view._thumbnail = AddThumbnail(appearing);
     return view;
 }
 

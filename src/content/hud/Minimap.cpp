@@ -186,9 +186,7 @@ void AddMinimap(SceneNode& hud) {
 }
 
 void ConfigureMap(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Map", BuildMapScreen);
-    config.CanMoveBackFromHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+    ConfigureSideScreen(config, "Map", BuildMapScreen);
 }
 
 }

@@ -35,13 +35,6 @@ public:
 
 }
 
-void AddCanvas(SceneNode& node, int order) {
-    node.Add<Canvas>().SetSortOrder(order);
-    auto& scaler = node.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
-}
-
 void BuildCover(SceneNode& cover) {
     AddCanvas(cover, CoverOrder);
     auto& image = AddWidget<UiImage>(cover, "Image");

@@ -4,9 +4,6 @@
 
 namespace Content {
 
-// A canvas over the screen, in the size of the others. Higher orders lie in front.
-void AddCanvas(Engine::SceneNode& node, int order);
-
 // Covers the screen while the player is brought somewhere.
 void BuildCover(Engine::SceneNode& cover);
 

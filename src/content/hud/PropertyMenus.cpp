@@ -1,6 +1,5 @@
 #include "content/hud/PropertyMenus.h"
 
-#include "content/hud/Overlays.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Signs.h"
 #include "things/contextualmenu/ContextualMenuController.h"

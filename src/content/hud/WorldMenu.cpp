@@ -10,7 +10,6 @@ using namespace Engine;
 using Quenlow::Zimbary::Gameplay::UI::InteractionCommandView;
 using Quenlow::Zimbary::Gameplay::UI::PredefinedSlotList;
 using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
-using Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController;
 
 namespace {
 
@@ -36,12 +35,8 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     UiImage& paper = AddDisc(node, "Icon", Paper);
     paper.Rectangle().Place({0, 0.5f}, Vector2(72), {42, 0});
     paper.SetTakesPointer(false);
-    auto& picture = AddWidget<UiImage>(paper, "Picture");
-    picture.Rectangle().Fill(8, 8, 8, 8);
-    picture.SetTakesPointer(false);
-    picture.SetPreservesAspect(true);
-    auto& thumbnail = picture.Node().Add<ThumbnailController>();
-    thumbnail._thumbnailImage = picture;
+    auto& thumbnail = AddThumbnail(paper.Node());
+    thumbnail._thumbnailImage->Rectangle().Fill(8, 8, 8, 8);
     view._icon._root = paper.Node();
     view._icon._icon = thumbnail;
 

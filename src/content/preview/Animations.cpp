@@ -67,10 +67,7 @@ SceneNode& AddPlayground(SceneNode& scene) {
 
 SceneNode& AddInterface(SceneNode& scene, AnimationSceneOrchestrator& orchestrator) {
     SceneNode& screen = scene.AddChild("Interface");
-    screen.Add<Canvas>();
-    auto& scaler = screen.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
+    AddCanvas(screen);
     screen.Add<CanvasRaycaster>();
     // Below everything else: a drag looks around.
     auto& area = AddWidget<UiImage>(screen, "Look");

@@ -94,13 +94,11 @@ void BuildThumbnails(Scene& scene) {
 
     SceneNode& screen = root.AddChild("Interface");
     screen.Add<UiInputModule>();
-    screen.Add<Canvas>();
-    auto& scaler = screen.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
+    AddCanvas(screen);
     screen.Add<CanvasRaycaster>();
-    AddWidget<UiImage>(screen, "Back").SetColor(Color(Hollow));
-    screen.FindDescendant("Back")->Require<Rectangle>().Fill();
+    auto& back = AddWidget<UiImage>(screen, "Back");
+    back.Rectangle().Fill();
+    back.SetColor(Hollow);
     AddPanel(screen, tool);
     auto& icon = AddWidget<RawImage>(screen, "Icon");
     icon.Rectangle().Place({0.65f, 0.5f}, {768, 768}, {0, 0});

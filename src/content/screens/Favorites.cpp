@@ -17,7 +17,6 @@ using HotBar::FavoriteScrollView;
 using TagSystem::TagFilter;
 using UI::Tabs::TabButton;
 using UI::Tabs::TabsController;
-using UI::Thumbnails::ThumbnailController;
 namespace TagId = TagSystem::TagId;
 
 namespace {
@@ -63,18 +62,14 @@ void BuildFun(TagFilter& filter) {
 void BuildCell(SceneNode& root) {
     root.SetName("Favourite");
     Round(root.Add<UiImage>(), Paper);
-    auto& picture = AddWidget<UiImage>(root, "Picture");
-    picture.Rectangle().Fill(10, 46, 10, 8);
-    picture.SetColor(Color::Clear);
-    picture.SetPreservesAspect(true);
-    picture.SetTakesPointer(false);
+    auto& thumbnail = AddThumbnail(root);
+    thumbnail._thumbnailImage->Rectangle().Fill(10, 46, 10, 8);
     UiText& name = AddText(root, "Name", "", 24, Ink, Alignment::MiddleCenter);
     name.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 28}, {-16, 44});
     auto& cell = root.Add<FavoriteCellView>();
     cell._button = GiveWay(root);
     ShowSelection(*cell._button, Paper, {240, 190, 160});
-    cell._thumbnail = picture.Node().Add<ThumbnailController>();
-    cell._thumbnail->_thumbnailImage = picture;
+    cell._thumbnail = thumbnail;
 
     UiImage& star = AddDisc(root, "Star", Hollow);
     star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
@@ -136,20 +131,14 @@ void BuildHoldableScreen(SceneNode& root) {
                             Ref(&AssetOf(BuildSnacks)), Ref(&AssetOf(BuildFun))});
 }
 
-void Configure(AddressableScreenConfig& config, const char* name, BuildFunction build) {
-    ConfigureScreen(config, name, build);
-    config.CanMoveBackFromHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
-}
-
 }
 
 void ConfigureGestures(AddressableScreenConfig& config) {
-    Configure(config, "Gestures", BuildGestureScreen);
+    ConfigureSideScreen(config, "Gestures", BuildGestureScreen);
 }
 
 void ConfigureHoldables(AddressableScreenConfig& config) {
-    Configure(config, "Holdables", BuildHoldableScreen);
+    ConfigureSideScreen(config, "Holdables", BuildHoldableScreen);
 }
 
 }

@@ -102,17 +102,13 @@ void BuildTerrainSelector(SceneNode& root) {
 }
 
 void ConfigureHouses(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Houses", BuildHouseSelection);
-    config.CanMoveBackFromHere = true;
+    ConfigureSideScreen(config, "Houses", BuildHouseSelection);
     // From the store, too.
     config.CanMoveBackToHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
 }
 
 void ConfigurePlots(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Plots", BuildTerrainSelector);
-    config.CanMoveBackFromHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
+    ConfigureSideScreen(config, "Plots", BuildTerrainSelector);
 }
 
 }

@@ -98,17 +98,23 @@ void BuildColorSelection(SceneNode& root) {
 
 // --- Music ---
 
+// What a tune is called, behind a sign.
+UiText& AddTitle(SceneNode& tune, const char* sign, const Color32& signColor, const Color32& color) {
+    AddText(tune, "Sign", sign, 40, signColor, Alignment::MiddleCenter)
+        .Rectangle()
+        .SetPlace({0, 0}, {0, 1}, {44, 0}, {88, 0});
+    UiText& title = AddText(tune, "Title", "", 30, color, Alignment::MiddleLeft);
+    title.Rectangle().Fill(96, 0, 16, 0);
+    return title;
+}
+
 void BuildTrack(SceneNode& root) {
     root.SetName("Tune");
     Round(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<MusicCellView>();
     cell._button = GiveWay(root);
     ShowSelection(*cell._button, Paper, {240, 190, 160});
-    AddText(root, "Sign", "♫", 40, Clay, Alignment::MiddleCenter)
-        .Rectangle()
-        .SetPlace({0, 0}, {0, 1}, {44, 0}, {88, 0});
-    cell._title = AddText(root, "Title", "", 30, Ink, Alignment::MiddleLeft);
-    cell._title->Rectangle().Fill(96, 0, 16, 0);
+    cell._title = AddTitle(root, "♫", Clay, Ink);
 }
 
 CurrentMusicCellView& AddCurrentTrack(SceneNode& column) {
@@ -116,11 +122,7 @@ CurrentMusicCellView& AddCurrentTrack(SceneNode& column) {
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 96));
     auto& cell = plate.Node().Add<CurrentMusicCellView>();
     cell._button = GiveWay(plate.Node());
-    AddText(plate.Node(), "Sign", "■", 40, Paper, Alignment::MiddleCenter)
-        .Rectangle()
-        .SetPlace({0, 0}, {0, 1}, {44, 0}, {88, 0});
-    cell._title = AddText(plate.Node(), "Title", "", 30, Paper, Alignment::MiddleLeft);
-    cell._title->Rectangle().Fill(96, 0, 16, 0);
+    cell._title = AddTitle(plate.Node(), "■", Paper, Paper);
     return cell;
 }
 
@@ -135,20 +137,14 @@ void BuildMusicSelection(SceneNode& root) {
     view._tagFilter = AssetOf(BuildMusicFilter);
 }
 
-void ConfigurePicker(AddressableScreenConfig& config, std::string name, BuildFunction build) {
-    ConfigureScreen(config, std::move(name), build);
-    config.CanMoveBackFromHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
-}
-
 }
 
 void ConfigureColors(AddressableScreenConfig& config) {
-    ConfigurePicker(config, "Colors", BuildColorSelection);
+    ConfigureSideScreen(config, "Colors", BuildColorSelection);
 }
 
 void ConfigureMusic(AddressableScreenConfig& config) {
-    ConfigurePicker(config, "Music", BuildMusicSelection);
+    ConfigureSideScreen(config, "Music", BuildMusicSelection);
 }
 
 }

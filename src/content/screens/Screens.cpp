@@ -3,6 +3,7 @@
 #include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
 #include "content/hud/Minimap.h"
+#include "content/toolkit/Look.h"
 #include "content/toolkit/Popups.h"
 #include "engine/ui/Widgets.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
@@ -32,10 +33,7 @@ void ConfigureManager(ScreenManagerConfig& config) {
 
 void BuildScreens(SceneNode& root) {
     root.SetName("Screens");
-    root.Add<Canvas>();
-    auto& scaler = root.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
+    AddCanvas(root);
     root.Add<CanvasRaycaster>();
     root.Add<ScreenManager>().Config = AssetOf(ConfigureManager);
     root.Add<NewInputSystemEscapeKeyBehaviour>();
@@ -74,6 +72,12 @@ void ConfigureScreen(AddressableScreenConfig& config, std::string name, BuildFun
     config.AllowPopups = true;
     config.AllowStackablePopups = true;
     config.BackKeyBehaviour = BackKeyBehaviour::CloseFirstPopup;
+}
+
+void ConfigureSideScreen(AddressableScreenConfig& config, std::string name, BuildFunction build) {
+    ConfigureScreen(config, std::move(name), build);
+    config.CanMoveBackFromHere = true;
+    config.BackKeyBehaviour = BackKeyBehaviour::ScreenMoveBack;
 }
 
 }

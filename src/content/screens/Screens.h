@@ -23,6 +23,9 @@ std::vector<Engine::Handle<Quenlow::ScreenFlow::ScreenConfig>> FirstScreens();
 // key only closes these.
 void ConfigureScreen(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 
+// The same for a screen that the player leaves for the one before it, also with the back key.
+void ConfigureSideScreen(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
+
 // --- Screens, in the order in which a new player comes to them ---
 
 void ConfigureConnection(AddressableScreenConfig& config);

@@ -113,10 +113,8 @@ void BuildSettingsScreen(SceneNode& root) {
 }
 
 void ConfigureSettings(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Settings", BuildSettingsScreen);
-    config.CanMoveBackFromHere = true;
+    ConfigureSideScreen(config, "Settings", BuildSettingsScreen);
     config.CanMoveBackToHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
 }
 
 }

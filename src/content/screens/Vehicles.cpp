@@ -31,11 +31,9 @@ void BuildVehicleSelection(SceneNode& root) {
 }
 
 void ConfigureVehicles(AddressableScreenConfig& config) {
-    ConfigureScreen(config, "Vehicles", BuildVehicleSelection);
-    config.CanMoveBackFromHere = true;
+    ConfigureSideScreen(config, "Vehicles", BuildVehicleSelection);
     // From the store, too.
     config.CanMoveBackToHere = true;
-    config.BackKeyBehaviour = Quenlow::ScreenFlow::BackKeyBehaviour::ScreenMoveBack;
 }
 
 }

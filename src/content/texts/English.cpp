@@ -298,7 +298,6 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="GestureArms">Fold your arms</string>
     <string name="GestureHero">Hero</string>
     <string name="GestureChampion">Champion</string>
-    <string name="VehiclesClose">Close</string>
     <string name="ColorSelectionHouseTitle">Color of House</string>
     <string name="ColorSelectionVehicleTitle">Color of Vehicle</string>
     <string name="ColorsText">Others see it once you keep it.</string>

@@ -298,7 +298,6 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="GestureArms">Cruzar os braços</string>
     <string name="GestureHero">Herói</string>
     <string name="GestureChampion">Campeão</string>
-    <string name="VehiclesClose">Fechar</string>
     <string name="ColorSelectionHouseTitle">Cor da casa</string>
     <string name="ColorSelectionVehicleTitle">Cor do veículo</string>
     <string name="ColorsText">Os outros a veem quando você guardar.</string>

@@ -11,7 +11,6 @@ using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellData;
 using Quenlow::Zimbary::Gameplay::UI::CooldownView;
 using Quenlow::Zimbary::Gameplay::UI::ItemCellAnimationView;
-using Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController;
 using Quenlow::Zimbary::Tools::TweenButton;
 using ContentPassState = ItemCellData::ContentPassState;
 
@@ -54,18 +53,14 @@ void ShowName(ItemCellView& cell, const Ref<ItemCellData>& data) {
 void BuildItemCell(SceneNode& root) {
     root.SetName("Item");
     Round(root.Add<UiImage>(), Paper);
-    auto& picture = AddWidget<UiImage>(root, "Picture");
-    picture.Rectangle().Fill(10, NameHeight, 10, 8);
-    picture.SetColor(Color::Clear);
-    picture.SetPreservesAspect(true);
-    picture.SetTakesPointer(false);
+    auto& thumbnail = AddThumbnail(root);
+    thumbnail._thumbnailImage->Rectangle().Fill(10, NameHeight, 10, 8);
     AddText(root, "Name", "", 26, Ink, Alignment::MiddleCenter);
 
     auto& cell = root.Add<ItemCellView>();
     cell._button = GiveWay(root);
     ShowSelection(*cell._button, Paper, {240, 190, 160});
-    cell._thumbnail = picture.Node().Add<ThumbnailController>();
-    cell._thumbnail->_thumbnailImage = picture;
+    cell._thumbnail = thumbnail;
     cell._animationView = root.Add<ItemCellAnimationView>();
     auto& signs = cell._animationView->_stateAnimations;
     signs.Set(ContentPassState::Locked, AddPadlock(root, "PassLock", Part<Padlock<Ink>>().Picture));

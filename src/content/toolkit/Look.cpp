@@ -9,6 +9,7 @@ namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Audio::TweenButtonAudioTrigger;
+using Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
@@ -40,6 +41,13 @@ struct Discs {
 
 }
 
+void AddCanvas(SceneNode& node, int order) {
+    node.Add<Canvas>().SetSortOrder(order);
+    auto& scaler = node.Add<CanvasScaler>();
+    scaler.SetReferenceResolution({1920, 1080});
+    scaler.SetMatch(0.5f);
+}
+
 void Round(UiImage& image, const Color32& color) {
     image.SetSprite(Part<Discs>().Small);
     image.SetColor(color);
@@ -64,6 +72,17 @@ UiText& AddText(SceneNode& parent, std::string name, std::string text, float siz
     label.SetColor(color);
     label.SetAlignment(alignment);
     return label;
+}
+
+ThumbnailController& AddThumbnail(SceneNode& parent) {
+    auto& picture = AddWidget<UiImage>(parent, "Picture");
+    picture.Rectangle().Fill();
+    picture.SetColor(Color::Clear);
+    picture.SetPreservesAspect(true);
+    picture.SetTakesPointer(false);
+    auto& thumbnail = picture.Node().Add<ThumbnailController>();
+    thumbnail._thumbnailImage = picture;
+    return thumbnail;
 }
 
 TweenButton& GiveWay(SceneNode& node) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "ui/buttons/TweenButton.h"
+#include "ui/thumbnails/ThumbnailController.h"
 
 #include <functional>
 
@@ -16,6 +17,9 @@ inline constexpr Engine::Color32 Leaf(96, 146, 106);
 inline constexpr Engine::Color32 Hollow(238, 230, 216);
 inline constexpr Engine::Color32 Warning(186, 62, 60);
 
+// A canvas over the screen, in the size of the others. Higher orders lie in front.
+void AddCanvas(Engine::SceneNode& node, int order = 0);
+
 // Gives an image rounded corners and this colour.
 void Round(Engine::UiImage& image, const Engine::Color32& color);
 
@@ -27,6 +31,9 @@ Engine::UiImage& AddDisc(Engine::SceneNode& parent, std::string name, const Engi
 
 Engine::UiText& AddText(Engine::SceneNode& parent, std::string name, std::string text, float size,
     const Engine::Color32& color = Ink, Engine::Alignment alignment = Engine::Alignment::UpperLeft);
+
+// An image that fills its parent, for a picture that is still to be loaded.
+Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController& AddThumbnail(Engine::SceneNode& parent);
 
 // Makes the object a button that gives way under the finger.
 Quenlow::Zimbary::Tools::TweenButton& GiveWay(Engine::SceneNode& node);

@@ -53,11 +53,7 @@ void BuildInteractableToast(SceneNode& root) {
 
 void BuildCanvas(SceneNode& root) {
     root.SetName("Toasts");
-    auto& canvas = root.Add<Canvas>();
-    canvas.SetSortOrder(ToastOrder);
-    auto& scaler = root.Add<CanvasScaler>();
-    scaler.SetReferenceResolution({1920, 1080});
-    scaler.SetMatch(0.5f);
+    AddCanvas(root, ToastOrder);
     root.Add<CanvasRaycaster>();
     auto& layout = root.Add<VerticalLayout>();
     layout.SetPadding({60, 60, 60, 60});
