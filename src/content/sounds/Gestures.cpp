@@ -1,12 +1,12 @@
 #include "content/sounds/Gestures.h"
 
+#include "content/sounds/Sounds.h"
 #include "content/sounds/Synthesizer.h"
 #include "engine/values/Random.h"
 
 namespace Content {
 
 using namespace Engine;
-using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 using Tone = Synthesizer::Tone;
 using Note = Synthesizer::Note;
 
@@ -149,11 +149,7 @@ Ref<SimpleAudioEventData> MakeGestureSound(SoundData sound) {
     const auto event = Make<SimpleAudioEventData>();
     event->SetName("Gesture");
     event->Clip = Make<AudioClip>(std::move(sound), "Gesture");
-    event->SpatialBlend = 1;
-    event->VolumeRolloff = AudioRolloffMode::Linear;
-    event->MINDistance = 3;
-    event->MAXDistance = 20;
-    event->DopplerLevel = 0;
+    StandInWorld(*event, 3, 20);
     return event;
 }
 

@@ -44,6 +44,15 @@ void AddMelody(Synthesizer& music, Tone lead, float volume, float beat, float st
     }
 }
 
+// Makes it a sound that goes on for ever and is heard up to this distance.
+void Fill(SimpleAudioEventData& sound, std::string name, const Synthesizer& music, float far) {
+    sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), name);
+    sound.SetName(std::move(name));
+    sound.Loop = true;
+    sound.Volume = 0.8f;
+    StandInWorld(sound, 5, far);
+}
+
 void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::span<const Bar> bars) {
     const float half = band.Beat / 2;
     Synthesizer music(8 * half * static_cast<float>(bars.size()));
@@ -66,24 +75,13 @@ void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::
         }
         AddMelody(music, band.Lead, band.LeadVolume, band.Beat, start, melody);
     }
-    sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), name);
-    sound.SetName(std::move(name));
-    sound.Loop = true;
-    sound.Volume = 0.8f;
-    StandInWorld(sound, 5, 18);
+    Fill(sound, std::move(name), music, 18);
 }
 
 }
 
 void BuildSamba(SimpleAudioEventData& sound) {
     constexpr float Beat = 0.46f;
-
-    struct Bar {
-        float Bass;
-        std::array<float, 3> Chord;
-        // One for each half beat; 0 holds the one before.
-        std::array<float, 8> Melody;
-    };
 
     static constexpr std::array<Bar, 8> Bars = {{
         {48, {64, 67, 71}, {79, 0, 76, 0, 0, 74, 0, 76}},
@@ -109,11 +107,7 @@ void BuildSamba(SimpleAudioEventData& sound) {
         }
         AddMelody(music, Tone::Flute, 0.08f, Beat, start, melody);
     }
-    sound.SetName("Samba");
-    sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), "Samba");
-    sound.Loop = true;
-    sound.Volume = 0.8f;
-    StandInWorld(sound, 5, 16);
+    Fill(sound, "Samba", music, 16);
 }
 
 void BuildLullaby(SimpleAudioEventData& sound) {
