@@ -63,14 +63,14 @@ Pose PoseAt(const Gait& gait, float time) {
     pose.Turn(Bone::Head, -gait.Lean * 0.4f - 1.5f * Wave(2 * (time - LeftStep) - 0.1f),
         (gait.CounterTwist - gait.Twist) * 0.5f * late, gait.Roll * 0.2f * side);
     for (const Side arm : {Side::Left, Side::Right}) {
-        const float swing = (arm == Side::Left ? -1.0f : 1.0f) * Wave(time - LeftStep + 0.23f);
-        const float follow = (arm == Side::Left ? -1.0f : 1.0f) * Wave(time - LeftStep + 0.17f);
+        const float swing = SignOf(arm) * Wave(time - LeftStep + 0.23f);
+        const float follow = SignOf(arm) * Wave(time - LeftStep + 0.17f);
         pose.Arm(arm, gait.ArmForward + gait.ArmSwing * swing, gait.ArmOut,
             gait.Elbow + gait.ElbowSwing * follow, 8 + 8 * follow);
         pose.Hand(arm, 5 - 6 * follow, 25);
         const Pose::Footing foot = FootAt(gait, time - (arm == Side::Left ? LeftStep : RightStep));
         Pose::Footing placed = foot;
-        placed.Place.x = (arm == Side::Left ? -1.0f : 1.0f) * gait.Width;
+        placed.Place.x = SignOf(arm) * gait.Width;
         pose.Stand(arm, placed);
     }
     return pose;

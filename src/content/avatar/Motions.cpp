@@ -16,14 +16,6 @@ constexpr float LidLift = 0.024f;
 
 constexpr std::array Sides{Side::Left, Side::Right};
 
-float Wave(float turns) {
-    return std::sin(turns * 2 * std::numbers::pi_v<float>);
-}
-
-float SignOf(Side side) {
-    return side == Side::Left ? -1.0f : 1.0f;
-}
-
 }
 
 Pose Standing(float time) {

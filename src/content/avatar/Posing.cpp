@@ -14,10 +14,6 @@ Bone On(Side side, Bone left) {
     return static_cast<Bone>(static_cast<int>(left) + (left < Bone::LeftThigh ? ArmGap : LegGap));
 }
 
-float SignOf(Side side) {
-    return side == Side::Left ? -1.0f : 1.0f;
-}
-
 template <class Key, class T, class F>
 std::vector<Key> KeysOf(const std::vector<PoseKey>& poses, const T& atEase, const F& valueOf) {
     std::vector<Key> keys;

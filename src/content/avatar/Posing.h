@@ -9,6 +9,11 @@ namespace Content::Avatar {
 
 enum class Side { Left, Right };
 
+// The sign of x on that side.
+inline float SignOf(Side side) {
+    return side == Side::Left ? -1.0f : 1.0f;
+}
+
 // How a figure holds itself at one moment, told from where it stands at ease. Turns are in degrees about x,
 // y and z: a limb swings back by a positive x, a head turns right by a positive y.
 class Pose {

@@ -17,7 +17,9 @@ using Content::Avatar::Animate;
 using Content::Avatar::Bone;
 using Content::Avatar::Pose;
 using Content::Avatar::Side;
+using Content::Avatar::SignOf;
 using Content::Avatar::Standing;
+using Content::Avatar::Wave;
 using Gestures::GestureItem;
 using Quenlow::AnimatorExtras::DefaultVariants;
 using Quenlow::AnimatorExtras::PlayerClips;
@@ -27,14 +29,6 @@ namespace TagId = TagSystem::TagId;
 namespace {
 
 constexpr std::array Sides{Side::Left, Side::Right};
-
-float Wave(float turns) {
-    return std::sin(turns * 2 * std::numbers::pi_v<float>);
-}
-
-float SignOf(Side side) {
-    return side == Side::Left ? -1.0f : 1.0f;
-}
 
 // Rises from 0 to 1 at the beginning and falls back at the end, in these shares of the time.
 float Held(float time, float in, float out) {

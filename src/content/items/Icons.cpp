@@ -2,6 +2,7 @@
 
 #include "avatar/portraits/StudioLight.h"
 #include "content/items/ItemStage.h"
+#include "content/items/Pictures.h"
 #include "engine/content/ContentMakers.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
@@ -70,7 +71,7 @@ private:
         shown.Get();
         auto& camera = _stage->_renderCam->Node().Require<Camera>();
         DrawInStudio(camera, *_stage->GetInChildren<Light>());
-        co_return Make<Sprite>(Make<Texture>(camera.TargetTexture()->ReadPixels()));
+        co_return ToSprite(camera.TargetTexture()->ReadPixels());
     }
 
     Handle<ItemStage> _stage;

@@ -8,8 +8,7 @@ namespace Content {
 Quenlow::AddressableExtras::AddressableAsset<Engine::Sprite> IconOf(
     const Quenlow::Zimbary::Gameplay::ItemSystem::AItem& item);
 
-// Gives each item of the list a name of its own, and for an icon the item's picture, which is taken when it
-// is first wanted. An item that has got one already keeps it.
+// Gives each item of the list its picture for an icon, and a name of its own if it has none.
 Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& WithIcons(
     Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 

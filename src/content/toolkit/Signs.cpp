@@ -30,7 +30,7 @@ Ref<Sprite> DrawRound(float begin, const ColorAt& colorAt) {
             image.At(x, y) = color.WithAlpha(color.A * cover);
         }
     }
-    return Make<Sprite>(Make<Texture>(std::move(image)));
+    return ToSprite(std::move(image));
 }
 
 Color HueAt(const Vector2& place) {

@@ -21,14 +21,6 @@ float Rounded(const Vector2& point, const Vector2& halfSize, float rounding) {
     return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - rounding;
 }
 
-Form Moved(Form form, const Matrix4& placement) {
-    for (Form::Vertex& vertex : form.Vertices) {
-        vertex.Position = TransformPoint(placement, vertex.Position);
-        vertex.Normal = TransformVector(placement, vertex.Normal);
-    }
-    return form;
-}
-
 // Narrow dark lines where the field is 0.
 Form Lined(Form form, const Field& field) {
     Halves inner = Cut(form, Grown(field, -GapWidth / 2));
@@ -116,6 +108,14 @@ BodyForms Build(const Coachwork& coachwork) {
         Cut(Shape(Grown(coachwork.Outside, -PaneDepth), coachwork.Box, Detail), coachwork.Windows).Inside;
     glass.Add(coachwork.Screen);
     return {outside.Outside, trim, glass, coachwork.Wheel};
+}
+
+Form Moved(Form form, const Matrix4& placement) {
+    for (Form::Vertex& vertex : form.Vertices) {
+        vertex.Position = TransformPoint(placement, vertex.Position);
+        vertex.Normal = Normalized(TransformVector(placement, vertex.Normal));
+    }
+    return form;
 }
 
 Form MakeWheel(const WheelShape& shape) {

@@ -93,6 +93,9 @@ struct WheelShape {
 
 Form MakeWheel(const WheelShape& shape);
 
+// The same somewhere else, and in the size of that place.
+Form Moved(Form form, const Engine::Matrix4& placement);
+
 // A part of a surface that is seen from both sides.
 Form MakeScreen(const Field& surface, const Field& part, const Engine::Bounds& box);
 

@@ -44,13 +44,8 @@ Coachwork Model() {
     car.Furniture.Add(MakeSeat(FriendSeat, Cushion)).Add(MakeSteeringWheel({DriverSeat.x, 1.08f, 0.54f}));
     car.Wheel = MakeWheel({.Radius = Wheels.WheelRadius, .Width = 0.27f, .Rim = 0.55f, .HasKnobs = true});
     // The spare one, at the back.
-    Form spare = car.Wheel;
-    for (Form::Vertex& vertex : spare.Vertices) {
-        const Quaternion turn = FromEuler(0, 90, 0);
-        vertex.Position = turn * vertex.Position * 0.85f + Vector3(0, 1.12f, -1.72f);
-        vertex.Normal = turn * vertex.Normal;
-    }
-    car.Furniture.Add(spare);
+    car.Furniture.Add(
+        Moved(car.Wheel, PlacementMatrix({0, 1.12f, -1.72f}, FromEuler(0, 90, 0), Vector3(0.85f))));
     return car;
 }
 

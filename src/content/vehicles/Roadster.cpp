@@ -28,8 +28,7 @@ Coachwork Model() {
     car.Room = cockpit;
     car.Windows = [](const Vector3&) { return 1.0f; };
     car.Gaps = {OnSides(FromSide({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
-        [lid = Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)](
-            const Vector3& point) { return lid(point); }};
+        Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
     car.Fittings = {
         {Meet(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
             0.015f, BumperColor},
