@@ -18,10 +18,10 @@ namespace {
 constexpr float Size = 80;
 
 // From the top down; it presses the key that a keyboard has for the same.
-SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, std::string key) {
+SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const char* path) {
     UiImage& disc = AddDisc(parent, std::move(name), Paper);
     disc.Rectangle().Place({1, 1}, Vector2(Size), {-72, -172 - 96 * static_cast<float>(place)});
-    disc.Node().Add<OnScreenButton>()._controlPath = std::move(key);
+    disc.Node().Add<OnScreenButton>()._controlPath = path;
     return disc.Node();
 }
 
@@ -38,8 +38,8 @@ void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventId
 }
 
 Handle<HoldableStateItemView> AddUse(
-    SceneNode& column, int place, const char* key, InputRemapper::InputEventIds id) {
-    SceneNode& node = AddDiscButton(column, "Use", place, std::string("<Keyboard>/") + key);
+    SceneNode& column, int place, const char* path, const char* key, InputRemapper::InputEventIds id) {
+    SceneNode& node = AddDiscButton(column, "Use", place, path);
     auto& view = node.Add<HoldableStateItemView>();
     view._button = GiveWay(node);
     ShowSelection(*view._button, Paper, Leaf);
@@ -50,7 +50,7 @@ Handle<HoldableStateItemView> AddUse(
     view._borderFill = rest;
     view._thumbnail = AddThumbnail(node);
     view._thumbnail->_thumbnailImage->Rectangle().Fill(12, 12, 12, 12);
-    AddKeyLabel(node, std::string(1, static_cast<char>(*key - 'a' + 'A')).c_str(), id);
+    AddKeyLabel(node, key, id);
     return view;
 }
 
@@ -66,8 +66,9 @@ void AddHandButtons(SceneNode& hud) {
     using enum InputRemapper::InputEventIds;
     AddKeyLabel(away, "-", DESTROY_HOLDABLE);
     column.Add<Holdables::UI::HoldableStateListView>()._items = {
-        AddUse(column, 1, "e", MENU_HOLDABLE_STATE_1), AddUse(column, 2, "r", MENU_HOLDABLE_STATE_2),
-        AddUse(column, 3, "f", MENU_HOLDABLE_STATE_3)};
+        AddUse(column, 1, "<Keyboard>/e", "E", MENU_HOLDABLE_STATE_1),
+        AddUse(column, 2, "<Keyboard>/r", "R", MENU_HOLDABLE_STATE_2),
+        AddUse(column, 3, "<Keyboard>/f", "F", MENU_HOLDABLE_STATE_3)};
 }
 
 }
