@@ -84,7 +84,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
-    layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}})};
+    layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump})};
     AddHints(bar, "Always", {{{"Mouse"}, "HudLook"}, {{"F1"}, "HudHide"}});
     layout._cinematicState._objectsToDeactivate = {bar};
     return layout;

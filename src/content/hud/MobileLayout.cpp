@@ -94,12 +94,10 @@ HUDController& AddMobileLayout(SceneNode& hud) {
             {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 180}, 180},
             {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180},
             {"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth", right, {-170, 600}, 180}});
-    SceneNode& fire = AddThumbButtons(buttons, "Shooting",
-        {{"Fire", nullptr, "InputFire", "<Gamepad>/rightTrigger", right, {-420, 170}, 180}});
 
     layout._avatarControls = {stick, jump};
     layout._vehicleControls = {driving};
-    layout._shooterState._objectsToActivate = {stick, jump, fire};
+    layout._shooterState._objectsToActivate = {stick, jump};
     layout._cinematicState._objectsToDeactivate = {controls};
     return layout;
 }
