@@ -8,6 +8,7 @@
 #include "world/items/WeaponItem.h"
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Entities::Components::TransformComponent;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
 using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellView;
@@ -146,6 +147,14 @@ TEST_F(SquareThingsTest, WithAWeaponThePlayerAimsWhereHeLooks) {
     }
     Press("Away");
     TurnUntil([&] { return cameras->GetCurrentCamera() == controller->PlayerCamera(); }, SecondsPerFrame);
+
+    Player().Hold(weapons.front()->Id(), {}, true);
+    TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);
+    Player().Driving(Player().Entity()->GetComponent<TransformComponent>(), Player().Root()->Transform());
+    Press("Away");
+    TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
+    EXPECT_TRUE(Find("Driving"));
+    Player().Driving(nullptr, nullptr);
 
     Player().Hold(weapons.front()->Id(), {}, true);
     TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);

@@ -120,10 +120,14 @@ void LocalPlayerController::TellHeld(int itemId, HoldableOriginType origin) {
 }
 
 void LocalPlayerController::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
-    if (weapon)
+    if (weapon) {
         _localShooterModule->StartShooterMode(weapon);
-    else
-        _localShooterModule->LeaveShooterMode();
+        return;
+    }
+    _localShooterModule->LeaveShooterMode();
+    // He may have put it away at the wheel.
+    if (_vehicleTransformComponent)
+        ServiceLocator::Get<HUDService>()->ShowVehicleControls();
 }
 
 // With something in his hand, a click on the ground offers to put it down there.
