@@ -150,7 +150,15 @@ TEST_F(SquareThingsTest, WithAWeaponThePlayerAimsWhereHeLooks) {
 
     Player().Hold(weapons.front()->Id(), {}, true);
     TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);
-    Player().Driving(Player().Entity()->GetComponent<TransformComponent>(), Player().Root()->Transform());
+    const auto drive = [] {
+        Player().Driving(Player().Entity()->GetComponent<TransformComponent>(), Player().Root()->Transform());
+    };
+    drive();
+    EXPECT_TRUE(Find("Driving"));
+    EXPECT_EQ(cameras->GetCurrentCamera(), controller->PlayerCamera());
+    Player().Driving(nullptr, nullptr);
+    TurnUntil([] { return static_cast<bool>(Find("Shooting")); }, SecondsPerFrame);
+    drive();
     Press("Away");
     TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
     EXPECT_TRUE(Find("Driving"));

@@ -120,14 +120,16 @@ void LocalPlayerController::TellHeld(int itemId, HoldableOriginType origin) {
 }
 
 void LocalPlayerController::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
-    if (weapon) {
-        _localShooterModule->StartShooterMode(weapon);
-        return;
-    }
-    _localShooterModule->LeaveShooterMode();
-    // He may have put it away at the wheel.
-    if (_vehicleTransformComponent)
-        ServiceLocator::Get<HUDService>()->ShowVehicleControls();
+    _weapon = weapon;
+    AimOrNot();
+}
+
+// Whoever drives needs his hands and the vehicle's controls.
+void LocalPlayerController::AimOrNot() {
+    if (_weapon && !_vehicleTransformComponent)
+        _localShooterModule->StartShooterMode(_weapon);
+    else
+        _localShooterModule->LeaveShooterMode();
 }
 
 // With something in his hand, a click on the ground offers to put it down there.
@@ -306,8 +308,10 @@ void LocalPlayerController::Driving(
     if (!component) {
         hud->ShowAvatarControls();
         CharacterView()->ShowBlobShadows();
+        AimOrNot();
         return;
     }
+    AimOrNot();
     component->AnythingChanged().Subscribe(this, &LocalPlayerController::BroadcastTransform);
     hud->ShowVehicleControls();
     CharacterView()->HideBlobShadows();

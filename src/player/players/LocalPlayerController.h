@@ -133,6 +133,7 @@ private:
 
     static void TellHeld(int itemId, HoldableOriginType origin);
     void OnWeaponChanged(const Engine::Ref<ItemSystem::Weapon::WeaponItem>& weapon);
+    void AimOrNot();
     InteractionCommands OnSurfaceClick(const IWorldClickInfo& click);
     void Drop();
 
@@ -177,6 +178,8 @@ private:
     Engine::Ref<ActivitySystem::JourneyTracker::ActivityJourneyTracker> _activityTracker;
     Engine::Ref<Player::LocalShooterModule> _localShooterModule;
 
+    // What he holds, if it is one.
+    Engine::Ref<ItemSystem::Weapon::WeaponItem> _weapon;
     // For the latest click.
     Engine::Ref<Entities::Clickable::InteractionCommand> _dropCommand;
 
