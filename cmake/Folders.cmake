@@ -7,6 +7,33 @@ add_library(common OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
 target_precompile_headers(common PRIVATE ${common_headers})
 target_link_libraries(common PRIVATE fmt::fmt)
 
+# Adds headers of our own to those that are parsed once, for all folders that are added from here on. They must be
+# stable: each change to one of them, or to what it includes, builds all those folders anew.
+function(precompile_from_here)
+    cmake_parse_arguments(ARG "" "" "USES;HEADERS" ${ARGN})
+    add_library(common_world OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+    target_link_libraries(common_world PRIVATE ${ARG_USES})
+    target_precompile_headers(common_world PRIVATE ${common_headers} ${ARG_HEADERS})
+    if(SANITIZE)
+        add_library(common_world_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+        target_link_libraries(common_world_tests PUBLIC common_test_options PRIVATE ${ARG_USES})
+        target_precompile_headers(common_world_tests PRIVATE ${common_headers} ${test_headers} ${ARG_HEADERS})
+    endif()
+    set(precompiled common_world PARENT_SCOPE)
+endfunction()
+set(precompiled common)
+
+# Which precompiled headers suit a program that uses these folders: the richest that one of them was built with.
+function(find_precompiled result)
+    set(${result} common PARENT_SCOPE)
+    foreach(used ${ARGN})
+        get_target_property(with ${used} PRECOMPILED)
+        if(with STREQUAL common_world)
+            set(${result} common_world PARENT_SCOPE)
+        endif()
+    endforeach()
+endfunction()
+
 # A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which
 # holds nothing else: so the compiler itself refuses to include from a folder that is not listed under USES.
 function(add_folder name)
@@ -33,7 +60,8 @@ function(add_folder name)
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${links})
     target_link_libraries(${name} PUBLIC ${ARG_USES})
-    target_precompile_headers(${name} REUSE_FROM common)
+    target_precompile_headers(${name} REUSE_FROM ${precompiled})
+    set_target_properties(${name} PROPERTIES PRECOMPILED ${precompiled})
 endfunction()
 
 # The schemas of a folder of src/ become message classes, in a library of their own: NAME_messages. They are built,
@@ -63,6 +91,7 @@ function(add_program name)
     cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)
     add_executable(${name} ${sources})
+    find_precompiled(headers ${ARG_USES})
     target_link_libraries(${name} PRIVATE common ${ARG_USES})
-    target_precompile_headers(${name} REUSE_FROM common)
+    target_precompile_headers(${name} REUSE_FROM ${headers})
 endfunction()
