@@ -58,12 +58,16 @@ Routine InteractionProgressBar::Fill(float totalTime) {
 }
 
 void InteractionProgressBar::Cancel() {
-    StopRoutine(_routine);
     if (_cancelSound)
         Utils::ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(*_cancelSound);
+    BreakOff();
+    _onClosePressed.Raise();
+}
+
+void InteractionProgressBar::BreakOff() {
+    StopRoutine(_routine);
     SwitchOff(*_showUpAnimation);
     Hide();
-    _onClosePressed.Raise();
 }
 
 void InteractionProgressBar::CloseProgress() {

@@ -32,6 +32,9 @@ public:
     // Takes it away once it has been seen to be full.
     void CloseProgress();
 
+    // Takes it away before its time.
+    void BreakOff();
+
     // The player has closed it before its time.
     Engine::EventPort<void()>& OnClosePressed() { return _onClosePressed; }
 

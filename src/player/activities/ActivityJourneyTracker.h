@@ -32,6 +32,9 @@ public:
     // Counts for the report; a task that the job does not know is ignored.
     void AddTaskCount(std::string_view taskKey, int quantityToAdd);
 
+    // The player has gone, and nobody will tell of the end of his job any more.
+    void EndWithPlayer() { OnActivityChanged({}); }
+
 private:
     void OnActivityChanged(const CurrentActivity& activity);
     void SendEndEvent();

@@ -19,12 +19,7 @@ std::optional<ActivityId> CurrentActivity() {
                                ->GetLocalPlayer()
                                ->Entity()
                                ->GetComponent<Components::ActivityComponent>();
-    if (!component)
-        return {};
-    if (const auto* detailed = std::get_if<ActivitySystem::DetailedActivity>(&component->Current()))
-        return detailed->Id;
-    const auto* plain = std::get_if<ActivitySystem::Activity>(&component->Current());
-    return plain ? std::optional(plain->Id) : std::nullopt;
+    return component ? ActivitySystem::IdOf(component->Current()) : std::nullopt;
 }
 
 }

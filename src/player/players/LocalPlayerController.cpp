@@ -87,6 +87,7 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
 
 void LocalPlayerController::Dispose() {
     APlayerController::Dispose();
+    _activityTracker->EndWithPlayer();
     _inputActions->AvatarControls().SlotControl().Performed().Unsubscribe(
         this, &LocalPlayerController::OnLeaveKey);
     _inputActions->AvatarControls().Jump().Performed().Unsubscribe(this, &LocalPlayerController::OnLeaveKey);

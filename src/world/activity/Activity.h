@@ -35,4 +35,12 @@ struct DetailedActivity : Activity, IActivityDescription {
 // No job, a job, or one with details. Only two of the same kind can be equal.
 using CurrentActivity = std::variant<std::monostate, Activity, DetailedActivity>;
 
+// Which job it is, whatever is known of it.
+inline std::optional<ActivityId> IdOf(const CurrentActivity& activity) {
+    if (const auto* detailed = std::get_if<DetailedActivity>(&activity))
+        return detailed->Id;
+    const auto* plain = std::get_if<Activity>(&activity);
+    return plain ? std::optional(plain->Id) : std::nullopt;
+}
+
 }

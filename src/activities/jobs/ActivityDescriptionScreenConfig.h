@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/DataAsset.h"
+#include "localization/LocalizationKey.h"
+#include "world/activity/ActivityId.h"
+
+namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
+
+// What a job's description says.
+class ActivityDescriptionScreenConfig final : public Engine::DataAsset {
+public:
+    Server::DataStructures::ActivityId Activity{};
+    Localization::LocalizationKey Title;
+    Localization::LocalizationKey ActivityDescriptionTitle;
+    Localization::LocalizationKey ActivityDescription;
+    // {0} is the amount for a minute.
+    Localization::LocalizationKey PaymentRate;
+    // {0} is the number of minutes that are paid.
+    Localization::LocalizationKey TotalTime;
+    Localization::LocalizationKey ConfirmButton;
+};
+
+}

@@ -1,0 +1,40 @@
+#include "activities/jobs/ActivityDescriptionScreenController.h"
+
+#include "activities/jobs/ActivityDescriptionView.h"
+#include "activities/jobs/ActivityService.h"
+#include "foundation/callbacks/ActionExtensions.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
+
+using Utils::ServiceLocator;
+
+ActivityDescriptionScreenController::ActivityDescriptionScreenController(ActivityDescriptionView& view,
+    Args args, Avatar::Screens::ACustomizationScreenAppearanceResolver& resolver)
+    : _view(view)
+    , _args(std::move(args)) {
+    view.InitializeScreen(resolver.ResolveInitialAvatarAppearance(),
+        ServiceLocator::Get<ActivityService>()->GetOutfitForActivity(_args.Config->Activity), *_args.Config,
+        _args.Description);
+    view.OnConfirmPressed().Subscribe(this, &ActivityDescriptionScreenController::ConfirmPressed);
+    view.OnCloseButtonPressed().Subscribe(this, &ActivityDescriptionScreenController::OnClosePressed);
+}
+
+void ActivityDescriptionScreenController::ConfirmPressed() {
+    Vostra::VXCore::Utils::Extensions::Fire(_args.OnConfirm);
+    OnClosePressed();
+}
+
+void ActivityDescriptionScreenController::OnClosePressed() {
+    ServiceLocator::Get<ScreenFlow::ScreenManager>()->MoveBack();
+}
+
+void ActivityDescriptionScreenController::Dispose() {
+    if (!_view)
+        return;
+    _view->OnConfirmPressed().Unsubscribe(this, &ActivityDescriptionScreenController::ConfirmPressed);
+    _view->OnCloseButtonPressed().Unsubscribe(this, &ActivityDescriptionScreenController::OnClosePressed);
+}
+
+}

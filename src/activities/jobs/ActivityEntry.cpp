@@ -1,0 +1,52 @@
+#include "activities/jobs/ActivityEntry.h"
+
+#include "activities/jobs/ActivityDescriptionScreenController.h"
+#include "engine/tasks/Waits.h"
+#include "session/connection/ConnectionController.h"
+#include "session/features/ActivityFeature.h"
+#include "ui/popups/ScreenManagerExtensions.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+
+namespace Quenlow::Zimbary::Gameplay::BartenderActivity {
+
+using namespace Engine;
+using ActivitySystem::IActivityDescription;
+using Main::ScreenRegistry;
+using ScreenFlow::ScreenManager;
+using Utils::ServiceLocator;
+
+namespace {
+
+Ref<Server::Features::ActivityFeature> Jobs() {
+    return ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Activity;
+}
+
+}
+
+void ActivityEntry::OnTriggerEntered(Collider& collider) {
+    if (collider.Node().Tag() != "Player" || _isDescribing)
+        return;
+    _isDescribing = true;
+    const Task<> description = Describe();
+    description.Then([self = Ref(this)] { self->_isDescribing = false; });
+}
+
+Task<> ActivityEntry::Describe() {
+    const auto screen = ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(_screenKey);
+    const IActivityDescription description = co_await Ask();
+    const ActivitySystem::ActivityDescriptionScreenController::Args args{
+        _screenConfig, description, {this, [activity = _activity] { Jobs()->SendChangeActivity(activity); }}};
+    co_await ServiceLocator::Get<ScreenManager>()->Show(screen, args, ScreenFlow::WhenBusy::Enqueue);
+}
+
+Task<IActivityDescription> ActivityEntry::Ask() const {
+    const auto jobs = Jobs();
+    const Ref<IDisposable> popup = co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
+        ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<ScreenRegistry>()->Waiting());
+    const Task<IActivityDescription> description =
+        AttachToken(jobs->DescribeActivity(_activity), CancelledAfter(LongestRequest));
+    description.Then([popup] { popup->Dispose(); });
+    co_return co_await description;
+}
+
+}

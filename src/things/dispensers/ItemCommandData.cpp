@@ -1,0 +1,48 @@
+#include "things/dispensers/ItemCommandData.h"
+
+#include "store/catalogue/DynamicStoreService.h"
+#include "store/screens/StoreHelper.h"
+#include "things/items/ItemName.h"
+#include "world/items/ItemService.h"
+#include "world/profile/PrivateProfileService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
+
+using namespace Engine;
+using Entities::Clickable::AMetadata;
+using ItemSystem::AItem;
+using Store::ContentPassStore::StoreHelper;
+using Utils::ServiceLocator;
+
+void ItemCommandData::Init() {
+    using Entities::Clickable::InteractionCommand;
+    _interactionCommand = nullptr;
+    const Ref<AItem> item = ServiceLocator::Get<ItemSystem::ItemService>()->TryGetItem(_itemId);
+    if (!item)
+        return;
+    const std::string offer = FindOffer();
+    Entities::Clickable::MetadataList metadata{
+        Entities::Clickable::NameOf(*item), Make<AMetadata::Icon>(item->Icon())};
+    if (!item->IsStorePack() ||
+        ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*item)) {
+        _interactionCommand =
+            Make<InteractionCommand>(_command, InteractionCommand::DEFAULT_DISTANCE, metadata);
+        _interactionCommand->Performed().Subscribe(
+            this, [this, offer, item] { _onPerformed.Raise({offer, item}); });
+        return;
+    }
+    metadata.push_back(Make<AMetadata::Offer>(offer));
+    _interactionCommand =
+        Make<InteractionCommand>(_buyItemCommand, InteractionCommand::DEFAULT_DISTANCE, metadata);
+    _interactionCommand->Performed().Subscribe(this,
+        [offer] { StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::World, offer); });
+}
+
+std::string ItemCommandData::FindOffer() const {
+    if (_offerTag.empty())
+        return _offerId;
+    const Store::Offering offer = ServiceLocator::Get<Store::DynamicStoreService>()->GetOfferByTag(_offerTag);
+    return offer ? offer->Id : "";
+}
+
+}
