@@ -136,6 +136,14 @@ void Graphics::DrawNext(Camera& camera) {
     world.Keep(std::move(picture));
 }
 
+void Graphics::Paint(const DrawList& list, const RenderTexture& texture) {
+    Gl::Painter& painter = Painter();
+    Gl::Target& target = painter.TargetOf(&texture);
+    target.Clear();
+    painter.DrawOver(target, list, 1);
+    target.Resolve();
+}
+
 Image Graphics::ReadScreen() {
     return Painter().TargetOf(nullptr).ReadPixels();
 }

@@ -60,6 +60,10 @@ public:
     // Draws what the camera sees at this moment.
     void Draw(Camera& camera);
 
+    // Paints a list into a texture at this moment, in place of what was there. Its units are pixels from the
+    // lower left.
+    void Paint(const DrawList& list, const RenderTexture& texture);
+
     // The last frame as it was drawn.
     Image ReadScreen();
     Image ReadPixels(const RenderTexture& texture);

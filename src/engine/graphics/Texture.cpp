@@ -1,5 +1,6 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Error.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Graphics.h"
@@ -33,6 +34,14 @@ RenderTexture::RenderTexture(int width, int height)
 
 Image RenderTexture::ReadPixels() const {
     return Part<Graphics>().ReadPixels(*this);
+}
+
+bool RenderTexture::WasSeen() const {
+    return _lastSeen >= Clock::FrameNumber() - 1;
+}
+
+void RenderTexture::MarkSeen() const {
+    _lastSeen = Clock::FrameNumber();
 }
 
 }

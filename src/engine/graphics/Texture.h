@@ -62,6 +62,14 @@ public:
 
     // What has been drawn so far.
     Image ReadPixels() const;
+
+    // Whether the last frame showed it anywhere: if not, drawing into it can wait.
+    bool WasSeen() const;
+
+    void MarkSeen() const;
+
+private:
+    mutable long _lastSeen = -2;
 };
 
 }

@@ -46,6 +46,7 @@ void Textures::Bind(int unit, const Engine::Texture* texture) {
         return;
     }
     if (const auto* const drawn = dynamic_cast<const RenderTexture*>(texture)) {
+        drawn->MarkSeen();
         // Creating its target here would change the framebuffer that is being drawn into.
         const auto target = _targets.find(drawn->Id());
         glBindTexture(GL_TEXTURE_2D, target == _targets.end() ? _empty : target->second.Drawn.Picture());
