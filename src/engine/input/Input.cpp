@@ -43,6 +43,14 @@ bool Names(std::string_view part, const InputControl& control) {
     return Matches(part, control.Name());
 }
 
+// Pointers, and whatever lets go.
+bool ReachesCover(const InputEvent& event) {
+    if (!event.Control)
+        return false;
+    const std::string& device = event.Control->Device().Layout();
+    return device == "Mouse" || device == "Touchscreen" || event.Value == Vector2();
+}
+
 }
 
 Input::Input() {
@@ -127,6 +135,11 @@ void Input::ReleaseAll() {
     }
 }
 
+void Input::SetCovered(bool isCovered) {
+    if (std::exchange(_isCovered, isCovered) != isCovered && isCovered)
+        ReleaseAll();
+}
+
 std::vector<InputControl*> Input::FindAll(std::string_view path) const {
     std::vector<InputControl*> found;
     const std::size_t slash = path.find('/');
@@ -164,6 +177,8 @@ void Input::ApplyWaiting() {
 }
 
 void Input::Apply(const InputEvent& event) {
+    if (_isCovered && !ReachesCover(event))
+        return;
     InputControl* const control = event.Control;
     if (control && control->IsMovement()) {
         const bool isFirst = std::ranges::find(_moving, control) == _moving.end();

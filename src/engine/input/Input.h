@@ -52,6 +52,14 @@ public:
     // Lets go of all that is pressed or pushed: the window has lost the focus.
     void ReleaseAll();
 
+    // --- Who gets it ---
+
+    // Whether something lies over the game that is no part of it, such as an ad. Until it has gone, what is
+    // held down is let go of, no key and no text reaches anybody, and pointers reach the canvases alone.
+    bool IsCovered() const { return _isCovered; }
+
+    void SetCovered(bool isCovered);
+
     // --- Controls ---
 
     // All controls that a path names: "<Keyboard>/space", "<Gamepad>/leftStick/up",
@@ -89,6 +97,7 @@ private:
     Event<void(const InputEvent&)> _applied;
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
+    bool _isCovered = false;
     const PhaseWork _applying{Phase::Input, [this] { ApplyWaiting(); }};
 };
 

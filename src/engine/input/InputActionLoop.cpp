@@ -21,7 +21,8 @@ void InputActionLoop::Remove(const InputAction& action) {
 }
 
 void InputActionLoop::Hear(const InputEvent& event) {
-    if (!event.Control || event.IsRepeat)
+    const bool isKeptBack = Part<Input>().IsCovered() && event.Value != Vector2();
+    if (!event.Control || event.IsRepeat || isKeptBack)
         return;
     // Handlers may switch actions: those that are switched on by this event don't hear it.
     const std::vector<Handle<InputAction>> actions = _enabled;
@@ -33,6 +34,8 @@ void InputActionLoop::Hear(const InputEvent& event) {
 }
 
 void InputActionLoop::CheckStates() {
+    if (Part<Input>().IsCovered())
+        return;
     const std::vector<Handle<InputAction>> actions = _enabled;
     for (const Handle<InputAction>& observed : actions) {
         const Ref<InputAction> action = observed.Hold();

@@ -214,6 +214,19 @@ TEST_F(InputActionsTest, AMaskLeavesOutBindingsAndDevices) {
     EXPECT_FALSE(Asset->FindBinding({.Path = "<Keyboard>/x"}));
 }
 
+TEST_F(InputActionsTest, HearNothingWhileSomethingLiesOverTheGame) {
+    Action("UI/Click").Enable();
+    Action("Jump").Enable();
+    Input().SetCovered(true);
+    Input().Write("<Mouse>/leftButton", 1);
+    Input().Write("<Keyboard>/space", 1);
+    EXPECT_THAT(Told(), ElementsAre());
+    Input().SetCovered(false);
+    Input().Write("<Mouse>/leftButton", 0);
+    Input().Write("<Keyboard>/space", 1);
+    EXPECT_THAT(Told(), testing::Contains("!Jump"));
+}
+
 TEST_F(InputActionsTest, ActionsAreFoundByNameMapOrId) {
     for (const char* const name : {"Jump", "play/jump", "jump-id"})
         EXPECT_EQ(Asset->FindAction(name), &Action("Jump")) << name;

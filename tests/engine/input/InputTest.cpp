@@ -116,3 +116,18 @@ TEST_F(InputTest, LosingTheFocusLetsGoOfEverything) {
     Devices.ReleaseAll();
     EXPECT_THAT(SeenInFrame(), ElementsAre("w=1", "dpad/up=1", "w=0", "dpad=0"));
 }
+
+TEST_F(InputTest, WhatLiesOverTheGameGetsPointersAlone) {
+    Devices.Write("<Keyboard>/w", 1);
+    Turn();
+    Devices.SetCovered(true);
+    EXPECT_THAT(SeenInFrame(), ElementsAre("w=0"));
+    Devices.Write("<Keyboard>/w", 1);
+    Devices.Write("<Gamepad>/buttonSouth", 1);
+    Devices.WriteText("w");
+    Devices.Write("<Mouse>/leftButton", 1);
+    EXPECT_THAT(SeenInFrame(), ElementsAre("leftButton=1"));
+    Devices.SetCovered(false);
+    Devices.Write("<Keyboard>/w", 1);
+    EXPECT_THAT(SeenInFrame(), ElementsAre("w=1"));
+}
