@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace QLCore::Ads::Utils {
+
+enum class FBCountryCode { World = 0, US = 1 };
+enum class FBStateCode { World = 0, California = 1000 };
+
+// Tells Facebook's ads SDK which data it may use.
+class FacebookComplianceWrapper {
+public:
+    FacebookComplianceWrapper() = delete;
+
+    static constexpr const char* SettingsClass = "com.facebook.ads.AdSettings";
+
+    static void ConfigureFBConsent(bool hasUserConsent, int userAge, const std::string& countryCode);
+
+    static void SetFBConsent(bool hasConsent);
+    static void SetMixedAudience(bool isUnderAge);
+
+    // Without a list of options, the use of data is limited.
+    static void SetDataProcessingOptions(FBCountryCode country, FBStateCode state,
+        std::optional<std::vector<std::string>> dataProcessingOptions = {});
+    // Without a list there are no limits.
+    static void SetDataProcessingOptions(const std::vector<std::string>& dataProcessingOptions = {});
+};
+
+}

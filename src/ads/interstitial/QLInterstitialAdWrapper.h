@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ads/delegates/IAdsAnalyticsProvider.h"
+#include "ads/interstitial/InterstitialAdStateContext.h"
+#include "ads/machine/QLAdImpressionTracker.h"
+
+namespace QLCore::Ads::AdTypes::InterstitialAds {
+
+using Delegates::IQLInterstitialAdLifecycleListener;
+
+// The interstitials: turns requests into signals for their state machine, and answers those that it cannot
+// take now.
+class QLInterstitialAdWrapper final : public Engine::Counted {
+public:
+    QLInterstitialAdWrapper(Engine::Ref<AdConfig> config,
+        const Engine::Ref<IQLInterstitialAdLifecycleListener>& listener,
+        Engine::Ref<IAdsAnalyticsProvider> adsAnalyticsProvider,
+        Engine::Ref<IInterstitialAdProvider> interstitialAdProvider);
+
+    void LoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
+
+    // Shows the ad that is loaded; this never loads one. Without one, or while another is playing, nothing
+    // happens. The listener may be none.
+    void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
+        const Engine::Ref<IQLInterstitialAdLifecycleListener>& listener);
+
+private:
+    void SetShowListener(const Engine::Ref<IQLInterstitialAdLifecycleListener>& listener);
+
+    const Engine::Ref<QLInterstitialAdEvents> _events = Engine::Make<QLInterstitialAdEvents>();
+    Engine::Ref<InterstitialAdStateContext> _context;
+    Engine::Ref<InterstitialAdStateMachine> _stateMachine;
+    Engine::Ref<QLAdImpressionTracker> _impressionTracker;
+    Engine::Ref<IQLInterstitialAdLifecycleListener> _showListener;
+};
+
+}

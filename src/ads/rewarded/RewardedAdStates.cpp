@@ -1,0 +1,216 @@
+#include "ads/rewarded/RewardedAdStates.h"
+
+#include "engine/tasks/Waits.h"
+
+namespace QLCore::Ads::AdTypes::RewardedAds::States {
+
+using namespace Engine;
+using Base::IAdProvider;
+
+namespace {
+
+constexpr int LoadTimeoutMillis = 10000;
+// How long a closed ad waits for its reward.
+constexpr float RewardTimeout = 5;
+constexpr float RewardCheckInterval = 0.1f;
+
+}
+
+void RewardedAdIdleState::OnEnter() {
+    RewardedAdState::OnEnter();
+    Context->ResetOpportunityId();
+    Context->TrySwapToDefaultProvider();
+    Context->ReceivedReward = false;
+    Hear(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdIdleState::OnRewardedVideoLoaded);
+    const Ref<RawAdData> data = Context->ConvertToRawAdData();
+    if (!Context->AdProvider->HasAd(*Context)) {
+        Context->AdEvents->AdLoadingAvailable.Invoke(*data);
+        return;
+    }
+    Context->CreateOpportunityId();
+    Context->AdEvents->AdRequest.Invoke(*data);
+    Context->SendSignal(RewardedAdSignal::Loaded);
+}
+
+void RewardedAdIdleState::OnRewardedVideoLoaded(RawAdData&) {
+    Context->CreateOpportunityId();
+    Context->SendSignal(RewardedAdSignal::Loaded);
+}
+
+void RewardedAdLoadingState::OnEnter() {
+    RewardedAdState::OnEnter();
+    // The provider may answer inside this call: the state has been left then, and its source is cancelled.
+    const CancellationSource timeout;
+    _timeout = timeout;
+    SetupOpportunity();
+    Hear(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdLoadingState::OnRewardedVideoLoaded);
+    Hear(&IAdProvider::OnAdFailedToLoadEvent, this, &RewardedAdLoadingState::OnRewardedVideoFailedEvent);
+    const Ref<RawAdData> data = Context->ConvertToRawAdData();
+    Context->AdEvents->AdRequest.Invoke(*data);
+    Context->AdEvents->AdLoading.Invoke(*data);
+    if (Context->AdProvider->HasAd(*Context)) {
+        Context->SendSignal(RewardedAdSignal::Loaded);
+        return;
+    }
+    if (Context->RewardedAdAvailabilityModeOn)
+        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+            &RewardedAdLoadingState::OnAvailabilityChanged);
+    else
+        Context->AdProvider->RequestAd(*Context);
+    FailAfterTimeout(timeout.Token()).Forget();
+}
+
+void RewardedAdLoadingState::OnExit() {
+    RewardedAdState::OnExit();
+    _timeout.Cancel();
+}
+
+void RewardedAdLoadingState::OnRewardedVideoLoaded(RawAdData&) {
+    Context->SendSignal(RewardedAdSignal::Loaded);
+}
+
+void RewardedAdLoadingState::OnAvailabilityChanged(bool isAvailable) {
+    if (isAvailable)
+        Context->SendSignal(RewardedAdSignal::Loaded);
+}
+
+void RewardedAdLoadingState::OnRewardedVideoFailedEvent(RawAdData& data) {
+    if (!Context->CanFallbackProvider()) {
+        GiveUp(data);
+        return;
+    }
+    Context->StampOpportunity(data);
+    Context->AdEvents->AdFailedToLoad.Invoke(data);
+    Context->AdEvents->AdUseFallback.Invoke(data);
+    Context->SendSignal(RewardedAdSignal::LoadingDefaultFailed);
+}
+
+void RewardedAdLoadingState::GiveUp(RawAdData& data) {
+    Context->StampLocation(data);
+    data.Context.Retries = Context->RetriesCount();
+    Context->AdEvents->AdFailedToLoad.Invoke(data);
+    Context->TrackRetry();
+    Context->SendSignal(RewardedAdSignal::LoadingFailedDowntime);
+}
+
+Task<> RewardedAdLoadingState::FailAfterTimeout(CancellationToken cancelled) {
+    co_await RealDelay(LoadTimeoutMillis / 1000.0, cancelled);
+    const Ref<RawAdData> data = Context->ConvertToRawAdData();
+    data->Error.Code = "408";
+    data->Error.Message = Format("{0}ms load timeout", LoadTimeoutMillis);
+    data->Error.AdLoadFailureInfo = "Ad forced to be cancelled since it took too long to load";
+    OnRewardedVideoFailedEvent(*data);
+}
+
+void RewardedAdLoadingFallbackState::OnEnter() {
+    Context->SwapToFallbackProvider();
+    RewardedAdLoadingState::OnEnter();
+}
+
+void RewardedAdLoadingFallbackState::SetupOpportunity() {
+    if (Context->OpportunityId.empty())
+        Context->CreateOpportunityId();
+}
+
+void RewardedAdLoadedState::OnEnter() {
+    RewardedAdState::OnEnter();
+    Context->ResetRetries();
+    Hear(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdLoadedState::OnExpired);
+    Context->AdEvents->AdLoaded.Invoke(*Context->ConvertToRawAdData());
+    if (Context->RewardedAdAvailabilityModeOn)
+        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+            &RewardedAdLoadedState::OnAvailabilityChanged);
+}
+
+void RewardedAdLoadedState::OnAvailabilityChanged(bool isAvailable) {
+    if (!isAvailable)
+        OnExpired();
+}
+
+void RewardedAdLoadingFailedDowntimeState::OnEnter() {
+    RewardedAdState::OnEnter();
+    _downtime = CancellationSource();
+    if (Context->RewardedAdAvailabilityModeOn)
+        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+            &RewardedAdLoadingFailedDowntimeState::OnAvailabilityChanged);
+    EndAfter(Base::StateUtils::RetryDelay(Context->RetriesCount()), _downtime.Token()).Forget();
+}
+
+void RewardedAdLoadingFailedDowntimeState::OnExit() {
+    RewardedAdState::OnExit();
+    _downtime.Cancel();
+}
+
+void RewardedAdLoadingFailedDowntimeState::OnAvailabilityChanged(bool isAvailable) {
+    if (isAvailable)
+        Context->SendSignal(RewardedAdSignal::Idle);
+}
+
+Task<> RewardedAdLoadingFailedDowntimeState::EndAfter(float seconds, CancellationToken cancelled) {
+    co_await RealDelay(static_cast<double>(seconds), cancelled);
+    Context->SendSignal(RewardedAdSignal::Idle);
+}
+
+void RewardedAdShowingState::OnEnter() {
+    RewardedAdState::OnEnter();
+    ++_show;
+    const Ref<RawAdData> data = Context->ConvertToRawAdData();
+    if (!Context->AdProvider->HasAd(*Context)) {
+        Context->AdEvents->AdFailedToShow.Invoke(*data);
+        Context->SendSignal(RewardedAdSignal::Idle);
+        return;
+    }
+    Context->AdEvents->AdWillAppear.Invoke(*data);
+    Hear(&IAdProvider::OnAdClickedEvent, this, &RewardedAdShowingState::OnClicked);
+    Hear(&IAdProvider::OnAdFailedToPlayEvent, this, &RewardedAdShowingState::OnFailedToPlay);
+    Hear(&IRewardedAdProvider::OnReceivedRewardEvent, this, &RewardedAdShowingState::OnReceivedReward);
+    Hear(&IAdProvider::OnAdClosedEvent, this, &RewardedAdShowingState::OnClosed);
+    Hear(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdShowingState::OnExpired);
+    Context->AdEvents->AdShow.Invoke(*data);
+    Context->AdProvider->ShowAd(*Context);
+}
+
+void RewardedAdShowingState::OnExit() {
+    RewardedAdState::OnExit();
+    ++_show;
+}
+
+void RewardedAdShowingState::OnClicked(RawAdData& data) {
+    Context->StampOpportunity(data);
+    Context->AdEvents->AdClicked.Invoke(data);
+}
+
+void RewardedAdShowingState::OnFailedToPlay(RawAdData& data) {
+    Context->StampLocation(data);
+    Context->AdEvents->AdFailedToShow.Invoke(data);
+    Context->SendSignal(RewardedAdSignal::Idle);
+}
+
+void RewardedAdShowingState::OnReceivedReward(RawAdData& data) {
+    if (std::exchange(Context->ReceivedReward, true))
+        return;
+    Context->StampLocation(data);
+    Context->AdEvents->UserEarnedReward.Invoke(data);
+}
+
+void RewardedAdShowingState::OnClosed(RawAdData& data) {
+    Context->StampOpportunity(data);
+    CloseOnceRewarded(Ref(&data)).Forget();
+}
+
+void RewardedAdShowingState::OnExpired() {
+    Context->AdEvents->AdFailedToShow.Invoke(*Context->ConvertToRawAdData());
+    Context->SendSignal(RewardedAdSignal::Idle);
+}
+
+Task<> RewardedAdShowingState::CloseOnceRewarded(Ref<RawAdData> data) {
+    const int show = _show;
+    for (float waited = 0; !Context->ReceivedReward && waited < RewardTimeout; waited += RewardCheckInterval)
+        co_await RealDelay(static_cast<double>(RewardCheckInterval));
+    Context->AdEvents->AdClosed.Invoke(*data);
+    // The host may have ended the show meanwhile, and begun another one.
+    if (show == _show)
+        Context->SendSignal(RewardedAdSignal::Idle);
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ads/consent/QLAdLegalConsentRegistry.h"
+#include "ads/system/QLAdLifecycleController.h"
+
+namespace QLCore::Ads {
+
+// The ads library for one host, from its start on.
+class QLAdService final : public Engine::Counted {
+public:
+    // With rewarded ads in availability mode, providers load them by themselves.
+    QLAdService(
+        Engine::Ref<Delegates::IQLAdSystemDelegate> adSystemDelegate, bool rewardedAdAvailabilityModeOn)
+        : _adSystemDelegate(std::move(adSystemDelegate))
+        , _rewardedAdAvailabilityModeOn(rewardedAdAvailabilityModeOn) {}
+
+    void Init();
+
+    // Starts the mediation SDK. Ads can be loaded and shown once the host has been told that it is ready.
+    void Setup();
+
+    // Requests that come before that are logged and dropped.
+    void TryLoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
+
+    template <class TListener>
+    void ShowAd(
+        const Engine::Ref<AdLocationConfig>& adLocationConfig, const Engine::Ref<TListener>& listener) {
+        if (IsReadyTo("show", *adLocationConfig))
+            _lifecycleController->ShowAd(adLocationConfig, listener);
+    }
+
+    void SetUserAllowedPersonalizedAds(bool allowPersonalizedAds, const std::string& countryCode,
+        bool allowDataUsageByGdpr, int userAge, bool usesFacebook);
+
+    void OpenMediationTestMenu();
+
+private:
+    bool IsReadyTo(const char* request, const AdLocationConfig& adLocationConfig) const;
+    void OnInitializationFinished();
+
+    const Engine::Ref<Delegates::IQLAdSystemDelegate> _adSystemDelegate;
+    const bool _rewardedAdAvailabilityModeOn;
+    Strategies::AdSlots _slots;
+    Engine::Ref<QLAdLegalConsentRegistry> _legalConsentRegistry;
+    // None until the SDK is ready.
+    Engine::Ref<Controllers::QLAdLifecycleController> _lifecycleController;
+};
+
+}

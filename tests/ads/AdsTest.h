@@ -1,0 +1,276 @@
+#pragma once
+
+#include "ads/consent/AdsConfigPlugin.h"
+#include "ads/consent/FacebookComplianceWrapper.h"
+#include "ads/mediation/AdsMediationAdProviders.h"
+#include "ads/mediation/AdsMediationMediatorAdapter.h"
+#include "ads/providers/NoOpAdProvider.h"
+#include "ads/system/QLAdSystem.h"
+#include "engine/device/ScriptedPlugin.h"
+#include "support/EngineTest.h"
+
+// A mediation SDK that the test drives by hand.
+class ScriptedSdk final : public AdsMediationIntegration::AdsMediationSdk {
+public:
+    using Format = AdsMediationIntegration::SdkAdFormat;
+    static constexpr Format Video = Format::RewardedVideo;
+    static constexpr Format Interstitial = Format::Interstitial;
+
+    // What was asked of it.
+    std::vector<std::string> Calls;
+
+    void InitializeAdQuality(const std::string& appKey) override { Calls.push_back("quality " + appKey); }
+
+    void Initialize(const std::string& appKey, const std::vector<Format>&) override {
+        Calls.push_back("start " + appKey);
+    }
+
+    void SetUserId(const std::string& userId) override { Calls.push_back("user " + userId); }
+
+    void SetConsent(bool hasConsent) override { Calls.push_back(hasConsent ? "consent" : "no consent"); }
+
+    void SetMetaData(const std::string& key, const std::string& value) override {
+        Calls.push_back(key + "=" + value);
+    }
+
+    bool IsAdReady(Format format) const override { return _ready == format; }
+
+    void LoadAd(Format format) override { Calls.push_back("load " + Engine::EnumeratorName(format)); }
+
+    void ShowAd(Format format) override { Calls.push_back("show " + Engine::EnumeratorName(format)); }
+
+    void OnApplicationPause(bool isPaused) override { Calls.push_back(isPaused ? "pause" : "resume"); }
+
+    void ValidateIntegration() override { Calls.push_back("validate"); }
+
+    void LaunchTestSuite() override { Calls.push_back("test suite"); }
+
+    void GetReady(Format format) {
+        _ready = format;
+        Events(format).AdReady.Raise({});
+    }
+
+    void FailToLoad(Format format) { Events(format).AdLoadFailed.Raise({7, "nothing there"}); }
+
+    void Reward() { Events(Video).AdRewarded.Raise({"here"}, {}); }
+
+    void Close(Format format) {
+        _ready.reset();
+        Events(format).AdClosed.Raise({});
+    }
+
+    void TellImpression(const std::string& adUnitId) {
+        ImpressionDataReady().Raise({{.AdUnitId = adUnitId}});
+    }
+
+private:
+    std::optional<Format> _ready;
+};
+
+// A host that notes all it hears: the events of both formats, and what goes to its analytics.
+class NotingHost final : public Engine::Counted,
+                         public QLCore::Ads::Delegates::IQLAdSystemDelegate,
+                         public QLCore::Ads::Delegates::IQLAdLifecycleDelegate,
+                         public QLCore::Ads::Delegates::IQLInterstitialAdLifecycleListener,
+                         public QLCore::Ads::Delegates::IQLRewardedAdLifecycleListener,
+                         public QLCore::Ads::AdTypes::IAdsAnalyticsProvider {
+    using RawAdData = QLCore::Ads::RawAdData;
+
+public:
+    using Providers = QLCore::Ads::AdTypes::RewardedAds::Providers::RewardedAdProviderGroup;
+
+    std::vector<std::string> Heard;
+    std::vector<std::string> Reported;
+    Engine::Ref<RawAdData> Latest;
+    bool IsAllowing = true;
+    Engine::Ref<Providers> Group = Engine::Make<Providers>(
+        Engine::Make<AdsMediationIntegration::AdsMediationRewardedAdProvider>(), nullptr);
+    Engine::Ref<QLCore::Ads::Strategies::BasicAdInitializationStrategy> Strategy;
+    Engine::Ref<AdsMediationIntegration::AdsMediationSdkInitConfig> SdkConfig;
+
+    // --- The system's delegate ---
+
+    Engine::Ref<IQLAdLifecycleDelegate> AdLifecycleDelegate() override {
+        return Engine::Ref<IQLAdLifecycleDelegate>(this);
+    }
+
+    Engine::Ref<IQLInterstitialAdLifecycleListener> InterstitialAdLifecycleListener() override {
+        return Engine::Ref<IQLInterstitialAdLifecycleListener>(this);
+    }
+
+    Engine::Ref<IQLRewardedAdLifecycleListener> RewardedAdLifecycleListener() override {
+        return Engine::Ref<IQLRewardedAdLifecycleListener>(this);
+    }
+
+    Engine::Ref<IAdsAnalyticsProvider> AnalyticsProvider() override {
+        return Engine::Ref<IAdsAnalyticsProvider>(this);
+    }
+
+    Engine::Ref<QLCore::Ads::Delegates::IQLMediatorAdapter> MediatorAdapter() override {
+        return Engine::Make<AdsMediationIntegration::AdsMediationMediatorAdapter>(SdkConfig, "me");
+    }
+
+    Engine::Ref<Providers> RewardedAdProviderGroup() override { return Group; }
+
+    Engine::Ref<QLCore::Ads::AdTypes::Base::IInterstitialAdProvider> InterstitialAdProvider() override {
+        return Engine::Make<AdsMediationIntegration::AdsMediationInterstitialAdProvider>();
+    }
+
+    Engine::Ref<QLCore::Ads::Strategies::IAdInitializationStrategy> InitializationStrategy() override {
+        return Strategy;
+    }
+
+    void InitializationFinished(bool) override { Heard.push_back("ready"); }
+
+    std::string GetAdsRemoteConfigs() override { return ""; }
+
+    QLCore::Ads::QLAdLogLevel GetEnvironmentLogLevel() override { return QLCore::Ads::QLAdLogLevel::Verbose; }
+
+    bool CanLoadAd(const QLCore::Ads::AdLocationConfig&) override { return IsAllowing; }
+
+    bool CanShowAd(const QLCore::Ads::AdLocationConfig&, const std::string&) override { return IsAllowing; }
+
+    QLCore::Ads::Delegates::ForcedProvider ForceProvider() override { return {}; }
+
+    // --- What happens to ads ---
+
+    void OnAdLoadingAvailable(RawAdData& data) override { Hear("available", data); }
+
+    void OnAdRequest(RawAdData& data) override { Hear("request", data); }
+
+    void OnAdLoading(RawAdData& data) override { Hear("loading", data); }
+
+    void OnAdLoaded(RawAdData& data) override { Hear("loaded", data); }
+
+    void OnAdLoadingError(RawAdData& data) override { Hear("load error " + data.Error.Code, data); }
+
+    void OnAdWillAppear(RawAdData& data) override { Hear("will appear", data); }
+
+    void OnAdShow(RawAdData& data) override { Hear("show", data); }
+
+    void OnAdShowingError(RawAdData& data) override { Hear("show error", data); }
+
+    void OnAdClicked(RawAdData& data) override { Hear("clicked", data); }
+
+    void OnAdImpression(RawAdData& data) override { Hear("impression", data); }
+
+    void OnAdClosed(RawAdData& data) override { Hear("closed", data); }
+
+    void OnUserEarnedRewardFromAd(RawAdData& data) override { Hear("reward", data); }
+
+    void OnAdUseFallback(RawAdData& data) override { Hear("fallback", data); }
+
+    // --- Analytics ---
+
+    void LogAdRequest(const RawAdData& data) override { Report("request", data); }
+
+    void LogAdCacheCompleted(const RawAdData& data) override { Report("loaded", data); }
+
+    void LogAdImpressionThreadUnsafe(const RawAdData& data) override { Report("impression", data); }
+
+    void LogAdClicked(const RawAdData& data) override { Report("clicked", data); }
+
+    void LogAdClosed(const RawAdData& data) override { Report("closed", data); }
+
+    void LogAdFallback(const RawAdData& data) override { Report("fallback", data); }
+
+    void LogAdError(const RawAdData& data) override { Report("error", data); }
+
+private:
+    void Hear(const std::string& event, RawAdData& data) {
+        Heard.push_back(event);
+        Latest = Engine::Ref(&data);
+    }
+
+    void Report(const std::string& event, const RawAdData&) { Reported.push_back(event); }
+};
+
+// The ads library on an SDK that is driven by hand.
+class AdsTest : public EngineTest {
+protected:
+    static constexpr auto Video = ScriptedSdk::Video;
+    static constexpr auto Interstitial = ScriptedSdk::Interstitial;
+
+    AdsTest() {
+        using namespace Engine;
+        using namespace QLCore::Ads;
+        auto& plugins = Part<PluginBridge>();
+        plugins.Register(
+            std::string(Plugins::AdsConfigAndroid::PackageName) + "." + Plugins::AdsConfigAndroid::ClassName,
+            PluginThatNotes());
+        plugins.Register(Utils::FacebookComplianceWrapper::SettingsClass, PluginThatNotes());
+        AdsMediationIntegration::AdsMediationSdk::Use(Sdk);
+        Host->SdkConfig = Make<AdsMediationIntegration::AdsMediationSdkInitConfig>();
+        Host->SdkConfig->_androidAppKey = "key";
+        Host->Strategy = Make<Strategies::BasicAdInitializationStrategy>();
+        Host->Strategy->_rewardedAdConfig = Slot("video-slot", AdConfig::AdPlacementType::Rewarded);
+        Host->Strategy->_interstitialAdConfig =
+            Slot("interstitial-slot", AdConfig::AdPlacementType::Interstitial);
+        RewardedPlace = Place("rent", AdConfig::AdPlacementType::Rewarded);
+        InterstitialPlace = Place("enter", AdConfig::AdPlacementType::Interstitial);
+    }
+
+    // Starts the library, and forgets what was heard by then.
+    void Start(bool isInAvailabilityMode = false) {
+        QLCore::Ads::QLAdSystem::Init(Host, isInAvailabilityMode);
+        QLCore::Ads::QLAdSystem::Setup();
+        Sdk->InitializationCompleted().Raise();
+        Turn();
+        Host->Heard.clear();
+        Sdk->Calls.clear();
+    }
+
+    // What the host has heard since the last call.
+    std::vector<std::string> Heard() {
+        Turn();
+        return std::exchange(Host->Heard, {});
+    }
+
+    static Engine::Ref<QLCore::Ads::AdConfig> Slot(
+        const char* id, QLCore::Ads::AdConfig::AdPlacementType type) {
+        const auto slot = Engine::Make<QLCore::Ads::AdConfig>();
+        slot->_adIdAndroid = id;
+        slot->_adType = type;
+        return slot;
+    }
+
+    static Engine::Ref<QLCore::Ads::AdLocationConfig> Place(
+        const char* name, QLCore::Ads::AdConfig::AdPlacementType type) {
+        const auto place = Engine::Make<QLCore::Ads::AdLocationConfig>();
+        place->_location = name;
+        place->_adType = type;
+        return place;
+    }
+
+    // The calls of the platform's plug-ins, with their arguments.
+    std::vector<std::string> PluginCalls;
+
+    const Engine::Ref<ScriptedSdk> Sdk = Engine::Make<ScriptedSdk>();
+    const Engine::Ref<NotingHost> Host = [this] {
+        AdsMediationIntegration::AdsMediationSdk::Use(Sdk);
+        return Engine::Make<NotingHost>();
+    }();
+    Engine::Ref<QLCore::Ads::AdLocationConfig> RewardedPlace;
+    Engine::Ref<QLCore::Ads::AdLocationConfig> InterstitialPlace;
+
+private:
+    Engine::Ref<Engine::ScriptedPlugin> PluginThatNotes() {
+        const auto plugin = Engine::Make<Engine::ScriptedPlugin>();
+        for (const char* method : {"SetHasUserConsent", "SetMixedAudience", "setDataProcessingOptions"}) {
+            plugin->On(method, [this, method](const Engine::PluginArguments& arguments) {
+                std::string call = method;
+                for (const Engine::PluginValue& argument : arguments) {
+                    if (const bool* flag = std::get_if<bool>(&argument))
+                        call += *flag ? " true" : " false";
+                    else if (const int* number = std::get_if<int>(&argument))
+                        call += " " + std::to_string(*number);
+                    else if (const auto* texts = std::get_if<std::vector<std::string>>(&argument))
+                        call += texts->empty() ? " []" : " [" + texts->front() + "]";
+                }
+                PluginCalls.push_back(call);
+                return Engine::PluginValue();
+            });
+        }
+        return plugin;
+    }
+};

@@ -1,0 +1,197 @@
+#include "AdsTest.h"
+
+using namespace Engine;
+using namespace QLCore::Ads;
+using Listener::BasicRewardedAdListener;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class RewardedAdTest : public AdsTest {
+protected:
+    void Show() {
+        QLAdSystem::ShowAd(RewardedPlace, Make<BasicRewardedAdListener>([this] { ++Rewards; }));
+    }
+
+    // Loads an ad and shows it.
+    void PlayAd() {
+        Show();
+        Sdk->GetReady(Video);
+        Turn(0, 2);
+        ASSERT_THAT(Sdk->Calls, testing::Contains("show RewardedVideo"));
+        Host->Heard.clear();
+    }
+
+    int Rewards = 0;
+};
+
+}
+
+TEST_F(RewardedAdTest, AShowLoadsTheAdFirst) {
+    Start();
+    Show();
+    EXPECT_THAT(Sdk->Calls, ElementsAre("load RewardedVideo"));
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    Sdk->GetReady(Video);
+    EXPECT_THAT(Heard(), ElementsAre("loaded", "will appear", "show"));
+    EXPECT_THAT(Sdk->Calls, ElementsAre("load RewardedVideo", "show RewardedVideo"));
+
+    Sdk->TellImpression("another-slot");
+    Sdk->TellImpression("video-slot");
+    Sdk->Events(Video).AdClicked.Raise({}, {});
+    Sdk->Events(Video).AdClicked.Raise({}, {});
+    Sdk->Reward();
+    Sdk->Reward();
+    EXPECT_THAT(Heard(), ElementsAre("impression", "clicked", "clicked", "reward"));
+    EXPECT_EQ(Host->Latest->Context.Location(), "rent");
+    EXPECT_EQ(Host->Latest->Context.AdPlacementType, AdConfig::AdPlacementType::Rewarded);
+    EXPECT_EQ(Rewards, 1);
+    Sdk->Close(Video);
+    EXPECT_THAT(Heard(), ElementsAre("closed", "available"));
+    EXPECT_THAT(Host->Reported, ElementsAre("request", "loaded", "impression", "clicked", "closed"))
+        << "each once for an ad";
+}
+
+TEST_F(RewardedAdTest, TheRewardMayComeAfterTheClose) {
+    Start();
+    PlayAd();
+    Sdk->Close(Video);
+    Turn(0.1, 20);
+    EXPECT_THAT(Heard(), IsEmpty());
+    Sdk->Reward();
+    Turn(0.1, 2);
+    EXPECT_THAT(Heard(), ElementsAre("reward", "closed", "available"));
+    EXPECT_EQ(Rewards, 1);
+
+    PlayAd();
+    Sdk->Close(Video);
+    Turn(0.02, 245);
+    EXPECT_THAT(Heard(), IsEmpty());
+    Turn(0.02, 70);
+    EXPECT_THAT(Heard(), ElementsAre("closed", "available"));
+    Sdk->Reward();
+    EXPECT_THAT(Heard(), IsEmpty()) << "too late";
+    EXPECT_EQ(Rewards, 1);
+}
+
+TEST_F(RewardedAdTest, AClosedAdThatWaitsForItsRewardDoesNotEndTheNextOne) {
+    Start();
+    PlayAd();
+    Sdk->Close(Video);
+    Turn(0.1);
+    Host->IsAllowing = false;
+    Show();
+    EXPECT_THAT(std::exchange(Host->Heard, {}), IsEmpty()) << "only the show's own listener is told";
+    Host->IsAllowing = true;
+    Turn();
+    PlayAd();
+    Turn(0.02, 310);
+    EXPECT_THAT(Heard(), ElementsAre("closed")) << "the first one's";
+    Sdk->Reward();
+    Sdk->Close(Video);
+    EXPECT_THAT(Heard(), ElementsAre("reward", "closed", "available"));
+}
+
+TEST_F(RewardedAdTest, ARefusedShowLeavesThePlayingAdItsListener) {
+    Start();
+    PlayAd();
+    int others = 0;
+    QLAdSystem::ShowAd(RewardedPlace, Make<BasicRewardedAdListener>([&] { ++others; }));
+    QLAdSystem::LoadAd(Place("elsewhere", AdConfig::AdPlacementType::Rewarded));
+    EXPECT_THAT(Logged(LogLevel::Exception),
+        ElementsAre(testing::HasSubstr(
+            "Ad can't be shown from the state it is currently in. Current state: Showing")));
+    Sdk->Reward();
+    Turn();
+    EXPECT_EQ(Rewards, 1);
+    EXPECT_EQ(others, 0);
+    EXPECT_EQ(Host->Latest->Context.Location(), "rent");
+}
+
+TEST_F(RewardedAdTest, FailuresWaitLongerEachTime) {
+    Start();
+    int retries = 0;
+    for (const double seconds : {2, 4, 8, 16, 32, 64, 64}) {
+        QLAdSystem::LoadAd(RewardedPlace);
+        Sdk->FailToLoad(Video);
+        EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7"));
+        EXPECT_EQ(Host->Latest->Context.Retries, retries++);
+        Turn(seconds - 0.1);
+        EXPECT_THAT(Heard(), IsEmpty());
+        Turn(0.2);
+        EXPECT_THAT(Heard(), ElementsAre("available"));
+    }
+    QLAdSystem::LoadAd(RewardedPlace);
+    Sdk->GetReady(Video);
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "loaded"));
+    EXPECT_EQ(Host->Latest->Context.Retries, 0);
+}
+
+TEST_F(RewardedAdTest, ALoadEndsAfterTenSeconds) {
+    Start();
+    QLAdSystem::LoadAd(RewardedPlace);
+    Turn(9.9);
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    Turn(0.2);
+    EXPECT_THAT(Heard(), ElementsAre("load error 408"));
+    EXPECT_EQ(Host->Latest->Error.Message, "10000ms load timeout");
+    // During the wait, a request begins at once.
+    QLAdSystem::LoadAd(RewardedPlace);
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    Sdk->FailToLoad(Video);
+    Turn(3.9);
+    Turn(7);
+    EXPECT_THAT(Heard(), ElementsAre("load error 7", "available")) << "no time-out is left over";
+}
+
+TEST_F(RewardedAdTest, InAvailabilityModeAdsComeByThemselves) {
+    Start(true);
+    Sdk->GetReady(Video);
+    EXPECT_THAT(Heard(), ElementsAre("loaded"));
+    const std::string opportunity = Host->Latest->Context.OpportunityId;
+    EXPECT_EQ(opportunity.size(), 36u);
+    Show();
+    Sdk->Reward();
+    Sdk->Close(Video);
+    EXPECT_THAT(Heard(), ElementsAre("will appear", "show", "reward", "closed", "available"));
+    Show();
+    Turn(3);
+    EXPECT_THAT(Sdk->Calls, ElementsAre("show RewardedVideo")) << "no load is asked for";
+    Sdk->GetReady(Video);
+    Turn(0, 2);
+    EXPECT_THAT(Sdk->Calls, ElementsAre("show RewardedVideo", "show RewardedVideo"));
+    EXPECT_NE(Host->Latest->Context.OpportunityId, opportunity);
+}
+
+TEST_F(RewardedAdTest, TheFallbackHelpsOutWhenItsTurnHasCome) {
+    using AdTypes::RewardedAds::Providers::NoOpRewardedAdProvider;
+    Host->Group->Fallback = Make<NoOpRewardedAdProvider>();
+    Host->Group->IsFallBackAllowed = true;
+    Host->Group->RequiredRetriesToFallback = 1;
+    Start();
+    QLAdSystem::LoadAd(RewardedPlace);
+    Sdk->FailToLoad(Video);
+    Turn(2.1);
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7", "available"));
+    QLAdSystem::LoadAd(RewardedPlace);
+    Turn();
+    const std::string opportunity = Host->Latest->Context.OpportunityId;
+    Sdk->FailToLoad(Video);
+    // The fallback fails inside the request.
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7", "fallback", "request", "loading",
+                             "load error 999"));
+    EXPECT_EQ(Host->Latest->Context.OpportunityId, opportunity);
+    Turn(3.9);
+    EXPECT_THAT(Heard(), IsEmpty());
+    Turn(7);
+    EXPECT_THAT(Heard(), ElementsAre("available")) << "no time-out is left over";
+}
+
+TEST_F(RewardedAdTest, EventsOfOtherThreadsComeThroughTheMainThread) {
+    Start();
+    QLAdSystem::LoadAd(RewardedPlace);
+    std::thread([this] { Sdk->GetReady(Video); }).join();
+    EXPECT_THAT(std::exchange(Host->Heard, {}), IsEmpty());
+    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "loaded"));
+}
