@@ -1,25 +1,8 @@
 #pragma once
 
-#include "engine/ui/PointerEvent.h"
-#include "engine/ui/UiComponent.h"
+#include "ui/buttons/ASecretSettingsOpenButton.h"
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
-
-// Opens a tool for developers to whoever knows where to press. What it does ends when the finger leaves.
-class ASecretSettingsOpenButton : public Engine::UiComponent,
-                                  public Engine::IPointerDownHandler,
-                                  public Engine::IPointerUpHandler,
-                                  public Engine::IPointerExitHandler {
-public:
-    void OnPointerDown(Engine::PointerEvent&) override { StartRoutine(ExecuteOnPressStart()); }
-
-    void OnPointerUp(Engine::PointerEvent&) override { StopAllRoutines(); }
-
-    void OnPointerExit(Engine::PointerEvent&) override { StopAllRoutines(); }
-
-protected:
-    virtual Engine::Routine ExecuteOnPressStart() = 0;
-};
 
 // Shows or hides the frames per second, once it has been held long enough.
 class FpsOverlaySecretOpenButton final : public ASecretSettingsOpenButton {

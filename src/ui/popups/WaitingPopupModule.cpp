@@ -1,4 +1,4 @@
-#include "flow/waiting/WaitingPopupModule.h"
+#include "ui/popups/WaitingPopupModule.h"
 
 namespace Quenlow::Zimbary::Gameplay::Main {
 

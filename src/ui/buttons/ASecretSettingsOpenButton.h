@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/UiComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
+
+// Opens a tool for developers to whoever knows where to press. What it does ends when the finger leaves.
+class ASecretSettingsOpenButton : public Engine::UiComponent,
+                                  public Engine::IPointerDownHandler,
+                                  public Engine::IPointerUpHandler,
+                                  public Engine::IPointerExitHandler {
+public:
+    void OnPointerDown(Engine::PointerEvent&) override { StartRoutine(ExecuteOnPressStart()); }
+
+    void OnPointerUp(Engine::PointerEvent&) override { StopAllRoutines(); }
+
+    void OnPointerExit(Engine::PointerEvent&) override { StopAllRoutines(); }
+
+protected:
+    virtual Engine::Routine ExecuteOnPressStart() = 0;
+};
+
+}
