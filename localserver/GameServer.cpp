@@ -179,8 +179,21 @@ void GameServer::SetTickInterval(std::chrono::milliseconds interval) {
     Wake();
 }
 
-void GameServer::Tick() {
+std::chrono::milliseconds GameServer::Now() const {
     const std::lock_guard lock(_lock);
+    return _now;
+}
+
+void GameServer::After(std::chrono::milliseconds delay, std::function<void()> function) {
+    const std::lock_guard lock(_lock);
+    _delayed.emplace(_now + delay, std::move(function));
+}
+
+void GameServer::Tick(std::chrono::milliseconds passed) {
+    const std::lock_guard lock(_lock);
+    _now += passed;
+    while (!_delayed.empty() && _delayed.begin()->first <= _now)
+        _delayed.extract(_delayed.begin()).mapped()();
     for (const auto& handler : _tickHandlers)
         handler();
 }
@@ -245,7 +258,7 @@ void GameServer::Serve() {
     while (!_isEnding) {
         if (WaitingTime() == 0) {
             _nextTick += _tickInterval;
-            Tick();
+            Tick(_tickInterval);
         }
         std::vector<User*> polled;
         std::vector<pollfd> polls = {{_wake, POLLIN, 0}, {_listener, POLLIN, 0}, {_datagrams, POLLIN, 0}};

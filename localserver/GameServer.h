@@ -118,7 +118,15 @@ public:
     // Called at each tick. Ticks come at an interval, or by hand.
     void OnTick(std::function<void()> handler);
     void SetTickInterval(std::chrono::milliseconds interval);
-    void Tick();
+
+    // Ticks once, as if so much time had passed since the last tick.
+    void Tick(std::chrono::milliseconds passed = {});
+
+    // The server's own clock. It begins at 0 and goes on at each tick.
+    std::chrono::milliseconds Now() const;
+
+    // Calls the function once, at the first tick when so much time has passed by this clock.
+    void After(std::chrono::milliseconds delay, std::function<void()> function);
 
     // Does something while no handler runs.
     template <class F>
@@ -173,6 +181,9 @@ private:
     std::vector<std::function<void()>> _tickHandlers;
     std::chrono::milliseconds _tickInterval{0};
     TimePoint _nextTick;
+    std::chrono::milliseconds _now{0};
+    // By the moment when they are due.
+    std::multimap<std::chrono::milliseconds, std::function<void()>> _delayed;
     bool _isEnding = false;
     std::thread _thread;
 };

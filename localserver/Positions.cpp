@@ -1,8 +1,17 @@
 #include "localserver/Positions.h"
 
+#include <bit>
 #include <zlib.h>
 
 namespace LocalServer {
+
+std::string PoseOf(const com::quenlow::zimbary::serialization::protobuf::TransformData& transform) {
+    std::string pose(1, '\0');
+    for (const float value :
+        {transform.pos().x(), transform.pos().y(), transform.pos().z(), transform.rot().y()})
+        pose += Wire::Number(std::bit_cast<std::int32_t>(value));
+    return pose;
+}
 
 std::string PositionRecord(std::string_view entity, std::string_view pose) {
     return static_cast<char>(entity.size()) + std::string(entity).append(pose);

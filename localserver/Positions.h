@@ -1,11 +1,15 @@
 #pragma once
 
 #include "localserver/GameServer.h"
+#include "protocol/common.pb.h"
 
 namespace LocalServer {
 
 // A sequence number, three coordinates and the turn about the vertical axis.
 inline constexpr std::size_t PoseSize = 17;
+
+// The same of something that a player has put there.
+std::string PoseOf(const com::quenlow::zimbary::serialization::protobuf::TransformData& transform);
 
 // A record as it stands in a batch: of the entity with this id, with a pose as players send it.
 std::string PositionRecord(std::string_view entity, std::string_view pose);

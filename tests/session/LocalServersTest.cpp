@@ -1,3 +1,4 @@
+#include "localserver/GameServer.h"
 #include "localserver/Nicknames.h"
 #include "localserver/Profiles.h"
 #include "localserver/Shop.h"
@@ -84,6 +85,24 @@ TEST(LocalServersTest, EachDayAnotherThingCostsHalfUntilMidnight) {
     EXPECT_GT(reduced.size(), 2u);
     EXPECT_FALSE(shop.Find("nothing", 1));
     EXPECT_FALSE(shop.Find("crown", 0));
+}
+
+TEST(LocalServersTest, TheGameServersClockGoesOnWithItsTicks) {
+    using namespace std::chrono_literals;
+    GameServer server;
+    std::string heard;
+    server.After(2min, [&] { heard += "late "; });
+    server.After(10s, [&] {
+        heard += "soon ";
+        server.After(1min, [&] { heard += "then "; });
+    });
+    server.OnTick([&] { heard += "tick "; });
+    server.Tick(9999ms);
+    server.Tick(1ms);
+    EXPECT_EQ(heard, "tick soon tick ");
+    server.Tick(5min);
+    EXPECT_EQ(heard, "tick soon tick then late tick ");
+    EXPECT_EQ(server.Now(), 5min + 10s);
 }
 
 }

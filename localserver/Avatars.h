@@ -1,0 +1,32 @@
+#pragma once
+
+#include "localserver/Rooms.h"
+#include "protocol/entity.pb.h"
+
+namespace LocalServer {
+
+// What players look like and how they feel. Somebody is seen as soon as he has made his avatar.
+class Avatars {
+public:
+    explicit Avatars(Rooms& rooms);
+
+    // Why a nickname is refused: a key of the game's texts, or an empty text.
+    void SetNicknameCheck(std::function<std::string(const std::string& nickname)> check) {
+        _checkNickname = std::move(check);
+    }
+
+private:
+    void HandleNames();
+    void HandleLooks();
+    void HandleHealth();
+
+    // Shows the player and the others in his room to each other.
+    void Introduce(const Player& player) const;
+    Protocol::UpdateAvatarResponse AvatarOf(const Player& player) const;
+    Protocol::AvatarJoinedResponse JoinedOf(const Player& player) const;
+
+    Rooms& _rooms;
+    std::function<std::string(const std::string&)> _checkNickname = [](const std::string&) { return ""; };
+};
+
+}

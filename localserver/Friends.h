@@ -1,0 +1,25 @@
+#pragma once
+
+#include "localserver/Rooms.h"
+
+namespace LocalServer {
+
+// Who is whose friend, and how one visits another.
+class Friends {
+public:
+    explicit Friends(Rooms& rooms);
+
+private:
+    // Asks for somebody's friendship, accepts it or ends it: what each of the two has of the other then.
+    void OnRequest(const char* key, Protocol::FriendshipStatus own, Protocol::FriendshipStatus others);
+
+    // What a user is told of another one.
+    Protocol::FriendData DataOf(const std::string& user, const std::string& other) const;
+
+    // Also tells the user, if he is there.
+    void SetStatus(const std::string& user, const std::string& other, Protocol::FriendshipStatus status);
+
+    Rooms& _rooms;
+};
+
+}

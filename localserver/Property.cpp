@@ -1,0 +1,154 @@
+#include "localserver/Property.h"
+
+#include "localserver/Positions.h"
+#include "protocol/entity.pb.h"
+
+namespace LocalServer {
+
+using namespace Protocol;
+
+namespace {
+
+bool IsOfKind(const WorldEntity& entity, int kind) {
+    return entity.Item && *entity.Item / ItemsOfAKind == kind;
+}
+
+// The entity, if it is there and the player's.
+WorldEntity* Own(Room& room, const Player& player, const std::string& id) {
+    const auto found = room.Entities.find(id);
+    return found != room.Entities.end() && found->second.Owner == player.UserId ? &found->second : nullptr;
+}
+
+// Takes the place of what the player had of this kind, and tells whose it is.
+std::string Create(const Player& player, Room& room, int item, int color) {
+    const auto before = std::ranges::find_if(room.Entities, [&](const auto& entry) {
+        return entry.second.Owner == player.UserId && IsOfKind(entry.second, item / ItemsOfAKind);
+    });
+    if (before != room.Entities.end())
+        room.Destroy(std::string(before->first));
+    std::string id = room.Create(item, player.UserId);
+    room.Entities[id].Color = color;
+    UpdatePublicOwner owner;
+    owner.set_entityid(id);
+    owner.set_owner(player.Entity);
+    room.Tell("pou", owner);
+    EntityColorUpdate tint;
+    tint.set_entityid(id);
+    tint.set_color(color);
+    room.Tell("ecou", tint);
+    return id;
+}
+
+void Leave(const Player& player, Room& room) {
+    // Who comes back at once finds it where it stood.
+    if (player.Next == &room)
+        return;
+    std::vector<std::string> own;
+    for (const auto& [id, entity] : room.Entities) {
+        if (entity.Item && entity.Color && entity.Owner == player.UserId)
+            own.push_back(id);
+    }
+    for (const std::string& id : own)
+        room.Destroy(id);
+}
+
+}
+
+Property::Property(Rooms& rooms)
+    : _rooms(rooms) {
+    rooms.OnEntered([this](Player& player, Room& room) { TellState(player, room); });
+    rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
+    rooms.On<CreateHouseRequest>("chouse", [](Player& player, Room& room, const CreateHouseRequest& request) {
+        if (request.itemid() / ItemsOfAKind == HouseKind && !room.Slots.contains(request.slotid()))
+            room.Occupy(request.slotid(), Create(player, room, request.itemid(), request.color()));
+    });
+    rooms.On<CreateVehicleRequest>(
+        "cvehicle", [](Player& player, Room& room, const CreateVehicleRequest& request) {
+            if (request.itemid() / ItemsOfAKind != VehicleKind)
+                return;
+            const std::string vehicle = Create(player, room, request.itemid(), request.color());
+            const std::string pose = PoseOf(request.transform());
+            room.Entities[vehicle].Pose = pose;
+            room.Tell("EPI", CompressPositions(PositionRecord(vehicle, pose)));
+        });
+    const auto destroy = [](const Player& player, Room& room, const std::string& id) {
+        if (Own(room, player, id))
+            room.Destroy(id);
+    };
+    rooms.On<DestroyHouse>("dh", [destroy](Player& player, Room& room, const DestroyHouse& request) {
+        destroy(player, room, request.entityid());
+    });
+    rooms.On<DestroyVehicleRequest>(
+        "dvehicle", [destroy](Player& player, Room& room, const DestroyVehicleRequest& request) {
+            destroy(player, room, request.entityid());
+        });
+    rooms.On<UpdateLockableRequest>(
+        "ulock", [](Player& player, Room& room, const UpdateLockableRequest& request) {
+            WorldEntity* const entity = Own(room, player, request.entityid());
+            if (!entity)
+                return;
+            entity->IsLocked = request.locked();
+            UpdateLockable update;
+            update.set_entityid(request.entityid());
+            update.set_locked(request.locked());
+            room.Tell("lu", update);
+        });
+    rooms.On<UpdateColorRequest>("ucolor", [](Player& player, Room& room, const UpdateColorRequest& request) {
+        WorldEntity* const entity = Own(room, player, request.entityid());
+        if (!entity)
+            return;
+        entity->Color = request.color();
+        EntityColorUpdate update;
+        update.set_entityid(request.entityid());
+        update.set_color(request.color());
+        room.Tell("ecou", update);
+    });
+    rooms.On<AudioSourceUpdateRequest>(
+        "uaudio", [](Player& player, Room& room, const AudioSourceUpdateRequest& request) {
+            // The music of a vehicle is its owner's business; bells and horns are for everybody.
+            WorldEntity& entity = room.Entities[request.entityid()];
+            if (IsOfKind(entity, VehicleKind) && entity.Owner != player.UserId)
+                return;
+            entity.Audio = request.audio();
+            AudioSourceUpdate update;
+            update.set_entityid(request.entityid());
+            update.set_audio(request.audio());
+            room.Tell("audiosi", update);
+        });
+}
+
+void Property::TellState(const Player& player, const Room& room) const {
+    StatePublicOwner owners;
+    EntityColorState colors;
+    LockableState locks;
+    AudioSourceState sounds;
+    for (const auto& [id, entity] : room.Entities) {
+        if (!entity.Owner.empty() && entity.Color) {
+            UpdatePublicOwner& owner = *owners.add_entities();
+            owner.set_entityid(id);
+            owner.set_owner(_rooms.EntityOf(entity.Owner));
+        }
+        if (entity.Color) {
+            EntityColorUpdate& color = *colors.add_entities();
+            color.set_entityid(id);
+            color.set_color(*entity.Color);
+        }
+        if (entity.IsLocked) {
+            UpdateLockable& lock = *locks.add_entities();
+            lock.set_entityid(id);
+            lock.set_locked(*entity.IsLocked);
+        }
+        // Only the music of houses and vehicles: old bells and horns would all sound at once.
+        if (entity.Audio && entity.Color) {
+            AudioSourceUpdate& sound = *sounds.add_entities();
+            sound.set_entityid(id);
+            sound.set_audio(*entity.Audio);
+        }
+    }
+    player.Tell("pos", owners);
+    player.Tell("ecs", colors);
+    player.Tell("ls", locks);
+    player.Tell("audios", sounds);
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "localserver/Rooms.h"
+
+namespace LocalServer {
+
+// Houses and vehicles: everybody has one of each at most, and only he may change it.
+class Property {
+public:
+    explicit Property(Rooms& rooms);
+
+private:
+    void TellState(const Player& player, const Room& room) const;
+
+    Rooms& _rooms;
+};
+
+}

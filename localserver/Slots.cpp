@@ -1,0 +1,81 @@
+#include "localserver/Slots.h"
+
+#include "localserver/Positions.h"
+#include "protocol/entity.pb.h"
+
+#include <algorithm>
+
+namespace LocalServer {
+
+using namespace Protocol;
+
+namespace {
+
+// What the hand held before is gone.
+void Hold(Room& room, const std::string& hand, const std::string& held) {
+    const auto slot = room.Slots.find(hand);
+    const std::string before = slot == room.Slots.end() ? "" : slot->second;
+    room.Occupy(hand, held);
+    if (!before.empty() && before != held)
+        room.Destroy(before);
+}
+
+// What lies in the world stays; what he holds goes with him.
+void Leave(const Player& player, Room& room) {
+    room.Free(player.Entity);
+    std::vector<std::string> held;
+    for (const auto& [slot, occupant] : room.Slots) {
+        const auto thing = room.Entities.find(occupant);
+        if (slot.starts_with(player.Entity + "+") && thing != room.Entities.end() && thing->second.Item)
+            held.push_back(occupant);
+    }
+    for (const std::string& thing : held)
+        room.Destroy(thing);
+}
+
+}
+
+Slots::Slots(Rooms& rooms) {
+    rooms.OnEntered([](Player& player, Room& room) {
+        InitialSlotsState slots;
+        for (const auto& [slot, occupant] : room.Slots) {
+            UpdateEntitySlotResponse& state = *slots.add_slots();
+            state.set_entityid(slot);
+            state.set_placeable(occupant);
+            state.set_occupying(true);
+        }
+        player.Tell("iss", slots);
+    });
+    rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
+    rooms.On<UpdateEntitySlotRequest>("seu", [](Player&, Room& room, const UpdateEntitySlotRequest& request) {
+        const auto taken = room.Slots.find(request.entityid());
+        if (!request.occupying()) {
+            if (taken != room.Slots.end() && taken->second == request.placeable())
+                room.Free(request.placeable());
+            return;
+        }
+        if (taken != room.Slots.end())
+            return;
+        room.Free(request.placeable());
+        room.Occupy(request.entityid(), request.placeable());
+    });
+    rooms.On<HoldEntity>("he", [](Player& player, Room& room, const HoldEntity& request) {
+        Hold(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));
+    });
+    rooms.On<HoldExistingEntity>("hee", [](Player&, Room& room, const HoldExistingEntity& request) {
+        const bool isHeld = std::ranges::any_of(
+            room.Slots, [&](const auto& slot) { return slot.second == request.entityid(); });
+        if (room.Entities.contains(request.entityid()) && !isHeld)
+            Hold(room, request.handslotentity(), request.entityid());
+    });
+    rooms.On<DropEntity>("de", [](Player&, Room& room, const DropEntity& request) {
+        const auto entity = room.Entities.find(request.entityid());
+        if (entity == room.Entities.end())
+            return;
+        room.Free(request.entityid());
+        entity->second.Pose = PoseOf(request.transform());
+        room.Move(entity->first, entity->second.Pose);
+    });
+}
+
+}

@@ -1,0 +1,83 @@
+#include "localserver/Things.h"
+
+#include "localserver/Positions.h"
+#include "protocol/entity.pb.h"
+
+namespace LocalServer {
+
+using namespace Protocol;
+
+namespace {
+
+// Every client asks for a thing's first state; that changes nothing.
+void SetMode(Room& room, const std::string& id, int state) {
+    std::optional<int>& mode = room.Entities[id].Mode;
+    if (mode.value_or(0) == state)
+        return;
+    mode = state;
+    EntityModeUpdated update;
+    update.set_entityid(id);
+    update.set_state(state);
+    room.Tell("emu", update);
+}
+
+void TellState(const Player& player, const Room& room) {
+    InitialEntityState things;
+    std::string poses;
+    InitialModeState modes;
+    InitialWishState wishes;
+    for (const auto& [id, entity] : room.Entities) {
+        if (entity.Item) {
+            EntityCreated& created = *things.add_entities();
+            created.set_entityid(id);
+            created.set_itemid(*entity.Item);
+        }
+        if (!entity.Pose.empty())
+            poses += PositionRecord(id, entity.Pose);
+        if (entity.Mode) {
+            EntityModeUpdated& mode = *modes.add_entities();
+            mode.set_entityid(id);
+            mode.set_state(*entity.Mode);
+        }
+        if (entity.Wish) {
+            EntityWishUpdated& wish = *wishes.add_entities();
+            wish.set_entityid(id);
+            wish.set_wisheditemid(*entity.Wish);
+        }
+    }
+    player.Tell("ies", things);
+    player.Tell("EPI", CompressPositions(poses));
+    player.Tell("emi", modes);
+    player.Tell("ewi", wishes);
+}
+
+}
+
+Things::Things(Rooms& rooms) {
+    rooms.OnEntered([](Player& player, Room& room) { TellState(player, room); });
+    rooms.On<EntityDestroyed>("ied", [](Player&, Room& room, const EntityDestroyed& request) {
+        const auto entity = room.Entities.find(request.entityid());
+        // Houses and vehicles go by requests of their own, which only their owners can make.
+        if (entity != room.Entities.end() && !entity->second.Color)
+            room.Destroy(request.entityid());
+    });
+    rooms.On<EntityModeUpdated>("emu", [](Player&, Room& room, const EntityModeUpdated& request) {
+        // What a hand holds can be used again and again.
+        if (request.state() != 0)
+            room.Entities[request.entityid()].Mode.reset();
+        SetMode(room, request.entityid(), request.state());
+    });
+    rooms.On<EntityModeUpdated>("eimu", [](Player&, Room& room, const EntityModeUpdated& request) {
+        SetMode(room, request.entityid(), request.state());
+    });
+    rooms.On<ToggleInteraction>("ti", [](Player&, Room& room, const ToggleInteraction& request) {
+        for (const std::string& receiver : request.receivers())
+            SetMode(room, receiver, request.toggleon() ? 1 : 0);
+    });
+    rooms.On<EntityWishUpdated>("ewu", [](Player&, Room& room, const EntityWishUpdated& request) {
+        room.Entities[request.entityid()].Wish = request.wisheditemid();
+        room.Tell("ewu", request);
+    });
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "localserver/Rooms.h"
+
+namespace LocalServer {
+
+// What stands in a room and what is switched there; also what players wish for.
+class Things {
+public:
+    explicit Things(Rooms& rooms);
+};
+
+}
