@@ -68,11 +68,17 @@ std::optional<RaycastHit> Nearest(
 
 int All(
     const Probe* probe, const Ray& ray, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
+    if (hits.empty())
+        return 0;
     std::size_t count = 0;
     Cast(probe, ray.Origin, ray.Direction, length, filter, [&](RaycastHit hit) {
-        if (count < hits.size())
-            hits[count++] = std::move(hit);
-        return length;
+        count = std::min(count + 1, hits.size());
+        // Those that are farther away make room; in a full buffer the last one falls out.
+        std::size_t place = count - 1;
+        for (; place > 0 && hits[place - 1].Distance > hit.Distance; --place)
+            hits[place] = std::move(hits[place - 1]);
+        hits[place] = std::move(hit);
+        return count == hits.size() ? hits.back().Distance : length;
     });
     return static_cast<int>(count);
 }

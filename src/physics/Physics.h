@@ -34,7 +34,8 @@ public:
     static std::optional<RaycastHit> SphereCast(
         const Ray& ray, float radius, float length = Endless, const CastFilter& filter = {});
 
-    // All hits, one for each collider, in no particular order.
+    // All hits, one for each collider, the nearest first. The farthest are left out if there is too little
+    // room.
     static int Raycast(
         const Ray& ray, std::span<RaycastHit> hits, float length = Endless, const CastFilter& filter = {});
     static int SphereCast(const Ray& ray, float radius, std::span<RaycastHit> hits, float length = Endless,

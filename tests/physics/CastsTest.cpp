@@ -109,7 +109,7 @@ TEST_F(CastsTest, LayersTriggersConditionsAndTheBufferLimitTheHits) {
         row.emplace_back(box);
     }
     static_cast<BoxCollider&>(*row[0]).SetTrigger(true);
-    const Ray ray{{-5, 0, 0}, Axis::Right};
+    Ray ray{{-5, 0, 0}, Axis::Right};
     const auto hit = [&](const CastFilter& filter, std::size_t room = 8) {
         std::vector<RaycastHit> hits(room);
         hits.resize(static_cast<std::size_t>(Physics::Raycast(ray, hits, 100, filter)));
@@ -118,13 +118,16 @@ TEST_F(CastsTest, LayersTriggersConditionsAndTheBufferLimitTheHits) {
             colliders.push_back(each.Collider);
         return colliders;
     };
-    EXPECT_THAT(hit({}), UnorderedElementsAre(row[1], row[2], row[3]));
-    EXPECT_THAT(hit({.Triggers = Triggers::Included}), UnorderedElementsAre(row[0], row[1], row[2], row[3]));
+    EXPECT_THAT(hit({}), ElementsAre(row[1], row[2], row[3]));
+    EXPECT_THAT(hit({.Triggers = Triggers::Included}), ElementsAre(row[0], row[1], row[2], row[3]));
     EXPECT_THAT(hit({.Layers = LayerMask::Of(2)}), ElementsAre(row[2]));
-    EXPECT_THAT(hit({.Accepts = [&](Collider& each) { return row[2] != each; }}),
-        UnorderedElementsAre(row[1], row[3]));
-    EXPECT_EQ(hit({}, 2).size(), 2u);
+    EXPECT_THAT(
+        hit({.Accepts = [&](Collider& each) { return row[2] != each; }}), ElementsAre(row[1], row[3]));
     EXPECT_EQ(Physics::Raycast(ray, 100, {})->Collider, row[1]) << "The nearest one counts.";
+    EXPECT_THAT(hit({}, 2), ElementsAre(row[1], row[2]));
+    EXPECT_THAT(hit({}, 0), ElementsAre());
+    ray = {{11, 0, 0}, -Axis::Right};
+    EXPECT_THAT(hit({}, 2), ElementsAre(row[3], row[2])) << "So also from the other side.";
 
     std::array<Handle<Collider>, 8> found;
     EXPECT_EQ(Physics::OverlapSphere({3, 0, 0}, 0.6f, found), 2);

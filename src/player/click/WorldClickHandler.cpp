@@ -60,7 +60,6 @@ WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, co
     if (count == 0)
         return nullptr;
     const std::span hits(room.data(), static_cast<std::size_t>(count));
-    std::ranges::sort(hits, {}, &RaycastHit::Distance);
     const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
     click->SetResults(FindCandidates(*click));
     return click;
