@@ -105,6 +105,15 @@ void TextField::LeaveFocus() {
         Part<UiEvents>().Select(nullptr);
 }
 
+void TextField::Cancel() {
+    if (!_isFocused)
+        return;
+    const Handle<TextField> self(this);
+    SetText(_formerText);
+    if (self)
+        LeaveFocus();
+}
+
 void TextField::SetCaretPosition(std::size_t position) {
     Move(position, false);
 }
@@ -185,7 +194,7 @@ void TextField::OnKey(const KeyEvent& event) {
     } else if (key == "enter" || key == "numpadEnter") {
         _hasLines ? Replace(U"\n") : Submit();
     } else if (key == "escape") {
-        LeaveFocus();
+        Cancel();
     }
 }
 
@@ -242,6 +251,7 @@ void TextField::OnFrame() {
 void TextField::OnSelect() {
     Selectable::OnSelect();
     _isFocused = true;
+    _formerText = _text;
     Part<Input>().SetTextWanted(true);
     Move(std::u32string::npos, false);
     _selected.Raise(_text);

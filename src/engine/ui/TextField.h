@@ -54,6 +54,8 @@ public:
     // Selects the object, so that it takes what is typed; or selects nothing.
     void Focus();
     void LeaveFocus();
+    // The same, with the text as it was when the field took the focus.
+    void Cancel();
 
     std::size_t CaretPosition() const { return _caret; }
 
@@ -109,6 +111,7 @@ private:
     Handle<UiText> _textComponent;
     Handle<Graphic> _placeholder;
     bool _isFocused = false;
+    std::string _formerText;
     std::size_t _caret = 0;
     // Where the selection began: the caret's place if nothing is selected.
     std::size_t _selectionStart = 0;

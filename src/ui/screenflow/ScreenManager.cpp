@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/TextField.h"
 #include "engine/ui/UiEvents.h"
 
 #include <ranges>
@@ -208,7 +209,7 @@ Handle<PopupConfig> ScreenManager::CurrentPopupConfig() const {
 
 void ScreenManager::ProcessBackKey() {
     if (Part<Input>().IsTextWanted()) {
-        Part<UiEvents>().Select(nullptr);
+        Part<UiEvents>().Selected()->Get<TextField>()->Cancel();
         return;
     }
     const Handle<PopupBase> popup = CurrentPopupInstance();

@@ -136,6 +136,18 @@ TEST_F(TextFieldTest, IsTypedInto) {
                             "changed Zoe ", "submitted Zoe ", "ended Zoe ", "deselected Zoe "));
 }
 
+TEST_F(TextFieldTest, EscapeBringsTheFormerTextBack) {
+    Field.SetText("Mira", Notify::Nobody);
+    Field.Focus();
+    Type("nd");
+    Events.clear();
+    Type({"escape"});
+    EXPECT_FALSE(Field.IsFocused());
+    EXPECT_THAT(Events, ElementsAre("changed Mira", "ended Mira", "deselected Mira"));
+    Field.Cancel();
+    EXPECT_EQ(Events.size(), 3u) << "There is nothing to cancel.";
+}
+
 TEST_F(TextFieldTest, StopsListeningWhenItGoes) {
     Field.Focus();
     Events.clear();

@@ -261,7 +261,7 @@ TEST_F(PopupsTest, WhileThePlayerTypesTheBackKeyEndsOnlyThat) {
     Type({"escape"});
     Settle();
     EXPECT_FALSE(field.IsFocused());
-    EXPECT_EQ(field.Text(), "Mira");
+    EXPECT_EQ(field.Text(), "");
     field.Focus();
     Manager.ProcessBackKey();
     Settle();
