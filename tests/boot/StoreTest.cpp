@@ -122,8 +122,14 @@ TEST_F(StoreTest, WhoLooksForMoreGemsFindsBackToWhatHeWanted) {
         ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile()->SetWallet({});
         Press(example.Screen);
         ComeTo(example.Screen);
-        StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick, example.Offer);
-        ComeTo("Offer");
+        const auto offer = [&] {
+            StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick, example.Offer);
+            ComeTo("Offer");
+        };
+        offer();
+        Type({"escape"});
+        ComeTo(example.Screen);
+        offer();
         TurnUntil([&] { return Card(example.Title) != nullptr; }, SecondsPerFrame);
         Turn(0.1, 5);
         Click(*Card(example.Title));

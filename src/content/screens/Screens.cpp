@@ -77,7 +77,6 @@ void ConfigureScreen(AddressableScreenConfig& config, std::string name, BuildFun
 void ConfigureSideScreen(AddressableScreenConfig& config, std::string name, BuildFunction build) {
     ConfigureScreen(config, std::move(name), build);
     config.CanMoveBackFromHere = true;
-    config.BackKeyBehaviour = BackKeyBehaviour::ScreenMoveBack;
 }
 
 }
