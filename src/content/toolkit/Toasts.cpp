@@ -43,12 +43,15 @@ void BuildToast(SceneNode& root) {
 void BuildInteractableToast(SceneNode& root) {
     root.SetName("Toast with a button");
     auto& view = BuildView<InteractableToastView>(root);
-    view._messageText->Rectangle().Fill(36, 0, 260, 0);
-    view._toastButton = AddButton(root, "Undo", "Undo", Clay);
-    view._toastButton->Rectangle().Place({1, 0.5f}, {150, 64}, {-95, 0});
-    view._radialTimerImage = AddPlate(root, "Timer", Paper);
-    view._radialTimerImage->Rectangle().Place({1, 0.5f}, {36, 36}, {-205, 0});
+    view._messageText->Rectangle().Fill(36, 0, 120, 0);
+    // The time runs out around the button.
+    view._radialTimerImage = AddDisc(root, "Timer", Paper);
+    view._radialTimerImage->Rectangle().Place({1, 0.5f}, Vector2(80), {-62, 0});
     view._radialTimerImage->SetFill(FillMethod::Radial, FillOrigin::Top, false);
+    UiImage& disc = AddDisc(root, "Accept", Clay);
+    disc.Rectangle().Place({1, 0.5f}, Vector2(66), {-62, 0});
+    AddText(disc.Node(), "Text", "✓", 42, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    view._toastButton = GiveWay(disc.Node());
 }
 
 void BuildCanvas(SceneNode& root) {

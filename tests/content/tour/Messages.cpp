@@ -55,10 +55,10 @@ void ConfigureOffer(ToastViewConfig& config) {
     config._durationInSeconds = 3;
 }
 
-void OfferUndo() {
+void OfferFriendship() {
     ServiceLocator::Get<ToastService>()->ShowToast(Make<InteractableToastIntent>(AssetOf(ConfigureOffer),
-        LocalizationKey("Waiting", "The chair is gone."),
-        [] { Tell(DefaultToastType::Success, "It is back."); }));
+        LocalizationKey("Waiting", "Noa would like to be your friend."),
+        [] { Tell(DefaultToastType::Success, "You are friends."); }));
 }
 
 void BuildToastsPage(SceneNode& root) {
@@ -69,7 +69,7 @@ void BuildToastsPage(SceneNode& root) {
         [] { Tell(DefaultToastType::Success, "Your house is saved."); });
     AddButton(
         column, "Error", "An error", Clay, [] { Tell(DefaultToastType::Error, "This name is taken."); });
-    AddButton(column, "Offer", "One with a button", Clay, OfferUndo);
+    AddButton(column, "Offer", "One with a button", Clay, OfferFriendship);
     AddBackButton(column);
 }
 

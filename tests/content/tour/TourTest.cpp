@@ -63,7 +63,7 @@ TEST_F(TourTest, EveryPageOpensAndAnswers) {
 
     Tap("Toasts");
     Tap("Offer");
-    Tap("Undo");
+    Tap("Accept");
     EXPECT_TRUE(FindAny<Quenlow::Zimbary::Gameplay::ToastSystem::ToastView>()) << "An answer to the button.";
     Tap("Back");
 
