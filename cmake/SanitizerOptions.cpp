@@ -22,9 +22,16 @@ const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 
-// SDL asks the message bus about the screen saver, and the bus's library keeps what it made.
+// SDL asks the message bus about the screen saver, and the bus's library keeps what it made. So does Mesa's
+// driver with what it knows of the processor.
 const char* __lsan_default_suppressions() {
-    return "leak:libdbus-1.so";
+    return "leak:libdbus-1.so\nleak:libgallium";
+}
+
+// No library is unloaded: the leak detector looks at the end, and finds what a library keeps only through
+// that library's own data.
+int dlclose(void*) {
+    return 0;
 }
 
 const char* __tsan_default_options() {

@@ -11,7 +11,7 @@ fail() {
 install_missing_packages() {
     local wanted missing as_root=
     wanted=$(sed 's/#.*//' "$root/packages.txt")
-    command -v apt-get >/dev/null || fail "this needs Debian 12: its packages (packages.txt) are not to be had here"
+    command -v apt-get >/dev/null || fail "this needs Debian 12 or 13: its packages (packages.txt) are not to be had here"
     missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0

@@ -3,11 +3,9 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/values/Math.h"
 
+#include <AL/alc.h>
 #include <unordered_map>
 #include <vector>
-
-struct ALCdevice_struct;
-struct ALCcontext_struct;
 
 namespace Engine {
 
@@ -50,8 +48,8 @@ private:
 
     bool _isOpen = false;
     bool _isMixedByHand = false;
-    ALCdevice_struct* _device = nullptr;
-    ALCcontext_struct* _context = nullptr;
+    ALCdevice* _device = nullptr;
+    ALCcontext* _context = nullptr;
     std::unordered_map<int, Buffer> _buffers;
 };
 
