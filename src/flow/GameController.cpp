@@ -4,6 +4,8 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/device/AndroidUtils.h"
+#include "session/features/EnemyShooterFeature.h"
+#include "session/features/KeepAliveFeature.h"
 #include "session/ProtobufExtensions.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
 

@@ -4,6 +4,9 @@
 #include "content/screens/Screens.h"
 #include "engine/graphics/Environment.h"
 #include "flow/rooms/RoomChangeService.h"
+#include "session/connection/AccountStrategies.h"
+#include "session/features/KeepAliveFeature.h"
+#include "session/players/IPlayerService.h"
 #include "support/BadLine.h"
 #include "world/entities/components/AvatarComponent.h"
 

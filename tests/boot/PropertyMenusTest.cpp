@@ -1,6 +1,7 @@
 #include "boot/GameTest.h"
 #include "content/items/VehicleItems.h"
 #include "player/players/PlayerService.h"
+#include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
 #include "things/music/MusicCells.h"
 #include "things/vehicles/VehicleService.h"

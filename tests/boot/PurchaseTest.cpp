@@ -1,4 +1,5 @@
 #include "boot/GameTest.h"
+#include "session/connection/UserSession.h"
 #include "session/purchases/PurchaseService.h"
 #include "store/cells/StoreCellView.h"
 #include "store/screens/StoreHelper.h"

@@ -2,6 +2,7 @@
 #include "player/chat/ChatBalloon.h"
 #include "player/players/PlayerService.h"
 #include "session/chat/ChatService.h"
+#include "session/features/ChatFeature.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;

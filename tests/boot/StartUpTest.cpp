@@ -19,6 +19,7 @@
 #include "services/links/DeepLink.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/chat/ChatService.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/connection/VersionUpdateHelper.h"
 #include "session/lobby/DirectConnectUriLobby.h"
 #include "session/location/GeoLocationService.h"

@@ -4,6 +4,7 @@
 #include "store/cells/StoreCellView.h"
 #include "store/screens/StoreHelper.h"
 #include "store/screens/StoreView.h"
+#include "world/profile/PrivateProfileService.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "player/PlayersTest.h"
 #include "player/spawning/WorldRespawner.h"
 #include "protocol/enemyShooter.pb.h"
+#include "session/features/EntityFeature.h"
 #include "world/entities/components/CameraSlotComponent.h"
 
 using namespace Engine;

@@ -13,6 +13,8 @@
 #include "player/movement/DefaultVerticalMovement.h"
 #include "player/players/LocalPlayable.h"
 #include "protocol/onboarding.pb.h"
+#include "session/features/FriendsFeature.h"
+#include "session/features/ProfileFeature.h"
 #include "session/friends/IWriteHandle.h"
 #include "session/KnownPlayer.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
@@ -23,6 +25,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary;
 using namespace Quenlow::Zimbary::Gameplay;
 using Character::CharacterController;
+using Entities::EntityId;
 using Entities::Behaviours::EntityBehaviour;
 using Server::Gravelwing::GravelwingServer;
 using Utils::ServiceLocator;

@@ -1,4 +1,5 @@
 #include "engine/tasks/Waits.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/SessionTest.h"
 #include "support/BadLine.h"
 

@@ -2,6 +2,7 @@
 #include "protocol/login.pb.h"
 #include "session/analytics/AnalyticsSdkManager.h"
 #include "session/connection/AccountAuthenticationException.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/KnownPlayer.h"
 #include "session/SessionTest.h"
 #include "support/HttpServer.h"

@@ -1,6 +1,8 @@
 #include "session/WorldServerTest.h"
 
 #include "localserver/Rooms.h"
+#include "session/features/RoomChangeFeature.h"
+#include "session/features/VehicleFeature.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;

@@ -1,5 +1,8 @@
 #include "session/WorldServerTest.h"
 
+#include "session/features/EntityFeature.h"
+#include "session/features/GestureFeature.h"
+#include "session/features/ProfileFeature.h"
 #include "world/entities/components/SlotComponent.h"
 
 using namespace Engine;

@@ -1,13 +1,18 @@
 #pragma once
 
 #include "engine/device/KeyValueStore.h"
+#include "engine/ui/UiInputModule.h"
 #include "localserver/GameWorld.h"
 #include "localserver/LobbyServer.h"
 #include "net/server/GravelwingServer.h"
 #include "session/AccountsTest.h"
 #include "session/configuration/NetworkingConfiguration.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/connection/ConnectionController.h"
 #include "session/lobby/ExternalGravelwingLobby.h"
+#include "session/players/IPlayerService.h"
+#include "ui/input/InputManager.h"
+#include "world/profile/PrivateProfileService.h"
 
 // A test with everything between a player's sign-in and his login to a game server: the accounts, a lobby and
 // a world, in which no avatars are shown.

@@ -1,6 +1,7 @@
 #include "session/WorldServerTest.h"
 
 #include "engine/scene/Scene.h"
+#include "session/features/ProfileFeature.h"
 #include "session/KnownPlayer.h"
 
 using namespace Engine;

@@ -1,15 +1,19 @@
 #pragma once
 
+#include "engine/ui/UiInputModule.h"
 #include "localserver/GameWorld.h"
 #include "localserver/Positions.h"
 #include "net/server/GravelwingServer.h"
 #include "session/connection/ConnectionController.h"
 #include "session/friends/IWriteHandle.h"
+#include "session/players/IPlayerService.h"
+#include "ui/input/InputManager.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/components/PlayerHealthComponent.h"
 #include "world/entities/components/TransformComponent.h"
+#include "world/profile/PrivateProfileService.h"
 #include "world/WorldTest.h"
 
 // The players in a room, as simple as they can be: an entity for each.

@@ -1,6 +1,7 @@
 #include "social/friends/FriendService.h"
 
 #include "player/PlayersTest.h"
+#include "protocol/teleport.pb.h"
 #include "session/friends/FriendExceptions.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "session/friends/WritableFriendshipEntry.h"

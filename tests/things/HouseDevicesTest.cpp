@@ -1,3 +1,4 @@
+#include "session/features/ModeFeature.h"
 #include "things/houses/Buzzer.h"
 #include "things/houses/devices/AudioToggle.h"
 #include "things/houses/devices/ClosedCircuitTV.h"

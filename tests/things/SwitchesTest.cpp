@@ -1,4 +1,5 @@
 #include "physics/BoxCollider.h"
+#include "session/features/ModeFeature.h"
 #include "things/switches/CommandBasedToggle.h"
 #include "things/switches/EntityModeCycle.h"
 #include "things/switches/InteractionToggle.h"

@@ -1,5 +1,6 @@
 #include "physics/BoxCollider.h"
 #include "protocol/entity.pb.h"
+#include "session/features/EntityFeature.h"
 #include "things/property/Colorable.h"
 #include "things/ThingsTest.h"
 #include "things/vehicles/Vehicle.h"

@@ -1,6 +1,7 @@
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/EntityFeature.h"
 #include "ui/screenflow/ScreenManager.h"
 #include "world/analytics/PlayerAppearanceEvent.h"
 #include "world/entities/components/AvatarComponent.h"

@@ -2,6 +2,7 @@
 
 #include "flow/GameController.h"
 #include "foundation/analytics/events/AccountEvents.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/connection/ConnectionErrorHelper.h"
 
 namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {

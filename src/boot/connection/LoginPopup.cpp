@@ -3,6 +3,7 @@
 #include "engine/values/Text.h"
 #include "foundation/analytics/events/AccountEvents.h"
 #include "foundation/scene/DisabledScope.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/connection/ConnectionController.h"
 
 namespace Quenlow::Zimbary::Gameplay::Connection {

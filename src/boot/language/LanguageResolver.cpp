@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/DeviceInfo.h"
 #include "foundation/services/ServiceLocator.h"
+#include "session/accounts/Hurlon.h"
 #include "session/connection/ConnectionController.h"
 
 namespace Quenlow::Zimbary::Localization {

@@ -4,6 +4,7 @@
 #include "engine/device/Links.h"
 #include "foundation/callbacks/ActionExtensions.h"
 #include "session/connection/ConnectionController.h"
+#include "session/features/ProfileFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::TermsAndPrivacy {
 

@@ -3,6 +3,7 @@
 #include "boot/connection/AccountHelper.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
 #include "foundation/scene/DisabledScope.h"
+#include "session/features/ProfileFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Waits.h"
 #include "foundation/security/KeyManager.h"
+#include "session/accounts/Hurlon.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/lobby/DirectConnectUriLobby.h"

@@ -5,6 +5,7 @@
 #include "foundation/settings/AudioPrefs.h"
 #include "session/analytics/AnalyticsLoggerProvider.h"
 #include "session/connection/ConnectionController.h"
+#include "session/connection/UserSession.h"
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 

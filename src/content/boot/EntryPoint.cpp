@@ -24,6 +24,8 @@
 #include "content/store/Offers.h"
 #include "content/Themes.h"
 #include "content/toolkit/Toasts.h"
+#include "session/games/AccountGamesManager.h"
+#include "session/games/GamesIdentityPlugin.h"
 #include "store/catalogue/StoreConstants.h"
 
 namespace Content {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "flow/GameController.h"
+#include "session/features/RoomChangeFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::RoomChange {
 

@@ -1,6 +1,7 @@
 #include "hud/minimap/MinimapCamera.h"
 
 #include "foundation/services/ServiceLocator.h"
+#include "session/connection/UserSession.h"
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 

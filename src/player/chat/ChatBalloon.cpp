@@ -4,6 +4,7 @@
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/players/PlayerService.h"
+#include "session/features/EntityFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 

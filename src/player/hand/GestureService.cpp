@@ -1,5 +1,7 @@
 #include "player/hand/GestureService.h"
 
+#include "session/features/GestureFeature.h"
+
 namespace Quenlow::Zimbary::Gameplay::Gestures {
 
 void GestureService::UseGesture(const GestureItem& gesture) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "session/connection/ConnectionController.h"
+#include "world/items/GestureItem.h"
 
 namespace Quenlow::Zimbary::Gameplay::Gestures {
 

@@ -3,6 +3,9 @@
 #include "engine/tasks/Waits.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/players/PlayerService.h"
+#include "session/features/EntityItemFeature.h"
+#include "session/features/HoldableFeature.h"
+#include "session/features/ModeFeature.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/OccupantComponent.h"
 

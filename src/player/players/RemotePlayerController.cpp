@@ -4,6 +4,7 @@
 #include "foundation/services/ServiceLocator.h"
 #include "player/health/PlayerSounds.h"
 #include "player/players/PlayerService.h"
+#include "session/features/EnemyShooterFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 

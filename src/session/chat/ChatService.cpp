@@ -1,5 +1,7 @@
 #include "session/chat/ChatService.h"
 
+#include "session/features/ChatFeature.h"
+
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
 using namespace Engine;

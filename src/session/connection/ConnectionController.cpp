@@ -7,6 +7,7 @@
 #include "session/analytics/AnalyticsLoggerProvider.h"
 #include "session/analytics/AnalyticsSdkManager.h"
 #include "session/connection/AccountAuthenticationException.h"
+#include "session/connection/AccountStrategies.h"
 #include "session/connection/ConnectionErrorHelper.h"
 #include "session/lobby/ILobby.h"
 
@@ -115,6 +116,11 @@ Task<std::optional<std::string>> ConnectionController::GetEmail() {
     if (!Session())
         co_return std::nullopt;
     co_return co_await _hurlon->GetEmailAsync();
+}
+
+Task<HurlonAuthentication::Scripts::Networking::HurlonGetIdentitiesResponse>
+ConnectionController::GetUserIdentitiesAsync() {
+    return _hurlon->GetUserIdentitiesAsync();
 }
 
 Task<> ConnectionController::ResetPassword(std::string email) {

@@ -1,10 +1,24 @@
 #pragma once
 
 #include "foundation/values/ObservableValue.h"
-#include "session/connection/AccountStrategies.h"
+#include "session/accounts/SignInIntent.h"
 #include "session/connection/ServerConnection.h"
 
+namespace Quenlow::HurlonAuthentication::Scripts {
+
+class Hurlon;
+
+namespace Networking {
+struct HurlonGetIdentitiesResponse;
+}
+
+}
+
 namespace Quenlow::Zimbary::Gameplay::Connection {
+
+using HurlonAuthentication::Scripts::Hurlon;
+
+class IAccountStrategy;
 
 // Owns what the whole game depends on: who the player is, and the connection to the game server. A service.
 class ConnectionController final : public Engine::Counted {
@@ -59,9 +73,7 @@ public:
     Engine::Task<std::optional<std::string>> GetEmail();
 
     Engine::Task<HurlonAuthentication::Scripts::Networking::HurlonGetIdentitiesResponse>
-    GetUserIdentitiesAsync() {
-        return _hurlon->GetUserIdentitiesAsync();
-    }
+    GetUserIdentitiesAsync();
 
     Engine::Task<> ResetPassword(std::string email);
 

@@ -1,6 +1,27 @@
 #include "session/connection/ServerConnection.h"
 
 #include "engine/tasks/Waits.h"
+#include "session/connection/UserSession.h"
+#include "session/features/ActivityFeature.h"
+#include "session/features/ChatFeature.h"
+#include "session/features/EnemyShooterFeature.h"
+#include "session/features/EntityFeature.h"
+#include "session/features/EntityItemFeature.h"
+#include "session/features/EntityMovementFeature.h"
+#include "session/features/FriendsFeature.h"
+#include "session/features/GestureFeature.h"
+#include "session/features/HoldableFeature.h"
+#include "session/features/HouseFeature.h"
+#include "session/features/KeepAliveFeature.h"
+#include "session/features/ModeFeature.h"
+#include "session/features/OwnerFeature.h"
+#include "session/features/PrivateProfileFeature.h"
+#include "session/features/ProfileFeature.h"
+#include "session/features/PurchaseFeature.h"
+#include "session/features/RoomChangeFeature.h"
+#include "session/features/VehicleFeature.h"
+#include "session/features/WishFeature.h"
+#include "session/features/WorldInteractionFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 

@@ -1,33 +1,58 @@
 #pragma once
 
 #include "engine/tasks/Disposable.h"
+#include "net/server/IServer.h"
 #include "protocol/login.pb.h"
-#include "session/connection/UserSession.h"
-#include "session/features/ActivityFeature.h"
-#include "session/features/ChatFeature.h"
-#include "session/features/EnemyShooterFeature.h"
-#include "session/features/EntityFeature.h"
-#include "session/features/EntityItemFeature.h"
-#include "session/features/EntityMovementFeature.h"
-#include "session/features/FriendsFeature.h"
-#include "session/features/GestureFeature.h"
-#include "session/features/HoldableFeature.h"
-#include "session/features/HouseFeature.h"
-#include "session/features/KeepAliveFeature.h"
-#include "session/features/ModeFeature.h"
-#include "session/features/OwnerFeature.h"
-#include "session/features/PrivateProfileFeature.h"
-#include "session/features/ProfileFeature.h"
-#include "session/features/PurchaseFeature.h"
-#include "session/features/RoomChangeFeature.h"
-#include "session/features/VehicleFeature.h"
-#include "session/features/WishFeature.h"
-#include "session/features/WorldInteractionFeature.h"
+#include "world/profile/UserId.h"
+
+namespace Quenlow::Zimbary {
+class WorldInteractionFeature;
+}
+
+namespace Quenlow::Zimbary::Gameplay {
+
+namespace Connection {
+class UserSession;
+}
+
+namespace RoomChange {
+class RoomChangeFeature;
+}
+
+namespace Shooter::Server {
+class EnemyShooterFeature;
+}
+
+namespace Server::ServerBehaviour {
+class EntityMovementFeature;
+class ProfileFeature;
+}
+
+namespace Server::Features {
+class ActivityFeature;
+class ChatFeature;
+class EntityFeature;
+class EntityItemFeature;
+class FriendsFeature;
+class GestureFeature;
+class HoldableFeature;
+class HouseFeature;
+class KeepAliveFeature;
+class ModeFeature;
+class OwnerFeature;
+class PrivateProfileFeature;
+class PurchaseFeature;
+class VehicleFeature;
+class WishFeature;
+}
+
+}
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
 // One connection to a game server, as the rest of the game sees it: a feature for each subject, and the
-// login. It is made before the server is asked to connect, so that no event is missed.
+// login. It is made before the server is asked to connect, so that no event is missed. Whoever calls a
+// feature includes that feature's header.
 class ServerConnection : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit ServerConnection(Engine::Ref<IServer> server);

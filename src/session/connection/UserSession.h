@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/core/Counted.h"
-#include "session/accounts/HurlonRecords.h"
 #include "world/profile/UserId.h"
+
+namespace Quenlow::HurlonAuthentication::Scripts::Networking {
+struct HurlonCreateUserSessionResponse;
+}
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
@@ -18,10 +21,7 @@ public:
         , CountryByIp(std::move(countryByIp)) {}
 
     static Engine::Ref<UserSession> FromResponse(
-        const HurlonAuthentication::Scripts::Networking::HurlonCreateUserSessionResponse& response) {
-        return Engine::Make<UserSession>(Server::DataStructures::UserId(response.userId), response.sessionId,
-            response.authSessionId, response.userToken, response.countryByIp);
-    }
+        const HurlonAuthentication::Scripts::Networking::HurlonCreateUserSessionResponse& response);
 
     const Server::DataStructures::UserId UserId;
     const std::string SessionId;

@@ -1,6 +1,7 @@
 #include "session/purchases/PurchaseService.h"
 
 #include "foundation/analytics/events/TransactionEvent.h"
+#include "session/features/PrivateProfileFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::PurchaseSystem {
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/PurchaseFeature.h"
 #include "world/offers/OfferData.h"
+#include "world/profile/PrivateProfileService.h"
 
 namespace Quenlow::Zimbary::Gameplay::PurchaseSystem {
 

@@ -2,6 +2,7 @@
 
 #include "foundation/analytics/AnalyticsManager.h"
 #include "net/server/GravelwingServer.h"
+#include "session/features/FriendsFeature.h"
 #include "session/friends/FriendExceptions.h"
 #include "world/analytics/FriendshipStatusEvent.h"
 #include "world/analytics/VisitFriendEvent.h"

@@ -1,5 +1,6 @@
 #include "things/colorpicker/ColorSelectionScreenController.h"
 
+#include "session/features/EntityFeature.h"
 #include "world/entities/messages/EntityColorMessage.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {

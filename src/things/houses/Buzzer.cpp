@@ -1,6 +1,7 @@
 #include "things/houses/Buzzer.h"
 
 #include "foundation/services/ServiceLocator.h"
+#include "session/features/EntityFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
+#include "session/features/HouseFeature.h"
 #include "things/houses/LandPlot.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/ItemComponent.h"

@@ -1,6 +1,7 @@
 #include "things/modes/EntityModeOccupantBinding.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/ModeFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 

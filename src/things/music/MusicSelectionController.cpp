@@ -1,5 +1,7 @@
 #include "things/music/MusicSelectionController.h"
 
+#include "session/features/EntityFeature.h"
+
 namespace Quenlow::Zimbary::Gameplay::UI::Music {
 
 using Utils::ServiceLocator;

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Waits.h"
 #include "player/players/PlayerService.h"
+#include "session/features/EntityFeature.h"
 #include "world/entities/components/AudioSourceComponent.h"
 #include "world/entities/components/EntityColorComponent.h"
 #include "world/entities/components/ItemComponent.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "session/connection/ConnectionController.h"
+#include "session/features/EntityMovementFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 

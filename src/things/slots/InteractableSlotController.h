@@ -2,6 +2,7 @@
 
 #include "audio/AudioService.h"
 #include "session/connection/ServerConnection.h"
+#include "session/features/EntityFeature.h"
 #include "world/commands/AClickableEntity.h"
 #include "world/entities/EntitySystem.h"
 #include "world/entities/IEntityPartController.h"

@@ -2,6 +2,7 @@
 
 #include "player/players/PlayerService.h"
 #include "session/connection/ConnectionController.h"
+#include "session/features/EntityFeature.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/components/ViewComponent.h"

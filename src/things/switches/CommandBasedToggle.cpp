@@ -1,6 +1,7 @@
 #include "things/switches/CommandBasedToggle.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/ModeFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 

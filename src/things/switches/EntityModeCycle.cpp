@@ -1,6 +1,7 @@
 #include "things/switches/EntityModeCycle.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/ModeFeature.h"
 #include "world/entities/components/ModeComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {

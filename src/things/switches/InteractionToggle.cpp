@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "player/players/PlayerService.h"
 #include "session/connection/ConnectionController.h"
+#include "session/features/WorldInteractionFeature.h"
 #include "world/entities/components/ToggleComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {

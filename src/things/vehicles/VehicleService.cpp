@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "player/players/PlayerService.h"
+#include "session/features/VehicleFeature.h"
 #include "world/entities/components/TransformComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {

@@ -1,6 +1,7 @@
 #include "things/houses/devices/AudioToggle.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/EntityFeature.h"
 #include "things/houses/HouseService.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/AudioSourceComponent.h"

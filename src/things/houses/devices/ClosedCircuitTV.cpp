@@ -1,6 +1,7 @@
 #include "things/houses/devices/ClosedCircuitTV.h"
 
 #include "session/connection/ConnectionController.h"
+#include "session/features/ModeFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
