@@ -371,7 +371,11 @@ void GameServer::Write(User& user) {
 
 void GameServer::End(User& user) {
     close(std::exchange(user._socket, -1));
-    user._toSend.clear();
+    // Users stay known for good, so what they leave behind must be small.
+    for (std::string* buffer : {&user._toSend, &user._received}) {
+        buffer->clear();
+        buffer->shrink_to_fit();
+    }
     user._isLeaving = false;
     user._hasShakenHands = false;
     user._datagramAddress = {};

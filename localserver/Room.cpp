@@ -43,6 +43,7 @@ std::string Room::Create(int item, const std::string& owner) {
 }
 
 void Room::Destroy(const std::string& entity) {
+    TellMoves();
     Free(entity);
     Protocol::EntityDestroyed destroyed;
     destroyed.set_entityid(entity);

@@ -65,7 +65,8 @@ public:
 
     // --- Positions ---
 
-    // An entity's new pose, as players send it. All that have come are told together.
+    // An entity's new pose, as players send it. All that have come are told together: at each tick, and
+    // before an entity goes, as clients would wait for one that they hear of afterwards.
     void Move(std::string_view entity, std::string_view pose);
     void TellMoves();
 

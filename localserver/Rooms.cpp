@@ -79,8 +79,10 @@ void Rooms::Leave(User& connection, int room) {
     if (!player)
         return;
     player->Room = nullptr;
+    Room& left = At(room);
+    left.TellMoves();
     for (const auto& handler : _left | std::views::reverse)
-        handler(*player, At(room));
+        handler(*player, left);
 }
 
 }

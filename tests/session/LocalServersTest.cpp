@@ -4,7 +4,11 @@
 #include "localserver/Shop.h"
 #include "support/TemporaryFolder.h"
 
+#include <arpa/inet.h>
 #include <nlohmann/json.hpp>
+#include <sanitizer/allocator_interface.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace {
 
@@ -103,6 +107,30 @@ TEST(LocalServersTest, TheGameServersClockGoesOnWithItsTicks) {
     server.Tick(5min);
     EXPECT_EQ(heard, "tick soon tick then late tick ");
     EXPECT_EQ(server.Now(), 5min + 10s);
+}
+
+TEST(LocalServersTest, WhoHasLeftTheGameServerTakesUpNoRoom) {
+    GameServer server;
+    const int client = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(server.TcpPort()));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    ASSERT_EQ(connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const std::string greeting = Wire::Frame(std::string(1, static_cast<char>(Wire::FromClient::Connect)));
+    send(client, greeting.data(), greeting.size(), 0);
+    char answer = 0;
+    ASSERT_EQ(recv(client, &answer, 1, 0), 1);
+
+    constexpr std::size_t Much = 32 << 20;
+    User& user = server.UserOf(1);
+    const std::size_t before = __sanitizer_get_current_allocated_bytes();
+    // More than the system takes from a server whose client doesn't read.
+    user.SendBytes(std::string(Much, 'x'));
+    close(client);
+    while (user.IsConnected())
+        std::this_thread::yield();
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + Much / 32);
 }
 
 }

@@ -6,6 +6,8 @@
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using namespace Entities;
+using Entities::Components::TransformComponent;
 using Server::DataStructures::UserId;
 using Server::Generated::RoomType;
 
@@ -44,6 +46,37 @@ TEST_F(RoomsTest, AVehicleStaysForWhoeverComesRightBackIntoTheRoom) {
     EXPECT_TRUE(World.Knows("entity-1-"));
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
     EXPECT_FALSE(World.Knows("entity-1-"));
+}
+
+TEST_F(RoomsTest, NobodyHearsWhereSomebodyIsWhoHasLeft) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const EntityId avatar = AvatarOf("ana");
+    const auto know = [&](const EntityId& id) {
+        bob.Entities->RegisterEntity(id, EntitySystem::Components{Make<TransformComponent>()});
+    };
+    const EntityId ball("ball");
+    know(ball);
+    TurnUntil([&] { return bob.Players->PlayerAlreadyExists(UserId("ana")); });
+
+    Server.SetTickInterval({});
+    const auto place = ana.Find<TransformComponent>(avatar);
+    place->Apply(*ana.Entities, {Vector3(1, 2, 3), Vector3(), std::uint8_t(5)});
+    TurnUntil([&] {
+        // Datagrams may be lost.
+        ana.Server().Movement->SendLocalPlayerState(*place);
+        ana.Server().Movement->SendEntityState(ball, *place);
+        return World.Knows("ball");
+    });
+    Await(ana.Controller->Disconnect());
+    TurnUntil([&] { return !bob.Players->PlayerAlreadyExists(UserId("ana")); });
+    Server.Tick();
+    TurnUntil([&] { return bob.Find<TransformComponent>(ball)->Position() == Vector3(1, 2, 3); });
+
+    // What a client hears of an unknown entity waits until there is one.
+    know(avatar);
+    Turn();
+    EXPECT_EQ(bob.Find<TransformComponent>(avatar)->Position(), Vector3());
 }
 
 }
