@@ -1,8 +1,7 @@
-#include "session/WorldServerTest.h"
-
-#include "localserver/Rooms.h"
+#include "session/features/EntityMovementFeature.h"
 #include "session/features/RoomChangeFeature.h"
 #include "session/features/VehicleFeature.h"
+#include "session/WorldServerTest.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
