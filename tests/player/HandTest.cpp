@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "localization/LocalizationSystem.h"
 #include "player/hand/GestureService.h"
+#include "protocol/gestures.pb.h"
 #include "ui/PlainToasts.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/entities/components/GestureComponent.h"
