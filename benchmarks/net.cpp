@@ -7,6 +7,7 @@
 #include "net/transport/GravelwingClient.h"
 
 #include <latch>
+#include <sched.h>
 #include <zlib.h>
 
 using namespace Gravelwing;
@@ -23,7 +24,7 @@ constexpr int Events = 1'000'000;
 constexpr int PayloadSize = 64;
 
 // The client may take longer than a loop that only cuts the frames out of the stream.
-const Limit SlimClient("ReceivingEvents", 3, "CuttingFrames");
+const Limit SlimClient("ReceivingEvents", 2, "CuttingFrames");
 
 // Lets whoever connects into a room. When he says anything after that, he gets all events at once.
 void ServeEvents(const Listener& listener) {
@@ -42,6 +43,27 @@ void ServeEvents(const Listener& listener) {
     close(peer);
 }
 
+// Keeps this thread, and those that it starts, on one core. So the receiver always finds as much as it has
+// room for, and no luck is involved.
+class OneCore {
+public:
+    OneCore() {
+        sched_getaffinity(0, sizeof _before, &_before);
+        cpu_set_t one;
+        CPU_ZERO(&one);
+        CPU_SET(static_cast<unsigned>(sched_getcpu()), &one);
+        sched_setaffinity(0, sizeof one, &one);
+    }
+
+    ~OneCore() { sched_setaffinity(0, sizeof _before, &_before); }
+
+    OneCore(const OneCore&) = delete;
+    OneCore& operator=(const OneCore&) = delete;
+
+private:
+    cpu_set_t _before;
+};
+
 // What this thread has worked so far: the rest of the machine has no part in it.
 double WorkSoFar() {
     timespec work = {};
@@ -50,6 +72,7 @@ double WorkSoFar() {
 }
 
 void ReceivingEvents(benchmark::State& state) {
+    const OneCore core;
     Engine::Runtime game;
     for (auto _ : state) {
         const Listener listener;
@@ -80,12 +103,13 @@ void ReceivingEvents(benchmark::State& state) {
 }
 
 void CuttingFrames(benchmark::State& state) {
+    const OneCore core;
     for (auto _ : state) {
         const Listener listener;
         std::thread server([&] { ServeEvents(listener); });
         const auto connection =
             Engine::TcpConnection::Open("127.0.0.1", listener.Port, Clock::now() + std::chrono::seconds(10));
-        std::vector<std::uint8_t> block(64 << 10);
+        std::vector<std::uint8_t> block(256 << 10);
         connection->Send(Engine::BytesOf("hello"));
         connection->Receive(block);
         const double before = WorkSoFar();
@@ -125,7 +149,7 @@ void EncodingAnEvent(benchmark::State& state) {
 void DecodingAnEvent(benchmark::State& state) {
     const FeatherSerialization serialization;
     const std::string body = Wire::RoomEvent("pvsvrstssu", std::string(PayloadSize, 'x'));
-    const AllocationLimit one(state, 1);
+    const AllocationLimit none(state, 0);
     for (auto _ : state)
         benchmark::DoNotOptimize(serialization.Deserialize(Engine::BytesOf(body)));
 }
@@ -145,7 +169,7 @@ struct Crowd {
     std::atomic<Clock::duration> Slowest = Clock::duration(0);
     std::atomic<int> Received = 0;
 
-    void Receive(const Engine::Bytes& compressed) {
+    void Receive(Engine::ByteView compressed) {
         std::array<std::uint8_t, 65536> records;
         z_stream stream = {};
         inflateInit2(&stream, -15);

@@ -59,7 +59,8 @@ TEST(FeatherSerialization, ReadsWhatTheServerSends) {
     EXPECT_EQ(Deserialize("\x04\x03").As<IncomingMessage::ConnectionFailed>()->failureReason,
         ConnectionFailureReason::AuthenticationFailedTimeout);
 
-    const IncomingMessage event = Deserialize("\x05\x02pp\x00\x07"s);
+    const std::string body = "\x05\x02pp\x00\x07"s;
+    const IncomingMessage event = Deserialize(body);
     EXPECT_EQ(event.As<IncomingMessage::Event>()->eventName, "pp");
     EXPECT_THAT(event.As<IncomingMessage::Event>()->data, ElementsAre(0, 7));
     EXPECT_TRUE(Deserialize("\x08\x02pp").As<IncomingMessage::RoomEvent>()->data.empty());

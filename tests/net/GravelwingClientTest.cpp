@@ -43,7 +43,7 @@ protected:
         });
         for (const char* name : {"a", "b", "c"}) {
             client->OnRoomEvent(name, [this](const RoomEvent& event) {
-                Reports.Write(event.EventName + ":" + std::string(Engine::TextOf(event.Data)));
+                Reports.Write(Engine::Format("{0}:{1}", event.EventName, Engine::TextOf(event.Data)));
             });
         }
         return client;

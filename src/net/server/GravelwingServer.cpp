@@ -13,6 +13,15 @@ constexpr auto PingInterval = 1000ms;
 // The server may be silent for so long before the connection counts as lost.
 constexpr auto LongestSilence = 120s;
 
+// Posts the content of each event to the main thread. It has to be copied: it stays only while the handler
+// runs.
+auto HandingOver(const IServer::MessageCallback& callback) {
+    return [call = EndingWithOwner(callback)](const auto& event) {
+        MainThreadRunner::Run(
+            [call, content = Engine::Bytes(event.Data.begin(), event.Data.end())] { call(content); });
+    };
+}
+
 }
 
 GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPort,
@@ -70,8 +79,7 @@ void GravelwingServer::SendMessage(std::string_view key, Engine::ByteView conten
 }
 
 void GravelwingServer::OnMessage(std::string_view key, MessageCallback callback) {
-    _client->OnEvent(
-        key, [call = OnMainThread(callback)](const ::Gravelwing::Event& event) { call(event.Data); });
+    _client->OnEvent(key, HandingOver(callback));
 }
 
 void GravelwingServer::SendRoomMessage(std::string_view key, Engine::ByteView content, Delivery delivery) {
@@ -79,8 +87,7 @@ void GravelwingServer::SendRoomMessage(std::string_view key, Engine::ByteView co
 }
 
 void GravelwingServer::OnRoomMessage(std::string_view key, MessageCallback callback) {
-    _client->OnRoomEvent(
-        key, [call = OnMainThread(callback)](const ::Gravelwing::RoomEvent& event) { call(event.Data); });
+    _client->OnRoomEvent(key, HandingOver(callback));
 }
 
 void GravelwingServer::OnLocalUserJoinRoom(Engine::Callback<void()> callback) {

@@ -1,7 +1,5 @@
 #include "net/transport/FrameReader.h"
 
-#include "net/transport/BigEndian.h"
-
 #include <cstring>
 
 namespace Gravelwing {
@@ -17,7 +15,8 @@ FrameReader::FrameReader(Engine::TcpConnection& connection)
     , _capacity(BlockSize)
     , _buffer(std::make_unique_for_overwrite<std::uint8_t[]>(BlockSize)) {}
 
-std::optional<Engine::ByteView> FrameReader::Next(std::optional<Engine::TcpConnection::TimePoint> deadline) {
+std::optional<Engine::ByteView> FrameReader::ReadNext(
+    std::optional<Engine::TcpConnection::TimePoint> deadline) {
     if (!Fill(4, deadline)) {
         if (_begin == _end)
             return {};

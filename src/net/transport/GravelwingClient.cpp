@@ -399,14 +399,14 @@ void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::LeftRoom& mes
 
 void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::Event& message) {
     const auto* handlers = receiver.Events.Find(message.eventName);
-    CallHandlers<Event>(handlers, {std::move(message.eventName), std::move(message.data)});
+    CallHandlers<Event>(handlers, {message.eventName, message.data});
 }
 
 void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::RoomEvent& message) {
     if (!RoomId())
         return;
     const auto* handlers = receiver.RoomEvents.Find(message.eventName);
-    CallHandlers<RoomEvent>(handlers, {std::move(message.eventName), std::move(message.data)});
+    CallHandlers<RoomEvent>(handlers, {message.eventName, message.data});
 }
 
 void GravelwingClient::Handle(Receiver&, IncomingMessage::OtherUserJoinedRoom& message) {
@@ -431,8 +431,8 @@ void GravelwingClient::CallHandlers(const typename HandlerTable<T>::Handlers* ha
             call(event);
         } catch (...) {
             const std::exception_ptr failure = std::current_exception();
-            Log::Error(
-                "Failed to execute handler for event " + event.EventName + ": " + Engine::MessageOf(failure));
+            Log::Error(Engine::Format(
+                "Failed to execute handler for event {0}: {1}", event.EventName, Engine::MessageOf(failure)));
             Log::Exception(failure);
         }
     });

@@ -19,14 +19,15 @@ enum class Delivery : bool { Unreliable, Reliable };
 
 enum class AbortThread : bool { No, Yes };
 
+// Both are only there while their handlers run: whoever needs the data for longer copies it.
 struct Event {
-    std::string EventName;
-    Engine::Bytes Data;
+    std::string_view EventName;
+    Engine::ByteView Data;
 };
 
 struct RoomEvent {
-    std::string EventName;
-    Engine::Bytes Data;
+    std::string_view EventName;
+    Engine::ByteView Data;
 };
 
 // The client's side of the realtime game server: one connection with its handshake, the user's id and room as

@@ -36,14 +36,17 @@ public:
                     _handlers[name] = handlers.Freeze();
                 _version = _table._version;
             }
-            const auto found = _handlers.find(eventName);
-            return found == _handlers.end() ? nullptr : &found->second;
+            // The same event often comes many times in a row.
+            if (_latest == _handlers.end() || _latest->first != eventName)
+                _latest = _handlers.find(eventName);
+            return _latest == _handlers.end() ? nullptr : &_latest->second;
         }
 
     private:
         const HandlerTable& _table;
         int _version = 0;
         std::map<std::string, Handlers, std::less<>> _handlers;
+        typename std::map<std::string, Handlers, std::less<>>::const_iterator _latest = _handlers.end();
     };
 
 private:

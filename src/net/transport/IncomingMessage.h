@@ -29,10 +29,11 @@ struct IncomingMessage {
         // Made from the bytes in its final place: events come by the hundred thousand.
         Event(Engine::ByteView name, Engine::ByteView content)
             : eventName(ReadAscii(name))
-            , data(content.begin(), content.end()) {}
+            , data(content) {}
 
         std::string eventName;
-        Engine::Bytes data;
+        // A part of what the message was read from.
+        Engine::ByteView data;
     };
 
     struct JoinedRoom {
