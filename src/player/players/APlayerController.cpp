@@ -93,7 +93,8 @@ void APlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::CustomWalk
 // --- Seats ---
 
 void APlayerController::OnVesselChanged(const OptionalId& seat) {
-    ++_seatChanges;
+    _seatSource.Cancel();
+    _seatSource = CancellationSource({Token()});
     if (seat)
         TakeSeat(*seat).Forget();
     else
@@ -104,10 +105,8 @@ Task<> APlayerController::TakeSeat(EntityId seat) {
     const Ref<Entities::EntityActor> actor = _entitySystem->TryGet(seat);
     if (!actor)
         co_return;
-    const int change = _seatChanges;
-    co_await WaitUntil([=, this] { return actor->Initialized || change != _seatChanges; }, Token());
-    if (change == _seatChanges)
-        SetPlayerOnSlot(Seat{seat, actor->GetComponent<SlotComponent>()}, AttachmentOffset());
+    co_await WaitUntil([actor] { return actor->Initialized; }, SeatToken());
+    SetPlayerOnSlot(Seat{seat, actor->GetComponent<SlotComponent>()}, AttachmentOffset());
 }
 
 Ref<SlotComponent> APlayerController::CurrentSlot() const {

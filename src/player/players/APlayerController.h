@@ -106,8 +106,8 @@ protected:
 
     const Engine::Ref<Entities::EntitySystem>& EntitySystem() const { return _entitySystem; }
 
-    // Grows with each change of the seat, so that what was begun for an earlier one can stop.
-    int SeatChanges() const { return _seatChanges; }
+    // Cancelled at the next change of the seat, and when the entity has gone.
+    const Engine::CancellationToken& SeatToken() const { return _seatSource.Token(); }
 
     // Cancelled when the entity has gone.
     const Engine::CancellationToken& Token() const { return _cancellationSource.Token(); }
@@ -159,8 +159,8 @@ private:
     // None where there is no chat.
     Engine::Ref<ChatSystem::ChatChannel> _localChannel;
     Engine::Ref<ChatSystem::ChatChannel> _roomChannel;
-    int _seatChanges = 0;
     const Engine::CancellationSource _cancellationSource;
+    Engine::CancellationSource _seatSource{{_cancellationSource.Token()}};
 };
 
 }

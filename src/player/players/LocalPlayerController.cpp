@@ -2,10 +2,8 @@
 
 #include "audio/AudioService.h"
 #include "engine/core/Clock.h"
-#include "engine/tasks/Waits.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
-#include "player/cameras/CameraService.h"
 #include "player/hand/GestureService.h"
 #include "player/hud/HUDService.h"
 #include "player/movement/RemoteInterpolator.h"
@@ -16,7 +14,6 @@
 #include "ui/input/InputManager.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
-#include "world/entities/components/CameraSlotComponent.h"
 #include "world/items/ItemService.h"
 
 #include <set>
@@ -24,11 +21,8 @@
 namespace Quenlow::Zimbary::Gameplay::Player {
 
 using namespace Engine;
-using Animation::PlayerOverrideTypes;
-using CameraSystem::CameraService;
 using Entities::Behaviours::EntityInteractionSettings;
 using Entities::Components::ActivityComponent;
-using Entities::Components::CameraSlotComponent;
 using Entities::Components::HoldableComponent;
 using Entities::Components::PlayerHealthComponent;
 using HUD::HUDService;
@@ -60,21 +54,17 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
           body.TextAboveHead, std::move(powerUps))
     , _body(std::move(body))
     , _connection(ServiceLocator::Get<Connection::ConnectionController>()->Connection())
-    , _inputActions(&ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions())
     , _transformComponent(Component<TransformComponent>()) {
     const auto activity = entity->GetComponent<ActivityComponent>();
     if (!activity)
         throw InvalidOperationError("[LocalPlayerController] Player does not have an activityComponent");
     Begin(Whose::Local);
-    _inputActions->AvatarControls().SlotControl().Performed().Subscribe(
-        this, &LocalPlayerController::OnLeaveKey);
-    _inputActions->AvatarControls().Jump().Performed().Subscribe(this, &LocalPlayerController::OnLeaveKey);
-    _inputActions->VehicleControls().Disable();
-    _inputActions->ShooterControls().Disable();
+    _slotModule = Make<LocalSlotModule>(entity, CharacterController(), CharacterView(), Token());
+    auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
+    controls.VehicleControls().Disable();
+    controls.ShooterControls().Disable();
     CharacterController()->MovementStep().Subscribe(this, &LocalPlayerController::OnMovementStep);
     _transformComponent->AnythingChanged().Subscribe(this, &LocalPlayerController::OnOwnTransformChanged);
-    Animator().RegisterStateExitListener(
-        PlayerOverrideTypes::Interactable, {this, &LocalPlayerController::OnInteractableExit});
     _activityTracker = Make<ActivitySystem::JourneyTracker::ActivityJourneyTracker>(*activity);
     _healthModule = Make<Player::PlayerHealthModule>(*this, _connection->ShooterFeature,
         Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Whose::Local, nullptr,
@@ -85,15 +75,14 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
         shooterConfig);
     ServiceLocator::Get<IWorldClick>()->Clicked().Subscribe(this, &LocalPlayerController::OnSurfaceClick);
     PlayerGesture()->OnGestureExitState().Subscribe(this, &LocalPlayerController::OnGestureExitState);
-    Holdable()->WeaponChanged().Subscribe(this, &LocalPlayerController::OnWeaponChanged);
+    Holdable()->WeaponChanged().Subscribe(
+        _localShooterModule.Get(), &Player::LocalShooterModule::OnWeaponChanged);
 }
 
 void LocalPlayerController::Dispose() {
     APlayerController::Dispose();
     _activityTracker->EndWithPlayer();
-    _inputActions->AvatarControls().SlotControl().Performed().Unsubscribe(
-        this, &LocalPlayerController::OnLeaveKey);
-    _inputActions->AvatarControls().Jump().Performed().Unsubscribe(this, &LocalPlayerController::OnLeaveKey);
+    _slotModule->Dispose();
     if (const auto worldClick = ServiceLocator::TryGet<IWorldClick>())
         worldClick->Clicked().Unsubscribe(this, &LocalPlayerController::OnSurfaceClick);
     if (Root())
@@ -121,19 +110,6 @@ void LocalPlayerController::Hold(const EntityId& existing, HoldableOriginType or
 void LocalPlayerController::TellHeld(int itemId, HoldableOriginType origin) {
     Vostra::VXCore::Analytics::AnalyticsManager::Instance()->LogEvent(
         Make<HoldablesEvent>(Analytics::GameAnalyticsEvent::HoldablesParameters{itemId, origin}));
-}
-
-void LocalPlayerController::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
-    _weapon = weapon;
-    AimOrNot();
-}
-
-// Whoever drives needs his hands and the vehicle's controls.
-void LocalPlayerController::AimOrNot() {
-    if (_weapon && !_vehicleTransformComponent)
-        _localShooterModule->StartShooterMode(_weapon);
-    else
-        _localShooterModule->LeaveShooterMode();
 }
 
 // With something in his hand, a click on the ground offers to put it down there.
@@ -170,17 +146,9 @@ Task<> LocalPlayerController::TeleportTo(Vector3 position, Vector3 forward) {
 }
 
 Task<> LocalPlayerController::TeleportTo(Vector3 position, Quaternion rotation) {
-    if (_slotId)
-        co_await LeaveSlot();
+    if (_slotModule->HasSlot())
+        co_await _slotModule->LeaveSlot();
     Put(position, rotation);
-}
-
-Task<> LocalPlayerController::LeaveSlot() {
-    if (_playerSlotState == SlotState::OutOfSlot)
-        co_await WaitUntil([this] { return _playerSlotState != SlotState::OutOfSlot || !_slotId; }, Token());
-    RemoveFromSlotIfNeeded();
-    if (_playerSlotState != SlotState::OutOfSlot)
-        co_await WaitUntil([this] { return _playerSlotState == SlotState::OutOfSlot; }, Token());
 }
 
 void LocalPlayerController::RespawnPlayer() {
@@ -188,82 +156,11 @@ void LocalPlayerController::RespawnPlayer() {
     TeleportTo(spawn->Position(), FromEuler(spawn->RotationEuler())).Forget();
 }
 
-// --- Seats ---
-
 void LocalPlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, const Vector3& offset) {
-    if (!seat) {
-        ForcePlayerOutOfSlot();
-        return;
-    }
-    _slotId = seat->Id;
-    AttachToSlot(*seat, offset).Forget();
-}
-
-Task<> LocalPlayerController::AttachToSlot(Seat seat, Vector3 offset) {
-    CharacterController()->SetJumpAllowed(false);
-    const Handle<Engine::Transform> attachment = seat.Slot->Attachment();
-    _safeRespawn = attachment->Get<SlotSystem::BaseSlot>();
-    Root()->SetParent(&attachment->Node(), OnReparent::KeepLocalPlace);
-    Put(attachment->Position() + offset, attachment->Rotation());
-    const int change = SeatChanges();
-    co_await EndOfFrame();
-    if (change != SeatChanges() || !attachment || !Root())
-        co_return;
-    CharacterController()->Motor->SetEnabled(false);
-    Root()->Require<CapsuleCollider>().SetEnabled(false);
-    // He may come straight from another seat.
-    TurnOffSlotCamera();
-    if (const auto* cameraSlot = dynamic_cast<const CameraSlotComponent*>(seat.Slot.Get())) {
-        _currentSlotCamera = cameraSlot->SlotCamera;
-        ServiceLocator::Get<CameraService>()->RequestCameraChange(*_currentSlotCamera);
-    }
-    _playerSlotState = SlotState::OnSlot;
-    CharacterView()->HideBlobShadows();
-    // His figure may still be in the making.
-    if (!CharacterView()->IsReady())
-        co_await WaitUntil([view = CharacterView()] { return view->IsReady(); }, Token());
-    if (change == SeatChanges())
-        Animator().SetOverrideParameter(PlayerOverrideTypes::Interactable, seat.Slot->Overrides().Get());
-}
-
-void LocalPlayerController::RemoveFromSlotIfNeeded() {
-    if (_playerSlotState != SlotState::OnSlot || !_slotId)
-        return;
-    _connection->Entity->SendSlotUpdate(*_slotId, Entity()->Id(), false, "");
-    CharacterView()->ShowBlobShadows();
-}
-
-void LocalPlayerController::ForcePlayerOutOfSlot() {
-    // The seat may have been one that is not there.
-    if (!_slotId)
-        return;
-    _slotId.reset();
-    _playerSlotState = SlotState::AnimatingOutOfSlot;
-    if (CharacterView()->IsReady())
-        Animator().ResetOverrideParameter(PlayerOverrideTypes::Interactable);
-    DetachFromSlot();
-}
-
-void LocalPlayerController::DetachFromSlot() {
-    if (_playerSlotState != SlotState::AnimatingOutOfSlot)
-        return;
-    const Engine::Transform& place = Root()->Transform();
-    const Handle<Engine::Transform> beside = _safeRespawn ? _safeRespawn->SafeRespawn() : nullptr;
-    const Vector3 target = beside ? beside->Position() : place.Position();
-    const Vector3 forward = Normalized(ProjectOnPlane(place.Forward(), Axis::Up));
-    Root()->SetParent(nullptr, OnReparent::KeepLocalPlace);
-    Put(target, LookRotation(forward));
-    TurnOffSlotCamera();
-    Root()->Require<CapsuleCollider>().SetEnabled(true);
-    CharacterController()->Motor->SetEnabled(true);
-    CharacterController()->SetJumpAllowed(true);
-    _playerSlotState = SlotState::OutOfSlot;
-    CharacterView()->ShowBlobShadows();
-}
-
-void LocalPlayerController::TurnOffSlotCamera() {
-    if (const auto camera = std::exchange(_currentSlotCamera, nullptr))
-        ServiceLocator::Get<CameraService>()->TurnOffCamera(camera);
+    if (seat)
+        _slotModule->SitDown(seat->Id, seat->Slot, offset, SeatToken());
+    else
+        _slotModule->ForcePlayerOutOfSlot();
 }
 
 // --- Movement ---
@@ -312,10 +209,10 @@ void LocalPlayerController::Driving(
     if (!component) {
         hud->ShowAvatarControls();
         CharacterView()->ShowBlobShadows();
-        AimOrNot();
+        _localShooterModule->SetDriving(false);
         return;
     }
-    AimOrNot();
+    _localShooterModule->SetDriving(true);
     component->AnythingChanged().Subscribe(this, &LocalPlayerController::BroadcastTransform);
     hud->ShowVehicleControls();
     CharacterView()->HideBlobShadows();
@@ -371,7 +268,7 @@ void LocalPlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::Custom
     else
         CharacterController()->SetCameraTargetRigPositions(DEFAULT_TARGET_BOTTOM_RIG_POSITION,
             DEFAULT_TARGET_MIDDLE_RIG_POSITION, DEFAULT_TARGET_TOP_RIG_POSITION);
-    if (const auto slot = CurrentSlot(); slot && _playerSlotState == SlotState::OnSlot)
+    if (const auto slot = CurrentSlot(); slot && _slotModule->IsOnSlot())
         Put(slot->Attachment()->Position() + (item ? item->AttachmentOffset : Vector3(0)),
             slot->Attachment()->Rotation());
 }

@@ -72,11 +72,9 @@ void RemotePlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, co
 }
 
 Task<> RemotePlayerController::PlaySeatAnimation(Ref<SlotComponent> slot) {
-    const int change = SeatChanges();
-    co_await WaitUntil([view = CharacterView()] { return view->IsReady(); }, Token());
-    if (change == SeatChanges())
-        Animator().SetOverrideParameter(
-            PlayerOverrideTypes::Interactable, slot ? slot->Overrides().Get() : nullptr);
+    co_await WaitUntil([view = CharacterView()] { return view->IsReady(); }, SeatToken());
+    Animator().SetOverrideParameter(
+        PlayerOverrideTypes::Interactable, slot ? slot->Overrides().Get() : nullptr);
 }
 
 void RemotePlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::CustomWalkItem>& item) {

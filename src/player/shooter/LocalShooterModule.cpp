@@ -20,6 +20,23 @@ const auto& ShooterControls() {
 
 }
 
+void LocalShooterModule::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
+    _weapon = weapon;
+    AimOrNot();
+}
+
+void LocalShooterModule::SetDriving(bool isDriving) {
+    _isDriving = isDriving;
+    AimOrNot();
+}
+
+void LocalShooterModule::AimOrNot() {
+    if (_weapon && !_isDriving)
+        StartShooterMode(_weapon);
+    else
+        LeaveShooterMode();
+}
+
 void LocalShooterModule::StartShooterMode(Ref<ItemSystem::Weapon::WeaponItem> item) {
     if (_isOnShooterMode)
         return;

@@ -40,7 +40,11 @@ public:
         , _config(std::move(config))
         , _serializedConfig(serializedConfig) {}
 
-    // Does nothing if he holds one already.
+    // He aims with a weapon in his hand, unless he drives: that takes his hands and the vehicle's controls.
+    void OnWeaponChanged(const Engine::Ref<ItemSystem::Weapon::WeaponItem>& weapon);
+    void SetDriving(bool isDriving);
+
+    // Does nothing if he aims already.
     void StartShooterMode(Engine::Ref<ItemSystem::Weapon::WeaponItem> item);
     void LeaveShooterMode();
 
@@ -55,12 +59,16 @@ public:
         Engine::Vector3 deathSourcePosition, Engine::CancellationToken token);
 
 private:
+    void AimOrNot();
     Engine::Task<> AwaitAndRespawnPlayer(Engine::CancellationToken token);
 
     const Engine::Handle<IShooterModeDelegate> _shooterModeDelegate;
     const ShooterModuleConfig _config;
     const ShooterModuleSerializedConfig _serializedConfig;
-    // None outside the mode.
+    // What he holds, if it is one.
+    Engine::Ref<ItemSystem::Weapon::WeaponItem> _weapon;
+    bool _isDriving = false;
+    // What he aims with; none outside the mode.
     Engine::Ref<ItemSystem::Weapon::WeaponItem> _item;
     bool _isOnShooterMode = false;
     // Of this start of the mode.
