@@ -7,6 +7,7 @@
 #include "engine/device/Resources.h"
 #include "foundation/downloads/GeolocationProvider.h"
 #include "foundation/security/SecretsProvider.h"
+#include "privateserver/api/PrivateServerPlatformSettings.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "store/catalogue/StoreConstants.h"
@@ -70,6 +71,9 @@ void UseServers(const ServerAddresses& servers) {
     }
     if (!servers.Catalogue.empty())
         Part<Store::StoreSettings>() = {{servers.Catalogue}, servers.CatalogueKey};
+    if (!servers.PrivateServers.empty())
+        Part<PrivateServer::API::PrivateServerPlatformSettings>() = {
+            servers.PrivateServers, servers.PrivateServers};
     Part<Resources>().Add(std::string(Utils::SecretsProvider::BundleResourceName),
         fmt::format("hurlon/application-key-android-prod={}\nhurlon/application-secret-android-prod={}\n",
             servers.ApplicationKey, servers.ApplicationSecret));

@@ -19,6 +19,9 @@ struct ServerAddresses {
     // address, nothing is sold.
     std::string Catalogue;
     std::string CatalogueKey;
+    // The services that know who has private servers, and who may go there. An empty one leaves them where
+    // they are.
+    std::string PrivateServers;
 };
 
 // Enters them into the settings; to be called before the first scene.

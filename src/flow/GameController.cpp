@@ -6,6 +6,7 @@
 #include "foundation/device/AndroidUtils.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/KeepAliveFeature.h"
+#include "session/features/PrivateServerFeature.h"
 #include "session/ProtobufExtensions.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
 
@@ -129,6 +130,7 @@ Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken re
     const TaskSource<LoginResponse> loggedIn;
     connection->OnLoggedIn([loggedIn](const LoginResponse& response) { loggedIn.TrySetResult(response); });
     connection->KeepAlive->IdleTimeDisconnect().Subscribe(this, &GameController::IdleTimeDisconnect);
+    connection->PrivateServer->RoomThemeChanged().Subscribe(this, &GameController::ThemeChanged);
     const LoginResponse login = co_await AttachToken(loggedIn.Task(), replaced);
 
     // What the server says from here on belongs to the new scene, so there must be no wait before this one.
@@ -168,14 +170,24 @@ Task<> GameController::LoadScene(AddressableScene scene) {
 }
 
 Task<> GameController::ChooseTheme(ConnectionRef connection, CancellationToken replaced) {
-    // A private server's owner chooses.
-    if (_connectionController->CurrentServerType() == Server::IServer::ServerType::PrivateServer)
+    if (_connectionController->CurrentServerType() == Server::IServer::ServerType::PrivateServer) {
+        co_await WaitForOwnersTheme();
         co_return;
+    }
     const CancellationToken limit = CancelledAfter(LongestQuestion);
     const bool isShooterModeHappening =
         co_await AttachToken(AttachToken(connection->ShooterFeature->IsMechanicRunning(), replaced), limit);
     co_await _scenes->LoadTheme(isShooterModeHappening ? APOCALYPTIC_SERVER_ID : DEFAULT_SERVER_ID);
     replaced.ThrowIfCancelled();
+}
+
+Task<> GameController::WaitForOwnersTheme() {
+    if (_connectionController->CurrentServerType() != Server::IServer::ServerType::PrivateServer)
+        co_return;
+    const CancellationToken replaced = _replaced.Token();
+    const CancellationToken limit = CancelledAfter(LongestDressing);
+    co_await WaitUntil(
+        [=, scenes = _scenes] { return scenes->CurrentTheme() != 0 || limit.IsCancelled(); }, replaced);
 }
 
 Task<> GameController::RunTermsAndPrivacyFlow(CancellationToken replaced) {

@@ -43,6 +43,10 @@ public:
     // Dresses the world, as somebody has decided for this server.
     void ThemeChanged(int id) { _scenes->LoadTheme(id).Forget(); }
 
+    // On a private server, ends when the room is dressed as the server's owner has chosen, so that nobody
+    // sees it before. He waits for it only so long.
+    Engine::Task<> WaitForOwnersTheme();
+
     // The item's id; 0 for none.
     int CurrentTheme() const { return _scenes->CurrentTheme(); }
 
@@ -77,6 +81,7 @@ public:
 private:
     // In seconds of real time.
     static constexpr double LongestQuestion = 10;
+    static constexpr double LongestDressing = 10;
 
     void StartKeys();
     void StartKeyMap();

@@ -2,6 +2,7 @@
 
 #include "flow/GameController.h"
 #include "foundation/analytics/events/AccountEvents.h"
+#include "privateserver/PrivateServerUtils.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/connection/ConnectionErrorHelper.h"
 
@@ -23,10 +24,16 @@ ChooseThemeController::ChooseThemeController(ChooseThemeScreen& view, Args argum
 }
 
 void ChooseThemeController::ThemeSelected(ServerThemeType type) {
-    if (type != ServerThemeType::Default)
-        return;
-    Make<ChooseServerEvent>(type, Main::GameController::DEFAULT_SERVER_ID)->Send();
-    ConnectToDefaultServer();
+    switch (type) {
+    case ServerThemeType::Default:
+        Make<ChooseServerEvent>(type, Main::GameController::DEFAULT_SERVER_ID)->Send();
+        ConnectToDefaultServer();
+        break;
+    case ServerThemeType::Apocalyptic:
+        Make<ChooseServerEvent>(type, Main::GameController::APOCALYPTIC_SERVER_ID)->Send();
+        ConnectToActivityServer(Part<WorldSettings>().APOCALYPTIC_THEME_SERVER_ID);
+        break;
+    }
 }
 
 void ChooseThemeController::ConnectToDefaultServer() {
@@ -36,11 +43,16 @@ void ChooseThemeController::ConnectToDefaultServer() {
         AllocateAndConnectPlayer().Forget();
 }
 
+void ChooseThemeController::ConnectToActivityServer(const std::string& id) {
+    if (_params.isOnboarding)
+        NewPlayerActivity(id).Forget();
+    else
+        JoinActivity(id).Forget();
+}
+
 Task<> ChooseThemeController::NewPlayerDefault() {
     try {
-        // He has one already if only the way into the world has failed last time.
-        if (!_connectionController->Session())
-            co_await CreateAccount();
+        co_await CreateAccount();
         co_await AllocateAndConnectPlayer();
     } catch (...) {
         Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
@@ -48,7 +60,25 @@ Task<> ChooseThemeController::NewPlayerDefault() {
     }
 }
 
+Task<> ChooseThemeController::NewPlayerActivity(std::string id) {
+    try {
+        co_await CreateAccount();
+        JoinActivity(id).Forget();
+    } catch (...) {
+        Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
+        Log::Exception(std::current_exception());
+    }
+}
+
+Task<> ChooseThemeController::JoinActivity(std::string id) {
+    co_await PrivateServer::Service::PrivateServerUtils::AllocateAndConnectToServerAsync(id);
+    if (!_connectionController->Connection() && _view)
+        _view->EnableButtons();
+}
+
 Task<> ChooseThemeController::CreateAccount() {
+    if (_connectionController->Session())
+        co_return;
     std::exception_ptr failure;
     try {
         co_await _connectionController->CreateAccount(Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN));

@@ -7,6 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
 
+// Where the worlds are that no lobby chooses: Part<WorldSettings>().
+struct WorldSettings {
+    std::string APOCALYPTIC_THEME_SERVER_ID = "b9b9c1f4-1e53-4743-b36f-c2b72ce49e76";
+};
+
 // Brings the player to the world that he chooses. Who is new gets his account on the way.
 class ChooseThemeController final : public Engine::Counted, public Engine::IDisposable {
 public:
@@ -27,8 +32,12 @@ private:
     static constexpr const char* CONNECTION_ORIGIN = "ChooseThemeScreen";
 
     void ConnectToDefaultServer();
+    void ConnectToActivityServer(const std::string& id);
     Engine::Task<> NewPlayerDefault();
+    Engine::Task<> NewPlayerActivity(std::string id);
+    // Does nothing for a player who has an account, because only the way into the world has failed last time.
     Engine::Task<> CreateAccount();
+    Engine::Task<> JoinActivity(std::string id);
     // Waits under the loading screen, which leads back here if no server lets the player in.
     Engine::Task<> AllocateAndConnectPlayer();
 

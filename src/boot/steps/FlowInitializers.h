@@ -4,6 +4,7 @@
 #include "flow/rooms/RoomChangeService.h"
 #include "player/players/PlayerService.h"
 #include "things/houses/HouseService.h"
+#include "ui/input/InputManager.h"
 
 // The steps for the game's course.
 namespace Quenlow::Zimbary::Gameplay::Initialization {

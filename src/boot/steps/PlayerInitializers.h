@@ -5,7 +5,9 @@
 #include "boot/steps/Initializer.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
+#include "privateserver/PrivateServerService.h"
 #include "social/friends/FriendService.h"
+#include "world/profile/PrivateProfileService.h"
 
 // The steps for those who are in a room.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
@@ -47,6 +49,17 @@ public:
 
 protected:
     Engine::Ref<Friends::FriendService> MakeService() override;
+};
+
+class PrivateServerInitializer final : public ServiceInitializer<PrivateServer::Service::PrivateServerService,
+                                           ProfileSystem::PrivateProfileService, Friends::FriendService,
+                                           Connection::ConnectionController, Player::PlayerService> {
+protected:
+    Engine::Ref<PrivateServer::Service::PrivateServerService> MakeService() override {
+        return Engine::Make<PrivateServer::Service::PrivateServerService>(
+            ServiceLocator::Get<Connection::ConnectionController>(),
+            ServiceLocator::Get<Player::PlayerService>());
+    }
 };
 
 }

@@ -161,6 +161,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<HouseInitialization>(),
         Make<VehicleInitialization>(),
         Make<FriendSystemInitializer>(),
+        Make<PrivateServerInitializer>(),
         CatalogueStep(),
         Make<PurchaseServiceInitializer>(),
         GameStep(),

@@ -38,6 +38,7 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
             co_await _connection->Disconnect();
         std::rethrow_exception(failure);
     }
+    co_await _gameController->WaitForOwnersTheme();
     _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, ScreenFlow::WhenBusy::Enqueue);
 }
 

@@ -16,6 +16,7 @@
 #include "session/features/ModeFeature.h"
 #include "session/features/OwnerFeature.h"
 #include "session/features/PrivateProfileFeature.h"
+#include "session/features/PrivateServerFeature.h"
 #include "session/features/ProfileFeature.h"
 #include "session/features/PurchaseFeature.h"
 #include "session/features/RoomChangeFeature.h"
@@ -56,6 +57,7 @@ ServerConnection::ServerConnection(Ref<IServer> server)
     , Vehicle(Make<Features::VehicleFeature>(server))
     , Owner(Make<Features::OwnerFeature>(server))
     , KeepAlive(Make<Features::KeepAliveFeature>(server))
+    , PrivateServer(Make<Gameplay::PrivateServer::Server::PrivateServerFeature>(server))
     , ShooterFeature(Make<Shooter::Server::EnemyShooterFeature>(server))
     , _server(std::move(server)) {
     _server->RegisterForDisconnection([disconnected = _disconnected] { disconnected.Cancel(); });

@@ -15,6 +15,10 @@ namespace Connection {
 class UserSession;
 }
 
+namespace PrivateServer::Server {
+class PrivateServerFeature;
+}
+
 namespace RoomChange {
 class RoomChangeFeature;
 }
@@ -77,6 +81,7 @@ public:
     const Engine::Ref<Features::VehicleFeature> Vehicle;
     const Engine::Ref<Features::OwnerFeature> Owner;
     const Engine::Ref<Features::KeepAliveFeature> KeepAlive;
+    const Engine::Ref<Gameplay::PrivateServer::Server::PrivateServerFeature> PrivateServer;
     const Engine::Ref<Shooter::Server::EnemyShooterFeature> ShooterFeature;
 
     DataStructures::RoomUserId LocalPlayerId() const {

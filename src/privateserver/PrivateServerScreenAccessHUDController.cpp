@@ -1,0 +1,50 @@
+#include "privateserver/PrivateServerScreenAccessHUDController.h"
+
+#include "privateserver/PrivateServerUtils.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::UI {
+
+using namespace Engine;
+using Connection::ConnectionController;
+using ScreenFlow::WhenBusy;
+using Utils::ServiceLocator;
+
+void PrivateServerScreenAccessHUDController::OnStarted() {
+    _exitServer->OnClick().Subscribe(this, &PrivateServerScreenAccessHUDController::ExitServerClicked);
+    _exitParent->SetActive(ServiceLocator::Get<ConnectionController>()->CurrentServerType() ==
+                           Server::IServer::ServerType::PrivateServer);
+}
+
+void PrivateServerScreenAccessHUDController::ExitServerClicked() {
+    PrivateServer::Service::PrivateServerUtils::ShowLeaveServerGenericPopup(
+        {this, &PrivateServerScreenAccessHUDController::ExitServer});
+}
+
+void PrivateServerScreenAccessHUDController::ExitServer() {
+    if (!std::exchange(_isLeaving, true))
+        AllocateAndConnectPlayer().Forget();
+}
+
+Task<> PrivateServerScreenAccessHUDController::AllocateAndConnectPlayer() {
+    const auto screens = ServiceLocator::Get<ScreenFlow::ScreenManager>();
+    const auto controller = ServiceLocator::Get<ConnectionController>();
+    const ConnectionController::ConnectionRef left = controller->Connection();
+    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Loading(), {}, WhenBusy::Enqueue);
+    std::exception_ptr failure;
+    try {
+        co_await controller->AllocateAndConnectPlayer({});
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    _isLeaving = false;
+    if (!failure)
+        co_return;
+    // Without a server, the game leads the player back to where he can choose one.
+    if (left && controller->Connection() == left)
+        screens->MoveBack({}, WhenBusy::Enqueue);
+    std::rethrow_exception(failure);
+}
+
+}

@@ -1,0 +1,178 @@
+#include "privateserver/PrivateServerUtils.h"
+
+#include "engine/core/Clock.h"
+#include "engine/tasks/Waits.h"
+#include "localization/PrivateServerLocalizationKeyMap.h"
+#include "session/connection/ConnectionController.h"
+#include "ui/popups/GenericPopup.h"
+#include "ui/popups/ScreenManagerExtensions.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/toasts/ToastService.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service {
+
+using namespace Engine;
+using Localization::LocalizationKey;
+using Texts = Localization::PrivateServerLocalizationKeyMap;
+using ScreenFlow::ScreenManager;
+using ToastSystem::DefaultToastType;
+using UI::GenericPopup;
+using Utils::ServiceLocator;
+
+namespace {
+
+// What the running game remembers.
+struct Memory {
+    // When each server may be tried again, by its id.
+    std::map<std::string, UtcTime> ServerIdToWaitTime;
+    bool IsJoining = false;
+    // In real time; none while there was no change.
+    std::optional<double> LastThemeChange;
+};
+
+const LocalizationKey WaitForConnectionKey{
+    "NoAvailableSlotMessageError", "Oxlund is currently crowded. Please, wait a moment and try again."};
+
+void ShowToast(DefaultToastType type, const LocalizationKey& message) {
+    ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(type, message);
+}
+
+bool IsInRetryWaitPeriod(const std::string& serverId) {
+    const auto& waitTimes = Part<Memory>().ServerIdToWaitTime;
+    const auto waitTime = waitTimes.find(serverId);
+    return waitTime != waitTimes.end() && Clock::UtcNow() < waitTime->second;
+}
+
+enum class AfterOk { Stays, Closes };
+
+struct Question {
+    const LocalizationKey& Title;
+    const LocalizationKey& Body;
+    const LocalizationKey& Cancel;
+    const LocalizationKey& Confirm;
+};
+
+void ShowGenericOkPopup(const Question& question, Callback<void()> onOkClicked, AfterOk afterOk) {
+    const auto screens = ServiceLocator::Get<ScreenManager>();
+    const auto shown = std::make_shared<Handle<ScreenFlow::PopupBase>>();
+    const auto confirm = [=] {
+        if (onOkClicked)
+            onOkClicked();
+        if (afterOk == AfterOk::Closes)
+            screens->ClosePopup(*shown);
+    };
+    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
+        GenericPopup::Args(question.Title.Localize(), question.Body.Localize(),
+            {question.Cancel.Localize(), [screens] { screens->CloseForegroundPopup(); }},
+            GenericPopup::Args::ButtonInfo(question.Confirm.Localize(), confirm)),
+        ScreenFlow::WhenBusy::Drop,
+        [shown](const Handle<ScreenFlow::ScreenBase>& popup) { *shown = popup.As<ScreenFlow::PopupBase>(); });
+}
+
+}
+
+// --- Why a name is refused ---
+
+PrivateServerUtils::InvalidNameReason PrivateServerUtils::ToInvalidNameReason(
+    Gameplay::Server::Generated::ActivatePrivateServerError serverError) {
+    using namespace Gameplay::Server::Generated;
+    switch (serverError) {
+    case NAME_TOO_SHORT:
+        return InvalidNameReason::NameTooShort;
+    case NAME_TOO_LONG:
+        return InvalidNameReason::NameTooLong;
+    case NAME_INVALID_CHARACTERS:
+        return InvalidNameReason::InvalidCharacters;
+    case NAME_PROFANE:
+        return InvalidNameReason::Profane;
+    case NAME_ALREADY_USED:
+        return InvalidNameReason::NameAlreadyUsed;
+    default:
+        return InvalidNameReason::UnknownError;
+    }
+}
+
+const LocalizationKey& PrivateServerUtils::ToLocalizedError(InvalidNameReason reason) {
+    switch (reason) {
+    case InvalidNameReason::NameTooShort:
+        return Texts::NameTooShortKey;
+    case InvalidNameReason::NameTooLong:
+        return Texts::NameTooLongKey;
+    case InvalidNameReason::NameAlreadyUsed:
+        return Texts::NameAlreadyUsedKey;
+    case InvalidNameReason::Profane:
+        return Texts::ProfaneNameKey;
+    case InvalidNameReason::InvalidCharacters:
+        return Texts::InvalidCharactersKey;
+    default:
+        return Texts::UnknownErrorToastKey;
+    }
+}
+
+// --- Joining a server ---
+
+void PrivateServerUtils::AllocateAndConnectToServer(std::string privateServerId) {
+    AllocateAndConnectToServerAsync(std::move(privateServerId)).Forget();
+}
+
+Task<> PrivateServerUtils::AllocateAndConnectToServerAsync(std::string privateServerId) {
+    if (IsInRetryWaitPeriod(privateServerId)) {
+        ShowToast(DefaultToastType::Error, WaitForConnectionKey);
+        co_return;
+    }
+    if (std::exchange(Part<Memory>().IsJoining, true))
+        co_return;
+    Ref<IDisposable> waitingPopup;
+    try {
+        waitingPopup = co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
+            ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>()->Waiting());
+        Part<Memory>().ServerIdToWaitTime[privateServerId] =
+            Clock::UtcNow() + std::chrono::seconds(RETRY_WAIT_SECONDS);
+        co_await ServiceLocator::Get<Connection::ConnectionController>()->AllocateAndConnectPlayer(
+            privateServerId);
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
+    Part<Memory>().IsJoining = false;
+    if (waitingPopup)
+        waitingPopup->Dispose();
+}
+
+// --- Changing the theme ---
+
+bool PrivateServerUtils::CanChangeTheme() {
+    const std::optional<double>& last = Part<Memory>().LastThemeChange;
+    return !last || Clock::RealTime() - *last > THEME_UPDATE_COOLDOWN;
+}
+
+void PrivateServerUtils::UpdateThemeChange() {
+    Part<Memory>().LastThemeChange = Clock::RealTime();
+}
+
+// --- Questions and messages ---
+
+void PrivateServerUtils::ShowLeaveServerGenericPopup(Callback<void()> onOkClicked) {
+    ShowGenericOkPopup({Texts::LeaveServerTitleKey, Texts::LeaveServerBodyKey,
+                           Texts::LeaveServerCancelButtonKey, Texts::LeaveServerConfirmButtonKey},
+        std::move(onOkClicked), AfterOk::Stays);
+}
+
+void PrivateServerUtils::ShowDeleteServerGenericPopup(Callback<void()> onOkClicked) {
+    ShowGenericOkPopup({Texts::UnjoinServerTitleKey, Texts::UnjoinServerBodyKey,
+                           Texts::UnjoinServerCancelButtonKey, Texts::UnjoinServerConfirmButtonKey},
+        std::move(onOkClicked), AfterOk::Closes);
+}
+
+void PrivateServerUtils::ShowGenericErrorToast() {
+    ShowToast(DefaultToastType::Error, Texts::UnknownErrorToastKey);
+}
+
+void PrivateServerUtils::ShowThemeChangedSuccess() {
+    ShowToast(DefaultToastType::Success, Texts::ToastServerThemeChangedKey);
+}
+
+void PrivateServerUtils::ShowInviteSentSuccessToast() {
+    ShowToast(DefaultToastType::Success, Texts::ToastSentInvitationKey);
+}
+
+}

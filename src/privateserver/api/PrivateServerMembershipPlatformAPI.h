@@ -1,0 +1,43 @@
+#pragma once
+
+#include "privateserver/api/APlatformAPI.h"
+#include "privateserver/data/PrivateServerData.h"
+#include "privateserver/data/PrivateServerMemberEntry.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
+
+// Knows who belongs to which private server, and who is invited where.
+class PrivateServerMembershipPlatformAPI final : public APlatformAPI {
+public:
+    using UserId = Gameplay::Server::DataStructures::UserId;
+    using Servers = std::vector<Service::Data::PrivateServerData>;
+    using Members = std::vector<Service::Data::PrivateServerMemberEntry>;
+
+    explicit PrivateServerMembershipPlatformAPI(std::string authHeader)
+        : APlatformAPI(std::move(authHeader)) {}
+
+    // --- A server's people, for its owner ---
+
+    Engine::Task<Members> GetPrivateServerMembers(std::string serverId) const;
+    Engine::Task<> DeleteMemberFromServer(std::string serverId, UserId memberId) const;
+
+    Engine::Task<Members> GetPendingInvites(std::string serverId) const;
+    Engine::Task<> PutPrivateServerInvite(std::string serverId, UserId userId) const;
+    Engine::Task<> DeletePendingInvite(std::string serverId, UserId userId) const;
+
+    // --- The user's servers ---
+
+    // Those that he has joined.
+    Engine::Task<Servers> GetPrivateServerMemberships() const;
+    Engine::Task<> DeletePrivateServerMembership(std::string serverId) const;
+
+    // Those that invite him.
+    Engine::Task<Servers> GetUserPendingInvites() const;
+    Engine::Task<> AcceptPrivateServerInvite(std::string serverId) const;
+    Engine::Task<> RefusePrivateServerInvite(std::string serverId) const;
+
+protected:
+    const std::string& PlatformHost() const override;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "privateserver/api/APlatformAPI.h"
+#include "privateserver/data/PrivateServerData.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
+
+// Knows the private servers themselves, and who owns them.
+class PrivateServerMetadataPlatformAPI final : public APlatformAPI {
+public:
+    using Servers = std::vector<Service::Data::PrivateServerData>;
+
+    explicit PrivateServerMetadataPlatformAPI(std::string authHeader)
+        : APlatformAPI(std::move(authHeader)) {}
+
+    // Of the user with this full nickname, as in "Mia#001".
+    Engine::Task<Servers> GetOwnedPrivateServerList(std::string nickName) const;
+
+    // Both fail with StatusAlreadySetPlatformAPIError if it is so already.
+    Engine::Task<> PutServerOnline(std::string serverId) const;
+    Engine::Task<> PutServerOffline(std::string serverId) const;
+
+protected:
+    const std::string& PlatformHost() const override;
+};
+
+}
