@@ -167,11 +167,6 @@ void Avatars::HandleHealth() {
         });
     _rooms.On<Request>(
         "esprs", [](Player& player, Room& room, const Request&) { SetHealth(player, room, FullHealth); });
-    _rooms.OnRequest<IsRunningEnemyShooterRequest, IsRunningEnemyShooterResponse>(
-        "esir", [](Player&, const IsRunningEnemyShooterRequest&, IsRunningEnemyShooterResponse& response) {
-            response.set_isrunningenemyshooter(false);
-            return std::string();
-        });
 }
 
 }

@@ -22,13 +22,34 @@ Backend::Backend(
     const std::filesystem::path& folder, const std::string& protocolVersion, Shop::Clock playersClock)
     : _accounts(Made(folder) / "accounts.json", _application)
     , _world(_game, folder / "profiles.json", std::move(playersClock))
-    , _lobby(_accounts, protocolVersion, {.TcpPort = _game.TcpPort(), .UdpPort = _game.UdpPort()}) {
+    , _lobby(_accounts, protocolVersion, {.TcpPort = _game.TcpPort(), .UdpPort = _game.UdpPort()},
+          &_world.PrivateServers())
+    , _platform(_accounts, _world.PrivateServers()) {
     _world.SetIdentification([this](const std::string& token) { return Identify(token); });
     _world.SetNicknameCheck(&RefusalOfNickname);
+    OpenWinterWorld();
     _game.SetTickInterval(TickInterval);
     std::string version = protocolVersion;
     std::ranges::replace(version, '.', '_');
     _content.Publish("store/" + version + "/main-store.json", [this] { return _world.Shop().Catalogue(); });
+}
+
+void Backend::OpenWinterWorld() {
+    constexpr unsigned Host = 1;
+    constexpr int WinterEvening = 800003;
+    const std::string host = Guest::UserIdOf(Host);
+    _game.Locked([&] {
+        PrivateServers& servers = _world.PrivateServers();
+        if (servers.OwnedBy(host))
+            return;
+        auto& shown = _world.Profiles().Of(host).Public;
+        if (!shown)
+            shown.emplace().set_nickname(
+                Guest::NicknameOf(Host) + "#" + _world.Profiles().FreeHash(Guest::NicknameOf(Host)));
+        PrivateServer& server = servers.Create(host, "Winter");
+        server.Theme = WinterEvening;
+        server.IsOpen = true;
+    });
 }
 
 std::string Backend::Identify(const std::string& token) const {
@@ -38,8 +59,10 @@ std::string Backend::Identify(const std::string& token) const {
 }
 
 std::unique_ptr<Guest> Backend::Invite(const GuestPlace& place, unsigned number) const {
-    return std::make_unique<Guest>(
-        _game.TcpPort(), _game.UdpPort(), place, number, _invitation + fmt::format("guest-{}", number));
+    return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
+        _invitation + Guest::UserIdOf(number), [this, number] {
+            return _game.Locked([&] { return _world.PrivateServers().Follow(Guest::UserIdOf(number)); });
+        });
 }
 
 }

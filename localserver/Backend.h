@@ -4,6 +4,7 @@
 #include "localserver/GameWorld.h"
 #include "localserver/Guest.h"
 #include "localserver/LobbyServer.h"
+#include "localserver/PlatformServer.h"
 #include "localserver/WebPages.h"
 
 namespace LocalServer {
@@ -23,6 +24,9 @@ public:
 
     std::string LobbyUrl() const { return _lobby.Url(); }
 
+    // The services for private servers.
+    std::string PlatformUrl() const { return _platform.Url(); }
+
     std::string PagesUrl() const { return _pages.Url(); }
 
     // The store's catalogue, with {0} in the place of the protocol's version; and what its signature is
@@ -36,6 +40,8 @@ public:
     std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;
 
 private:
+    // One of the others has a world of his own, where everybody may come.
+    void OpenWinterWorld();
     // Whose user this token is, or an empty text.
     std::string Identify(const std::string& token) const;
 
@@ -46,6 +52,7 @@ private:
     GameServer _game;
     GameWorld _world;
     const LobbyServer _lobby;
+    const PlatformServer _platform;
     const WebPages _pages;
     ContentServer _content;
 };

@@ -6,7 +6,7 @@ namespace LocalServer {
 
 using namespace Protocol;
 
-Friends::Friends(Rooms& rooms)
+Friends::Friends(Rooms& rooms, const PrivateServers& servers)
     : _rooms(rooms) {
     _rooms.OnRequest<GetFriendsRequest, GetFriendsResponse>(
         "f", [this](Player& player, const GetFriendsRequest&, GetFriendsResponse& response) {
@@ -23,13 +23,18 @@ Friends::Friends(Rooms& rooms)
     OnRequest("acceptFr", ESTABLISHED, ESTABLISHED);
     OnRequest("rejectFr", REJECTED_REQUEST, REJECTED_REQUEST);
     _rooms.OnRequest<TeleportRequest, TeleportResponse>(
-        "tel", [this](Player& player, const TeleportRequest& request, TeleportResponse& response) {
+        "tel", [this, &servers](Player& player, const TeleportRequest& request, TeleportResponse& response) {
             const auto& friends = _rooms.Profiles().Of(player.UserId).Friends;
             const auto found = friends.find(request.friendid());
             if (found == friends.end() || found->second != ESTABLISHED)
                 return std::string("NOT_FRIENDS");
-            if (!_rooms.Find(request.friendid()))
+            const Player* const host = _rooms.Find(request.friendid());
+            // To a private server one has to be invited.
+            if (!host || servers.At(*host->Room))
                 return std::string("USER_NOT_ONLINE");
+            const int room = Rooms::MainOf(host->Room->Id);
+            _rooms.SetDestination(player.UserId, room);
+            response.set_gameservertype(room == Rooms::Main ? "" : "activity");
             response.set_serveraddress("127.0.0.1");
             response.set_serverport(_rooms.Server().TcpPort());
             response.set_serverudpport(_rooms.Server().UdpPort());

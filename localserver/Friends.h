@@ -1,13 +1,13 @@
 #pragma once
 
-#include "localserver/Rooms.h"
+#include "localserver/PrivateServers.h"
 
 namespace LocalServer {
 
 // Who is whose friend, and how one visits another.
 class Friends {
 public:
-    explicit Friends(Rooms& rooms);
+    Friends(Rooms& rooms, const PrivateServers& servers);
 
 private:
     // Asks for somebody's friendship, accepts it or ends it: what each of the two has of the other then.

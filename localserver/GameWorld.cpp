@@ -5,6 +5,7 @@
 #include "localserver/Friends.h"
 #include "localserver/Logins.h"
 #include "localserver/Movement.h"
+#include "localserver/PrivateServers.h"
 #include "localserver/Property.h"
 #include "localserver/Purchases.h"
 #include "localserver/Slots.h"
@@ -19,12 +20,13 @@ struct GameWorld::Parts {
     const LocalServer::Shop& Shop;
 
     LocalServer::Logins Logins{Rooms};
+    LocalServer::PrivateServers PrivateServers{Rooms};
     LocalServer::Things Things{Rooms};
     LocalServer::Property Property{Rooms};
     LocalServer::Slots Slots{Rooms};
     LocalServer::Movement Movement{Rooms};
     LocalServer::Avatars Avatars{Rooms};
-    LocalServer::Friends Friends{Rooms};
+    LocalServer::Friends Friends{Rooms, PrivateServers};
     LocalServer::Chat Chat{Rooms};
     LocalServer::Purchases Purchases{Rooms, Shop};
 };
@@ -52,6 +54,10 @@ bool GameWorld::Knows(const std::string& entity) {
 
 std::string GameWorld::EntityOf(const std::string& userId) const {
     return _rooms.Server().Locked([&] { return _rooms.EntityOf(userId); });
+}
+
+PrivateServers& GameWorld::PrivateServers() const {
+    return _parts->PrivateServers;
 }
 
 void GameWorld::SetDestination(const std::string& userId, int room) {

@@ -5,6 +5,8 @@
 
 namespace LocalServer {
 
+class PrivateServers;
+
 // Plays the game on a server: who is in a room, what stands there and who holds or drives it. What changes is
 // told to everybody in the room, and whoever joins gets all of it. Each subject is a part of its own.
 class GameWorld {
@@ -32,6 +34,9 @@ public:
 
     // What players can buy with what they have.
     const LocalServer::Shop& Shop() const { return _shop; }
+
+    // The servers beside the public one. For GameServer::Locked.
+    LocalServer::PrivateServers& PrivateServers() const;
 
     // Whether an entity is in the main room.
     bool Knows(const std::string& entity);

@@ -59,14 +59,23 @@ int OpenSocket(int type, int port) {
 
 }
 
-Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token)
+std::string Guest::UserIdOf(unsigned seed) {
+    return fmt::format("guest-{}", seed);
+}
+
+std::string Guest::NicknameOf(unsigned seed) {
+    return Names[seed % std::size(Names)];
+}
+
+Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token, Call call)
     : _tcpPort(tcpPort)
     , _udpPort(udpPort)
     , _place(place)
     , _random(seed)
-    , _userId(fmt::format("guest-{}", seed))
+    , _userId(UserIdOf(seed))
     , _token(token.empty() ? _userId : std::move(token))
-    , _nickname(Names[seed % std::size(Names)])
+    , _call(std::move(call))
+    , _nickname(NicknameOf(seed))
     , _look(Any(place.Looks)) {}
 
 Guest::~Guest() {
@@ -160,12 +169,17 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         Protocol::CompleteOnboardingRequest onboarding;
         onboarding.mutable_header()->set_id(2);
         onboarding.set_nickname(_nickname);
-        // Warm colours, each with its own mixture.
-        onboarding.mutable_dna()->set_skintone(0xE0B090 - static_cast<int>(Draw(0, 6)) * 0x151515);
-        onboarding.mutable_dna()->set_haircolor(0x201810 + static_cast<int>(Draw(0, 6)) * 0x201808);
+        *onboarding.mutable_dna() = MakeDna();
         onboarding.mutable_equippeditems()->Add(_look.begin(), _look.end());
         SendToRoom("fo", onboarding);
     } else if (key == "l" || key == "fo") {
+        // Somebody who was known before he first came has nothing on yet.
+        if (key == "l" && read(Protocol::LoginResponse()).profile().equippeditems().empty()) {
+            Protocol::UpdateAvatarRequest avatar;
+            *avatar.mutable_dna() = MakeDna();
+            avatar.mutable_newitems()->Add(_look.begin(), _look.end());
+            SendToRoom("ecu", avatar);
+        }
         _pose = {Any(_place.Ways), static_cast<float>(Draw(0, 360))};
         _state = State::Resting;
         _until = *_now + Draw(0, 3);
@@ -187,6 +201,14 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
     }
 }
 
+// Warm colours, each time with another mixture.
+Protocol::Dna Guest::MakeDna() {
+    Protocol::Dna dna;
+    dna.set_skintone(0xE0B090 - static_cast<int>(Draw(0, 6)) * 0x151515);
+    dna.set_haircolor(0x201810 + static_cast<int>(Draw(0, 6)) * 0x201808);
+    return dna;
+}
+
 void Guest::SendDue(double now) {
     for (auto datagram = _underWay.begin(); datagram != _underWay.end();) {
         if (datagram->Due > now) {
@@ -205,6 +227,15 @@ void Guest::SendDue(double now) {
 // --- What he does ---
 
 void Guest::Step(double now) {
+    constexpr double BetweenCalls = 2;
+    const bool isCallDue = _call && (IsInWorld() ? now >= _nextCall : _state == State::Away && now >= _until);
+    if (isCallDue) {
+        _nextCall = now + BetweenCalls;
+        if (_call()) {
+            Disconnect();
+            _until = now + 1;
+        }
+    }
     if (_state == State::Away && now >= _until) {
         Connect();
     } else if (_state == State::Walking) {

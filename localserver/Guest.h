@@ -48,15 +48,22 @@ public:
         float Yaw = 0;
     };
 
+    // Leads his next login to where his friends are, and gives whether he is elsewhere.
+    using Call = std::function<bool()>;
+
     // The seed makes his name and all that he does. The place stays with the caller. Without a token he logs
-    // in by his user id.
-    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token = {});
+    // in by his user id; without a call he stays on one server.
+    Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token = {},
+        Call call = {});
     ~Guest();
     Guest(const Guest&) = delete;
     Guest& operator=(const Guest&) = delete;
 
     // Lives on until this moment, in seconds of a clock that only goes forwards.
     void Update(double now);
+
+    static std::string UserIdOf(unsigned seed);
+    static std::string NicknameOf(unsigned seed);
 
     const std::string& UserId() const { return _userId; }
 
@@ -98,6 +105,7 @@ private:
     void Step(double now);
     void Walk(float seconds);
     void ChooseWay(double now);
+    com::quenlow::zimbary::serialization::protobuf::Dna MakeDna();
 
     void AskForSeat(const std::string& seat, bool isTaken) const;
     void Sample(double now);
@@ -117,6 +125,7 @@ private:
     std::mt19937 _random;
     const std::string _userId;
     const std::string _token;
+    const Call _call;
     const std::string _nickname;
     const std::vector<int> _look;
 
@@ -130,6 +139,7 @@ private:
     State _state = State::Away;
     // When he does something else.
     double _until = 0;
+    double _nextCall = 0;
     std::optional<double> _now;
     Pose _pose;
     Point _goal;

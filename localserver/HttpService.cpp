@@ -9,6 +9,8 @@ HttpService::HttpService(int port, const Handler& handler)
     : _server(std::make_unique<httplib::Server>()) {
     _server->Get(".*", handler);
     _server->Post(".*", handler);
+    _server->Put(".*", handler);
+    _server->Delete(".*", handler);
     // Else its end would wait for connections that clients keep open.
     _server->set_keep_alive_max_count(1);
     _port = port == 0                                  ? _server->bind_to_any_port("127.0.0.1")

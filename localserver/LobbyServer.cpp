@@ -1,5 +1,7 @@
 #include "localserver/LobbyServer.h"
 
+#include "localserver/PrivateServers.h"
+
 #include <httplib.h>
 #include <nlohmann/json.hpp>
 
@@ -9,18 +11,19 @@ using Json = nlohmann::json;
 
 namespace {
 
-Json Refuse(const char* reason, const std::string& description) {
+Json Refuse(const std::string& reason, const std::string& description) {
     return {{"successful", false}, {"failureReason", reason}, {"failureDescription", description}};
 }
 
 }
 
-LobbyServer::LobbyServer(
-    const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer, int port)
+LobbyServer::LobbyServer(const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer,
+    PrivateServers* others)
     : _accounts(accounts)
     , _protocolVersion(std::move(protocolVersion))
     , _gameServer(std::move(gameServer))
-    , _service(port, [this](const auto& request, auto& response) { Answer(request, response); }) {}
+    , _others(others)
+    , _service(0, [this](const auto& request, auto& response) { Answer(request, response); }) {}
 
 void LobbyServer::Answer(const httplib::Request& request, httplib::Response& response) const {
     if (request.method != "POST" || request.path != "/lobby/allocation") {
@@ -38,14 +41,25 @@ void LobbyServer::Answer(const httplib::Request& request, httplib::Response& res
 }
 
 Json LobbyServer::Allocate(const Json& request) const {
-    if (!_accounts.UserOf(request.at("userToken")))
+    const std::optional<std::string> user = _accounts.UserOf(request.at("userToken"));
+    if (!user)
         return Refuse("AUTHENTICATION_FAILURE", "The user token is not valid");
     if (request.at("gameServerProtocolVersion") != _protocolVersion)
         return Refuse("GAME_SERVER_PROTOCOL_VERSION_MISMATCH", "The servers speak " + _protocolVersion);
-    if (request.contains("destinationActivityId"))
-        return Refuse("ACTIVITY_NOT_FOUND", "There is no such private server");
-    return {{"successful", true}, {"gameServerId", "local"}, {"gameServerAddress", _gameServer.Host},
+    Json reply = {{"successful", true}, {"gameServerId", "local"}, {"gameServerAddress", _gameServer.Host},
         {"gameServerPort", _gameServer.TcpPort}, {"gameServerUdpPort", _gameServer.UdpPort}};
+    const std::string destination = request.value("destinationActivityId", "");
+    if (!destination.empty())
+        reply["gameServerType"] = "activity";
+    if (!_others)
+        return destination.empty() ? reply : Refuse("ACTIVITY_NOT_FOUND", "There is no such server");
+    return _others->World().Server().Locked([&] {
+        if (const std::string refusal = _others->Send(*user, destination); !refusal.empty())
+            return Refuse(refusal, "The server does not let the player in");
+        if (const PrivateServer* server = _others->Find(destination))
+            reply["gameServerOwnerId"] = server->Owner;
+        return reply;
+    });
 }
 
 }

@@ -4,6 +4,8 @@
 
 namespace LocalServer {
 
+class PrivateServers;
+
 // Where a game server is reached.
 struct GameAddress {
     std::string Host = "127.0.0.1";
@@ -15,10 +17,10 @@ struct GameAddress {
 // game server is.
 class LobbyServer {
 public:
-    // The accounts server must outlive this one. Clients must speak exactly this version of the game server's
-    // protocol. Port 0 takes any that is free.
-    LobbyServer(
-        const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer, int port = 0);
+    // What it is given must outlive it. Clients must speak exactly this version of the game server's
+    // protocol. Without the others, there is only the public server.
+    LobbyServer(const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer,
+        PrivateServers* others = nullptr);
 
     // Without a slash at its end.
     std::string Url() const { return _service.Url(); }
@@ -32,6 +34,7 @@ private:
     const AccountsServer& _accounts;
     const std::string _protocolVersion;
     const GameAddress _gameServer;
+    PrivateServers* const _others;
     // Ends first.
     const HttpService _service;
 };

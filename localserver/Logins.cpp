@@ -33,8 +33,8 @@ Logins::Logins(Rooms& rooms)
         [this](User& user, const ChangeRoomRequest& request,
             ChangeRoomResponse& response) -> std::optional<int> {
             response.set_type(request.type());
-            if (_rooms.PlayerOf(user))
-                return Rooms::Main + request.type();
+            if (const Player* player = _rooms.PlayerOf(user))
+                return Rooms::MainOf(player->Room ? player->Room->Id : Rooms::Main) + request.type();
             response.mutable_header()->set_errormessage("AUTHENTICATION_FAILURE");
             return {};
         });

@@ -13,6 +13,26 @@ using Json = nlohmann::json;
 
 namespace {
 
+Json ToJson(const PrivateServer& server) {
+    return {{"id", server.Id}, {"owner", server.Owner}, {"name", server.Name}, {"theme", server.Theme},
+        {"isOnline", server.IsOnline}, {"isOpen", server.IsOpen}, {"members", server.Members},
+        {"invited", server.Invited}, {"answered", server.Answered}};
+}
+
+PrivateServer ServerFromJson(const Json& json) {
+    PrivateServer server;
+    json.at("id").get_to(server.Id);
+    json.at("owner").get_to(server.Owner);
+    json.at("name").get_to(server.Name);
+    json.at("theme").get_to(server.Theme);
+    json.at("isOnline").get_to(server.IsOnline);
+    json.at("isOpen").get_to(server.IsOpen);
+    json.at("members").get_to(server.Members);
+    json.at("invited").get_to(server.Invited);
+    json.at("answered").get_to(server.Answered);
+    return server;
+}
+
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
         {"gems", profile.Gems}, {"coins", profile.Coins}, {"hasAgreed", profile.HasAgreed},
@@ -22,6 +42,8 @@ Json ToJson(const Profile& profile) {
         (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
         json["public"] = Json::parse(text);
     }
+    if (profile.Server)
+        json["server"] = ToJson(*profile.Server);
     return json;
 }
 
@@ -37,6 +59,8 @@ Profile FromJson(const Json& json) {
     json.at("coins").get_to(profile.Coins);
     json.at("hasAgreed").get_to(profile.HasAgreed);
     json.at("friends").get_to(profile.Friends);
+    if (json.contains("server"))
+        profile.Server = ServerFromJson(json.at("server"));
     return profile;
 }
 
@@ -90,6 +114,16 @@ Protocol::Inventory Profile::Inventory() const {
         entry.set_value(quantity);
     }
     return inventory;
+}
+
+std::vector<PrivateServer*> Profiles::Servers() {
+    _mayHaveChanged = true;
+    std::vector<PrivateServer*> servers;
+    for (auto& [userId, profile] : _profiles) {
+        if (profile.Server)
+            servers.push_back(&*profile.Server);
+    }
+    return servers;
 }
 
 std::string Profiles::FindByName(const std::string& hashedName) const {

@@ -8,6 +8,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace LocalServer {
 
@@ -15,6 +16,25 @@ namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 
 // An amount of the game's money, with each currency.
 Protocol::Money MoneyOf(int gems, int coins);
+
+// A server of somebody's own.
+struct PrivateServer {
+    // What a server looks like until its owner chooses something else.
+    static constexpr int FirstTheme = 800001;
+
+    std::string Id;
+    // The user id.
+    std::string Owner;
+    std::string Name;
+    int Theme = FirstTheme;
+    bool IsOnline = true;
+    // Whether everybody else is invited, until he has answered.
+    bool IsOpen = false;
+    // User ids, in the order in which they came. The owner is in neither list.
+    std::vector<std::string> Members;
+    std::vector<std::string> Invited;
+    std::vector<std::string> Answered;
+};
 
 // What the game server knows of an account, for good.
 struct Profile {
@@ -28,6 +48,7 @@ struct Profile {
     bool HasAgreed = false;
     // From this player's side.
     std::map<std::string, Protocol::FriendshipStatus> Friends;
+    std::optional<PrivateServer> Server;
 
     Protocol::Inventory Inventory() const;
 };
@@ -48,6 +69,11 @@ public:
         _mayHaveChanged = true;
         return _profiles[userId];
     }
+
+    bool Knows(const std::string& userId) const { return _profiles.contains(userId); }
+
+    // All private servers. They may be changed like profiles.
+    std::vector<PrivateServer*> Servers();
 
     // The user with this nickname and hash, or an empty text.
     std::string FindByName(const std::string& hashedName) const;

@@ -34,6 +34,15 @@ std::vector<Player*> Rooms::PlayersIn(const Room& room) {
     return found;
 }
 
+std::vector<Player*> Rooms::PlayersOn(int mainRoom) {
+    std::vector<Player*> found;
+    for (auto& [id, player] : _players) {
+        if (player.Room && MainOf(player.Room->Id) == mainRoom)
+            found.push_back(&player);
+    }
+    return found;
+}
+
 Player* Rooms::PlayerOf(const User& connection) {
     const auto found = _players.find(connection.Id);
     return found == _players.end() ? nullptr : &found->second;

@@ -38,6 +38,12 @@ class Rooms {
 public:
     // Where a login leads unless something else is said.
     static constexpr int Main = 1;
+    // The rooms of each game server have so many numbers, and the first one is its main room.
+    static constexpr int RoomsOfAServer = 100;
+
+    // The main room of the server that a room is on. Private servers and activities have rooms like the
+    // public one's.
+    static constexpr int MainOf(int room) { return room / RoomsOfAServer * RoomsOfAServer + Main; }
 
     // The server must outlive the rooms, and handle nothing any more when they go.
     Rooms(GameServer& server, std::filesystem::path profilesFile);
@@ -75,6 +81,9 @@ public:
 
     // Whoever is in a room; in any order.
     std::vector<Player*> PlayersIn(const Room& room);
+
+    // The same for all rooms of the server with this main room.
+    std::vector<Player*> PlayersOn(int mainRoom);
 
     // Who has logged in over this connection, or none.
     Player* PlayerOf(const User& connection);

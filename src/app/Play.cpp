@@ -55,7 +55,7 @@ struct LocalServers {
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
             Backend.Application().Secret, Backend.PagesUrl(), Backend.CatalogueUrl(),
-            Backend.CatalogueKey()});
+            Backend.CatalogueKey(), Backend.PlatformUrl()});
     }
 };
 

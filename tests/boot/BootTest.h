@@ -28,7 +28,8 @@ protected:
 
     Content::ServerAddresses Addresses() const {
         return {Servers.LobbyUrl(), Servers.AccountsUrl(), Servers.Application().Key,
-            Servers.Application().Secret, "", Servers.CatalogueUrl(), Servers.CatalogueKey()};
+            Servers.Application().Secret, "", Servers.CatalogueUrl(), Servers.CatalogueKey(),
+            Servers.PlatformUrl()};
     }
 
     // Starts the game and turns frames until the service is there.

@@ -103,8 +103,8 @@ TEST_F(PlatformApiTest, ReadsListsOfServersAndPeople) {
 
     const std::string people = R"([{"userId": "u1", "userNickname": "Mia#001", "status": "ONLINE"},
         {"userId": "u2", "userNickname": "Ana#002", "status": "online"}]})";
-    Server.Serve("/v1/servers/s1/members", R"({"members": )" + people + "}");
-    Server.Serve("/v1/servers/s1/invites", R"({"invites": )" + people + "}");
+    Server.Serve("/v1/servers/s1/members", R"({"members": )" + people);
+    Server.Serve("/v1/servers/s1/invites", R"({"invites": )" + people);
     const auto expect = [](const std::vector<PrivateServerMemberEntry>& entries,
                             PrivateServerMemberStatus status) {
         ASSERT_EQ(entries.size(), 2u);

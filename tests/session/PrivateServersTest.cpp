@@ -1,0 +1,186 @@
+#include "localserver/PrivateServers.h"
+
+#include "net/server/GravelwingServer.h"
+#include "session/connection/UserSession.h"
+#include "session/features/FriendsFeature.h"
+#include "session/features/PrivateServerFeature.h"
+#include "session/features/RoomChangeFeature.h"
+#include "session/friends/FriendExceptions.h"
+#include "session/WorldServerTest.h"
+
+namespace {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Server::Generated;
+using PrivateServer::Server::PrivateServerFeature;
+using Server::ResponseException;
+using Server::DataStructures::UserId;
+using Server::Gravelwing::GravelwingServer;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class PrivateServersTest : public WorldServerTest {
+protected:
+    PrivateServerFeature& Feature(const Client& client) { return *client.Server().PrivateServer; }
+
+    // What a client's next connections tell of themes.
+    struct Heard : Counted {
+        std::vector<int> Themes;
+        std::vector<int> RoomThemes;
+    };
+
+    static Ref<Heard> Listen(const Client& client) {
+        const auto heard = Make<Heard>();
+        client.Controller->ServerChanged().Subscribe([heard](const auto& connection) {
+            if (!connection)
+                return;
+            PrivateServerFeature& feature = *connection->PrivateServer;
+            feature.CurrentThemeChanged().Subscribe(
+                [heard](const int& theme) { heard->Themes.push_back(theme); });
+            feature.RoomThemeChanged().Subscribe([heard](int theme) { heard->RoomThemes.push_back(theme); });
+        });
+        return heard;
+    }
+
+    // Goes where the lobby leads: to a server by its id.
+    void Go(const Client& client, const std::string& destination) {
+        const std::string userId = client.Controller->Session()->UserId.ToString();
+        const auto [refusal, owner] = Server.Locked([&] {
+            auto& servers = World.PrivateServers();
+            const LocalServer::PrivateServer* server = servers.Find(destination);
+            return std::pair(
+                servers.Send(userId, destination), server ? std::optional(server->Owner) : std::nullopt);
+        });
+        ASSERT_EQ(refusal, "");
+        Await(client.Controller->Connect(Make<GravelwingServer>(
+            "127.0.0.1", Server.TcpPort(), Server.UdpPort(), destination.empty() ? "" : "activity", owner)));
+    }
+
+    // Why the game server refuses, as it says in the reply.
+    template <class Response, class T>
+    std::optional<Response> RefusalOf(const Task<T>& request) {
+        TurnUntil([&] { return request.IsCompleted(); });
+        try {
+            (void)request.Get();
+        } catch (const ResponseException<Response>& refusal) {
+            return refusal.Response();
+        }
+        return {};
+    }
+};
+
+TEST_F(PrivateServersTest, TheOwnersThemeReachesAllWhoAreThere) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    Server.Locked([&] { World.PrivateServers().Find(home)->Members = {"ben"}; });
+    EXPECT_TRUE(Await(Feature(ana).UpdatePrivateServerTheme(800002, home)));
+
+    const Client ben = Enter("ben");
+    const Ref<Heard> heard = Listen(ben);
+    const std::vector<int>& roomThemes = heard->RoomThemes;
+    Go(ben, home);
+    TurnUntil([&] { return roomThemes.size() == 1; });
+    EXPECT_EQ(Await(Feature(ben).GetCurrentPrivateServerDetails()).OwnerId, UserId("ana"));
+
+    // The same theme comes again with each room.
+    ben.Entities->RemoveAllEntities();
+    Await(ben.Server().RoomChange->ChangeRoom(RoomType::MAIN));
+    TurnUntil([&] { return roomThemes.size() == 2; });
+    EXPECT_TRUE(Await(Feature(ana).UpdatePrivateServerTheme(800001, home)));
+    TurnUntil([&] { return roomThemes.size() == 3; });
+    EXPECT_THAT(heard->Themes, ElementsAre(800002, 800001));
+    EXPECT_THAT(roomThemes, ElementsAre(800002, 800002, 800001));
+}
+
+TEST_F(PrivateServersTest, ThemesThatComeWhileTheSceneLoadsAreShownInTheirOrder) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    const Ref<Heard> heard = Listen(ana);
+    const std::vector<int>& themes = heard->RoomThemes;
+    Go(ana, home);
+    TurnUntil([&] { return themes.size() == 1; });
+    ana.Entities->RemoveAllEntities();
+    ana.Entities->Dispatcher().SetPaused(true);
+    for (const int theme : {800002, 800001})
+        EXPECT_TRUE(Await(Feature(ana).UpdatePrivateServerTheme(theme, home)));
+    EXPECT_EQ(themes.size(), 1u);
+    ana.Entities->Dispatcher().SetPaused(false);
+    TurnUntil([&] { return themes.size() == 3; });
+    EXPECT_THAT(themes, ElementsAre(800001, 800002, 800001));
+}
+
+TEST_F(PrivateServersTest, APublicRoomIsDressedOnlyOnRequest) {
+    const Client ana = Enter("ana");
+    std::vector<int> themes;
+    Feature(ana).RoomThemeChanged().Subscribe([&](int theme) { themes.push_back(theme); });
+    PrivateServerSettingsState state;
+    state.set_entityid("settings");
+    state.set_selectedtheme(800002);
+    Server.Locked(
+        [&] { Server.SendToRoom(1, LocalServer::Wire::RoomEvent("pvsvrstsu", state.SerializeAsString())); });
+    EXPECT_TRUE(RefusalOf<GetPrivateServerDetailsResponse>(Feature(ana).GetCurrentPrivateServerDetails()));
+    EXPECT_THAT(themes, IsEmpty());
+    Await(Feature(ana).SetDefaultTheme());
+    TurnUntil([&] { return !themes.empty(); });
+    EXPECT_THAT(themes, ElementsAre(PrivateServerFeature::DEFAULT_THEME_ID));
+}
+
+TEST_F(PrivateServersTest, OnlyTheOwnerDecides) {
+    const Client ana = Enter("ana");
+    const Client ben = Enter("ben");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    const std::vector<std::pair<const char*, ActivatePrivateServerError>> names = {{"ab", NAME_TOO_SHORT},
+        {"a name that nobody remembers", NAME_TOO_LONG}, {"ho#me", NAME_INVALID_CHARACTERS},
+        {"idiots", NAME_PROFANE}, {"Home", NAME_ALREADY_USED}};
+    for (const auto& [name, error] : names) {
+        const auto refusal = RefusalOf<ActivatePrivateServerResponse>(Feature(ben).CreatePrivateServer(name));
+        ASSERT_TRUE(refusal) << name;
+        EXPECT_EQ(refusal->error(), error) << name;
+    }
+    EXPECT_EQ(Await(Feature(ana).CreatePrivateServer("New home")).ServerId, home);
+    EXPECT_EQ(Await(Feature(ana).GetOwnPrivateServer(home))->CurrentTheme, 800001);
+    EXPECT_FALSE(Await(Feature(ben).GetOwnPrivateServer(home)));
+    EXPECT_FALSE(Await(Feature(ben).UpdatePrivateServerTheme(800002, home)));
+    EXPECT_FALSE(Await(Feature(ana).UpdatePrivateServerTheme(0, home)));
+
+    Server.Locked([&] { World.PrivateServers().Find(home)->Members = {"ben"}; });
+    Go(ben, home);
+    EXPECT_TRUE(RefusalOf<KickUserResponse>(Feature(ana).KickUserFromServer(UserId("ben"))))
+        << "She is not there.";
+    Go(ana, home);
+    EXPECT_TRUE(RefusalOf<KickUserResponse>(Feature(ben).KickUserFromServer(UserId("ana"))));
+    Await(Feature(ana).KickUserFromServer(UserId("ben")));
+    TurnUntil([&] { return !ben.Controller->Connection(); });
+    EXPECT_TRUE(ana.Controller->Connection());
+}
+
+TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    Server.Locked([&] {
+        LocalServer::PrivateServers& servers = World.PrivateServers();
+        LocalServer::PrivateServer& server = *servers.Find(home);
+        EXPECT_EQ(servers.Send("ben", home), "ACTIVITY_NOT_ALLOWED");
+        server.Members = {"ben"};
+        EXPECT_EQ(servers.Send("ben", home), "");
+        server.IsOnline = false;
+        EXPECT_EQ(servers.Send("ana", home), "ACTIVITY_NOT_ALLOWED");
+        EXPECT_EQ(servers.Send("ana", "elsewhere"), "ACTIVITY_NOT_FOUND");
+        server.IsOnline = true;
+    });
+
+    // Nobody follows a friend to a private server.
+    const Client ben = Enter("ben");
+    EXPECT_EQ(World.PrivateServers().PlayersOn(home), 1u) << "Where he was sent last.";
+    Server.Locked([&] {
+        World.Profiles().Of("ana").Friends["ben"] = ESTABLISHED;
+        World.Profiles().Of("ben").Friends["ana"] = ESTABLISHED;
+    });
+    EXPECT_THROW((void)Await(ana.Server().Friends->VisitFriend(UserId("ben"))),
+        Friends::Exceptions::TeleportToFriendException);
+    Go(ben, std::string(LocalServer::PrivateServers::ApocalypticWorld));
+    EXPECT_EQ(Await(ana.Server().Friends->VisitFriend(UserId("ben"))).gameservertype(), "activity");
+}
+
+}
