@@ -39,6 +39,9 @@ public:
     // the caller; each number makes another one.
     std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;
 
+    // Lets so much time pass for the game server at once.
+    void Tick(std::chrono::milliseconds passed) { _game.Tick(passed); }
+
 private:
     // One of the others has a world of his own, where everybody may come.
     void OpenWinterWorld();

@@ -3,6 +3,7 @@
 #include "localserver/Avatars.h"
 #include "localserver/Chat.h"
 #include "localserver/Friends.h"
+#include "localserver/Jobs.h"
 #include "localserver/Logins.h"
 #include "localserver/Movement.h"
 #include "localserver/PrivateServers.h"
@@ -10,6 +11,7 @@
 #include "localserver/Purchases.h"
 #include "localserver/Slots.h"
 #include "localserver/Things.h"
+#include "localserver/Wishes.h"
 
 namespace LocalServer {
 
@@ -28,6 +30,8 @@ struct GameWorld::Parts {
     LocalServer::Avatars Avatars{Rooms};
     LocalServer::Friends Friends{Rooms, PrivateServers};
     LocalServer::Chat Chat{Rooms};
+    LocalServer::Jobs Jobs{Rooms};
+    LocalServer::Wishes Wishes{Rooms};
     LocalServer::Purchases Purchases{Rooms, Shop};
 };
 

@@ -32,11 +32,18 @@ constexpr float Gravity = 30;
 
 constexpr double LatestDatagram = 0.2;
 
+// How long he waits for his drink.
+constexpr double LongestThirst = 60;
+
 constexpr const char* Names[] = {"Ana", "Bruno", "Carla", "Davi", "Elisa", "Felipe", "Gabi", "Hugo", "Iris",
     "Joca", "Kika", "Leo", "Mila", "Nando", "Olga", "Pedro", "Rita", "Saulo", "Tina", "Vera"};
 
 float DistanceTo(const Point& a, const Point& b) {
     return std::hypot(b.X - a.X, b.Z - a.Z);
+}
+
+float YawTo(const Point& from, const Point& to) {
+    return std::atan2(to.X - from.X, to.Z - from.Z) * 180 / std::numbers::pi_v<float>;
 }
 
 sockaddr_in LocalAddress(int port) {
@@ -109,6 +116,10 @@ void Guest::Disconnect() {
     _received.clear();
     _underWay.clear();
     _seat = nullptr;
+    _isThirsty = false;
+    _wish = 0;
+    _things.clear();
+    _held.clear();
     _state = State::Away;
 }
 
@@ -183,8 +194,23 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         _pose = {Any(_place.Ways), static_cast<float>(Draw(0, 360))};
         _state = State::Resting;
         _until = *_now + Draw(0, 3);
+    } else if (key == "ies") {
+        const auto things = read(Protocol::InitialEntityState());
+        for (const auto& thing : things.entities())
+            _things[thing.entityid()] = thing.itemid();
+    } else if (key == "iec") {
+        const auto thing = read(Protocol::EntityCreated());
+        _things[thing.entityid()] = thing.itemid();
+    } else if (key == "ied") {
+        _things.erase(read(Protocol::EntityDestroyed()).entityid());
+    } else if (key == "EPC" && _state == State::Waiting) {
+        LookAtBar(payload);
     } else if (key == "suc") {
         const auto slot = read(Protocol::UpdateEntitySlotResponse());
+        if (slot.occupying() && slot.entityid() == Hand()) {
+            Take(slot.placeable());
+            return;
+        }
         if (slot.placeable() != std::to_string(_id))
             return;
         if (!_seat || slot.entityid() != _seat->Id) {
@@ -245,7 +271,13 @@ void Guest::Step(double now) {
         _until = now + 1;
     } else if (_state == State::Resting && now >= _until) {
         ChooseWay(now);
+    } else if (_state == State::Waiting && now >= _until) {
+        // Nobody has served him.
+        Wish(0);
+        _state = State::Resting;
     }
+    if (!_held.empty() && now >= _finished)
+        ThrowAway();
     if (!IsInWorld())
         return;
     Sample(now);
@@ -258,11 +290,14 @@ void Guest::ChooseWay(double now) {
         _until = now + Draw(3, 10);
         return;
     }
+    _isThirsty = _place.Bar && _held.empty() && Chance(0.08);
     constexpr int MostLooks = 20;
     for (int look = 0; look < MostLooks; ++look) {
         // He may have asked for a seat that somebody else has got.
-        _seat = !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
-        _goal = _seat ? _seat->Beside : Any(_place.Ways);
+        _seat = !_isThirsty && !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
+        // Nobody gets to the bar from everywhere.
+        _isThirsty = _isThirsty && look < MostLooks / 2;
+        _goal = _isThirsty ? Any(_place.Bar->Front) : _seat ? _seat->Beside : Any(_place.Ways);
         if (!_place.IsClear || _place.IsClear(_pose.Place, _goal)) {
             _state = State::Walking;
             return;
@@ -277,9 +312,7 @@ void Guest::Walk(float seconds) {
     const float left = DistanceTo(place, _goal);
     if (left > 0.01f) {
         const float way = std::min(WalkingSpeed * seconds, left);
-        const float wanted =
-            std::atan2(_goal.X - place.X, _goal.Z - place.Z) * 180 / std::numbers::pi_v<float>;
-        const float turn = std::remainder(wanted - _pose.Yaw, 360.0f);
+        const float turn = std::remainder(YawTo(place, _goal) - _pose.Yaw, 360.0f);
         _pose.Yaw += std::clamp(turn, -TurningSpeed * seconds, TurningSpeed * seconds);
         place.X += (_goal.X - place.X) * way / left;
         place.Z += (_goal.Z - place.Z) * way / left;
@@ -296,7 +329,60 @@ void Guest::Walk(float seconds) {
         AskForSeat(_seat->Id, true);
         // For the answer.
         _until += 1;
+    } else if (std::exchange(_isThirsty, false)) {
+        Order(*_now);
     }
+}
+
+// --- His drink ---
+
+std::string Guest::Hand() const {
+    return fmt::format("{}+holdable0", _id);
+}
+
+void Guest::Order(double now) {
+    const Point& bar = _place.Bar->Place;
+    _pose.Yaw = YawTo(_pose.Place, bar);
+    Wish(Any(_place.Bar->Drinks));
+    _state = State::Waiting;
+    _until = now + LongestThirst;
+}
+
+void Guest::LookAtBar(std::string_view positions) {
+    constexpr float Near = 3;
+    for (const auto& [entity, place] : PlacesIn(positions)) {
+        const auto thing = _things.find(entity);
+        if (thing == _things.end() || thing->second != _wish || DistanceTo(place, _place.Bar->Place) > Near)
+            continue;
+        Protocol::HoldExistingEntity request;
+        request.set_entityid(entity);
+        request.set_handslotentity(Hand());
+        SendToRoom("hee", request);
+    }
+}
+
+void Guest::Take(const std::string& thing) {
+    _held = thing;
+    _finished = *_now + Draw(15, 40);
+    Wish(0);
+    if (_state != State::Waiting)
+        return;
+    _state = State::Resting;
+    _until = *_now + Draw(1, 3);
+}
+
+void Guest::Wish(int item) {
+    _wish = item;
+    Protocol::EntityWishUpdated wish;
+    wish.set_entityid(std::to_string(_id));
+    wish.set_wisheditemid(item > 0 ? item : -1);
+    SendToRoom("ewu", wish);
+}
+
+void Guest::ThrowAway() {
+    Protocol::EntityDestroyed request;
+    request.set_entityid(std::exchange(_held, ""));
+    SendToRoom("ied", request);
 }
 
 void Guest::AskForSeat(const std::string& seat, bool isTaken) const {

@@ -1,22 +1,18 @@
 #pragma once
 
+#include "localserver/Positions.h"
 #include "localserver/Wire.h"
 #include "protocol/profile.pb.h"
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <optional>
 #include <random>
 #include <string>
 #include <vector>
 
 namespace LocalServer {
-
-struct Point {
-    float X = 0;
-    float Y = 0;
-    float Z = 0;
-};
 
 // Where guests may go, and what they look like.
 struct GuestPlace {
@@ -28,18 +24,30 @@ struct GuestPlace {
         Point Beside;
     };
 
+    // Where drinks are served.
+    struct Counter {
+        // Where they are put down, and where guests stand before it.
+        Point Place;
+        std::vector<Point> Front;
+        // What one can ask for: ids of items.
+        std::vector<int> Drinks;
+    };
+
     // They walk straight from any of these points to any other, and begin at one of them.
     std::vector<Point> Ways;
     // Whether nothing stands between two points; without it, nothing does.
     std::function<bool(const Point&, const Point&)> IsClear;
     std::vector<Seat> Seats;
+    // None if nobody serves anything.
+    std::optional<Counter> Bar;
     // What one of them may wear together.
     std::vector<std::vector<int>> Looks = {{}};
 };
 
 // Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
-// gets up, leaves and comes back. He tells his pose as the game does; some of his datagrams come late, twice
-// or never. Like the server, he shares no code with the game.
+// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. He tells his pose
+// as the game does; some of his datagrams come late, twice or never. Like the server, he shares no code with
+// the game.
 class Guest {
 public:
     // Where he is and how he is turned, in degrees.
@@ -78,7 +86,7 @@ public:
     int SentPoses() const { return _sentPoses; }
 
 private:
-    enum class State { Away, Connecting, LoggingIn, Walking, Resting, Seated };
+    enum class State { Away, Connecting, LoggingIn, Walking, Resting, Seated, Waiting };
 
     struct Datagram {
         double Due;
@@ -106,6 +114,19 @@ private:
     void Walk(float seconds);
     void ChooseWay(double now);
     com::quenlow::zimbary::serialization::protobuf::Dna MakeDna();
+
+    // --- His drink ---
+
+    // The slot of what he holds.
+    std::string Hand() const;
+    // Stands before the bar, and tells what he would like.
+    void Order(double now);
+    // Whether something that he waits for has been put down there.
+    void LookAtBar(std::string_view positions);
+    void Take(const std::string& thing);
+    // 0 takes the wish back.
+    void Wish(int item);
+    void ThrowAway();
 
     void AskForSeat(const std::string& seat, bool isTaken) const;
     void Sample(double now);
@@ -145,6 +166,15 @@ private:
     Point _goal;
     // The seat that he goes to or sits on, or none.
     const GuestPlace::Seat* _seat = nullptr;
+    // Whether he goes to the bar or stands there.
+    bool _isThirsty = false;
+    // The item that he has asked for; 0 for none.
+    int _wish = 0;
+    // All things in the world: their items by their entities.
+    std::map<std::string, int> _things;
+    // What he has in his hand, or empty, and when he has finished it.
+    std::string _held;
+    double _finished = 0;
     // Upwards, while he jumps.
     float _speed = 0;
     double _lastSample = 0;

@@ -3,7 +3,6 @@
 #include "protocol/enemyShooter.pb.h"
 #include "protocol/login.pb.h"
 #include "protocol/onboarding.pb.h"
-#include "protocol/privateProfile.pb.h"
 #include "protocol/room.pb.h"
 
 namespace LocalServer {
@@ -42,11 +41,7 @@ Logins::Logins(Rooms& rooms)
         "linfu", [this](Player& player, Room&, const UpdateLegalInfoAgreement&) {
             _rooms.Profiles().Of(player.UserId).HasAgreed = true;
         });
-    _rooms.OnEntered([this](Player& player, Room&) {
-        InitialPrivateProfile own;
-        *own.mutable_private_()->mutable_inventory() = _rooms.Profiles().Of(player.UserId).Inventory();
-        player.Tell("pp", own);
-    });
+    _rooms.OnEntered([this](Player& player, Room&) { _rooms.TellProfile(player); });
 }
 
 template <class Request, class Response>

@@ -32,6 +32,37 @@ std::string CompressPositions(const std::string& records) {
     return compressed;
 }
 
+std::map<std::string, Point> PlacesIn(std::string_view payload) {
+    z_stream stream = {};
+    inflateInit2(&stream, -15);
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(payload.data()));
+    stream.avail_in = static_cast<uInt>(payload.size());
+    std::string records;
+    int result = Z_OK;
+    while (result == Z_OK) {
+        std::array<char, 4096> part;
+        stream.next_out = reinterpret_cast<Bytef*>(part.data());
+        stream.avail_out = part.size();
+        result = inflate(&stream, Z_NO_FLUSH);
+        records.append(part.data(), part.size() - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END)
+        throw std::runtime_error("These are no compressed positions");
+    std::map<std::string, Point> places;
+    for (std::string_view left = records; !left.empty();) {
+        const std::size_t length = static_cast<unsigned char>(left[0]);
+        if (left.size() < 1 + length + PoseSize)
+            throw std::runtime_error("A position is cut off");
+        const auto numberAt = [&](std::size_t index) {
+            return std::bit_cast<float>(Wire::ToNumber(left.substr(2 + length + 4 * index)));
+        };
+        places[std::string(left.substr(1, length))] = {numberAt(0), numberAt(1), numberAt(2)};
+        left.remove_prefix(1 + length + PoseSize);
+    }
+    return places;
+}
+
 void RelayPositions(GameServer& server) {
     // What has come since the last tick, by room.
     const auto records = std::make_shared<std::map<int, std::string>>();

@@ -20,7 +20,6 @@ struct WorldEntity {
     std::optional<int> Color;
     std::optional<bool> IsLocked;
     std::optional<int> Audio;
-    std::optional<int> Wish;
     std::string Pose;
 };
 

@@ -1,5 +1,7 @@
 #include "localserver/Rooms.h"
 
+#include "protocol/privateProfile.pb.h"
+
 #include <algorithm>
 #include <ranges>
 
@@ -66,6 +68,12 @@ std::string Rooms::EntityOf(const std::string& userId) const {
 int Rooms::DestinationOf(const std::string& userId) const {
     const auto found = _destinations.find(userId);
     return found == _destinations.end() ? Main : found->second;
+}
+
+void Rooms::TellProfile(const Player& player) {
+    Protocol::InitialPrivateProfile own;
+    *own.mutable_private_()->mutable_inventory() = _profiles.Of(player.UserId).Inventory();
+    player.Tell("pp", own);
 }
 
 Player& Rooms::LogIn(User& connection, const std::string& userId) {

@@ -94,6 +94,9 @@ public:
     // What clients call a user's avatar, now or when he was there last; empty for one who never was.
     std::string EntityOf(const std::string& userId) const;
 
+    // Tells a player what he has, whenever that changes without his asking.
+    void TellProfile(const Player& player);
+
     // --- Coming and going ---
 
     // Where a user's logins lead from now on.

@@ -25,7 +25,6 @@ void TellState(const Player& player, const Room& room) {
     InitialEntityState things;
     std::string poses;
     InitialModeState modes;
-    InitialWishState wishes;
     for (const auto& [id, entity] : room.Entities) {
         if (entity.Item) {
             EntityCreated& created = *things.add_entities();
@@ -39,16 +38,10 @@ void TellState(const Player& player, const Room& room) {
             mode.set_entityid(id);
             mode.set_state(*entity.Mode);
         }
-        if (entity.Wish) {
-            EntityWishUpdated& wish = *wishes.add_entities();
-            wish.set_entityid(id);
-            wish.set_wisheditemid(*entity.Wish);
-        }
     }
     player.Tell("ies", things);
     player.Tell("EPI", CompressPositions(poses));
     player.Tell("emi", modes);
-    player.Tell("ewi", wishes);
 }
 
 }
@@ -73,10 +66,6 @@ Things::Things(Rooms& rooms) {
     rooms.On<ToggleInteraction>("ti", [](Player&, Room& room, const ToggleInteraction& request) {
         for (const std::string& receiver : request.receivers())
             SetMode(room, receiver, request.toggleon() ? 1 : 0);
-    });
-    rooms.On<EntityWishUpdated>("ewu", [](Player&, Room& room, const EntityWishUpdated& request) {
-        room.Entities[request.entityid()].Wish = request.wisheditemid();
-        room.Tell("ewu", request);
     });
 }
 

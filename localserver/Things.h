@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// What stands in a room and what is switched there; also what players wish for.
+// What stands in a room and what is switched there.
 class Things {
 public:
     explicit Things(Rooms& rooms);

@@ -1,5 +1,6 @@
 #include "Crowd.h"
 
+#include "activities/customers/BartenderDropSpot.h"
 #include "content/items/AvatarItems.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
@@ -8,6 +9,7 @@
 #include "physics/Physics.h"
 #include "player/players/PlayerService.h"
 #include "things/slots/SlotController.h"
+#include "world/tags/TagId.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -66,6 +68,21 @@ std::vector<GuestPlace::Seat> FindSeats() {
     return seats;
 }
 
+// The café's counter, from outside.
+std::optional<GuestPlace::Counter> FindBar() {
+    const auto spot = FindAny<BartenderActivity::BartenderDropSpot>();
+    if (!spot)
+        return {};
+    GuestPlace::Counter bar{ToPoint(spot->Transform().Position()), {}, {}};
+    const Transform& cafe = spot->Node().Parent()->Transform();
+    const Vector3 middle = spot->Transform().LocalPosition();
+    for (const float aside : {-0.7f, 0.0f, 0.5f})
+        bar.Front.push_back(ToPoint(cafe.ToWorld({middle.x + aside, 0.04f, middle.z - 1})));
+    for (const auto& drink : spot->_acceptedHoldables)
+        bar.Drinks.push_back(drink->Id());
+    return bar;
+}
+
 // What everybody wears, and now and then something more.
 std::vector<std::vector<int>> ChooseClothes() {
     std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::AItem>>> kinds;
@@ -75,6 +92,9 @@ std::vector<std::vector<int>> ChooseClothes() {
     Random random(3);
     for (std::vector<int>& look : looks) {
         for (auto& [tag, pieces] : kinds) {
+            // These are for work.
+            if (tag->Id == TagSystem::TagId::UpperBodySecondary)
+                continue;
             const auto* usual = dynamic_cast<const ItemSystem::Avatar::AvatarItem*>(pieces.front().Get());
             if (usual->DefaultItem || random.Range(0, 3) == 0)
                 look.push_back(random.Pick(pieces)->Id());
@@ -101,5 +121,9 @@ void Crowd::Update() {
 }
 
 void Crowd::LookAround() {
-    _place = {.Ways = FindWays(), .IsClear = IsClear, .Seats = FindSeats(), .Looks = ChooseClothes()};
+    _place = {.Ways = FindWays(),
+        .IsClear = IsClear,
+        .Seats = FindSeats(),
+        .Bar = FindBar(),
+        .Looks = ChooseClothes()};
 }

@@ -6,6 +6,7 @@
 #include "content/items/EmojiSounds.h"
 #include "content/items/Pictures.h"
 #include "content/sounds/Sounds.h"
+#include "content/things/Wishes.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Tween.h"
@@ -165,6 +166,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     balloon._content = text;
     balloon._showUpAnimation = growing;
     balloon._emojiSoundData = EmojiSounds();
+    AddWish(texts);
     return holder.Transform();
 }
 

@@ -8,11 +8,13 @@
 #include "session/friends/IWriteHandle.h"
 #include "session/players/IPlayerService.h"
 #include "ui/input/InputManager.h"
+#include "world/entities/components/ActivityComponent.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/components/PlayerHealthComponent.h"
 #include "world/entities/components/TransformComponent.h"
+#include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
 #include "world/WorldTest.h"
 
@@ -38,9 +40,10 @@ public:
         if (kind == Kind::Local)
             Local = ids;
         _players.push_back(ids);
-        const auto actor = _entities->RegisterEntity(ids.Entity,
-            EntitySystem::Components{Make<AvatarComponent>(ids.User), Make<TransformComponent>(),
-                Make<OccupantComponent>(), Make<GestureComponent>(), Make<PlayerHealthComponent>(100)});
+        const auto actor = _entities->RegisterEntity(
+            ids.Entity, EntitySystem::Components{Make<AvatarComponent>(ids.User), Make<TransformComponent>(),
+                            Make<OccupantComponent>(), Make<GestureComponent>(), Make<ActivityComponent>(),
+                            Make<WishComponent>(), Make<PlayerHealthComponent>(100)});
         actor->Removed().Subscribe(this, [this, user = ids.User] {
             std::erase_if(_players, [&](const Ids& other) { return other.User == user; });
         });

@@ -59,6 +59,8 @@ void BuildCloseCommand(SerializedInteractionCommand& command) {
 
 InteractionProgressBar& AddProgressBar(SceneNode& view) {
     SceneNode& root = AddRectangle(view, "Progress").Node();
+    // Taps go through the player's own body, but not through this.
+    root.SetLayer(0);
     root.Transform().SetLocalScale(Vector3(Scale));
     root.Require<Rectangle>().SetSizeDelta(Size);
     root.Transform().SetLocalPosition({0, Height, 0});

@@ -1,6 +1,7 @@
 #include "content/boot/EntryPoint.h"
 
 #include "boot/InitializationSequence.h"
+#include "boot/steps/ActivityInitializers.h"
 #include "boot/steps/FlowInitializers.h"
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/NetworkInitializer.h"
@@ -117,6 +118,12 @@ Ref<AStep> CatalogueStep() {
     return step;
 }
 
+Ref<AStep> JobsStep() {
+    const auto step = Make<ActivityServiceInitializer>();
+    step->_outfits = AssetOf(BuildWorkClothes);
+    return step;
+}
+
 Ref<AStep> RoomsStep() {
     const auto step = Make<RoomChangeInitializer>();
     step->_mainScene = MainScene();
@@ -166,6 +173,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<PurchaseServiceInitializer>(),
         GameStep(),
         RoomsStep(),
+        JobsStep(),
     };
 }
 

@@ -192,6 +192,7 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
 
     SceneNode& area = AddTouchArea(root, "Figure");
     area.Require<Rectangle>().Fill(Left + ColumnWidth, 0, 0, 0);
+    area.Add<FigureArea>();
     screen._rotateView = area.Add<RotateView>();
     screen._customAnimationsPreview = AddWalkPreview(area);
     screen._tabsController = AddTabs(root, screen);

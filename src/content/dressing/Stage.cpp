@@ -1,6 +1,6 @@
 #include "content/dressing/Stage.h"
 
-#include "avatar/screens/AvatarCustomizationScreen.h"
+#include "avatar/screens/AvatarRenderView.h"
 #include "avatar/screens/EditAvatarMovementProvider.h"
 #include "content/avatar/View.h"
 #include "content/Shapes.h"
@@ -49,11 +49,11 @@ public:
 
     void OnLate() override {
         const Handle<Camera> camera = Camera::Main();
-        if (!_screen)
-            _screen = FindAny<AvatarCustomizationScreen>();
-        if (!camera || !_screen)
+        if (!_area)
+            _area = FindAny<FigureArea>();
+        if (!camera || !_area)
             return;
-        const std::array<Vector3, 4> corners = _screen->_rotateView->Rectangle().WorldCorners();
+        const std::array<Vector3, 4> corners = _area->Rectangle().WorldCorners();
         const Rect pixels = camera->PixelRectangle();
         // From the middle of the screen, where its right edge is 1.
         const float aside = (corners[0].x + corners[2].x - 2 * pixels.Center().x) / pixels.Width;
@@ -68,7 +68,7 @@ public:
 
 private:
     std::vector<Handle<Light>> _dimmed;
-    Handle<AvatarCustomizationScreen> _screen;
+    Handle<FigureArea> _area;
 };
 
 void AddCamera(SceneNode& root, Stage& stage, AvatarRenderView& cameras, AvatarCameraTarget target) {
@@ -106,6 +106,11 @@ void BuildStage(SceneNode& root) {
     stage._cameras = cameras;
     for (const auto& [target, name] : EnumeratorsOf<AvatarCameraTarget>())
         AddCamera(root, stage, cameras, target);
+}
+
+void BuildFullBodyStage(SceneNode& root) {
+    BuildStage(root);
+    root.Get<AvatarRenderView>()->ActivateCamera(AvatarCameraTarget::FullBody);
 }
 
 }

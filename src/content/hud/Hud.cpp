@@ -2,6 +2,7 @@
 
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
+#include "content/hud/JobPanel.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/Minimap.h"
 #include "content/hud/WorldMenu.h"
@@ -81,6 +82,7 @@ void BuildHud(SceneNode& root) {
     AddGear(root);
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddMinimap(root);
+    AddJobPanel(root);
     AddHandButtons(root);
     AddHotBar(root);
 }

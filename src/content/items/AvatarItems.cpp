@@ -80,7 +80,8 @@ const std::vector<Slot>& Slots() {
             {{"Sneakers", "Sneakers"}, {"Boots", "Boots", InPass}, {"Wellingtons", "Wellingtons", Sold},
                 {"Trainers", "Trainers"}}},
         {"Back", TagId::Back, 121, true,
-            {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar", InPass}}}};
+            {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar", InPass}}},
+        {"Apron", TagId::UpperBodySecondary, 141, true, {{"Apron", "Apron"}}}};
     return slots;
 }
 
@@ -201,6 +202,19 @@ ItemSystem::ItemList DefaultOutfit() {
     });
     outfit.push_back(AssetOf(BuildCustomWalkItems).Items.front());
     return outfit;
+}
+
+void BuildBartendersClothes(ActivitySystem::ActivityOutfit& outfit) {
+    for (const Ref<ItemSystem::AItem>& item : AssetOf(BuildAvatarItems).Items) {
+        auto& garment = dynamic_cast<AvatarItem&>(*item);
+        const std::string& recipe = garment.WardrobeRecipeReference.WardrobeRecipeName;
+        if (recipe == "Apron" || recipe == "Cap")
+            outfit.AvatarItems.emplace_back(&garment);
+    }
+}
+
+void BuildWorkClothes(ActivitySystem::ListOfActivitiesOutfits& outfits) {
+    outfits.Outfits.Set(ActivitySystem::ActivityId::Bartender, AssetOf(BuildBartendersClothes));
 }
 
 void BuildSkinTones(BodyData::ColorConfigList& list) {

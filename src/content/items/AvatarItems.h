@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/jobs/ActivityService.h"
 #include "avatar/screens/ColorConfig.h"
 #include "world/items/ItemService.h"
 
@@ -11,6 +12,9 @@ void BuildCustomWalkItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& l
 
 // What somebody wears who has chosen nothing: also a walk.
 Quenlow::Zimbary::Gameplay::ItemSystem::ItemList DefaultOutfit();
+
+// What people wear at work.
+void BuildWorkClothes(Quenlow::Zimbary::Gameplay::ActivitySystem::ListOfActivitiesOutfits& outfits);
 
 void BuildSkinTones(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
 void BuildHairColors(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);

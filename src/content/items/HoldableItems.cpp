@@ -175,6 +175,42 @@ void ShapeIceCream(SceneNode& ice) {
     MakeHoldable(ice, {0, 0.07f, 0}, {0.13f, 0.33f, 0.13f});
 }
 
+// A handle of a cup or jug, on the side that looks away from the hand.
+void AddGrip(SceneNode& vessel, const Color32& color, float radius, float height) {
+    for (const float up : {-0.5f, 0.5f})
+        AddBox(vessel, "Grip", color, {{radius + 0.015f, up * height, 0}, {0.04f, 0.014f, 0.018f}});
+    AddBox(vessel, "Grip", color, {{radius + 0.034f, 0, 0}, {0.014f, height, 0.018f}});
+}
+
+void ShapeCup(SceneNode& cup, const Color32& color, const Color32& drink) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddShape(cup, "Saucer", disc, White, {{0, -0.062f, 0}, {0.17f, 0.01f, 0.17f}});
+    AddShape(cup, "Cup", disc, color, {{0, 0, 0}, {0.12f, 0.12f, 0.12f}});
+    AddShape(cup, "Drink", disc, drink, {{0, 0.005f, 0}, {0.1f, 0.115f, 0.1f}});
+    AddGrip(cup, color, 0.06f, 0.06f);
+    MakeHoldable(cup, {0, 0, 0}, {0.17f, 0.134f, 0.17f});
+}
+
+void ShapeCoffee(SceneNode& cup) {
+    ShapeCup(cup, White, {84, 54, 40});
+}
+
+void ShapeHotChocolate(SceneNode& cup) {
+    ShapeCup(cup, Strawberry, {128, 82, 58});
+    for (const auto& [x, z] : {std::pair(0.018f, 0.012f), {-0.016f, 0.006f}, {0.004f, -0.02f}})
+        AddBox(cup, "Marshmallow", White, {{x, 0.068f, z}, Vector3(0.022f), {0, 900 * x, 0}});
+}
+
+void ShapeJug(SceneNode& jug) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddShape(jug, "Belly", disc, Tin, {{0, -0.03f, 0}, {0.15f, 0.12f, 0.15f}});
+    AddShape(jug, "Neck", disc, Tin, {{0, 0.055f, 0}, {0.115f, 0.06f, 0.115f}});
+    AddShape(jug, "Milk", disc, White, {{0, 0.06f, 0}, {0.095f, 0.056f, 0.095f}});
+    AddBox(jug, "Spout", Tin, {{-0.062f, 0.075f, 0}, {0.05f, 0.02f, 0.04f}, {0, 0, -24}});
+    AddGrip(jug, Dark, 0.07f, 0.09f);
+    MakeHoldable(jug, {0, 0, 0}, {0.16f, 0.18f, 0.15f});
+}
+
 void ShapeBalloon(SceneNode& balloon) {
     auto& shapes = Part<Primitives>();
     AddShape(balloon, "String", shapes.Cylinder(), White, {{0, 0.36f, 0}, {0.012f, 0.8f, 0.012f}});
@@ -238,6 +274,30 @@ void BuildApple(HoldableItem& item) {
     MakeEdible(item);
 }
 
+void BuildCoffee(HoldableItem& item) {
+    Configure(item, 13, "HoldableCoffee", "Coffee", TagId::EatAndDrink);
+    item.ObjectTemplate = {ShapeCoffee};
+    item.Cloneable = false;
+    MakeEdible(item);
+}
+
+void BuildHotChocolate(HoldableItem& item) {
+    Configure(item, 14, "HoldableHotChocolate", "Hot chocolate", TagId::EatAndDrink);
+    item.ObjectTemplate = {ShapeHotChocolate};
+    item.Cloneable = false;
+    MakeEdible(item);
+}
+
+void BuildJug(HoldableItem& item) {
+    Configure(item, 15, "HoldableJug", "Jug", TagId::Profession);
+    item.ObjectTemplate = {ShapeJug};
+    item.Cloneable = false;
+}
+
+HoldableItem& Lemonade() {
+    return AssetOf(BuildCan<2>);
+}
+
 void BuildGuitar(HoldableItem& item) {
     Configure(item, 21, "HoldableGuitar", "Guitar", TagId::Leisure);
     AddTag(item, TagId::StorePack);
@@ -263,9 +323,9 @@ void BuildWaterPistol(WeaponItem& item) {
 }
 
 void BuildHoldableItems(ItemSystem::ListOfItems& list) {
-    for (HoldableItem* const item :
-        {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>), &AssetOf(BuildCan<3>),
-            &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar), &AssetOf(BuildBalloon)})
+    for (HoldableItem* const item : {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>),
+             &AssetOf(BuildCan<3>), &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar),
+             &AssetOf(BuildBalloon), &AssetOf(BuildCoffee), &AssetOf(BuildHotChocolate), &AssetOf(BuildJug)})
         list.Items.emplace_back(item);
     list.Items.emplace_back(&AssetOf(BuildWaterPistol));
 }

@@ -17,6 +17,13 @@ inline constexpr std::array CanColors = {Engine::Color32(110, 178, 205), Engine:
 void BuildApple(HoldableItem& item);
 void BuildGuitar(HoldableItem& item);
 
+// From the café: a cup only comes from its machine, and the jug belongs to that.
+void BuildCoffee(HoldableItem& item);
+void BuildHotChocolate(HoldableItem& item);
+void BuildJug(HoldableItem& item);
+// One of the cans.
+HoldableItem& Lemonade();
+
 void BuildHoldableItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
 }

@@ -22,7 +22,7 @@ void ConfigureManager(ScreenManagerConfig& config) {
         AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore),
         AssetOf(ConfigureHouses), AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles),
         AssetOf(ConfigureGestures), AssetOf(ConfigureHoldables), AssetOf(ConfigureColors),
-        AssetOf(ConfigureMusic)};
+        AssetOf(ConfigureMusic), AssetOf(ConfigureJob), AssetOf(ConfigureEndOfJob)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -55,7 +55,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
         {"Houses", AssetOf(ConfigureHouses)}, {"TerrainScreen", AssetOf(ConfigurePlots)},
         {"Vehicles", AssetOf(ConfigureVehicles)}, {"Gestures", AssetOf(ConfigureGestures)},
         {"Holdables", AssetOf(ConfigureHoldables)}, {"ColorSelectionScreen", AssetOf(ConfigureColors)},
-        {"MusicScreen", AssetOf(ConfigureMusic)}};
+        {"MusicScreen", AssetOf(ConfigureMusic)}, {"Job", AssetOf(ConfigureJob)},
+        {"EndActivityScreen", AssetOf(ConfigureEndOfJob)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};

@@ -45,6 +45,11 @@ void ConfigureHoldables(AddressableScreenConfig& config);
 void ConfigureColors(AddressableScreenConfig& config);
 void ConfigureMusic(AddressableScreenConfig& config);
 
+// --- Screens that the world leads to ---
+
+void ConfigureJob(AddressableScreenConfig& config);
+void ConfigureEndOfJob(AddressableScreenConfig& config);
+
 // --- Popups ---
 
 void ConfigureLogin(AddressablePopupConfig& config);

@@ -342,6 +342,30 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehicleRoadster">Roadster</string>
     <string name="VehicleOffRoader">Off-roader</string>
     <string name="ProgressCancel">Cancel</string>
+    <string name="JobBartender">Barista</string>
+    <string name="JobBartenderSubtitle">The café needs help!</string>
+    <string name="JobBartenderText">Make coffee and hot chocolate, and put them on the counter. Balloons over the guests' heads show what they would like.</string>
+    <string name="JobPay">{0} a minute</string>
+    <string name="JobTime">for {0} minutes</string>
+    <string name="JobStart">Start</string>
+    <string name="JobClose">Not now</string>
+    <string name="JobDone">Shift over!</string>
+    <string name="EndOfJobTitle">Leave work?</string>
+    <string name="EndOfJobText">Your shift is not over yet. This is what you have earned so far:</string>
+    <string name="EndOfJobConfirm">End the shift</string>
+    <string name="EndOfJobClose">Stay</string>
+    <string name="CafeHelpWanted">Help wanted</string>
+    <string name="CafeMenu">Today</string>
+    <string name="HoldableCoffee">Coffee</string>
+    <string name="HoldableHotChocolate">Hot chocolate</string>
+    <string name="HoldableJug">Jug</string>
+    <string name="AvatarItemApron">Apron</string>
+    <string name="CommandBrew">Make: {0}</string>
+    <string name="CommandServe">Serve: {0}</string>
+    <string name="CommandOrder">Order: {0}</string>
+    <string name="CommandDismissWish">Never mind</string>
+    <string name="OnlyForBartenders">Only those who work here use the machine</string>
+    <string name="OnlyForGuests">You are at work</string>
 </resources>
 )";
 

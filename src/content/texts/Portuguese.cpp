@@ -342,6 +342,30 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="VehicleRoadster">Conversível</string>
     <string name="VehicleOffRoader">Jipe</string>
     <string name="ProgressCancel">Cancelar</string>
+    <string name="JobBartender">Barista</string>
+    <string name="JobBartenderSubtitle">O café precisa de ajuda!</string>
+    <string name="JobBartenderText">Prepare café e chocolate quente e coloque no balcão. Os balões sobre as cabeças dos clientes mostram o que eles querem.</string>
+    <string name="JobPay">{0} por minuto</string>
+    <string name="JobTime">por {0} minutos</string>
+    <string name="JobStart">Começar</string>
+    <string name="JobClose">Agora não</string>
+    <string name="JobDone">Fim do turno!</string>
+    <string name="EndOfJobTitle">Sair do trabalho?</string>
+    <string name="EndOfJobText">Seu turno ainda não acabou. Você já ganhou:</string>
+    <string name="EndOfJobConfirm">Encerrar o turno</string>
+    <string name="EndOfJobClose">Ficar</string>
+    <string name="CafeHelpWanted">Precisa-se de ajuda</string>
+    <string name="CafeMenu">Hoje</string>
+    <string name="HoldableCoffee">Café</string>
+    <string name="HoldableHotChocolate">Chocolate quente</string>
+    <string name="HoldableJug">Jarra</string>
+    <string name="AvatarItemApron">Avental</string>
+    <string name="CommandBrew">Preparar: {0}</string>
+    <string name="CommandServe">Servir: {0}</string>
+    <string name="CommandOrder">Pedir: {0}</string>
+    <string name="CommandDismissWish">Deixa para lá</string>
+    <string name="OnlyForBartenders">Só quem trabalha aqui usa a máquina</string>
+    <string name="OnlyForGuests">Você está trabalhando</string>
 </resources>
 )";
 

@@ -1,11 +1,13 @@
 #include "content/things/Cafe.h"
 
 #include "audio/triggers/SpatialMusicTrigger.h"
+#include "content/houses/Site.h"
 #include "content/Shapes.h"
 #include "content/things/Commands.h"
 #include "content/things/Dispensers.h"
 #include "content/things/Seats.h"
 #include "content/things/Switched.h"
+#include "content/things/Workplace.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/WorldText.h"
@@ -77,20 +79,25 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
 
 // --- House ---
 
+// What keeps the camera inside.
+void AddWall(SceneNode& cafe, const char* name, const Color32& color, const Place& place) {
+    MakeSolid(AddBox(cafe, name, color, place)).SetLayer(WallLayer);
+}
+
 void AddWalls(SceneNode& cafe) {
     const float side = Width / 2 - 0.1f;
     const float front = -Depth / 2 + 0.1f;
     MakeSolid(AddBox(cafe, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
-    MakeSolid(AddBox(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}}));
-    MakeSolid(AddBox(cafe, "Side", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}}));
+    AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
+    AddWall(cafe, "Side", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
     // The other side has a way out to the garden.
-    MakeSolid(AddBox(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}}));
-    MakeSolid(AddBox(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}}));
+    AddWall(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
+    AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}});
     AddBox(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
     // The front is open above the counter.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
-    AddBox(cafe, "Beam", Plaster, {{0, 2.7f, front}, {Width - 0.4f, 0.6f, 0.18f}});
+    AddBox(cafe, "Beam", Plaster, {{0, 2.78f, front}, {Width - 0.4f, 0.44f, 0.18f}});
     for (const float x : {-side, side})
         MakeSolid(AddBox(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
 
@@ -98,8 +105,8 @@ void AddWalls(SceneNode& cafe) {
         AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}});
         AddBox(cafe, "Window", Glass, {{x, 1.7f, -front + 0.1f}, {0.8f, 0.9f, 0.16f}});
     }
-    AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, -0.3f}, {0.1f, 1, 1.3f}});
-    AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, -0.3f}, {0.14f, 0.86f, 1.16f}});
+    AddBox(cafe, "Frame", White, {{-side - 0.1f, 1.8f, 0.15f}, {0.1f, 1, 1.3f}});
+    AddBox(cafe, "Slate", Dark, {{-side - 0.1f, 1.8f, 0.15f}, {0.14f, 0.86f, 1.16f}});
 
     for (const float height : {1.3f, 1.8f})
         AddBox(cafe, "Shelf", Boards, {{-0.6f, height, -front - 0.25f}, {2.6f, 0.05f, 0.3f}});
@@ -221,7 +228,7 @@ void AddRoof(SceneNode& cafe) {
     constexpr float Top = Height + 0.2f;
     const float x = Width / 2 + 0.2f;
     const float z = Depth / 2 + 0.2f;
-    MakeSolid(AddBox(cafe, "Roof", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}}));
+    AddWall(cafe, "Roof", Boards, {{0, Height + 0.1f, 0}, {2 * x, 0.2f, 2 * z}});
     const auto addParapet = [&](const Vector3& position, const Vector3& size) {
         MakeSolid(AddBox(cafe, "Parapet", Plaster, {position, size}));
     };
@@ -268,6 +275,7 @@ void BuildCafe(SceneNode& cafe) {
     AddGramophone(cafe);
     AddGarden(cafe);
     AddRoof(cafe);
+    AddWorkplace(cafe);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
     BuildDrinksMachine(machine);

@@ -1,10 +1,14 @@
 #include "content/things/Commands.h"
 
 #include "content/toolkit/Look.h"
+#include "player/commands/PlayerFilters.h"
 
 namespace Content {
 
 using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Clickable::ActivityCommandFilter;
+using Entities::Clickable::InteractionType;
 
 namespace {
 
@@ -12,6 +16,18 @@ void Configure(
     SerializedInteractionCommand& command, const char* key, const char* text, const Color32& color) {
     command._label = {key, text};
     command._color = color;
+}
+
+Ref<ActivityCommandFilter> OnlyFor(
+    std::optional<Server::DataStructures::ActivityId> job, const char* key, const char* reason) {
+    const auto filter = Make<ActivityCommandFilter>();
+    filter->_requiredActivity = job;
+    filter->_invalidReason = {key, reason};
+    return filter;
+}
+
+Ref<ActivityCommandFilter> OnlyForGuests() {
+    return OnlyFor({}, "OnlyForGuests", "You are at work");
 }
 
 }
@@ -34,6 +50,29 @@ void BuildDriveCommand(SerializedInteractionCommand& command) {
 
 void BuildRideCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRide", "Seat {0}", Leaf);
+}
+
+void BuildBrewCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandBrew", "Make: {0}", Clay);
+    command._filter = OnlyFor(Server::DataStructures::ActivityId::Bartender, "OnlyForBartenders",
+        "Only those who work here use the machine");
+    command._type = InteractionType::ExplicitOnly;
+}
+
+void BuildServeCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandServe", "Serve: {0}", Clay);
+}
+
+void BuildOrderCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandOrder", "Order: {0}", Leaf);
+    command._type = InteractionType::ExplicitOnly;
+    command._filter = OnlyForGuests();
+}
+
+void BuildDismissCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandDismissWish", "Never mind", Faded);
+    command._filter = OnlyForGuests();
+    command._interactionDistance = 20;
 }
 
 void BuildTakeCommand(SerializedInteractionCommand& command) {

@@ -13,7 +13,12 @@ void BuildOfferCommand(SerializedInteractionCommand& command);
 // Of a car. The second one names the seat's number.
 void BuildDriveCommand(SerializedInteractionCommand& command);
 void BuildRideCommand(SerializedInteractionCommand& command);
-// These two name the thing.
+// At the café: of the machine, the counter, the menu, and whoever has ordered.
+void BuildBrewCommand(SerializedInteractionCommand& command);
+void BuildServeCommand(SerializedInteractionCommand& command);
+void BuildOrderCommand(SerializedInteractionCommand& command);
+void BuildDismissCommand(SerializedInteractionCommand& command);
+// These name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 void BuildDropCommand(SerializedInteractionCommand& command);

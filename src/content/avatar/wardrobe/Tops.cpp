@@ -49,6 +49,28 @@ Recipe MakeJumper() {
     return {{MakePiece(Striped(std::move(form), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
 }
 
+// Hangs before whatever else is worn: a bib on two straps that cross the back, and a wide skirt.
+Recipe MakeApron() {
+    const Field body = Grown(Join(Body().Trunk, Body().Legs, 0.05f), 0.056f);
+    const auto skirt = [](const Vector3& point) {
+        const float flare = Step(1.02f, 0.62f, point.y);
+        const Vector2 radii(0.27f + 0.06f * flare, 0.215f + 0.06f * flare);
+        return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
+    };
+    const auto extent = [](const Vector3& point) {
+        const float aside = std::abs(point.x);
+        const float bib = std::max({1 - point.y, point.y - 1.35f, aside - 0.135f, -point.z});
+        const float front = std::max({0.64f - point.y, point.y - 1.03f, 0.02f - point.z});
+        const float belt = std::max(0.99f - point.y, point.y - 1.03f);
+        const float straps = std::max(1 - point.y, std::abs(aside - 0.112f) - 0.018f);
+        return std::min({bib, front, belt, straps});
+    };
+    const Bounds box = Bounds::Between({-0.4f, 0.54f, -0.34f}, {0.4f, 1.6f, 0.36f});
+    Form form = Sew(Join(body, skirt, 0.03f), extent, box, Dye::Teal);
+    const Field pocket = Block({0, 0.86f, 0.25f}, {0.1f, 0.06f, 0.2f}, 0.02f);
+    return {{MakePiece(Painted(form, pocket, Dye::Cream))}};
+}
+
 }
 
 void AddTops(AvatarAssembly::Wardrobe& wardrobe) {
@@ -57,6 +79,7 @@ void AddTops(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Hoodie", MakeHoodie);
     wardrobe.AddRecipe("Vest", MakeVest);
     wardrobe.AddRecipe("Jumper", MakeJumper);
+    wardrobe.AddRecipe("Apron", MakeApron);
 }
 
 }

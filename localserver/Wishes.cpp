@@ -1,0 +1,32 @@
+#include "localserver/Wishes.h"
+
+#include "protocol/entity.pb.h"
+
+namespace LocalServer {
+
+using namespace Protocol;
+
+Wishes::Wishes(Rooms& rooms) {
+    rooms.OnEntered([this](Player& player, Room& room) {
+        InitialWishState wishes;
+        for (const auto& [entity, item] : _wishes[room.Id]) {
+            EntityWishUpdated& wish = *wishes.add_entities();
+            wish.set_entityid(entity);
+            wish.set_wisheditemid(item);
+        }
+        player.Tell("ewi", wishes);
+    });
+    rooms.OnLeft([this](Player& player, Room& room) { _wishes[room.Id].erase(player.Entity); });
+    rooms.On<EntityWishUpdated>("ewu", [this](Player&, Room& room, const EntityWishUpdated& request) {
+        std::map<std::string, int>& wishes = _wishes[room.Id];
+        const bool isWish = request.wisheditemid() > 0;
+        // Every client takes back a wish that has come true.
+        if (!isWish && wishes.erase(request.entityid()) == 0)
+            return;
+        if (isWish)
+            wishes[request.entityid()] = request.wisheditemid();
+        room.Tell("ewu", request);
+    });
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "activities/jobs/ActivityService.h"
+#include "boot/steps/Initializer.h"
+
+// The steps for what players can do beside walking about.
+namespace Quenlow::Zimbary::Gameplay::Initialization {
+
+class ActivityServiceInitializer final : public ServiceInitializer<ActivitySystem::ActivityService> {
+public:
+    Engine::Handle<ActivitySystem::ListOfActivitiesOutfits> _outfits;
+
+protected:
+    Engine::Ref<ActivitySystem::ActivityService> MakeService() override {
+        return Engine::Make<ActivitySystem::ActivityService>(_outfits);
+    }
+};
+
+}

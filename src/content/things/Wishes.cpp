@@ -1,0 +1,98 @@
+#include "content/things/Wishes.h"
+
+#include "activities/customers/WishBalloonDisplayController.h"
+#include "activities/customers/WishDismissController.h"
+#include "content/items/Pictures.h"
+#include "content/things/Commands.h"
+#include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/ui/Tween.h"
+#include "foundation/scene/FaceToCamera.h"
+#include "physics/BoxCollider.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace ActivitySystem::Customer;
+
+namespace {
+
+// Above the name, with its tip at the node.
+constexpr float Height = 0.3f;
+constexpr float Size = 0.62f;
+
+// A round balloon with a tip.
+struct Shape {
+    static Ref<Sprite> Make() {
+        std::vector<Blot> blots;
+        constexpr int Rows = 12;
+        for (int i = 0; i < Rows; ++i) {
+            const float share = static_cast<float>(i) / Rows;
+            blots.push_back({{0, -0.96f + 0.36f * share}, {0.02f + 0.2f * share, 0.03f}, 0.01f, Paper});
+        }
+        blots.push_back({{0, 0.12f}, Vector2(0.84f), 0.44f, Paper});
+        return ToSprite(Draw(blots));
+    }
+
+    const Ref<Engine::Sprite> Sprite = Make();
+};
+
+// Lets the balloon be tapped only while it can be seen.
+class Touchable final : public Component {
+public:
+    Handle<Collider> _collider;
+
+    void OnEnabled() override { _collider->SetEnabled(true); }
+
+    void OnDisabled() override {
+        if (_collider)
+            _collider->SetEnabled(false);
+    }
+};
+
+SpriteRenderer& AddPicture(SceneNode& parent, std::string name, const Vector3& place, float size) {
+    SceneNode& node = parent.AddChild(std::move(name));
+    node.Transform().SetLocalPosition(place);
+    auto& renderer = node.Add<SpriteRenderer>();
+    renderer.SetSize(Vector2(size));
+    return renderer;
+}
+
+}
+
+void AddWish(SceneNode& texts) {
+    SceneNode& wish = texts.AddChild("Wish");
+    // Taps go through the player's own body, but not through this.
+    wish.SetLayer(0);
+    wish.Transform().SetLocalPosition({0, Height, 0});
+    auto& touched = wish.Add<BoxCollider>();
+    touched.SetTrigger(true);
+    touched.SetCenter({0, Size / 2, 0});
+    touched.SetSize(Vector3(Size));
+    touched.SetEnabled(false);
+    wish.Add<WishDismissController>()._dismissCommand = Ref(&AssetOf(BuildDismissCommand));
+
+    SceneNode& balloon = wish.AddChild("Balloon");
+    balloon.SetActive(false);
+    balloon.Add<Touchable>()._collider = touched;
+    SceneNode& face = balloon.AddChild("Face");
+    face.Add<Utils::Behaviours::FaceToCamera>();
+    AddPicture(face, "Shape", {0, Size / 2, 0}, Size).SetSprite(Part<Shape>().Sprite);
+    SpriteRenderer& picture = AddPicture(face, "Picture", {0, Size * 0.56f, -0.02f}, Size * 0.7f);
+    auto& thumbnail = picture.Node().Add<UI::Thumbnails::SpriteThumbnailController>();
+    thumbnail._spriteRenderer = picture;
+    auto& growing = face.Add<ScaleTween>();
+    growing._from = Vector3(0.2f);
+    growing._to = Vector3(1);
+    growing._duration = 0.25f;
+    growing._easing = Easing::OutBack;
+    growing._playsWhenEnabled = true;
+
+    auto& view = balloon.Add<WishBalloon>();
+    view._thumbnail = thumbnail;
+    view._showAnimation = face;
+    wish.Add<WishBalloonDisplayController>()._wishBalloon = view;
+}
+
+}

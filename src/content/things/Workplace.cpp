@@ -1,0 +1,192 @@
+#include "content/things/Workplace.h"
+
+#include "activities/customers/DeliveryController.h"
+#include "activities/customers/OrderMenu.h"
+#include "activities/jobs/ActivityEntry.h"
+#include "activities/visibility/ActivityVisibilityRule.h"
+#include "activities/visibility/ElementVisibility.h"
+#include "content/avatar/Motions.h"
+#include "content/items/HoldableItems.h"
+#include "content/Shapes.h"
+#include "content/things/Commands.h"
+#include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/ui/WorldText.h"
+#include "physics/BoxCollider.h"
+#include "things/dispensers/TimedHoldableSource.h"
+#include "ui/localization/LocalizeText.h"
+#include "world/animation/PlayerAnimationData.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Behaviours::EntityBehaviour;
+using Entities::Clickable::TimedHoldableSource;
+using Quenlow::AnimatorExtras::PlayerClips;
+using Server::DataStructures::ActivityId;
+
+namespace {
+
+constexpr Color32 Steel(206, 208, 212);
+constexpr Color32 Dark(74, 62, 66);
+constexpr Color32 Apron(62, 146, 148);
+
+// What guests can have.
+std::vector<Ref<HoldableItem>> Drinks() {
+    return {Ref(&AssetOf(BuildCoffee)), Ref(&AssetOf(BuildHotChocolate)), Ref(&Lemonade())};
+}
+
+// --- The job ---
+
+void BuildJobDescription(ActivitySystem::ActivityDescriptionScreenConfig& config) {
+    config.Activity = ActivityId::Bartender;
+    config.Title = {"JobBartender", ""};
+    config.ActivityDescriptionTitle = {"JobBartenderSubtitle", ""};
+    config.ActivityDescription = {"JobBartenderText", ""};
+    config.PaymentRate = {"JobPay", ""};
+    config.TotalTime = {"JobTime", ""};
+    config.ConfirmButton = {"JobStart", ""};
+}
+
+// In the player's language.
+void AddWriting(
+    SceneNode& parent, const char* key, const Vector3& position, const Vector2& size, float letters) {
+    auto& text = parent.AddChild("Text").Add<WorldText>();
+    text.Transform().SetLocalPosition(position);
+    text.SetSize(size);
+    text.SetFontSize(letters);
+    text.SetColor(White);
+    text.SetAlignment(Alignment::MiddleCenter);
+    text.Node().Add<Quenlow::Zimbary::Localization::LocalizeWorldText>()._localizationFields = {
+        {text, {key, ""}, {}}};
+}
+
+// Hangs on a hook below a sign. Whoever comes near is offered the job; who has it wears the apron himself.
+void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
+    SceneNode& job = cafe.AddChild("WorkClothes");
+    job.Transform().SetLocalPosition(place);
+    job.Transform().SetLocalEuler({0, degrees, 0});
+    AddBox(job, "Hook", Steel, {{0, 1.66f, -0.05f}, {0.04f, 0.04f, 0.1f}});
+    for (const float side : {-1.0f, 1.0f})
+        AddBox(
+            job, "Strap", Apron, {{side * 0.055f, 1.57f, -0.05f}, {0.03f, 0.22f, 0.02f}, {0, 0, side * 28}});
+    AddBox(job, "Bib", Apron, {{0, 1.33f, -0.05f}, {0.26f, 0.32f, 0.03f}});
+    AddBox(job, "Skirt", Apron, {{0, 0.94f, -0.055f}, {0.5f, 0.5f, 0.045f}});
+    AddBox(job, "Pocket", {245, 237, 219}, {{0, 1.02f, -0.085f}, {0.24f, 0.15f, 0.02f}});
+    AddBox(job, "Sign", Dark, {{0, 1.98f, -0.04f}, {0.78f, 0.34f, 0.05f}});
+    AddWriting(job, "CafeHelpWanted", {0, 1.98f, -0.075f}, {0.74f, 0.3f}, 0.13f);
+
+    SceneNode& entry = job.AddChild("Entry");
+    auto& reach = entry.Add<BoxCollider>();
+    reach.SetTrigger(true);
+    reach.SetCenter({0, 1, -0.5f});
+    reach.SetSize({0.8f, 2, 0.8f});
+    auto& offer = entry.Add<BartenderActivity::ActivityEntry>();
+    offer._activity = ActivityId::Bartender;
+    offer._screenKey = "Job";
+    offer._screenConfig = AssetOf(BuildJobDescription);
+
+    const auto rule = Make<VisibilityRules::ActivityVisibilityRule>();
+    rule->_defaultVisibility = true;
+    rule->_rules.Set(ActivityId::Bartender, false);
+    job.Add<VisibilityRules::ElementVisibility>()._resolvers = {rule};
+}
+
+// --- The machine ---
+
+// The right hand holds the jug; the left one is busy with the levers.
+void BuildBrewing(Animation::PlayerSlotAnimationData& brewing) {
+    using Content::Avatar::Side;
+    using Content::Avatar::Wave;
+    const auto clip = Make<AnimationClip>();
+    Content::Avatar::Animate(*clip, 2.4f, true, 12, [](float time) {
+        return Content::Avatar::Standing(time).Arm(
+            Side::Left, 62 + 14 * Wave(time), 6, 44 - 20 * Wave(time), 12);
+    });
+    brewing._overrides._variant = Quenlow::AnimatorExtras::DefaultVariants::SimpleLoop;
+    brewing._overrides.Add(PlayerClips::INTERACTABLE_SIMPLE_LOOP, *clip);
+}
+
+void ShapeMachine(SceneNode& machine) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    AddBox(machine, "Cupboard", Leaf, {{0, 0.42f, 0}, {1.3f, 0.84f, 0.5f}});
+    AddBox(machine, "Board", Wood, {{0, 0.87f, -0.02f}, {1.4f, 0.06f, 0.58f}});
+    AddBox(machine, "Foot", Dark, {{0, 0.93f, 0}, {0.74f, 0.06f, 0.42f}});
+    AddBox(machine, "Back", Clay, {{0, 1.16f, 0.12f}, {0.74f, 0.42f, 0.2f}});
+    AddBox(machine, "Head", Clay, {{0, 1.35f, -0.02f}, {0.78f, 0.16f, 0.46f}});
+    AddBox(machine, "Trim", Steel, {{0, 1.28f, -0.255f}, {0.78f, 0.025f, 0.02f}});
+    for (const float x : {-0.2f, 0.2f}) {
+        AddShape(machine, "Spout", disc, Steel, {{x, 1.23f, -0.12f}, {0.12f, 0.06f, 0.12f}});
+        AddBox(machine, "Lever", Dark, {{x, 1.22f, -0.27f}, {0.035f, 0.035f, 0.2f}, {12, 0, 0}});
+        AddShape(machine, "Cup", disc, White, {{x, 1.01f, -0.12f}, {0.11f, 0.1f, 0.11f}});
+    }
+    for (const auto& [x, color] : {std::pair(-0.24f, White), {-0.08f, Clay}, {0.08f, White}, {0.24f, Water}})
+        AddShape(machine, "Cup", disc, color, {{x, 1.48f, 0.04f}, {0.11f, 0.1f, 0.11f}});
+    AddShape(machine, "Gauge", disc, White, {{0, 1.36f, -0.25f}, {0.09f, 0.02f, 0.09f}, {90, 0, 0}});
+}
+
+// One stands at the node's own place, and looks along its z.
+void AddMachine(SceneNode& cafe, const Vector3& place) {
+    SceneNode& stand = cafe.AddChild("CoffeeMachine");
+    stand.Transform().SetLocalPosition(place);
+    SceneNode& machine = stand.AddChild("Machine");
+    machine.Transform().SetLocalPosition({0, 0, 0.72f});
+    ShapeMachine(machine);
+    auto& wall = stand.Add<BoxCollider>();
+    wall.SetCenter({0, 0.75f, 0.72f});
+    wall.SetSize({1.3f, 1.5f, 0.5f});
+
+    stand.Add<EntityBehaviour>()._id = "cafe-machine";
+    auto& source = stand.Add<TimedHoldableSource>();
+    source._lockTime = 4;
+    source._animationData = AssetOf(BuildBrewing);
+    source._animationHoldable = Ref(&AssetOf(BuildJug));
+    for (const HoldableItem* const drink : {&AssetOf(BuildCoffee), &AssetOf(BuildHotChocolate)}) {
+        const auto entry = Make<Shooter::Weapon::ItemCommandData>();
+        entry->_command = Ref(&AssetOf(BuildBrewCommand));
+        entry->_itemId = drink->Id();
+        source._commandData.push_back(entry);
+    }
+}
+
+// --- Menu and counter ---
+
+void AddMenu(SceneNode& cafe) {
+    SceneNode& slate = *cafe.FindDescendant("Slate");
+    auto& menu = MakeSolid(slate).Add<ActivitySystem::Customer::OrderMenu>();
+    menu._orderCommand = Ref(&AssetOf(BuildOrderCommand));
+    for (const Ref<HoldableItem>& drink : Drinks())
+        menu._items.emplace_back(drink);
+
+    SceneNode& writing = cafe.AddChild("CafeMenu");
+    writing.Transform().SetLocalPosition(slate.Transform().LocalPosition() - Vector3(0.09f, 0, 0));
+    writing.Transform().SetLocalEuler({0, 90, 0});
+    AddWriting(writing, "CafeMenu", {0, 0.28f, 0}, {1.1f, 0.2f}, 0.17f);
+    float height = 0.06f;
+    for (const Ref<HoldableItem>& drink : Drinks()) {
+        AddWriting(writing, drink->NameLocalizationKey().Key().c_str(), {0, height, 0}, {1.1f, 0.16f}, 0.12f);
+        height -= 0.17f;
+    }
+}
+
+void AddCounter(SceneNode& cafe) {
+    SceneNode& top = *cafe.FindDescendant("Top");
+    top.Add<WorldInteractions::DropSpot>()._dropCommand = Ref(&AssetOf(BuildServeCommand));
+    auto& spot = top.Add<BartenderActivity::BartenderDropSpot>();
+    spot._acceptedHoldables = Drinks();
+    auto& service = top.Add<ActivitySystem::Delivery::DeliveryController>();
+    service._taskKey = "ordersDelivered";
+    service._dropSpots = {spot};
+}
+
+}
+
+void AddWorkplace(SceneNode& cafe) {
+    AddApron(cafe, {2.51f, 0, 1.1f}, -90);
+    AddMachine(cafe, {1.45f, 0.12f, 0.66f});
+    AddMenu(cafe);
+    AddCounter(cafe);
+}
+
+}

@@ -1,0 +1,175 @@
+#include "activities/jobs/ExitZoneActivityBehavior.h"
+#include "boot/InWorldTest.h"
+#include "engine/device/Files.h"
+#include "flow/rooms/RoomChangeService.h"
+#include "things/menu/InteractionCommandView.h"
+#include "world/entities/components/WishComponent.h"
+#include "world/profile/PrivateProfileService.h"
+
+#include <fstream>
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace std::chrono_literals;
+using ActivitySystem::ExitZoneActivityBehavior;
+using Entities::Components::WishComponent;
+using RoomChange::RoomChangeService;
+
+namespace {
+
+// A player works at the café, or is a guest there.
+class CafeTest : public InWorldTest {
+protected:
+    static std::string Held() {
+        const auto held = Player().HoldableInHand();
+        return held ? held->Item->NameLocalizationKey().Localize() : "";
+    }
+
+    // Taps, and chooses what has this label.
+    void Choose(const Vector3& spot, const std::string& label) {
+        Handle<UI::InteractionCommandView> choice;
+        Tap(spot);
+        TurnUntil(
+            [&] {
+                for (const auto& view : FindAll<UI::InteractionCommandView>()) {
+                    if (view->_label->Text() == label)
+                        choice = view;
+                }
+                return static_cast<bool>(choice);
+            },
+            SecondsPerFrame);
+        Click(choice->Transform());
+        Turn(SecondsPerFrame, 5);
+    }
+
+    void TakeJob() {
+        const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
+        Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
+        ComeTo("Job");
+        Press("Start");
+        ComeTo("HUD");
+        TurnUntil([] { return Player().ActivityTracker()->IsInPaidShift(); }, SecondsPerFrame);
+    }
+
+    // What he does while the machine works goes in between.
+    void Brew(const std::string& label) {
+        const SceneNode& machine = Thing("CoffeeMachine");
+        StandBefore(machine, {0, 0.05f, -0.4f});
+        Choose(machine.Transform().ToWorld({0, 1.2f, 0.5f}), label);
+        TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
+    }
+
+    static int Gems() {
+        return ServiceLocator::Get<ProfileSystem::PrivateProfileService>()
+            ->Profile()
+            ->Wallet()[WalletSystem::Currency::HardCurrency];
+    }
+
+    static int CountEvents(const std::string& name) {
+        std::ifstream file(DataFolder() + "/events.log");
+        int count = 0;
+        for (std::string line; std::getline(file, line);)
+            count += line.find(name) != std::string::npos;
+        return count;
+    }
+};
+
+}
+
+TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
+    const int before = Gems();
+    TakeJob();
+    EXPECT_FALSE(
+        Thing("Shift").FindDescendant("Clock")->FindDescendant("Time")->Get<UiText>()->Text().empty());
+
+    Brew("Make: Coffee");
+    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+    EXPECT_FALSE(Player().Root()->Parent()) << "he has his place back";
+    Turn(SecondsPerFrame, 30);
+
+    // A guest who is there already, and who knows what he wants.
+    const SceneNode& counter = *Thing("Cafe").FindDescendant("Top");
+    const auto spot = counter.Transform().Position();
+    const Vector3 outside = Thing("Cafe").Transform().ToWorld({0.5f, 0, -3});
+    const LocalServer::Point front{outside.x, outside.y, outside.z};
+    const LocalServer::GuestPlace place{.Ways = {front},
+        .Bar = LocalServer::GuestPlace::Counter{
+            {spot.x, spot.y, spot.z}, {front}, {Player().HoldableInHand()->Item->Id()}}};
+    const auto guest = Servers.Invite(place, 1);
+    double time = 0;
+    const auto wish = [&]() -> int {
+        guest->Update(time += SecondsPerFrame);
+        for (const auto& [id, player] : ServiceLocator::Get<PlayerService>()->PlayersByUserId()) {
+            if (player->Entity() != Player().Entity())
+                return player->Entity()->GetComponent<WishComponent>()->WishedItem();
+        }
+        return 0;
+    };
+    TurnUntil([&] { return wish() > 0; }, SecondsPerFrame);
+
+    StandBefore(Thing("Cafe"), {0.4f, 0.15f, 0.3f});
+    Tap(Thing("Cafe").Transform().ToWorld({0.4f, 1.17f, -1.65f}));
+    TurnUntil([&] { return wish() <= 0; }, SecondsPerFrame);
+    EXPECT_EQ(Held(), "");
+
+    Servers.Tick(2min);
+    Player().ActivityTracker()->AddTime(125);
+    bool hasGone = false;
+    const auto leave = [&]() -> Task<> {
+        hasGone = true;
+        return ServiceLocator::Get<RoomChangeService>()->ChangeRoom(RoomChange::RoomType::MAIN);
+    };
+    ExitZoneActivityBehavior::ExitWithConfirmation(leave, {}).Forget();
+    ComeTo("End of job");
+    EXPECT_EQ(TextOf("Amount"), "20/50");
+    Press("Confirm");
+    TurnUntil([&] { return hasGone && Gems() == before + 20; }, SecondsPerFrame);
+    ComeTo("HUD");
+    TurnUntil(
+        [] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+    EXPECT_EQ(CountEvents("activity_end"), 1);
+    EXPECT_TRUE(Thing("WorkClothes").IsActive());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(CafeTest, NobodyGetsWhatHeDidNotWaitFor) {
+    TakeJob();
+    Brew("Make: Hot chocolate");
+    Type({"space"});
+    TurnUntil([] { return !Player().Root()->Parent() && Held().empty(); }, SecondsPerFrame);
+
+    Brew("Make: Coffee");
+    auto& bar = *Player().CharacterView()->_interactionProgressBar;
+    EXPECT_TRUE(bar.Node().IsActive());
+    Tap(bar.Transform().Position());
+    TurnUntil([] { return !Player().Root()->Parent() && Held().empty(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 250);
+    EXPECT_EQ(Held(), "");
+    EXPECT_FALSE(bar.Node().IsActive());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
+    const SceneNode& menu = Thing("CafeMenu");
+    const auto wish = Player().Entity()->GetComponent<WishComponent>();
+    const auto order = [&](const char* drink) {
+        StandBefore(menu, {0, -1.75f, -2.2f});
+        Choose(menu.Transform().Position(), std::string("Order: ") + drink);
+        TurnUntil([&] { return wish->WishedItem() > 0; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 30);
+    };
+    order("Coffee");
+    const SceneNode& balloon = *Player().Root()->FindDescendant("Wish");
+    Tap(balloon.Transform().ToWorld({0, 0.3f, 0}));
+    TurnUntil([&] { return wish->WishedItem() < 0; }, SecondsPerFrame);
+
+    // The same lemonade comes from elsewhere, too.
+    order("Lemonade");
+    const SceneNode& machine = Thing("DrinksMachine");
+    StandBefore(machine, {0, 0, -1.8f});
+    const int drink = wish->WishedItem();
+    Player().Hold(drink, Player::LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([&] { return wish->WishedItem() < 0; }, SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}

@@ -1,0 +1,104 @@
+#include "session/features/ActivityFeature.h"
+#include "session/features/RoomChangeFeature.h"
+#include "session/features/WishFeature.h"
+#include "session/WorldServerTest.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace std::chrono_literals;
+using ActivitySystem::ActivityId;
+using Entities::Components::ActivityComponent;
+using Entities::Components::WishComponent;
+using Server::Generated::RoomType;
+
+namespace {
+
+class JobsTest : public WorldServerTest {
+protected:
+    // What one client knows of a user's avatar.
+    template <class T>
+    Ref<T> Watch(const Client& client, const std::string& user) {
+        TurnUntil([&] { return client.Find<T>(AvatarOf(user)) != nullptr; });
+        return client.Find<T>(AvatarOf(user));
+    }
+
+    static bool Works(const Ref<ActivityComponent>& component) {
+        return ActivitySystem::IdOf(component->Current()).has_value();
+    }
+
+    static int Gems(const Client& client) {
+        return client.Own->Profile()->Wallet()[WalletSystem::Currency::HardCurrency];
+    }
+};
+
+TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const auto job = Watch<ActivityComponent>(ana, "ana");
+    const auto seen = Watch<ActivityComponent>(bob, "ana");
+    const auto pay = Await(ana.Server().Activity->DescribeActivity(ActivityId::Bartender));
+    EXPECT_EQ(pay.RewardPerMinute, WalletSystem::Money(WalletSystem::Currency::HardCurrency, 10));
+    EXPECT_EQ(pay.RewardPerMinute.Count(), 1u);
+    EXPECT_EQ(pay.MaxRewardingMinutes, 5);
+    const int before = Gems(ana);
+    const auto begin = [&] {
+        ana.Server().Activity->SendChangeActivity(ActivityId::Bartender);
+        TurnUntil([&] { return Works(job) && Works(seen); });
+    };
+
+    // By asking for it.
+    begin();
+    const auto& details = std::get<ActivitySystem::DetailedActivity>(job->Current());
+    EXPECT_EQ(details.ExpectedEndTimestamp - details.StartTimestamp, 300);
+    Server.Tick(2min + 59s);
+    ana.Server().Activity->SendChangeActivity({});
+    TurnUntil([&] { return !Works(job) && !Works(seen); });
+    TurnUntil([&] { return Gems(ana) == before + 20; });
+
+    // By itself, somewhat after the paid time.
+    begin();
+    Server.Tick(5min + 9s);
+    Turn(0, 5);
+    EXPECT_TRUE(Works(job));
+    Server.Tick(1s);
+    TurnUntil([&] { return !Works(job); });
+    EXPECT_EQ(Gems(ana), before + 70);
+
+    // By leaving the room.
+    begin();
+    Server.Tick(1min);
+    Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
+    TurnUntil([&] { return Gems(ana) == before + 80; });
+    Server.Tick(10min);
+    Turn(0, 5);
+    EXPECT_EQ(Gems(ana), before + 80) << "nobody pays twice";
+}
+
+TEST_F(JobsTest, NewcomersHearOfJobsAndWishesOfThoseWhoAreThere) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const auto job = Watch<ActivityComponent>(ana, "ana");
+    const auto wish = Watch<WishComponent>(ana, "bob");
+    ana.Server().Activity->SendChangeActivity(ActivityId::Bartender);
+    bob.Server().Wish->SendWishUpdate(100'013, AvatarOf("bob"));
+    TurnUntil([&] { return Works(job) && wish->WishedItem() == 100'013; });
+
+    const Client cleo = Enter("cleo");
+    const auto jobOfAna = Watch<ActivityComponent>(cleo, "ana");
+    const auto wishOfBob = Watch<WishComponent>(cleo, "bob");
+    TurnUntil([&] { return Works(jobOfAna) && wishOfBob->WishedItem() == 100'013; });
+
+    // Somebody else sees that it has come true.
+    cleo.Server().Wish->SendWishUpdate(-1, AvatarOf("bob"));
+    TurnUntil([&] { return wish->WishedItem() == -1; });
+    bob.Server().Wish->SendWishUpdate(100'014, AvatarOf("bob"));
+    TurnUntil([&] { return wish->WishedItem() == 100'014; });
+    Await(bob.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
+    Await(bob.Server().RoomChange->ChangeRoom(RoomType::MAIN));
+    const Client dora = Enter("dora");
+    const auto forgotten = Watch<WishComponent>(dora, "bob");
+    Turn(0, 5);
+    EXPECT_EQ(forgotten->WishedItem(), 0);
+}
+
+}
