@@ -69,7 +69,10 @@ void RemoteInterpolator::SetTransform(
     _lastSampleTime = Clock::RealTime();
     if (_snapshotBuffer.size() >= BUFFER_SIZE_CAP) {
         _snapshotBuffer.erase(_snapshotBuffer.begin(), _snapshotBuffer.begin() + DroppedSnapshots);
-        FirstInterpolation();
+        if (_isAnchored)
+            InterpolateFromOldest();
+        else
+            FirstInterpolation();
     }
     _snapshotBuffer.push_back({_sequenceLoops * SEQUENCE_LOOP_SIZE + sequence, position, rotation});
     _interpolationIsRunning = true;
@@ -125,24 +128,30 @@ TransformSnapshot RemoteInterpolator::TakeOldest() {
 void RemoteInterpolator::FirstInterpolation() {
     const TransformSnapshot first = _snapshotBuffer.front();
     const Vector3 way = first.position - Transform().Position();
-    if (!_isAnchored && glm::length(way) < LongestFirstWay) {
-        // It sets off from where it stands, and takes as long as the first snapshot has to wait.
-        _previous = _start = {first.sequence - DelayTicks, Transform().Position(), Transform().Rotation()};
-        _end = _next = first;
-        _isAnchored = true;
-        _startSequence = first.sequence;
-        _startTime = Clock::RealTime();
-        _lastSpeed = way / AnimationDelayInterval();
-        _lastAngularSpeed = 0;
+    if (glm::length(way) >= LongestFirstWay) {
+        InterpolateFromOldest();
         return;
     }
+    // It sets off from where it stands, and takes as long as the first snapshot has to wait.
+    _previous = _start = {first.sequence - DelayTicks, Transform().Position(), Transform().Rotation()};
+    _end = _next = first;
+    TimeBy(first);
+    _lastSpeed = way / AnimationDelayInterval();
+    _lastAngularSpeed = 0;
+}
+
+void RemoteInterpolator::InterpolateFromOldest() {
     _previous = _start = _end = _next = TakeOldest();
-    _isAnchored = true;
-    _startSequence = _start.sequence;
-    _startTime = Clock::RealTime();
+    TimeBy(_start);
     _hadToFallbackCounter = 0;
     if (!_snapshotBuffer.empty())
         _next = TakeOldest();
+}
+
+void RemoteInterpolator::TimeBy(const TransformSnapshot& snapshot) {
+    _isAnchored = true;
+    _startSequence = snapshot.sequence;
+    _startTime = Clock::RealTime();
 }
 
 void RemoteInterpolator::OnPhysicsStep() {
@@ -156,7 +165,7 @@ void RemoteInterpolator::OnPhysicsStep() {
     if (TickTime(_end) <= renderTime)
         Advance(renderTime);
     if (_end.sequence - _start.sequence >= LongestSegment)
-        FirstInterpolation();
+        InterpolateFromOldest();
 }
 
 void RemoteInterpolator::Advance(double renderTime) {

@@ -80,7 +80,11 @@ private:
 
     // When a snapshot is to be seen, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
+    // Begins to play: from where the object stands, if the oldest sample is not far from there.
     void FirstInterpolation();
+    // Begins anew with the oldest sample.
+    void InterpolateFromOldest();
+    void TimeBy(const TransformSnapshot& snapshot);
     void Advance(double renderTime);
     void Fallback();
     void Stop();
