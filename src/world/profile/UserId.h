@@ -1,8 +1,7 @@
 #pragma once
 
-#include <cstdint>
-#include <functional>
-#include <string>
+#include "world/profile/NumberId.h"
+
 #include <utility>
 
 namespace Quenlow::Zimbary::Gameplay::Server::DataStructures {
@@ -26,22 +25,7 @@ private:
 };
 
 // The number of a user in the room where he is now.
-class RoomUserId {
-public:
-    RoomUserId() = default;
-
-    explicit RoomUserId(std::int32_t raw)
-        : _raw(raw) {}
-
-    explicit operator std::int32_t() const { return _raw; }
-
-    std::string ToString() const { return std::to_string(_raw); }
-
-    friend bool operator==(const RoomUserId&, const RoomUserId&) = default;
-
-private:
-    std::int32_t _raw = 0;
-};
+using RoomUserId = NumberId<struct RoomUserKind>;
 
 }
 
@@ -49,12 +33,5 @@ template <>
 struct std::hash<Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId> {
     std::size_t operator()(const Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId& id) const {
         return std::hash<std::string>()(id.ToString());
-    }
-};
-
-template <>
-struct std::hash<Quenlow::Zimbary::Gameplay::Server::DataStructures::RoomUserId> {
-    std::size_t operator()(const Quenlow::Zimbary::Gameplay::Server::DataStructures::RoomUserId& id) const {
-        return std::hash<std::int32_t>()(static_cast<std::int32_t>(id));
     }
 };
