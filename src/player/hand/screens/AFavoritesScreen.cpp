@@ -52,12 +52,12 @@ void AFavoritesScreen::OnTabChanged(int tab) {
     _scrollView->Generate(std::move(shown));
 }
 
-void AFavoritesScreen::OnSelect(const CellRef& cell) {
+void AFavoritesScreen::OnSelect(FavoriteCellView&, const CellRef& cell) {
     if (ServiceLocator::Get<PrivateProfileService>()->UserHasAccessToItem(*cell->Item))
         Use(*cell);
 }
 
-void AFavoritesScreen::OnFavoriteClicked(const CellRef& cell) {
+void AFavoritesScreen::OnFavoriteClicked(FavoriteCellView&, const CellRef& cell) {
     const auto hotBar = ServiceLocator::Get<HotBarModelService>();
     if (cell->IsFavorite) {
         hotBar->Delete(*cell->Item);

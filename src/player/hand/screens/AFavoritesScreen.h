@@ -41,8 +41,8 @@ protected:
 
 private:
     void OnTabChanged(int tab);
-    void OnSelect(const CellRef& cell);
-    void OnFavoriteClicked(const CellRef& cell);
+    void OnSelect(FavoriteCellView&, const CellRef& cell);
+    void OnFavoriteClicked(FavoriteCellView&, const CellRef& cell);
 
     std::vector<CellRef> _cells;
 };
