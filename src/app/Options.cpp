@@ -8,7 +8,8 @@ const char* const Help =
 
   --phone            play as a phone: the mouse is a finger
   --players N        meet N others, who play by themselves (5 if you don't say)
-  --frames N         run N frames of 1/60 s without a window and without pauses, then end
+  --frames N         run N frames of 1/60 s without a window and without pauses, then end;
+                     with --players, they count from the moment when you are in the world
   --screenshot FILE  save the last frame as a PNG picture
   --scene NAME       open a scene of its own instead: "animations" shows how avatars move,
                      "thumbnails" writes pictures of all items

@@ -15,8 +15,8 @@ struct Options {
     std::string Screenshot;
     // A scene to open in place of the game; empty for the game.
     std::string Scene;
-    // How many others the local game server brings in.
-    int Players = 5;
+    // How many others the local game server brings in, if the player says so.
+    std::optional<int> Players;
     // The link that the player followed into the game, or empty.
     std::string Link;
 };

@@ -31,6 +31,8 @@ namespace {
 constexpr double OffscreenFrame = 1.0 / 60;
 // As long as nobody sees the window, the game only keeps up with its server.
 constexpr int FramesPerSecondUnseen = 5;
+// So many others play along, if nobody says how many.
+constexpr int UsualPlayers = 5;
 constexpr Vector2Int ScreenSize(1280, 720);
 constexpr Vector2Int PhoneSize(1280, 592);
 
@@ -78,7 +80,7 @@ void Begin(const Options& options) {
         return;
     }
     if (!Settings::Get<NetworkingConfiguration>()->LobbyUrl())
-        Part<LocalServers>().Others.Invite(options.Players);
+        Part<LocalServers>().Others.Invite(options.Players.value_or(UsualPlayers));
     Content::Start();
 }
 
@@ -102,6 +104,13 @@ void TurnUnseen(Runtime& runtime, bool isPicture) {
     runtime.Turn(OffscreenFrame);
 }
 
+void EnterWorld(Runtime& runtime) {
+    const Task<> entrance = Make<Visitor>()->Enter();
+    while (!entrance.IsCompleted())
+        TurnUnseen(runtime, false);
+    entrance.Get();
+}
+
 }
 
 bool PlayLive(const Options& options) {
@@ -111,6 +120,8 @@ bool PlayLive(const Options& options) {
         fmt::print("There is no display here ({}).\n", window.Reason());
         return false;
     }
+    if (!options.IsPhone)
+        window.SetNarrowestShape(4.0f / 3);
     Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
@@ -127,6 +138,8 @@ void PlayFrames(const Options& options) {
     Runtime runtime;
     OpenOffscreen(options);
     Begin(options);
+    if (options.Players && options.Scene.empty())
+        EnterWorld(runtime);
     for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame)
         TurnUnseen(runtime, frame == *options.Frames);
     SavePicture(options.Screenshot);

@@ -59,7 +59,7 @@ bool IsInWorld() {
 
 }
 
-Task<> Visitor::Visit() {
+Task<> Visitor::Enter() {
     std::vector<Step> steps(std::begin(Steps), std::end(Steps));
     const double end = Clock::RealTime() + LongestWay;
     while (!IsInWorld()) {
@@ -74,6 +74,10 @@ Task<> Visitor::Visit() {
         co_await Press(Find(step));
         Part<Input>().WriteText(step.Text);
     }
+}
+
+Task<> Visitor::Visit() {
+    co_await Enter();
     co_await WalkAbout();
 }
 

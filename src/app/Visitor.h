@@ -6,7 +6,9 @@
 // walks about there.
 class Visitor final : public Engine::Counted {
 public:
-    // Ends when he has seen the world; fails if he does not get there in time.
+    // Ends when he is in the world; fails if he does not get there in time.
+    Engine::Task<> Enter();
+    // The same, and he has a look around there.
     Engine::Task<> Visit();
 
     // Whether the next frame is worth a picture.

@@ -116,6 +116,16 @@ constexpr std::array<const char*, 15> GamepadButtons{"buttonSouth", "buttonEast"
     "select", nullptr, "start", "leftStickPress", "rightStickPress", "leftShoulder", "rightShoulder",
     "dpad/up", "dpad/down", "dpad/left", "dpad/right"};
 
+// As large as wanted, or else as large as the display allows, in the same shape.
+Vector2Int FitToDisplay(const Vector2Int& size) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
+        return size;
+    const Vector2 wanted(size);
+    return Vector2Int(wanted * std::min({1.0f, static_cast<float>(room.w) / wanted.x,
+                                   static_cast<float>(room.h) / wanted.y}));
+}
+
 }
 
 Window::Window()
@@ -143,8 +153,9 @@ bool Window::Open(const std::string& title, const Vector2Int& size) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-            size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        const Vector2Int fitting = FitToDisplay(size);
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, fitting.x,
+            fitting.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
     if (!_window) {
         _reason = SDL_GetError();
@@ -173,6 +184,15 @@ void Window::Close() {
         SDL_DestroyWindow(std::exchange(_window, nullptr));
     if (std::exchange(_isStarted, false))
         SDL_Quit();
+}
+
+void Window::KeepShape() {
+    Vector2Int size;
+    SDL_GetWindowSize(_window, &size.x, &size.y);
+    const int highest = static_cast<int>(static_cast<float>(size.x) / std::max(_narrowestShape, 1e-3f));
+    // A desktop that insists on a size is asked only once.
+    if (size.y > highest && std::exchange(_narrow, size) != size)
+        SDL_SetWindowSize(_window, size.x, highest);
 }
 
 void Window::LearnSize() {
@@ -293,6 +313,7 @@ void Window::TakeWindowEvent(int kind) {
     Runtime& runtime = Runtime::Current();
     switch (kind) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
+        KeepShape();
         LearnSize();
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:

@@ -23,11 +23,14 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Opens the window, and everything is drawn into it from then on. False where there is no display; Reason
-    // says what is missing.
+    // Opens the window, and everything is drawn into it from then on. It gets smaller if the display is.
+    // False where there is no display; Reason says what is missing.
     bool Open(const std::string& title, const Vector2Int& size);
 
     const std::string& Reason() const { return _reason; }
+
+    // A window that the player makes narrower than this, width by height, gets lower as well.
+    void SetNarrowestShape(float widthByHeight) { _narrowestShape = widthByHeight; }
 
     // Takes in what has happened since the last call: before each frame.
     void Poll();
@@ -48,6 +51,7 @@ private:
     // Places and movements are in pixels.
     void MoveFinger(std::int64_t id, FingerEvent event, const Vector2& position, const Vector2& delta);
     void TakeStick(int axis, float value);
+    void KeepShape();
     void LearnSize();
     void LearnCharacters();
     // A place in the window, which begins at its upper left, in pixels of the screen.
@@ -62,6 +66,9 @@ private:
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
     bool _isKeptAwake = false;
+    float _narrowestShape = 0;
+    // The size that was last found too narrow.
+    Vector2Int _narrow;
     Vector2 _pixelsPerPoint{1};
     Vector2 _mouse{-1};
     std::array<std::int64_t, FingerCount> _fingers{};

@@ -40,6 +40,18 @@ TEST_F(WindowTest, KeepsTheScreenAwakeOnlyWhenAsked) {
     EXPECT_TRUE(SDL_IsScreenSaverEnabled());
 }
 
+TEST_F(WindowTest, GetsLowerWhereItIsTooNarrow) {
+    Part<Window>().SetNarrowestShape(4.0f / 3);
+    const auto sizeAfter = [](int width, int height) {
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, height);
+        Part<Window>().Poll();
+        const auto& device = Part<DeviceInfo>();
+        return Vector2Int(device.ScreenWidth(), device.ScreenHeight());
+    };
+    EXPECT_EQ(sizeAfter(120, 160), Vector2Int(120, 90));
+    EXPECT_EQ(sizeAfter(200, 100), Vector2Int(200, 100));
+}
+
 TEST_F(WindowTest, TheMouseOfAPhoneIsAFinger) {
     const auto move = [](int x, int y) {
         SDL_Event event{.motion = {.type = SDL_MOUSEMOTION, .x = x, .y = y, .xrel = 4, .yrel = 2}};
