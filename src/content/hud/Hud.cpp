@@ -26,6 +26,9 @@ using Quenlow::ScreenFlow::ScreenArguments;
 
 namespace {
 
+// From the right edge of the screen to the wallet, with a gap.
+constexpr float UntilWallet = 341;
+
 // Is there at once, and gone as fast.
 class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
 public:
@@ -50,16 +53,17 @@ void AddStoreButton(SceneNode& row) {
     UiImage& badge = AddDisc(store._button->Node(), "Badge", Paper);
     badge.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
     badge.SetTakesPointer(false);
+    badge.Node().Add<LayoutElement>().SetIgnoresLayout(true);
     AddDisc(badge.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
     badge.Node().SetActive(false);
     store._notificationBadge = badge.Node();
 }
 
-// A row along the upper edge. Each button opens the screen of its own name.
+// A row along the upper edge, up to the wallet. Each button opens the screen of its own name.
 void AddScreenButtons(SceneNode& layout) {
     auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
     row.Rectangle().SetPivot({0, 1});
-    row.Rectangle().Place({0, 1}, {1200, 72}, {40, -40});
+    row.Rectangle().SetPlace({0, 1}, {1, 1}, {40, -40}, {-40 - UntilWallet, 72});
     row.SetSpacing(16);
     row.SetExpands(false, true);
     for (const char* const screen : {"Wardrobe", "Houses", "Vehicles"}) {
@@ -67,8 +71,15 @@ void AddScreenButtons(SceneNode& layout) {
         button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
     }
     AddStoreButton(row.Node());
-    for (const Handle<SceneNode>& button : row.Node().Children())
-        button->Require<LayoutElement>().SetPreferredSize(Vector2(190, 72));
+    // Each is as wide as its text.
+    for (const Handle<SceneNode>& button : row.Node().Children()) {
+        button->Require<LayoutElement>().SetPreferredSize({});
+        auto& inside = button->Add<HorizontalLayout>();
+        inside.SetPadding({22, 22, 0, 0});
+        inside.SetExpands(false, true);
+        inside.SetChildAlignment(Alignment::MiddleCenter);
+        button->FindDescendant("Text")->Get<UiText>()->SetWraps(false);
+    }
 }
 
 void BuildHud(SceneNode& root) {

@@ -48,7 +48,8 @@ void BuildCover(SceneNode& cover) {
 void BuildFrameCounter(SceneNode& counter) {
     AddCanvas(counter, CounterOrder);
     UiImage& plate = AddPlate(counter, "Plate", Ink);
-    plate.Rectangle().Place({0.5f, 1}, {110, 56}, {0, -44});
+    // Below the buttons of the HUD.
+    plate.Rectangle().Place({0.5f, 1}, {110, 56}, {0, -152});
     plate.SetTakesPointer(false);
     UiText& text = AddText(plate.Node(), "Number", "", 32, Paper, Alignment::MiddleCenter);
     text.Rectangle().Fill();
