@@ -2,9 +2,11 @@
 #include "things/dispensers/DropSpot.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
 #include "things/dispensers/HoldableSource.h"
+#include "things/dispensers/ItemCommandData.h"
 #include "things/slots/Grabbable.h"
 #include "things/slots/InteractableSlotController.h"
 #include "things/ThingsTest.h"
+#include "world/profile/PrivateProfileService.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -17,6 +19,11 @@ namespace {
 
 void BuildDrinks(TagSystem::TagFilter& filter) {
     filter.TagFilters = {{nullptr, TagSystem::TagFilterRuleType::Include}};
+}
+
+void BuildPack(TagSystem::Tag& tag) {
+    tag.Id = "pack";
+    tag.Category = TagSystem::TagCategory::StorePack;
 }
 
 void BuildDrink(TagSystem::Tag& tag) {
@@ -59,6 +66,42 @@ TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
     EXPECT_THAT(Offers(crate), ElementsAre("Take Mug"));
     Use(crate);
     TurnUntil([this] { return Held() == "Mug"; });
+}
+
+TEST_F(DispensersTest, WhatIsSoldIsForThoseWhoOwnIt) {
+    using Shooter::Weapon::ItemCommandData;
+    Enter();
+    Mug->_itemTags = {Ref(&AssetOf(BuildPack))};
+    Tap->_label = {"Take", "Take {0}"};
+    const auto look = Make<Command>();
+    look->_label = {"Look", "Look at {0}"};
+    const auto entry = Make<ItemCommandData>();
+    entry->_command = Tap;
+    entry->_buyItemCommand = look;
+    entry->_offerId = "mugs";
+    std::string given;
+    entry->OnPerformed().Subscribe(
+        [&](const auto& data) { given += data.Item->NameLocalizationKey().Key() + " of " + data.OfferId; });
+    const auto use = [&](int item) -> std::string {
+        entry->_itemId = item;
+        entry->Init();
+        if (!entry->InteractionCommand())
+            return "";
+        given.clear();
+        entry->InteractionCommand()->Perform(
+            *Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>()));
+        return entry->InteractionCommand()->GetLocalizedLabel();
+    };
+    EXPECT_EQ(use(99), "");
+    EXPECT_EQ(use(Cup->Id()), "Take Cup");
+    EXPECT_EQ(given, "Cup of mugs");
+    entry->_itemId = Mug->Id();
+    entry->Init();
+    EXPECT_EQ(entry->InteractionCommand()->GetLocalizedLabel(), "Look at Mug");
+    const auto profile = Utils::ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile();
+    profile->SetInventory(profile->Inventory() + ProfileSystem::Inventory::Contents{{Mug->Id(), 1}});
+    EXPECT_EQ(use(Mug->Id()), "Take Mug");
+    EXPECT_EQ(given, "Mug of mugs");
 }
 
 TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {

@@ -27,8 +27,7 @@ void ActivityEntry::OnTriggerEntered(Collider& collider) {
     if (collider.Node().Tag() != "Player" || _isDescribing)
         return;
     _isDescribing = true;
-    const Task<> description = Describe();
-    description.Then([self = Ref(this)] { self->_isDescribing = false; });
+    Describe().Then([self = Ref(this)] { self->_isDescribing = false; });
 }
 
 Task<> ActivityEntry::Describe() {
