@@ -22,20 +22,10 @@ void SettingsScreenView::Wire(const Button& toggle, const ToggleEvent& event) {
 }
 
 Routine SettingsScreenView::Show(ScreenArguments) {
-    _controller = Make<SettingsScreenController>(*this, _registerAccountPopup);
+    SetController(Make<SettingsScreenController>(*this, _registerAccountPopup));
     // Until it is known whether there is an e-mail.
     _registerButton->SetInteractable(false);
     co_return;
-}
-
-Routine SettingsScreenView::Hide(ScreenArguments) {
-    EndController();
-    co_return;
-}
-
-void SettingsScreenView::EndController() {
-    if (const Ref<SettingsScreenController> controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 void SettingsScreenView::InitializeLocalSettings(const ISettingsScreenModel& model) {

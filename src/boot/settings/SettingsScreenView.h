@@ -6,16 +6,14 @@
 #include "engine/ui/TextField.h"
 #include "localization/LocalizationKey.h"
 #include "ui/buttons/TweenButton.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 #include "ui/screenflow/UIEntityBaseConfig.h"
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-class SettingsScreenController;
-
 // The screen on which the player sees who he is and chooses how the game sounds and looks. It only shows
 // things and tells what he does; the controller acts.
-class SettingsScreenView final : public ScreenFlow::ScreenBase {
+class SettingsScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Button = Engine::Handle<Tools::TweenButton>;
     template <class... Arguments>
@@ -48,10 +46,6 @@ public:
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
-
-    // Only while the screen is shown.
-    const Engine::Ref<SettingsScreenController>& Controller() const { return _controller; }
 
     // --- What it shows ---
 
@@ -100,15 +94,11 @@ public:
 
     void OnStarted() override;
 
-    void OnDestroyed() override { EndController(); }
-
 private:
     using ToggleEvent = Engine::Event<void(bool)>;
 
     void Wire(const Button& toggle, const ToggleEvent& event);
-    void EndController();
 
-    Engine::Ref<SettingsScreenController> _controller;
     ToggleEvent _onShowOwnNameToggle;
     ToggleEvent _onShowOthersNamesToggle;
     ToggleEvent _onHighQualityToggle;

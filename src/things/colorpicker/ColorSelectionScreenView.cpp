@@ -9,19 +9,9 @@ using ContextualMenu::ContextMenuType;
 using ScreenFlow::ScreenArguments;
 
 Routine ColorSelectionScreenView::Show(ScreenArguments args) {
-    _controller =
-        Make<ColorSelectionScreenController>(*this, args.As<ColorSelectionScreenController::Args>());
+    SetController(
+        Make<ColorSelectionScreenController>(*this, args.As<ColorSelectionScreenController::Args>()));
     co_return;
-}
-
-Routine ColorSelectionScreenView::Hide(ScreenArguments) {
-    EndController();
-    co_return;
-}
-
-void ColorSelectionScreenView::EndController() {
-    if (const auto controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 void ColorSelectionScreenView::InitView(

@@ -6,15 +6,13 @@
 #include "things/colorpicker/RoundSliders.h"
 #include "things/contextualmenu/ContextMenuType.h"
 #include "ui/buttons/TweenButton.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 
-class ColorSelectionScreenController;
-
 // The screen on which the player colours what he owns. It only shows things and tells what he does; the
 // controller acts.
-class ColorSelectionScreenView final : public ScreenFlow::ScreenBase {
+class ColorSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using ColorPickerModel = Game::Scripts::Gameplay::UI::ColorPicker::ColorPickerModel;
     using Images = std::vector<Engine::Handle<Engine::UiImage>>;
@@ -47,15 +45,6 @@ public:
     void UpdateView(const ColorPickerModel& model);
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
-
-    void OnDestroyed() override { EndController(); }
-
-private:
-    void EndController();
-
-    // While the screen is shown.
-    Engine::Ref<ColorSelectionScreenController> _controller;
 };
 
 }

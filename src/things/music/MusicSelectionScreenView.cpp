@@ -17,18 +17,8 @@ void MusicSelectionScreenView::OnCreated() {
 }
 
 Routine MusicSelectionScreenView::Show(ScreenArguments args) {
-    _controller = Make<MusicSelectionController>(*this, args.As<MusicSelectionController::Args>());
+    SetController(Make<MusicSelectionController>(*this, args.As<MusicSelectionController::Args>()));
     co_return;
-}
-
-Routine MusicSelectionScreenView::Hide(ScreenArguments) {
-    EndController();
-    co_return;
-}
-
-void MusicSelectionScreenView::EndController() {
-    if (const auto controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 }

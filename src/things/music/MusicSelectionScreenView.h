@@ -1,15 +1,13 @@
 #pragma once
 
 #include "things/music/MusicCells.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 #include "world/tags/TagFilter.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI::Music {
 
-class MusicSelectionController;
-
 // The list of music for a house or a vehicle.
-class MusicSelectionScreenView final : public ScreenFlow::ScreenBase {
+class MusicSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Cell = TrackCell;
 
@@ -28,19 +26,12 @@ public:
     void RefreshItemList() { _scrollView->RefreshAll(); }
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
     void OnCreated() override;
 
-    void OnDestroyed() override { EndController(); }
-
 private:
-    void EndController();
-
     void OnItemSelected(MusicCellView&, const Cell& cell) { _itemSelected.Raise(cell); }
 
-    // While the screen is shown.
-    Engine::Ref<MusicSelectionController> _controller;
     Engine::Event<void(const Cell&)> _itemSelected;
 };
 

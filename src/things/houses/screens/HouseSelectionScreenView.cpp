@@ -19,18 +19,8 @@ void HouseSelectionScreenView::OnCreated() {
 
 Routine HouseSelectionScreenView::Show(ScreenArguments args) {
     const auto* params = args.TryAs<HouseSelectionParams>();
-    _controller = Make<HouseSelectionController>(*this, params ? *params : HouseSelectionParams());
+    SetController(Make<HouseSelectionController>(*this, params ? *params : HouseSelectionParams()));
     co_return;
-}
-
-Routine HouseSelectionScreenView::Hide(ScreenArguments) {
-    DropController();
-    co_return;
-}
-
-void HouseSelectionScreenView::DropController() {
-    if (const auto controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 void HouseSelectionScreenView::Initialize(std::vector<Cell> items, HouseSelectionState state) {

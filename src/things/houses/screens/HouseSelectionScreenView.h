@@ -4,11 +4,9 @@
 #include "store/cells/ItemCellView.h"
 #include "things/houses/HouseSelectionParams.h"
 #include "ui/components/CooldownView.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
-
-class HouseSelectionController;
 
 enum class HouseSelectionState : int {
     NoHouse, // and no plot to build on: there is nothing to choose
@@ -18,7 +16,7 @@ enum class HouseSelectionState : int {
 
 // The list of houses from which the player chooses his own. It is opened with HouseSelectionParams, or with
 // nothing.
-class HouseSelectionScreenView final : public ScreenFlow::ScreenBase {
+class HouseSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Cell = Engine::Ref<ItemSystem::ItemCellData>;
 
@@ -57,21 +55,14 @@ public:
     void SetConstructionButtonState(bool isInteractable) const;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
     void OnCreated() override;
 
     void OnStarted() override { _viewStarted.Raise(); }
 
-    void OnDestroyed() override { DropController(); }
-
 private:
-    void DropController();
-
     void OnHouseSelected(ItemSystem::ItemCellView&, const Cell& cell) { _houseSelected.Raise(cell); }
 
-    // While the screen is shown.
-    Engine::Ref<HouseSelectionController> _controller;
     Engine::Event<void(const Cell&)> _houseSelected;
     Engine::Event<void()> _viewStarted;
 };

@@ -8,18 +8,8 @@ using namespace Engine;
 using ScreenFlow::ScreenArguments;
 
 Routine TerrainSelectorScreen::Show(ScreenArguments) {
-    _controller = Make<TerrainSelectionController>(*this);
+    SetController(Make<TerrainSelectionController>(*this));
     co_return;
-}
-
-Routine TerrainSelectorScreen::Hide(ScreenArguments) {
-    DropController();
-    co_return;
-}
-
-void TerrainSelectorScreen::DropController() {
-    if (const auto controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 }

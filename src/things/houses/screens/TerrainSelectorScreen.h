@@ -2,14 +2,12 @@
 
 #include "things/houses/screens/TerrainInfoView.h"
 #include "ui/buttons/TweenButton.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
-class TerrainSelectionController;
-
 // Shows the plots one by one, each through its own camera.
-class TerrainSelectorScreen final : public ScreenFlow::ScreenBase {
+class TerrainSelectorScreen final : public ScreenFlow::AControlledScreen {
 public:
     Engine::Handle<Tools::TweenButton> _goToLeftButton;
     Engine::Handle<Tools::TweenButton> _goToRightButton;
@@ -31,15 +29,6 @@ public:
     }
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
-
-    void OnDestroyed() override { DropController(); }
-
-private:
-    void DropController();
-
-    // While the screen is shown.
-    Engine::Ref<TerrainSelectionController> _controller;
 };
 
 }

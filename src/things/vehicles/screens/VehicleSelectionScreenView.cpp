@@ -18,23 +18,13 @@ void VehicleSelectionScreenView::OnCreated() {
 }
 
 Routine VehicleSelectionScreenView::Show(ScreenArguments) {
-    _controller = Make<VehicleSelectionController>(*this, *_cooldownView, _filter);
+    SetController(Make<VehicleSelectionController>(*this, *_cooldownView, _filter));
     co_return;
-}
-
-Routine VehicleSelectionScreenView::Hide(ScreenArguments) {
-    DropController();
-    co_return;
-}
-
-void VehicleSelectionScreenView::DropController() {
-    if (const auto controller = std::exchange(_controller, nullptr))
-        controller->Dispose();
 }
 
 void VehicleSelectionScreenView::OnFrame() {
-    if (_controller)
-        _controller->Update();
+    if (Controller())
+        static_cast<VehicleSelectionController&>(*Controller()).Update();
 }
 
 }

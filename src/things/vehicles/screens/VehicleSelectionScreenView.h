@@ -2,15 +2,13 @@
 
 #include "store/cells/ItemCellView.h"
 #include "ui/components/CooldownView.h"
-#include "ui/screenflow/ScreenBase.h"
+#include "ui/screenflow/AControlledScreen.h"
 #include "world/tags/TagFilter.h"
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle::Screens {
 
-class VehicleSelectionController;
-
 // The list of vehicles from which the player calls one.
-class VehicleSelectionScreenView final : public ScreenFlow::ScreenBase {
+class VehicleSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Cell = Engine::Ref<ItemSystem::ItemCellData>;
 
@@ -27,20 +25,13 @@ public:
     void Initialize(std::vector<Cell> items) { _scrollView->Generate(std::move(items)); }
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
-    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
     void OnCreated() override;
     void OnFrame() override;
 
-    void OnDestroyed() override { DropController(); }
-
 private:
-    void DropController();
-
     void OnItemSelected(ItemSystem::ItemCellView&, const Cell& cell) { _itemSelected.Raise(cell); }
 
-    // While the screen is shown.
-    Engine::Ref<VehicleSelectionController> _controller;
     Engine::Event<void(const Cell&)> _itemSelected;
 };
 
