@@ -2,6 +2,7 @@
 
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/device/AndroidUtils.h"
 #include "session/features/EnemyShooterFeature.h"
@@ -113,12 +114,7 @@ Task<> GameController::OnConnectionOnServerChanged(ConnectionRef connection, Can
         co_await OnDisconnection();
         co_return;
     }
-    std::exception_ptr failure;
-    try {
-        co_await EnterWorld(connection, replaced);
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(EnterWorld(connection, replaced));
     // Nobody is left behind on the loading screen.
     if (!failure || replaced.IsCancelled())
         co_return;
@@ -153,13 +149,7 @@ Task<> GameController::LoadScene(AddressableScene scene) {
     _entitySystem->RemoveAllEntities();
     _entitySystem->Dispatcher().SetPaused(true);
     ++_loadingScenes;
-    std::exception_ptr failure;
-    try {
-        co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); }, replaced);
-        co_await _scenes->LoadRoom(scene, replaced);
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(ReplaceRoom(std::move(scene), replaced));
     if (--_loadingScenes == 0)
         _entitySystem->Dispatcher().SetPaused(false);
     if (!replaced.IsCancelled() && failure)
@@ -167,6 +157,12 @@ Task<> GameController::LoadScene(AddressableScene scene) {
     if (failure)
         std::rethrow_exception(failure);
     replaced.ThrowIfCancelled();
+}
+
+// Not while a screen is moving.
+Task<> GameController::ReplaceRoom(AddressableScene scene, CancellationToken replaced) {
+    co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); }, replaced);
+    co_await _scenes->LoadRoom(std::move(scene), replaced);
 }
 
 Task<> GameController::ChooseTheme(ConnectionRef connection, CancellationToken replaced) {

@@ -94,6 +94,7 @@ private:
     // What follows on a change of the connection, until the next one cancels the token.
     Engine::Task<> OnConnectionOnServerChanged(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> EnterWorld(ConnectionRef connection, Engine::CancellationToken replaced);
+    Engine::Task<> ReplaceRoom(AddressableExtras::AddressableScene scene, Engine::CancellationToken replaced);
     Engine::Task<> ChooseTheme(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> RunTermsAndPrivacyFlow(Engine::CancellationToken replaced);
     void ShowWhatsNewIfNeeded();

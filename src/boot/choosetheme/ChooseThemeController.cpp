@@ -1,5 +1,6 @@
 #include "boot/choosetheme/ChooseThemeController.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "flow/GameController.h"
 #include "foundation/analytics/events/AccountEvents.h"
 #include "privateserver/PrivateServerUtils.h"
@@ -79,15 +80,12 @@ Task<> ChooseThemeController::JoinActivity(std::string id) {
 Task<> ChooseThemeController::CreateAccount() {
     if (_connectionController->Session())
         co_return;
-    std::exception_ptr failure;
-    try {
-        co_await _connectionController->CreateAccount(Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN));
+    const std::exception_ptr failure = co_await FailureOf(
+        _connectionController->CreateAccount(Make<Connection::AnonymousStrategy>(CONNECTION_ORIGIN)));
+    if (!failure) {
         Make<SignUpEvent>(true, AccountFailure::Reason::None)->Send();
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    if (!failure)
         co_return;
+    }
     Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
     if (_view)
         _view->EnableButtons();
@@ -97,12 +95,8 @@ Task<> ChooseThemeController::CreateAccount() {
 Task<> ChooseThemeController::AllocateAndConnectPlayer() {
     _screenManager->SendTrigger(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
     co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); });
-    std::exception_ptr failure;
-    try {
-        co_await _connectionController->AllocateAndConnectPlayer({});
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure =
+        co_await FailureOf(_connectionController->AllocateAndConnectPlayer({}));
     if (!failure)
         co_return;
     // A message to the player may be opening just now.

@@ -7,6 +7,7 @@
 #include "boot/connection/LoginPopup.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/tasks/FailureOf.h"
 #include "foundation/analytics/events/AccountEvents.h"
 #include "foundation/device/AndroidUtils.h"
 #include "foundation/scene/DisabledScope.h"
@@ -160,13 +161,9 @@ Task<> ConnectionScreen::SignOutConfirmation() {
 
 Task<> ConnectionScreen::SignOut() {
     const DisabledScope disabled(*_group);
-    std::exception_ptr failure;
-    try {
-        co_await _controller->SignOut();
+    const std::exception_ptr failure = co_await FailureOf(_controller->SignOut());
+    if (!failure)
         Make<Vostra::VXCore::Analytics::DefaultEvents::SignOutEvent>()->Send();
-    } catch (...) {
-        failure = std::current_exception();
-    }
     co_await RefreshUiState();
     if (failure)
         std::rethrow_exception(failure);

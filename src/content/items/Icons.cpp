@@ -6,6 +6,7 @@
 #include "engine/content/ContentMakers.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/FailureOf.h"
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 
@@ -40,19 +41,12 @@ public:
         const int turn = _last++;
         co_await WaitUntil([this, turn] { return _next == turn; });
         const int id = item->Id();
-        std::exception_ptr failure;
-        try {
-            if (!_icons.contains(id))
-                _icons[id] = co_await Shoot(item);
-        } catch (...) {
-            failure = std::current_exception();
-        }
+        const Task<Ref<Sprite>> picture = _icons.contains(id) ? CompletedTask(_icons[id]) : Shoot(item);
+        co_await FailureOf(picture);
         ++_next;
         if (_next == _last)
             _stage->Node().SetActive(false);
-        if (failure)
-            std::rethrow_exception(failure);
-        co_return _icons.at(id);
+        co_return _icons[id] = picture.Get();
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "flow/rooms/RoomChangeService.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
 
 namespace Quenlow::Zimbary::Gameplay::RoomChange {
@@ -27,12 +28,8 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
         throw KeyNotFoundError(Format("The room {0} has no scene", type));
     const Ref<RoomChangeFeature> feature = Feature();
     co_await _gameController->LoadScene(scene->second);
-    std::exception_ptr failure;
-    try {
-        co_await AttachToken(feature->ChangeRoom(type), CancelledAfter(LongestChange));
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure =
+        co_await FailureOf(AttachToken(feature->ChangeRoom(type), CancelledAfter(LongestChange)));
     if (failure) {
         if (_connection->Connection() && _connection->Connection()->RoomChange == feature)
             co_await _connection->Disconnect();

@@ -1,6 +1,7 @@
 #include "session/connection/ConnectionController.h"
 
 #include "engine/device/KeyValueStore.h"
+#include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
 #include "engine/values/Text.h"
 #include "foundation/analytics/CrashReportManager.h"
@@ -87,19 +88,12 @@ Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
 
 Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
     const std::string token = co_await _hurlon->GetAuthToken(false);
-    std::exception_ptr failure;
-    try {
-        _session.SetValue(co_await strategy->SignIn(_hurlon));
-        SaveLastLoginType(*strategy);
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    if (!failure)
-        co_return;
+    const Task<Ref<UserSession>> signingIn = strategy->SignIn(_hurlon);
     // The new account's token may have been stored before something went wrong.
-    if (Session())
+    if (co_await FailureOf(signingIn) && Session())
         _hurlon->StoreAuthToken(token);
-    std::rethrow_exception(failure);
+    _session.SetValue(signingIn.Get());
+    SaveLastLoginType(*strategy);
 }
 
 Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
@@ -202,12 +196,11 @@ Task<> ConnectionController::AllocateAndConnectPlayer(std::optional<std::string>
 
 Task<Ref<IServer>> ConnectionController::Allocate(std::optional<std::string> privateServerId) {
     for (std::size_t attempt = 0;; ++attempt) {
-        std::exception_ptr failure;
-        try {
-            co_return co_await ServiceLocator::Get<ILobby>()->Allocate(Session(), {}, privateServerId);
-        } catch (...) {
-            failure = std::current_exception();
-        }
+        const Task<Ref<IServer>> allocation =
+            ServiceLocator::Get<ILobby>()->Allocate(Session(), {}, privateServerId);
+        const std::exception_ptr failure = co_await FailureOf(allocation);
+        if (!failure)
+            co_return allocation.Get();
         const std::string message = MessageOf(failure);
         if (attempt == RETRY_ALLOCATION_DELAY_MS.size()) {
             Log::Guard([&] { ConnectionErrorHelper::HandleConnectionError(message); });
@@ -239,12 +232,7 @@ Task<> ConnectionController::Connect(Ref<IServer> server) {
     SetConnection(connection);
     if (previous)
         co_await End(previous);
-    std::exception_ptr failure;
-    try {
-        co_await ConnectAndLogin(connection);
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(ConnectAndLogin(connection));
     if (!failure)
         co_return;
     if (Connection() == connection)

@@ -1,5 +1,6 @@
 #include "session/features/EntityFeature.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "engine/values/Text.h"
 #include "session/ProtobufExtensions.h"
 #include "world/entities/messages/AudioSourceMessage.h"
@@ -80,12 +81,7 @@ Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
     const CancellationSource leaving;
     _joining.emplace(roomUserId, Joining{EntityId(avatar.entityid()), userId,
                                      ProtobufExtensions::ToProfile(avatar.avatar(), userId), leaving});
-    std::exception_ptr failure;
-    try {
-        co_await Join(std::move(avatar), leaving.Token());
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(Join(std::move(avatar), leaving.Token()));
     // Whoever has left may be joining again by now.
     if (!leaving.IsCancelled())
         _joining.erase(roomUserId);

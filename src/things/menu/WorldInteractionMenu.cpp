@@ -1,6 +1,7 @@
 #include "things/menu/WorldInteractionMenu.h"
 
 #include "engine/core/Clock.h"
+#include "engine/tasks/FailureOf.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
@@ -87,15 +88,8 @@ Task<Ref<InteractionCommand>> WorldInteractionMenu::InteractiveSelect(
     Show();
     _selection.emplace();
     const Task<Ref<InteractionCommand>> selection = _selection->Task();
-    std::exception_ptr failure;
-    try {
-        co_await selection;
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    co_await FailureOf(selection);
     Hide();
-    if (failure)
-        std::rethrow_exception(failure);
     co_return selection.Get();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
+#include "engine/tasks/FailureOf.h"
 #include "foundation/pools/Pool.h"
 
 using Quenlow::Zimbary::Gameplay::Utils::Poolable::Pool;
@@ -63,12 +64,7 @@ Task<> ToastService::Run(DefaultToastType type, Ref<ToastIntent> intent) {
                                             ? Handle<ToastView>(_interactableToastTemplate)
                                             : _toastTemplate;
     const Handle<ToastView> view = Pool::Instantiate(blueprint, {_toastCanvas->Node()});
-    std::exception_ptr failure;
-    try {
-        co_await Show(view, std::move(intent));
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(Show(view, std::move(intent)));
     // After a failure too, the view goes back and the canvas does not stay for nothing.
     if (view)
         Pool::Destroy(view);
