@@ -62,7 +62,7 @@ std::vector<GuestPlace::Seat> FindSeats() {
     for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
         const Vector3 place = seat->Transform().Position();
         const Handle<Transform> beside = seat->SafeRespawn();
-        if (seat->_sitCommand && beside && seat->Owner().empty() && glm::length(place) < Range)
+        if (seat->_command && beside && seat->Owner().empty() && glm::length(place) < Range)
             seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(beside->Position())});
     }
     return seats;

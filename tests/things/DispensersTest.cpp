@@ -60,7 +60,7 @@ TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
     SceneNode& node = NewNode("Crate");
     node.SetActive(false);
     auto& crate = node.Add<Entities::Clickable::HoldableSource>();
-    crate._pickUpCommand = Tap;
+    crate._command = Tap;
     crate._toGive = Mug;
     node.SetActive(true);
     EXPECT_THAT(Offers(crate), ElementsAre("Take Mug"));

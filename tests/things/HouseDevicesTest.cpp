@@ -52,7 +52,7 @@ TEST_F(HouseDevicesTest, ATelevisionShowsEverybodyTheSameCamera) {
     for (int i = 0; i < 3; ++i)
         television._cameras.emplace_back(television.Node().AddChild("Camera").Add<Camera>());
     auto& button = television.Node().AddChild("Button").Add<CCTVInteraction>();
-    button._channelCommand = Tap;
+    button._command = Tap;
     television._interactions = {button};
     television.Node().SetActive(true);
     Turn();
@@ -106,7 +106,7 @@ TEST_F(HouseDevicesTest, ALiftBringsThePlayerToItsOtherFloor) {
 TEST_F(HouseDevicesTest, ABellIsHeardThroughAnEntityOfItsOwn) {
     Enter();
     auto& bell = AddPart<Buzzer>("bell");
-    bell._buzz = Tap;
+    bell._command = Tap;
     bell._audioId = 700'001;
     bell.Node().Add<AudioSourceController>()._isSfx = true;
     bell.Node().SetActive(true);
@@ -123,7 +123,7 @@ TEST_F(HouseDevicesTest, ARadioPlaysInTheOwnHouseOfWhoeverTapsIt) {
     ServiceLocator::Add(houses);
     SceneNode& node = AddThing("radio");
     auto& radio = node.Add<AudioToggle>();
-    radio._toggleMusic = Tap;
+    radio._command = Tap;
     radio._musicId = 700'002;
     node.SetActive(true);
     SceneNode& house = AddThing("own");

@@ -122,7 +122,7 @@ CommandBasedToggle& AddDoor(SceneNode& house) {
     wing._animation.Set(0, "Close");
     wing._animation.Set(1, "Open");
     door._receivers = {wing};
-    door._toggleCommand = OneTap();
+    door._command = OneTap();
     return door;
 }
 
@@ -155,7 +155,7 @@ void BuildBox(SceneNode& root) {
 
     CommandBasedToggle& door = AddDoor(root);
     auto& chair = AddPart<SlotSystem::SlotController>(root, "chair");
-    chair._sitCommand = OneTap();
+    chair._command = OneTap();
     house._slots = {chair};
     house._ownables = {door.Node(), chair.Node()};
     auto& lock = root.Add<HouseLock>();
@@ -209,7 +209,7 @@ protected:
             node.Transform().SetLocalPosition({x, 0, 0});
             auto& plot = node.Add<LandPlot>();
             plot._construction = node.AddChild("Sign").Add<HouseConstruction>();
-            plot._construction->_spawnHouse = OneTap();
+            plot._construction->_command = OneTap();
             SceneNode& slot = node.AddChild("Slot");
             slot.Transform().SetRotation(FromEuler(0, 90, 0));
             slot.Add<SlotSystem::SimpleSlot>();

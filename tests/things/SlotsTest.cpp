@@ -19,7 +19,7 @@ protected:
         beside.Transform().SetLocalPosition({2, 0, 0});
         auto& chair = node.Add<SlotController>();
         chair._entity = node.Get<Entities::Behaviours::EntityBehaviour>();
-        chair._sitCommand = Tap;
+        chair._command = Tap;
         chair._safeRespawn = beside.Transform();
         return chair;
     }
@@ -106,7 +106,7 @@ TEST_F(SlotsTest, ASpotIsMadeOnceForTheLocalPlayer) {
     LogIn();
     SceneNode& node = AddThing("dirt", {5, 0, 0});
     auto& spot = node.Add<Entities::Behaviours::InteractableSlotController>();
-    spot._interactCommand = Tap;
+    spot._command = Tap;
     node.SetActive(true);
     Turn();
     Meet(Join("other"));

@@ -66,7 +66,7 @@ TEST_F(SwitchesTest, TheFirstReceiverDecidesForAllAndTheServerForEverybody) {
     SceneNode& node = AddThing("switch");
     auto& toggle = node.Add<CommandBasedToggle>();
     toggle._entity = node.Get<Entities::Behaviours::EntityBehaviour>();
-    toggle._toggleCommand = Tap;
+    toggle._command = Tap;
     toggle._receivers = {first, second};
     node.SetActive(true);
     Turn();
@@ -90,7 +90,7 @@ TEST_F(SwitchesTest, AnOwnerPutsItsIdBeforeThatOfASwitchOnce) {
     const auto registered = [](const std::string& id) {
         SceneNode& node = AddThing(id);
         auto& toggle = node.Add<CommandBasedToggle>();
-        toggle._toggleCommand = Make<Command>();
+        toggle._command = Make<Command>();
         toggle._entity = node.Get<Entities::Behaviours::EntityBehaviour>();
         toggle._entity->_manualRegister = true;
         node.SetActive(true);
@@ -129,7 +129,7 @@ TEST_F(SwitchesTest, EachTapAsksForTheNextMode) {
     lamp._animator = node.Add<Animator>();
     lamp._animator->SetController(AssetOf(BuildLampController));
     auto& cycle = node.Add<EntityModeCycle>();
-    cycle._nextState = Tap;
+    cycle._command = Tap;
     cycle._statesToCycle = {3, 7};
     node.SetActive(true);
     Turn();

@@ -186,7 +186,7 @@ CommandBasedToggle& Household::HangDoor(
     auto& toggle = leaf.Add<CommandBasedToggle>();
     toggle._entity = door.Get<EntityBehaviour>();
     toggle._entity->_manualRegister = true;
-    toggle._toggleCommand = Ref(&AssetOf(BuildDoorCommand));
+    toggle._command = Ref(&AssetOf(BuildDoorCommand));
     toggle._receivers = {receiver};
     _house._ownables.emplace_back(leaf);
     return toggle;
@@ -225,7 +225,7 @@ void Household::AddBell(const Site& site) {
     AddReach(bell, {0, 0, -0.05f}, {0.24f, 0.3f, 0.1f});
     auto& buzzer = bell.Add<Quenlow::Zimbary::Gameplay::House::Buzzer>();
     buzzer._entity = AddPart(bell, "bell");
-    buzzer._buzz = Ref(&AssetOf(BuildBellCommand));
+    buzzer._command = Ref(&AssetOf(BuildBellCommand));
     buzzer._audioId = AssetOf(BuildDoorbell).Id();
     bell.Add<Entities::Behaviours::AudioSourceController>()._isSfx = true;
     _house._ownables.emplace_back(bell);
@@ -276,7 +276,7 @@ void Household::AddRadio(const Site& site, int musicId) {
     SceneNode& radio = site.AddNode("Radio");
     AddReach(radio, {0, 0.16f, 0}, {0.5f, 0.34f, 0.24f});
     auto& toggle = radio.Add<Quenlow::Zimbary::Gameplay::House::AudioToggle>();
-    toggle._toggleMusic = Ref(&AssetOf(BuildMusicCommand));
+    toggle._command = Ref(&AssetOf(BuildMusicCommand));
     toggle._musicId = musicId;
 }
 
@@ -335,7 +335,7 @@ void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras
     renderer.SetCastsShadows(false);
     AddReach(screen, {0, 0, 0.03f}, {ScreenSize.x, ScreenSize.y, 0.08f});
     auto& button = screen.Add<Quenlow::Zimbary::Gameplay::House::CCTVInteraction>();
-    button._channelCommand = Ref(&AssetOf(BuildChannelCommand));
+    button._command = Ref(&AssetOf(BuildChannelCommand));
     tv._interactions = {button};
 
     for (const Site& place : cameras) {

@@ -233,7 +233,7 @@ House::HouseConstruction& AddSign(SceneNode& plot, int number) {
     reach.SetCenter({0, 0.9f, 0});
     reach.SetSize({1.46f, 1.8f, 0.22f});
     auto& construction = sign.Add<House::HouseConstruction>();
-    construction._spawnHouse = Ref(&AssetOf(BuildBuildCommand));
+    construction._command = Ref(&AssetOf(BuildBuildCommand));
     return construction;
 }
 

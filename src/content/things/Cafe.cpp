@@ -73,7 +73,7 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
     AddBox(crank, "Handle", Wood, {{0.14f, 0.1f, -0.12f}, {0.06f, 0.06f, 0.2f}});
     crank.Add<BoxCollider>().SetSize({0.5f, 0.5f, 0.3f});
     auto& toggle = crank.Add<WorldInteractions::CommandBasedToggle>();
-    toggle._toggleCommand = Ref(&AssetOf(BuildAwningCommand));
+    toggle._command = Ref(&AssetOf(BuildAwningCommand));
     toggle._receivers = {awning};
 }
 

@@ -58,7 +58,7 @@ void BuildFireBowl(SceneNode& bowl) {
     obstacle.SetSize({1.1f, 0.7f, 1.1f});
     bowl.Add<Behaviours::EntityBehaviour>()._id = "fire-bowl";
     auto& cycle = bowl.Add<Clickable::EntityModeCycle>();
-    cycle._nextState = Ref(&AssetOf(BuildFireCommand));
+    cycle._command = Ref(&AssetOf(BuildFireCommand));
     cycle._statesToCycle = {0, Low, High};
 }
 

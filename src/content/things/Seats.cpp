@@ -80,7 +80,7 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     auto& seat = node.Add<SlotController>();
     seat._entity = entity;
     seat._animationData = AssetOf(BuildSitting);
-    seat._sitCommand = command;
+    seat._command = command;
     seat._safeRespawn = before.Transform();
     return seat;
 }

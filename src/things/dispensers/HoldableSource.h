@@ -1,23 +1,23 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "world/commands/AClickableEntity.h"
+#include "world/commands/ASingleCommandEntity.h"
 #include "world/items/HoldableItem.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
 // Gives one thing to whoever taps it, again and again.
-class HoldableSource final : public Engine::Component, public AClickableEntity {
+class HoldableSource final : public ASingleCommandEntity<> {
 public:
-    Engine::Ref<SerializedInteractionCommand> _pickUpCommand;
     Engine::Ref<ItemSystem::Holdables::HoldableItem> _toGive;
 
-    std::vector<Engine::Ref<InteractionCommand>> Commands() override;
+    // It gives from the moment it is there.
+    void OnCreated() override { ASingleCommandEntity::OnStarted(); }
 
-    void OnCreated() override;
+    void OnStarted() override {}
 
 private:
-    void Give();
+    void OnPerformed() override;
+    MetadataList Metadata() const override;
 };
 
 }

@@ -6,17 +6,8 @@
 namespace Quenlow::Zimbary::Gameplay::House {
 
 void Buzzer::OnStarted() {
+    ASingleCommandEntity::OnStarted();
     _connectionController = Utils::ServiceLocator::Get<Connection::ConnectionController>();
-    if (_buzz)
-        _buzz->GetForComponent(*this, CurrentCollisionData())
-            ->Performed()
-            .Subscribe(this, &Buzzer::PlaySound);
-}
-
-std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Buzzer::Commands() {
-    if (!_buzz)
-        return {};
-    return {_buzz->GetForComponent(*this, CurrentCollisionData())};
 }
 
 void Buzzer::PlaySound() {

@@ -10,19 +10,17 @@ using namespace Engine;
 void CommandBasedToggle::OnStarted() {
     Enabled = true;
     _feature = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode;
-    _toggleCommand->GetForComponent(*this, CurrentCollisionData())
-        ->Performed()
-        .Subscribe(this, &CommandBasedToggle::Toggle);
+    ASingleCommandEntity::OnStarted();
 }
 
 std::vector<Ref<Entities::Clickable::InteractionCommand>> CommandBasedToggle::Commands() {
     if (Enabled)
-        return {_toggleCommand->GetForComponent(*this, CurrentCollisionData())};
+        return ASingleCommandEntity::Commands();
     _onDisabledCommand.Raise();
     return {};
 }
 
-void CommandBasedToggle::Toggle() {
+void CommandBasedToggle::OnPerformed() {
     SetToggleState(!_receivers.empty() && _receivers.front()->Mode() == 0 ? 1 : 0);
 }
 

@@ -3,15 +3,14 @@
 #include "session/features/ModeFeature.h"
 #include "things/property/AOwnedPart.h"
 #include "things/switches/InteractionReceiver.h"
-#include "world/commands/AClickableEntity.h"
+#include "world/commands/ASingleCommandEntity.h"
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
 // A switch to tap. It asks for another mode of everything that it works; a tap before the answer asks for the
 // same again.
-class CommandBasedToggle final : public Entities::AOwnedPart, public Entities::Clickable::AClickableEntity {
+class CommandBasedToggle final : public Entities::Clickable::ASingleCommandEntity<Entities::AOwnedPart> {
 public:
-    Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _toggleCommand;
     // The first one decides whether all go on or off.
     std::vector<Engine::Handle<InteractionReceiver>> _receivers;
 
@@ -29,7 +28,7 @@ public:
     void OnStarted() override;
 
 private:
-    void Toggle();
+    void OnPerformed() override;
 
     Engine::Ref<Server::Features::ModeFeature> _feature;
     Engine::Event<void()> _onDisabledCommand;

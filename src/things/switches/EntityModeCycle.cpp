@@ -6,17 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-void EntityModeCycle::OnStarted() {
-    _nextState->GetForComponent(*this, CurrentCollisionData())
-        ->Performed()
-        .Subscribe(this, &EntityModeCycle::AskForNext);
-}
-
-std::vector<Engine::Ref<InteractionCommand>> EntityModeCycle::Commands() {
-    return {_nextState->GetForComponent(*this, CurrentCollisionData())};
-}
-
-void EntityModeCycle::AskForNext() {
+void EntityModeCycle::OnPerformed() {
     const int mode = _actor->GetComponent<Components::ModeComponent>()->Mode();
     const auto current = std::ranges::find(_statesToCycle, mode);
     const bool isLast = current == _statesToCycle.end() || std::next(current) == _statesToCycle.end();

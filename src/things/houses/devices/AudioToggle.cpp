@@ -12,24 +12,15 @@ using namespace Engine;
 using Utils::ServiceLocator;
 
 void AudioToggle::OnStarted() {
+    ASingleCommandEntity::OnStarted();
     if (const auto controller = ServiceLocator::TryGet<Connection::ConnectionController>())
         _serverConnection = controller->Connection();
     else
         Log::Error("[SlotController] Connection controller not registered");
     _houseService = ServiceLocator::Get<HouseService>();
-    if (_toggleMusic)
-        _toggleMusic->GetForComponent(*this, CurrentCollisionData())
-            ->Performed()
-            .Subscribe(this, &AudioToggle::Toggle);
 }
 
-std::vector<Ref<Entities::Clickable::InteractionCommand>> AudioToggle::Commands() {
-    if (!_toggleMusic)
-        return {};
-    return {_toggleMusic->GetForComponent(*this, CurrentCollisionData())};
-}
-
-void AudioToggle::Toggle() {
+void AudioToggle::OnPerformed() {
     constexpr int Silence = -1;
     Configuration::GlobalAudios::PlaySlotInteractClick();
     if (!_houseService->LocalPlayerHasHouse())

@@ -4,14 +4,12 @@ namespace Quenlow::Zimbary::Gameplay::House {
 
 void CCTVInteraction::OnStarted() {
     Enabled = true;
-    _channelCommand->GetForComponent(*this, CurrentCollisionData())
-        ->Performed()
-        .Subscribe(this, &CCTVInteraction::Press);
+    ASingleCommandEntity::OnStarted();
 }
 
 std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> CCTVInteraction::Commands() {
     if (Enabled)
-        return {_channelCommand->GetForComponent(*this, CurrentCollisionData())};
+        return ASingleCommandEntity::Commands();
     _onDisabledCommand.Raise();
     return {};
 }

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "world/commands/AClickableEntity.h"
+#include "world/commands/ASingleCommandEntity.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
 // A button of a television.
-class CCTVInteraction final : public Engine::Component, public Entities::Clickable::AClickableEntity {
+class CCTVInteraction final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
-    Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _channelCommand;
-
     // Whether it offers anything. On from the start.
     bool Enabled = false;
 
@@ -23,7 +20,7 @@ public:
     void OnStarted() override;
 
 private:
-    void Press() { _channelChanged.Raise(); }
+    void OnPerformed() override { _channelChanged.Raise(); }
 
     Engine::Event<void()> _channelChanged;
     Engine::Event<void()> _onDisabledCommand;

@@ -4,20 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-void Elevator::OnStarted() {
-    if (_command)
-        _command->GetForComponent(*this, CurrentCollisionData())
-            ->Performed()
-            .Subscribe(this, &Elevator::Ride);
-}
-
-std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Elevator::Commands() {
-    if (!_command)
-        return {};
-    return {_command->GetForComponent(*this, CurrentCollisionData())};
-}
-
-void Elevator::Ride() {
+void Elevator::OnPerformed() {
     Utils::ServiceLocator::Get<Player::PlayerService>()->TeleportLocalPlayerToPosition(
         _target->Position(), _target->Forward());
 }

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "session/connection/ServerConnection.h"
+#include "world/commands/ASingleCommandEntity.h"
+#include "world/entities/components/SlotComponent.h"
+#include "world/entities/EntitySystem.h"
+#include "world/entities/IEntityPartController.h"
+#include "world/slots/BaseSlot.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+class PlayerService;
+}
+
+namespace Quenlow::Zimbary::Gameplay::SlotSystem {
+
+// Base of the places that a player asks the server for by tapping them. Each is an entity of its own, and
+// goes with its object.
+class ASlotController : public Entities::Clickable::ASingleCommandEntity<BaseSlot>,
+                        public Entities::IEntityPartController {
+public:
+    // How one sits there.
+    Engine::Handle<AnimatorExtras::AAnimationOverride> _animationData;
+
+    const Entities::EntityId& Id() const { return _id; }
+
+    std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId& entity) override;
+
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+protected:
+    // What tells who has the place.
+    virtual Engine::Ref<Entities::Components::SlotComponent> MakeSlotComponent();
+
+    // Asks for the place, taken or not: the answer decides who gets it.
+    void AskForSlot(const std::string& owner) const;
+
+    // None before the entity is there.
+    const Engine::Ref<Entities::Components::SlotComponent>& Slot() const { return _slotComponent; }
+
+    const Engine::Ref<Server::ServerConnection>& Connection() const { return _serverConnection; }
+
+    const Engine::Handle<Entities::EntitySystem>& EntitySystem() const { return _entitySystem; }
+
+    const Engine::Handle<Player::PlayerService>& Players() const { return _playerService; }
+
+private:
+    Entities::EntityId _id;
+    Engine::Ref<Entities::Components::SlotComponent> _slotComponent;
+    Engine::Ref<Server::ServerConnection> _serverConnection;
+    Engine::Handle<Entities::EntitySystem> _entitySystem;
+    Engine::Handle<Player::PlayerService> _playerService;
+};
+
+}
