@@ -1,5 +1,6 @@
 #include "things/dispensers/ItemCommandData.h"
 
+#include "services/ads/AdsService.h"
 #include "store/catalogue/DynamicStoreService.h"
 #include "store/screens/StoreHelper.h"
 #include "things/items/ItemName.h"
@@ -17,6 +18,7 @@ using Utils::ServiceLocator;
 void ItemCommandData::Init() {
     using Entities::Clickable::InteractionCommand;
     _interactionCommand = nullptr;
+    _interactionCommandForRent = nullptr;
     const Ref<AItem> item = ServiceLocator::Get<ItemSystem::ItemService>()->TryGetItem(_itemId);
     if (!item)
         return;
@@ -36,6 +38,14 @@ void ItemCommandData::Init() {
         Make<InteractionCommand>(_buyItemCommand, InteractionCommand::DEFAULT_DISTANCE, metadata);
     _interactionCommand->Performed().Subscribe(this,
         [offer] { StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::World, offer); });
+    if (!_rentItemCommand)
+        return;
+    _interactionCommandForRent =
+        Make<InteractionCommand>(_rentItemCommand, InteractionCommand::DEFAULT_DISTANCE, metadata);
+    _interactionCommandForRent->Performed().Subscribe(this, [this, offer, item] {
+        ServiceLocator::Get<Ads::AdsService>()->ShowRewardedAd(
+            {this, [this, offer, item] { _onPerformed.Raise({offer, item, true}); }});
+    });
 }
 
 std::string ItemCommandData::FindOffer() const {
