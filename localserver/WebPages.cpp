@@ -27,6 +27,9 @@ constexpr std::array Pages = {
     Page{"/support", "Help",
         "Walk with W, A, S and D, jump with Space, and look around by dragging the mouse. Tap a thing to use "
         "it; hold it to see all that can be done there."},
+    Page{"/store/apps/details", "The app store",
+        "Elsewhere, this would be the page of the app that you have asked for. Here, on your own computer, "
+        "there is nothing to install and nothing to pay."},
 };
 
 void Answer(const httplib::Request& request, httplib::Response& response) {

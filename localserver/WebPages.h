@@ -4,8 +4,9 @@
 
 namespace LocalServer {
 
-// The maker's pages for players, as the settings screen opens them in a browser: "/terms", "/privacy",
-// "/privacy-delete" and "/support".
+// The pages that the game opens in a browser. The maker's own for players: "/terms", "/privacy",
+// "/privacy-delete" and "/support"; and "/store/apps/details", which stands for the page of any app in the
+// store.
 class WebPages {
 public:
     WebPages();

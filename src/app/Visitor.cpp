@@ -38,6 +38,7 @@ constexpr Step Steps[] = {
     {"Nickname", "Input", "Robin"},
     {"Play as guest"},
     {"Play"},
+    {"Close ad"},
     {"Close"}, // the news, which lead to the store
     {"Close"},
 };
@@ -53,7 +54,7 @@ Handle<SceneNode> Find(const Step& step) {
 
 bool IsInWorld() {
     const auto screens = ServiceLocator::TryGet<ScreenManager>();
-    return screens && !screens->IsTransiting() && screens->PopupStackCount() == 0 &&
+    return screens && !FindNode("Ad") && !screens->IsTransiting() && screens->PopupStackCount() == 0 &&
            screens->CurrentScreenConfig() == ServiceLocator::Get<ScreenRegistry>()->MainHud();
 }
 

@@ -1,6 +1,8 @@
 #include "content/Game.h"
 
 #include "audio/AudioServiceSettings.h"
+#include "content/ads/AdNetwork.h"
+#include "content/ads/AdScenes.h"
 #include "content/boot/EntryPoint.h"
 #include "content/boot/Intro.h"
 #include "content/items/Tags.h"
@@ -23,17 +25,20 @@ void Register() {
     AssetOf(BuildTags);
     Part<ContentStore>().Register(QLCore::AudioSystem::AudioServiceSettings::Key, BuildAudioSettings);
     RegisterGemInTexts();
+    AdsMediationIntegration::AdsMediationSdk::Use(Make<AdNetwork>());
     auto& scenes = Part<Scenes>();
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
     scenes.Register("Animations", BuildAnimations);
     scenes.Register("Thumbnails", BuildThumbnails);
+    scenes.Register("Ads", BuildAdsScene);
+    scenes.Register("NoAds", BuildNoAdsScene);
 }
 
 void StartScene(const std::string& name) {
     const std::map<std::string, std::string> scenesByName{
-        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}};
+        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
     const auto found = scenesByName.find(name);
     if (found == scenesByName.end())
         throw Error("There is no scene " + name + "; see --help.");

@@ -10,6 +10,7 @@
 #include "privateserver/api/PrivateServerPlatformSettings.h"
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
+#include "session/connection/VersionUpdateHelper.h"
 #include "store/catalogue/StoreConstants.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
@@ -68,6 +69,7 @@ void UseServers(const ServerAddresses& servers) {
     if (!servers.Pages.empty()) {
         Part<Legal::PolicySettings>().BaseURL = servers.Pages;
         Part<SettingsScreen::WebPageSettings>() = {servers.Pages, servers.Pages + "/support"};
+        Part<Connection::StorePageSettings>().BaseURL = servers.Pages;
     }
     if (!servers.Catalogue.empty())
         Part<Store::StoreSettings>() = {{servers.Catalogue}, servers.CatalogueKey};

@@ -38,6 +38,7 @@ GameController::GameController(
     , _houseService(ServiceLocator::Get<House::HouseService>())
     , _vehicleService(ServiceLocator::Get<Vehicle::VehicleService>())
     , _cameraService(ServiceLocator::Get<CameraSystem::CameraService>())
+    , _adsService(ServiceLocator::Get<Ads::AdsService>())
     , _mainScene(std::move(mainScene))
     , _backButtonConfigs(std::move(backButtonConfigs))
     , _scenes(Make<WorldScenes>(ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>())) {
@@ -128,6 +129,8 @@ Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken re
     connection->KeepAlive->IdleTimeDisconnect().Subscribe(this, &GameController::IdleTimeDisconnect);
     connection->PrivateServer->RoomThemeChanged().Subscribe(this, &GameController::ThemeChanged);
     const LoginResponse login = co_await AttachToken(loggedIn.Task(), replaced);
+    if (login.has_profile())
+        Log::Guard([this] { _adsService->LoadInterstitialAd(); });
 
     // What the server says from here on belongs to the new scene, so there must be no wait before this one.
     co_await LoadScene(_mainScene);
@@ -138,8 +141,18 @@ Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken re
         Trigger(_screenRegistry->Onboarding());
         co_return;
     }
+    co_await ShowAd(replaced);
     Trigger(_screenRegistry->MainHud());
     ShowWhatsNewIfNeeded();
+}
+
+Task<> GameController::ShowAd(CancellationToken replaced) {
+    try {
+        co_await _adsService->ShowInterstitialAd(LongestWaitForAd, replaced);
+    } catch (...) {
+        replaced.ThrowIfCancelled();
+        Log::Exception(std::current_exception());
+    }
 }
 
 Task<> GameController::LoadScene(AddressableScene scene) {

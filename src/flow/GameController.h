@@ -2,6 +2,7 @@
 
 #include "flow/scenes/WorldScenes.h"
 #include "player/cameras/CameraService.h"
+#include "services/ads/AdsService.h"
 #include "session/connection/ConnectionController.h"
 #include "things/houses/HouseService.h"
 #include "things/vehicles/VehicleService.h"
@@ -82,6 +83,7 @@ private:
     // In seconds of real time.
     static constexpr double LongestQuestion = 10;
     static constexpr double LongestDressing = 10;
+    static constexpr int LongestWaitForAd = 5;
 
     void StartKeys();
     void StartKeyMap();
@@ -97,6 +99,8 @@ private:
     Engine::Task<> ReplaceRoom(AddressableExtras::AddressableScene scene, Engine::CancellationToken replaced);
     Engine::Task<> ChooseTheme(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> RunTermsAndPrivacyFlow(Engine::CancellationToken replaced);
+    // An ad that fails costs nobody the way into the world.
+    Engine::Task<> ShowAd(Engine::CancellationToken replaced);
     void ShowWhatsNewIfNeeded();
 
     void IdleTimeDisconnect();
@@ -115,6 +119,7 @@ private:
     const Engine::Handle<House::HouseService> _houseService;
     const Engine::Handle<Vehicle::VehicleService> _vehicleService;
     const Engine::Handle<CameraSystem::CameraService> _cameraService;
+    const Engine::Handle<Ads::AdsService> _adsService;
     const AddressableExtras::AddressableScene _mainScene;
     const std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> _backButtonConfigs;
     const Engine::Ref<WorldScenes> _scenes;

@@ -303,7 +303,7 @@ protected:
                     Fill("Nickname", "Robin");
                     Click(*Find("Play as guest")->Get<TweenButton>());
                 }
-                for (const char* button : {"Submit", "Confirm", "Continue", "Close"}) {
+                for (const char* button : {"Close ad", "Submit", "Confirm", "Continue", "Close"}) {
                     if (seen != "Nickname" && !seen.empty() && CanPress(button))
                         Click(*Find(button)->Get<TweenButton>());
                 }

@@ -34,8 +34,15 @@ protected:
 
     void ComeTo(const std::string& name) {
         TurnUntil([&] { return Seen() == name; }, SecondsPerFrame);
+        LeaveAd();
         // What moves comes to rest.
         Turn(0.1, 5);
+    }
+
+    // Players who come back into a world first see an ad.
+    void LeaveAd() {
+        if (Find("Ad"))
+            Press("Close ad");
     }
 
     // The latest object at the end of this path that can be seen, or none.

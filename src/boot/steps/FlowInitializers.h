@@ -14,7 +14,7 @@ class GameControllerInitializer final
     : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
           Connection::ConnectionController, Player::PlayerService, House::HouseService,
           Vehicle::VehicleService, CameraSystem::CameraService, Entities::EntitySystem,
-          AddressableExtras::AddressableLoadQueue, InputSystem::InputManager> {
+          AddressableExtras::AddressableLoadQueue, InputSystem::InputManager, Ads::AdsService> {
 public:
     AddressableExtras::AddressableScene _mainScene;
     // The back key offers to quit there.

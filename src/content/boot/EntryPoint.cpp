@@ -2,6 +2,7 @@
 
 #include "boot/InitializationSequence.h"
 #include "boot/steps/ActivityInitializers.h"
+#include "boot/steps/AdsInitializer.h"
 #include "boot/steps/FlowInitializers.h"
 #include "boot/steps/InterfaceInitializers.h"
 #include "boot/steps/NetworkInitializer.h"
@@ -10,6 +11,7 @@
 #include "boot/steps/PropertyInitializers.h"
 #include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
+#include "content/ads/Ads.h"
 #include "content/houses/Site.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AudioItems.h"
@@ -25,6 +27,7 @@
 #include "content/store/Offers.h"
 #include "content/Themes.h"
 #include "content/toolkit/Toasts.h"
+#include "services/ads/AdsComponents.h"
 #include "session/games/AccountGamesManager.h"
 #include "session/games/GamesIdentityPlugin.h"
 #include "store/catalogue/StoreConstants.h"
@@ -124,6 +127,12 @@ Ref<AStep> JobsStep() {
     return step;
 }
 
+Ref<AStep> AdsStep() {
+    const auto step = Make<AdsInitializer>();
+    step->_adsConfig = Ref(&AssetOf(BuildAds));
+    return step;
+}
+
 Ref<AStep> RoomsStep() {
     const auto step = Make<RoomChangeInitializer>();
     step->_mainScene = MainScene();
@@ -136,6 +145,7 @@ void BuildEntryPoint(Scene& scene) {
     SceneNode& root = scene.Add("Services");
     BuildFrameCounter(scene.Add("FrameCounter"));
     AddGamesAccount(root);
+    root.Add<Ads::AdsApplicationPauseNotifier>();
     root.Add<InitializationSequence>()._schedule._steps = {
         Make<AddressablesInitializer>(),
         AudioStep(),
@@ -171,6 +181,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<PrivateServerInitializer>(),
         CatalogueStep(),
         Make<PurchaseServiceInitializer>(),
+        AdsStep(),
         GameStep(),
         RoomsStep(),
         JobsStep(),

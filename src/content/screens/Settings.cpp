@@ -5,10 +5,12 @@
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Portraits.h"
+#include "services/ads/AdsComponents.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Ads::AdsSecretSettingsOpenButton;
 using Quenlow::Zimbary::Gameplay::SettingsScreen::FpsOverlaySecretOpenButton;
 using Quenlow::Zimbary::Gameplay::SettingsScreen::SettingsScreenView;
 
@@ -49,6 +51,8 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     view._playerName = AddText(names, "Name", "", 52);
     view._playerName->SetBold(true);
     view._tag = AddText(names, "Tag", "", 32, Faded);
+    view._tag->SetTakesPointer(true);
+    view._tag->Node().Add<AdsSecretSettingsOpenButton>();
 
     SceneNode& connection = AddLine(half, "Connection", 84);
     connection.Require<HorizontalLayout>().SetExpands(true, true);

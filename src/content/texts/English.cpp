@@ -366,6 +366,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandDismissWish">Never mind</string>
     <string name="OnlyForBartenders">Only those who work here use the machine</string>
     <string name="OnlyForGuests">You are at work</string>
+    <string name="AdTest">Test ad</string>
+    <string name="AdKite">Let something fly today.</string>
+    <string name="AdBoats">Fold a boat, and see where it goes.</string>
+    <string name="AdCafe">Open until the moon goes home.</string>
 </resources>
 )";
 

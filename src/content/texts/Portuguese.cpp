@@ -366,6 +366,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandDismissWish">Deixa para lá</string>
     <string name="OnlyForBartenders">Só quem trabalha aqui usa a máquina</string>
     <string name="OnlyForGuests">Você está trabalhando</string>
+    <string name="AdTest">Anúncio de teste</string>
+    <string name="AdKite">Faça algo voar hoje.</string>
+    <string name="AdBoats">Dobre um barco e veja aonde ele vai.</string>
+    <string name="AdCafe">Aberto até a lua ir para casa.</string>
 </resources>
 )";
 

@@ -79,12 +79,24 @@ Ref<PluginClass> App() {
     return plugin;
 }
 
+// What takes settings that mean nothing here, by these methods.
+void RegisterSettings(std::string className, std::initializer_list<const char*> methods) {
+    const auto plugin = Make<ScriptedPlugin>();
+    for (const char* method : methods)
+        plugin->On(method, [](const PluginArguments&) { return PluginValue(); });
+    Part<PluginBridge>().Register(std::move(className), plugin);
+}
+
 }
 
 void RegisterLocalPlugins() {
     Register<DeviceInfoPlugin>(Device());
     Register<HurlonLoggerAndroid>(Logger());
     Register<BundleCodePlugin>(App());
+    // The ads library knows these: it stands aside from this folder.
+    RegisterSettings("com.dranmoor.vostra.vxcore.ads.interfaces.AdsConfigPluginInterface",
+        {"SetHasUserConsent", "SetMixedAudience"});
+    RegisterSettings("com.facebook.ads.AdSettings", {"setDataProcessingOptions"});
 }
 
 }

@@ -1,0 +1,218 @@
+#include "services/ads/AdsService.h"
+
+#include "ads/mediation/AdsMediationAdProviders.h"
+#include "ads/system/QLAdSystem.h"
+#include "engine/audio/Sound.h"
+#include "engine/core/Log.h"
+#include "engine/core/Stopwatch.h"
+#include "engine/tasks/Waits.h"
+#include "session/connection/UserSession.h"
+
+#include <fmt/chrono.h>
+
+namespace Quenlow::Zimbary::Gameplay::Ads {
+
+using namespace Engine;
+using namespace AdsMediationIntegration;
+using ::QLCore::Ads::AdConfig;
+using ::QLCore::Ads::QLAdSystem;
+
+namespace {
+
+// Every player counts as a child who has allowed nothing.
+constexpr int UserAge = 8;
+
+bool IsInterstitial(const RawAdData& rawAdData) {
+    return rawAdData.Context.AdPlacementType == AdConfig::AdPlacementType::Interstitial;
+}
+
+void Note(const RawAdData& rawAdData, const char* event) {
+    Log::Info(
+        Format("{0} - {1} - {2}", rawAdData.Context.AdPlacementType, rawAdData.Context.Location(), event));
+}
+
+std::string TimeOfDay(UtcTime time) {
+    return fmt::format("{:%H:%M:%S}", std::chrono::floor<std::chrono::seconds>(time));
+}
+
+}
+
+AdsService::AdsService(Ref<AdsConfig> adsConfig,
+    Handle<Connection::ConnectionController> connectionController,
+    Handle<ScreenFlow::ScreenManager> screenManager, Ref<Main::ScreenRegistry> screenRegistry)
+    : _adsConfig(std::move(adsConfig))
+    , _connectionController(std::move(connectionController))
+    , _waitingPopupModule(
+          Make<Main::WaitingPopupModule>(std::move(screenManager), std::move(screenRegistry))) {}
+
+void AdsService::Init() {
+    const Ref<Connection::UserSession>& session = _connectionController->Session();
+    AdsMediationSdk::Instance().InitializeAdQuality(_adsConfig->AdsMediationSdkInitConfig()->SdkKey());
+    _analyticsProvider = Make<AdAnalyticsProvider>();
+    _mediatorAdapter = Make<AdsMediationMediatorAdapter>(
+        _adsConfig->AdsMediationSdkInitConfig(), session ? session->UserId.ToString() : "");
+    _rewardedAdProviderGroup = Make<::QLCore::Ads::AdTypes::RewardedAds::Providers::RewardedAdProviderGroup>(
+        Make<AdsMediationRewardedAdProvider>(), nullptr);
+    _interstitialAdProvider = Make<AdsMediationInterstitialAdProvider>();
+    QLAdSystem::Init(Ref<IQLAdSystemDelegate>(this), true);
+    QLAdSystem::SetUserConsent(false, session ? session->CountryByIp : "", UserAge, false, true);
+    QLAdSystem::Setup();
+    _connectionController->SessionChanged().Subscribe(this, &AdsService::OnSessionChanged);
+}
+
+void AdsService::OnSessionChanged(const Ref<Connection::UserSession>& session) {
+    AdsMediationSdk::Instance().SetUserId(session ? session->UserId.ToString() : "");
+}
+
+// --- For the game ---
+
+void AdsService::LoadInterstitialAd() {
+    QLAdSystem::LoadAd(_adsConfig->ReloadableInterstitial());
+}
+
+Task<> AdsService::ShowInterstitialAd(int timeout, CancellationToken cancelled) {
+    const Ref<AdLocationConfig> place = _adsConfig->ReloadableInterstitial();
+    if (!_isInterstitialLoaded && CanLoadAd(*place)) {
+        QLAdSystem::LoadAd(place);
+        Stopwatch waited;
+        waited.Start();
+        co_await WaitUntil(
+            [this, &waited, timeout] { return _isInterstitialLoaded || waited.Elapsed() >= timeout; },
+            cancelled);
+    }
+    if (!_isInterstitialLoaded || !CanLoadAd(*place))
+        co_return;
+    Log::Info("Showing Interstitial ad " + place->Location());
+    QLAdSystem::ShowInterstitialAd(place, nullptr);
+}
+
+Task<> AdsService::RunRewardedAd(Callback<void()> onRewardComplete) {
+    std::exception_ptr failure;
+    try {
+        co_await _waitingPopupModule->ShowWaitingPopup();
+        QLAdSystem::ShowAd(_adsConfig->RentReward(),
+            Make<::QLCore::Ads::Listener::BasicRewardedAdListener>(std::move(onRewardComplete)));
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    _waitingPopupModule->HideWaitingPopup();
+    if (failure)
+        std::rethrow_exception(failure);
+}
+
+// --- What the library asks ---
+
+Ref<IQLAdLifecycleDelegate> AdsService::AdLifecycleDelegate() {
+    return Ref<IQLAdLifecycleDelegate>(this);
+}
+
+Ref<IQLInterstitialAdLifecycleListener> AdsService::InterstitialAdLifecycleListener() {
+    return Ref<IQLInterstitialAdLifecycleListener>(this);
+}
+
+Ref<IQLRewardedAdLifecycleListener> AdsService::RewardedAdLifecycleListener() {
+    return Ref<IQLRewardedAdLifecycleListener>(this);
+}
+
+void AdsService::InitializationFinished(bool success) {
+    if (success)
+        Log::Info("[AdsService] Initialization successful");
+    else
+        Log::Error("[AdsService] Initialization failed");
+}
+
+bool AdsService::CanLoadAd(const AdLocationConfig& adLocationConfig) {
+    return adLocationConfig.AdPlacementType() != AdConfig::AdPlacementType::Interstitial ||
+           Clock::UtcNow() >= _nextInterstitialTime;
+}
+
+// --- What the library tells ---
+
+void AdsService::SetInterstitialLoaded(const RawAdData& rawAdData, bool isLoaded) {
+    if (IsInterstitial(rawAdData))
+        _isInterstitialLoaded = isLoaded;
+}
+
+void AdsService::PauseSound() {
+    auto& sound = Part<Sound>();
+    if (!_wasSoundPaused)
+        _wasSoundPaused = sound.IsPaused();
+    sound.SetPaused(true);
+}
+
+void AdsService::ResumeSound() {
+    if (_wasSoundPaused)
+        Part<Sound>().SetPaused(*std::exchange(_wasSoundPaused, std::nullopt));
+}
+
+void AdsService::DelayNextInterstitial() {
+    const UtcTime now = Clock::UtcNow();
+    _nextInterstitialTime =
+        now + std::chrono::round<std::chrono::microseconds>(
+                  std::chrono::duration<float, std::ratio<60>>(_adsConfig->MinutesBetweenInterstitials()));
+    Log::Info(Format("[{0}] Interstitial was shown at {1}, next one at {2}", "AdsService", TimeOfDay(now),
+        TimeOfDay(_nextInterstitialTime)));
+}
+
+void AdsService::OnAdLoadingAvailable(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdLoadingAvailable");
+    SetInterstitialLoaded(rawAdData, false);
+}
+
+void AdsService::OnAdRequest(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdRequest");
+}
+
+void AdsService::OnAdLoading(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdLoading");
+}
+
+void AdsService::OnAdLoaded(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdLoaded");
+    SetInterstitialLoaded(rawAdData, true);
+}
+
+void AdsService::OnAdLoadingError(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdLoadingError");
+}
+
+void AdsService::OnAdWillAppear(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdWillAppear");
+}
+
+void AdsService::OnAdShow(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdShow");
+    PauseSound();
+    if (IsInterstitial(rawAdData))
+        DelayNextInterstitial();
+}
+
+void AdsService::OnAdShowingError(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdShowingError");
+    ResumeSound();
+    SetInterstitialLoaded(rawAdData, false);
+}
+
+void AdsService::OnAdClicked(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdClicked");
+}
+
+void AdsService::OnAdImpression(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdImpression");
+}
+
+void AdsService::OnAdClosed(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdClosed");
+    ResumeSound();
+    SetInterstitialLoaded(rawAdData, false);
+}
+
+void AdsService::OnUserEarnedRewardFromAd(RawAdData& rawAdData) {
+    Note(rawAdData, "OnUserEarnedRewardFromAd");
+}
+
+void AdsService::OnAdUseFallback(RawAdData& rawAdData) {
+    Note(rawAdData, "OnAdUseFallback");
+}
+
+}
