@@ -208,7 +208,7 @@ TEST_F(StartUpTest, AFullLobbyIsToldOnce) {
     Turn(0.1);
     const auto toasts = FindAll<ToastSystem::ToastView>();
     ASSERT_THAT(toasts, SizeIs(1));
-    EXPECT_EQ(toasts.front()->_messageText->Text(), "All worlds are full. Please try again later.");
+    EXPECT_EQ(toasts.front()->_messageText->Text(), "It is too crowded there. Please wait a moment and try again.");
 }
 
 TEST_F(StartUpTest, WhoseGameIsTooOldIsLedToTheStore) {

@@ -9,6 +9,7 @@
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 #include "player/hud/HUDSwitcher.h"
+#include "privateserver/PrivateServerScreenAccessHUDController.h"
 #include "store/screens/StoreButton.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
@@ -82,6 +83,16 @@ void AddScreenButtons(SceneNode& layout) {
     }
 }
 
+// Below the small map, on private servers: the way back to the public one.
+void AddExit(SceneNode& hud) {
+    SceneNode& place = AddRectangle(hud, "Exit").Node();
+    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -468});
+    auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
+    controller._exitServer = AddTextButton(place, "Leave", "HudLeaveWorld", Clay);
+    controller._exitParent = controller._exitServer->Node();
+    controller._exitParent->Require<Rectangle>().Fill();
+}
+
 void BuildHud(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     root.Add<HudScreen>();
@@ -93,6 +104,7 @@ void BuildHud(SceneNode& root) {
     AddGear(root);
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddMinimap(root);
+    AddExit(root);
     AddJobPanel(root);
     AddHandButtons(root);
     AddHotBar(root);

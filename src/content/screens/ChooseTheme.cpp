@@ -16,22 +16,42 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-ChooseThemeButton& AddWorld(SceneNode& column, ServerThemeType type, std::string title) {
-    UiImage& plate = AddPlate(column, "World", Clay);
+struct World {
+    const char* Name;
+    ServerThemeType Type;
+    const char* Title;
+    // The light over the town.
+    Engine::Color Light;
+};
+
+constexpr World Worlds[] = {
+    {"World", ServerThemeType::Default, "WorldsDefault", {1, 1, 1}},
+    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.92f, 0.46f, 0.36f}},
+};
+
+ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
+    UiImage& plate = AddPlate(row, world.Name, Clay);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 320));
-    AddTownPicture(plate.Node(), "Picture").Rectangle().Fill(12, 84, 12, 12);
-    UiText& text = AddText(plate.Node(), "Text", std::move(title), 32, Paper, Alignment::MiddleCenter);
+    UiImage& picture = AddTownPicture(plate.Node(), "Picture");
+    picture.Rectangle().Fill(12, 84, 12, 12);
+    picture.SetColor(world.Light);
+    UiText& text = AddText(plate.Node(), "Text", Say(world.Title), 32, Paper, Alignment::MiddleCenter);
     text.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 42}, {0, 84});
     auto& choice = plate.Node().Add<ChooseThemeButton>();
     choice._button = GiveWay(plate.Node());
-    choice._type = type;
+    choice._type = world.Type;
     return choice;
 }
 
 void BuildChooseTheme(SceneNode& root) {
     SceneNode& column = AddTownCard(root, Say("WorldsTitle"), Say("WorldsText"));
-    root.Add<ChooseThemeScreen>()._buttons = {
-        AddWorld(column, ServerThemeType::Default, Say("WorldsDefault"))};
+    column.Require<Rectangle>().SetSizeDelta({920, 400});
+    auto& row = AddWidget<HorizontalLayout>(column, "Worlds");
+    row.SetSpacing(24);
+    row.SetExpands(true, false);
+    auto& screen = root.Add<ChooseThemeScreen>();
+    for (const World& world : Worlds)
+        screen._buttons.emplace_back(AddWorld(row.Node(), world));
     AddButton(column, "Back", Say("Back"), Leaf, [] { ServiceLocator::Get<ScreenManager>()->MoveBack(); });
 }
 

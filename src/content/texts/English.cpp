@@ -57,7 +57,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
     <string name="MapNames">Show names</string>
-    <string name="NoAvailableSlotMessageError">All worlds are full. Please try again later.</string>
+    <string name="HudLeaveWorld">Leave this world</string>
+    <string name="NoAvailableSlotMessageError">It is too crowded there. Please wait a moment and try again.</string>
     <string name="ConnectionFailMessageKey">The connection failed. Please try again.</string>
     <string name="IncompatibleVersionMessage">A new version is out</string>
     <string name="RunningAnOldVersionMessageKey">You are running an old version of this game.</string>
