@@ -118,6 +118,19 @@ TEST_F(GravelwingServerTest, EveryDisconnectIsReported) {
     EXPECT_THAT(Await(Reports, 3), ElementsAre("joined", "disconnected", "disconnected"));
 }
 
+TEST_F(GravelwingServerTest, AServerThatFallsSilentIsGivenUpOnce) {
+    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connect();
+    Turn(1, 200);
+    EXPECT_EQ(Reports.Entries().size(), 1u) << "it answers";
+    Server.SetPingAnswer([](User&) {});
+    Turn(1, 115);
+    EXPECT_EQ(Reports.Entries().size(), 1u);
+    Turn(1, 30);
+    EXPECT_THAT(Reports.Entries(), ElementsAre("joined", "disconnected"));
+    TurnUntil([this] { return Server.UsersIn(Room).empty(); });
+}
+
 TEST_F(GravelwingServerTest, EventsGoToTheirScope) {
     for (const char* key : {"e", "r", "login"}) {
         Server.On(key, [this](const ReceivedEvent& event) {
@@ -286,6 +299,25 @@ TEST_F(RequestTest, CancellingEndsOnlyTheWait) {
     Answer(Reply(12345, First));
     AwaitLog(LogLevel::Error, "Received a response to ni with id 12345, but there was no pending request");
     EXPECT_EQ(Logged(LogLevel::Error).size(), 1u) << "the late replies were expected";
+}
+
+// Waits like a feature of the game, which holds the connection meanwhile.
+Task<> HoldWhileAsking(Ref<GravelwingServer> connection) {
+    co_await connection->SendRoomRequest<CheckNicknameResponse>("ni", CheckNicknameRequest());
+}
+
+TEST_F(RequestTest, TheEndOfTheConnectionEndsRequestsLastAndLetsGoOfIt) {
+    Connection->RegisterForDisconnection(Note("disconnected"));
+    const Task<> asking = HoldWhileAsking(Connection);
+    asking.Then([&] { Reports.Write(asking.IsCancelled() ? "cancelled" : "answered"); });
+    AwaitRequest(1);
+    Peer().Disconnect();
+    EXPECT_THAT(Await(Reports, 3), ElementsAre("joined", "disconnected", "cancelled"));
+    EXPECT_TRUE(Ask("too late").IsCancelled());
+    const Engine::Handle<GravelwingServer> connection = Connection;
+    Connection = nullptr;
+    Turn(0, 2);
+    EXPECT_FALSE(connection);
 }
 
 TEST_F(RequestTest, WhatIsNoReplyLeavesTheRequestPending) {

@@ -1,6 +1,7 @@
 #include "engine/device/Http.h"
 
 #include "engine/core/Runtime.h"
+#include "engine/net/Patience.h"
 #include "engine/values/Text.h"
 
 #include <curl/curl.h>
@@ -12,7 +13,6 @@ namespace Engine {
 
 namespace {
 
-constexpr std::size_t LargestBody = 64 * 1024 * 1024;
 constexpr std::size_t LargestHeaders = 256 * 1024;
 constexpr long MostRedirects = 10;
 
@@ -25,6 +25,7 @@ public:
     std::vector<std::pair<std::string, std::string>> Headers;
     Bytes Body;
     double Timeout = 0;
+    std::size_t LargestBody = 0;
     bool KeepsBody = true;
 
     // Ended by the reply or by a cancellation on any thread, whichever comes first.
@@ -192,7 +193,7 @@ void Transfer::TakeHeader(std::string_view line) {
 std::size_t Transfer::ReceiveBody(char* data, std::size_t, std::size_t size, void* self) {
     auto& transfer = *static_cast<Transfer*>(self);
     transfer._bodySize += size;
-    if (transfer._bodySize > LargestBody)
+    if (transfer._bodySize > transfer.LargestBody)
         return 0;
     if (transfer.KeepsBody) {
         const ByteView received = BytesOf({data, size});
@@ -341,7 +342,8 @@ Task<> WebRequest::Send(CancellationToken token) {
     transfer->Url = _url;
     transfer->Headers = std::move(_headers);
     transfer->Body = std::move(_body);
-    transfer->Timeout = _timeout;
+    transfer->Timeout = _timeout * Part<Patience>().Factor;
+    transfer->LargestBody = _largestBody;
     transfer->KeepsBody = _keepsBody;
     const auto reply = transfer->Done.Task();
     const CancellationRegistration registration = Part<Transfers>().Attach(token, transfer);

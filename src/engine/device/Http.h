@@ -55,6 +55,9 @@ public:
     // Seconds for the whole exchange; 0 for no limit.
     void SetTimeout(double seconds) { _timeout = seconds; }
 
+    // Ends the exchange if the reply's body has more bytes.
+    void SetLargestBody(std::size_t size) { _largestBody = size; }
+
     // Whether the reply's body is wanted. On at first.
     void SetKeepsBody(bool keepsBody) { _keepsBody = keepsBody; }
 
@@ -86,6 +89,7 @@ private:
     std::vector<std::pair<std::string, std::string>> _headers;
     Bytes _body;
     double _timeout = 0;
+    std::size_t _largestBody = 64 << 20;
     bool _keepsBody = true;
     bool _isSent = false;
     Detail::WebReply _reply;

@@ -29,7 +29,10 @@ GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPor
     : _client(Engine::Make<GravelwingClient>(host, port, udpPort > 0 ? std::optional(udpPort) : std::nullopt))
     , _localVariables(GravelwingVariableFeatures::LocalUserVariablesFeature::Install(_client))
     , _globalVariables(GravelwingVariableFeatures::GlobalUserVariablesFeature::Install(_client))
-    , _gameServerType(ParseServerType(gameServerType, owner)) {}
+    , _gameServerType(ParseServerType(gameServerType, owner)) {
+    // A frame later than all others hear of it.
+    RegisterForDisconnection([ended = _ended] { MainThreadRunner::Run([ended] { ended.Cancel(); }); });
+}
 
 IServer::ServerType GravelwingServer::ParseServerType(
     std::optional<std::string_view> serverTypeRaw, std::optional<std::string_view> owner) {
@@ -58,8 +61,16 @@ Engine::Task<> GravelwingServer::Connect(
         });
     _ping =
         GravelwingFeatures::PingFeature::Install(_client, PingInterval, LongestSilence, Delivery::Reliable);
+    _ping->SetConnectionTimeoutCallback(
+        OnMainThread(Engine::Callback<void()>(this, &GravelwingServer::GiveUp)));
     _client->Connect();
     return connected.Task();
+}
+
+void GravelwingServer::GiveUp() {
+    // The timer may have ticked more than once before this.
+    if (_client->PlayerId())
+        Disconnect();
 }
 
 void GravelwingServer::Disconnect() {

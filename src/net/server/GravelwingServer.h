@@ -55,6 +55,11 @@ private:
 
     VariablesFeature& RoomVariables() override { return *_localVariables; }
 
+    const Engine::CancellationToken& Ended() const override { return _ended.Token(); }
+
+    // Ends a connection on which the server has been silent for too long.
+    void GiveUp();
+
     Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) override;
 
     const Engine::Ref<::Gravelwing::GravelwingClient> _client;
@@ -65,6 +70,7 @@ private:
     Engine::Ref<Multiplayer::Scripts::Server::GravelwingFeatures::PingFeature> _ping;
     const ServerType _gameServerType;
     std::atomic<int> _roomUserId = 0;
+    const Engine::CancellationSource _ended;
     std::map<std::string, Engine::Ref<Engine::Counted>, std::less<>> _requestResponseHandlers;
 };
 

@@ -55,7 +55,8 @@ public:
     // --- Requests ---
 
     // Sends a request and ends with its reply. A reply that refuses it is a ResponseException. There is no
-    // time limit: a caller that wants one cancels the token. A key serves one type of request and of reply.
+    // time limit: a caller that wants one cancels the token. What is still unanswered when the connection has
+    // ended is cancelled. A key serves one type of request and of reply.
     template <class TResponse, class TRequest>
     Engine::Task<TResponse> SendRequest(
         std::string_view key, const TRequest& request, Engine::CancellationToken cancellationToken = {});
@@ -122,6 +123,8 @@ protected:
 
     virtual VariablesFeature& Variables() = 0;
     virtual VariablesFeature& RoomVariables() = 0;
+    // Is cancelled on the main thread, after everybody has been told that the connection has ended.
+    virtual const Engine::CancellationToken& Ended() const = 0;
     // The place that keeps a key's request handler for as long as the server exists.
     virtual Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) = 0;
 
@@ -175,7 +178,7 @@ RequestResponseHandler<TRequest, TResponse>& IServer::Requests(std::string_view 
     using Handler = RequestResponseHandler<TRequest, TResponse>;
     Engine::Ref<Engine::Counted>& handler = RequestHandlerOf(key);
     if (!handler)
-        handler = Engine::Make<Handler>(*this, std::string(key));
+        handler = Engine::Make<Handler>(*this, std::string(key), Ended());
     if (auto* typed = dynamic_cast<Handler*>(handler.Get()))
         return *typed;
     throw Engine::CastError("Requests under the key " + std::string(key) + " are of another type.");

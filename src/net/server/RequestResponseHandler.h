@@ -15,7 +15,7 @@ const google::protobuf::FieldDescriptor& GetHeader(
     const google::protobuf::Message& message, const google::protobuf::Descriptor& headerDescriptor);
 
 // Turns the events of one key into requests with replies: each request carries a fresh id, and the reply with
-// that id ends the caller's task. Main thread only.
+// that id ends the caller's task. The end of the connection cancels those that wait. Main thread only.
 template <class TRequest, class TResponse>
 class RequestResponseHandler final : public Engine::Counted {
 public:
@@ -23,8 +23,11 @@ public:
         std::function<void(std::string_view key, Engine::ByteView content, Delivery delivery)>;
 
     // Replies are taken from both scopes, whichever the request went to.
-    RequestResponseHandler(IServer& server, std::string messageName)
-        : _messageName(std::move(messageName)) {
+    RequestResponseHandler(IServer& server, std::string messageName, Engine::CancellationToken ended)
+        : _messageName(std::move(messageName))
+        , _ended(std::move(ended)) {
+        _ending = _ended.Register(
+            EndingWithOwner(Engine::Callback<void()>(this, &RequestResponseHandler::OnEnded)));
         server.OnMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
         server.OnRoomMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
     }
@@ -34,6 +37,7 @@ public:
         TRequest request, const SendOperation& send, const Engine::CancellationToken& cancellationToken) {
         const Engine::TaskSource<TResponse> completion;
         try {
+            _ended.ThrowIfCancelled();
             const Generated::RequestHeader header = CreateRequestHeader();
             const auto& field = GetHeader(request, *Generated::RequestHeader::descriptor());
             request.GetReflection()->MutableMessage(&request, &field)->CopyFrom(header);
@@ -86,7 +90,16 @@ private:
         Engine::CancellationRegistration Cancellation;
     };
 
+    // A coroutine that waits for a reply may hold the server, and with it this handler.
+    void OnEnded() {
+        const auto unanswered = std::exchange(_pending, {});
+        for (const auto& [id, request] : unanswered)
+            request.Completion.TrySetCancelled();
+    }
+
     const std::string _messageName;
+    const Engine::CancellationToken _ended;
+    Engine::CancellationRegistration _ending;
     // Sent and not yet answered, by the id in the header. Cancelled ones stay.
     std::unordered_map<int, Request> _pending;
 };

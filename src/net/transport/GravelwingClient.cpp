@@ -1,6 +1,8 @@
 #include "net/transport/GravelwingClient.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/net/Patience.h"
 #include "engine/net/TcpConnection.h"
 #include "engine/net/UdpSocket.h"
 #include "engine/values/Text.h"
@@ -48,6 +50,10 @@ struct GravelwingClient::Receiver {
 GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort)
     : _host(std::move(host))
     , _tcpPort(tcpPort) {
+    constexpr std::chrono::duration<double> UsualLimit{10};
+    const auto limit = std::chrono::duration_cast<std::chrono::milliseconds>(
+        UsualLimit * Engine::Part<Engine::Patience>().Factor);
+    SetTimeLimits(limit, limit);
     if (!udpPort)
         return;
     const std::vector<Engine::Address> addresses = Engine::Address::Find(_host, *udpPort);

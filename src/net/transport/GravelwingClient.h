@@ -95,7 +95,8 @@ public:
         _roomEventHandlers.Add(eventName, handler);
     }
 
-    // How long the server may take to accept the connection, and to answer the handshake after that.
+    // How long the server may take to accept the connection, and to answer the handshake after that; at first
+    // ten seconds each.
     void SetTimeLimits(std::chrono::milliseconds connecting, std::chrono::milliseconds handshake);
 
 private:
@@ -148,8 +149,8 @@ private:
     const int _tcpPort;
     std::optional<Engine::Address> _udpRemoteIPEndpoint;
     const FeatherSerialization _serialization;
-    std::atomic<std::chrono::milliseconds> _connectingLimit{std::chrono::seconds(10)};
-    std::atomic<std::chrono::milliseconds> _handshakeLimit{std::chrono::seconds(10)};
+    std::atomic<std::chrono::milliseconds> _connectingLimit;
+    std::atomic<std::chrono::milliseconds> _handshakeLimit;
 
     std::atomic<std::optional<int>> _playerId;
     std::atomic<std::optional<int>> _roomId;

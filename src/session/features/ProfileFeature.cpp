@@ -1,5 +1,6 @@
 #include "session/features/ProfileFeature.h"
 
+#include "engine/tasks/Waits.h"
 #include "protocol/onboarding.pb.h"
 #include "protocol/profile.pb.h"
 #include "session/ProtobufExtensions.h"
@@ -10,11 +11,28 @@ using namespace Engine;
 
 namespace {
 
+constexpr double LongestAnswer = 10;
+
+// Fails, in words that are a key of our texts, if the server does not answer in time.
+template <class Response>
+Task<Response> InTime(Task<Response> request) {
+    const CancellationToken limit = CancelledAfter(LongestAnswer);
+    try {
+        co_return co_await AttachToken(request, limit);
+    } catch (const CancelledError&) {
+        if (!limit.IsCancelled())
+            throw;
+    }
+    throw IoError("ConnectionFailMessageKey");
+}
+
 template <class Response>
 Task<std::string> RefusalOf(Task<Response> request) {
     try {
-        co_await request;
+        co_await InTime(request);
         co_return "";
+    } catch (const CancelledError&) {
+        throw;
     } catch (...) {
         co_return MessageOf(std::current_exception());
     }
@@ -37,8 +55,8 @@ Task<> ProfileFeature::CreateInitialProfile(
     *request.mutable_dna() = ProtobufExtensions::ToProtobuf(dna);
     request.set_nickname(nickname);
     request.mutable_equippeditems()->Add(equippedItems.begin(), equippedItems.end());
-    co_await _server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
-        EventKeys::CompleteOnboarding, request);
+    co_await InTime(_server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
+        EventKeys::CompleteOnboarding, request));
 }
 
 Task<std::string> ProfileFeature::CheckIsValidNickname(std::string nickname) const {

@@ -13,11 +13,12 @@ public:
 
     void SendLegalInfoAgreement(bool personalizedAdsAgreed) const;
 
-    // Completes the onboarding. Fails if the server refuses.
+    // Completes the onboarding. Fails if the server refuses, or does not answer in time.
     Engine::Task<> CreateInitialProfile(
         ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const;
 
-    // These two end with why the server refuses, or with an empty text. They never fail.
+    // These two end with why it was not done, or with an empty text. Only the end of the connection cancels
+    // them.
     Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
     Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
 };

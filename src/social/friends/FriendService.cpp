@@ -221,6 +221,10 @@ Task<> FriendService::TryVisitFriend(UserId friendId, std::string nickname) {
     } catch (const Exceptions::TeleportToFriendException& refusal) {
         Engine::Log::Info(refusal.what());
         failure = std::current_exception();
+    } catch (const CancelledError&) {
+        // The connection has ended, and the player is told so.
+        Log<VisitFriendEvent>(friendId.ToString(), false);
+        co_return;
     } catch (...) {
         failure = std::current_exception();
         Engine::Log::Exception(failure);

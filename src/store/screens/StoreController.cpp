@@ -104,7 +104,8 @@ void StoreController::Dispose() {
 void StoreController::OnCellSelected(const StoreCellData& data) {
     const Offering offer = data.OfferData();
     const auto* price = offer ? std::get_if<CurrencyPrice>(&offer->Price) : nullptr;
-    if (!price || _isPurchasing)
+    // While a question is on its way to the screen, the card can still be clicked.
+    if (!price || _isPurchasing || ServiceLocator::Get<ScreenManager>()->IsTransiting())
         return;
     const auto profile = ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile();
     if (Money::CanAfford(profile->Wallet(), price->Value)) {
@@ -132,13 +133,17 @@ Task<> StoreController::RunPurchaseWithCurrencyProcess(StoreCellData data, Offer
         co_return;
     co_await ShowWaitingPopup();
     const Task<PurchaseResponse> purchase = PurchaseWithCurrency(offer);
-    // Without its connection, the purchase never ends.
+    // The player does not wait for ever.
     co_await WaitUntil([purchase, end = Clock::RealTime() + LongestWait] {
         return purchase.IsCompleted() || Clock::RealTime() >= end;
     });
     HideWaitingPopup();
     try {
         co_await purchase;
+    } catch (const CancelledError&) {
+        // The connection has ended, and the player is told so.
+        _isPurchasing = false;
+        co_return;
     } catch (const std::exception&) {
         _isPurchasing = false;
         ShowMessage(StoreModel::GetGenericErrorPopupArgs());
