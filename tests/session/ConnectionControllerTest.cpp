@@ -123,6 +123,35 @@ TEST_F(ConnectionControllerTest, ALateSignOutSparesWhoeverHasSignedInSince) {
     EXPECT_EQ(Controller->Session()->UserId.ToString(), "next");
 }
 
+TEST_F(ConnectionControllerTest, WhileAnAccountIsBeingMadeThereIsNoSecondOne) {
+    const auto strategy = Make<AnonymousStrategy>("test");
+    const Task<> first = Controller->CreateAccount(strategy);
+    const Task<> second = Controller->CreateAccount(strategy);
+    Await(first);
+    const Ref<UserSession> session = Controller->Session();
+    Await(second);
+    EXPECT_EQ(Controller->Session(), session);
+    EXPECT_EQ(Requests("POST /v1/identity/anonymous/sign-up"), 1u);
+    Await(Controller->SignOut());
+
+    // Whoever signs in meanwhile gets his own account.
+    const Task<> unwanted = Controller->CreateAccount(strategy);
+    Await(Controller->SignIn(Make<KnownPlayer>("ann")));
+    EXPECT_TRUE(unwanted.HasSucceeded());
+    EXPECT_EQ(Controller->Session()->UserId.ToString(), "ann");
+}
+
+TEST_F(ConnectionControllerTest, ASignOutIsNotUndoneByTheAnswerToASignUp) {
+    const Task<> signingUp = Controller->CreateAccount(Make<AnonymousStrategy>("test"));
+    Await(Controller->SignOut());
+    TurnUntil([&] { return signingUp.IsCompleted(); });
+    EXPECT_TRUE(signingUp.IsCancelled());
+    EXPECT_FALSE(Controller->Session());
+    EXPECT_EQ(Await(Controller->Hurlon()->GetAuthToken(false)), "");
+    SignUp();
+    EXPECT_TRUE(Controller->Session());
+}
+
 TEST_F(ConnectionControllerTest, TheAnalyticsHearWhoPlays) {
     const auto analytics = Analytics::AnalyticsSdkManager::Instance();
     Await(analytics->Initialize());

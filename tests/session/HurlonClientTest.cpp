@@ -93,6 +93,8 @@ TEST_F(HurlonClientTest, TellsFailuresApart) {
         EXPECT_EQ(Outcome(*client), timeout);
         EXPECT_EQ(Outcome(*client), timeout);
     }
+    Answer(200, "{\"x\": \"" + std::string(1 << 20, 'x') + "\"}");
+    EXPECT_EQ(Outcome(*Client), timeout) << "too long to be read";
     // A good reply that cannot be read is no sign that the server is down.
     Answer(200, "<html>");
     EXPECT_THROW((void)Await(Client->ResetEmailAsync({})), Engine::FormatError);

@@ -54,7 +54,8 @@ void ChooseThemeController::ConnectToActivityServer(const std::string& id) {
 Task<> ChooseThemeController::NewPlayerDefault() {
     try {
         co_await CreateAccount();
-        co_await AllocateAndConnectPlayer();
+        if (!_isDisposed)
+            co_await AllocateAndConnectPlayer();
     } catch (...) {
         Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
         Log::Exception(std::current_exception());
@@ -64,7 +65,8 @@ Task<> ChooseThemeController::NewPlayerDefault() {
 Task<> ChooseThemeController::NewPlayerActivity(std::string id) {
     try {
         co_await CreateAccount();
-        JoinActivity(id).Forget();
+        if (!_isDisposed)
+            JoinActivity(id).Forget();
     } catch (...) {
         Make<SignUpEvent>(false, AccountFailure::Reason::Unknown)->Send();
         Log::Exception(std::current_exception());
@@ -78,6 +80,7 @@ Task<> ChooseThemeController::JoinActivity(std::string id) {
 }
 
 Task<> ChooseThemeController::CreateAccount() {
+    // He has one already if only the way into the world has failed last time.
     if (_connectionController->Session())
         co_return;
     const std::exception_ptr failure = co_await FailureOf(
@@ -86,9 +89,10 @@ Task<> ChooseThemeController::CreateAccount() {
         Make<SignUpEvent>(true, AccountFailure::Reason::None)->Send();
         co_return;
     }
-    Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
-    if (_view)
+    if (!_isDisposed) {
+        Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
         _view->EnableButtons();
+    }
     std::rethrow_exception(failure);
 }
 

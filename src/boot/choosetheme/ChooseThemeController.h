@@ -26,7 +26,8 @@ public:
 
     void ThemeSelected(ServerThemeType type);
 
-    void Dispose() override {}
+    // The player leaves the screen. An account that is still being made will be his the next time.
+    void Dispose() override { _isDisposed = true; }
 
 private:
     static constexpr const char* CONNECTION_ORIGIN = "ChooseThemeScreen";
@@ -46,6 +47,7 @@ private:
     const Engine::Handle<Connection::ConnectionController> _connectionController;
     const Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
     const Engine::Handle<Main::ScreenRegistry> _screenRegistry;
+    bool _isDisposed = false;
 };
 
 }

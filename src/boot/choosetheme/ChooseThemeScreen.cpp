@@ -17,6 +17,7 @@ Routine ChooseThemeScreen::Show(ScreenFlow::ScreenArguments args) {
 }
 
 Routine ChooseThemeScreen::Hide(ScreenFlow::ScreenArguments) {
+    _controller->Dispose();
     _controller = nullptr;
     return {};
 }

@@ -15,6 +15,8 @@ namespace {
 constexpr std::string_view SignatureHeader = "x-hrln-signature";
 constexpr double SecondsToWaitForReply = 10;
 constexpr double SecondsToSpareServer = 30;
+// Replies are read on the main thread, and the longest are a few lists of identities.
+constexpr std::size_t LargestReply = 1 << 20;
 
 template <class TResponse>
 TResponse ReadReply(const std::string& body) {
@@ -96,6 +98,7 @@ Task<std::string> HurlonClient::Exchange(std::string path, std::string query, st
     if (requestType != RequestType::GET)
         request->SetBody(json);
     request->SetTimeout(SecondsToWaitForReply);
+    request->SetLargestBody(LargestReply);
     request->SetHeader("Content-Type", "application/json");
     if (!sessionToken.empty())
         request->SetHeader("Authorization", "Bearer " + sessionToken);
@@ -106,7 +109,9 @@ Task<std::string> HurlonClient::Exchange(std::string path, std::string query, st
     co_await request->Send();
 
     // Of a reply that broke off, the status alone says nothing.
-    const long code = request->Result() == WebResult::ConnectionError ? 0 : request->ResponseCode();
+    const bool isWhole =
+        request->Result() == WebResult::Success || request->Result() == WebResult::ProtocolError;
+    const long code = isWhole ? request->ResponseCode() : 0;
     if (code < 200 || code > 299)
         ThrowFailure(code, code == 0 ? "" : request->Text());
     co_return request->Text();

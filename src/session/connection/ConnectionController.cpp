@@ -73,8 +73,8 @@ Task<> ConnectionController::SignIn(Ref<IAccountStrategy> strategy) {
         throw ArgumentNullError("strategy");
     if (Session())
         throw InvalidOperationError("Already signed in");
-    _session.SetValue(co_await strategy->SignIn(_hurlon));
-    SaveLastLoginType(*strategy);
+    co_await SigningInEnded();
+    co_await (Session() ? SwitchAccount(strategy) : Take(strategy->SignIn(_hurlon), strategy));
 }
 
 Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
@@ -82,18 +82,39 @@ Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
         throw ArgumentNullError("strategy");
     if (Session())
         throw InvalidOperationError("Cannot create account while signed in");
-    _session.SetValue(co_await strategy->Create(_hurlon));
+    co_await SigningInEnded();
+    if (!Session())
+        co_await Take(strategy->Create(_hurlon), strategy);
+}
+
+Task<> ConnectionController::SigningInEnded() {
+    while (_isSigningIn)
+        co_await NextFrame();
+}
+
+Task<> ConnectionController::Take(Task<Ref<UserSession>> signingIn, Ref<IAccountStrategy> strategy) {
+    const int signOuts = _signOutsSoFar;
+    _isSigningIn = true;
+    const std::exception_ptr failure = co_await FailureOf(signingIn);
+    _isSigningIn = false;
+    if (_signOutsSoFar != signOuts) {
+        // The account's token has been stored since.
+        _hurlon->SignOut();
+        throw CancelledError();
+    }
+    if (failure)
+        std::rethrow_exception(failure);
+    _session.SetValue(signingIn.Get());
     SaveLastLoginType(*strategy);
 }
 
 Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
     const std::string token = co_await _hurlon->GetAuthToken(false);
-    const Task<Ref<UserSession>> signingIn = strategy->SignIn(_hurlon);
+    const Task<> switching = Take(strategy->SignIn(_hurlon), strategy);
     // The new account's token may have been stored before something went wrong.
-    if (co_await FailureOf(signingIn) && Session())
+    if (co_await FailureOf(switching) && Session())
         _hurlon->StoreAuthToken(token);
-    _session.SetValue(signingIn.Get());
-    SaveLastLoginType(*strategy);
+    switching.Get();
 }
 
 Task<> ConnectionController::RegisterAnonymousAccount(std::string email, std::string password) {
@@ -124,17 +145,19 @@ Task<> ConnectionController::ResetPassword(std::string email) {
 Task<> ConnectionController::SignOut() {
     const Ref<UserSession> leaving = Session();
     co_await Disconnect();
-    // Whoever has signed in meanwhile stays.
-    if (Session() && (!leaving || leaving->UserId != Session()->UserId))
+    // Whoever has signed in meanwhile stays, and a second sign-out has nothing to do.
+    if (Session() ? !leaving || leaving->UserId != Session()->UserId : static_cast<bool>(leaving))
         co_return;
+    ++_signOutsSoFar;
     _hurlon->SignOut();
     _session.SetValue(nullptr);
 }
 
 Task<> ConnectionController::FetchSession() {
     const Ref<UserSession> previous = Session();
+    const int signOuts = _signOutsSoFar;
     const Ref<UserSession> session = co_await RetrieveExistingSession();
-    if (Session() == previous)
+    if (Session() == previous && _signOutsSoFar == signOuts)
         _session.SetValue(session);
 }
 

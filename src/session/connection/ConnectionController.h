@@ -58,7 +58,9 @@ public:
 
     const Engine::Ref<Connection::Hurlon>& Hurlon() const { return _hurlon; }
 
-    // Both fail with InvalidOperationError if somebody is signed in.
+    // Both fail with InvalidOperationError if somebody is signed in, and are cancelled if the player signs
+    // out meanwhile. While one account is being made there is no second one: whoever asks for it gets the
+    // first.
     Engine::Task<> SignIn(Engine::Ref<IAccountStrategy> strategy);
     Engine::Task<> CreateAccount(Engine::Ref<IAccountStrategy> strategy);
 
@@ -120,6 +122,11 @@ private:
     Engine::Task<> LinkGamesAccount();
     Engine::Task<> FetchSession();
     Engine::Task<> RefreshSessionToken();
+    // Waits for the strategy's account, which then becomes the player's.
+    Engine::Task<> Take(
+        Engine::Task<Engine::Ref<UserSession>> signingIn, Engine::Ref<IAccountStrategy> strategy);
+    // Ends when no account is being waited for.
+    Engine::Task<> SigningInEnded();
     void SaveLastLoginType(const IAccountStrategy& strategy);
     void SetLoginType(LoginType type);
     void OnSessionUpdated(const Engine::Ref<UserSession>& session);
@@ -135,6 +142,8 @@ private:
 
     LoginType _loginType;
     const Engine::Ref<Connection::Hurlon> _hurlon;
+    bool _isSigningIn = false;
+    int _signOutsSoFar = 0;
     int _connectionsSoFar = 0;
     Utils::ObservableValue<ConnectionRef> _connection;
     Utils::ObservableValue<Engine::Ref<UserSession>> _session;
