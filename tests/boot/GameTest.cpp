@@ -3,6 +3,7 @@
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
 #include "engine/graphics/Environment.h"
+#include "engine/net/Patience.h"
 #include "flow/rooms/RoomChangeService.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/features/KeepAliveFeature.h"
@@ -270,36 +271,35 @@ TEST_F(WorldTest, OfSeveralThemesTheLastOneStays) {
     TurnUntil([&] { return top() > 0.5f; }, 0.1);
 }
 
-// --- Over lines that break ---
+// --- Over bad lines ---
 
 class BadWayTest : public GameTest {
 protected:
     BadWayTest() {
         World.SetIdentification(
             [this](const std::string& token) { return Accounts.UserOf(token).value_or(""); });
-        const auto url = [](const BadLine& line) {
-            return "http://127.0.0.1:" + std::to_string(line.Port());
-        };
         Content::UseServers(
-            {url(LobbyLine), url(AccountsLine), Servers.Application().Key, Servers.Application().Secret});
+            {LobbyLine.Url(), AccountsLine.Url(), Servers.Application().Key, Servers.Application().Secret});
     }
 
     static int PortOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
 
-    void SetSeed(std::optional<unsigned> seed) {
-        for (BadLine* line : {&AccountsLine, &LobbyLine, &GameLine})
-            line->SetSeed(seed ? std::optional((*seed)++) : std::nullopt);
-    }
-
-    // Does whatever leads on, until the player is in the world or back where he began.
+    // Does whatever leads on, until the new player is in the world or can do no more than try again.
     std::string PlayOn() {
+        Press("New player");
+        Press("World");
+        bool hasNamedHimself = false;
+        std::string seen;
         TurnUntil(
             [&] {
-                const std::string seen = Seen();
+                seen = Seen();
                 if (seen == "TermsAndPrivacy" && !CanPress("Submit")) {
                     Tick("Terms");
                     Tick("Privacy");
                 } else if (seen == "Nickname" && CanPress("Play as guest")) {
+                    // Without a connection, a message is on its way.
+                    if (std::exchange(hasNamedHimself, true))
+                        return static_cast<bool>(Controller().Connection());
                     Fill("Nickname", "Robin");
                     Click(*Find("Play as guest")->Get<TweenButton>());
                 }
@@ -310,45 +310,76 @@ protected:
                 return seen == "HUD" || seen == "Connection" || (seen == "ChooseTheme" && CanPress("World"));
             },
             0.05);
-        return Seen();
+        return seen;
+    }
+
+    // From wherever the last attempt has ended.
+    void BeginAnew() {
+        Part<Patience>().Factor = 1;
+        for (BadLine* line : {&AccountsLine, &LobbyLine, &GameLine})
+            line->Mend();
+        Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
+        ComeTo("Connection");
+        TurnUntil([this] { return CanPress("New player") && GameLine.Connections() == 0; }, SecondsPerFrame);
     }
 
     LocalServer::AccountsServer Accounts{DataFolder() + "/accounts.json", Servers.Application()};
     LocalServer::GameServer GameServer;
     LocalServer::GameWorld World{GameServer};
-    BadLine GameLine{GameServer.TcpPort(), 50};
+    BadLine GameLine{GameServer.TcpPort(), BadLine::Speech::Game};
     const LocalServer::LobbyServer Lobby{Accounts, "1.0.0", {.TcpPort = GameLine.Port()}};
-    BadLine LobbyLine{PortOf(Lobby.Url()), 20};
-    BadLine AccountsLine{PortOf(Accounts.Url()), 10};
+    BadLine LobbyLine{PortOf(Lobby.Url()), BadLine::Speech::Http};
+    BadLine AccountsLine{PortOf(Accounts.Url()), BadLine::Speech::Http};
 };
 
-TEST_F(BadWayTest, EverySessionEndsInTheWorldOrWhereItBegan) {
-    constexpr unsigned Sessions = 12;
-    SetSeed({});
-    Begin();
-    unsigned entered = 0;
-    for (unsigned session = 0; session < Sessions && !HasFailure(); ++session) {
-        SCOPED_TRACE(session);
-        SetSeed(100 + 10 * session);
-        if (Seen() == "Connection") {
-            TurnUntil([] { return CanPress("Enter") || CanPress("New player"); }, SecondsPerFrame);
-            Press(CanPress("Enter") ? "Enter" : "New player");
-        }
-        Press("World");
-        Turn(0.05, 3);
-        const std::string end = PlayOn();
-        SetSeed({});
-        if (end != "HUD")
-            continue;
-        ++entered;
-        if (Controller().Connection())
-            Controller().Connection()->Server()->Disconnect();
-        ComeTo("Message");
-        Press("Continue");
-        ComeTo("Connection");
+TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
+    using enum BadLine::Fault;
+
+    struct Case {
+        BadLine* Line;
+        BadLine::Fault Fault;
+        int GoodMessages;
+    };
+
+    std::vector<Case> cases = {
+        {&AccountsLine, Refusal, 1}, {&AccountsLine, Silence, 2}, {&LobbyLine, Rubbish, 0}};
+    // Some of those that lead up to the player's name.
+    constexpr std::array Steps = {2, 5, 10, 15, 20};
+    constexpr std::array Others = {HangUp, Delay, Echo, Refusal, Rubbish};
+    for (std::size_t i = 0; i < Steps.size(); ++i) {
+        cases.push_back({&GameLine, Silence, Steps[i]});
+        cases.push_back({&GameLine, Others[i], Steps[i]});
     }
-    EXPECT_GT(entered, 1u);
-    EXPECT_LT(entered, Sessions);
+    Begin();
+    std::set<std::string> ends;
+    for (const Case& bad : cases) {
+        SCOPED_TRACE(testing::Message() << "fault " << static_cast<int>(bad.Fault) << " after "
+                                        << bad.GoodMessages << " messages");
+        Part<Patience>().Factor = 0.01;
+        bad.Line->Break(bad.Fault, bad.GoodMessages);
+        const std::string end = PlayOn();
+        ends.insert(end);
+        if (end == "Nickname") {
+            EXPECT_NE(ErrorOf("Nickname"), "");
+            bad.Line->Mend();
+            Press("Play as guest");
+            ComeTo("HUD");
+        }
+        ASSERT_FALSE(HasFailure());
+        BeginAnew();
+    }
+    EXPECT_THAT(ends, ElementsAre("ChooseTheme", "Connection", "HUD", "Nickname"));
+}
+
+TEST_F(BadWayTest, AServerThatFallsSilentInTheWorldIsNoticed) {
+    Begin();
+    Enter("Robin");
+    GameLine.Break(BadLine::Fault::Silence, 0);
+    TurnUntil([] { return Seen() == "Message"; }, 0.5);
+    EXPECT_EQ(TextOf("Plate", "Title"), "Disconnected!");
+    Press("Continue");
+    ComeTo("Connection");
+    EXPECT_EQ(GameLine.Connections(), 0u);
 }
 
 }

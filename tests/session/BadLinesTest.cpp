@@ -1,3 +1,4 @@
+#include "engine/net/Patience.h"
 #include "engine/tasks/Waits.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/SessionTest.h"
@@ -7,101 +8,125 @@ namespace {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Connection;
+using enum BadLine::Fault;
 
-// A player on his way into the world, over lines that may break at any step.
+// A player on his way into the world, over lines that may fail him at any step.
 class BadLinesTest : public SessionTest {
 protected:
-    BadLinesTest() { SetLobby(UrlOf(LobbyLine)); }
+    struct Case {
+        BadLine& Line;
+        // Of the server's messages, until he is in the world.
+        int Steps;
+    };
+
+    BadLinesTest() {
+        SetLobby(LobbyLine.Url());
+        Restart();
+    }
 
     static int PortOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
 
-    static std::string UrlOf(const BadLine& line) {
-        return "http://127.0.0.1:" + std::to_string(line.Port());
+    // Starts the game anew.
+    bool Restart() {
+        const auto creation = ConnectionController::Create(
+            Make<Hurlon>(Application.Key, Application.Secret, true, AccountsLine.Url()));
+        TurnUntil([&] { return creation.IsCompleted(); }, SecondsPerFrame);
+        if (creation.Failure())
+            return false;
+        Changes.clear();
+        Use(creation.Get());
+        return true;
     }
 
     // Whether the task ends well. It must end.
     bool Ends(const Task<>& task) {
-        constexpr double SecondsPerFrame = 0.05;
         TurnUntil([&] { return task.IsCompleted(); }, SecondsPerFrame);
         return task.IsCompleted() && !task.Failure();
     }
 
-    // Starts the game anew; as long as the accounts cannot be reached, it tries again.
-    void Restart() {
-        while (true) {
-            const auto creation = ConnectionController::Create(
-                Make<Hurlon>(Application.Key, Application.Secret, true, UrlOf(AccountsLine)));
-            TurnUntil([&] { return creation.IsCompleted(); });
-            if (creation.Failure())
-                continue;
-            Use(creation.Get());
-            return;
-        }
+    static Task<> EnterWith(Ref<ConnectionController> controller) {
+        if (!controller->Session())
+            co_await controller->CreateAccount(Make<AnonymousStrategy>("test"));
+        co_await controller->AllocateAndConnectPlayer({});
     }
 
-    // Whether he gets into the world.
-    bool Enter() {
-        if (!Controller->Session() && !Ends(Controller->CreateAccount(Make<AnonymousStrategy>("test"))))
-            return false;
-        return Ends(Controller->AllocateAndConnectPlayer({}));
+    Task<> Enter() const { return EnterWith(Controller); }
+
+    static void Break(BadLine& line, BadLine::Fault fault, int goodMessages) {
+        // Good answers may take their time.
+        Part<Patience>().Factor = fault == Echo ? 1 : 0.01;
+        line.Break(fault, goodMessages);
     }
 
-    // The same for one who changes his mind after so many frames.
-    void EnterAndSignOut(unsigned frames) {
-        if (!Controller->Session() && !Ends(Controller->CreateAccount(Make<AnonymousStrategy>("test"))))
-            return;
-        const Task<> entering = Controller->AllocateAndConnectPlayer({});
-        for (unsigned frame = 0; frame < frames; ++frame) {
-            Game.WaitForPostedWork(0.001);
-            Turn(0.01);
-        }
-        EXPECT_TRUE(Ends(Controller->SignOut()));
-        Ends(entering);
-        EXPECT_FALSE(Controller->Session());
-        EXPECT_FALSE(Controller->Connection());
-    }
-
-    void SetSeed(std::optional<unsigned> seed) {
-        for (BadLine* line : {&AccountsLine, &LobbyLine, &GameLine})
-            line->SetSeed(seed ? std::optional((*seed)++) : std::nullopt);
-    }
-
-    BadLine AccountsLine{PortOf(Server->Url()), 15};
-    BadLine GameLine{GameServer.TcpPort(), 60};
-    const LocalServer::LobbyServer FarLobby{*Server, ProtocolVersion, {.TcpPort = GameLine.Port()}};
-    BadLine LobbyLine{PortOf(FarLobby.Url()), 30};
-};
-
-TEST_F(BadLinesTest, EverySessionEndsInTheWorldOrBeforeIt) {
-    constexpr unsigned Sessions = 40;
-    unsigned entered = 0;
-    for (unsigned session = 0; session < Sessions && !HasFailure(); ++session) {
-        SCOPED_TRACE(session);
-        Changes.clear();
-        SetSeed(10 * session);
-        Restart();
-        if (session % 4 == 3) {
-            EnterAndSignOut(session);
-        } else {
-            const bool isInside = Enter();
-            entered += isInside;
-            // The line may have broken since.
-            EXPECT_TRUE(isInside || !Controller->Connection());
-        }
-
-        // Nothing of it stands in the way once the lines are good.
-        SetSeed({});
+    // Whatever has happened on a line, nothing of it stands in the way once it is good again.
+    void ExpectFreshStart(BadLine& line) {
+        line.Mend();
+        Part<Patience>().Factor = 1;
         EXPECT_TRUE(Ends(Controller->Disconnect()));
         EXPECT_FALSE(Controller->Connection());
         EXPECT_EQ(std::ranges::count(Changes, '+'), std::ranges::count(Changes, '-'));
-        TurnUntil([&] { return GameServer.UsersIn(LocalServer::GameWorld::MainRoom).empty(); });
-        EXPECT_TRUE(Enter());
+        TurnUntil([&] { return GameLine.Connections() == 0; }, SecondsPerFrame);
+        EXPECT_TRUE(Ends(Enter()));
         EXPECT_EQ(GameServer.UsersIn(LocalServer::GameWorld::MainRoom).size(), 1u);
-        // Every other time, the next session begins with a player whom the device remembers.
-        EXPECT_TRUE(Ends(session % 2 == 0 ? Controller->SignOut() : Controller->Disconnect()));
+        EXPECT_TRUE(Ends(Controller->SignOut()));
     }
-    EXPECT_GT(entered, Sessions / 4);
-    EXPECT_LT(entered, Sessions * 3 / 4);
+
+    static constexpr double SecondsPerFrame = 0.25;
+    static constexpr std::array Faults = {HangUp, Silence, Delay, Echo, Refusal, Rubbish};
+
+    BadLine AccountsLine{PortOf(Server->Url()), BadLine::Speech::Http};
+    BadLine GameLine{GameServer.TcpPort(), BadLine::Speech::Game};
+    const LocalServer::LobbyServer FarLobby{*Server, ProtocolVersion, {.TcpPort = GameLine.Port()}};
+    BadLine LobbyLine{PortOf(FarLobby.Url()), BadLine::Speech::Http};
+    const std::array<Case, 3> Cases = {{{AccountsLine, 3}, {LobbyLine, 1}, {GameLine, 3}}};
+};
+
+TEST_F(BadLinesTest, EachAttemptEndsInTheWorldOrBeforeIt) {
+    for (const auto& [line, steps] : Cases) {
+        for (const BadLine::Fault fault : Faults) {
+            for (int step = 0; step < steps && !HasFailure(); ++step) {
+                SCOPED_TRACE(testing::Message() << "line of " << steps << " steps, fault "
+                                                << static_cast<int>(fault) << ", step " << step);
+                Break(line, fault, step);
+                EXPECT_EQ(Ends(Enter()), fault == Echo);
+                EXPECT_EQ(static_cast<bool>(Controller->Connection()), fault == Echo);
+                ExpectFreshStart(line);
+            }
+        }
+    }
+}
+
+TEST_F(BadLinesTest, WhoeverChangesHisMindIsOutAtOnce) {
+    for (const auto& [line, steps] : Cases) {
+        for (int step = 0; step < steps && !HasFailure(); ++step) {
+            const int before = line.Messages();
+            line.Break(Delay, step);
+            const Task<> entering = Enter();
+            TurnUntil([&] { return line.Messages() > before + step; });
+            EXPECT_TRUE(Ends(Controller->SignOut()));
+            line.Mend();
+            EXPECT_FALSE(Ends(entering));
+            EXPECT_FALSE(Controller->Session());
+            ExpectFreshStart(line);
+        }
+    }
+}
+
+TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerCanBeUnderstood) {
+    ASSERT_TRUE(Ends(Enter()));
+    const auto player = Controller->Session()->UserId;
+    ASSERT_TRUE(Ends(Controller->Disconnect()));
+    for (const BadLine::Fault fault : Faults) {
+        for (int step = 0; step < 3; ++step) {
+            Break(AccountsLine, fault, step);
+            Restart();
+            AccountsLine.Mend();
+            Part<Patience>().Factor = 1;
+            ASSERT_TRUE(Restart());
+            ASSERT_TRUE(Controller->Session());
+            EXPECT_EQ(Controller->Session()->UserId, player);
+        }
+    }
 }
 
 }

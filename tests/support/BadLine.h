@@ -1,23 +1,33 @@
 #pragma once
 
+#include "localserver/Wire.h"
 #include "support/Listener.h"
 
 #include <atomic>
 #include <mutex>
+#include <optional>
 #include <poll.h>
-#include <random>
 #include <thread>
 #include <vector>
 
-// Stands between the game and a server on this machine, and passes on what they say to each other, until it
-// lets a connection down: it refuses it, cuts it off in the middle, or falls silent. What it does with each
-// connection follows from a seed.
+// Stands between the game and a server on this machine, and passes on what they say to each other, until one
+// of the server's messages goes wrong, and with it all that follow.
 class BadLine {
 public:
-    // So many of a hundred connections break.
-    BadLine(int serverPort, unsigned badOnes)
+    enum class Speech { Http, Game };
+
+    enum class Fault {
+        HangUp,  // in the middle of the message
+        Silence, // it never comes
+        Delay,   // it comes when the line has been mended
+        Echo,    // it comes twice
+        Refusal, // it says that something has failed
+        Rubbish, // it has the right length and no meaning
+    };
+
+    BadLine(int serverPort, Speech speech)
         : _serverPort(serverPort)
-        , _badOnes(badOnes)
+        , _speech(speech)
         , _thread([this] { Serve(); }) {}
 
     BadLine(const BadLine&) = delete;
@@ -30,43 +40,53 @@ public:
 
     int Port() const { return _listener.Port; }
 
-    // What happens to the connections from now on. Without a seed, nothing.
-    void SetSeed(std::optional<unsigned> seed) {
+    std::string Url() const { return "http://127.0.0.1:" + std::to_string(Port()); }
+
+    // After so many good messages from now on, this happens.
+    void Break(Fault fault, int goodMessages) {
         const std::lock_guard lock(_lock);
-        _choice = seed ? std::optional(std::mt19937(*seed)) : std::nullopt;
+        _fault = fault;
+        _goodMessages = goodMessages;
+    }
+
+    // From now on, all is well.
+    void Mend() {
+        const std::lock_guard lock(_lock);
+        _fault.reset();
+        for (Line& line : _lines)
+            Send(line.Client, std::exchange(line.Delayed, ""));
+    }
+
+    // How many of the server's messages have come so far.
+    int Messages() const { return _messages; }
+
+    // How many connections are open.
+    std::size_t Connections() {
+        const std::lock_guard lock(_lock);
+        return _lines.size();
     }
 
 private:
-    using Time = std::chrono::steady_clock::time_point;
-
-    // The other side gives up in the end, which its own tests see to; here it does not take as long.
-    static constexpr std::chrono::milliseconds Silence{30};
-
     struct Line {
         int Client;
         int Server;
-        // After so many bytes it breaks.
-        std::size_t BytesLeft;
-        bool FallsSilent;
-        std::optional<Time> SilentUntil = {};
+        // What the server has begun to say.
+        std::string Received = {};
+        std::string Delayed = {};
     };
 
     void Serve() {
         while (!_isEnding) {
             std::vector<pollfd> sockets{{_listener.Socket(), POLLIN, 0}};
             for (const Line& line : _lines) {
-                const short wanted = line.SilentUntil ? 0 : POLLIN;
-                sockets.push_back({line.Client, wanted, 0});
-                sockets.push_back({line.Server, wanted, 0});
+                sockets.push_back({line.Client, POLLIN, 0});
+                sockets.push_back({line.Server, POLLIN, 0});
             }
             poll(sockets.data(), sockets.size(), 5);
+            const std::lock_guard lock(_lock);
             for (std::size_t i = _lines.size(); i-- > 0;) {
-                Line& line = _lines[i];
-                const bool goesOn =
-                    Pass(line, sockets[2 * i + 1], line.Server) &&
-                    Pass(line, sockets[2 * i + 2], line.Client) &&
-                    (!line.SilentUntil || std::chrono::steady_clock::now() < *line.SilentUntil);
-                if (!goesOn)
+                if (!PassRequest(_lines[i], sockets[2 * i + 1]) ||
+                    !PassMessages(_lines[i], sockets[2 * i + 2]))
                     HangUp(i);
             }
             if (sockets.front().revents & POLLIN)
@@ -76,47 +96,105 @@ private:
             HangUp(_lines.size() - 1);
     }
 
-    // False when the connection ends.
-    static bool Pass(Line& line, const pollfd& from, int to) {
-        if (line.SilentUntil || !from.revents)
+    static void Send(int to, std::string_view bytes) { send(to, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+
+    // False when the connection has ended.
+    static bool Receive(const pollfd& from, std::string& bytes) {
+        if (!from.revents)
             return true;
-        char bytes[512];
-        const ssize_t count = recv(from.fd, bytes, std::min(sizeof bytes, line.BytesLeft), 0);
-        if (count <= 0)
+        char room[4096];
+        const ssize_t count = recv(from.fd, room, sizeof room, 0);
+        if (count > 0)
+            bytes.append(room, static_cast<std::size_t>(count));
+        return count > 0;
+    }
+
+    static bool PassRequest(const Line& line, const pollfd& from) {
+        std::string bytes;
+        const bool goesOn = Receive(from, bytes);
+        Send(line.Server, bytes);
+        return goesOn;
+    }
+
+    bool PassMessages(Line& line, const pollfd& from) {
+        if (!Receive(from, line.Received))
             return false;
-        send(to, bytes, static_cast<std::size_t>(count), MSG_NOSIGNAL);
-        line.BytesLeft -= static_cast<std::size_t>(count);
-        if (line.BytesLeft > 0)
+        while (const std::size_t size = SizeOfFirst(line.Received)) {
+            const std::string message = line.Received.substr(0, size);
+            line.Received.erase(0, size);
+            ++_messages;
+            if (!_fault || _goodMessages-- > 0)
+                Send(line.Client, message);
+            else if (!PassBadly(line, message))
+                return false;
+        }
+        return true;
+    }
+
+    // 0 if it is not complete yet.
+    std::size_t SizeOfFirst(std::string_view bytes) const {
+        std::size_t size = 4;
+        if (_speech == Speech::Http) {
+            size = bytes.find("\r\n\r\n") + 4;
+            constexpr std::string_view LengthHeader = "Content-Length: ";
+            const std::size_t length = bytes.find(LengthHeader);
+            if (length < size)
+                size += std::stoul(std::string(bytes.substr(length + LengthHeader.size(), 10)));
+        } else if (bytes.size() >= size) {
+            size += static_cast<std::size_t>(LocalServer::Wire::ToNumber(bytes));
+        }
+        return size >= 4 && size <= bytes.size() ? size : 0;
+    }
+
+    // False when the connection ends.
+    bool PassBadly(Line& line, std::string message) const {
+        switch (*_fault) {
+        case Fault::HangUp:
+            Send(line.Client, std::string_view(message).substr(0, message.size() / 2));
+            return false;
+        case Fault::Silence:
             return true;
-        if (line.FallsSilent)
-            line.SilentUntil = std::chrono::steady_clock::now() + Silence;
-        return line.FallsSilent;
+        case Fault::Delay:
+            line.Delayed += message;
+            return true;
+        case Fault::Echo:
+            Send(line.Client, message + message);
+            return true;
+        case Fault::Refusal:
+            Send(line.Client, Refuse(std::move(message)));
+            return true;
+        case Fault::Rubbish:
+            for (std::size_t i = HeadOf(message); i < message.size(); ++i)
+                message[i] = static_cast<char>(i * 37 + 200);
+            Send(line.Client, message);
+        }
+        return true;
+    }
+
+    std::size_t HeadOf(std::string_view message) const {
+        return _speech == Speech::Http ? message.find("\r\n\r\n") + 4 : 4;
+    }
+
+    std::string Refuse(std::string message) const {
+        if (_speech == Speech::Http) {
+            const std::size_t status = message.find(' ') + 1;
+            return message.replace(status, 3, "500");
+        }
+        // What stands at the end of an event is merged into its message: an error in the header.
+        constexpr std::string_view Error = "\x0A\x06\x12\x04Oops";
+        const bool isEvent = message[4] == '\x05' || message[4] == '\x08';
+        return isEvent ? LocalServer::Wire::Frame(message.substr(4).append(Error)) : message;
     }
 
     void Accept() {
         const int client = _listener.Accept();
-        std::size_t bytes = SIZE_MAX;
-        bool fallsSilent = false;
-        {
-            const std::lock_guard lock(_lock);
-            if (_choice && (*_choice)() % 100 < _badOnes) {
-                // The first steps take few bytes.
-                constexpr unsigned Limits[] = {1, 50, 200, 900};
-                bytes = (*_choice)() % Limits[(*_choice)() % std::size(Limits)];
-                fallsSilent = (*_choice)() % 2 == 0;
-            }
-        }
-        if (bytes == 0) {
-            close(client);
-            return;
-        }
         sockaddr_in address = {};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         address.sin_port = htons(static_cast<std::uint16_t>(_serverPort));
         const int server = socket(AF_INET, SOCK_STREAM, 0);
         connect(server, reinterpret_cast<sockaddr*>(&address), sizeof address);
-        _lines.push_back({client, server, bytes, fallsSilent});
+        _lines.push_back({client, server});
     }
 
     void HangUp(std::size_t index) {
@@ -126,11 +204,13 @@ private:
     }
 
     const int _serverPort;
-    const unsigned _badOnes;
+    const Speech _speech;
     const Listener _listener{64};
-    std::mutex _lock;
-    std::optional<std::mt19937> _choice;
     std::atomic<bool> _isEnding = false;
+    std::atomic<int> _messages = 0;
+    std::mutex _lock;
+    std::optional<Fault> _fault;
+    int _goodMessages = 0;
     std::vector<Line> _lines;
     std::thread _thread;
 };

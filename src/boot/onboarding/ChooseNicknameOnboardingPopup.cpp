@@ -70,6 +70,9 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
         co_await CreateInitialProfile();
         _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
         co_return;
+    } catch (const CancelledError&) {
+        // The connection has ended, and the player is told so.
+        co_return;
     } catch (const std::exception& error) {
         failure = error.what();
     }
