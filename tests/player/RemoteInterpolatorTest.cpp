@@ -175,6 +175,25 @@ TEST_F(RemoteInterpolatorTest, ASampleAfterALongSilenceOnASeatCountsAsTheFirst) 
     EXPECT_NEAR(X(), 12 - 2, 0.3f);
 }
 
+TEST_F(RemoteInterpolatorTest, WhoGetsOutOfAMovingCarDoesNotGoBackAlongItsWay) {
+    Run(0, 10);
+    SceneNode& seat = NewNode("Seat");
+    Copy.AttachRemoteToSlot(seat.Transform(), {0, 0, 0});
+    for (int i = 10; i < 35; ++i) {
+        seat.Transform().SetPosition({i, 0, 0});
+        Run(i, 1);
+    }
+    Copy.RemoveRemoteFromSlot();
+    for (int i = 35; i < 45; ++i) {
+        Send(i, {36, 0, 0});
+        for (int frame = 0; frame < 4; ++frame) {
+            Turn(Frame);
+            EXPECT_GT(X(), 32);
+        }
+    }
+    EXPECT_NEAR(X(), 36, 0.01f);
+}
+
 // However long it has sat, and whether or not its owner was heard of meanwhile.
 TEST_F(RemoteInterpolatorTest, WalksFromItsSeatToWhereItsOwnerStands) {
     SceneNode& seat = NewNode("Seat");

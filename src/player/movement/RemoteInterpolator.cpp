@@ -91,11 +91,25 @@ void RemoteInterpolator::AttachRemoteToSlot(Engine::Transform& parent, const Vec
 
 void RemoteInterpolator::RemoveRemoteFromSlot() {
     _isStatic = false;
-    // What was to be played is from before it got up.
-    if (_interpolationIsRunning && Clock::RealTime() - _lastSampleTime >= TicksOfGettingUp * STEP_MINIMUM)
-        Stop();
+    DropWhatIsFromTheSeat();
     if (!IsDestroyed())
         Node().SetParent(nullptr);
+}
+
+void RemoteInterpolator::DropWhatIsFromTheSeat() {
+    if (!_interpolationIsRunning)
+        return;
+    const bool isRecent = Clock::RealTime() - _lastSampleTime < TicksOfGettingUp * STEP_MINIMUM;
+    while (!_snapshotBuffer.empty() &&
+           _snapshotBuffer.back().sequence - _snapshotBuffer.front().sequence >= TicksOfGettingUp)
+        _snapshotBuffer.pop_front();
+    if (!isRecent || _snapshotBuffer.empty()) {
+        Stop();
+        return;
+    }
+    // It sets off from where it stands.
+    _isAnchored = false;
+    _previous = _start = _end = _next = {};
 }
 
 Vector3 RemoteInterpolator::Velocity() const {

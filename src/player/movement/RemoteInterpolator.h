@@ -80,6 +80,8 @@ private:
 
     // When a snapshot is to be seen, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
+    // Keeps only what tells how the object gets up.
+    void DropWhatIsFromTheSeat();
     // Begins to play: from where the object stands, if the oldest sample is not far from there.
     void FirstInterpolation();
     // Begins anew with the oldest sample.

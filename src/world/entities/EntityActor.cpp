@@ -2,10 +2,19 @@
 
 #include "engine/tasks/Waits.h"
 #include "world/entities/EntitySystem.h"
+#include "world/entities/messages/TransformMessage.h"
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
 using namespace Engine;
+
+namespace {
+
+bool IsPosition(const AEntityMessage& message) {
+    return dynamic_cast<const Messages::TransformMessage*>(&message) != nullptr;
+}
+
+}
 
 Ref<AEntityComponent> EntityActor::GetComponent(const ComponentType& type) const {
     for (const Ref<AEntityComponent>& component : _components) {
@@ -34,13 +43,28 @@ Task<> EntityActor::Start() {
             _available = {};
             continue;
         }
-        const Ref<AEntityMessage> message = std::move(_queue.front());
-        _queue.pop_front();
+        const Ref<AEntityMessage> message = TakeNext();
         co_await WaitUntil([this] { return !_components.empty(); }, _cancellation.Token());
         // Asked for only now: the actor may have been paused meanwhile.
         co_await _halt.Task();
+        const bool isPosition = IsPosition(*message);
         HandleSingleMessage(*message);
+        // They come faster than the frames of a slow device.
+        while (isPosition && IsNextPosition())
+            HandleSingleMessage(*TakeNext());
     }
+}
+
+Ref<AEntityMessage> EntityActor::TakeNext() {
+    Ref<AEntityMessage> message = std::move(_queue.front());
+    _queue.pop_front();
+    return message;
+}
+
+// Whether it may be handled at once.
+bool EntityActor::IsNextPosition() const {
+    return !_cancellation.Token().IsCancelled() && _halt.Task().IsCompleted() && !_queue.empty() &&
+           IsPosition(*_queue.front());
 }
 
 void EntityActor::HandleSingleMessage(const AEntityMessage& message) {

@@ -9,8 +9,8 @@
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
 // One entity as it lives: its components, and the messages that wait for them. It handles them in the order
-// in which they came, at most one in a frame, and not before it has components and is not paused. The entity
-// system makes it and lets it go.
+// in which they came, one in a frame, and not before it has components and is not paused. Only positions that
+// follow one another share a frame. The entity system makes it and lets it go.
 class EntityActor final : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit EntityActor(EntityId id)
@@ -53,6 +53,8 @@ public:
 private:
     friend class EntitySystem;
 
+    Engine::Ref<AEntityMessage> TakeNext();
+    bool IsNextPosition() const;
     void HandleSingleMessage(const AEntityMessage& message);
 
     Engine::Event<void()> _removed;

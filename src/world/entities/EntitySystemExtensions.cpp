@@ -60,16 +60,19 @@ Task<Ref<EntityActor>> EntitySystemExtensions::CreateFromTemplate(Ref<EntitySyst
     CancellationToken token) {
     const auto queue = ServiceLocator::Get<AddressableLoadQueue>();
     const Ref<EntityActor> registered = self->RegisterEntity(entityId);
-    const auto isStillThere = [&] { return self->TryGet(entityId) == registered; };
+    // It may have gone meanwhile, or been announced twice.
+    const auto isWanted = [&] {
+        return self->TryGet(entityId) == registered && registered->Components().empty();
+    };
     co_await self->WaitUntilReady();
-    if (!isStillThere())
+    if (!isWanted())
         co_return nullptr;
     LoadedAsset<EntityBehaviour> loaded;
     std::exception_ptr failure;
     try {
         token.ThrowIfCancelled();
         loaded = co_await AddressableExtensions::Load(*queue, entityId, objectTemplate, token);
-        if (isStillThere()) {
+        if (isWanted()) {
             const auto [actor, object] =
                 co_await loaded.Value()->Instantiate(entityId, std::move(components));
             if (actor) {

@@ -1,6 +1,7 @@
 #include "world/entities/components/CameraSlotComponent.h"
 #include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/ModeComponent.h"
+#include "world/entities/components/TransformComponent.h"
 #include "world/WorldTest.h"
 
 using namespace Engine;
@@ -37,6 +38,28 @@ TEST_F(EntitySystemTest, MessagesAreHandledInOrderAndOneAFrame) {
     EXPECT_THAT(Made, ElementsAre(1));
     Turn(0, 2);
     EXPECT_THAT(Made, ElementsAre(1, 2, 3));
+}
+
+TEST_F(EntitySystemTest, PositionsThatFollowOneAnotherShareAFrame) {
+    const auto place = Make<TransformComponent>();
+    Entities->RegisterEntity(Ana, EntitySystem::Components{place, Make<GestureComponent>()});
+    std::vector<float> places;
+    place->AnythingChanged().Subscribe([&](const Counted&) { places.push_back(place->Position().x); });
+    const auto move = [&](float x) {
+        Entities->Dispatcher().Dispatch(Make<TransformMessage>(
+            false, Quenlow::Zimbary::Gameplay::Server::DataStructures::RemoteEntityState{Ana, {x, 0, 0}}));
+    };
+    move(1);
+    move(2);
+    move(3);
+    Tell(1);
+    move(4);
+    Turn();
+    EXPECT_THAT(places, ElementsAre(1, 2, 3));
+    Turn();
+    EXPECT_THAT(places, ElementsAre(1, 2, 3));
+    Turn();
+    EXPECT_THAT(places, ElementsAre(1, 2, 3, 4));
 }
 
 TEST_F(EntitySystemTest, MessagesForAnUnknownEntityWaitForIt) {

@@ -66,6 +66,15 @@ TEST_F(ItemEntitiesTest, MessagesWaitForTheObject) {
     EXPECT_FALSE(FindNode("Item ItemId=100001 thing"));
 }
 
+TEST_F(ItemEntitiesTest, WhatIsAnnouncedTwiceIsThereOnce) {
+    const auto first = Create(100'001);
+    const auto second = Create(100'001);
+    Await(first, 0.02);
+    Await(second, 0.02);
+    DestroyNow(*FindNode("Item ItemId=100001 thing"));
+    EXPECT_FALSE(FindNode("Item ItemId=100001 thing"));
+}
+
 TEST_F(ItemEntitiesTest, AnEntityThatIsRemovedWhileItLoadsStaysAway) {
     const auto making = Create(100'001);
     Turn();
