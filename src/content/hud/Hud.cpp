@@ -13,6 +13,7 @@
 #include "store/screens/StoreButton.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
+#include "ui/input/InputManager.h"
 #include "ui/localization/LocalizeText.h"
 
 namespace Content {
@@ -22,7 +23,9 @@ using namespace Quenlow::Zimbary;
 using Gameplay::HUD::HUDController;
 using Gameplay::HUD::HUDSwitcher;
 using Gameplay::InputSystem::CameraControl;
+using Gameplay::InputSystem::InputManager;
 using Gameplay::Store::ContentPassStore::StoreButton;
+using Gameplay::Utils::ServiceLocator;
 using Quenlow::ScreenFlow::ScreenArguments;
 
 namespace {
@@ -30,12 +33,21 @@ namespace {
 // From the right edge of the screen to the wallet, with a gap.
 constexpr float UntilWallet = 341;
 
-// Is there at once, and gone as fast.
+// Is there at once, and gone as fast. Only while it is there do the keys steer anything in the world.
 class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
 public:
-    Routine Show(ScreenArguments) override { co_return; }
+    Routine Show(ScreenArguments) override {
+        Keys().SetWorldCovered(false);
+        co_return;
+    }
 
-    Routine Hide(ScreenArguments) override { co_return; }
+    Routine Hide(ScreenArguments) override {
+        Keys().SetWorldCovered(true);
+        co_return;
+    }
+
+private:
+    static InputManager& Keys() { return *ServiceLocator::Get<InputManager>(); }
 };
 
 // A round button in the corner that opens the settings.

@@ -12,9 +12,19 @@ InputAction::InputAction(InputActionAsset& asset, Definition definition)
     , _asset(asset)
     , _order(Part<InputActionLoop>().NextOrder()) {}
 
-void InputAction::Enable() {
-    if (IsEnabled())
+void InputAction::Switch(bool isEnabled, bool isResting) {
+    _isEnabled = isEnabled;
+    _isResting = isResting;
+    const bool listens = isEnabled && !isResting;
+    if (listens == IsListening())
         return;
+    if (listens)
+        Begin();
+    else
+        End();
+}
+
+void InputAction::Begin() {
     _controls = BoundControls::Find(_definition.Bindings, _asset->Filter());
     _phase = InputActionPhase::Waiting;
     _isToBeChecked = _definition.ChecksInitialState || Type() == InputActionType::Value;
@@ -22,9 +32,7 @@ void InputAction::Enable() {
     Part<InputActionLoop>().Add(*this);
 }
 
-void InputAction::Disable() {
-    if (!IsEnabled())
-        return;
+void InputAction::End() {
     Part<InputActionLoop>().Remove(*this);
     if (_phase == InputActionPhase::Waiting)
         _phase = InputActionPhase::Disabled;

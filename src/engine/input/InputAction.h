@@ -72,10 +72,14 @@ public:
     // --- State ---
 
     // Off at first.
-    bool IsEnabled() const { return _phase != InputActionPhase::Disabled; }
+    bool IsEnabled() const { return _isEnabled; }
 
-    void Enable();
-    void Disable();
+    void Enable() { Switch(true, _isResting); }
+
+    void Disable() { Switch(false, _isResting); }
+
+    // An action that rests behaves as if it were off, whoever switches it on or off meanwhile.
+    void SetResting(bool isResting) { Switch(_isEnabled, isResting); }
 
     InputActionPhase Phase() const { return _phase; }
 
@@ -94,6 +98,11 @@ public:
 private:
     friend class InputActionLoop;
 
+    bool IsListening() const { return _phase != InputActionPhase::Disabled; }
+
+    void Switch(bool isEnabled, bool isResting);
+    void Begin();
+    void End();
     void Hear(const InputControl& control);
     // Looks at what was pushed already when the action was switched on.
     void CheckState();
@@ -115,6 +124,8 @@ private:
     // Actions hear an event in the order in which they were made.
     const long _order;
     std::vector<BoundControls> _controls;
+    bool _isEnabled = false;
+    bool _isResting = false;
     InputActionPhase _phase = InputActionPhase::Disabled;
     Vector2 _vector;
     bool _isVector = false;

@@ -41,6 +41,11 @@ void InputActionMap::Disable() const {
         action->Disable();
 }
 
+void InputActionMap::SetResting(bool isResting) const {
+    for (const Ref<InputAction>& action : _actions)
+        action->SetResting(isResting);
+}
+
 InputActionMap* InputActionAsset::FindActionMap(std::string_view nameOrId, IfMissing ifMissing) const {
     return Demand(Find(_maps, nameOrId), ifMissing, "action map", nameOrId);
 }

@@ -30,6 +30,8 @@ public:
     bool IsEnabled() const;
     void Enable() const;
     void Disable() const;
+    // See InputAction::SetResting.
+    void SetResting(bool isResting) const;
 
 private:
     const std::string _name;

@@ -28,7 +28,7 @@ void InputActionLoop::Hear(const InputEvent& event) {
     const std::vector<Handle<InputAction>> actions = _enabled;
     for (const Handle<InputAction>& observed : actions) {
         const Ref<InputAction> action = observed.Hold();
-        if (action && action->IsEnabled())
+        if (action && action->IsListening())
             action->Hear(*event.Control);
     }
 }
@@ -39,7 +39,7 @@ void InputActionLoop::CheckStates() {
     const std::vector<Handle<InputAction>> actions = _enabled;
     for (const Handle<InputAction>& observed : actions) {
         const Ref<InputAction> action = observed.Hold();
-        if (action && action->IsEnabled())
+        if (action && action->IsListening())
             action->CheckState();
     }
 }

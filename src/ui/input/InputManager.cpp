@@ -26,6 +26,12 @@ void InputManager::EnterTextInputMode() {
     Suspend(_baseInputActions->ShooterControls(), _reenableShooterControl);
 }
 
+void InputManager::SetWorldCovered(bool isCovered) const {
+    _baseInputActions->AvatarControls().Get().SetResting(isCovered);
+    _baseInputActions->VehicleControls().Get().SetResting(isCovered);
+    _baseInputActions->ShooterControls().Get().SetResting(isCovered);
+}
+
 void InputManager::LeaveTextInputMode() {
     Resume(_baseInputActions->AvatarControls(), _reenableAvatarControls);
     Resume(_baseInputActions->VehicleControls(), _reenableVehicleControls);

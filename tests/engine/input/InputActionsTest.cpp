@@ -162,6 +162,22 @@ TEST_F(InputActionsTest, AValueCountsFromTheMomentItIsSwitchedOn) {
     EXPECT_THAT(Told(), ElementsAre("-Move"));
 }
 
+TEST_F(InputActionsTest, WhatRestsHearsNothingWhoeverSwitchesItOn) {
+    const auto map = Asset->FindActionMap("Play");
+    Action("Move").Enable();
+    Input().Write("<Keyboard>/w", 1);
+    EXPECT_THAT(Told(), ElementsAre("+Move", "!Move"));
+    map->SetResting(true);
+    EXPECT_THAT(Told(), ElementsAre("-Move"));
+    Action("Jump").Enable();
+    Action("Move").Disable();
+    Action("Move").Enable();
+    Input().Write("<Keyboard>/space", 1);
+    EXPECT_THAT(Told(), ElementsAre());
+    map->SetResting(false);
+    EXPECT_THAT(Told(), ElementsAre("+Move", "!Move")) << "a key that is held steers, but is no new press";
+}
+
 TEST_F(InputActionsTest, AMovementIsThatOfTheFrame) {
     InputAction& look = Action("Look");
     look.Enable();
