@@ -3,6 +3,7 @@
 #include "localserver/GameServer.h"
 
 #include <google/protobuf/message_lite.h>
+#include <set>
 
 namespace LocalServer {
 
@@ -17,6 +18,8 @@ struct WorldEntity {
     // The user id of whoever brought it; it goes with him.
     std::string Owner;
     std::optional<int> Mode;
+    // The user ids of those who stand where this keeps it switched on.
+    std::set<std::string> KeptOnBy;
     std::optional<int> Color;
     std::optional<bool> IsLocked;
     std::optional<int> Audio;

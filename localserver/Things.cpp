@@ -21,6 +21,24 @@ void SetMode(Room& room, const std::string& id, int state) {
     room.Tell("emu", update);
 }
 
+bool IsHeldByAnother(const Player& player, const Room& room, const std::string& thing) {
+    // How the ids of hands end, behind those of avatars.
+    constexpr std::string_view Hand = "+holdable0";
+    return std::ranges::any_of(room.Slots, [&](const auto& slot) {
+        return slot.second == thing && slot.first.ends_with(Hand) &&
+               !slot.first.starts_with(player.Entity + "+");
+    });
+}
+
+void KeepOn(const Player& player, Room& room, const std::string& thing, bool isOn) {
+    std::set<std::string>& users = room.Entities[thing].KeptOnBy;
+    if (isOn)
+        users.insert(player.UserId);
+    else
+        users.erase(player.UserId);
+    SetMode(room, thing, users.empty() ? 0 : 1);
+}
+
 void TellState(const Player& player, const Room& room) {
     InitialEntityState things;
     std::string poses;
@@ -54,7 +72,17 @@ Things::Things(Rooms& rooms) {
         if (entity != room.Entities.end() && !entity->second.Color)
             room.Destroy(request.entityid());
     });
-    rooms.On<EntityModeUpdated>("emu", [](Player&, Room& room, const EntityModeUpdated& request) {
+    rooms.OnLeft([](Player& player, Room& room) {
+        for (const auto& [id, thing] : room.Entities) {
+            if (thing.KeptOnBy.contains(player.UserId))
+                KeepOn(player, room, id, false);
+        }
+    });
+    rooms.On<EntityModeUpdated>("emu", [](Player& player, Room& room, const EntityModeUpdated& request) {
+        // Everybody sees the use of what a hand holds end, some later than others, and asks for its first
+        // state.
+        if (IsHeldByAnother(player, room, request.entityid()))
+            return;
         // What a hand holds can be used again and again.
         if (request.state() != 0)
             room.Entities[request.entityid()].Mode.reset();
@@ -63,9 +91,9 @@ Things::Things(Rooms& rooms) {
     rooms.On<EntityModeUpdated>("eimu", [](Player&, Room& room, const EntityModeUpdated& request) {
         SetMode(room, request.entityid(), request.state());
     });
-    rooms.On<ToggleInteraction>("ti", [](Player&, Room& room, const ToggleInteraction& request) {
+    rooms.On<ToggleInteraction>("ti", [](Player& player, Room& room, const ToggleInteraction& request) {
         for (const std::string& receiver : request.receivers())
-            SetMode(room, receiver, request.toggleon() ? 1 : 0);
+            KeepOn(player, room, receiver, request.toggleon());
     });
 }
 

@@ -5,10 +5,12 @@
 #include "session/features/EntityFeature.h"
 #include "session/features/EntityMovementFeature.h"
 #include "session/features/FriendsFeature.h"
+#include "session/features/HoldableFeature.h"
 #include "session/features/KeepAliveFeature.h"
 #include "session/features/ModeFeature.h"
 #include "session/features/ProfileFeature.h"
 #include "session/features/VehicleFeature.h"
+#include "session/features/WorldInteractionFeature.h"
 #include "session/friends/FriendExceptions.h"
 #include "session/ProtobufExtensions.h"
 #include "session/purchases/PurchaseExceptions.h"
@@ -151,6 +153,35 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     EXPECT_TRUE(bob.Entities->TryGet(EntityId("entity-1-")));
     Await(ana.Controller->Disconnect());
     TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1-")); });
+}
+
+TEST_F(FeaturesTest, AHeldThingIsItsHoldersAndAGateStaysOpenForWhoeverStandsInIt) {
+    const std::array clients = {Enter("ana"), Enter("bob")};
+    const auto& [ana, bob] = clients;
+    const auto modeOf = [&, &watcher = ana](
+                            const char* id) { return watcher.Find<ModeComponent>(EntityId(id))->Mode(); };
+    const EntityId hand(AvatarOf("ana").ToString() + "+holdable0");
+    ana.Server().Holdable->SendHoldEntity(200'001, hand);
+    TurnUntil([&] { return World.Knows("entity-1-"); });
+    for (const char* thing : {"entity-1-", "gate"})
+        Know(ana, thing, {Make<ModeComponent>()});
+    ana.Server().Mode->SendModeChange(EntityId("entity-1-"), 1);
+    TurnUntil([&] { return modeOf("entity-1-") == 1; });
+    bob.Server().Mode->SendModeChange(EntityId("entity-1-"), 0);
+
+    const auto stand = [](const Client& client, bool isInside) {
+        client.Server().WorldInteractions->SendToggleState(
+            EntityId("visitor"), EntityId("sensor"), {"gate"}, isInside);
+    };
+    stand(bob, true);
+    TurnUntil([&] { return modeOf("gate") == 1; });
+    EXPECT_EQ(modeOf("entity-1-"), 1);
+    stand(ana, true);
+    stand(ana, false);
+    Await(ana.Server().Profile->CheckIsValidNickname("x"));
+    EXPECT_EQ(modeOf("gate"), 1);
+    Await(bob.Controller->Disconnect());
+    TurnUntil([&] { return modeOf("gate") == 0; });
 }
 
 TEST_F(FeaturesTest, AThingGoesWithItsOwnSeatsOnly) {
