@@ -82,8 +82,13 @@ void AvatarCustomizationScreen::OnTabChanged(int index) {
         if (index == WalkTab)
             _customAnimationsPreview->ForceSetTab(0);
     }
-    if (index == BodyTab)
+    // Buttons that were hidden have forgotten which of them is selected.
+    if (index == BodyTab) {
         SetCategoryName(_skinToneCategoryKey.Localize());
+        UpdateSkinToneList();
+    } else if (index == HairTab) {
+        UpdateHairColorList();
+    }
     _avatarRenderView->ActivateCamera(_virtualCameras.at(static_cast<std::size_t>(index)));
 }
 

@@ -2,6 +2,7 @@
 
 #include "boot/language/LanguageResolver.h"
 #include "engine/tasks/Waits.h"
+#include "engine/ui/TweenOptions.h"
 #include "player/click/ComponentFetcher.h"
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
@@ -36,6 +37,13 @@ Task<AStep::RunResult> ScreenFlowInitializer::Run(CancellationToken) {
     _screenFlowAnalytics->RegisterToListenScreenChanged(_instance);
     co_await NextUpdate();
     co_return Done();
+}
+
+Task<AStep::RunResult> TweenInitializer::Run(CancellationToken) {
+    const Tools::TweenCapacity& capacity = _settings->Capacity();
+    SetTweenOptions(
+        {static_cast<std::size_t>(capacity.MaxTweeners + capacity.MaxSequences), _settings->UseSafeMode()});
+    return CompletedTask(Done());
 }
 
 Ref<InputSystem::WorldClick::Data::IWorldClick> WorldClickInitializer::MakeService() {

@@ -7,6 +7,7 @@
 #include "player/hud/HUDService.h"
 #include "session/analytics/ScreenFlowAnalytics.h"
 #include "session/connection/ConnectionController.h"
+#include "ui/buttons/TweenInitializerSettings.h"
 #include "ui/input/InputManager.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/toasts/ToastService.h"
@@ -55,6 +56,14 @@ protected:
         return Engine::Make<ToastSystem::ToastService>(
             *_defaultToastConfigs, _toastTemplate, _interactableToastTemplate, *_canvasTemplate);
     }
+};
+
+class TweenInitializer final : public Initializer<Tools::TweenInitializerSettings> {
+public:
+    Engine::Ref<Tools::TweenInitializerSettings> _settings;
+
+protected:
+    Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;
 };
 
 class TransitionServiceInitializer final : public ServiceInitializer<Transitions::TransitionService> {

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/TweenOptions.h"
 #include "engine/ui/UiImage.h"
 
 namespace Engine {
@@ -20,20 +21,33 @@ public:
             _playing.push_back(added);
     }
 
+    void SetOptions(const TweenOptions& options) {
+        _playing.reserve(options.Capacity);
+        _stopsFailing = options.StopsFailing;
+    }
+
 private:
     void Advance() {
         std::erase_if(_playing, [](const Handle<Tween>& tween) { return !tween || !tween->IsPlaying(); });
         // Those that begin meanwhile begin to move in the next frame.
         for (const Handle<Tween>& tween : std::vector(_playing)) {
             if (tween && tween->IsPlaying())
-                Log::Guard([&] {
-                    tween->Advance(
-                        tween->_ignoresTimeScale ? Clock::UnscaledFrameDuration() : Clock::FrameDuration());
-                });
+                Advance(*tween);
+        }
+    }
+
+    void Advance(Tween& tween) const {
+        try {
+            tween.Advance(tween._ignoresTimeScale ? Clock::UnscaledFrameDuration() : Clock::FrameDuration());
+        } catch (...) {
+            Log::Exception(std::current_exception());
+            if (_stopsFailing)
+                tween.Pause();
         }
     }
 
     std::vector<Handle<Tween>> _playing;
+    bool _stopsFailing = true;
     const PhaseWork _advancing{Phase::Tweens, [this] { Advance(); }};
 };
 
@@ -70,6 +84,10 @@ float Bounce(float x) {
     return Height * (x - 2.625f / Length) * (x - 2.625f / Length) + 0.984375f;
 }
 
+}
+
+void SetTweenOptions(const TweenOptions& options) {
+    Part<TweenLoop>().SetOptions(options);
 }
 
 float Ease(Easing easing, float progress) {

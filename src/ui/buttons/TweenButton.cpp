@@ -39,6 +39,9 @@ void TweenButton::OnStarted() {
 
 void TweenButton::OnDisabled() {
     _isReady = false;
+    // What is forgotten must not go on showing when the button comes back.
+    for (const State state : _currentStates)
+        Rewind(state);
     _currentStates = {State::Normal};
 }
 
@@ -73,7 +76,8 @@ void TweenButton::Play(State state) {
 }
 
 void TweenButton::Rewind(State state) {
-    if (const Handle<Tween>* animation = _stateAnimations.Find(state))
+    // Where the whole tree is destroyed, the animation may have gone first.
+    if (const Handle<Tween>* animation = _stateAnimations.Find(state); animation && *animation)
         (*animation)->Rewind();
 }
 

@@ -4,8 +4,6 @@
 
 namespace Quenlow::Zimbary::Tools {
 
-enum class TweenLogBehaviour { Default, Verbose, ErrorsOnly };
-
 struct TweenCapacity {
     int MaxTweeners = 200;
     int MaxSequences = 50;
@@ -14,17 +12,13 @@ struct TweenCapacity {
 // How tweens are set up when the game starts.
 class TweenInitializerSettings : public Engine::DataAsset {
 public:
-    bool _recycleAllByDefault = false;
     bool _useSafeMode = true;
-    TweenLogBehaviour _logBehaviour = TweenLogBehaviour::ErrorsOnly;
     TweenCapacity _capacity;
 
-    bool RecycleAllByDefault() const { return _recycleAllByDefault; }
-
+    // Whether a tween that fails is stopped. Otherwise it goes on, and may fail again in each frame.
     bool UseSafeMode() const { return _useSafeMode; }
 
-    TweenLogBehaviour LogBehaviour() const { return _logBehaviour; }
-
+    // How many may play at once before more memory is taken.
     const TweenCapacity& Capacity() const { return _capacity; }
 };
 
