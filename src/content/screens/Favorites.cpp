@@ -75,6 +75,7 @@ void BuildCell(SceneNode& root) {
     star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
     AddText(star.Node(), "Text", "★", 30, Paper, Alignment::MiddleCenter).Rectangle().Fill();
     cell._favorite = GiveWay(star.Node());
+    cell._animationView = AddPadlock(root, {0, 1});
     ShowSelection(*cell._favorite, {206, 198, 186}, Gold);
 }
 

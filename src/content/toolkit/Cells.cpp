@@ -26,9 +26,9 @@ struct Padlock {
         {{0, -0.2f}, {0.46f, 0.36f}, 0.1f, Body}, {{0, -0.18f}, {0.08f, 0.13f}, 0.08f, Paper}}}));
 };
 
-FadeTween& AddPadlock(SceneNode& cell, std::string name, Ref<Sprite> picture) {
+FadeTween& AddLock(SceneNode& cell, const Vector2& corner, std::string name, Ref<Sprite> picture) {
     auto& lock = AddWidget<UiImage>(cell, std::move(name));
-    lock.Rectangle().Place({1, 1}, Vector2(44), {-25, -25});
+    lock.Rectangle().Place(corner, Vector2(44), (Vector2(0.5f) - corner) * 50.0f);
     lock.SetSprite(std::move(picture));
     lock.SetColor(Color::White.WithAlpha(0));
     lock.SetTakesPointer(false);
@@ -61,10 +61,16 @@ void BuildItemCell(SceneNode& root) {
     cell._button = GiveWay(root);
     ShowSelection(*cell._button, Paper, {240, 190, 160});
     cell._thumbnail = thumbnail;
-    cell._animationView = root.Add<ItemCellAnimationView>();
-    auto& signs = cell._animationView->_stateAnimations;
-    signs.Set(ContentPassState::Locked, AddPadlock(root, "PassLock", Part<Padlock<Ink>>().Picture));
-    signs.Set(ContentPassState::LockedPack, AddPadlock(root, "StoreLock", Part<Padlock<Clay>>().Picture));
+    cell._animationView = AddPadlock(root, {1, 1});
+}
+
+ItemCellAnimationView& AddPadlock(SceneNode& cell, const Vector2& corner) {
+    auto& view = cell.Add<ItemCellAnimationView>();
+    auto& signs = view._stateAnimations;
+    signs.Set(ContentPassState::Locked, AddLock(cell, corner, "PassLock", Part<Padlock<Ink>>().Picture));
+    signs.Set(
+        ContentPassState::LockedPack, AddLock(cell, corner, "StoreLock", Part<Padlock<Clay>>().Picture));
+    return view;
 }
 
 ItemScrollView& AddItemList(ScrollArea& window, int columns, const Vector2& cellSize) {

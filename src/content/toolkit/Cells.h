@@ -13,6 +13,10 @@ using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
 // A cell with the item's picture and name, and a padlock while the player may not use it.
 void BuildItemCell(Engine::SceneNode& root);
 
+// Puts the padlock into a corner of any other cell.
+Quenlow::Zimbary::Gameplay::UI::ItemCellAnimationView& AddPadlock(
+    Engine::SceneNode& cell, const Engine::Vector2& corner);
+
 // Fills the window with a grid of such cells: a list of clothes, houses, vehicles or whatever else.
 ItemScrollView& AddItemList(Engine::ScrollArea& window, int columns, const Engine::Vector2& cellSize);
 

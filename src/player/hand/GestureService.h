@@ -12,10 +12,22 @@ public:
     explicit GestureService(Engine::Ref<Connection::ConnectionController> connectionController)
         : _connectionController(std::move(connectionController)) {}
 
-    void UseGesture(const GestureItem& gesture) const;
-    void StopGesture() const;
+    void UseGesture(const GestureItem& gesture);
+    void StopGesture();
+
+    // The server has told the local player's gesture.
+    void OnGestureChanged(int gestureId);
+    // The local player's gesture has ended by itself. The others hear of it, unless he has asked for another
+    // one meanwhile, which the news would end.
+    void OnGestureEnded();
 
 private:
+    // In seconds.
+    static constexpr double LongestAnswer = 1;
+
+    // What the player has asked for, until the server answers.
+    std::optional<int> _requested;
+    double _requestTime = 0;
     const Engine::Ref<Connection::ConnectionController> _connectionController;
 };
 

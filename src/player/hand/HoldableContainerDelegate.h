@@ -38,6 +38,9 @@ public:
 
     bool IsHoldingSomething() const { return TryGetHeld().has_value(); }
 
+    // Whether the avatar has a thing of this item in the hand already.
+    bool IsHolding(int itemId) const { return _held && _held->Holdable->Item->Id() == itemId; }
+
     // The hand has taken a weapon; or something else or nothing, which gives none.
     Engine::EventPort<void(const WeaponRef&)>& WeaponChanged() { return _weaponChanged; }
 

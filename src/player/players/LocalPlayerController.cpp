@@ -14,6 +14,7 @@
 #include "ui/input/InputManager.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
+#include "world/entities/components/GestureComponent.h"
 #include "world/items/ItemService.h"
 
 #include <set>
@@ -23,6 +24,7 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 using namespace Engine;
 using Entities::Behaviours::EntityInteractionSettings;
 using Entities::Components::ActivityComponent;
+using Entities::Components::GestureComponent;
 using Entities::Components::HoldableComponent;
 using Entities::Components::PlayerHealthComponent;
 using HUD::HUDService;
@@ -75,6 +77,8 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
         shooterConfig);
     ServiceLocator::Get<IWorldClick>()->Clicked().Subscribe(this, &LocalPlayerController::OnSurfaceClick);
     PlayerGesture()->OnGestureExitState().Subscribe(this, &LocalPlayerController::OnGestureExitState);
+    Component<GestureComponent>()->OnGestureChanged().Subscribe(
+        ServiceLocator::Get<Gestures::GestureService>().Get(), &Gestures::GestureService::OnGestureChanged);
     Holdable()->WeaponChanged().Subscribe(
         _localShooterModule.Get(), &Player::LocalShooterModule::OnWeaponChanged);
 }
@@ -274,7 +278,7 @@ void LocalPlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::Custom
 }
 
 void LocalPlayerController::OnGestureExitState() {
-    ServiceLocator::Get<Gestures::GestureService>()->StopGesture();
+    ServiceLocator::Get<Gestures::GestureService>()->OnGestureEnded();
 }
 
 // --- Health ---

@@ -2,6 +2,7 @@
 
 #include "player/hand/GestureService.h"
 #include "world/entities/components/HoldableComponent.h"
+#include "world/profile/PrivateProfileService.h"
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
@@ -29,6 +30,9 @@ void HotBarView::OnStarted() {
 }
 
 void HotBarView::OnItemClick(const HotBarActionData& data) {
+    // A favourite may be something that the player would like to have.
+    if (!ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*data.Item()))
+        return;
     switch (data.Type()) {
     case HotBarActionType::GESTURE:
         ServiceLocator::Get<GestureService>()->UseGesture(dynamic_cast<GestureItem&>(*data.Item()));

@@ -1,6 +1,7 @@
 #include "player/hand/screens/AFavoritesScreen.h"
 
 #include "player/hand/HotBarModelService.h"
+#include "store/cells/ItemScreenModel.h"
 #include "ui/screenflow/ScreenManager.h"
 #include "ui/toasts/ToastService.h"
 #include "world/profile/PrivateProfileService.h"
@@ -29,8 +30,10 @@ void AFavoritesScreen::OnCreated() {
 Routine AFavoritesScreen::Show(ScreenArguments) {
     _cells.clear();
     const auto hotBar = ServiceLocator::Get<HotBarModelService>();
-    for (const Ref<ItemSystem::AItem>& item : Items())
+    for (const Ref<ItemSystem::AItem>& item : Items()) {
         _cells.push_back(Make<FavoriteCellData>(item, hotBar->IsItemFavorite(item->Id())));
+        _cells.back()->PassState = ItemSystem::AItemScreenModel::PassStateOf(*item);
+    }
     _tabsController->ChangeTabSelected(0);
     co_return;
 }

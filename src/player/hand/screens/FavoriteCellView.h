@@ -20,7 +20,8 @@ struct FavoriteCellData final : UI::ISelectableCellData {
     bool IsFavorite;
 };
 
-// Shows it with its picture and a star. A click on it uses the item, one on the star is for the hot bar.
+// Shows it with its picture, a star, and whether it is locked. A click on it uses the item, one on the star
+// is for the hot bar.
 class FavoriteCellView final : public UI::FavoritableCellView<FavoriteCellView, FavoriteCellData> {
 public:
     using DataRef = Engine::Ref<FavoriteCellData>;
