@@ -64,6 +64,8 @@ protected:
     void Buy(const std::string& title) {
         TurnUntil([&] { return Card(title) != nullptr; }, SecondsPerFrame);
         Turn(0.1, 5);
+        // Whoever clicks too often is asked once.
+        Click(*Card(title));
         Click(*Card(title));
         ComeTo("Message");
         Press("Continue");

@@ -1,4 +1,5 @@
 #include "engine/device/KeyValueStore.h"
+#include "engine/net/Patience.h"
 #include "foundation/downloads/WebRequestValidator.h"
 #include "foundation/security/HashGenerator.h"
 #include "foundation/services/ServiceLocator.h"
@@ -192,6 +193,15 @@ TEST_F(CatalogueTest, EndsLoadingAlsoWhenItCannotBeRead) {
     EXPECT_TRUE(service->InitializationCompletionSource.Task().HasSucceeded());
 }
 
+TEST_F(CatalogueTest, EndsLoadingAlsoWhenNobodyAnswers) {
+    Part<Patience>().Factor = 0.01;
+    const RawServer silent("", RawServer::Afterwards::FallSilent);
+    const auto service =
+        Make<DynamicStoreService>(std::vector<DynamicStoreService::Cell>(), Store::GeoLocation());
+    Await(service->Initialize({silent.Url("/{0}")}));
+    EXPECT_EQ(service->Stores().Count(), 0u);
+}
+
 TEST_F(CatalogueTest, FindsOffersByIdItemTagAndPrice) {
     Serve("2_10_3", {Document(R"(
         {"offerGroupId": "hats", "offers": [
@@ -238,7 +248,14 @@ TEST_F(CatalogueTest, KnowsWhoSellsAPass) {
     pass->ContentPassTag = Cards[0]->Tag();
     const auto walk = Make<CustomWalk::CustomWalkItem>();
     walk->_itemTags = {pass->ContentPassTag};
-    ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{pass, walk}}));
+    // The two passes unlock each other.
+    const auto other = Make<ItemSystem::ContentPass::ContentPassItem>();
+    other->_id = 2;
+    other->ContentPassTag = Card("", "friends", TagCategory::ContentPass)->Tag();
+    other->_itemTags = {pass->ContentPassTag};
+    pass->_itemTags = {other->ContentPassTag};
+    ServiceLocator::Add(
+        Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{pass, walk}, {other}}));
     Serve("2_10_3", {Document(R"({"offers": [{"offerId": "bundle",
         "product": {"content": {"itemsV2": [{"itemId": 300001}]}}}]})"),
                         "T1"});

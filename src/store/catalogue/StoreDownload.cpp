@@ -19,9 +19,11 @@ using Utils::WebRequestExtensions;
 namespace {
 
 const std::string FileName(StoreConstants::STORE_JSON);
+constexpr double SecondsToWaitForReply = 10;
 
 Ref<WebRequest> CreateStoreRequest(const std::string& url, StoreCacheFetcher& cache) {
     const auto request = Make<WebRequest>("GET", url);
+    request->SetTimeout(SecondsToWaitForReply);
     if (const std::optional<std::string> hash = cache.TryGetValidCacheHash(FileName))
         request->SetHeader(DynamicStoreService::IF_NONE_MATCH_HEADER, *hash);
     return request;

@@ -30,16 +30,20 @@ std::string AItemScreenModel::GetOfferIdForItem(int id) {
     const Ref<DynamicStoreService> store = ServiceLocator::TryGet<DynamicStoreService>();
     if (!store)
         return {};
-    for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
-        const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
-        if (std::ranges::find(products, id, &Store::ProductItemData::Id) != products.end() &&
-            !UserHasItem(products))
-            return offer->Id;
-    }
     const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
-    const Ref<AItem> item = items->TryGetItem(id);
-    const auto pass = item ? items->ContentPassForItem(*item) : nullptr;
-    return pass && pass->Id() != id ? GetOfferIdForItem(pass->Id()) : "";
+    // Passes may unlock one another.
+    for (std::set<int> asked; asked.insert(id).second;) {
+        for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
+            const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
+            if (std::ranges::find(products, id, &Store::ProductItemData::Id) != products.end() &&
+                !UserHasItem(products))
+                return offer->Id;
+        }
+        const Ref<AItem> item = items->TryGetItem(id);
+        if (const auto pass = item ? items->ContentPassForItem(*item) : nullptr)
+            id = pass->Id();
+    }
+    return {};
 }
 
 void AItemScreenModel::UpdateItemCellData() {
