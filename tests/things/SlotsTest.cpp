@@ -64,6 +64,39 @@ TEST_F(SlotsTest, WhoTapsASeatSitsThereOnceTheServerSaysSo) {
     TurnUntil([this] { return Held().empty(); });
 }
 
+TEST_F(SlotsTest, WhoGetsUpBeforeHisCupHasComeDoesNotKeepIt) {
+    Enter();
+    SlotController& chair = AddChair("chair");
+    auto& holding = chair.Node().Add<SlotHoldableBehaviour>();
+    holding._itemToHold = Cup->Id();
+    holding._destroyOnLeaveSlot = true;
+    chair.Node().SetActive(true);
+    Turn();
+    chair.Sit();
+    TurnUntil([&] { return chair.IsOccupied(); });
+    chair.Dispose();
+    EXPECT_EQ(Held(), "");
+    TurnUntil([this] { return Held() == "Cup"; });
+    TurnUntil([this] { return Held().empty(); });
+}
+
+TEST_F(SlotsTest, WhoeverComesLaterDoesNotSeeWhoHides) {
+    const Other other = Join("other");
+    Server::Generated::UpdateEntitySlotRequest request;
+    request.set_entityid("barrel");
+    request.set_placeable(other.Entity.ToString());
+    request.set_occupying(true);
+    other.Send("seu", request);
+    Enter();
+    SlotController& barrel = AddChair("barrel");
+    barrel.Node().Add<SlotCharacterViewModifier>()._hideRenderer = true;
+    barrel.Node().SetActive(true);
+    auto& player = Meet(other);
+    TurnUntil([&] { return barrel.IsOccupied(); });
+    const auto body = player.CharacterView()->Node().GetInChildren<SkinnedMeshRenderer>(Inactive::Included);
+    TurnUntil([&] { return !body->Node().IsActive(); });
+}
+
 TEST_F(SlotsTest, WhoIsHiddenInASeatIsSeenAgainAfterwards) {
     Enter();
     SlotController& barrel = AddChair("barrel");

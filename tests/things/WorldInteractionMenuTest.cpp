@@ -65,7 +65,7 @@ protected:
         const auto kind = Make<Command>();
         kind->_label = {name, name};
         kind->_type = type;
-        const auto command = Make<InteractionCommand>(kind, 3.0f);
+        const auto command = Make<InteractionCommand>(kind, 6.0f);
         command->Performed().Subscribe([this, name] { Done += name; });
         Thing->_commands.push_back(command);
     }
@@ -123,6 +123,24 @@ TEST_F(WorldInteractionMenuTest, AShortTapDoesTheObviousAndHoldingOffersAll) {
     Press(Vector2(Menu->_list->AllSlots().back()->Position()), 0);
     EXPECT_EQ(Done, "ab");
     EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreen) {
+    Begin();
+    Offer("a");
+    Offer("b");
+    for (const Vector2& place : {Vector2(30, 540), Vector2(1890, 1050)}) {
+        const Ray ray = Camera::Main()->ScreenToRay(place);
+        Thing->Transform().SetPosition(ray.Origin + ray.Direction * 5.0f);
+        Turn(Frame);
+        Press(Spot(), 0.76);
+        ASSERT_EQ(Shown(), "ab");
+        Turn(Frame);
+        for (const auto& slot : Menu->_list->AllSlots()) {
+            for (const Vector3& corner : slot->WorldCorners())
+                EXPECT_TRUE(!slot->Node().IsActive() || Rect(-0.5f, -0.5f, 1921, 1081).Contains(corner));
+        }
+    }
 }
 
 TEST_F(WorldInteractionMenuTest, WhatMustBeChosenOpensTheMenuWithATap) {

@@ -15,8 +15,12 @@ void House::SetColor(const Color& color) {
 }
 
 void House::OnStarted() {
+    const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->TryGet(Id());
+    // The owner may leave just as it appears.
+    if (!actor)
+        return;
+    actor->Removed().Subscribe(this, &House::Dispose);
     TellStart().Forget();
-    ServiceLocator::Get<Entities::EntitySystem>()->Get(Id())->Removed().Subscribe(this, &House::Dispose);
     const std::string id = Id().ToString();
     for (const Handle<SceneNode>& node : _ownables) {
         const auto ownable = node->Get<Entities::IOwnableEntity>();
@@ -28,8 +32,9 @@ void House::OnStarted() {
 
 Task<> House::TellStart() {
     co_await Delay(StartDelay, _cancellationTokenSource.Token());
-    const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->Get(Id());
-    if (const auto item = actor->GetComponent<Entities::Components::ItemComponent>())
+    const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->TryGet(Id());
+    const auto item = actor ? actor->GetComponent<Entities::Components::ItemComponent>() : nullptr;
+    if (item)
         item->SetStarted();
 }
 

@@ -78,6 +78,22 @@ void WorldInteractionMenu::FollowSpot() {
     const Vector3& spot = _click->Candidates().front()->CurrentCollisionData.RaycastHit.Point;
     const Vector2 place(_camera->WorldToViewport(spot));
     _menuRoot->SetAnchors(place, place);
+    _menuRoot->SetAnchoredPosition(WayInside(place));
+}
+
+Vector2 WorldInteractionMenu::WayInside(const Vector2& place) const {
+    const Rect& screen = _menuRoot->Parent()->Area();
+    const Vector2 spot = screen.Min() + place * screen.Size();
+    Vector2 up(0);
+    Vector2 down(0);
+    for (const PredefinedSlotList::Slot& slot : _list->AllSlots()) {
+        if (!slot || !slot->Node().IsActive())
+            continue;
+        const Vector2 corner = spot + Vector2(slot->LocalPosition()) + slot->Area().Min();
+        up = glm::max(up, screen.Min() - corner);
+        down = glm::min(down, screen.Max() - corner - slot->Size());
+    }
+    return up + down;
 }
 
 // --- The menu ---

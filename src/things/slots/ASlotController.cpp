@@ -39,9 +39,4 @@ void ASlotController::AskForSlot(const std::string& owner) const {
         _id, _playerService->GetLocalPlayer()->Entity()->Id(), true, owner);
 }
 
-void ASlotController::OnDestroyed() {
-    if (_entitySystem)
-        _entitySystem->RemoveEntity(_id);
-}
-
 }

@@ -26,7 +26,6 @@ public:
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId& entity) override;
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 protected:
     // What tells who has the place.

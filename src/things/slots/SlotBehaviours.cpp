@@ -1,5 +1,6 @@
 #include "things/slots/SlotBehaviours.h"
 
+#include "engine/tasks/Waits.h"
 #include "player/players/PlayerService.h"
 #include "world/entities/components/NameplateComponent.h"
 
@@ -10,10 +11,25 @@ using Player::APlayerController;
 using Player::PlayerService;
 using Utils::ServiceLocator;
 
+namespace {
+
+// How many seconds a thing may take to come into the hand.
+constexpr double LongestWay = 10;
+
+}
+
 // --- SlotCharacterViewModifier ---
 
 void SlotCharacterViewModifier::OnStarted() {
     Get<SlotController>()->OnOccupantChanged().Subscribe(this, &SlotCharacterViewModifier::OnOccupantChanged);
+    ServiceLocator::Get<PlayerService>()->PlayerAdded().Subscribe(
+        this, &SlotCharacterViewModifier::OnPlayerAdded);
+}
+
+void SlotCharacterViewModifier::OnPlayerAdded(const Ref<APlayerController>& player) {
+    const SlotController::OptionalId occupant = Get<SlotController>()->Occupant();
+    if (occupant == player->Entity()->Id())
+        OnOccupantChanged(occupant);
 }
 
 void SlotCharacterViewModifier::OnOccupantChanged(const SlotController::OptionalId& occupant) {
@@ -59,8 +75,13 @@ Task<> SlotHoldableBehaviour::HoldItemIfApplicable(EntityId occupant, Task<> sea
         co_return;
     const Ref<Player::LocalPlayerController> player = local;
     player->Hold(_itemToHold, Slot, _overridable);
+    const std::function<bool()> holdsIt = [player, item = _itemToHold] {
+        return player->Holdable()->IsHolding(item);
+    };
+    // He may get up before it is in his hand, and may hold something else by the time he does.
+    co_await WaitUntil(holdsIt, CancelledAfter(LongestWay));
     co_await seatChanged;
-    if (_destroyOnLeaveSlot)
+    if (_destroyOnLeaveSlot && holdsIt())
         player->DestroyHoldable(true);
 }
 

@@ -19,6 +19,8 @@ public:
 
 private:
     void OnOccupantChanged(const SlotController::OptionalId& occupant);
+    // Somebody may have sat there before this client heard of him.
+    void OnPlayerAdded(const Engine::Ref<Player::APlayerController>& player);
     static Engine::Task<> HideNameplate(Engine::Ref<Player::APlayerController> player, Engine::Task<> until);
     static Engine::Task<> HideRenderer(Engine::Ref<Player::APlayerController> player, Engine::Task<> until);
 
