@@ -105,8 +105,11 @@ MotorHit MotorMove::Report(const Hit& hit, bool isStable) const {
 
 void MotorMove::LeaveOverlaps() {
     constexpr int Rounds = 3;
+    // Between things that are almost parallel, the way out lies where they would end: that is none.
+    constexpr double LongestWay = 4;
     for (int round = 0; round < Rounds; ++round) {
         std::vector<Limit> limits;
+        double deepest = 0;
         for (const Solid& solid : _solids) {
             const auto nearness = solid.NearestTo(CoreAt(_position));
             const double lack = nearness ? _radius - nearness->Distance : 0;
@@ -114,13 +117,14 @@ void MotorMove::LeaveOverlaps() {
             if (lack < Still || LooseBody(solid))
                 continue;
             limits.push_back({nearness->Normal, lack});
+            deepest = std::max(deepest, lack);
             if (round == 0 && lack > Near)
                 _controller->OnDiscreteCollisionDetected(solid.Owner());
         }
         if (limits.empty())
             return;
         const auto way = Fit(Point(0), limits);
-        if (!way)
+        if (!way || glm::length(*way) > LongestWay * deepest)
             return;
         _position += *way;
     }

@@ -262,6 +262,15 @@ TEST_F(CharacterMotorTest, GivesWayToWhatMovesIntoItAndRidesUp) {
     EXPECT_THAT(walker.Place(), IsNear(Vector3(0.9f, 2, 0), 0.01f));
 }
 
+TEST_F(CharacterMotorTest, StaysWhereTwoThingsThatAreAlmostParallelLeaveTooLittleRoom) {
+    Ground();
+    for (const float side : {-1.0f, 1.0f})
+        Block({side * 0.85f, 1, 0}, {1, 2, 4}).Transform().SetRotation(FromEuler(0, side * 0.01f, 0));
+    const Walker& walker = AddWalker({0, 0, 0});
+    Steps(50);
+    EXPECT_LT(Length(walker.Place()), 1);
+}
+
 TEST_F(CharacterMotorTest, IsPutSomewhereAtOnceAlsoWhileItIsOff) {
     Ground();
     Walker& walker = AddWalker({0, 0, 0});
