@@ -79,9 +79,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._follow = followed;
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
-    auto& walls = camera.Node().Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
-    walls._layers = LayerMask::Of(WallLayer);
-    walls._body = LayerMask::Of(OwnBodyLayer);
+    KeepInSight(camera.Node());
     return camera;
 }
 
@@ -107,6 +105,12 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     controller._deathCamera = AddCamera<VirtualCamera>(avatar, "DeathCamera");
 }
 
+}
+
+void KeepInSight(SceneNode& camera) {
+    auto& walls = camera.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
+    walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
+    walls._body = LayerMask::Of(OwnBodyLayer);
 }
 
 void BuildAvatar(SceneNode& avatar) {

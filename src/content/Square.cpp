@@ -1,6 +1,7 @@
 #include "content/Square.h"
 
 #include "audio/AudioListenerController.h"
+#include "content/houses/Site.h"
 #include "content/houses/Street.h"
 #include "content/hud/MapPicture.h"
 #include "content/hud/Overlays.h"
@@ -20,9 +21,12 @@
 #include "flow/themes/BackgroundMusicTrigger.h"
 #include "flow/themes/DayLightProgression.h"
 #include "physics/BoxCollider.h"
+#include "physics/SphereCollider.h"
 #include "player/performance/PerformanceManager.h"
 #include "player/spawning/SpawnPoint.h"
 #include "player/spawning/WorldRespawner.h"
+#include "things/props/DistanceCuller.h"
+#include "things/vehicles/VehicleRespawner.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 
 namespace Content {
@@ -35,6 +39,8 @@ using Quenlow::Zimbary::Gameplay::Performance::PerformanceManager;
 using Quenlow::Zimbary::Gameplay::Player::SpawnPoint;
 using Quenlow::Zimbary::Gameplay::Player::WorldRespawner;
 
+namespace Vehicle = Quenlow::Zimbary::Gameplay::Vehicle;
+
 namespace {
 
 void AddHouse(SceneNode& parent, const Place& place, const Color32& wall, const Color32& roof) {
@@ -42,9 +48,10 @@ void AddHouse(SceneNode& parent, const Place& place, const Color32& wall, const 
     house.Transform().SetLocalPosition(place.Position);
     house.Transform().SetLocalEuler(place.Euler);
     const Vector3 size = place.Scale;
-    MakeSolid(AddBox(house, "Walls", wall, {{0, size.y / 2, 0}, size}));
+    MakeSolid(AddBox(house, "Walls", wall, {{0, size.y / 2, 0}, size})).SetLayer(WallLayer);
     AddBox(house, "Plinth", Stone, {{0, 0.15f, 0}, {size.x + 0.15f, 0.3f, size.z + 0.15f}});
-    AddBox(house, "Roof", roof, {{0, size.y + 0.15f, 0}, {size.x + 0.6f, 0.3f, size.z + 0.6f}});
+    MakeSolid(AddBox(house, "Roof", roof, {{0, size.y + 0.15f, 0}, {size.x + 0.6f, 0.3f, size.z + 0.6f}}))
+        .SetLayer(WallLayer);
     AddBox(house, "Attic", roof, {{0, size.y + 0.5f, 0}, {size.x - 0.4f, 0.5f, size.z - 0.4f}});
     // The front looks along the house's -z.
     const float front = -size.z / 2;
@@ -67,6 +74,12 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     MakeSolid(AddShape(tree, "Trunk", shapes.Cylinder(), Wood, {{0, 0.7f, 0}, {0.26f, 1.4f, 0.26f}}));
     AddShape(tree, "Crown", shapes.Sphere(), Leaves, {{0, 2.1f, 0}, {1.9f, 1.8f, 1.9f}});
     AddShape(tree, "Top", shapes.Sphere(), Color32(118, 170, 104), {{0.2f, 2.95f, 0.15f}, Vector3(1.3f)});
+    SceneNode& leaves = tree.AddChild("Leaves");
+    leaves.SetLayer(LeavesLayer);
+    auto& reach = leaves.Add<SphereCollider>();
+    reach.SetCenter({0.05f, 2.35f, 0});
+    reach.SetRadius(1.1f);
+    reach.SetTrigger(true);
 }
 
 void AddFountain(SceneNode& parent) {
@@ -177,6 +190,8 @@ SceneNode& BuildTown(Scene& scene) {
     SceneNode& camera = scene.Add("Camera");
     camera.SetTag("MainCamera");
     camera.Add<CameraDirector>();
+    // Behind it, there is mist.
+    camera.Add<Quenlow::Zimbary::DistanceCuller>()._distance = 50;
     SceneNode& listener = scene.Add("Listener");
     listener.Add<AudioListener>();
     listener.Add<AudioListenerController>();
@@ -236,10 +251,22 @@ void AddRespawner(SceneNode& node) {
     reach.SetSize({2000, 20, 2000});
     reach.SetTrigger(true);
     node.Add<WorldRespawner>();
+    node.Add<Vehicle::VehicleRespawner>();
+}
+
+void LeaveOutInTheDistance(SceneNode& node) {
+    constexpr float Small = 1.2f;
+    const auto renderer = node.Get<MeshRenderer>();
+    if (renderer && node.Layer() == 0 && Length(renderer->Bounds().Size()) < Small)
+        node.SetLayer(SmallThingsLayer);
+    for (const Handle<SceneNode>& child : node.Children())
+        LeaveOutInTheDistance(*child);
 }
 
 void BuildSquare(Scene& scene) {
-    AddThings(BuildTown(scene));
+    SceneNode& square = BuildTown(scene);
+    AddThings(square);
+    LeaveOutInTheDistance(square);
     BuildStreet(scene.Add("Street"));
     BuildPropertyMenus(scene.Add("Menus"));
     BuildCover(scene.Add("Cover"));

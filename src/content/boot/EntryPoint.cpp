@@ -57,6 +57,12 @@ Ref<AStep> AudioStep() {
     return step;
 }
 
+Ref<AStep> TweenStep() {
+    const auto step = Make<TweenInitializer>();
+    step->_settings = Make<Quenlow::Zimbary::Tools::TweenInitializerSettings>();
+    return step;
+}
+
 Ref<AStep> InputStep(SceneNode& root) {
     const auto step = Make<InputManagerInitializer>();
     step->_eventSystem = root.Add<UiInputModule>();
@@ -90,7 +96,8 @@ Ref<AStep> ClicksStep(SceneNode& root) {
     const auto step = Make<WorldClickInitializer>();
     step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();
     step->_handler->_targetLayers = {
-        LayerMask::All().Bits & ~(LayerMask::Of(OwnBodyLayer).Bits | LayerMask::Of(UntouchableLayer).Bits)};
+        LayerMask::All().Bits & ~(LayerMask::Of(OwnBodyLayer).Bits | LayerMask::Of(UntouchableLayer).Bits |
+                                    LayerMask::Of(LeavesLayer).Bits)};
     step->_handler->_raycastMargin = 0.2f;
     return step;
 }
@@ -149,6 +156,7 @@ void BuildEntryPoint(Scene& scene) {
     root.Add<InitializationSequence>()._schedule._steps = {
         Make<AddressablesInitializer>(),
         AudioStep(),
+        TweenStep(),
         Make<DeepLinkInitializer>(),
         Make<AnalyticsSdkInitializer>(),
         Make<AnalyticsInitializer>(),

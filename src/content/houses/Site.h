@@ -5,10 +5,14 @@
 
 namespace Content {
 
-// What the player's view does not go through: walls, floors and roofs of houses he can enter.
+// What the player's view does not go through: walls, floors and roofs of houses.
 inline constexpr int WallLayer = 9;
 // What taps go through: the air in rooms.
 inline constexpr int UntouchableLayer = 10;
+// What is left out in the distance for players who don't want high quality.
+inline constexpr int SmallThingsLayer = 11;
+// What only the view does not go through: the leaves of trees.
+inline constexpr int LeavesLayer = 13;
 
 // A building on its way. What it is made of goes into a few models, by how they look.
 struct Building {

@@ -5,7 +5,7 @@
 namespace Content {
 
 // What cameras of studios see, and nobody else's.
-inline constexpr int StudioLayer = 9;
+inline constexpr int StudioLayer = 14;
 
 inline constexpr float StudioFieldOfView = 20;
 

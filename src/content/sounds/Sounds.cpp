@@ -86,7 +86,7 @@ void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings) {
     settings.BackgroundMusicMixerData = {mixer.AddGroup("Music", "MusicVolume", &everything), "MusicVolume"};
 }
 
-void StandInWorld(SimpleAudioEventData& sound, float near, float far) {
+void StandInWorld(ACommonAudioEventData& sound, float near, float far) {
     sound.SpatialBlend = 1;
     sound.VolumeRolloff = AudioRolloffMode::Linear;
     sound.MINDistance = near;
@@ -110,6 +110,13 @@ void BuildChime(SimpleAudioEventData& sound) {
     sound.SetName("Chime");
     sound.Clip = Play(1.6f, {{Tone::Bell, 0, 1.2f, 76, 0.2f}, {Tone::Bell, 0.12f, 1.2f, 79, 0.2f},
                                 {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
+}
+
+void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes) {
+    notes.SetName("LampNotes");
+    for (const float pitch : {72.0f, 76.0f, 79.0f, 84.0f})
+        notes._clips.push_back(Play(1.3f, {{Tone::Bell, 0, 1.2f, pitch, 0.16f}}));
+    StandInWorld(notes, 2, 18);
 }
 
 void BuildRattle(SimpleAudioEventData& sound) {

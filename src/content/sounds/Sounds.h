@@ -2,14 +2,17 @@
 
 #include "assets/AddressableAsset.h"
 #include "audio/AudioServiceSettings.h"
+#include "audio/events/SequencedAudioEvent.h"
 #include "audio/events/SimpleAudioEventData.h"
 
 namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
+using QLCore::AudioSystem::EventData::ACommonAudioEventData;
+
 // Lets a sound come from its place: at its full volume up to the one distance, unheard from the other on.
-void StandInWorld(SimpleAudioEventData& sound, float near, float far);
+void StandInWorld(ACommonAudioEventData& sound, float near, float far);
 
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
 
@@ -22,6 +25,8 @@ void BuildChime(SimpleAudioEventData& sound);
 void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
+// Lamps that go on: each has the next note.
+void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes);
 
 // Of feet on the ground.
 struct Footfalls {

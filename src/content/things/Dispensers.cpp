@@ -1,5 +1,6 @@
 #include "content/things/Dispensers.h"
 
+#include "content/houses/Site.h"
 #include "content/items/HoldableItems.h"
 #include "content/Shapes.h"
 #include "content/things/Commands.h"
@@ -41,6 +42,7 @@ void BuildDrinksMachine(SceneNode& machine) {
     }
     AddBox(machine, "Buttons", White, {{0.4f, 1.35f, Front}, {0.18f, 0.6f, 0.06f}});
     AddBox(machine, "Tray", {44, 38, 44}, {{-0.12f, 0.34f, Front}, {0.74f, 0.26f, 0.06f}});
+    machine.SetLayer(WallLayer);
     auto& wall = machine.Add<BoxCollider>();
     wall.SetCenter({0, 1, 0});
     wall.SetSize({1.1f, 2, 0.9f});

@@ -1,10 +1,13 @@
 #include "content/things/Seats.h"
 
+#include "content/houses/Site.h"
 #include "content/items/HoldableItems.h"
+#include "content/sounds/Sounds.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "physics/BoxCollider.h"
+#include "player/spawning/EnableDisableSoundTrigger.h"
 #include "things/slots/SlotBehaviours.h"
 #include "world/animation/PlayerAnimationData.h"
 #include "world/commands/Filters.h"
@@ -45,6 +48,7 @@ void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     SceneNode& dark = AddShape(lamp, "Dark", shapes.Sphere(), Stone, bulb);
     SceneNode& bright = AddShape(lamp, "Bright", shapes.Sphere(), White, bulb);
     bright.Require<MeshRenderer>().SetSharedMaterial(Shining({255, 222, 140}));
+    bright.Add<Player::EnableDisableSoundTrigger>()._sound = Ref(&AssetOf(BuildLampNotes));
     bright.SetActive(false);
     auto& switching = seat.Node().Add<SlotToggleVisibilityBehaviour>();
     switching._turnOnWhenOccupied = {bright};
@@ -149,6 +153,11 @@ void BuildStage(SceneNode& stage) {
             {{x, 1.6f, 1.1f + (i % 2 == 0 ? 0.04f : 0.0f)}, {0.26f, 2.6f, 0.08f}});
     }
     AddBox(stage, "Rail", Wood, {{0, 2.94f, 1.1f}, {3.3f, 0.08f, 0.08f}});
+    SceneNode& curtain = stage.AddChild("Curtain");
+    curtain.SetLayer(WallLayer);
+    auto& cloth = curtain.Add<BoxCollider>();
+    cloth.SetCenter({0, 1.6f, 1.12f});
+    cloth.SetSize({3.2f, 2.6f, 0.16f});
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     AddShape(stage, "Stool", disc, Leaf, {{0, Height + SeatHeight - 0.04f, 0.1f}, {0.44f, 0.08f, 0.44f}});
     AddShape(stage, "Leg", disc, Wood, {{0, Height + 0.24f, 0.1f}, {0.12f, 0.48f, 0.12f}});

@@ -1,5 +1,6 @@
 #include "content/vehicles/Chassis.h"
 
+#include "content/Avatar.h"
 #include "content/avatar/Posing.h"
 #include "content/Players.h"
 #include "content/Shapes.h"
@@ -101,6 +102,7 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
     view._followLag = 0.14f;
     view._lookAt = target.Transform();
     view._lookLag = 0.06f;
+    KeepInSight(node);
     return view;
 }
 

@@ -13,7 +13,7 @@ using Quenlow::Zimbary::Gameplay::Vehicle::CarController;
 using Quenlow::Zimbary::Gameplay::Vehicle::SphereVehicleController;
 
 // Cars are on a layer of their own, so that none takes another one, or itself, for the road.
-inline constexpr int VehicleLayer = 11;
+inline constexpr int VehicleLayer = 12;
 
 struct Plan {
     Engine::ContentKey Body;

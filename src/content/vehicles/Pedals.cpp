@@ -45,13 +45,18 @@ void Pedals::Steer(float wanted) const {
 }
 
 void Pedals::Drive(float throttle, bool isBraked) {
-    if (isBraked)
-        _car->Handbrake();
-    else if (_wasBraked)
-        _car->RecoverTraction();
-    _wasBraked = isBraked;
     // The engine must not go on pulling while the car brakes to go the other way.
     _car->ThrottleOff();
+    if (isBraked) {
+        _car->Handbrake();
+        _car->Brakes();
+        _wasBraked = true;
+        return;
+    }
+    if (std::exchange(_wasBraked, false)) {
+        _car->RecoverTraction();
+        ReleaseBrakes();
+    }
     if (std::abs(throttle) > LeastPush) {
         _car->StopDecelerating();
         throttle > 0 ? _car->GoForward() : _car->GoReverse();
@@ -60,8 +65,14 @@ void Pedals::Drive(float throttle, bool isBraked) {
     // A car that stands is held, also on a slope.
     if (std::abs(_car->CarSpeed()) < 1)
         _car->Brakes();
-    else if (!isBraked)
+    else
         _car->StartDecelerating();
+}
+
+void Pedals::ReleaseBrakes() const {
+    for (const auto& wheel :
+        {_car->frontLeftCollider, _car->frontRightCollider, _car->rearLeftCollider, _car->rearRightCollider})
+        wheel->_brakeTorque = 0;
 }
 
 }

@@ -16,7 +16,8 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     if (length <= Room)
         return position;
     const Vector3 way = (position - target) / length;
-    const auto wall = Physics::SphereCast({target, way}, Room, length, {.Layers = _layers});
+    const auto wall =
+        Physics::SphereCast({target, way}, Room, length, {.Layers = _layers, .Triggers = Triggers::Included});
     const float free = wall ? wall->Distance : length;
     _distance = std::min(free, _distance + UnitsPerSecond * seconds);
     ShowBody(_distance > TooClose);

@@ -23,6 +23,11 @@ public:
     }
 
 protected:
+    // None until the server has told it.
+    Components::PublicOwnerComponent::Optional Owner() const {
+        return _owner ? _owner->Owner() : std::nullopt;
+    }
+
     virtual void Add(const EntityId& owner) = 0;
     // At shutdown the service may have gone.
     virtual void Remove(const EntityId& owner) = 0;

@@ -5,8 +5,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
+using Engine::Ref;
 using Utils::ServiceLocator;
 using Vehicle::VehicleService;
+
+void OwnableVehicle::OnStarted() {
+    ServiceLocator::Get<Player::PlayerService>()->PlayerAdded().Subscribe(
+        this, &OwnableVehicle::OnPlayerAdded);
+}
+
+// The owner may have been told before the local player was there.
+void OwnableVehicle::OnPlayerAdded(const Ref<Player::APlayerController>& player) {
+    if (Owner() == player->Entity()->Id() && dynamic_cast<Player::LocalPlayerController*>(player.Get()))
+        _ownedByLocalPlayer = true;
+}
 
 void OwnableVehicle::Add(const EntityId& owner) {
     const auto player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();

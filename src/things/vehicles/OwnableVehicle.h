@@ -2,6 +2,10 @@
 
 #include "things/property/AOwnable.h"
 
+namespace Quenlow::Zimbary::Gameplay::Player {
+class APlayerController;
+}
+
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
 // Tells the vehicle service who has this vehicle out.
@@ -10,11 +14,15 @@ public:
     // Whether the local player is, or once was, the owner.
     bool OwnedByLocalPlayer() const { return _ownedByLocalPlayer; }
 
+    void OnStarted() override;
+
 protected:
     void Add(const EntityId& owner) override;
     void Remove(const EntityId& owner) override;
 
 private:
+    void OnPlayerAdded(const Engine::Ref<Player::APlayerController>& player);
+
     bool _ownedByLocalPlayer = false;
 };
 

@@ -60,6 +60,12 @@ void Vehicle::OnLockChanged(const bool& isLocked) const {
 
 // --- Seats ---
 
+bool Vehicle::Carries(const EntityId& occupant) const {
+    return _driverSlotController->Occupant() == occupant ||
+           std::ranges::any_of(_sitSlotControllers,
+               [&](const Handle<SlotController>& seat) { return seat->Occupant() == occupant; });
+}
+
 std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
     _listOfCommands.clear();
     if (Locked()) {

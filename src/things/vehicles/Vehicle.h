@@ -47,6 +47,9 @@ public:
 
     EntityId Id() const { return _entity->Id(); }
 
+    // Whether this entity sits in it.
+    bool Carries(const EntityId& occupant) const;
+
     void SetColor(const Engine::Color& color) override;
 
     // To drive and to sit on each seat that is free. While it is locked, it only says so.
