@@ -290,7 +290,7 @@ void Guest::ChooseWay(double now) {
         _until = now + Draw(3, 10);
         return;
     }
-    _isThirsty = _place.Bar && _held.empty() && Chance(0.08);
+    _isThirsty = _place.Bar && _held.empty() && Chance(_place.Bar->Popularity);
     constexpr int MostLooks = 20;
     for (int look = 0; look < MostLooks; ++look) {
         // He may have asked for a seat that somebody else has got.

@@ -31,6 +31,8 @@ struct GuestPlace {
         std::vector<Point> Front;
         // What one can ask for: ids of items.
         std::vector<int> Drinks;
+        // Which part of all ways leads there.
+        double Popularity = 0.03;
     };
 
     // They walk straight from any of these points to any other, and begin at one of them.

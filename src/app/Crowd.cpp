@@ -76,7 +76,7 @@ std::optional<GuestPlace::Counter> FindBar() {
     GuestPlace::Counter bar{ToPoint(spot->Transform().Position()), {}, {}};
     const Transform& cafe = spot->Node().Parent()->Transform();
     const Vector3 middle = spot->Transform().LocalPosition();
-    for (const float aside : {-0.7f, 0.0f, 0.5f})
+    for (const float aside : {-1.3f, -0.45f, 0.4f})
         bar.Front.push_back(ToPoint(cafe.ToWorld({middle.x + aside, 0.04f, middle.z - 1})));
     for (const auto& drink : spot->_acceptedHoldables)
         bar.Drinks.push_back(drink->Id());

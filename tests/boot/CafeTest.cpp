@@ -94,7 +94,7 @@ TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
     const LocalServer::Point front{outside.x, outside.y, outside.z};
     const LocalServer::GuestPlace place{.Ways = {front},
         .Bar = LocalServer::GuestPlace::Counter{
-            {spot.x, spot.y, spot.z}, {front}, {Player().HoldableInHand()->Item->Id()}}};
+            {spot.x, spot.y, spot.z}, {front}, {Player().HoldableInHand()->Item->Id()}, 1}};
     const auto guest = Servers.Invite(place, 1);
     double time = 0;
     const auto wish = [&]() -> int {

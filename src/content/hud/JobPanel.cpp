@@ -50,7 +50,7 @@ private:
 void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     UiImage& plate = AddPlate(clock, "Earning", Leaf);
     plate.Rectangle().SetPivot({0, 0.5f});
-    plate.Rectangle().Place({1, 0.5f}, {150, 64}, {14, -10});
+    plate.Rectangle().Place({1, 0.5f}, {140, 58}, {12, 0});
     plate.SetTakesPointer(false);
     auto& gem = AddWidget<UiImage>(plate.Node(), "Gem");
     gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(WalletSystem::Currency::HardCurrency));
@@ -72,21 +72,21 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 void AddJobPanel(SceneNode& hud) {
     SceneNode& panel = AddRectangle(hud, "Shift").Node();
     panel.Require<Rectangle>().SetPivot({0.5f, 1});
-    panel.Require<Rectangle>().Place({0.5f, 1}, {240, 96}, {0, -136});
+    panel.Require<Rectangle>().Place({0.5f, 1}, {190, 68}, {0, -128});
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);
     panel.Add<EmptyWithoutPlayer>()._content = plate.Node();
 
     auto& controller = panel.Add<ActivityHudController>();
-    controller._timer = AddText(plate.Node(), "Time", "", 52, Ink, Alignment::MiddleCenter);
+    controller._timer = AddText(plate.Node(), "Time", "", 40, Ink, Alignment::MiddleCenter);
     controller._timer->SetBold(true);
     controller._timer->Rectangle().Fill();
     AddEarning(plate.Node(), controller);
     UiImage& done = AddPlate(plate.Node(), "Done", Leaf);
     done.Rectangle().Fill();
     done.SetTakesPointer(false);
-    UiText& text = AddText(done.Node(), "Text", "", 30, Paper, Alignment::MiddleCenter);
+    UiText& text = AddText(done.Node(), "Text", "", 25, Paper, Alignment::MiddleCenter);
     text.Rectangle().Fill(12, 0, 12, 0);
     Translate(text, "JobDone");
     controller._completedState = done.Node();

@@ -19,8 +19,8 @@ using namespace ActivitySystem::Customer;
 namespace {
 
 // Above the name, with its tip at the node.
-constexpr float Height = 0.3f;
-constexpr float Size = 0.62f;
+constexpr float Height = 0.25f;
+constexpr float Size = 0.5f;
 
 // A round balloon with a tip.
 struct Shape {
@@ -76,10 +76,11 @@ void AddWish(SceneNode& texts) {
     SceneNode& balloon = wish.AddChild("Balloon");
     balloon.SetActive(false);
     balloon.Add<Touchable>()._collider = touched;
-    SceneNode& face = balloon.AddChild("Face");
+    SpriteRenderer& shape = AddPicture(balloon, "Shape", {0, Size / 2, 0}, Size);
+    shape.SetSprite(Part<Shape>().Sprite);
+    SceneNode& face = shape.Node();
     face.Add<Utils::Behaviours::FaceToCamera>();
-    AddPicture(face, "Shape", {0, Size / 2, 0}, Size).SetSprite(Part<Shape>().Sprite);
-    SpriteRenderer& picture = AddPicture(face, "Picture", {0, Size * 0.56f, -0.02f}, Size * 0.7f);
+    SpriteRenderer& picture = AddPicture(face, "Picture", {0, Size * 0.06f, -0.02f}, Size * 0.7f);
     auto& thumbnail = picture.Node().Add<UI::Thumbnails::SpriteThumbnailController>();
     thumbnail._spriteRenderer = picture;
     auto& growing = face.Add<ScaleTween>();
