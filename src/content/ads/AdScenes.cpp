@@ -4,8 +4,11 @@
 #include "content/ads/Ads.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Popups.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Widgets.h"
+#include "foundation/services/ServiceLocator.h"
+#include "localization/LocalizationSystem.h"
 
 namespace Content {
 
@@ -14,6 +17,7 @@ using namespace QLCore::Ads::Examples;
 using AdsMediationIntegration::AdsMediationSdkAdLifecycleLogTest;
 using AdsMediationIntegration::ExampleMediationAdSystemDelegate;
 using QLCore::Ads::Utils::OutputStack;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
@@ -87,6 +91,11 @@ SceneNode& BuildTest(Scene& scene, std::string title, std::string text) {
 }
 
 void BuildAdsScene(Scene& scene) {
+    // The ads speak the player's language.
+    const auto texts = QLCore::Localization::LocalizationService::Instance();
+    texts->TryInitializeLocalizationMap(Part<DeviceInfo>().SystemLanguage());
+    ServiceLocator::Add(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
+
     SceneNode& column = BuildTest<AdsMediationSdkAdLifecycleLogTest, ExampleMediationAdSystemDelegate>(
         scene, "Ads", "Choose a format, then load and show.");
     SceneNode& screen = *column.Parent();
