@@ -43,12 +43,16 @@ protected:
 
     static IServer::ServerType ServerType() { return Controller().CurrentServerType(); }
 
-    // Closes the news that may lie over it.
+    // Closes the ad and the news that may lie over it.
     bool ComesToHud() {
         const std::string seen = Seen();
-        if ((seen == "WhatsNew" || seen == "Store") && CanPress("Close"))
-            Click(*Find("Close")->Get<TweenButton>());
-        return seen == "HUD";
+        if (seen != "HUD" || Find("Ad")) {
+            const char* const cross = Find("Ad") ? "Close ad" : "Close";
+            if (!seen.empty() && CanPress(cross))
+                Click(*Find(cross)->Get<TweenButton>());
+            return false;
+        }
+        return true;
     }
 
     void ComeToServer(IServer::ServerType type) {
@@ -163,6 +167,8 @@ TEST_F(PrivateServersTest, APlayerGoesToHisServerAndBack) {
 
 TEST_F(PrivateServersTest, WhoTriesAServerAgainHasToWait) {
     const std::string home = MakeHome();
+    // Nobody knows this theme, so the player comes in without one.
+    Await(Controller().Connection()->PrivateServer->UpdatePrivateServerTheme(4711, home));
     Await(PrivateServerUtils::AllocateAndConnectToServerAsync(home));
     const auto connection = Controller().Connection();
     const auto tryAgain = [&] {

@@ -1,5 +1,6 @@
 #include "localserver/PrivateServers.h"
 
+#include "localserver/Guest.h"
 #include "net/server/GravelwingServer.h"
 #include "session/connection/UserSession.h"
 #include "session/features/FriendsFeature.h"
@@ -181,6 +182,35 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
         Friends::Exceptions::TeleportToFriendException);
     Go(ben, std::string(LocalServer::PrivateServers::ApocalypticWorld));
     EXPECT_EQ(Await(ana.Server().Friends->VisitFriend(UserId("ben"))).gameservertype(), "activity");
+}
+
+TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
+    const LocalServer::GuestPlace square{.Ways = {{0, 0, 0}, {5, 0, 0}}};
+    const std::string hugo = LocalServer::Guest::UserIdOf(7);
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "",
+        [&] { return Server.Locked([&] { return World.PrivateServers().Follow(hugo); }); });
+    double now = 0;
+    const auto isAt = [&](const std::string& server) {
+        guest.Update(now += 0.02);
+        return Server.Locked([&] {
+            const LocalServer::Player* player = World.PrivateServers().World().Find(hugo);
+            const LocalServer::PrivateServer* place =
+                player ? World.PrivateServers().At(*player->Room) : nullptr;
+            return guest.IsInWorld() && (place ? place->Id : "") == server;
+        });
+    };
+    TurnUntil([&] { return isAt(""); });
+
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    Server.Locked([&] { World.PrivateServers().Find(home)->Invited = {hugo}; });
+    Go(ana, home);
+    TurnUntil([&] { return isAt(home); });
+    Server.Locked([&] {
+        EXPECT_THAT(World.PrivateServers().Find(home)->Members, ElementsAre(hugo));
+        World.PrivateServers().Find(home)->Members.clear();
+    });
+    TurnUntil([&] { return isAt(""); });
 }
 
 }

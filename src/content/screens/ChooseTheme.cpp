@@ -26,7 +26,7 @@ struct World {
 
 constexpr World Worlds[] = {
     {"World", ServerThemeType::Default, "WorldsDefault", {1, 1, 1}},
-    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.92f, 0.46f, 0.36f}},
+    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.70f, 0.40f, 0.42f}},
 };
 
 ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
