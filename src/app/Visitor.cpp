@@ -49,7 +49,10 @@ Handle<SceneNode> Find(const Step& step) {
     if (node && *step.Part)
         node = node->FindDescendant(step.Part);
     const auto button = node ? node->Get<TweenButton>() : nullptr;
-    return button && !button->IsInteractable() ? nullptr : node;
+    // An ad lies over all else.
+    const Handle<SceneNode> ad = FindNode("Ad");
+    const bool isCovered = node && ad && !node->IsBelow(*ad);
+    return isCovered || (button && !button->IsInteractable()) ? nullptr : node;
 }
 
 bool IsInWorld() {
