@@ -78,6 +78,8 @@ TEST_F(DispensersTest, WhatIsSoldIsForThoseWhoOwnIt) {
     const auto entry = Make<ItemCommandData>();
     entry->_command = Tap;
     entry->_buyItemCommand = look;
+    entry->_rentItemCommand = Make<Command>();
+    entry->_rentItemCommand->_label = {"Rent", "Rent {0}"};
     entry->_offerId = "mugs";
     std::string given;
     entry->OnPerformed().Subscribe(
@@ -98,10 +100,12 @@ TEST_F(DispensersTest, WhatIsSoldIsForThoseWhoOwnIt) {
     entry->_itemId = Mug->Id();
     entry->Init();
     EXPECT_EQ(entry->InteractionCommand()->GetLocalizedLabel(), "Look at Mug");
+    EXPECT_EQ(entry->InteractionCommandForRent()->GetLocalizedLabel(), "Rent Mug");
     const auto profile = Utils::ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile();
     profile->SetInventory(profile->Inventory() + ProfileSystem::Inventory::Contents{{Mug->Id(), 1}});
     EXPECT_EQ(use(Mug->Id()), "Take Mug");
     EXPECT_EQ(given, "Mug of mugs");
+    EXPECT_FALSE(entry->InteractionCommandForRent());
 }
 
 TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
