@@ -65,4 +65,10 @@ std::unique_ptr<Guest> Backend::Invite(const GuestPlace& place, unsigned number)
         });
 }
 
+std::unique_ptr<Guest> Backend::InviteElsewhere(const GuestPlace& place, unsigned number) {
+    _world.SetDestination(Guest::UserIdOf(number), Rooms::OtherSquare);
+    return std::make_unique<Guest>(
+        _game.TcpPort(), _game.UdpPort(), place, number, _invitation + Guest::UserIdOf(number));
+}
+
 }

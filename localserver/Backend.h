@@ -39,6 +39,9 @@ public:
     // the caller; each number makes another one.
     std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;
 
+    // The same on another square, where one gets only by visiting somebody there.
+    std::unique_ptr<Guest> InviteElsewhere(const GuestPlace& place, unsigned number);
+
     // Lets so much time pass for the game server at once.
     void Tick(std::chrono::milliseconds passed) { _game.Tick(passed); }
 

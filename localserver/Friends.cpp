@@ -34,12 +34,26 @@ Friends::Friends(Rooms& rooms, const PrivateServers& servers)
                 return std::string("USER_NOT_ONLINE");
             const int room = Rooms::MainOf(host->Room->Id);
             _rooms.SetDestination(player.UserId, room);
-            response.set_gameservertype(room == Rooms::Main ? "" : "activity");
+            const bool isPublic = room == Rooms::Main || room == Rooms::OtherSquare;
+            response.set_gameservertype(isPublic ? "" : "activity");
             response.set_serveraddress("127.0.0.1");
             response.set_serverport(_rooms.Server().TcpPort());
             response.set_serverudpport(_rooms.Server().UdpPort());
             return std::string();
         });
+    _rooms.OnEntered([this](Player& player, Room&) { TellFriendsOf(player.UserId); });
+    _rooms.OnLeft([this](Player& player, Room&) {
+        if (!player.Next)
+            TellFriendsOf(player.UserId);
+    });
+}
+
+void Friends::TellFriendsOf(const std::string& user) {
+    for (const auto& [other, status] : _rooms.Profiles().Of(user).Friends) {
+        const Player* const player = _rooms.Find(other);
+        if (player && status == ESTABLISHED)
+            player->Tell("fc", DataOf(other, user));
+    }
 }
 
 void Friends::OnRequest(const char* key, FriendshipStatus own, FriendshipStatus others) {

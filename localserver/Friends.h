@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Who is whose friend, and how one visits another.
+// Who is whose friend, and how one visits another. Friends hear of each other's coming and going.
 class Friends {
 public:
     Friends(Rooms& rooms, const PrivateServers& servers);
@@ -12,6 +12,9 @@ public:
 private:
     // Asks for somebody's friendship, accepts it or ends it: what each of the two has of the other then.
     void OnRequest(const char* key, Protocol::FriendshipStatus own, Protocol::FriendshipStatus others);
+
+    // Tells them whether he is there.
+    void TellFriendsOf(const std::string& user);
 
     // What a user is told of another one.
     Protocol::FriendData DataOf(const std::string& user, const std::string& other) const;

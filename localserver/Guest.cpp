@@ -2,6 +2,7 @@
 
 #include "localserver/Positions.h"
 #include "protocol/entity.pb.h"
+#include "protocol/friends.pb.h"
 #include "protocol/login.pb.h"
 #include "protocol/onboarding.pb.h"
 
@@ -34,6 +35,9 @@ constexpr double LatestDatagram = 0.2;
 
 // How long he waits for his drink.
 constexpr double LongestThirst = 60;
+
+// How long he thinks about a friendship.
+constexpr double AcceptingTime = 2;
 
 constexpr const char* Names[] = {"Ana", "Bruno", "Carla", "Davi", "Elisa", "Felipe", "Gabi", "Hugo", "Iris",
     "Joca", "Kika", "Leo", "Mila", "Nando", "Olga", "Pedro", "Rita", "Saulo", "Tina", "Vera"};
@@ -194,6 +198,8 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         _pose = {Any(_place.Ways), static_cast<float>(Draw(0, 360))};
         _state = State::Resting;
         _until = *_now + Draw(0, 3);
+        // Somebody may have asked him while he was away.
+        SendToRoom("f", Protocol::GetFriendsRequest());
     } else if (key == "ies") {
         const auto things = read(Protocol::InitialEntityState());
         for (const auto& thing : things.entities())
@@ -205,6 +211,15 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         _things.erase(read(Protocol::EntityDestroyed()).entityid());
     } else if (key == "EPC" && _state == State::Waiting) {
         LookAtBar(payload);
+    } else if (key == "f" || key == "fc") {
+        const auto hear = [&](const Protocol::FriendData& other) {
+            if (other.status() == Protocol::RECEIVED_REQUEST)
+                _toAccept.emplace(other.frienduserid(), *_now + AcceptingTime);
+        };
+        if (key == "fc")
+            hear(read(Protocol::FriendData()));
+        else
+            std::ranges::for_each(read(Protocol::GetFriendsResponse()).friends(), hear);
     } else if (key == "suc") {
         const auto slot = read(Protocol::UpdateEntitySlotResponse());
         if (slot.occupying() && slot.entityid() == Hand()) {
@@ -282,10 +297,26 @@ void Guest::Step(double now) {
         return;
     Sample(now);
     SendDue(now);
+    SendFriendRequests(now);
+}
+
+void Guest::SendFriendRequests(double now) {
+    Protocol::FriendRequest request;
+    if (!_toAsk.empty()) {
+        request.set_frienduserid(std::exchange(_toAsk, {}));
+        SendToRoom("fa", request);
+    }
+    std::erase_if(_toAccept, [&](const auto& asking) {
+        if (asking.second > now)
+            return false;
+        request.set_frienduserid(asking.first);
+        SendToRoom("acceptFr", request);
+        return true;
+    });
 }
 
 void Guest::ChooseWay(double now) {
-    if (Chance(0.03)) {
+    if (_place.IsLeft && Chance(0.03)) {
         Disconnect();
         _until = now + Draw(3, 10);
         return;

@@ -42,14 +42,16 @@ struct GuestPlace {
     std::vector<Seat> Seats;
     // None if nobody serves anything.
     std::optional<Counter> Bar;
+    // Whether they go away now and then, and come back.
+    bool IsLeft = true;
     // What one of them may wear together.
     std::vector<std::vector<int>> Looks = {{}};
 };
 
 // Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
-// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. He tells his pose
-// as the game does; some of his datagrams come late, twice or never. Like the server, he shares no code with
-// the game.
+// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. Whoever asks for
+// his friendship gets it. He tells his pose as the game does; some of his datagrams come late, twice or
+// never. Like the server, he shares no code with the game.
 class Guest {
 public:
     // Where he is and how he is turned, in degrees.
@@ -74,6 +76,9 @@ public:
 
     static std::string UserIdOf(unsigned seed);
     static std::string NicknameOf(unsigned seed);
+
+    // Asks somebody for his friendship, as soon as he is in the world himself.
+    void AskForFriendship(std::string userId) { _toAsk = std::move(userId); }
 
     const std::string& UserId() const { return _userId; }
 
@@ -130,6 +135,7 @@ private:
     void Wish(int item);
     void ThrowAway();
 
+    void SendFriendRequests(double now);
     void AskForSeat(const std::string& seat, bool isTaken) const;
     void Sample(double now);
 
@@ -166,6 +172,10 @@ private:
     std::optional<double> _now;
     Pose _pose;
     Point _goal;
+    // Whom he asks for a friendship, or nobody.
+    std::string _toAsk;
+    // Who has asked him, and when he accepts.
+    std::map<std::string, double> _toAccept;
     // The seat that he goes to or sits on, or none.
     const GuestPlace::Seat* _seat = nullptr;
     // Whether he goes to the bar or stands there.

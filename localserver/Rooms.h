@@ -41,6 +41,9 @@ public:
     // The rooms of each game server have so many numbers, and the first one is its main room.
     static constexpr int RoomsOfAServer = 100;
 
+    // Looks like the main room, but no login leads there by itself.
+    static constexpr int OtherSquare = 99 * RoomsOfAServer + Main;
+
     // The main room of the server that a room is on. Private servers and activities have rooms like the
     // public one's.
     static constexpr int MainOf(int room) { return room / RoomsOfAServer * RoomsOfAServer + Main; }

@@ -24,6 +24,8 @@ constexpr float PersonRadius = 0.4f;
 // Of the place at which something would be in their way.
 constexpr float PersonMiddle = 0.8f;
 constexpr int Looks = 24;
+// Of nobody in a crowd.
+constexpr unsigned StrangersNumber = 1009;
 
 Point ToPoint(const Vector3& place) {
     return {place.x, place.y, place.z};
@@ -109,15 +111,24 @@ void Crowd::Update() {
     const double now = Clock::RealTime();
     for (const auto& guest : _guests)
         guest->Update(now);
-    if (static_cast<int>(_guests.size()) >= _invited || now < _lastArrival + BetweenTwo)
-        return;
+    if (_stranger)
+        _stranger->Update(now);
     const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
-    if (!players || !players->TryGetLocalPlayer())
+    const auto player = players ? players->TryGetLocalPlayer() : nullptr;
+    if (_invited == 0 || !player)
         return;
-    if (_guests.empty())
+    if (!_start) {
+        _start = now;
         LookAround();
-    _lastArrival = now;
-    _guests.push_back(_backend.Invite(_place, static_cast<unsigned>(_guests.size()) + 1));
+    }
+    if (static_cast<int>(_guests.size()) < _invited && now >= _lastArrival + BetweenTwo) {
+        _lastArrival = now;
+        _guests.push_back(_backend.Invite(_place, static_cast<unsigned>(_guests.size()) + 1));
+    }
+    if (!_stranger && now >= *_start + UntilSomebodyAsks) {
+        _stranger = _backend.InviteElsewhere(_otherSquare, StrangersNumber);
+        _stranger->AskForFriendship(player->Id().ToString());
+    }
 }
 
 void Crowd::LookAround() {
@@ -126,4 +137,6 @@ void Crowd::LookAround() {
         .Seats = FindSeats(),
         .Bar = FindBar(),
         .Looks = ChooseClothes()};
+    _otherSquare = _place;
+    _otherSquare.IsLeft = false;
 }

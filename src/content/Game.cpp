@@ -8,6 +8,7 @@
 #include "content/items/Tags.h"
 #include "content/preview/Animations.h"
 #include "content/preview/Thumbnails.h"
+#include "content/Roles.h"
 #include "content/Settings.h"
 #include "content/sounds/Sounds.h"
 #include "content/Square.h"
@@ -26,6 +27,7 @@ void Register() {
     Part<ContentStore>().Register(QLCore::AudioSystem::AudioServiceSettings::Key, BuildAudioSettings);
     RegisterGemInTexts();
     AdsMediationIntegration::AdsMediationSdk::Use(Make<AdNetwork>());
+    RegisterSuitcaseInTexts();
     auto& scenes = Part<Scenes>();
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);

@@ -5,7 +5,9 @@
 #include "content/Colors.h"
 #include "content/items/EmojiSounds.h"
 #include "content/items/Pictures.h"
+#include "content/Roles.h"
 #include "content/sounds/Sounds.h"
+#include "content/things/Commands.h"
 #include "content/things/Wishes.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
@@ -13,6 +15,7 @@
 #include "engine/ui/WorldText.h"
 #include "foundation/scene/FaceToCamera.h"
 #include "hud/nameplates/Nameplate.h"
+#include "physics/CapsuleCollider.h"
 #include "player/character/GroundProbe.h"
 #include "player/chat/ChatBalloon.h"
 #include "player/movement/RemoteInterpolator.h"
@@ -38,8 +41,6 @@ constexpr float BalloonHeight = 0.26f;
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
 }
-
-void BuildRoles(ProfileSystem::ListOfRoles&) {}
 
 // A round plate that is as large as the text on it, and faces the camera with it.
 class TextPlate final : public Component {
@@ -210,7 +211,15 @@ void BuildRemotePlayer(SceneNode& player) {
     Content::Avatar::BuildView(view, player, player)._holdableSlotTemplate =
         TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     AddSteps(player);
-    player.Add<Character::RemotePlayable>()._textAboveHeadTransform = AddTextAboveHead(player);
+    // What a tap meets; nobody bumps into it.
+    auto& body = player.Add<CapsuleCollider>();
+    body.SetTrigger(true);
+    body.SetRadius(0.4f);
+    body.SetHeight(1.8f);
+    body.SetCenter({0, 0.9f, 0});
+    auto& playable = player.Add<Character::RemotePlayable>();
+    playable._showDetailsCommand = Ref(&AssetOf(BuildMeetCommand));
+    playable._textAboveHeadTransform = AddTextAboveHead(player);
 }
 
 }

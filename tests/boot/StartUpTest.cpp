@@ -63,11 +63,11 @@ int CountServices() {
         ChatSystem::ChatService, Gestures::GestureService, HotBar::HotBarModelService,
         InputSystem::WorldClick::Data::IWorldClick, Minimap::MapService, Player::PlayerService,
         PlayerThumbGenerator::PlayerThumbService, House::HouseService, Vehicle::VehicleService,
-        Friends::FriendService, Store::DynamicStoreService, PurchaseSystem::PurchaseService,
-        Main::GameController, RoomChange::RoomChangeService>();
+        Friends::FriendService, Friends::FriendToastService, Store::DynamicStoreService,
+        PurchaseSystem::PurchaseService, Main::GameController, RoomChange::RoomChangeService>();
 }
 
-constexpr int AllServices = 32;
+constexpr int AllServices = 33;
 
 std::vector<std::string> SceneNames() {
     std::vector<std::string> names;
@@ -208,7 +208,8 @@ TEST_F(StartUpTest, AFullLobbyIsToldOnce) {
     Turn(0.1);
     const auto toasts = FindAll<ToastSystem::ToastView>();
     ASSERT_THAT(toasts, SizeIs(1));
-    EXPECT_EQ(toasts.front()->_messageText->Text(), "It is too crowded there. Please wait a moment and try again.");
+    EXPECT_EQ(
+        toasts.front()->_messageText->Text(), "It is too crowded there. Please wait a moment and try again.");
 }
 
 TEST_F(StartUpTest, WhoseGameIsTooOldIsLedToTheStore) {

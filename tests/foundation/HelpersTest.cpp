@@ -4,6 +4,7 @@
 #include "foundation/helpers/EnumUtils.h"
 #include "foundation/helpers/StringExtension.h"
 
+#include "engine/text/TextLayout.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -36,6 +37,10 @@ TEST_F(HelpersTest, EnumerationsAndText) {
 
     EXPECT_FALSE(ContainsNonASCII("plain ~\x7f"));
     EXPECT_TRUE(ContainsNonASCII("caf\u00e9"));
+
+    const std::string name = "Ann</b><br>";
+    EXPECT_EQ(TextLayout("<b>" + EscapeTags(name) + "</b>", {}).Size(),
+        TextLayout(name, {.IsBold = true, .HasTags = false}).Size());
 }
 
 TEST_F(HelpersTest, UnixTimeIsShownInLocalTime) {

@@ -107,10 +107,15 @@ void BuildLocal(SceneNode& root) {
     root.Add<Character::LocalPlayable>()._textAboveHeadTransform = AddHead(root);
 }
 
+void BuildMeeting(Entities::Clickable::SerializedInteractionCommand& command) {
+    command._label = {"", "Meet {0}"};
+}
+
 void BuildRemote(SceneNode& root) {
     root.Add<MovementController::RemoteInterpolator>();
     BuildView(root);
     auto& playable = root.Add<Character::RemotePlayable>();
+    playable._showDetailsCommand = Ref(&AssetOf(BuildMeeting));
     playable._textAboveHeadTransform = AddHead(root);
     playable._healthBar = root.AddChild("Health").Add<Shooter::HUD::HealthBar>();
     playable._healthBar->_renderer = playable._healthBar->Node().Add<SpriteRenderer>();

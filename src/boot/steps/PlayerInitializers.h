@@ -6,7 +6,7 @@
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
 #include "privateserver/PrivateServerService.h"
-#include "social/friends/FriendService.h"
+#include "social/friends/FriendToastService.h"
 #include "world/profile/PrivateProfileService.h"
 
 // The steps for those who are in a room.
@@ -59,6 +59,21 @@ protected:
         return Engine::Make<PrivateServer::Service::PrivateServerService>(
             ServiceLocator::Get<Connection::ConnectionController>(),
             ServiceLocator::Get<Player::PlayerService>());
+    }
+};
+
+class FriendToastServiceInitializer final
+    : public ServiceInitializer<Friends::FriendToastService, Player::PlayerService, ToastSystem::ToastService,
+          Friends::FriendService> {
+public:
+    Engine::Handle<ToastSystem::ToastViewConfig> _friendshipInvitationReceivedToastConfig;
+    Engine::Handle<ToastSystem::ToastViewConfig> _friendRequestToastConfig;
+
+protected:
+    Engine::Ref<Friends::FriendToastService> MakeService() override {
+        return Engine::Make<Friends::FriendToastService>(ServiceLocator::Get<Friends::FriendService>(),
+            ServiceLocator::Get<ToastSystem::ToastService>(), _friendshipInvitationReceivedToastConfig,
+            _friendRequestToastConfig);
     }
 };
 

@@ -187,6 +187,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<VehicleInitialization>(),
         Make<FriendSystemInitializer>(),
         Make<PrivateServerInitializer>(),
+        MakeFriendToastStep(),
         CatalogueStep(),
         Make<PurchaseServiceInitializer>(),
         AdsStep(),

@@ -72,15 +72,16 @@ void AddStoreButton(SceneNode& row) {
     store._notificationBadge = badge.Node();
 }
 
-// A row along the upper edge, up to the wallet. Each button opens the screen of its own name.
+// A row along the upper edge, up to the wallet.
 void AddScreenButtons(SceneNode& layout) {
     auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
     row.Rectangle().SetPivot({0, 1});
     row.Rectangle().SetPlace({0, 1}, {1, 1}, {40, -40}, {-40 - UntilWallet, 72});
     row.SetSpacing(16);
     row.SetExpands(false, true);
-    for (const char* const screen : {"Wardrobe", "Houses", "Vehicles"}) {
-        auto& button = AddTextButton(row.Node(), screen, std::string("Hud") + screen, Leaf);
+    for (const auto& [name, screen] : {std::pair("MyCard", "PlayerDetailScreen"), {"Wardrobe", "Wardrobe"},
+             {"Houses", "Houses"}, {"Vehicles", "Vehicles"}, {"Friends", "Friends"}}) {
+        auto& button = AddTextButton(row.Node(), name, std::string("Hud") + name, Leaf);
         button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
     }
     AddStoreButton(row.Node());

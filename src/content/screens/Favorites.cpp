@@ -2,6 +2,7 @@
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Tabs.h"
 #include "player/hand/screens/GestureScreenView.h"
 #include "player/hand/screens/HoldablesScreen.h"
 #include "world/tags/TagId.h"
@@ -15,8 +16,6 @@ using HotBar::AFavoritesScreen;
 using HotBar::FavoriteCellView;
 using HotBar::FavoriteScrollView;
 using TagSystem::TagFilter;
-using UI::Tabs::TabButton;
-using UI::Tabs::TabsController;
 namespace TagId = TagSystem::TagId;
 
 namespace {
@@ -96,20 +95,10 @@ void BuildScreen(AFavoritesScreen& screen, std::vector<Ref<TagFilter>> filters) 
     screen._categoryTitle->SetBold(true);
     Translate(AddText(column, "Hint", "", 26, Faded), "FavoritesHint");
 
-    auto& row = AddWidget<HorizontalLayout>(column, "Tabs");
-    row.SetSpacing(12);
-    row.SetExpands(true, true);
-    auto& size = row.Node().Add<LayoutElement>();
-    size.SetPreferredSize(Vector2(540, 68));
-    size.SetFlexibleSize(Vector2(1, 0));
-    auto& tabs = row.Node().Add<TabsController>();
-    for (const Ref<TagFilter>& filter : screen._filters) {
-        const std::string& key = filter->Key.Key();
-        auto& button = AddTextButton(row.Node(), key, key, Faded);
-        ShowSelection(button, Faded, Clay);
-        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    }
-    screen._tabsController = tabs;
+    std::vector<std::string> titles;
+    for (const Ref<TagFilter>& filter : screen._filters)
+        titles.push_back(filter->Key.Key());
+    screen._tabsController = AddTabRow(column, titles);
 
     auto& list = AddGrid<FavoriteScrollView, FavoriteCellView>(AddWindow(column), BuildCell, 3, {160, 178});
     list.OnCreateItem().Subscribe([](FavoriteCellView& cell, const FavoriteCellView::DataRef& data) {

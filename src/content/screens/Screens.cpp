@@ -22,7 +22,8 @@ void ConfigureManager(ScreenManagerConfig& config) {
         AssetOf(ConfigureHud), AssetOf(ConfigureMap), AssetOf(ConfigureSettings), AssetOf(ConfigureStore),
         AssetOf(ConfigureHouses), AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles),
         AssetOf(ConfigureGestures), AssetOf(ConfigureHoldables), AssetOf(ConfigureColors),
-        AssetOf(ConfigureMusic), AssetOf(ConfigureJob), AssetOf(ConfigureEndOfJob)};
+        AssetOf(ConfigureMusic), AssetOf(ConfigureJob), AssetOf(ConfigureEndOfJob), AssetOf(ConfigureFriends),
+        AssetOf(ConfigurePlayerCard)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
@@ -56,7 +57,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
         {"Vehicles", AssetOf(ConfigureVehicles)}, {"Gestures", AssetOf(ConfigureGestures)},
         {"Holdables", AssetOf(ConfigureHoldables)}, {"ColorSelectionScreen", AssetOf(ConfigureColors)},
         {"MusicScreen", AssetOf(ConfigureMusic)}, {"Job", AssetOf(ConfigureJob)},
-        {"EndActivityScreen", AssetOf(ConfigureEndOfJob)}};
+        {"EndActivityScreen", AssetOf(ConfigureEndOfJob)}, {"Friends", AssetOf(ConfigureFriends)},
+        {"PlayerDetailScreen", AssetOf(ConfigurePlayerCard)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};

@@ -44,6 +44,8 @@ void ConfigureGestures(AddressableScreenConfig& config);
 void ConfigureHoldables(AddressableScreenConfig& config);
 void ConfigureColors(AddressableScreenConfig& config);
 void ConfigureMusic(AddressableScreenConfig& config);
+void ConfigureFriends(AddressableScreenConfig& config);
+void ConfigurePlayerCard(AddressableScreenConfig& config);
 
 // --- Screens that the world leads to ---
 

@@ -75,6 +75,13 @@ void BuildDismissCommand(SerializedInteractionCommand& command) {
     command._interactionDistance = 20;
 }
 
+void BuildMeetCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandMeet", "Meet {0}", Clay);
+    // People walk on while one taps on them, and stand before the things that they use.
+    command._interactionDistance = 12;
+    command._sortOrder = 1;
+}
+
 void BuildTakeCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandTake", "Take: {0}", Leaf);
 }

@@ -18,6 +18,8 @@ void BuildBrewCommand(SerializedInteractionCommand& command);
 void BuildServeCommand(SerializedInteractionCommand& command);
 void BuildOrderCommand(SerializedInteractionCommand& command);
 void BuildDismissCommand(SerializedInteractionCommand& command);
+// Names another player.
+void BuildMeetCommand(SerializedInteractionCommand& command);
 // These name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);

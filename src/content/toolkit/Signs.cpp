@@ -71,6 +71,8 @@ struct Signs {
             {{-0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper}, {{0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper},
             {{-0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}, {{0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}}}));
     const Ref<Sprite> House = DrawRound(-1, HouseAt);
+    const Ref<Sprite> Person = ToSprite(Draw(std::array<Blot, 2>{
+        {{{0, 0.4f}, {0.42f, 0.42f}, 0.42f, Ink}, {{0, -0.56f}, {0.7f, 0.42f}, 0.4f, Ink}}}));
     const Ref<Sprite> Ring = DrawRound(RingBegin, HueAt);
     const Ref<Sprite> Shades = DrawRound(-1, ShadeAt);
 };
@@ -91,6 +93,10 @@ Ref<Sprite> CarSign() {
 
 Ref<Sprite> HouseSign() {
     return Part<Signs>().House;
+}
+
+Ref<Sprite> PersonSign() {
+    return Part<Signs>().Person;
 }
 
 Ref<Sprite> HueRing() {

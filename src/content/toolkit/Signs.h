@@ -9,6 +9,7 @@ Engine::Ref<Engine::Sprite> PadlockSign();
 Engine::Ref<Engine::Sprite> ColorsSign();
 Engine::Ref<Engine::Sprite> CarSign();
 Engine::Ref<Engine::Sprite> HouseSign();
+Engine::Ref<Engine::Sprite> PersonSign();
 
 // A ring of all hues, which begin with red at its top and go clockwise.
 Engine::Ref<Engine::Sprite> HueRing();

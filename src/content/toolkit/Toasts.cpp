@@ -1,6 +1,7 @@
 #include "content/toolkit/Toasts.h"
 
 #include "boot/steps/InterfaceInitializers.h"
+#include "boot/steps/PlayerInitializers.h"
 #include "content/toolkit/Look.h"
 #include "engine/scene/Template.h"
 #include "ui/toasts/ToastService.h"
@@ -84,6 +85,13 @@ void ConfigureError(ToastViewConfig& config) {
     Inherit(config, Warning);
 }
 
+// There is time to read who it is.
+void ConfigureInvitation(ToastViewConfig& config) {
+    Inherit(config, Ink);
+    config._overrideDurationInSeconds = true;
+    config._durationInSeconds = 12;
+}
+
 void ConfigureKinds(DefaultToastConfigs& configs) {
     configs._toastConfigs = {{DefaultToastType::Default, AssetOf(ConfigurePlain)},
         {DefaultToastType::Error, AssetOf(ConfigureError)},
@@ -100,6 +108,17 @@ Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeToastStep() {
     step->_defaultToastConfigs = AssetOf(ConfigureKinds);
     step->_canvasTemplate = TemplateOf<Canvas>(BuildCanvas);
     return step;
+}
+
+Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeFriendToastStep() {
+    const auto step = Make<Quenlow::Zimbary::Gameplay::Initialization::FriendToastServiceInitializer>();
+    step->_friendshipInvitationReceivedToastConfig = AssetOf(ConfigureInvitation);
+    step->_friendRequestToastConfig = AssetOf(ConfigureFriendRequestToast);
+    return step;
+}
+
+void ConfigureFriendRequestToast(ToastViewConfig& config) {
+    Inherit(config, Leaf);
 }
 
 }

@@ -1,12 +1,18 @@
 #pragma once
 
+#include "engine/values/Text.h"
+
 #include <algorithm>
-#include <string_view>
 
 namespace Vostra::VXCore::Utils::Extensions {
 
 inline bool ContainsNonASCII(std::string_view text) {
     return std::ranges::any_of(text, [](char unit) { return static_cast<unsigned char>(unit) >= 128; });
+}
+
+// Somebody else's text, made fit for a place within one with tags: it looks the same, but nothing in it is a tag.
+inline std::string EscapeTags(std::string_view text) {
+    return Engine::ReplaceAll(text, "<", "<\u200B");
 }
 
 }

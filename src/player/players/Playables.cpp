@@ -1,16 +1,25 @@
+#include "engine/graphics/Camera.h"
 #include "engine/values/Text.h"
+#include "foundation/helpers/StringExtension.h"
 #include "foundation/services/ServiceLocator.h"
+#include "physics/Physics.h"
 #include "player/players/LocalPlayable.h"
 #include "player/players/PlayerService.h"
 #include "player/players/RemotePlayable.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
 #include "world/entities/components/AvatarComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
 using namespace Engine;
 using Entities::EntityActor;
+using Entities::Clickable::AMetadata;
+using Entities::Clickable::InteractionCommand;
 using Player::PlayerService;
 using Server::DataStructures::RoomUserId;
+using Utils::ServiceLocator;
+using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 namespace {
 
@@ -31,8 +40,37 @@ void LocalPlayable::Initialize(EntityActor& entity) {
         return;
     _playerController = Make<Player::LocalPlayerController>(UserIdOf(entity), RoomUserIdOf(entity),
         Ref(&entity), Player::LocalPlayerController::Body{controller, _textAboveHeadTransform, _armorParent},
-        Utils::ServiceLocator::Get<PlayerService>()->AvailablePowerUps(),
+        ServiceLocator::Get<PlayerService>()->AvailablePowerUps(),
         Player::ShooterModuleSerializedConfig{_respawnTimeMilliseconds});
+}
+
+void RemotePlayable::OnCreated() {
+    _showDetailsCommand->GetForComponent(*this)->Performed().Subscribe(this, &RemotePlayable::ShowDetails);
+}
+
+std::vector<Ref<InteractionCommand>> RemotePlayable::Commands() {
+    if (!_playerController || !IsInFront())
+        return {};
+    const std::vector name{EscapeTags(_playerController->Profile()->Nickname())};
+    return {_showDetailsCommand->GetForComponent(
+        *this, CurrentCollisionData(), {Make<AMetadata::LocalizationParameters>(name)})};
+}
+
+bool RemotePlayable::IsInFront() const {
+    const Vector3 eye = Camera::Main()->Transform().Position();
+    const Ray ray{eye, Normalized(CurrentCollisionData().RaycastHit.Point - eye)};
+    const auto isInTheWay = [](Collider& collider) {
+        return collider.Get<RemotePlayable>() ||
+               (!collider.IsTrigger() && !collider.GetInParents<LocalPlayable>());
+    };
+    const auto nearest =
+        Physics::Raycast(ray, Physics::Endless, {.Triggers = Triggers::Included, .Accepts = isInTheWay});
+    return nearest && nearest->Collider->Get<RemotePlayable>() == Handle(this);
+}
+
+void RemotePlayable::ShowDetails() {
+    const auto card = ServiceLocator::Get<Main::ScreenRegistry>()->GetScreenConfig("PlayerDetailScreen");
+    ServiceLocator::Get<ScreenFlow::ScreenManager>()->SendTrigger(card, _playerController->Profile());
 }
 
 void RemotePlayable::Initialize(EntityActor& entity) {
@@ -41,7 +79,7 @@ void RemotePlayable::Initialize(EntityActor& entity) {
         return;
     _playerController = Make<Player::RemotePlayerController>(UserIdOf(entity), RoomUserIdOf(entity),
         *interpolator, Ref(&entity), _textAboveHeadTransform,
-        Utils::ServiceLocator::Get<PlayerService>()->AvailablePowerUps(), _healthBar);
+        ServiceLocator::Get<PlayerService>()->AvailablePowerUps(), _healthBar);
 }
 
 }

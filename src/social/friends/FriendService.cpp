@@ -175,24 +175,25 @@ void FriendService::Tell(FriendshipRequestStatus status) const {
         ToastObserver->OnFriendshipRequestResult(status);
 }
 
-Task<> FriendService::Request(std::string name, int hash) {
+Task<bool> FriendService::Request(std::string name, int hash) {
     const UserId user = co_await Feature()->GetUserId(std::move(name), hash);
-    if (user.IsNullOrEmpty())
-        Tell(FriendshipRequestStatus::NoNameFound);
-    else
-        co_await Request(user);
+    if (!user.IsNullOrEmpty())
+        co_return co_await Request(user);
+    Tell(FriendshipRequestStatus::NoNameFound);
+    co_return false;
 }
 
-Task<> FriendService::Request(UserId user) {
+Task<bool> FriendService::Request(UserId user) {
     if (_entries.Count() >= MostFriends)
-        co_return;
+        co_return false;
     if (IsFriend(user)) {
         Tell(FriendshipRequestStatus::AlreadyFriends);
-        co_return;
+        co_return false;
     }
     co_await Feature()->ChangeFriendshipStatus(user, Operation::Add);
     LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::SendRequest);
     Tell(FriendshipRequestStatus::Success);
+    co_return true;
 }
 
 Task<> FriendService::Accept(EntryRef entry) {

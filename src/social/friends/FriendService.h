@@ -43,9 +43,9 @@ public:
 
     // --- What the player asks for ---
 
-    // With a full list, nothing happens.
-    Engine::Task<> Request(std::string name, int hash);
-    Engine::Task<> Request(UserId user);
+    // Tells whether the request was sent. It is not if they are friends already, or if the list is full.
+    Engine::Task<bool> Request(std::string name, int hash);
+    Engine::Task<bool> Request(UserId user);
 
     Engine::Task<> Accept(EntryRef entry);
     // Also ends a friendship.

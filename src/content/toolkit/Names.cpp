@@ -1,0 +1,18 @@
+#include "content/toolkit/Names.h"
+
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+
+UiText& AddName(SceneNode& parent, std::string name, float size, const Color32& color) {
+    UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
+    TextStyle style = label.Style();
+    style.HasTags = false;
+    style.Wraps = false;
+    label.SetStyle(style);
+    return label;
+}
+
+}

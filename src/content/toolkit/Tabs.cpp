@@ -1,0 +1,28 @@
+#include "content/toolkit/Tabs.h"
+
+#include "content/hud/Layouts.h"
+#include "content/toolkit/Look.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+
+TabsController& AddTabRow(SceneNode& column, const std::vector<std::string>& titleKeys) {
+    auto& row = AddWidget<HorizontalLayout>(column, "Tabs");
+    row.SetSpacing(12);
+    row.SetExpands(true, true);
+    auto& size = row.Node().Add<LayoutElement>();
+    size.SetPreferredSize(Vector2(540, 68));
+    size.SetFlexibleSize(Vector2(1, 0));
+    auto& tabs = row.Node().Add<TabsController>();
+    for (const std::string& key : titleKeys) {
+        auto& button = AddTextButton(row.Node(), key, key, Faded);
+        ShowSelection(button, Faded, Clay);
+        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
+    }
+    return tabs;
+}
+
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "avatar/portraits/PlayerThumbnail.h"
+#include "social/card/AttributesDisplay.h"
+#include "social/friends/FriendService.h"
+#include "ui/fields/InputFieldWithError.h"
+#include "ui/screenflow/PopupConfig.h"
+#include "ui/screenflow/ScreenBase.h"
+#include "ui/toasts/ToastViewConfig.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
+
+// The card of a player: who he is, his role and his traits. One can ask others for their friendship here, or
+// report them; the local player changes his own card. It is shown with a player's profile, or with none for
+// the local player's.
+class PlayerDetailScreen final : public ScreenFlow::ScreenBase {
+public:
+    Engine::Handle<Engine::UiText> _playerName;
+    Engine::Handle<Engine::UiText> _playerHashtag;
+    Engine::Handle<PlayerThumbGenerator::PlayerThumbnail> _playerThumbnail;
+    Engine::Handle<Tools::TweenButton> _addFriendButton;
+    Engine::Handle<Tools::TweenButton> _closeButton;
+    Engine::Handle<Tools::TweenButton> _reportPlayer;
+    Engine::Handle<Engine::UiText> _addFriendButtonText;
+    // What the button for friendship says.
+    Localization::LocalizationKey _friendshipRequestedKey;
+    Localization::LocalizationKey _alreadyFriendsKey;
+    Localization::LocalizationKey _acceptFriendshipKey;
+    Localization::LocalizationKey _addFriendKey;
+    Localization::LocalizationKey _processingKey;
+    Engine::Handle<ScreenFlow::PopupConfig> _reportScreen;
+    Engine::Handle<AttributesDisplay> _attributesDisplay;
+    Engine::Handle<Onboarding::InputFieldWithError> _roleNicknameInputField;
+    Engine::Handle<Tools::TweenButton> _editRoleNickNameButton;
+    Engine::Handle<AttributeCellView> _roleCell;
+    Engine::Handle<ProfileSystem::ListOfRoles> _listOfRoles;
+    // Where there is no role: on one's own card, and on others'.
+    Localization::LocalizationKey _addRoleLocalizationKey;
+    Localization::LocalizationKey _remotePlayerMissingRoleKey;
+    // From which a role is picked: an AttributeSelectionPopup.
+    Engine::Handle<ScreenFlow::UIEntityBaseConfig> _attributeSelectionPopup;
+    Engine::Handle<ToastSystem::ToastViewConfig> _sendFriendRequestToastConfig;
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+
+private:
+    static constexpr auto ROLE_SELECTION_HEADER = "RoleSelectionHeader";
+    // In seconds: how long the waiting popup is there at least, and when a role's name counts as refused.
+    static constexpr double ShortestWait = 0.5;
+    static constexpr double LongestRequest = 10;
+
+    using EntryRef = FriendService::EntryRef;
+    using ActionType = AttributeEntry::ActionType;
+
+    // --- Friendship ---
+
+    void OnEntryAdded(const EntryRef& entry);
+    void OnEntryRemoved(const EntryRef& entry);
+    void DropFriendship();
+    // Shows what the button does as things stand.
+    void RefreshUi();
+    void SetupActionButton(const Localization::LocalizationKey& text, bool interactable,
+        Engine::Task<> (PlayerDetailScreen::*action)() = nullptr);
+    void OnAddFriendClicked();
+    // The button waits for the action, however it ends.
+    Engine::Task<> Process(Engine::Task<> action);
+    Engine::Task<> AddFriend();
+    Engine::Task<> AcceptFriendship();
+
+    void OnStatusChanged(const FriendsSystem::FriendshipStatus&) { RefreshUi(); }
+
+    void OnReportClicked();
+
+    // --- Role ---
+
+    enum class Saving : bool { No, Yes };
+
+    std::string NameOf(const ProfileSystem::Role& role) const { return role._localizationKey.Localize(); }
+
+    void UpdateRoleCell(std::optional<int> role, Saving saving);
+    void OnRoleClicked(AttributeCellView& cell);
+    void OpenRoleSelection();
+
+    // --- The role's name ---
+
+    void OnRoleNicknameChanged(const std::string&) { _roleNicknameInputField->SetError(false); }
+
+    void OnEditRoleNicknameEnd(const std::string& roleNickname);
+    Engine::Task<> SubmitRoleNickname(std::string roleNickname);
+
+    void ShowNickname(const std::string& nickname) { _playerName->SetText(nickname); }
+
+    void ShowHashtag(const std::string& hashtag) { _playerHashtag->SetText("#" + hashtag); }
+
+    void ShowRoleNickname(const std::string& name) { _roleNicknameInputField->SetText(name); }
+
+    // While the screen is shown.
+    Engine::Ref<FriendService> _friendService;
+    Engine::Ref<ProfileSystem::IUserProfile> _profile;
+    EntryRef _friendship;
+    Engine::Task<> (PlayerDetailScreen::*_addFriendAction)() = nullptr;
+    bool _isLocalPlayer = false;
+    // The role's name that the server has refused last: it stays in the field, and is not sent again.
+    std::string _refusedRoleNickname;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "social/friends/FriendService.h"
+#include "ui/toasts/ToastService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends {
+
+// Tells the player in toasts how his requests end, who wants to be his friend, and whether he gets to the
+// friend whom he visits. A service.
+class FriendToastService final : public Engine::Counted, public IFriendServiceToastObserver {
+public:
+    using ToastConfig = Engine::Handle<ToastSystem::ToastViewConfig>;
+
+    // Takes the place of the service's former observer.
+    FriendToastService(Engine::Ref<FriendService> friendService,
+        Engine::Ref<ToastSystem::ToastService> toastService,
+        ToastConfig friendshipInvitationReceivedToastConfig, ToastConfig friendRequestToastConfig);
+
+    void OnFriendshipRequestResult(FriendshipRequestStatus requestStatus) override;
+    // The toast's button accepts.
+    void OnFriendshipInvitationReceived(
+        const Engine::Ref<FriendsSystem::IFriendshipEntry>& friendshipEntry) override;
+    void OnTryingToTeleportToFriend(const std::string& nickname) override;
+    void OnTeleportingToFriendFailed(std::exception_ptr failure) override;
+
+private:
+    const Engine::Ref<FriendService> _friendService;
+    const Engine::Ref<ToastSystem::ToastService> _toastService;
+    const ToastConfig _friendshipInvitationReceivedToastConfig;
+    const ToastConfig _friendRequestToastConfig;
+    const Localization::LocalizationKey _friendshipInvitationReceivedLocalizationKey{
+        "ToastFriendRequestReceived", "<color=#FCD60D>{0}</color> sent you a friend request"};
+};
+
+}

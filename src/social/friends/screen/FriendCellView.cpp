@@ -1,0 +1,48 @@
+#include "social/friends/screen/FriendCellView.h"
+
+#include "foundation/downloads/Texture2DExtensions.h"
+
+namespace Quenlow::Zimbary::Gameplay::FriendsSystem {
+
+using namespace Engine;
+
+void FriendCellView::OnCreated() {
+    _removeFriendButtonStartedActive = _removeFriendButton->Node().IsActiveSelf();
+    Tell(_removeFriendButton, _onRemoveFriendButtonClick);
+    Tell(_rejectFriendshipButton, _onRejectFriendshipButtonClick);
+    Tell(_acceptFriendshipButton, _onAcceptFriendshipButtonClick);
+    Tell(_visitFriendButton, _onVisitFriendButtonClick);
+}
+
+void FriendCellView::Tell(const Handle<Tools::TweenButton>& button, EntryEvent& event) {
+    button->OnClick().Subscribe(
+        this, [this, &event] { event.Raise(Ref<IFriendshipEntry>(_cellData.FriendshipEntry)); });
+}
+
+void FriendCellView::Init(const FriendCellData& data) {
+    _cellData = data;
+    const IFriendshipEntry& entry = *data.FriendshipEntry;
+    _playerName->SetText(entry.Profile()->Nickname());
+    _playerId->SetText("#" + entry.Hashtag());
+    _thumb->SetSprite(entry.Thumb() ? Utils::ImageUtils::Sprite(entry.Thumb()) : _thumbPlaceholder);
+    _connectionStatus->SetText((entry.IsOnline() ? _onlineLabel : _offlineLabel).Localize());
+    if (entry.IsOnline())
+        _onlineStateAnimation->Play();
+    else
+        _onlineStateAnimation->Rewind();
+    ShowButtons();
+}
+
+void FriendCellView::ShowButtons() {
+    const IFriendshipEntry& entry = *_cellData.FriendshipEntry;
+    const bool isAsking = entry.Status() == FriendshipStatus::RECEIVED_REQUEST;
+    const bool isAsked = entry.Status() == FriendshipStatus::SENT_REQUEST;
+    _acceptFriendshipButton->Node().SetActive(isAsking);
+    _rejectFriendshipButton->Node().SetActive(isAsking);
+    _visitFriendButton->Node().SetActive(
+        !isAsking && !isAsked && entry.IsOnline() && !_cellData.IsOnSameServerRoom);
+    _removeFriendButton->Node().SetActive(!isAsking && _removeFriendButtonStartedActive);
+    _waitingForAnswer->SetActive(isAsked);
+}
+
+}

@@ -1,0 +1,106 @@
+#include "social/friends/screen/FriendScreen.h"
+
+#include "engine/values/Text.h"
+#include "foundation/scene/DisabledScope.h"
+#include "player/players/PlayerService.h"
+#include "social/friends/screen/FriendScreenController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
+
+using namespace Engine;
+using ScreenFlow::ScreenArguments;
+
+void FriendScreen::OnCreated() {
+    _tabsController->OnTabChanged().Subscribe(this, [this](int id) {
+        BeginTab(TabType(id));
+        _onTabChanged.Raise(TabType(id));
+    });
+    _listView->OnCreateItem().Subscribe(this, &FriendScreen::OnItemCreated);
+    _listView->OnRemoveItem().Subscribe(this, &FriendScreen::OnItemRemoved);
+    _submitRequestFriend->OnClick().Subscribe(this, &FriendScreen::OnSubmitClicked);
+    _nameField->OnValueChanged().Subscribe(this, &FriendScreen::AllowSubmission);
+    _hashField->OnValueChanged().Subscribe(this, &FriendScreen::AllowSubmission);
+}
+
+Routine FriendScreen::Show(ScreenArguments) {
+    _controller = Make<FriendScreenController>(*this, _removeFriendPopup, _visitFriendPopup, _initialTab);
+    return {};
+}
+
+Routine FriendScreen::Hide(ScreenArguments) {
+    DropController();
+    return {};
+}
+
+void FriendScreen::DropController() {
+    if (const auto controller = std::exchange(_controller, nullptr))
+        controller->Dispose();
+}
+
+// --- Tabs ---
+
+void FriendScreen::Initialize(TabType tab) {
+    _tabsController->Init(static_cast<int>(tab));
+    BeginTab(tab);
+    _submitRequestFriend->SetInteractable(false);
+}
+
+void FriendScreen::BeginTab(TabType tab) {
+    _listView->ScrollToBeginning();
+    _sendRequestGroup->Node().SetActive(_tabConfigs.At(tab).ShowSendRequestField);
+}
+
+void FriendScreen::UpdateTabRelatedTexts(TabType tab) {
+    _tabTitle->SetText(_tabConfigs.At(tab).Title.Localize());
+    _emptyStateText->SetText(_tabConfigs.At(tab).EmptyStateText.Localize());
+}
+
+// --- The list ---
+
+FriendScreen::CellData FriendScreen::DataOf(const EntryRef& entry) {
+    const auto players = Utils::ServiceLocator::Get<Player::PlayerService>();
+    return {entry, players->PlayerAlreadyExists(entry->Profile()->UserId())};
+}
+
+void FriendScreen::UpdateFriendsList(const std::vector<EntryRef>& entries) {
+    std::vector<CellData> cells;
+    std::ranges::transform(entries, std::back_inserter(cells), DataOf);
+    _listView->Generate(std::move(cells));
+    _emptyStateText->Node().SetActive(entries.empty());
+}
+
+void FriendScreen::UpdateSpecificFriend(const EntryRef& entry) {
+    for (const Handle<Cell>& cell : _listView->Listing()) {
+        if (cell->CellData().FriendshipEntry == entry)
+            cell->Init(DataOf(entry));
+    }
+}
+
+void FriendScreen::OnItemCreated(Cell& cell, const CellData&) {
+    cell.OnRemoveFriendButtonClick().Subscribe(this, &FriendScreen::OnRemoveClicked);
+    cell.OnVisitFriendButtonClick().Subscribe(this, &FriendScreen::OnVisitClicked);
+    cell.OnAcceptFriendshipButtonClick().Subscribe(this, &FriendScreen::OnAcceptClicked);
+    cell.OnRejectFriendshipButtonClick().Subscribe(this, &FriendScreen::OnRejectClicked);
+}
+
+void FriendScreen::OnItemRemoved(Cell& cell, const CellData&) {
+    cell.OnRemoveFriendButtonClick().Unsubscribe(this, &FriendScreen::OnRemoveClicked);
+    cell.OnVisitFriendButtonClick().Unsubscribe(this, &FriendScreen::OnVisitClicked);
+    cell.OnAcceptFriendshipButtonClick().Unsubscribe(this, &FriendScreen::OnAcceptClicked);
+    cell.OnRejectFriendshipButtonClick().Unsubscribe(this, &FriendScreen::OnRejectClicked);
+}
+
+// --- Asking by name ---
+
+void FriendScreen::AllowSubmission(const std::string&) {
+    _submitRequestFriend->SetInteractable(!IsBlank(_nameField->Text()) && !IsBlank(_hashField->Text()));
+}
+
+void FriendScreen::OnSubmitClicked() {
+    const Utils::DisabledScope disabled(*_sendRequestGroup);
+    _onRequestFriendSubmitted.Raise(std::string(_nameField->Text()), std::string(_hashField->Text()));
+    _hashField->SetText("");
+    _nameField->SetText("");
+}
+
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/ui/CanvasGroup.h"
+#include "foundation/values/SerializedValues.h"
+#include "social/friends/screen/FriendCellView.h"
+#include "ui/fields/InputFieldWithError.h"
+#include "ui/screenflow/PopupConfig.h"
+#include "ui/screenflow/ScreenBase.h"
+#include "ui/tabs/TabsController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
+
+class FriendScreenController;
+
+// The player's friends, the requests that he has got, and those that he has sent.
+class FriendScreen final : public ScreenFlow::ScreenBase {
+public:
+    using EntryRef = Engine::Ref<FriendsSystem::IFriendshipEntry>;
+
+    // In the order of the tabs.
+    enum class TabType : int { FriendsList, Requests, AddFriends };
+
+    struct TabConfig {
+        Localization::LocalizationKey Title;
+        Localization::LocalizationKey EmptyStateText;
+        // Whether somebody can be asked by name there.
+        bool ShowSendRequestField = false;
+    };
+
+    TabType _initialTab = TabType::FriendsList;
+    // For each tab.
+    Utils::SerializedDictionary<TabType, TabConfig> _tabConfigs;
+    Engine::Handle<Tools::TweenButton> _backButton;
+    Engine::Handle<UI::Tabs::TabsController> _tabsController;
+    Engine::Handle<Engine::UiText> _tabTitle;
+    Engine::Handle<FriendsSystem::FriendListDynamicScrollView> _listView;
+    Engine::Handle<Engine::UiText> _emptyStateText;
+    // Two kinds of FriendActionPopup.
+    Engine::Handle<ScreenFlow::PopupConfig> _removeFriendPopup;
+    Engine::Handle<ScreenFlow::PopupConfig> _visitFriendPopup;
+    Engine::Handle<Engine::CanvasGroup> _sendRequestGroup;
+    Engine::Handle<Onboarding::InputFieldWithError> _nameField;
+    Engine::Handle<Onboarding::InputFieldWithError> _hashField;
+    Engine::Handle<Tools::TweenButton> _submitRequestFriend;
+
+    // --- What the player asks for ---
+
+    Engine::EventPort<void()>& OnBackButtonClick() { return _backButton->OnClick(); }
+
+    Engine::EventPort<void(TabType)>& OnTabChanged() { return _onTabChanged; }
+
+    Engine::EventPort<void(const EntryRef&)>& OnRemoveFriendEntryButtonClick() { return _onRemoveFriend; }
+
+    Engine::EventPort<void(const EntryRef&)>& OnVisitFriendEntryButtonClick() { return _onVisitFriend; }
+
+    Engine::EventPort<void(const EntryRef&, bool isAccepted)>& OnFriendRequestAnswerClick() {
+        return _onFriendRequestAnswer;
+    }
+
+    Engine::EventPort<void(const std::string& name, const std::string& hash)>& OnRequestFriendSubmitted() {
+        return _onRequestFriendSubmitted;
+    }
+
+    // --- What he sees ---
+
+    // Before the screen's first frame: opens this tab in that frame.
+    void Initialize(TabType tab);
+    void UpdateFriendsList(const std::vector<EntryRef>& entries);
+    // Shows what is new about somebody, if he is in sight.
+    void UpdateSpecificFriend(const EntryRef& entry);
+    void UpdateTabRelatedTexts(TabType tab);
+
+    Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
+    Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
+
+    void OnCreated() override;
+
+    void OnDestroyed() override { DropController(); }
+
+private:
+    using Cell = FriendsSystem::FriendCellView;
+    using CellData = FriendsSystem::FriendCellData;
+
+    static CellData DataOf(const EntryRef& entry);
+
+    void BeginTab(TabType tab);
+    void DropController();
+    void OnItemCreated(Cell& cell, const CellData&);
+    void OnItemRemoved(Cell& cell, const CellData&);
+    void OnSubmitClicked();
+    // Whether both fields are filled.
+    void AllowSubmission(const std::string&);
+
+    void OnRemoveClicked(const EntryRef& entry) { _onRemoveFriend.Raise(entry); }
+
+    void OnVisitClicked(const EntryRef& entry) { _onVisitFriend.Raise(entry); }
+
+    void OnAcceptClicked(const EntryRef& entry) { _onFriendRequestAnswer.Raise(entry, true); }
+
+    void OnRejectClicked(const EntryRef& entry) { _onFriendRequestAnswer.Raise(entry, false); }
+
+    // While the screen is shown.
+    Engine::Ref<FriendScreenController> _controller;
+    Engine::Event<void(TabType)> _onTabChanged;
+    Engine::Event<void(const EntryRef&)> _onRemoveFriend;
+    Engine::Event<void(const EntryRef&)> _onVisitFriend;
+    Engine::Event<void(const EntryRef&, bool)> _onFriendRequestAnswer;
+    Engine::Event<void(const std::string&, const std::string&)> _onRequestFriendSubmitted;
+};
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "social/friends/FriendService.h"
+#include "social/friends/screen/FriendScreen.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
+
+// Fills the friends screen from the service, as long as it is shown, and does what the player asks for there.
+class FriendScreenController final : public Engine::Counted, public Engine::IDisposable {
+public:
+    using TabType = FriendScreen::TabType;
+    using EntryRef = FriendScreen::EntryRef;
+    using PopupRef = Engine::Handle<ScreenFlow::PopupConfig>;
+
+    FriendScreenController(
+        FriendScreen& view, PopupRef removeFriendPopup, PopupRef visitFriendPopup, TabType initialTab);
+
+    void BindView(FriendScreen& view);
+    void UnBindView();
+    // Opens the tab, and asks the server for all friends.
+    void InitializeView(TabType tab);
+    void Dispose() override;
+
+private:
+    class Registration;
+
+    void RefreshView();
+    // Shows the same people as before.
+    void Regenerate();
+    void UpdateSpecificFriend(const EntryRef& entry);
+
+    void OnFriendshipsChanged(const EntryRef&) { RefreshView(); }
+
+    void OnBackButtonClicked() { _screenManager->MoveBack(); }
+
+    void OnTabChanged(TabType tab);
+    void OnRemoveFriendEntryButtonClicked(const EntryRef& entry);
+    void OnVisitFriendButtonClicked(const EntryRef& entry);
+    void OnFriendRequestAnswerClicked(const EntryRef& entry, bool isAccepted);
+    void OnRequestFriendSubmitted(const std::string& name, const std::string& hash);
+    // Closes the popup with either answer.
+    void Confirm(const PopupRef& popup, const EntryRef& entry, bool isOnSameServer,
+        std::function<void(const EntryRef&)> action);
+    Engine::Task<> RequestFriend(std::string name, std::string hash);
+
+    const Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
+    const Engine::Ref<FriendService> _friendService;
+    const PopupRef _removeFriendPopup;
+    const PopupRef _visitFriendPopup;
+    // Who is listed, in this order.
+    std::vector<EntryRef> _listed;
+    std::vector<Engine::Ref<Registration>> _registrations;
+    Engine::Handle<FriendScreen> _view;
+    FriendsSystem::FriendshipStatus _currentDisplayedStatus = FriendsSystem::FriendshipStatus::ESTABLISHED;
+};
+
+}

@@ -1,0 +1,212 @@
+#include "boot/InWorldTest.h"
+#include "engine/values/Text.h"
+#include "hud/nameplates/Nameplate.h"
+#include "player/players/RemotePlayable.h"
+#include "session/friends/IWriteHandle.h"
+#include "session/friends/ReadOnlyFriendshipEntry.h"
+#include "social/card/PlayerDetailScreen.h"
+#include "social/friends/screen/FriendScreen.h"
+#include "world/profile/ReadOnlyUserProfile.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Friends::Screen;
+using FriendsSystem::FriendCellView;
+using FriendsSystem::FriendshipStatus;
+using Server::DataStructures::UserId;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// What the player does on the screens about people.
+class FriendsTest : public InWorldTest {
+protected:
+    void Open(const std::string& button, const std::string& screen) {
+        Press(button);
+        ComeTo(screen);
+        // What the servers are asked for has come.
+        Turn(SecondsPerFrame, 20);
+    }
+
+    // As if the server said so.
+    static void Tell(const std::string& name, FriendshipStatus status, bool isOnline = false) {
+        const auto profile =
+            Make<ProfileSystem::ReadOnlyUserProfile>(UserId(name), ProfileSystem::UserProfileValues{name});
+        ServiceLocator::Get<FriendsSystem::IWriteHandle>()->UpdateFriendshipFromServer(UserId(name),
+            Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, isOnline), false);
+    }
+
+    // The texts of this name in the cells that can be seen, from above.
+    template <class Cell>
+    std::vector<std::string> Listed(const std::string& text) {
+        Turn(SecondsPerFrame, 5);
+        std::vector<std::pair<float, std::string>> found;
+        for (const Handle<Component> cell : FindAll<Cell>())
+            found.emplace_back(-MiddleOf(*cell).y, cell->Node().FindDescendant(text)->Get<UiText>()->Text());
+        std::ranges::sort(found);
+        std::vector<std::string> texts;
+        for (const auto& [height, shown] : found)
+            texts.push_back(shown);
+        return texts;
+    }
+
+    // The latest cell of the card, or of the popup over it, with this text.
+    static AttributeCellView& Cell(const std::string& text) {
+        Handle<AttributeCellView> found;
+        for (const auto& cell : FindAll<AttributeCellView>()) {
+            if (cell->Entry().Description == text)
+                found = cell;
+        }
+        return *found;
+    }
+
+    void Choose(const std::string& place, const std::string& attribute) {
+        Click(*Cell(place)._addButton);
+        ComeTo("Attributes");
+        Click(*Cell(attribute)._addButton);
+        ComeTo("PlayerCard");
+    }
+
+    std::vector<std::string> Traits() {
+        std::vector<std::string> traits = Listed<AttributeCellView>("Name");
+        // That of the role.
+        traits.erase(traits.begin());
+        return traits;
+    }
+};
+
+}
+
+TEST_F(FriendsTest, EverybodyIsListedWhereHeBelongs) {
+    Open("Friends", "Friends");
+    EXPECT_TRUE(Find("Empty"));
+    Tell("Zoe", FriendshipStatus::ESTABLISHED, true);
+    Tell("Ana", FriendshipStatus::ESTABLISHED);
+    Tell("Bob", FriendshipStatus::ESTABLISHED, true);
+    Tell("Eve", FriendshipStatus::RECEIVED_REQUEST);
+    Tell("Joe", FriendshipStatus::SENT_REQUEST);
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bob", "Zoe", "Ana"));
+    EXPECT_FALSE(Find("Empty"));
+    Tell("Ana", FriendshipStatus::ESTABLISHED, true);
+    EXPECT_THAT(Listed<FriendCellView>("Status"), ElementsAre("Online", "Online", "Online"));
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bob", "Zoe", "Ana"))
+        << "nobody moves under the player's finger";
+
+    Press("FriendsRequestsTab");
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Eve"));
+    EXPECT_TRUE(CanPress("Accept"));
+    EXPECT_FALSE(Find("Remove"));
+    Tell("Eve", FriendshipStatus::ESTABLISHED, true);
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Eve"));
+    EXPECT_FALSE(Find("Accept"));
+    EXPECT_TRUE(CanPress("Visit"));
+
+    Press("FriendsTab");
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Ana", "Bob", "Eve", "Zoe"));
+    Press("FriendsAskedTab");
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Joe"));
+    EXPECT_TRUE(Find("Waiting"));
+    EXPECT_FALSE(CanPress("Ask"));
+    Fill("FriendName", "Nobody");
+    EXPECT_FALSE(CanPress("Ask"));
+    Fill("FriendNumber", "007");
+    Press("Ask");
+    TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
+    EXPECT_FALSE(CanPress("Ask"));
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(FriendsTest, WhatOneIsStandsOverOnesHead) {
+    const auto nameplate = Player().Root()->GetInChildren<Player::Nameplate>(Inactive::Included);
+    Open("MyCard", "PlayerCard");
+    EXPECT_EQ(TextOf("Nickname"), "Robin");
+    EXPECT_FALSE(Find("Friendship"));
+    EXPECT_FALSE(Find("Report"));
+    Choose("Choose a role", "Baker");
+    TurnUntil([&] { return Engine::Contains(nameplate->_roleName->Text(), "Baker"); }, SecondsPerFrame);
+    EXPECT_TRUE(nameplate->_roleName->Node().IsActive());
+
+    Fill("RoleNickname", "a");
+    Type({"enter"});
+    ComeTo("PlayerCard");
+    EXPECT_EQ(ErrorOf("RoleNickname"), "This name is too short!");
+    Fill("RoleNickname", "Crumbs");
+    EXPECT_EQ(ErrorOf("RoleNickname"), "");
+    Type({"enter"});
+    TurnUntil([&] { return nameplate->_text->Text() == "Crumbs"; }, SecondsPerFrame);
+    ComeTo("PlayerCard");
+    Fill("RoleNickname", "Crumbs and");
+    Type({"escape"});
+    Turn(SecondsPerFrame, 5);
+    EXPECT_EQ(Seen(), "PlayerCard") << "nothing is sent";
+    EXPECT_EQ(Find("RoleNickname")->Get<Onboarding::InputFieldWithError>()->Text(), "Crumbs");
+
+    Click(*Cell("Baker")._removeButton);
+    TurnUntil([&] { return !nameplate->_roleName->Node().IsActive(); }, SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(FriendsTest, TraitsArePickedOneByOne) {
+    Open("MyCard", "PlayerCard");
+    const std::string more = "Add a trait";
+    Choose(more, "Night owl");
+    Choose(more, "Sweet tooth");
+    EXPECT_EQ(Traits(), (std::vector<std::string>{"Night owl", "Sweet tooth", more}));
+
+    // Somebody taps twice, while something else changes on the screen.
+    Click(*Cell(more)._addButton);
+    ComeTo("Attributes");
+    Screens().SendTrigger("Waiting");
+    PointerEvent tap;
+    Cell("Head in the clouds")._addButton->OnPointerClick(tap);
+    Cell("Good listener")._addButton->OnPointerClick(tap);
+    TurnUntil([] { return Seen() == "Waiting"; }, SecondsPerFrame);
+    Screens().CloseForegroundPopup();
+    ComeTo("PlayerCard");
+    EXPECT_THAT(Traits(), ElementsAre("Night owl", "Sweet tooth", "Head in the clouds"));
+    Click(*Cell("Night owl")._removeButton);
+    EXPECT_EQ(Traits(), (std::vector<std::string>{"Sweet tooth", "Head in the clouds", more}));
+
+    Press("Close");
+    ComeTo("HUD");
+    Open("MyCard", "PlayerCard");
+    EXPECT_EQ(Traits(), (std::vector<std::string>{"Sweet tooth", "Head in the clouds", more}))
+        << "the server knows them";
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(FriendsTest, AStrangerBecomesAFriendWhomOneVisits) {
+    // Where one sees him on coming.
+    const Transform& start = Player().Root()->Transform();
+    const Vector3 spot = start.Position() + start.Forward() * 3.0f + start.Right() * 1.5f;
+    const LocalServer::GuestPlace place{.Ways = {{spot.x, 0, spot.z}}, .IsLeft = false};
+    const auto stranger = Servers.InviteElsewhere(place, 1);
+    const PhaseWork living(Phase::Early, [&] { stranger->Update(Clock::RealTime()); });
+    stranger->AskForFriendship(Player().Id().ToString());
+    TurnUntil([] { return Engine::Contains(TextOf("Message"), "Bruno"); }, SecondsPerFrame);
+    Press("Accept");
+
+    Open("Friends", "Friends");
+    EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bruno"));
+    EXPECT_THAT(Listed<FriendCellView>("Status"), ElementsAre("Online"));
+    Press("Visit");
+    ComeTo("VisitFriend");
+    Press("Confirm");
+    const auto isHere = [&] {
+        const auto players = ServiceLocator::Get<PlayerService>();
+        return players->TryGetLocalPlayer() && players->PlayerAlreadyExists(UserId(stranger->UserId()));
+    };
+    TurnUntil(isHere, SecondsPerFrame);
+    ComeTo("WhatsNew");
+    Type({"escape"});
+    ComeTo("HUD");
+
+    const auto bruno = FindAny<Character::RemotePlayable>();
+    Turn(SecondsPerFrame, 60);
+    Tap(bruno->Transform().Position() + Vector3(0, 1, 0));
+    ComeTo("PlayerCard");
+    EXPECT_EQ(TextOf("Nickname"), "Bruno");
+    EXPECT_EQ(TextOf("Friendship", "Text"), "Already friends");
+    EXPECT_FALSE(CanPress("Friendship"));
+}
