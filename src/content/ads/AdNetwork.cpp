@@ -101,8 +101,9 @@ void AdNetwork::ShowAd(SdkAdFormat format) {
         isRewarded ? Take({AdBehaviour::RewardComesLate, AdBehaviour::NeverRewards}) : AdBehaviour::Usual;
     const Advert& advert = Adverts()[_nextAdvert++ % Adverts().size()];
     _screen = OpenOverGame(BuildAdScreen).Require<AdScreen>();
-    _screen->Clicked().Subscribe(this, [this, format, &advert] {
-        Events(format).AdClicked.Raise(Placement, InfoOf(format));
+    _screen->Clicked().Subscribe(this, [this, format, isRewarded, &advert] {
+        // Interstitials have no placement.
+        Events(format).AdClicked.Raise(isRewarded ? Placement : SdkPlacement(), InfoOf(format));
         // In a scene of its own, there is no store.
         if (const std::string& store = Part<StorePageSettings>().BaseURL; !store.empty())
             Part<Links>().OpenWebPage(store + "/store/apps/details?id=" + advert.App);
