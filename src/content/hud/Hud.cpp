@@ -99,7 +99,7 @@ void AddScreenButtons(SceneNode& layout) {
 // Below the small map, on private servers: the way back to the public one.
 void AddExit(SceneNode& hud) {
     SceneNode& place = AddRectangle(hud, "Exit").Node();
-    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -468});
+    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -476});
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddTextButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();

@@ -57,7 +57,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
     <string name="MapNames">Show names</string>
-    <string name="HudLeaveWorld">Leave this world</string>
+    <string name="HudLeaveWorld">Leave world</string>
     <string name="NoAvailableSlotMessageError">It is too crowded there. Please wait a moment and try again.</string>
     <string name="ConnectionFailMessageKey">The connection failed. Please try again.</string>
     <string name="IncompatibleVersionMessage">A new version is out</string>

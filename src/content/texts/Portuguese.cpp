@@ -57,7 +57,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudLook">Olhar em volta</string>
     <string name="HudHide">Ocultar</string>
     <string name="MapNames">Mostrar nomes</string>
-    <string name="HudLeaveWorld">Sair deste mundo</string>
+    <string name="HudLeaveWorld">Sair do mundo</string>
     <string name="NoAvailableSlotMessageError">Está cheio demais por lá. Espere um momento e tente de novo.</string>
     <string name="ConnectionFailMessageKey">A conexão falhou. Tente outra vez.</string>
     <string name="IncompatibleVersionMessage">Há uma nova versão</string>
