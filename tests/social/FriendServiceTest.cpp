@@ -139,15 +139,24 @@ TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
     Await(List->Request(UserId("bob")));
     EXPECT_THAT(Seen->Told, ElementsAre("NoNameFound", "Success", "AlreadyFriends"));
 
-    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    // The server knows of no friendship with her, so it does not tell that she goes.
+    const Other cleo = Join("cleo");
+    Meet(cleo);
+    Tell("cleo", FriendshipStatus::ESTABLISHED, true);
     std::vector<bool> online;
-    entry->IsOnlineChanged().Subscribe([&](const bool& isOnline) { online.push_back(isOnline); });
-    bob.Server->Disconnect();
+    (*List)[UserId("cleo")]->IsOnlineChanged().Subscribe(
+        [&](const bool& isOnline) { online.push_back(isOnline); });
+    cleo.Server->Disconnect();
     TurnUntil([&] { return !online.empty(); });
     EXPECT_THAT(online, ElementsAre(false));
-    Tell("bob", FriendshipStatus::ESTABLISHED, false);
-    Tell("bob", FriendshipStatus::ESTABLISHED, false);
+    Tell("cleo", FriendshipStatus::ESTABLISHED, false);
+    Tell("cleo", FriendshipStatus::ESTABLISHED, false);
     EXPECT_THAT(online, ElementsAre(false, false)) << "a record is news if the one before said otherwise";
+    Tell("cleo", FriendshipStatus::REJECTED_REQUEST);
+
+    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    bob.Server->Disconnect();
+    TurnUntil([&] { return !entry->IsOnline(); });
     Await(List->Reject(entry));
     EXPECT_THAT(List->Friendships(), IsEmpty());
 
