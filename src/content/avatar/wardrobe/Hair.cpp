@@ -69,7 +69,7 @@ constexpr Bounds WholeHead = {{0, 1.95f, -0.02f}, {0.46f, 0.5f, 0.46f}};
 
 // Where hats begin: higher in front.
 Field UnderHat() {
-    return Behind({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.22f)));
+    return Behind({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.42f)));
 }
 
 Recipe MakeHair(const Field& hair, const Bounds& box = WholeHead, float size = 0.026f) {
@@ -115,6 +115,7 @@ Recipe MakeCurls() {
     std::vector<Field> curls{Cap(0.05f, 2.06f, 1.88f, 1.74f)};
     Random random(5);
     constexpr int Count = 74;
+    const Field brim = UnderHat();
     for (int i = 0; i < Count; ++i) {
         // Evenly around, from the top down.
         const float height = 1 - 1.42f * (static_cast<float>(i) + 0.5f) / Count;
@@ -123,7 +124,10 @@ Recipe MakeCurls() {
         const float ahead = std::cos(heading * DegreesToRadians);
         if (up < Lerp(-24, 27, Step(-0.1f, 0.6f, ahead)))
             continue;
-        curls.push_back(Ball(OnHead(heading, up, 0.045f), random.Range(0.068f, 0.088f)));
+        // Where a hat begins they lie flat, so that it covers those that it cuts through.
+        const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.085f;
+        curls.push_back(
+            Ball(OnHead(heading, up, isUnderBrim ? -0.01f : 0.045f), random.Range(0.068f, 0.088f)));
     }
     return MakeHair(Join(std::move(curls), 0.018f));
 }

@@ -10,11 +10,12 @@ using AvatarAssembly::Recipe;
 namespace {
 
 constexpr Bounds AroundHead = {{0, 2.05f, 0}, {0.56f, 0.5f, 0.6f}};
-constexpr float HatThickness = 0.075f;
+constexpr float HatThickness = 0.08f;
 
-// Above this plane is a hat, higher in front: a little lower than where it hides the hair.
+// Above this plane is a hat, higher in front, where the brows move: a little lower than where it hides the
+// hair.
 Field AboveBrim(float lower = 0.05f) {
-    return Behind({0, 2.0f - lower, 0}, Normalized(Vector3(0, -1, 0.22f)));
+    return Behind({0, 2.0f - lower, 0}, Normalized(Vector3(0, -1, 0.42f)));
 }
 
 Form OnHead(Form form) {
@@ -56,8 +57,8 @@ Recipe MakeBeanie() {
 Recipe MakeCap() {
     Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Coral);
     const Field peak =
-        Meet(Egg({0, 2.03f, 0.27f}, {0.27f, 0.032f, 0.25f}), Behind({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
-    hat.Add(Solid(peak, {{0, 2.05f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
+        Meet(Egg({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), Behind({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
+    hat.Add(Solid(peak, {{0, 2.11f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
     hat.Add(Solid(Egg({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}), {{0, 2.325f, -0.015f}, Vector3(0.05f)},
         Dye::Cream, 0.012f));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
@@ -66,7 +67,7 @@ Recipe MakeCap() {
 Recipe MakeStrawHat() {
     Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Sand);
     const auto wide = [](const Vector3& point) { return Length(Vector2(point.x, point.z)) - 0.52f; };
-    hat.Add(Solid(Slab(wide, 1.99f, 2.025f, 0.016f), AroundHead, Dye::Sand, 0.026f));
+    hat.Add(Solid(Slab(wide, 2.055f, 2.09f, 0.016f), AroundHead, Dye::Sand, 0.026f));
     hat.Add(Solid(Band(-0.1f, 0.08f, 0.012f), AroundHead, Dye::Brick));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }
