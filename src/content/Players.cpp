@@ -1,6 +1,7 @@
 #include "content/Players.h"
 
 #include "content/Avatar.h"
+#include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
 #include "content/Colors.h"
 #include "content/items/EmojiSounds.h"
@@ -104,10 +105,10 @@ void AddNameplate(SceneNode& holder) {
     SceneNode& node = holder.AddChild("Nameplate");
     auto& nameplate = node.Add<Player::Nameplate>();
     nameplate._friendColor = PaletteColor("Friend");
-    nameplate._localColor = PaletteColor("Local");
+    nameplate._localColor = PaletteColor("LocalName");
     nameplate._remoteColor = PaletteColor("Other");
     nameplate._listOfRoles = AssetOf(BuildRoles);
-    nameplate._text = AddPlatedText(node, Color(Ink).WithAlpha(0.6f), Paper, 36);
+    nameplate._text = AddPlatedText(node, Color(Ink).WithAlpha(0.72f), Paper, 36);
     nameplate._positionAdjustments = nameplate._text->Node().Parent();
 
     SceneNode& role = node.AddChild("Role");
@@ -144,6 +145,30 @@ public:
     }
 };
 
+// Lets the name come down with the head of somebody who sits. A head that only nods leaves it where it is.
+class HeadFollower final : public Component {
+public:
+    Handle<SceneNode> _player;
+
+    void OnLate() override {
+        // From the usual place of the texts down to the head of somebody who stands.
+        constexpr float AboveHead = 1.86f;
+        constexpr float Nod = 0.12f;
+        if (!_head)
+            _head = _player->FindDescendant(std::string(Avatar::NameOf(Avatar::Bone::Head)));
+        if (!_head)
+            return;
+        const float usual = Transform().Parent()->LocalPosition().y - AboveHead;
+        const float head = _head->Transform().Position().y - _player->Transform().Position().y;
+        const Vector3 place(0, NameHeight - std::max(usual - head - Nod, 0.0f), 0);
+        if (place != Transform().LocalPosition())
+            Transform().SetLocalPosition(place);
+    }
+
+private:
+    Handle<SceneNode> _head;
+};
+
 // His name stands there, and over it what he says; his emojis are heard from there.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
@@ -152,6 +177,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& texts = holder.AddChild("Texts");
     texts.Transform().SetLocalPosition({0, NameHeight, 0});
     texts.Add<NearLimit>();
+    texts.Add<HeadFollower>()._player = player;
     AddNameplate(texts);
     SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});

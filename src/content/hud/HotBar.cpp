@@ -17,6 +17,20 @@ namespace {
 constexpr int Favourites = 6;
 constexpr Vector2 Size(84);
 
+// A place in the bar, which takes room only while there is something in it.
+class FavouritePlace final : public Component {
+public:
+    Handle<SceneNode> _content;
+
+    void OnCreated() override { OnFrame(); }
+
+    void OnFrame() override {
+        auto& element = Node().Require<LayoutElement>();
+        if (element.IgnoresLayout() == _content->IsActiveSelf())
+            element.SetIgnoresLayout(!_content->IsActiveSelf());
+    }
+};
+
 SceneNode& AddPlace(SceneNode& bar, std::string name) {
     SceneNode& place = AddRectangle(bar, std::move(name)).Node();
     place.Add<LayoutElement>().SetPreferredSize(Size);
@@ -42,9 +56,6 @@ Handle<TweenButton> MakeButton(UiImage& look) {
 
 HotBarItemView& AddFavourite(SceneNode& bar) {
     SceneNode& place = AddPlace(bar, "Favourite");
-    UiImage& empty = AddPlate(place, "Empty", Color32(250, 246, 238, 110));
-    empty.Rectangle().Fill(6, 6, 6, 6);
-    empty.SetTakesPointer(false);
     auto& view = place.Add<HotBarItemView>();
     view._holdableButton = MakeButton(AddPlate(place, "Thing", Paper));
     view._gestureButton = MakeButton(AddDisc(place, "Gesture", Paper));
@@ -55,6 +66,7 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
     growing._to = Vector3(1);
     growing._duration = 0.25f;
     view._favoriteAnimation = growing;
+    place.Add<FavouritePlace>()._content = appearing;
     view._thumbnail = AddThumbnail(appearing);
     return view;
 }

@@ -7,6 +7,7 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Signs.h"
 #include "engine/ui/Mask.h"
 #include "hud/minimap/MinimapScreen.h"
 #include "hud/minimap/MinimapWidgetView.h"
@@ -43,10 +44,6 @@ struct Signs {
     }
 
     const Ref<Sprite> Dot = Rimmed({{{0, 0}, Vector2(0.7f), 0.7f, White}}, 0.2f);
-    const Ref<Sprite> House =
-        Rimmed({{{0, -0.25f}, {0.5f, 0.45f}, 0.08f, White}, {{0, 0.3f}, {0.75f, 0.18f}, 0.1f, White},
-                   {{0, 0.5f}, {0.4f, 0.18f}, 0.1f, White}},
-            0.14f);
     const Ref<Sprite> Parcel = Rimmed({{{0, 0}, Vector2(0.6f), 0.12f, White}}, 0.18f);
     const Ref<Sprite> Arrow = ToSprite(DrawArrow(White, Ink));
 
@@ -76,15 +73,42 @@ std::vector<Handle<UiImage>> AddSigns(
     return signs;
 }
 
+// Keeps the plate behind the text beside it as long as that, and hides it with it.
+class NamePlate final : public Component {
+public:
+    // A plate of this height has half discs for ends, and is then made as small as the letters.
+    static constexpr float FullHeight = 48;
+    static constexpr float Scale = 26 / FullHeight;
+
+    Handle<UiImage> _plate;
+
+    void OnEnabled() override { _plate->SetEnabled(true); }
+
+    void OnDisabled() override {
+        if (_plate)
+            _plate->SetEnabled(false);
+    }
+
+    void OnFrame() override {
+        const float width = Get<UiText>()->MeasureLayout(0)->Preferred;
+        _plate->Rectangle().SetSizeDelta({width > 0 ? (width + 16) / Scale : 0, FullHeight});
+    }
+};
+
 Handle<RemotePlayerIconView> AddPlayer(SceneNode& map) {
     SceneNode& node = AddRectangle(map, "Player").Node();
     node.SetActive(false);
     auto& view = node.Add<RemotePlayerIconView>();
     view._icon = AddSign(node, "Dot", Part<Signs>().Dot, 24);
-    view._name = AddText(view._icon->Node(), "Name", "", 17, Ink, Alignment::MiddleCenter);
+    UiImage& plate = AddPlate(view._icon->Node(), "Plate", Color32(62, 52, 64, 190));
+    plate.Rectangle().Place({0.5f, 0}, {0, NamePlate::FullHeight}, {0, -14});
+    plate.Transform().SetLocalScale(Vector3(NamePlate::Scale));
+    plate.SetTakesPointer(false);
+    view._name = AddText(view._icon->Node(), "Name", "", 20, Ink, Alignment::MiddleCenter);
+    view._name->Node().Add<NamePlate>()._plate = plate;
     view._name->SetBold(true);
     view._name->SetWraps(false);
-    view._name->Rectangle().Place({0.5f, 0}, {200, 24}, {0, -10});
+    view._name->Rectangle().Place({0.5f, 0}, {240, 26}, {0, -14});
     view._name->SetTakesPointer(false);
     return view;
 }
@@ -107,7 +131,7 @@ MinimapView& AddMap(SceneNode& window) {
     view._enemyColor = PaletteColor("Enemy");
     view._map = picture.Rectangle();
     for (const Plot& plot : Plots) {
-        UiImage& house = AddSign(map, "House", signs.House, 44);
+        UiImage& house = AddSign(map, "House", RimmedHouseSign(), 48);
         house.Rectangle().SetAnchoredPosition(ToMap(plot.Middle));
         house.Node().SetActive(false);
         view._houseIcons.emplace_back(house);

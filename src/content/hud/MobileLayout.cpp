@@ -1,5 +1,6 @@
 #include "content/hud/Layouts.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Signs.h"
 #include "engine/ui/OnScreenControl.h"
 #include "ui/components/RectSafeAreaAdjustment.h"
 #include "ui/input/JoystickController.h"
@@ -16,6 +17,24 @@ namespace {
 constexpr float StickSize = 280;
 constexpr float KnobSize = 120;
 
+// Is there while another object is not.
+class Substitute final : public Component {
+public:
+    Handle<SceneNode> _other;
+
+    void OnFrame() override { Get<UiImage>()->SetEnabled(!_other->IsActiveSelf()); }
+};
+
+// Shows where the thumb may begin.
+void AddRing(SceneNode& area, SceneNode& stick) {
+    auto& ring = AddWidget<UiImage>(area, "Ring");
+    ring.Rectangle().Place({0, 0}, Vector2(StickSize), {250, 250});
+    ring.SetSprite(ThumbRing());
+    ring.SetColor(Color(Paper).WithAlpha(0.45f));
+    ring.SetTakesPointer(false);
+    ring.Node().Add<Substitute>()._other = stick;
+}
+
 // The area of the left thumb, and the stick that appears there.
 SceneNode& AddStick(SceneNode& controls) {
     SceneNode& area = AddTouchArea(controls, "Walk");
@@ -26,6 +45,8 @@ SceneNode& AddStick(SceneNode& controls) {
     UiImage& knob = AddDisc(base.Node(), "Knob", Clay);
     knob.Rectangle().Place({0.5f, 0.5f}, Vector2(KnobSize));
     knob.SetTakesPointer(false);
+
+    AddRing(area, base.Node());
 
     auto& stick = area.Add<JoystickController>();
     stick._canvas = controls.Require<Rectangle>();

@@ -96,7 +96,9 @@ void BuildPropertyMenus(SceneNode& menus) {
     AddCanvas(menus, Order);
     menus.Add<CanvasRaycaster>();
     auto& controller = menus.Add<ContextualMenuController>();
+    // Until the controller knows what is on the screen, nothing is seen.
     controller._group = menus.Add<CanvasGroup>();
+    controller._group->SetAlpha(0);
     controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 460),
         AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 360)};
 }

@@ -47,14 +47,27 @@ Color ShadeAt(const Vector2& place) {
     return {white, white, white, 1 - hue};
 }
 
-// A roof on a wall with a door.
+float CoverOf(float distanceInside) {
+    return Clamp01(distanceInside * Side / 2 + 0.5f);
+}
+
+// How far the place is within a house: a roof on a wall.
+float InsideHouse(const Vector2& place) {
+    const float side = std::abs(place.x);
+    const float roof = std::min(place.y, (0.82f - 0.92f * side - place.y) / 1.36f);
+    const float wall = std::min({0.58f - side, place.y + 0.72f, 0.1f - place.y});
+    return std::max(roof, wall);
+}
+
 Color HouseAt(const Vector2& place) {
-    const Vector2 side(std::abs(place.x), place.y);
-    const float roof = std::min(side.y, (0.82f - 0.92f * side.x - side.y) / 1.36f);
-    const float wall = std::min({0.58f - side.x, side.y + 0.72f, 0.1f - side.y});
-    const float door = std::min(0.16f - side.x, -0.18f - side.y);
-    const float inside = std::min(std::max(roof, wall), -door);
-    return Color(Ink).WithAlpha(Clamp01(inside * Side / 2 + 0.5f));
+    const float door = std::min(0.16f - std::abs(place.x), -0.18f - place.y);
+    return Color(Ink).WithAlpha(CoverOf(std::min(InsideHouse(place), -door)));
+}
+
+Color RimmedHouseAt(const Vector2& place) {
+    constexpr float RimWidth = 0.1f;
+    const float inside = InsideHouse(place);
+    return Lerp(Color(Ink), Color::White, CoverOf(inside - RimWidth)).WithAlpha(CoverOf(inside));
 }
 
 struct Signs {
@@ -73,6 +86,8 @@ struct Signs {
     const Ref<Sprite> House = DrawRound(-1, HouseAt);
     const Ref<Sprite> Person = ToSprite(Draw(std::array<Blot, 2>{
         {{{0, 0.4f}, {0.42f, 0.42f}, 0.42f, Ink}, {{0, -0.56f}, {0.7f, 0.42f}, 0.4f, Ink}}}));
+    const Ref<Sprite> RimmedHouse = DrawRound(-1, RimmedHouseAt);
+    const Ref<Sprite> Thumb = DrawRound(0.95f, [](const Vector2&) { return Color::White; });
     const Ref<Sprite> Ring = DrawRound(RingBegin, HueAt);
     const Ref<Sprite> Shades = DrawRound(-1, ShadeAt);
 };
@@ -97,6 +112,14 @@ Ref<Sprite> HouseSign() {
 
 Ref<Sprite> PersonSign() {
     return Part<Signs>().Person;
+}
+
+Ref<Sprite> RimmedHouseSign() {
+    return Part<Signs>().RimmedHouse;
+}
+
+Ref<Sprite> ThumbRing() {
+    return Part<Signs>().Thumb;
 }
 
 Ref<Sprite> HueRing() {
