@@ -7,6 +7,7 @@
 #include "content/hud/Layouts.h"
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Cells.h"
+#include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
@@ -115,7 +116,9 @@ SceneNode& AddPanel(SceneNode& column, std::string name) {
 TweenButton& AddTab(TabsController& tabs, const char* key, const Vector2& size) {
     TweenButton& button = AddButton(tabs.Node(), key, "", Faded);
     button.Node().Require<LayoutElement>().SetPreferredSize(size);
-    Translate(*button.GetInChildren<UiText>(Inactive::Included), key);
+    const Handle<UiText> text = button.GetInChildren<UiText>(Inactive::Included);
+    text->SetFontSize(28);
+    Translate(*text, key);
     ShowSelection(button, Faded, Clay);
     tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
     return button;
@@ -157,12 +160,7 @@ void AddBodyPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     screen._bodyDataContent = panel;
     screen._skinToneScrollView = AddSwatches(panel);
     AddLabel(panel, "DressShape");
-    Slider& slider = MakeSlider(panel, "Shape");
-    slider.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 48));
-    Round(*slider.Node().FindDescendant("Track")->Get<UiImage>(), Hollow);
-    Round(*slider.FillRectangle()->Get<UiImage>(), Clay);
-    Round(*slider.HandleRectangle()->Get<UiImage>(), Ink);
-    screen._bodyShapeSlider = slider;
+    screen._bodyShapeSlider = AddSlider(panel, "Shape");
 }
 
 void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {

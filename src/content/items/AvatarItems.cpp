@@ -147,7 +147,7 @@ Ref<CustomWalkItem> MakeWalk(
         item->EditAvatarCameraPosition.Set(target, {0, (at + 0.1f) * height, distance});
     };
     add(AvatarCameraTarget::FullBody, 0.76f, 4.7f);
-    add(AvatarCameraTarget::Torso, 0.9f, 2.4f);
+    add(AvatarCameraTarget::Torso, 1.05f, 2.9f);
     add(AvatarCameraTarget::Legs, 0.4f, 2.4f);
     add(AvatarCameraTarget::Head, 1.42f, 2.1f);
     return item;

@@ -10,6 +10,8 @@
 #include "engine/values/Text.h"
 #include "foundation/services/ServiceLocator.h"
 
+#include <set>
+
 namespace Content {
 
 using namespace Engine;
@@ -38,13 +40,16 @@ void BuildStudio(SceneNode& root) {
 class IconStudio final : public Counted {
 public:
     Task<Ref<Sprite>> Take(Ref<AItem> item) {
-        const int turn = _last++;
-        co_await WaitUntil([this, turn] { return _next == turn; });
+        const Turn turn{-Clock::FrameNumber(), ++_last};
+        _waiting.insert(turn);
+        co_await WaitUntil([this, turn] { return !_isBusy && turn == *_waiting.begin(); });
+        _waiting.erase(turn);
+        _isBusy = true;
         const int id = item->Id();
         const Task<Ref<Sprite>> picture = _icons.contains(id) ? CompletedTask(_icons[id]) : Shoot(item);
         co_await FailureOf(picture);
-        ++_next;
-        if (_next == _last)
+        _isBusy = false;
+        if (_waiting.empty())
             _stage->Node().SetActive(false);
         co_return _icons[id] = picture.Get();
     }
@@ -70,9 +75,12 @@ private:
 
     Handle<ItemStage> _stage;
     std::map<int, Ref<Sprite>> _icons;
-    // Only one item can be on the stage: who is next, and who came last.
-    int _next = 0;
+    // Only one item can be on the stage. Next are those that were wanted last, since the player looks at
+    // them; of these, the first.
+    using Turn = std::pair<long, int>;
+    std::set<Turn> _waiting;
     int _last = 0;
+    bool _isBusy = false;
 };
 
 struct Studios {

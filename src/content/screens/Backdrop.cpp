@@ -17,6 +17,9 @@ constexpr Color SkyAbove(0.62f, 0.80f, 0.90f);
 constexpr Color SkyBelow(0.99f, 0.91f, 0.79f);
 constexpr Color Sun(1, 0.97f, 0.86f);
 const Vector2 SunPlace(1.32f, 0.72f);
+// What a narrower or lower window keeps of the picture lies around here, from 0 to 1: houses beside the card,
+// and the sun.
+const Vector2 Focus(0.27f, 0.5f);
 
 // A range of hills; distances are in heights of the picture, from its lower left.
 struct Hills {
@@ -99,6 +102,20 @@ struct Town {
     }
 };
 
+// Keeps the picture of a screen in its own proportions, and large enough for all of it. What is too much is
+// cut off at the left, where the cards lie, and equally above and below.
+class Covering final : public UiComponent {
+public:
+    Handle<Engine::Rectangle> _picture;
+
+    void OnEnabled() override { OnRectangleChanged(); }
+
+    void OnRectangleChanged() override {
+        const Vector2 window = Rectangle().Size();
+        _picture->SetSizeDelta(Vector2(Width, Height) * std::max(window.x / Width, window.y / Height));
+    }
+};
+
 UiImage& AddPart(SceneNode& parent, std::string name, const Rect& part) {
     auto& image = AddWidget<UiImage>(parent, std::move(name));
     image.SetSprite(Make<Sprite>(Part<Town>().View, part));
@@ -109,7 +126,10 @@ UiImage& AddPart(SceneNode& parent, std::string name, const Rect& part) {
 
 void AddBackdrop(SceneNode& screen) {
     screen.Ensure<Rectangle>().Fill();
-    AddPart(screen, "Backdrop", Rect(0, 0, Width, Height)).Rectangle().Fill();
+    UiImage& picture = AddPart(screen, "Backdrop", Rect(0, 0, Width, Height));
+    picture.Rectangle().SetPivot(Focus);
+    picture.Rectangle().Place(Focus, Vector2(Width, Height));
+    screen.Add<Covering>()._picture = picture.Rectangle();
 }
 
 SceneNode& AddTownCard(SceneNode& screen, std::string title, std::string text) {

@@ -4,11 +4,15 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/toasts/ToastService.h"
 
 namespace Content {
 
 using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay::ToastSystem;
 using Quenlow::Zimbary::Gameplay::TermsAndPrivacy::LegalInfoScreen;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
@@ -21,6 +25,10 @@ void BuildLegal(SceneNode& root) {
     screen._privacyPolicyButton = AddButton(column, "Read privacy", Say("LegalReadPrivacy"), Faded);
     screen._agreePersonalizedAdsToggle = AddTick(column, "Ads", Say("LegalAds"));
     screen._submit = AddButton(column, "Submit", Say("LegalSubmit"), Clay);
+    screen._submit->OnInvalidClick().Subscribe([terms = screen._agreeTermsOfServiceToggle] {
+        const char* const missing = terms->Selected() ? "LegalPrivacyMissing" : "LegalTermsMissing";
+        ServiceLocator::Get<ToastService>()->ShowToast(DefaultToastType::Default, {missing, ""});
+    });
 }
 
 }

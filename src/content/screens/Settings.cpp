@@ -90,6 +90,8 @@ void AddChoices(SceneNode& card, SettingsScreenView& view) {
     view._supportButton = AddButton(pages, "Support", Say("SettingsSupport"), Leaf);
     view._termsOfServiceButton = AddButton(pages, "Terms", Say("SettingsTerms"), Leaf);
     view._privacyPolicyButton = AddButton(pages, "Privacy", Say("SettingsPrivacy"), Leaf);
+    for (const Handle<SceneNode>& page : pages.Children())
+        page->FindDescendant("Text")->Get<UiText>()->SetFontSize(25);
     view._version = AddText(half, "Version", "", 22, Faded);
     view._version->SetTakesPointer(true);
     view._version->Node().Add<FpsOverlaySecretOpenButton>();

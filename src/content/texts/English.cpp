@@ -143,7 +143,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CustomWalk2">Bouncy</string>
     <string name="CustomWalk3">Pip</string>
     <string name="ConfirmPurchaseTitle">Proceed with purchase?</string>
-    <string name="ConfirmPurchaseBody">Do you want {0}?&lt;br&gt;Price in gems: {1}</string>
+    <string name="ConfirmPurchaseBody">{0}&lt;br&gt;&lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt; {1}</string>
     <string name="ConfirmPurchaseOkButton">Buy</string>
     <string name="ConfirmPurchaseCancelButton">Cancel</string>
     <string name="StoreCardFree">FREE</string>
@@ -193,6 +193,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LegalReadPrivacy">Privacy policy</string>
     <string name="LegalAds">Show me ads that suit me</string>
     <string name="LegalSubmit">Go on</string>
+    <string name="LegalTermsMissing">Please agree to the terms first.</string>
+    <string name="LegalPrivacyMissing">Please agree to the privacy policy first.</string>
     <string name="NicknameTitle">What is your name?</string>
     <string name="NicknameField">Nickname</string>
     <string name="NicknamePlay">Play</string>

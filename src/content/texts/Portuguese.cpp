@@ -66,7 +66,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBody">Corpo</string>
     <string name="DressSkin">Pele</string>
     <string name="DressShape">Forma</string>
-    <string name="DressWalks">Andares</string>
+    <string name="DressWalks">Jeito de andar</string>
     <string name="DressTops">Blusas</string>
     <string name="DressHair">Cabelo</string>
     <string name="DressTrousers">Calças</string>
@@ -143,7 +143,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CustomWalk2">Saltitante</string>
     <string name="CustomWalk3">Pip</string>
     <string name="ConfirmPurchaseTitle">Confirmar a compra?</string>
-    <string name="ConfirmPurchaseBody">Você quer {0}?&lt;br&gt;Preço em gemas: {1}</string>
+    <string name="ConfirmPurchaseBody">{0}&lt;br&gt;&lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt; {1}</string>
     <string name="ConfirmPurchaseOkButton">Comprar</string>
     <string name="ConfirmPurchaseCancelButton">Cancelar</string>
     <string name="StoreCardFree">GRÁTIS</string>
@@ -193,6 +193,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LegalReadPrivacy">Política de privacidade</string>
     <string name="LegalAds">Quero anúncios para mim</string>
     <string name="LegalSubmit">Continuar</string>
+    <string name="LegalTermsMissing">Primeiro, aceite os termos.</string>
+    <string name="LegalPrivacyMissing">Primeiro, aceite a privacidade.</string>
     <string name="NicknameTitle">Qual é o seu nome?</string>
     <string name="NicknameField">Apelido</string>
     <string name="NicknamePlay">Jogar</string>
@@ -257,7 +259,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="SettingsOwnName">Mostrar meu nome</string>
     <string name="SettingsOthersNames">Mostrar os nomes dos outros</string>
     <string name="SettingsQuality">Alta qualidade</string>
-    <string name="SettingsRegister">Guarde sua conta: adicione um e-mail</string>
+    <string name="SettingsRegister">Guarde sua conta com um e-mail</string>
     <string name="SettingsDelete">Excluir conta</string>
     <string name="SettingsSignOut">Sair da conta</string>
     <string name="SettingsSupport">Ajuda</string>

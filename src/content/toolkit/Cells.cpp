@@ -16,7 +16,8 @@ using ContentPassState = ItemCellData::ContentPassState;
 
 namespace {
 
-constexpr float NameHeight = 52;
+// Room for two lines.
+constexpr float NameHeight = 62;
 
 // Clay for what the store sells, ink for what comes with a pass.
 template <Color32 Body>
@@ -39,13 +40,30 @@ FadeTween& AddLock(SceneNode& cell, const Vector2& corner, std::string name, Ref
     return appearing;
 }
 
-// Without a picture, the name takes its place.
+// Keeps a name below the picture of its cell. Until that is there, the name stands in its place.
+class PictureName final : public Component {
+public:
+    Handle<UiImage> _picture;
+
+    void OnCreated() override { Place(); }
+
+    void OnFrame() override {
+        if (_hasPicture != (_picture->Sprite() != nullptr))
+            Place();
+    }
+
+private:
+    void Place() {
+        _hasPicture = _picture->Sprite() != nullptr;
+        Get<UiText>()->Rectangle().SetPlace({0, 0}, {1, _hasPicture ? 0.0f : 1.0f},
+            {0, _hasPicture ? NameHeight / 2 + 4 : 0}, {-20, _hasPicture ? NameHeight : -16});
+    }
+
+    bool _hasPicture = false;
+};
+
 void ShowName(ItemCellView& cell, const Ref<ItemCellData>& data) {
-    auto& name = *cell.Node().FindDescendant("Name")->Get<UiText>();
-    name.SetText(data->Item->NameLocalizationKey().Localize());
-    const bool hasPicture = data->ThumbnailAsset().RuntimeKey().IsValid();
-    name.Rectangle().SetPlace({0, 0}, {1, hasPicture ? 0.0f : 1.0f}, {0, hasPicture ? NameHeight / 2 + 4 : 0},
-        {-20, hasPicture ? NameHeight : -16});
+    cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(data->Item->NameLocalizationKey().Localize());
 }
 
 }
@@ -55,7 +73,8 @@ void BuildItemCell(SceneNode& root) {
     Round(root.Add<UiImage>(), Paper);
     auto& thumbnail = AddThumbnail(root);
     thumbnail._thumbnailImage->Rectangle().Fill(10, NameHeight, 10, 8);
-    AddText(root, "Name", "", 26, Ink, Alignment::MiddleCenter);
+    UiText& name = AddText(root, "Name", "", 25, Ink, Alignment::MiddleCenter);
+    name.Node().Add<PictureName>()._picture = thumbnail._thumbnailImage;
 
     auto& cell = root.Add<ItemCellView>();
     cell._button = GiveWay(root);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float Height = 72;
 constexpr float Border = 4;
-constexpr float ErrorSize = 22;
+constexpr float ErrorSize = 24;
 
 }
 
@@ -54,7 +54,8 @@ TweenButton& AddTickBox(SceneNode& parent, std::string name, std::string text) {
     row.Add<LayoutElement>().SetPreferredSize(Vector2(400, Box));
     UiImage& box = AddPlate(row, "Box", Hollow);
     box.Rectangle().Place({0, 0.5f}, Vector2(Box), {Box / 2, 0});
-    AddText(box.Node(), "Tick", "✓", 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    // In the colour of the empty box, so that it is only seen in a full one.
+    AddText(box.Node(), "Tick", "✓", 40, Hollow, Alignment::MiddleCenter).Rectangle().Fill();
     TweenButton& button = GiveWay(box.Node());
     ShowSelection(button, Hollow, Leaf);
     AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft).Rectangle().Fill(Box + 20, 0, 0, 0);
@@ -74,9 +75,9 @@ Slider& AddSlider(SceneNode& parent, std::string name) {
         image.Rectangle().SetOffsets(
             {image.Rectangle().OffsetMin().x, 20}, {image.Rectangle().OffsetMax().x, -20});
     }
-    auto& handle = slider.HandleRectangle()->Node().Require<UiImage>();
-    Round(handle, Clay);
-    handle.Rectangle().SetSizeDelta({44, -12});
+    auto& knob = slider.HandleRectangle()->Node().Require<UiImage>();
+    Round(knob, Clay);
+    knob.Rectangle().SetSizeDelta({44, -12});
     return slider;
 }
 
