@@ -35,9 +35,9 @@ namespace {
 
 // Where a walk has the texts of those who do not say otherwise: well above the head.
 constexpr float TextHeight = 3;
-// From there to the name, and from the name to the balloon.
+// From there to the name, and from the name to the balloon, with the role between them.
 constexpr float NameHeight = -1;
-constexpr float BalloonHeight = 0.26f;
+constexpr float BalloonHeight = 0.4f;
 
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
@@ -112,7 +112,7 @@ void AddNameplate(SceneNode& holder) {
     nameplate._positionAdjustments = nameplate._text->Node().Parent();
 
     SceneNode& role = node.AddChild("Role");
-    role.Transform().SetLocalPosition({0, 0.3f, 0});
+    role.Transform().SetLocalPosition({0, 0.26f, 0});
     role.Transform().SetLocalScale(Vector3(TextScale));
     nameplate._roleName = role.Add<WorldText>();
     nameplate._roleName->SetSize({600, 60});
