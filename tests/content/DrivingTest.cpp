@@ -161,6 +161,40 @@ TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
     EXPECT_FALSE(controls.VehicleControls().Enabled());
 }
 
+TEST_F(DrivingTest, TheOffRoaderBrakesAndTakesTheRoundRoadAtFullThrottle) {
+    SceneNode& car = Park(Content::Vehicles::BuildOffRoader, 8);
+    car.Get<AVehicleController>()->EnableLocalControl();
+    Drive(car, 1);
+    Hold("w");
+    float way = 8;
+    float furthest = 0;
+    float seconds = 0;
+    const float length = Content::Vehicles::RoadLength();
+    while (way < 8 + length && seconds < 60) {
+        const Vector3 place = car.Transform().Position();
+        const auto missing = [&](float distance) {
+            return Dot(RoadAt(distance).Position - place, RoadAt(distance).Ahead);
+        };
+        while (missing(way) < 0)
+            way += 0.1f;
+        furthest = std::max(furthest, std::abs(Dot(RoadAt(way).Position - place, car.Transform().Right())));
+        // Like a player, who looks ahead and presses a key or doesn't.
+        const Vector3 ahead = Normalized(RoadAt(way + 12).Position - place);
+        const float turn = Dot(ahead, car.Transform().Right());
+        Hold("d", turn > 0.05f);
+        Hold("a", turn < -0.05f);
+        Turn(Frame);
+        seconds += static_cast<float>(Frame);
+    }
+    EXPECT_LT(furthest, Content::Vehicles::RoadWidth / 2);
+    EXPECT_LT(seconds, 40);
+    Hold("a", false);
+    Hold("d", false);
+    Drive(car, 0.5);
+    Hold("z");
+    EXPECT_LT(Drive(car, 2.5), 1);
+}
+
 TEST_F(DrivingTest, TheHandbrakeSlidesWithSmokeAndMarks) {
     SceneNode& car = Park(Content::Vehicles::BuildRoadster, 8);
     car.Get<AVehicleController>()->EnableLocalControl();

@@ -13,6 +13,7 @@ void ChooseThemeScreen::OnCreated() {
 
 Routine ChooseThemeScreen::Show(ScreenFlow::ScreenArguments args) {
     _controller = Make<ChooseThemeController>(*this, args.As<ChooseThemeController::Args>());
+    EnableButtons();
     return {};
 }
 

@@ -61,8 +61,13 @@ void BuildOffRoader(SceneNode& car) {
     plan.View = {0, 3.1f, -6.4f};
     plan.ViewedHeight = 1.4f;
     auto& controller = BuildSprungCar(car, plan);
-    controller.accelerationMultiplier = 8;
-    controller.bodyMassCenter = {0, 0.45f, 0};
+    controller.accelerationMultiplier = 10;
+    // It takes the round road's bends at full speed.
+    controller.maxSpeed = 55;
+    controller.bodyMassCenter = {0, 0.1f, 0};
+    for (const auto& wheel : {controller.frontLeftCollider, controller.frontRightCollider,
+             controller.rearLeftCollider, controller.rearRightCollider})
+        wheel->_sidewaysFriction.Stiffness = 3;
     car.Add<Pedals>()._car = controller;
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float LeastPush = 0.1f;
 // How much of the steering is left at top speed.
-constexpr float CalmSteering = 0.16f;
+constexpr float CalmSteering = 0.7f;
 
 }
 
