@@ -382,4 +382,26 @@ TEST_F(BadWayTest, AServerThatFallsSilentInTheWorldIsNoticed) {
     EXPECT_EQ(GameLine.Connections(), 0u);
 }
 
+// --- Going back ---
+
+TEST_F(BadWayTest, WhoGoesBackWhileHisAccountIsBeingMadeStaysOutAndHasOneAccount) {
+    Begin();
+    AccountsLine.Break(BadLine::Fault::Delay, 0);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        // While it waits for the answer, time goes on all the same.
+        Press("New player");
+        Turn(0.1, 10);
+        Press("World");
+        Type({"escape"});
+        Turn(0.1, 10);
+        EXPECT_EQ(Seen(), "Connection");
+    }
+    AccountsLine.Mend();
+    TurnUntil([] { return CanPress("Enter"); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_EQ(Seen(), "Connection");
+    EXPECT_FALSE(Controller().Connection());
+    EXPECT_EQ(std::ranges::count(Accounts.Requests(), "POST /v1/identity/anonymous/sign-up"), 1);
+}
+
 }

@@ -85,9 +85,11 @@ private:
             poll(sockets.data(), sockets.size(), 5);
             const std::lock_guard lock(_lock);
             for (std::size_t i = _lines.size(); i-- > 0;) {
-                if (!PassRequest(_lines[i], sockets[2 * i + 1]) ||
-                    !PassMessages(_lines[i], sockets[2 * i + 2]))
+                Line& line = _lines[i];
+                if (!PassRequest(line, sockets[2 * i + 1]))
                     HangUp(i);
+                else if (!PassMessages(line, sockets[2 * i + 2]))
+                    EndServer(i);
             }
             if (sockets.front().revents & POLLIN)
                 Accept();
@@ -195,6 +197,14 @@ private:
         const int server = socket(AF_INET, SOCK_STREAM, 0);
         connect(server, reinterpret_cast<sockaddr*>(&address), sizeof address);
         _lines.push_back({client, server});
+    }
+
+    // What is delayed still has to come.
+    void EndServer(std::size_t index) {
+        if (_lines[index].Delayed.empty())
+            HangUp(index);
+        else
+            close(std::exchange(_lines[index].Server, -1));
     }
 
     void HangUp(std::size_t index) {
