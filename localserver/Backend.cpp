@@ -66,9 +66,11 @@ std::unique_ptr<Guest> Backend::Invite(const GuestPlace& place, unsigned number)
 }
 
 std::unique_ptr<Guest> Backend::InviteElsewhere(const GuestPlace& place, unsigned number) {
-    _world.SetDestination(Guest::UserIdOf(number), Rooms::OtherSquare);
-    return std::make_unique<Guest>(
-        _game.TcpPort(), _game.UdpPort(), place, number, _invitation + Guest::UserIdOf(number));
+    return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
+        _invitation + Guest::UserIdOf(number), [this, number] {
+            return _game.Locked(
+                [&] { return _world.PrivateServers().Follow(Guest::UserIdOf(number), Rooms::OtherSquare); });
+        });
 }
 
 }

@@ -111,14 +111,17 @@ std::string PrivateServers::Send(const std::string& userId, const std::string& s
             return "ACTIVITY_NOT_FOUND";
         if (!server->IsOnline || (server->Owner != userId && !IsMember(*server, userId)))
             return "ACTIVITY_NOT_ALLOWED";
-        if (PlayersOn(serverId) >= MostPlayers)
-            return "NO_AVAILABLE_SLOT";
     }
+    // Whoever is there keeps his place.
+    const auto others = std::ranges::count_if(
+        PlayersAt(serverId), [&](const Player* player) { return player->UserId != userId; });
+    if (!serverId.empty() && others >= MostPlayers)
+        return "NO_AVAILABLE_SLOT";
     _rooms.SetDestination(userId, MainRoomOf(serverId));
     return "";
 }
 
-bool PrivateServers::Follow(const std::string& userId) {
+bool PrivateServers::Follow(const std::string& userId, int home) {
     _followers.insert(userId);
     std::string where;
     for (PrivateServer* server : _rooms.Profiles().Servers()) {
@@ -131,8 +134,8 @@ bool PrivateServers::Follow(const std::string& userId) {
         if (isHostThere && (server->Owner == userId || IsMember(*server, userId)))
             where = server->Id;
     }
-    if (!Send(userId, where).empty())
-        Send(userId, "");
+    if (where.empty() || !Send(userId, where).empty())
+        _rooms.SetDestination(userId, home);
     const Player* const player = _rooms.Find(userId);
     return player && Rooms::MainOf(player->Room->Id) != _rooms.DestinationOf(userId);
 }

@@ -12,7 +12,7 @@ class PrivateServers {
 public:
     // How clients ask for it.
     static constexpr std::string_view ApocalypticWorld = "b9b9c1f4-1e53-4743-b36f-c2b72ce49e76";
-    static constexpr std::size_t MostPlayers = 15;
+    static constexpr int MostPlayers = 15;
 
     explicit PrivateServers(Rooms& rooms);
 
@@ -45,9 +45,9 @@ public:
     // lobby's words, or an empty text.
     std::string Send(const std::string& userId, const std::string& serverId);
 
-    // Lets somebody who plays by himself accept what he is invited to, and sends him to where his hosts are.
-    // Gives whether he has to connect anew for that.
-    bool Follow(const std::string& userId);
+    // Lets somebody who plays by himself accept what he is invited to, and sends him to where his hosts are:
+    // home, if they are nowhere. Gives whether he has to connect anew for that.
+    bool Follow(const std::string& userId, int home = Rooms::Main);
 
 private:
     int MainRoomOf(const std::string& serverId);

@@ -14,6 +14,7 @@ namespace {
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Server::Generated;
+using LocalServer::Rooms;
 using PrivateServer::Server::PrivateServerFeature;
 using Server::ResponseException;
 using Server::DataStructures::UserId;
@@ -184,19 +185,50 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
     EXPECT_EQ(Await(ana.Server().Friends->VisitFriend(UserId("ben"))).gameservertype(), "activity");
 }
 
+TEST_F(PrivateServersTest, AFullServerLetsNobodyIn) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    const LocalServer::GuestPlace square{.Ways = {{0, 0, 0}, {5, 0, 0}}};
+    LocalServer::PrivateServers& servers = World.PrivateServers();
+    for (const std::string& place : {home, std::string(servers.ApocalypticWorld)}) {
+        std::vector<std::unique_ptr<LocalServer::Guest>> guests;
+        for (unsigned number = 0; number < 15; ++number) {
+            const std::string user = LocalServer::Guest::UserIdOf(number);
+            Server.Locked([&] {
+                if (place == home)
+                    servers.Find(home)->Members.push_back(user);
+                EXPECT_EQ(servers.Send(user, place), "") << number;
+            });
+            guests.push_back(
+                std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
+        }
+        double now = 0;
+        TurnUntil([&] {
+            now += 0.02;
+            for (const auto& guest : guests)
+                guest->Update(now);
+            return Server.Locked([&] { return servers.PlayersOn(place) == guests.size(); });
+        });
+        EXPECT_EQ(Server.Locked([&] { return servers.Send("ana", place); }), "NO_AVAILABLE_SLOT");
+        EXPECT_EQ(Server.Locked([&] { return servers.Send(guests.front()->UserId(), place); }), "");
+    }
+}
+
 TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
     const LocalServer::GuestPlace square{.Ways = {{0, 0, 0}, {5, 0, 0}}};
     const std::string hugo = LocalServer::Guest::UserIdOf(7);
-    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "",
-        [&] { return Server.Locked([&] { return World.PrivateServers().Follow(hugo); }); });
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
+        return Server.Locked([&] { return World.PrivateServers().Follow(hugo, Rooms::OtherSquare); });
+    });
     double now = 0;
     const auto isAt = [&](const std::string& server) {
         guest.Update(now += 0.02);
         return Server.Locked([&] {
             const LocalServer::Player* player = World.PrivateServers().World().Find(hugo);
-            const LocalServer::PrivateServer* place =
-                player ? World.PrivateServers().At(*player->Room) : nullptr;
-            return guest.IsInWorld() && (place ? place->Id : "") == server;
+            if (!guest.IsInWorld() || !player)
+                return false;
+            const LocalServer::PrivateServer* place = World.PrivateServers().At(*player->Room);
+            return place ? place->Id == server : server.empty() && player->Room->Id == Rooms::OtherSquare;
         });
     };
     TurnUntil([&] { return isAt(""); });

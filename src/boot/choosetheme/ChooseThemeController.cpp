@@ -103,8 +103,9 @@ Task<> ChooseThemeController::AllocateAndConnectPlayer() {
         co_await FailureOf(_connectionController->AllocateAndConnectPlayer({}));
     if (!failure)
         co_return;
-    // A message to the player may be opening just now.
-    _screenManager->MoveBack({}, WhenBusy::Enqueue);
+    // He may be on his way to the other world instead. Else, a message to him may be opening just now.
+    if (!_connectionController->Connection())
+        _screenManager->MoveBack({}, WhenBusy::Enqueue);
     std::rethrow_exception(failure);
 }
 
