@@ -141,6 +141,10 @@ TEST_F(FriendsTest, WhatOneIsStandsOverOnesHead) {
     Turn(SecondsPerFrame, 5);
     EXPECT_EQ(Seen(), "PlayerCard") << "nothing is sent";
     EXPECT_EQ(Find("RoleNickname")->Get<Onboarding::InputFieldWithError>()->Text(), "Crumbs");
+    Fill("RoleNickname", "");
+    Type({"enter"});
+    TurnUntil([&] { return nameplate->_text->Text() == "Robin"; }, SecondsPerFrame);
+    ComeTo("PlayerCard");
 
     Click(*Cell("Baker")._removeButton);
     TurnUntil([&] { return !nameplate->_roleName->Node().IsActive(); }, SecondsPerFrame);

@@ -206,11 +206,14 @@ void PlayerDetailScreen::OpenRoleSelection() {
 // --- The role's name ---
 
 void PlayerDetailScreen::OnEditRoleNicknameEnd(const std::string& roleNickname) {
-    if (roleNickname != _profile->TempName() && roleNickname != _refusedRoleNickname)
+    if (roleNickname == _refusedRoleNickname)
+        _roleNicknameInputField->SetError(true);
+    else if (roleNickname != _profile->TempName())
         SubmitRoleNickname(roleNickname).Forget();
 }
 
 Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
+    _refusedRoleNickname.reset();
     const Ref<Server::ServerConnection> connection = Connection();
     const Ref<IDisposable> waitingPopup =
         co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
@@ -219,10 +222,12 @@ Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
     const Task<std::string> request = connection->Profile->UpdateRoleNickname(roleNickname);
     const CancellationToken limit = CancelledAfter(LongestRequest);
     co_await WaitUntil([=] { return request.IsCompleted() || limit.IsCancelled(); });
-    const std::string refusal = request.IsCompleted() ? request.Get() : "UnknownErrorToast";
+    // A connection that ends cancels the request.
+    const bool isAnswered = !limit.IsCancelled() && !request.IsCancelled();
+    const std::string refusal = isAnswered ? request.Get() : "UnknownErrorToast";
     if (!refusal.empty() && !IsDestroyed()) {
         _roleNicknameInputField->SetErrorMessage(LocalizationKey(refusal, refusal).Localize());
-        if (request.IsCompleted())
+        if (isAnswered)
             _refusedRoleNickname = roleNickname;
     }
     waitingPopup->Dispose();

@@ -103,8 +103,8 @@ private:
     EntryRef _friendship;
     Engine::Task<> (PlayerDetailScreen::*_addFriendAction)() = nullptr;
     bool _isLocalPlayer = false;
-    // The role's name that the server has refused last: it stays in the field, and is not sent again.
-    std::string _refusedRoleNickname;
+    // The name that the server has just refused, or none. It stays in the field, and is not sent again.
+    std::optional<std::string> _refusedRoleNickname;
 };
 
 }
