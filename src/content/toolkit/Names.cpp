@@ -11,6 +11,7 @@ UiText& AddName(SceneNode& parent, std::string name, float size, const Color32& 
     TextStyle style = label.Style();
     style.HasTags = false;
     style.Wraps = false;
+    style.Overflow = TextOverflow::Ellipsis;
     label.SetStyle(style);
     return label;
 }

@@ -9,7 +9,8 @@ using Quenlow::Zimbary::Gameplay::PlayerThumbGenerator::PlayerThumbnail;
 
 PlayerThumbnail& AddPortrait(SceneNode& parent, float size) {
     UiImage& plate = AddPlate(parent, "Portrait", Color32(176, 208, 200));
-    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(size));
+    // A long name beside it leaves it its room.
+    plate.Node().Add<LayoutElement>().SetMinimumSize(Vector2(size));
     auto& picture = AddWidget<UiImage>(plate.Node(), "Picture");
     picture.Rectangle().Fill();
     picture.SetPreservesAspect(true);
