@@ -60,7 +60,8 @@ void Friends::OnRequest(const char* key, FriendshipStatus own, FriendshipStatus 
     _rooms.OnRequest<FriendRequest, SingleFriendResponse>(key,
         [this, own, others](Player& player, const FriendRequest& request, SingleFriendResponse& response) {
             const std::string& other = request.frienduserid();
-            if (other == player.UserId || !_rooms.Profiles().Of(other).Public)
+            Profiles& profiles = _rooms.Profiles();
+            if (other == player.UserId || !profiles.Knows(other) || !profiles.Of(other).Public)
                 return std::string("USER_NOT_FOUND");
             auto& friends = _rooms.Profiles().Of(player.UserId).Friends;
             const auto known = friends.find(other);

@@ -224,6 +224,9 @@ TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
     EXPECT_EQ(Await(friends.VisitFriend(UserId("bob"))).serverport(), Server.TcpPort());
     EXPECT_THROW(
         Await(friends.VisitFriend(UserId("nobody"))), Friends::Exceptions::TeleportToFriendException);
+    EXPECT_THROW(Await(friends.ChangeFriendshipStatus(UserId("nobody"), Operation::Add)),
+        Friends::Exceptions::AddFriendException);
+    EXPECT_FALSE(World.Profiles().Knows("nobody"));
 }
 
 TEST_F(FeaturesTest, WhatIsSaidStandsInTheLogBeforeAnybodyHearsOfIt) {
