@@ -29,7 +29,8 @@ Task<> OccupantView::OnVesselChanged(CancellationToken token, Vessel vessel) {
     UnlockTransform();
     const auto entities = Utils::ServiceLocator::Get<Entities::EntitySystem>();
     const Ref<ViewComponent> view = co_await entities->WaitForComponent<ViewComponent>(*vessel);
-    if (token.IsCancelled())
+    // It may have gone with its room while the vessel was still to come.
+    if (token.IsCancelled() || IsDestroyed())
         co_return;
     const auto pivot = Utils::Extensions::ComputePivotLocals(*_viewTransform, _pivot);
     _viewTransform->Node().SetParent(view->Root.Get(), OnReparent::KeepLocalPlace);
