@@ -155,14 +155,15 @@ Task<> GameController::ShowAd(CancellationToken replaced) {
     }
 }
 
-Task<> GameController::LoadScene(AddressableScene scene) {
+Task<> GameController::LoadScene(AddressableScene scene, WorldScenes::FormerTheme formerTheme) {
     const ConnectionRef connection = _connectionController->Connection();
     const CancellationToken replaced = _replaced.Token();
     Trigger(_screenRegistry->Loading());
     _entitySystem->RemoveAllEntities();
     _entitySystem->Dispatcher().SetPaused(true);
     ++_loadingScenes;
-    const std::exception_ptr failure = co_await FailureOf(ReplaceRoom(std::move(scene), replaced));
+    const std::exception_ptr failure =
+        co_await FailureOf(ReplaceRoom(std::move(scene), replaced, formerTheme));
     if (--_loadingScenes == 0)
         _entitySystem->Dispatcher().SetPaused(false);
     if (!replaced.IsCancelled() && failure)
@@ -173,9 +174,10 @@ Task<> GameController::LoadScene(AddressableScene scene) {
 }
 
 // Not while a screen is moving.
-Task<> GameController::ReplaceRoom(AddressableScene scene, CancellationToken replaced) {
+Task<> GameController::ReplaceRoom(
+    AddressableScene scene, CancellationToken replaced, WorldScenes::FormerTheme formerTheme) {
     co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); }, replaced);
-    co_await _scenes->LoadRoom(std::move(scene), replaced);
+    co_await _scenes->LoadRoom(std::move(scene), replaced, formerTheme);
 }
 
 Task<> GameController::ChooseTheme(ConnectionRef connection, CancellationToken replaced) {

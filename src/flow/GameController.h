@@ -39,7 +39,8 @@ public:
     // the current one. The entities of the old one go, and messages about the new ones wait until it is
     // there. Whoever can't be shown his world is disconnected; then it fails, and also if the connection
     // changes meanwhile.
-    Engine::Task<> LoadScene(AddressableExtras::AddressableScene scene);
+    Engine::Task<> LoadScene(AddressableExtras::AddressableScene scene,
+        WorldScenes::FormerTheme formerTheme = WorldScenes::FormerTheme::Goes);
 
     // Dresses the world, as somebody has decided for this server.
     void ThemeChanged(int id) { _scenes->LoadTheme(id).Forget(); }
@@ -96,7 +97,8 @@ private:
     // What follows on a change of the connection, until the next one cancels the token.
     Engine::Task<> OnConnectionOnServerChanged(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> EnterWorld(ConnectionRef connection, Engine::CancellationToken replaced);
-    Engine::Task<> ReplaceRoom(AddressableExtras::AddressableScene scene, Engine::CancellationToken replaced);
+    Engine::Task<> ReplaceRoom(AddressableExtras::AddressableScene scene, Engine::CancellationToken replaced,
+        WorldScenes::FormerTheme formerTheme);
     Engine::Task<> ChooseTheme(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> RunTermsAndPrivacyFlow(Engine::CancellationToken replaced);
     // An ad that fails costs nobody the way into the world.

@@ -233,12 +233,14 @@ TEST_F(WorldTest, ARoomIsLoadedAnewAndARoomWithoutASceneChangesNothing) {
     const Handle<SceneNode> fountain = FindNode("Fountain");
     EXPECT_THROW(Await(rooms->ChangeRoom(RoomType::NIGHT_CLUB)), KeyNotFoundError);
     EXPECT_TRUE(fountain);
+    const auto game = ServiceLocator::Get<GameController>();
+    game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
     Await(rooms->ChangeRoom(RoomType::MAIN), SecondsPerFrame);
     ComeTo("HUD");
     EXPECT_FALSE(fountain);
     EXPECT_TRUE(FindNode("Fountain"));
+    EXPECT_EQ(game->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID) << "as in the old room";
 
-    const auto game = ServiceLocator::Get<GameController>();
     EXPECT_THROW(Await(game->LoadScene({._reference = "Nowhere"}), SecondsPerFrame), Error);
     EXPECT_FALSE(ServiceLocator::Get<EntitySystem>()->Dispatcher().IsPaused());
     ComeTo("Message");

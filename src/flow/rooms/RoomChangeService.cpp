@@ -27,7 +27,8 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
     if (scene == _sceneByRoomType.end())
         throw KeyNotFoundError(Format("The room {0} has no scene", type));
     const Ref<RoomChangeFeature> feature = Feature();
-    co_await _gameController->LoadScene(scene->second);
+    // Nobody chooses a theme for the new room.
+    co_await _gameController->LoadScene(scene->second, Main::WorldScenes::FormerTheme::ComesBack);
     const std::exception_ptr failure =
         co_await FailureOf(AttachToken(feature->ChangeRoom(type), CancelledAfter(LongestChange)));
     if (failure) {

@@ -29,8 +29,9 @@ private:
 
 }
 
-Task<> WorldScenes::LoadRoom(AddressableScene scene, CancellationToken cancellationToken) {
-    _wantedTheme = 0;
+Task<> WorldScenes::LoadRoom(
+    AddressableScene scene, CancellationToken cancellationToken, FormerTheme formerTheme) {
+    const int theme = std::exchange(_wantedTheme, 0);
     co_await _lock->Enter(cancellationToken);
     const Turn turn(_lock);
     if (_room) {
@@ -42,6 +43,8 @@ Task<> WorldScenes::LoadRoom(AddressableScene scene, CancellationToken cancellat
     _room = co_await Load(scene);
     co_await NextFrame();
     Part<Scenes>().SetActive(*_room->Scene());
+    if (formerTheme == FormerTheme::ComesBack && _wantedTheme == 0)
+        LoadTheme(theme).Forget();
 }
 
 Task<> WorldScenes::LoadTheme(int id) {

@@ -12,13 +12,17 @@ using ItemSystem::Theme::PrivateServerThemeItem;
 // Whatever is asked for while one of them comes or goes waits for its turn.
 class WorldScenes final : public Engine::Counted {
 public:
+    // What becomes of the old room's theme.
+    enum class FormerTheme : bool { Goes, ComesBack };
+
     explicit WorldScenes(Engine::Handle<AddressableExtras::AddressableLoadQueue> queue)
         : _addressablesQueue(std::move(queue)) {}
 
     // Puts a room's scene in the place of the one before, and makes it the active one. The theme goes with
-    // the old scene. Cancelling the token keeps back what has not begun.
-    Engine::Task<> LoadRoom(
-        AddressableExtras::AddressableScene scene, Engine::CancellationToken cancellationToken);
+    // the old scene; if it is to come back, it does so afterwards, unless somebody chooses another one first.
+    // Cancelling the token keeps back what has not begun.
+    Engine::Task<> LoadRoom(AddressableExtras::AddressableScene scene,
+        Engine::CancellationToken cancellationToken, FormerTheme formerTheme);
 
     // Dresses the world. Does nothing for what is no theme. Of several wishes that wait, only the last one
     // is fulfilled.
