@@ -1,12 +1,14 @@
 #include "content/Square.h"
 
 #include "audio/AudioListenerController.h"
+#include "content/bus/BusStops.h"
 #include "content/houses/Site.h"
 #include "content/houses/Street.h"
 #include "content/hud/MapPicture.h"
 #include "content/hud/Overlays.h"
 #include "content/hud/PropertyMenus.h"
 #include "content/items/PortraitStudio.h"
+#include "content/parcels/Parcels.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Things.h"
@@ -268,6 +270,8 @@ void BuildSquare(Scene& scene) {
     AddThings(square);
     LeaveOutInTheDistance(square);
     BuildStreet(scene.Add("Street"));
+    Parcels::BuildParcels(scene.Add("Parcels"));
+    BuildBusStops(scene.Add("Buses"));
     BuildPropertyMenus(scene.Add("Menus"));
     BuildCover(scene.Add("Cover"));
     scene.Add("Map").Add<MapPainter>();

@@ -1,7 +1,6 @@
-#include "activities/jobs/ExitZoneActivityBehavior.h"
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
-#include "flow/rooms/RoomChangeService.h"
+#include "physics/BoxCollider.h"
 #include "things/menu/InteractionCommandView.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
@@ -11,9 +10,7 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace std::chrono_literals;
-using ActivitySystem::ExitZoneActivityBehavior;
 using Entities::Components::WishComponent;
-using RoomChange::RoomChangeService;
 
 namespace {
 
@@ -114,22 +111,22 @@ TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
 
     Servers.Tick(2min);
     Player().ActivityTracker()->AddTime(125);
-    bool hasGone = false;
-    const auto leave = [&]() -> Task<> {
-        hasGone = true;
-        return ServiceLocator::Get<RoomChangeService>()->ChangeRoom(RoomChange::RoomType::MAIN);
-    };
-    ExitZoneActivityBehavior::ExitWithConfirmation(leave, {}).Forget();
+    const int theme = ServiceLocator::Get<GameController>()->CurrentTheme();
+    const SceneNode& doorway = Thing("Doorway");
+    const Vector3 step = doorway.Get<BoxCollider>()->Center() * Vector3(1, 0, 1) + Axis::Up * 0.3f;
+    Player().TeleportTo(doorway.Transform().ToWorld(step), Axis::Forward).Forget();
     ComeTo("End of job");
     EXPECT_EQ(TextOf("Amount"), "20/50");
     Press("Confirm");
-    TurnUntil([&] { return hasGone && Gems() == before + 20; }, SecondsPerFrame);
+    TurnUntil([&] { return Gems() == before + 20; }, SecondsPerFrame);
     ComeTo("HUD");
     TurnUntil(
         [] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 60);
     EXPECT_EQ(CountEvents("activity_end"), 1);
     EXPECT_TRUE(Thing("WorkClothes").IsActive());
+    TurnUntil(
+        [&] { return ServiceLocator::Get<GameController>()->CurrentTheme() == theme; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/delivery/DeliveryMinigameService.h"
 #include "activities/jobs/ActivityService.h"
 #include "boot/steps/Initializer.h"
 
@@ -13,6 +14,17 @@ public:
 protected:
     Engine::Ref<ActivitySystem::ActivityService> MakeService() override {
         return Engine::Make<ActivitySystem::ActivityService>(_outfits);
+    }
+};
+
+class DeliveryMinigameServiceInitializer final
+    : public ServiceInitializer<Delivery::DeliveryMinigameService> {
+public:
+    Engine::Handle<ToastSystem::ToastViewConfig> _leaveDeliveryToastConfig;
+
+protected:
+    Engine::Ref<Delivery::DeliveryMinigameService> MakeService() override {
+        return Engine::Make<Delivery::DeliveryMinigameService>(_leaveDeliveryToastConfig);
     }
 };
 

@@ -140,6 +140,12 @@ Ref<AStep> AdsStep() {
     return step;
 }
 
+Ref<AStep> DeliveriesStep() {
+    const auto step = Make<DeliveryMinigameServiceInitializer>();
+    step->_leaveDeliveryToastConfig = AssetOf(ConfigureQuestion);
+    return step;
+}
+
 Ref<AStep> RoomsStep() {
     const auto step = Make<RoomChangeInitializer>();
     step->_mainScene = MainScene();
@@ -194,6 +200,7 @@ void BuildEntryPoint(Scene& scene) {
         GameStep(),
         RoomsStep(),
         JobsStep(),
+        DeliveriesStep(),
     };
 }
 

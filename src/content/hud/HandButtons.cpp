@@ -2,8 +2,8 @@
 
 #include "content/toolkit/Look.h"
 #include "engine/ui/OnScreenControl.h"
+#include "hud/hand/DestroyHoldableView.h"
 #include "hud/keys/InputRemapper.h"
-#include "player/hand/hud/DestroyHoldableView.h"
 #include "player/hand/hud/HoldableStateListView.h"
 
 namespace Content {

@@ -1,5 +1,6 @@
 #include "content/hud/Hud.h"
 
+#include "content/hud/DeliveryPanel.h"
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
 #include "content/hud/JobPanel.h"
@@ -106,6 +107,18 @@ void AddExit(SceneNode& hud) {
     controller._exitParent->Require<Rectangle>().Fill();
 }
 
+// A column in the middle, below the upper row, for what the player is busy with.
+SceneNode& AddClocks(SceneNode& hud) {
+    auto& clocks = AddWidget<VerticalLayout>(hud, "Clocks");
+    clocks.Rectangle().SetPivot({0.5f, 1});
+    clocks.Rectangle().Place({0.5f, 1}, {0, 0}, {0, -128});
+    clocks.SetControls(false, false);
+    clocks.SetExpands(false, false);
+    clocks.SetChildAlignment(Alignment::UpperCenter);
+    clocks.SetSpacing(16);
+    return clocks.Node();
+}
+
 void BuildHud(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     root.Add<HudScreen>();
@@ -118,7 +131,11 @@ void BuildHud(SceneNode& root) {
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddMinimap(root);
     AddExit(root);
-    AddJobPanel(root);
+    SceneNode& clocks = AddClocks(root);
+    AddJobPanel(clocks);
+    const auto round = AddDeliveryPanel(clocks, root);
+    switcher._hudController->_deliveryMinigame = round;
+    switcher._desktopHudController->_deliveryMinigame = round;
     AddHandButtons(root);
     AddHotBar(root);
 }

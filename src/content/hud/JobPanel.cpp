@@ -69,10 +69,9 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 }
 
-void AddJobPanel(SceneNode& hud) {
-    SceneNode& panel = AddRectangle(hud, "Shift").Node();
-    panel.Require<Rectangle>().SetPivot({0.5f, 1});
-    panel.Require<Rectangle>().Place({0.5f, 1}, {190, 68}, {0, -128});
+void AddJobPanel(SceneNode& clocks) {
+    SceneNode& panel = AddRectangle(clocks, "Shift").Node();
+    panel.Require<Rectangle>().SetSizeDelta({190, 68});
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);

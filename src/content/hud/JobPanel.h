@@ -4,8 +4,7 @@
 
 namespace Content {
 
-// Adds the clock of the shift, which is there while the player does a job. It hangs below the upper row, in
-// the middle.
-void AddJobPanel(Engine::SceneNode& hud);
+// Adds the clock of the shift to the column of clocks. It is there while the player does a job.
+void AddJobPanel(Engine::SceneNode& clocks);
 
 }

@@ -211,6 +211,30 @@ void ShapeJug(SceneNode& jug) {
     MakeHoldable(jug, {0, 0, 0}, {0.16f, 0.18f, 0.15f});
 }
 
+// A bundle with a ribbon round it.
+void ShapeLetters(SceneNode& letters) {
+    for (int i = 0; i < 5; ++i) {
+        const auto number = static_cast<float>(i);
+        const Vector3 place(
+            0.012f * std::sin(number * 2.4f), 0.01f * std::cos(number * 1.9f), 0.013f * (number - 2));
+        AddBox(letters, "Letter", i % 2 == 0 ? White : Color32(236, 222, 194),
+            {place, {0.24f, 0.16f, 0.01f}, {0, 0, 4 * std::sin(number * 3.1f)}});
+    }
+    AddBox(letters, "Stamp", Red, {{0.08f, 0.045f, 0.033f}, {0.035f, 0.04f, 0.004f}});
+    AddBox(letters, "Ribbon", Sea, {{-0.03f, 0, 0}, {0.018f, 0.172f, 0.075f}});
+    MakeHoldable(letters, {0, 0, 0}, {0.26f, 0.18f, 0.08f});
+}
+
+void ShapeNewspapers(SceneNode& papers) {
+    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
+    for (const auto& [x, z] : {std::pair(-0.045f, 0.0f), {0.045f, 0.01f}, {0, 0.065f}}) {
+        AddShape(papers, "Paper", disc, {236, 232, 222}, {{x, 0, z}, {0.088f, 0.34f, 0.088f}, {0, 0, 4 * x}});
+        AddShape(papers, "Print", disc, Dark, {{x, 0.1f, z}, {0.09f, 0.05f, 0.09f}, {0, 0, 4 * x}});
+    }
+    AddShape(papers, "String", disc, Sea, {{0, -0.03f, 0.025f}, {0.2f, 0.016f, 0.17f}});
+    MakeHoldable(papers, {0, 0, 0.02f}, {0.2f, 0.34f, 0.18f});
+}
+
 void ShapeBalloon(SceneNode& balloon) {
     auto& shapes = Part<Primitives>();
     AddShape(balloon, "String", shapes.Cylinder(), White, {{0, 0.36f, 0}, {0.012f, 0.8f, 0.012f}});
@@ -311,6 +335,18 @@ void BuildIceCream(HoldableItem& item) {
     MakeEdible(item);
 }
 
+void BuildLetters(HoldableItem& item) {
+    Configure(item, 31, "HoldableLetters", "Letters", TagId::Profession);
+    item.ObjectTemplate = {ShapeLetters};
+    item.Cloneable = false;
+}
+
+void BuildNewspapers(HoldableItem& item) {
+    Configure(item, 32, "HoldableNewspapers", "Newspapers", TagId::Profession);
+    item.ObjectTemplate = {ShapeNewspapers};
+    item.Cloneable = false;
+}
+
 void BuildBalloon(HoldableItem& item) {
     Configure(item, 22, "HoldableBalloon", "Balloon", TagId::Leisure);
     item.ObjectTemplate = {ShapeBalloon};
@@ -327,6 +363,8 @@ void BuildHoldableItems(ItemSystem::ListOfItems& list) {
              &AssetOf(BuildCan<3>), &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar),
              &AssetOf(BuildBalloon), &AssetOf(BuildCoffee), &AssetOf(BuildHotChocolate), &AssetOf(BuildJug)})
         list.Items.emplace_back(item);
+    for (const auto& build : {BuildLetters, BuildNewspapers})
+        list.Items.emplace_back(&AssetOf(build));
     list.Items.emplace_back(&AssetOf(BuildWaterPistol));
 }
 

@@ -15,6 +15,7 @@ inline constexpr std::array CanColors = {Engine::Color32(110, 178, 205), Engine:
     Engine::Color32(236, 196, 92), Engine::Color32(214, 106, 74)};
 
 void BuildApple(HoldableItem& item);
+void BuildIceCream(HoldableItem& item);
 void BuildGuitar(HoldableItem& item);
 
 // From the café: a cup only comes from its machine, and the jug belongs to that.
@@ -23,6 +24,10 @@ void BuildHotChocolate(HoldableItem& item);
 void BuildJug(HoldableItem& item);
 // One of the cans.
 HoldableItem& Lemonade();
+
+// What the postwoman hands out.
+void BuildLetters(HoldableItem& item);
+void BuildNewspapers(HoldableItem& item);
 
 void BuildHoldableItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 

@@ -26,8 +26,8 @@ void ConfigureManager(ScreenManagerConfig& config) {
         AssetOf(ConfigurePlayerCard)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
-        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
-        AssetOf(ConfigurePassOffers)};
+        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureRound), AssetOf(ConfigureReportPlayer),
+        AssetOf(ConfigureOffer), AssetOf(ConfigurePassOffers)};
 }
 
 }
@@ -60,6 +60,7 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
         {"EndActivityScreen", AssetOf(ConfigureEndOfJob)}, {"Friends", AssetOf(ConfigureFriends)},
         {"PlayerDetailScreen", AssetOf(ConfigurePlayerCard)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
+        {"DeliveryStartPopup", AssetOf(ConfigureRound)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};
     return registry;

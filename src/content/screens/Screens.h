@@ -59,6 +59,7 @@ void ConfigureResetPassword(AddressablePopupConfig& config);
 void ConfigureRegisterAccount(AddressablePopupConfig& config);
 void ConfigureNickname(AddressablePopupConfig& config);
 void ConfigureWhatsNew(AddressablePopupConfig& config);
+void ConfigureRound(AddressablePopupConfig& config);
 void ConfigureReportPlayer(AddressablePopupConfig& config);
 void ConfigureOffer(AddressablePopupConfig& config);
 void ConfigurePassOffers(AddressablePopupConfig& config);

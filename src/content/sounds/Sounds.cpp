@@ -119,6 +119,19 @@ void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& note
     StandInWorld(notes, 2, 18);
 }
 
+void BuildFanfare(SimpleAudioEventData& sound) {
+    sound.SetName("Fanfare");
+    std::vector<Note> notes;
+    for (const auto& [start, pitch] :
+        {std::pair(0.0f, 67.0f), {0.13f, 72.0f}, {0.26f, 76.0f}, {0.52f, 72.0f}})
+        notes.push_back({Tone::Flute, start, 0.22f, pitch, 0.16f});
+    for (const float pitch : {67.0f, 72.0f, 76.0f, 79.0f}) {
+        notes.push_back({Tone::Flute, 0.68f, 1, pitch, 0.11f});
+        notes.push_back({Tone::Pluck, 0.68f, 1.2f, pitch + 12, 0.12f});
+    }
+    sound.Clip = Play(2.2f, notes);
+}
+
 void BuildRattle(SimpleAudioEventData& sound) {
     std::vector<Note> notes;
     for (int i = 0; i < 12; ++i)

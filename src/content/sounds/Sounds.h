@@ -20,6 +20,8 @@ void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
 void BuildClick(SimpleAudioEventData& sound);
 void BuildPop(SimpleAudioEventData& sound);
 void BuildChime(SimpleAudioEventData& sound);
+// Something is done.
+void BuildFanfare(SimpleAudioEventData& sound);
 
 // Heard from where they come from: an awning that rolls, a gate, a jump from one place to another.
 void BuildRattle(SimpleAudioEventData& sound);

@@ -44,6 +44,10 @@ void BuildOfferCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandOffer", "What does it cost?", Clay);
 }
 
+void BuildRoundCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandRound", "What is there to deliver?", Clay);
+}
+
 void BuildDriveCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrive", "Drive", Clay);
 }

@@ -10,6 +10,8 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);
+// Of somebody who has something to deliver.
+void BuildRoundCommand(SerializedInteractionCommand& command);
 // Of a car. The second one names the seat's number.
 void BuildDriveCommand(SerializedInteractionCommand& command);
 void BuildRideCommand(SerializedInteractionCommand& command);

@@ -121,4 +121,10 @@ void ConfigureFriendRequestToast(ToastViewConfig& config) {
     Inherit(config, Leaf);
 }
 
+void ConfigureQuestion(ToastViewConfig& config) {
+    Inherit(config, Clay);
+    config._overrideDurationInSeconds = true;
+    config._durationInSeconds = 5;
+}
+
 }

@@ -14,4 +14,7 @@ Engine::Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeFriendToastSt
 // The look of "your request is on its way".
 void ConfigureFriendRequestToast(Quenlow::Zimbary::Gameplay::ToastSystem::ToastViewConfig& config);
 
+// The look of a toast that asks something.
+void ConfigureQuestion(Quenlow::Zimbary::Gameplay::ToastSystem::ToastViewConfig& config);
+
 }

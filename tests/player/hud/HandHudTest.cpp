@@ -1,6 +1,5 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Widgets.h"
-#include "player/hand/hud/DestroyHoldableView.h"
 #include "player/hand/hud/HoldableStateListView.h"
 #include "player/hand/hud/HotBarView.h"
 #include "player/hand/screens/GestureScreenView.h"
@@ -11,7 +10,6 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Quenlow::Zimbary::Gameplay::HotBar;
 using Holdables::Screen::HoldablesScreen;
-using Holdables::UI::DestroyHoldableView;
 using Holdables::UI::HoldableStateItemView;
 using Holdables::UI::HoldableStateListView;
 using Quenlow::Zimbary::Tools::TweenButton;
@@ -148,15 +146,12 @@ protected:
     }
 };
 
-TEST_F(HandHudTest, KeysUseWhatTheLocalPlayerHoldsAndTakeItAway) {
+TEST_F(HandHudTest, KeysUseWhatTheLocalPlayerHolds) {
     LocalPlayerController& player = Enter();
     Take(player, *Drink);
     // A HUD that opens after the thing was taken.
     HoldableStateListView& states = AddStates();
-    SceneNode& remove = NewNode("Remove");
-    remove.Add<DestroyHoldableView>();
     TurnUntil([&] { return Shown(states) == "[1]2"; });
-    EXPECT_TRUE(remove.IsActive());
 
     PressKey("<Keyboard>/r");
     TurnUntil([&] { return Shown(states) == "1[2]"; });
@@ -177,10 +172,8 @@ TEST_F(HandHudTest, KeysUseWhatTheLocalPlayerHoldsAndTakeItAway) {
     TurnUntil([&] { return Shown(states) == "12"; });
     TurnUntil([&] { return Shown(states) == "[1]2"; });
 
-    PressKey("<Keyboard>/minus");
+    player.DestroyHoldable(false);
     TurnUntil([&] { return Shown(states).empty(); });
-    EXPECT_FALSE(remove.IsActive());
-    PressKey("<Keyboard>/minus");
     EXPECT_THAT(Logged(LogLevel::Error), testing::IsEmpty());
 }
 

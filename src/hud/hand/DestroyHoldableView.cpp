@@ -1,4 +1,6 @@
-#include "player/hand/hud/DestroyHoldableView.h"
+#include "hud/hand/DestroyHoldableView.h"
+
+#include "activities/delivery/DeliveryMinigameService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Holdables::UI {
 
@@ -17,7 +19,12 @@ void DestroyHoldableView::OnCreated() {
 }
 
 void DestroyHoldableView::OnKey(const Engine::InputActionContext&) {
-    if (Node().IsActive())
+    if (!Node().IsActive())
+        return;
+    const auto deliveries = ServiceLocator::Get<Delivery::DeliveryMinigameService>();
+    if (deliveries->IsRunning())
+        deliveries->LeaveMinigame();
+    else
         ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->DestroyHoldable(false);
 }
 

@@ -1,0 +1,168 @@
+#include "activities/delivery/DeliveryActivity.h"
+
+#include "activities/delivery/DeliveryMinigameService.h"
+#include "activities/delivery/hud/DeliveryStartPopup.h"
+#include "engine/core/Clock.h"
+#include "engine/values/Random.h"
+#include "player/hud/HUDService.h"
+#include "player/minimap/MapService.h"
+#include "player/players/PlayerService.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+#include "ui/screenflow/ScreenManager.h"
+#include "world/analytics/DeliveryEvents.h"
+
+namespace Quenlow::Zimbary::Gameplay::Delivery {
+
+using namespace Engine;
+using namespace Analytics::GameAnalyticsEvent;
+using Localization::LocalizationKey;
+using Minimap::MapService;
+using ScreenFlow::ScreenManager;
+using ScreenFlow::WhenBusy;
+using Utils::ServiceLocator;
+
+void DeliveryActivity::OnCreated() {
+    _start->PlayerClickedButton().Subscribe(this, &DeliveryActivity::ShowRules);
+    for (const Handle<DeliverySpot>& spot : _spots)
+        spot->PlayerMadeTheDelivery().Subscribe(this, &DeliveryActivity::OnDelivery);
+    ServiceLocator::Get<DeliveryMinigameService>()->RegisterMinigameController(*this);
+}
+
+Task<> DeliveryActivity::MarkQuestGiver() {
+    const Entities::EntityId id = _questGiverEntity->Id();
+    co_await _questGiverEntity->Register(id);
+    if (!IsDestroyed())
+        ServiceLocator::Get<MapService>()->RegisterForMinimap(MapService::IconType::QUEST_GIVER, id);
+}
+
+void DeliveryActivity::OnDestroyed() {
+    if (const auto map = ServiceLocator::TryGet<MapService>(); map && _questGiverEntity)
+        map->UnregisterForMinimap(MapService::IconType::QUEST_GIVER, _questGiverEntity->Id());
+    if (const auto service = ServiceLocator::TryGet<DeliveryMinigameService>())
+        service->UnregisterMinigameController(*this);
+    if (_currentState != State::Running)
+        return;
+    // The round goes with the room.
+    if (const auto hud = ServiceLocator::TryGet<HUD::HUDService>())
+        hud->HideDeliveryMinigame();
+}
+
+// --- The rules ---
+
+void DeliveryActivity::ShowRules() {
+    if (_currentState == State::Running)
+        return;
+    const Quest quest = Random::Shared().Pick(_availableDeliveries);
+    _currentActivity = quest;
+    const Handle<ScreenManager> screens = ServiceLocator::Get<ScreenManager>();
+    // Set once the popup is there.
+    const auto popup = std::make_shared<Handle<ScreenFlow::PopupBase>>();
+    const auto close = [screens, popup] { screens->ClosePopup(*popup, {}, WhenBusy::Enqueue); };
+    const auto accept = [this, quest, close] {
+        StartQuest(quest);
+        close();
+    };
+    const DeliveryStartPopup::Args args{quest->TitleText.Localize(), quest->BodyText.Localize(),
+        {LocalizationKey("DeliveryStartButton", "Start").Localize(), {this, accept}},
+        {LocalizationKey("DeliveryCancelButton", "Cancel").Localize(), close}, quest->Locations};
+    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->GetPopupConfig("DeliveryStartPopup"),
+        args, WhenBusy::Enqueue,
+        [popup](const Handle<ScreenFlow::ScreenBase>& shown) { *popup = shown.As<ScreenFlow::PopupBase>(); });
+}
+
+// --- The round ---
+
+void DeliveryActivity::StartQuest(const Quest& quest) {
+    if (IsDestroyed() || _currentState == State::Running)
+        return;
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
+    _currentActivity = quest;
+    _start->Node().SetActive(false);
+    if (quest->NoGatheringSpot) {
+        player->Hold(
+            quest->ItemsToDeliver.Item->Id(), HoldablesEvent::HoldableOriginType::HoldableSource, true);
+    } else {
+        for (const Handle<GatheringSpot>& spot : _gathering)
+            spot->TurnSpotOn();
+    }
+    if (quest->ShouldShowAllSpotAtOnce && !quest->Locations.empty()) {
+        for (const Handle<DeliverySpot>& spot : _spots) {
+            if (std::ranges::find(quest->Locations, spot->Building()) != quest->Locations.end())
+                spot->TurnSpotOn();
+        }
+    } else {
+        DrawSpot();
+    }
+    _timer = Clock::RealTime();
+    _currentState = State::Running;
+    ServiceLocator::Get<HUD::HUDService>()->ShowDeliveryMinigame();
+    Make<DeliveryActivityStartEvent>(quest->Id)->Send();
+}
+
+void DeliveryActivity::DrawSpot() {
+    if (_currentSpot >= 0)
+        _spots[static_cast<std::size_t>(_currentSpot)]->TurnSpotOff();
+    const auto count = static_cast<int>(_spots.size());
+    int next = Random::Shared().Range(0, count);
+    // Never the same one again, unless there is no other.
+    if (next == _currentSpot)
+        next = (next + 1) % count;
+    _currentSpot = next;
+    _spots[static_cast<std::size_t>(next)]->TurnSpotOn();
+}
+
+bool DeliveryActivity::IsFulfilled() const {
+    return _currentState == State::Running &&
+           static_cast<int>(_deliveries.size()) >= _currentActivity->NumberOfDeliveries;
+}
+
+void DeliveryActivity::OnDelivery(const DeliverySpot::Player& player, DeliverySpot& spot) {
+    if (_currentState != State::Running || IsFulfilled() || !player->HoldableInHand())
+        return;
+    _deliveries.push_back(spot.Building());
+    _deliveryUpdate.Raise(static_cast<int>(_deliveries.size()), spot.Building());
+    if (IsFulfilled())
+        ServiceLocator::Get<DeliveryMinigameService>()->StartEndingFlow();
+    else if (_currentActivity->ShouldShowAllSpotAtOnce)
+        spot.TurnSpotOff();
+    else
+        DrawSpot();
+}
+
+int DeliveryActivity::RemainingTime() const {
+    return _currentActivity->TimeToDeliver + static_cast<int>(_timer) - static_cast<int>(Clock::RealTime());
+}
+
+void DeliveryActivity::OnFrame() {
+    if (_currentState != State::Running || _currentActivity->Type != DeliveryType::Timed || IsFulfilled())
+        return;
+    if (RemainingTime() < 0)
+        LeaveMinigame(false);
+    if (_nextUpdate <= 0) {
+        _timerUpdate.Raise(RemainingTime());
+        _nextUpdate = 1;
+    } else {
+        _nextUpdate -= Clock::FrameDuration();
+    }
+}
+
+void DeliveryActivity::LeaveMinigame(bool complete) {
+    if (_currentState != State::Running || complete != IsFulfilled())
+        return;
+    Make<DeliveryActivityFinishEvent>(_currentActivity->Id, complete, static_cast<int>(_deliveries.size()))
+        ->Send();
+    _currentState = State::NotRunning;
+    _currentSpot = -1;
+    _deliveries.clear();
+    for (const Handle<GatheringSpot>& spot : _gathering)
+        spot->TurnSpotOff();
+    for (const Handle<DeliverySpot>& spot : _spots)
+        spot->TurnSpotOff();
+    _start->Node().SetActive(true);
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    if (player && player->HoldableInHand())
+        player->DestroyHoldable(false);
+    ServiceLocator::Get<HUD::HUDService>()->HideDeliveryMinigame();
+}
+
+}

@@ -1,0 +1,52 @@
+#include "activities/zones/ZoneIdentifier.h"
+
+#include "activities/jobs/ExitZoneActivityBehavior.h"
+#include "player/players/PlayerService.h"
+#include "world/analytics/DarkZoneEvent.h"
+
+namespace Quenlow::Zimbary::Tools {
+
+using namespace Engine;
+using namespace Gameplay;
+using ActivitySystem::ExitZoneActivityBehavior;
+using Utils::ServiceLocator;
+
+namespace {
+
+// As reports call the room.
+std::string NameOf(ZoneIdentifier::RoomType room) {
+    return room == ZoneIdentifier::RoomType::NIGHT_CLUB ? "NightClub" : "Main";
+}
+
+}
+
+void ZoneIdentifier::OnStarted() {
+    _roomChangeService = ServiceLocator::Get<RoomChange::RoomChangeService>();
+}
+
+void ZoneIdentifier::OnTriggerEntered(Collider& collider) {
+    if (collider.Node().Tag() != "Player" || std::exchange(_triggered, true))
+        return;
+    ServiceLocator::Get<Player::PlayerService>()->ChangeSpawnId(Entities::EntityId(_spawnId));
+    ChangeZone().Forget();
+}
+
+Task<> ZoneIdentifier::ChangeZone() {
+    return ExitZoneActivityBehavior::ExitWithConfirmation(
+        {this, &ZoneIdentifier::ChangeRoom}, {this, [this] {
+                                                  _triggered = false;
+                                                  return CompletedTask();
+                                              }});
+}
+
+Task<> ZoneIdentifier::ChangeRoom() {
+    try {
+        co_await _roomChangeService->ChangeRoom(_type);
+    } catch (...) {
+        _triggered = false;
+        throw;
+    }
+    Make<Analytics::GameAnalyticsEvent::DarkZoneEvent>(NameOf(_type))->Send();
+}
+
+}

@@ -1,0 +1,196 @@
+#include "content/parcels/Rounds.h"
+#include "activities/delivery/DeliveryActivity.h"
+#include "activities/delivery/DeliveryMinigameService.h"
+#include "activities/delivery/hud/DeliveryIconHolder.h"
+#include "activities/zones/ZoneIdentifier.h"
+#include "boot/InWorldTest.h"
+#include "engine/device/Files.h"
+#include "physics/BoxCollider.h"
+#include "player/minimap/MapService.h"
+
+#include <fstream>
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Content::Parcels::DeliveryActivityConfig;
+using Delivery::DeliveryActivity;
+using Delivery::DeliveryMinigameService;
+using Delivery::DeliverySpot;
+using Entities::EntityId;
+using Entities::EntitySystem;
+using Entities::Components::TransformComponent;
+using Minimap::MapService;
+using Quenlow::Zimbary::Tools::ZoneIdentifier;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+// A player carries what the postwoman gives him.
+class RoundsTest : public InWorldTest {
+protected:
+    static DeliveryActivity& Postwoman() { return *FindAny<DeliveryActivity>(); }
+
+    static bool IsRunning() { return ServiceLocator::Get<DeliveryMinigameService>()->IsRunning(); }
+
+    static bool HoldsSomething() { return static_cast<bool>(Player().HoldableInHand()); }
+
+    // Asks her for a round: this one.
+    void Ask(void (*round)(DeliveryActivityConfig&)) {
+        Postwoman()._availableDeliveries = {AssetOf(round)};
+        const SceneNode& talk = *Thing("Postwoman").FindDescendant("Talk");
+        StandBefore(talk, {0.2f, 0, -2.6f});
+        Tap(talk.Transform().ToWorld({0.2f, 1, -0.3f}));
+        ComeTo("Round");
+    }
+
+    void Begin(void (*round)(DeliveryActivityConfig&)) {
+        Ask(round);
+        Press("Start");
+        ComeTo("HUD");
+    }
+
+    static std::vector<Handle<DeliverySpot>> OpenDoors() {
+        std::vector<Handle<DeliverySpot>> doors = Postwoman()._spots;
+        std::erase_if(doors, [](const auto& door) { return !door->Node().IsActive(); });
+        return doors;
+    }
+
+    // To the middle of a place's trigger.
+    void GoTo(const Component& place) {
+        const Vector3 middle = place.Get<BoxCollider>()->Center() * Vector3(1, 0, 1);
+        Player().TeleportTo(place.Transform().ToWorld(middle) + Axis::Up * 0.3f, Axis::Forward).Forget();
+        Turn(SecondsPerFrame, 10);
+    }
+
+    static std::string Score() { return TextOf("Score", "Number"); }
+
+    static int CountTicks() {
+        int count = 0;
+        for (const auto& slot : FindAll<Delivery::DeliveryIconHolder>())
+            count += slot->_doneAnimation && slot->_doneAnimation->IsActive();
+        return count;
+    }
+
+    // What the reports say about rounds that have ended.
+    static std::vector<std::string> Reports() {
+        std::vector<std::string> reports;
+        std::ifstream file(DataFolder() + "/events.log");
+        for (std::string line; std::getline(file, line);) {
+            if (const auto start = line.find("delivery_activity_finish"); start != std::string::npos)
+                reports.push_back(line.substr(start));
+        }
+        return reports;
+    }
+};
+
+}
+
+TEST_F(RoundsTest, LettersGoToAllDoorsAndTheRoundEndsAsCompleted) {
+    const auto map = ServiceLocator::Get<MapService>();
+    EXPECT_EQ(map->GetQuests().Count(), 1);
+    Begin(Content::Parcels::BuildLettersRound);
+    TurnUntil(HoldsSomething, SecondsPerFrame);
+    EXPECT_EQ(map->GetDeliverySpots().Count(), 5);
+    for (int delivered = 1; delivered <= 5; ++delivered) {
+        const Handle<DeliverySpot> door = OpenDoors().front();
+        GoTo(*door);
+        EXPECT_EQ(Score(), ToText(delivered));
+        EXPECT_EQ(CountTicks(), delivered);
+        if (delivered == 3) {
+            // Another HUD comes after it.
+            Press("Expand");
+            ComeTo("Map");
+            Press("Close");
+            ComeTo("HUD");
+            EXPECT_EQ(Score(), "3");
+            EXPECT_EQ(CountTicks(), 3);
+        }
+    }
+    EXPECT_TRUE(Find("Feast"));
+    EXPECT_TRUE(IsRunning());
+    const DeliverySpot& last = *OpenDoors().front();
+    GoTo(*Postwoman()._start);
+    GoTo(last);
+    EXPECT_EQ(Score(), "5") << "no more than that is wanted";
+    TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
+    EXPECT_THAT(OpenDoors(), IsEmpty());
+    EXPECT_TRUE(map->GetDeliverySpots().IsEmpty());
+    EXPECT_EQ(Score(), "");
+    TurnUntil([] { return !Reports().empty(); }, SecondsPerFrame);
+    EXPECT_THAT(Reports(), ElementsAre(AllOf(HasSubstr("Boolean:True"), HasSubstr("Integer:5"))));
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(RoundsTest, WhoeverIsTooLateOrGivesUpMayTryAgain) {
+    // Who says no has not begun.
+    Ask(Content::Parcels::BuildIceCreamRound);
+    Press("Cancel");
+    ComeTo("HUD");
+    EXPECT_FALSE(IsRunning());
+
+    Begin(Content::Parcels::BuildIceCreamRound);
+    TurnUntil(HoldsSomething, SecondsPerFrame);
+    EXPECT_THAT(TextOf("Timer", "Time"), HasSubstr("01:"));
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_EQ(OpenDoors().size(), 1u);
+        const Handle<DeliverySpot> door = OpenDoors().front();
+        GoTo(*door);
+        EXPECT_FALSE(door->Node().IsActive()) << "the next one is another";
+    }
+    EXPECT_FALSE(Find("Hurry"));
+    AssetOf(Content::Parcels::BuildIceCreamRound).TimeToDeliver = 12;
+    TurnUntil([] { return static_cast<bool>(Find("Hurry")); }, SecondsPerFrame);
+    EXPECT_TRUE(IsRunning());
+    TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
+
+    // The button for what is in the hand asks first.
+    Begin(Content::Parcels::BuildNewspapersRound);
+    EXPECT_FALSE(HoldsSomething());
+    const SceneNode& pile = Thing("Newspapers");
+    StandBefore(pile, {0, 0, -1.6f});
+    Tap(pile.Transform().Position() + Vector3(0, 0.2f, 0));
+    TurnUntil(HoldsSomething, SecondsPerFrame);
+    EXPECT_FALSE(Find("Newspapers"));
+    Press("Away");
+    TurnUntil([] { return CanPress("Accept"); }, SecondsPerFrame);
+    EXPECT_TRUE(IsRunning() && HoldsSomething());
+    Press("Accept");
+    TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
+    EXPECT_EQ(Score(), "");
+    TurnUntil([] { return Reports().size() >= 2; }, SecondsPerFrame);
+    EXPECT_THAT(Reports(), ElementsAre(AllOf(HasSubstr("Boolean:False"), HasSubstr("Integer:2")),
+                               AllOf(HasSubstr("Boolean:False"), HasSubstr("Integer:0"))));
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndTheRoundEndsThere) {
+    Begin(Content::Parcels::BuildLettersRound);
+    const auto game = ServiceLocator::Get<GameController>();
+    const int theme = game->CurrentTheme();
+    const std::vector<std::string> stops{"bus-square", "bus-street"};
+    for (const std::string& destination : {stops[1], stops[0]}) {
+        const Handle<SceneNode> town = FindNode("Fountain");
+        const auto doorways = FindAll<ZoneIdentifier>();
+        const auto doorway = std::ranges::find(doorways, destination, &ZoneIdentifier::_spawnId);
+        ASSERT_NE(doorway, doorways.end());
+        GoTo(**doorway);
+        TurnUntil([&] { return !town; }, SecondsPerFrame);
+        ComeTo("HUD");
+        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; },
+            SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
+        const auto stop = ServiceLocator::Get<EntitySystem>()->Get(EntityId(destination));
+        EXPECT_LT(Distance(Player().Root()->Transform().Position(),
+                      stop->GetComponent<TransformComponent>()->Position()),
+            0.3f)
+            << "he is not sent back";
+        EXPECT_FALSE(IsRunning());
+        EXPECT_EQ(Score(), "");
+        TurnUntil([&] { return game->CurrentTheme() == theme; }, SecondsPerFrame);
+    }
+    EXPECT_EQ(ServiceLocator::Get<MapService>()->GetQuests().Count(), 1);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
