@@ -22,7 +22,8 @@ ActivityDescriptionScreenController::ActivityDescriptionScreenController(Activit
 }
 
 void ActivityDescriptionScreenController::ConfirmPressed() {
-    Vostra::VXCore::Utils::Extensions::Fire(_args.OnConfirm);
+    // The button can be pressed again until the screen has gone, which must not take the job twice.
+    Vostra::VXCore::Utils::Extensions::Fire(std::exchange(_args.OnConfirm, {}));
     OnClosePressed();
 }
 

@@ -30,7 +30,7 @@ public:
 
 private:
     const Engine::Handle<ActivityDescriptionView> _view;
-    const Args _args;
+    Args _args;
 };
 
 }
