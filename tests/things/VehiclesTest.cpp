@@ -1,9 +1,11 @@
 #include "physics/BoxCollider.h"
+#include "physics/Rigidbody.h"
 #include "protocol/entity.pb.h"
 #include "session/features/EntityFeature.h"
 #include "things/property/Colorable.h"
 #include "things/ThingsTest.h"
 #include "things/vehicles/Vehicle.h"
+#include "things/vehicles/VehicleRespawner.h"
 #include "things/vehicles/VehicleService.h"
 #include "ui/PlainToasts.h"
 #include "world/entities/components/AudioSourceComponent.h"
@@ -297,6 +299,64 @@ TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
     ASSERT_TRUE(player.Root());
     EXPECT_FALSE(player.Root()->Parent());
     EXPECT_TRUE(menu[0]->Blocked) << "a menu may still show it";
+}
+
+TEST_F(VehiclesTest, WhoeverDrivesOffTheWorldComesBack) {
+    auto& player = Enter();
+    AddStreet(0);
+    const Vector3 below(200, 0, 0);
+    SceneNode& pit = NewNode("Pit");
+    pit.Transform().SetPosition(below);
+    auto& reach = pit.Add<BoxCollider>();
+    reach.SetSize(Vector3(60));
+    reach.SetTrigger(true);
+    pit.Add<Vehicle::VehicleRespawner>();
+    // Several parts of it fall into the pit.
+    const auto addParts = [](Vehicle::Vehicle& vehicle) {
+        for (int i = 0; i < 2; ++i) {
+            SceneNode& part = vehicle.Node().AddChild("Part");
+            auto& carrier = part.Add<Rigidbody>();
+            carrier.SetKinematic(true);
+            carrier.SetCollides(false);
+            part.Add<BoxCollider>();
+        }
+    };
+    const auto fall = [&](Vehicle::Vehicle& vehicle) { vehicle.Transform().SetPosition(below); };
+    Turn(Frame);
+    Request(Red);
+    Vehicle::Vehicle& own = WaitForVehicle();
+    addParts(own);
+    Use(own);
+    TurnUntil([&] { return DriverOf(own) == Cart::Driver::LocalPlayer; });
+    Turn(Frame, 3);
+    fall(own);
+    TurnUntil([] { return !Find(); }, Frame);
+    Turn(Frame, 3);
+    const auto isBack = [&] {
+        return !player.Root()->Parent() && Length(player.Root()->Transform().Position()) < 1;
+    };
+    ASSERT_TRUE(player.Root());
+    EXPECT_TRUE(isBack());
+
+    // Somebody else's stays, and takes nobody along who isn't in it.
+    const Other other = Join("other");
+    Ask(other, Blue, {10, 0, 0});
+    Vehicle::Vehicle& foreign = WaitForVehicle();
+    addParts(foreign);
+    Players->TeleportLocalPlayerToPosition({5, 0, 0}, Axis::Forward);
+    fall(foreign);
+    Turn(Frame, 5);
+    Settle();
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 5, 0.5f);
+    foreign.Transform().SetPosition({10, 0, 0});
+    Turn(Frame, 3);
+    Use(foreign);
+    TurnUntil([&] { return DriverOf(foreign) == Cart::Driver::LocalPlayer; });
+    Turn(Frame, 3);
+    fall(foreign);
+    TurnUntil(isBack, Frame);
+    Settle();
+    EXPECT_TRUE(Find());
 }
 
 TEST_F(VehiclesTest, AVehicleIsItsOwnersBusiness) {

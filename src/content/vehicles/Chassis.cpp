@@ -209,6 +209,16 @@ void Register(SceneNode& car) {
     car.Add<Entities::Behaviours::AudioSourceController>();
 }
 
+// Lets triggers notice the car also while somebody elsewhere drives it: it has no body of its own then.
+void AddFeeler(SceneNode& car, const Vector3& place) {
+    SceneNode& node = car.AddChild("Feeler");
+    node.Transform().SetLocalPosition(place);
+    auto& carrier = node.Add<Rigidbody>();
+    carrier.SetKinematic(true);
+    carrier.SetCollides(false);
+    node.Add<BoxCollider>().SetSize(Vector3(0.2f));
+}
+
 CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     auto& obstacle = car.Add<BoxCollider>();
     obstacle.SetCenter(plan.Obstacle.Center);
@@ -216,6 +226,7 @@ CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     const auto slippery = Make<PhysicsMaterial>();
     slippery->_friction = 0;
     obstacle.SetMaterial(slippery);
+    AddFeeler(car, plan.Obstacle.Center);
     auto& view = car.Add<CarBodyView>();
     view._body = plan.Body;
     view._paint = AddSurface(body, "Paint", Paint(Color32(Color::White)));
