@@ -2,6 +2,7 @@
 
 #include "content/Avatar.h"
 #include "content/avatar/Posing.h"
+#include "content/houses/Site.h"
 #include "content/Players.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
@@ -209,16 +210,6 @@ void Register(SceneNode& car) {
     car.Add<Entities::Behaviours::AudioSourceController>();
 }
 
-// Lets triggers notice the car also while somebody elsewhere drives it: it has no body of its own then.
-void AddFeeler(SceneNode& car, const Vector3& place) {
-    SceneNode& node = car.AddChild("Feeler");
-    node.Transform().SetLocalPosition(place);
-    auto& carrier = node.Add<Rigidbody>();
-    carrier.SetKinematic(true);
-    carrier.SetCollides(false);
-    node.Add<BoxCollider>().SetSize(Vector3(0.2f));
-}
-
 CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     auto& obstacle = car.Add<BoxCollider>();
     obstacle.SetCenter(plan.Obstacle.Center);
@@ -226,7 +217,6 @@ CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     const auto slippery = Make<PhysicsMaterial>();
     slippery->_friction = 0;
     obstacle.SetMaterial(slippery);
-    AddFeeler(car, plan.Obstacle.Center);
     auto& view = car.Add<CarBodyView>();
     view._body = plan.Body;
     view._paint = AddSurface(body, "Paint", Paint(Color32(Color::White)));
@@ -234,6 +224,18 @@ CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     view._glass = AddSurface(body, "Glass", MakeGlass());
     view._glass->SetCastsShadows(false);
     return view;
+}
+
+// Lets triggers notice the car also while somebody elsewhere drives it: it has no body of its own then.
+// Taps and wheels go through it.
+void AddFeeler(SceneNode& car, const Vector3& place) {
+    SceneNode& node = car.AddChild("Feeler");
+    node.SetLayer(UntouchableLayer);
+    node.Transform().SetLocalPosition(place);
+    auto& carrier = node.Add<Rigidbody>();
+    carrier.SetKinematic(true);
+    carrier.SetCollides(false);
+    node.Add<BoxCollider>().SetSize(Vector3(0.2f));
 }
 
 // Everything else that the vehicle has, whatever it drives on.
@@ -255,6 +257,7 @@ void Equip(SceneNode& car, SceneNode& body, const Plan& plan, Controller& contro
     car.Add<Entities::Behaviours::Colorable>()._colorableView = vehicle;
     AddSeats(car, body, plan, vehicle);
     PutOnLayer(car);
+    AddFeeler(car, plan.Obstacle.Center);
 }
 
 // Where each wheel touches the ground, from the left of the front to the right of the rear.
@@ -299,7 +302,8 @@ SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
     controller._wheelRadius = radius;
     controller.skidWidth = SkidWidth;
     controller.drivableSurface = {
-        LayerMask::All().Bits & ~LayerMask::Of(VehicleLayer).Bits & ~LayerMask::Of(OwnBodyLayer).Bits};
+        LayerMask::All().Bits & ~(LayerMask::Of(VehicleLayer).Bits | LayerMask::Of(OwnBodyLayer).Bits |
+                                    LayerMask::Of(UntouchableLayer).Bits)};
     House::Buzzer& horn = AddHorn(car, plan);
     controller._buzzer = horn;
     Equip(car, body, plan, controller, horn, view);
