@@ -8,8 +8,8 @@ namespace Content {
 // more can be added.
 Engine::SceneNode& BuildTown(Engine::Scene& scene);
 
-// A small square with houses and trees on a sunny afternoon, where players walk. On its open
-// side there is something to climb, to slide down, to jump on and to wade through.
+// A small square with houses and trees late on a sunny afternoon, where players walk. On its open side there
+// are a pond to wade through and a lookout.
 void BuildSquare(Engine::Scene& scene);
 
 // The entities of the places where players begin.

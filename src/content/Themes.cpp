@@ -20,12 +20,15 @@ struct SkyColors {
 };
 
 SkyColors SunnySky() {
-    return {{0.36f, 0.62f, 0.86f}, {0.85f, 0.91f, 0.95f}, {0.60f, 0.66f, 0.62f}};
+    return {{0.35f, 0.63f, 0.90f}, {0.97f, 0.92f, 0.84f}, {0.66f, 0.70f, 0.58f}};
 }
 
 SkyColors BurningSky() {
     return {{0.24f, 0.12f, 0.16f}, {0.86f, 0.42f, 0.24f}, {0.20f, 0.14f, 0.14f}};
 }
+
+constexpr int TownId = 1;
+constexpr int ApocalypseId = 2;
 
 Ref<Material> MakeSky(SkyColors colors) {
     const auto sky = Make<Material>(Part<BuiltInShaders>().Sky());
@@ -59,8 +62,16 @@ Ref<PrivateServerThemeItem> Theme(int id, const char* name, SkyColors (*colors)(
 
 }
 
+Daylight DaylightOf(int theme) {
+    if (theme == ApocalypseId)
+        return {
+            {24, 38, 0}, {1, 0.72f, 0.5f}, {0.6f, 0.47f, 0.48f}, {0.56f, 0.4f, 0.34f}, BurningSky().Horizon};
+    // Late in the afternoon.
+    return {{36, 38, 0}, {1, 0.91f, 0.75f}, {0.70f, 0.70f, 0.76f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
+}
+
 void BuildThemes(ListOfItems& list) {
-    list.Items = {Theme(1, "ThemeTown", SunnySky), Theme(2, "ThemeApocalypse", BurningSky)};
+    list.Items = {Theme(TownId, "ThemeTown", SunnySky), Theme(ApocalypseId, "ThemeApocalypse", BurningSky)};
 }
 
 }

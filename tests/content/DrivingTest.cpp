@@ -1,6 +1,7 @@
 #include "audio/GameAudio.h"
 #include "content/Settings.h"
 #include "content/Shapes.h"
+#include "content/town/Hills.h"
 #include "content/vehicles/Cars.h"
 #include "content/vehicles/Road.h"
 #include "engine/cameras/CameraDirector.h"
@@ -115,6 +116,30 @@ TEST_F(DrivingTest, EachCarIsBriskAndStaysOnItsWheels) {
         controller->DisableControl();
         DestroyNow(car);
     }
+}
+
+TEST_F(DrivingTest, HillsKeepCarsIn) {
+    Content::AddHills(NewNode("Hills"));
+    float farthest = 0;
+    for (const BuildFunction build : {Content::Vehicles::BuildVan, Content::Vehicles::BuildOffRoader}) {
+        for (const float distance : {25.0f, 130.0f, 215.0f}) {
+            SceneNode& car = Park(build, distance);
+            SCOPED_TRACE(fmt::format("{} at {}", car.Name(), distance));
+            const auto [start, ahead] = RoadAt(distance);
+            const Vector3 out = -Cross(Axis::Up, ahead);
+            const auto reached = [&] { return Dot(car.Transform().Position() - start, out); };
+            car.Transform().SetPlacement(start + out * 8.0f, LookRotation(out));
+            car.Get<AVehicleController>()->EnableLocalControl();
+            Hold("w");
+            Drive(car, 13);
+            Hold("w", false);
+            EXPECT_LT(reached(), 75);
+            farthest = std::max(farthest, reached());
+            car.Get<AVehicleController>()->DisableControl();
+            DestroyNow(car);
+        }
+    }
+    EXPECT_GT(farthest, 60) << "the first ones are there to drive on";
 }
 
 TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {

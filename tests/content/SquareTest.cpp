@@ -1,6 +1,7 @@
 #include "content/Square.h"
 
 #include "content/Avatar.h"
+#include "content/Shapes.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
@@ -18,9 +19,48 @@ using Quenlow::Zimbary::Gameplay::CameraSystem::CameraService;
 using Quenlow::Zimbary::Gameplay::InputSystem::InputManager;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
+using namespace Content;
+
 constexpr double Frame = 1 / 60.0;
 
-// The player tries the square with his keys.
+// A slab whose upper side leads from one point to another.
+void AddSlope(SceneNode& parent, std::string name, const Color32& color, const Vector3& foot,
+    const Vector3& top, float width) {
+    constexpr float Thickness = 0.3f;
+    const Quaternion rotation = LookRotation(top - foot);
+    const Vector3 middle = (foot + top) / 2.0f - rotation * Axis::Up * (Thickness / 2);
+    MakeSolid(AddBox(parent, std::move(name), color,
+        {middle, {width, Thickness, Distance(foot, top)}, ToEuler(rotation)}));
+}
+
+// A terrace with steps on one side and a ramp on the other.
+void AddTerrace(SceneNode& parent, const Place& place) {
+    SceneNode& terrace = parent.AddChild("Terrace");
+    terrace.Transform().SetLocalPosition(place.Position);
+    terrace.Transform().SetLocalEuler(place.Euler);
+    constexpr int Steps = 6;
+    constexpr float Rise = 0.2f;
+    constexpr float Height = Steps * Rise;
+    MakeSolid(AddBox(terrace, "Floor", Paving, {{0, Height / 2, 0}, {3.4f, Height, 3}}));
+    for (int step = 1; step < Steps; ++step) {
+        const float height = Rise * static_cast<float>(step);
+        const float front = -1.5f - 0.5f * static_cast<float>(Steps - step);
+        MakeSolid(AddBox(terrace, "Step", step % 2 == 0 ? Stone : White,
+            {{0, height / 2, (front - 1.5f) / 2}, {2.4f, height, -1.5f - front}}));
+    }
+    AddSlope(terrace, "Ramp", Stone, {0, 0, 5.5f}, {0, Height, 1.5f}, 2.4f);
+}
+
+// A pyramid's side, too steep to stand on.
+void AddRock(SceneNode& parent, const Place& place) {
+    SceneNode& rock = parent.AddChild("Rock");
+    rock.Transform().SetLocalPosition(place.Position);
+    rock.Transform().SetLocalEuler(place.Euler);
+    MakeSolid(AddBox(rock, "Top", Stone, {{0, 1.3f, 1}, {4, 2.6f, 2}}));
+    AddSlope(rock, "Side", {168, 158, 148}, {0, 0, -1.5f}, {0, 2.6f, 0.05f}, 4);
+}
+
+// The player tries with his keys how one walks, on the square's meadow with things to climb.
 class SquareTest : public EngineTest {
 protected:
     SquareTest() {
@@ -32,9 +72,12 @@ protected:
     }
 
     static void BuildTownWithAvatar(Scene& scene) {
-        Content::BuildTown(scene);
+        SceneNode& square = BuildTown(scene);
+        AddTerrace(square, {{-16, 0, -36}, Vector3(1), {}});
+        AddRock(square, {{16, 0, -32}, Vector3(1), {}});
+        MakeSolid(AddBox(square, "Wall", Stone, {{10, 0.6f, -40}, {4, 1.2f, 1}}));
         SceneNode& avatar = scene.Add("Avatar");
-        Content::BuildAvatar(avatar);
+        BuildAvatar(avatar);
         avatar.Transform().SetLocalPosition({0, 0.1f, -7});
     }
 

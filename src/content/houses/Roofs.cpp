@@ -28,6 +28,24 @@ void AddUnderside(const Site& site, const Slope& slope, const Color32& color) {
         Between({slope.LowerLeft, slope.LowerRight, slope.UpperRight, slope.UpperLeft}, down, down), 0.01f);
 }
 
+// Rows that lie over each other, on a slope whose upper edge is as long as its lower one.
+void AddRows(const Site& site, const Slope& slope, const Color32& color) {
+    constexpr float RowLength = 0.55f;
+    const Vector3 normal = NormalOf(slope);
+    const int rows =
+        std::max(static_cast<int>(std::lround(Distance(slope.LowerLeft, slope.UpperLeft) / RowLength)), 1);
+    for (int row = 0; row < rows; ++row) {
+        const float from = static_cast<float>(row) / static_cast<float>(rows);
+        const float to = static_cast<float>(row + 1) / static_cast<float>(rows);
+        site.Body(Varied(color, row * 31, 0.06f),
+            Between(
+                {Lerp(slope.LowerLeft, slope.UpperLeft, from), Lerp(slope.LowerRight, slope.UpperRight, from),
+                    Lerp(slope.LowerRight, slope.UpperRight, to), Lerp(slope.LowerLeft, slope.UpperLeft, to)},
+                normal * (Thickness + 0.06f), normal * Thickness),
+            0);
+    }
+}
+
 // A board along the edge of a slope.
 void AddEdge(const Site& site, const Vector3& from, const Vector3& to, const Vector3& up, const Vector3& out,
     const Color32& color) {
@@ -79,14 +97,14 @@ void AddTiles(const Site& site, const Slope& slope, const Color32& color) {
     }
 }
 
-void AddRidge(const Site& site, const Vector3& from, const Vector3& to, const Color32& color) {
-    constexpr float Length = 0.5f;
+void AddRidge(
+    const Site& site, const Vector3& from, const Vector3& to, const Color32& color, float pieceLength) {
     constexpr float Half = 0.13f;
     const Vector3 way = Normalized(to - from);
     const Vector3 side = Normalized(Cross(Axis::Up, way)) * Half;
     const Vector3 up = Cross(way, Normalized(side));
     const float length = Distance(from, to);
-    const int count = std::max(static_cast<int>(std::lround(length / Length)), 1);
+    const int count = std::max(static_cast<int>(std::lround(length / pieceLength)), 1);
     for (int i = 0; i < count; ++i) {
         const Vector3 start = from + way * (length * static_cast<float>(i) / static_cast<float>(count));
         const Vector3 end =
@@ -112,14 +130,18 @@ void AddGableRoof(const Site& site, const Roof& roof) {
         if (side < 0)
             slope = {low + back, low - back, top - back, top + back};
         AddUnderside(outside, slope, roof.Trim);
-        AddTiles(outside, slope, roof.Tiles);
+        if (roof.IsPlain)
+            AddRows(outside, slope, roof.Tiles);
+        else
+            AddTiles(outside, slope, roof.Tiles);
         const Vector3 up = Normalized(Vector3(side * pitch, 1, 0));
         for (const float gable : {-1.0f, 1.0f}) {
             const Vector3 edge = back * gable;
             AddEdge(outside, low + edge, top + edge, up, {0, 0, gable * 0.07f}, roof.Trim);
         }
     }
-    AddRidge(outside, {0, roof.Rise + 0.02f, -end - 0.04f}, {0, roof.Rise + 0.02f, end + 0.04f}, roof.Tiles);
+    AddRidge(outside, {0, roof.Rise + 0.02f, -end - 0.04f}, {0, roof.Rise + 0.02f, end + 0.04f}, roof.Tiles,
+        roof.IsPlain ? 2.0f : 0.5f);
     for (const float gable : {-1.0f, 1.0f}) {
         const float z = gable * roof.Half.y;
         const float inner = z - gable * WallThickness;

@@ -14,6 +14,8 @@ struct Roof {
     float Eaves = 0.5f;
     Engine::Color32 Tiles;
     Engine::Color32 Trim = White;
+    // Rows instead of single tiles: enough for a roof that nobody comes near.
+    bool IsPlain = false;
 };
 
 // With a gable at each end, in the house's colour.
@@ -36,9 +38,9 @@ struct Slope {
 
 void AddTiles(const Site& site, const Slope& slope, const Engine::Color32& color);
 
-// What covers the edge where two slopes meet.
-void AddRidge(
-    const Site& site, const Engine::Vector3& from, const Engine::Vector3& to, const Engine::Color32& color);
+// What covers the edge where two slopes meet, in pieces of about this length.
+void AddRidge(const Site& site, const Engine::Vector3& from, const Engine::Vector3& to,
+    const Engine::Color32& color, float pieceLength = 0.5f);
 
 // A chimney that stands at the site.
 void AddChimney(const Site& site, float height);

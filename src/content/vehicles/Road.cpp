@@ -2,6 +2,7 @@
 
 #include "content/houses/Street.h"
 #include "content/Shapes.h"
+#include "content/Strips.h"
 #include "physics/MeshCollider.h"
 
 namespace Content::Vehicles {
@@ -37,37 +38,6 @@ constexpr float Bend = Corner * std::numbers::pi_v<float> / 2;
 float Bump(float way, float half) {
     return std::abs(way) >= half ? 0 : 0.5f + 0.5f * std::cos(way / half * std::numbers::pi_v<float>);
 }
-
-// Triangles with colours and flat edges between strips.
-class Strips {
-public:
-    // A quad that is seen from above; the corners go round.
-    void Add(
-        const std::array<Vector3, 4>& corners, const std::array<Vector3, 4>& normals, const Color32& color) {
-        const auto first = static_cast<std::uint32_t>(_positions.size());
-        for (std::size_t i = 0; i < 4; ++i) {
-            _positions.push_back(corners[i]);
-            _normals.push_back(normals[i]);
-            _colors.push_back(color);
-        }
-        for (const std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u})
-            _indices.push_back(first + i);
-    }
-
-    Ref<Mesh> Finish() {
-        std::vector<Vector2> coordinates(_positions.size());
-        const auto mesh = Make<Mesh>(
-            std::move(_positions), std::move(_normals), std::move(coordinates), std::move(_indices));
-        mesh->SetColors(std::move(_colors));
-        return mesh;
-    }
-
-private:
-    std::vector<Vector3> _positions;
-    std::vector<Vector3> _normals;
-    std::vector<Color32> _colors;
-    Mesh::Indices _indices;
-};
 
 // A cut through the road at one place.
 struct Section {
