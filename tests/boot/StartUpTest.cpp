@@ -4,6 +4,7 @@
 #include "boot/BootTest.h"
 #include "boot/intro/EntryPointSceneLoader.h"
 #include "boot/language/LanguageResolver.h"
+#include "boot/steps/ActivityInitializers.h"
 #include "boot/steps/FlowInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
 #include "boot/steps/StoreInitializers.h"
@@ -64,10 +65,11 @@ int CountServices() {
         InputSystem::WorldClick::Data::IWorldClick, Minimap::MapService, Player::PlayerService,
         PlayerThumbGenerator::PlayerThumbService, House::HouseService, Vehicle::VehicleService,
         Friends::FriendService, Friends::FriendToastService, Store::DynamicStoreService,
-        PurchaseSystem::PurchaseService, Main::GameController, RoomChange::RoomChangeService>();
+        PurchaseSystem::PurchaseService, Main::GameController, RoomChange::RoomChangeService,
+        ActivitySystem::ActivityService, Delivery::DeliveryMinigameService>();
 }
 
-constexpr int AllServices = 33;
+constexpr int AllServices = 35;
 
 std::vector<std::string> SceneNames() {
     std::vector<std::string> names;
