@@ -131,10 +131,17 @@ TEST_F(DrivingTest, HillsKeepCarsIn) {
             car.Transform().SetPlacement(start + out * 8.0f, LookRotation(out));
             car.Get<AVehicleController>()->EnableLocalControl();
             Hold("w");
-            Drive(car, 13);
+            float most = 0;
+            for (int i = 0; i < 26; ++i) {
+                Drive(car, 0.5);
+                most = std::max(most, reached());
+            }
             Hold("w", false);
-            EXPECT_LT(reached(), 75);
-            farthest = std::max(farthest, reached());
+            Drive(car, 3);
+            EXPECT_LT(most, 75);
+            if (most > 60)
+                EXPECT_LT(reached(), 61) << "comes back";
+            farthest = std::max(farthest, most);
             car.Get<AVehicleController>()->DisableControl();
             DestroyNow(car);
         }

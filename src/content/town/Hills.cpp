@@ -2,6 +2,7 @@
 
 #include "content/houses/Walls.h"
 #include "content/Strips.h"
+#include "content/town/Backslope.h"
 #include "content/vehicles/Road.h"
 #include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
@@ -65,21 +66,32 @@ Ref<Mesh> ShapeGround() {
     return strips.Finish();
 }
 
-// Stands on the steepest slope, where cars have lost their speed.
+// On the steepest slope, cars slow down and come back; behind it, nobody gets on.
 void AddBarrier(SceneNode& hills) {
+    constexpr int Parts = Sections / 2;
     constexpr float Out = 71;
-    const float length = Vehicles::RoadLength() / Sections;
-    for (int section = 0; section < Sections; ++section) {
-        const float along = length * static_cast<float>(section);
+    constexpr float Depth = 11;
+    const float length = Vehicles::RoadLength() / Parts;
+    for (int i = 0; i < Parts; ++i) {
+        const float along = length * static_cast<float>(i);
         const Vector3 from = GroundAt(along, Out);
         const Vector3 to = GroundAt(along + length, Out);
         SceneNode& part = hills.AddChild("Barrier");
         part.SetLayer(UntouchableLayer);
-        part.Transform().SetLocalPosition((from + to) / 2.0f);
-        part.Transform().SetLocalRotation(LookRotation(Vector3(to.x - from.x, 0, to.z - from.z)));
-        auto& collider = part.Add<BoxCollider>();
-        collider.SetCenter({-1.5f, 10, 0});
-        collider.SetSize({3, 40, Distance(from, to) + 1});
+        // Its +x is the way back to the road.
+        part.Transform().SetPlacement(
+            (from + to) / 2.0f, LookRotation(Vector3(to.x - from.x, 0, to.z - from.z)));
+        const float width = Distance(from, to) + 1;
+        auto& wall = part.Add<BoxCollider>();
+        wall.SetCenter({-1.5f, 10, 0});
+        wall.SetSize({3, 40, width});
+        SceneNode& slope = part.AddChild("Backslope");
+        slope.SetLayer(UntouchableLayer);
+        auto& reach = slope.Add<BoxCollider>();
+        reach.SetCenter({Depth / 2, 5, 0});
+        reach.SetSize({Depth, 40, width});
+        reach.SetTrigger(true);
+        slope.Add<Backslope>();
     }
 }
 
