@@ -12,7 +12,8 @@ using Quenlow::Zimbary::Gameplay::Delivery::DeliveryType;
 void BuildLettersRound(DeliveryActivityConfig& round) {
     round.Id = 1;
     round.TitleText = {"LettersTitle", "Letters for everybody"};
-    round.BodyText = {"LettersText", "Five doors are waiting for post. Take them in any order you like."};
+    round.BodyText = {"LettersText",
+        "Five doors are waiting for post. Take them in any order you like: the map shows them all."};
     round.ItemsToDeliver.Item = Ref(&AssetOf(BuildLetters));
     round.NoGatheringSpot = true;
     round.ShouldShowAllSpotAtOnce = true;
@@ -24,8 +25,8 @@ void BuildLettersRound(DeliveryActivityConfig& round) {
 void BuildIceCreamRound(DeliveryActivityConfig& round) {
     round.Id = 2;
     round.TitleText = {"IceCreamTitle", "Before it melts"};
-    round.BodyText = {"IceCreamText",
-        "Four customers want ice cream, one after the other. You have 90 seconds: follow the ring of light!"};
+    round.BodyText = {"IceCreamText", "Four customers want ice cream, one after the other. "
+                                      "You have 90 seconds: follow the map to the ring of light!"};
     round.ItemsToDeliver.Item = Ref(&AssetOf(BuildIceCream));
     round.NoGatheringSpot = true;
     round.Type = DeliveryType::Timed;
