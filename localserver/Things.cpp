@@ -39,6 +39,13 @@ void KeepOn(const Player& player, Room& room, const std::string& thing, bool isO
     SetMode(room, thing, users.empty() ? 0 : 1);
 }
 
+// The fire on the square burns low until somebody changes it.
+void LightFire(Room& room) {
+    constexpr int Low = 16;
+    if (const auto [fire, isNew] = room.Entities.try_emplace("fire-bowl"); isNew)
+        fire->second.Mode = Low;
+}
+
 void TellState(const Player& player, const Room& room) {
     InitialEntityState things;
     std::string poses;
@@ -65,7 +72,10 @@ void TellState(const Player& player, const Room& room) {
 }
 
 Things::Things(Rooms& rooms) {
-    rooms.OnEntered([](Player& player, Room& room) { TellState(player, room); });
+    rooms.OnEntered([](Player& player, Room& room) {
+        LightFire(room);
+        TellState(player, room);
+    });
     rooms.On<EntityDestroyed>("ied", [](Player&, Room& room, const EntityDestroyed& request) {
         const auto entity = room.Entities.find(request.entityid());
         // Houses and vehicles go by requests of their own, which only their owners can make.

@@ -35,11 +35,14 @@ TEST_F(SquareThingsTest, TheyAnswerToTaps) {
     TurnUntil([&] { return awning->CurrentState()->Name == "There"; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 80);
 
+    // It burns low from the start.
+    constexpr int Low = 16;
     const SceneNode& bowl = Thing("FireBowl");
+    const auto fire = Thing("Fire").Get<ParticleSystem>();
+    TurnUntil([&] { return fire->ParticleCount() == Low; }, SecondsPerFrame);
     StandBefore(bowl, {0, 0, -1.8f});
     Tap(bowl.Transform().Position() + Vector3(0, 0.5f, 0));
-    const auto fire = Thing("Fire").Get<ParticleSystem>();
-    TurnUntil([&] { return fire->ParticleCount() > 3; }, SecondsPerFrame);
+    TurnUntil([&] { return fire->ParticleCount() > Low; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 30);
 
     const SceneNode& chairs = Thing("Chairs");

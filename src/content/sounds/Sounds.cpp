@@ -183,6 +183,47 @@ void BuildMurmur(SimpleAudioEventData& sound) {
     StandInWorld(sound, 2, 16);
 }
 
+void BuildCrackle(SimpleAudioEventData& sound) {
+    constexpr float Length = 5;
+    Synthesizer fire(Length);
+    fire.Add({Tone::Rush, 0, Length + 0.16f, 46, 0.3f});
+    // Twigs that snap, now and then several at once.
+    Random random(5);
+    for (int i = 0; i < 36; ++i) {
+        const float start = random.Range(0.0f, Length);
+        for (int snap = random.Range(1, 4); snap > 0; --snap)
+            fire.Add({Tone::Rush, start + random.Range(0.0f, 0.12f), 0.03f, random.Range(78.0f, 98.0f),
+                random.Range(0.1f, 0.35f)});
+    }
+    sound.SetName("Crackle");
+    sound.Clip = Make<AudioClip>(fire.Data(), "Crackle");
+    sound.Loop = true;
+    sound.Volume = 0.45f;
+    StandInWorld(sound, 1.5f, 12);
+}
+
+void BuildBreeze(SimpleAudioEventData& sound) {
+    constexpr float Length = 24;
+    Synthesizer air(Length);
+    // Gusts that pass into each other.
+    for (int i = 0; i < 6; ++i)
+        air.Add({Tone::Rush, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.16f, 3});
+    // Birds answer each other from far away.
+    Random random(8);
+    for (const float start : {1.2f, 2.6f, 8.1f, 13.4f, 14.5f, 19.7f}) {
+        const float pitch = random.Range(98.0f, 106.0f);
+        const int calls = random.Range(2, 6);
+        for (int call = 0; call < calls; ++call)
+            air.Add({Tone::Flute, start + 0.17f * static_cast<float>(call), 0.12f,
+                pitch + (call % 2 == 0 ? 0.0f : 3.0f), 0.05f, call % 2 == 0 ? 4.0f : -3.0f});
+    }
+    sound.SetName("Breeze");
+    sound.Clip = Make<AudioClip>(air.Data(), "Breeze");
+    sound.Loop = true;
+    sound.Volume = 0.3f;
+    StandInWorld(sound, 60, 160);
+}
+
 void BuildWaltz(SimpleAudioEventData& sound) {
     constexpr float Beat = 0.42f;
 

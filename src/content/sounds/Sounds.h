@@ -43,8 +43,11 @@ struct Footfalls {
 // At somebody's door.
 void BuildDingDong(SimpleAudioEventData& sound);
 
-// These go on for ever: a fountain, what a gramophone plays, and somebody with a guitar.
+// These go on for ever: a fountain, a fire, wind with birds, what a gramophone plays, and somebody with a
+// guitar.
 void BuildMurmur(SimpleAudioEventData& sound);
+void BuildCrackle(SimpleAudioEventData& sound);
+void BuildBreeze(SimpleAudioEventData& sound);
 void BuildWaltz(SimpleAudioEventData& sound);
 void BuildStrumming(SimpleAudioEventData& sound);
 

@@ -250,6 +250,34 @@ void AddRoof(SceneNode& cafe) {
     }
 }
 
+// Greenery along the parapet, and stools around the table, so that one sees from below that people sit up
+// there.
+void AddTerrace(SceneNode& cafe) {
+    constexpr float Top = Height + 0.2f;
+    Building building(cafe.AddChild("Terrace"));
+    const Site roof = Site(building).At({0, Top, 0});
+    const auto addPlants = [&](const Vector3& middle, float length, float degrees) {
+        const Site box = roof.At(middle, degrees);
+        box.Box(Wood, {-length / 2, 0, -0.13f}, {length / 2, 0.22f, 0.13f}, 0.02f);
+        const int count = static_cast<int>(length / 0.3f);
+        for (int i = 0; i < count; ++i) {
+            const float x = length * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f);
+            box.At({x, 0.28f, 0}).Egg(i % 2 == 0 ? Leaves : Color32(118, 170, 104), {0.2f, 0.17f, 0.17f}, 8);
+            box.At({x + 0.05f, 0.43f, i % 2 == 0 ? -0.08f : 0.04f})
+                .Egg(i % 3 == 0 ? Color32(248, 196, 92) : Color32(226, 92, 92), Vector3(0.055f), 6);
+        }
+    };
+    // On both sides of the sign, and along the side that looks at the garden.
+    for (const float side : {-1.0f, 1.0f})
+        addPlants({side * 1.9f, 0.6f, -Depth / 2 - 0.14f}, 1.4f, 0);
+    addPlants({Width / 2 + 0.14f, 0.6f, 0}, 3, 90);
+    for (const float degrees : {20.0f, 140.0f, 260.0f}) {
+        const Site stool = roof.At({1.4f, 0, 0.3f}, degrees).At({0, 0, -0.78f});
+        stool.Round(Wood, 0.05f, 0, 0.44f, 0.01f, 8).Round(Clay, 0.2f, 0.44f, 0.52f, 0.03f, 12);
+    }
+    building.Finish();
+}
+
 // Players arrive at the pad's place; the plate that they step on lies beside it.
 WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, const Vector3& plate) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
@@ -275,6 +303,7 @@ void BuildCafe(SceneNode& cafe) {
     AddGramophone(cafe);
     AddGarden(cafe);
     AddRoof(cafe);
+    AddTerrace(cafe);
     AddWorkplace(cafe);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});

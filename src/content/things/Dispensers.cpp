@@ -6,6 +6,7 @@
 #include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
+#include "engine/graphics/BuiltInShaders.h"
 #include "physics/BoxCollider.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
 #include "things/dispensers/HoldableSource.h"
@@ -30,7 +31,12 @@ void BuildDrinksMachine(SceneNode& machine) {
     constexpr float Front = -0.4f;
     AddBox(machine, "Body", Clay, {{0, 1.02f, 0}, {1.1f, 1.96f, 0.8f}});
     AddBox(machine, "Foot", Stone, {{0, 0.05f, 0}, {1.14f, 0.1f, 0.84f}});
-    AddBox(machine, "Window", {52, 62, 74}, {{-0.12f, 1.25f, Front}, {0.74f, 1.26f, 0.04f}});
+    // It shines from inside.
+    const auto light = Make<Material>(Part<BuiltInShaders>().Unlit());
+    light->SetMainColor(Color(1, 0.95f, 0.8f));
+    AddBox(machine, "Window", White, {{-0.12f, 1.25f, Front}, {0.74f, 1.26f, 0.04f}})
+        .Require<MeshRenderer>()
+        .SetSharedMaterial(light);
     for (int row = 0; row < 4; ++row) {
         const float height = 0.72f + 0.31f * static_cast<float>(row);
         AddBox(machine, "Shelf", Stone, {{-0.12f, height, Front - 0.05f}, {0.7f, 0.02f, 0.1f}});

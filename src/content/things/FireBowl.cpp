@@ -1,7 +1,9 @@
 #include "content/things/FireBowl.h"
 
 #include "content/Shapes.h"
+#include "content/sounds/Sounds.h"
 #include "content/things/Commands.h"
+#include "content/things/FireSound.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "things/modes/ParticleSystemMaxModeController.h"
@@ -39,6 +41,7 @@ void AddFlames(SceneNode& bowl) {
     auto& mode = fire.Add<Behaviours::ParticleSystemMaxModeController>();
     mode._particleSystem = flames;
     mode._maxState = High;
+    bowl.AddChild("Sound").Add<FireSound>()._audioData = Ref(&AssetOf(BuildCrackle));
 }
 
 }

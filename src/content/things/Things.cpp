@@ -46,6 +46,9 @@ void AddThings(SceneNode& square) {
     square.FindDescendant("Fountain")
         ->Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()
         ._audioData = Ref(&AssetOf(BuildMurmur));
+    SceneNode& air = square.AddChild("Air");
+    air.Transform().SetLocalPosition({0, 8, 0});
+    air.Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()._audioData = Ref(&AssetOf(BuildBreeze));
 }
 
 }
