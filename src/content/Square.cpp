@@ -52,10 +52,12 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     SceneNode& tree = parent.AddChild("Tree");
     tree.Transform().SetLocalPosition(position);
     tree.Transform().SetLocalScale(Vector3(size));
-    auto& shapes = Part<Primitives>();
-    MakeSolid(AddShape(tree, "Trunk", shapes.Cylinder(), Wood, {{0, 0.7f, 0}, {0.26f, 1.4f, 0.26f}}));
-    AddShape(tree, "Crown", shapes.Sphere(), Leaves, {{0, 2.1f, 0}, {1.9f, 1.8f, 1.9f}});
-    AddShape(tree, "Top", shapes.Sphere(), Color32(118, 170, 104), {{0.2f, 2.95f, 0.15f}, Vector3(1.3f)});
+    Building building(tree);
+    const Site site(building);
+    site.Round(Wood, 0.13f, 0, 1.4f, 0.01f, 10).Solid({-0.11f, 0, -0.11f}, {0.11f, 1.4f, 0.11f});
+    site.At({0, 2.1f, 0}).Egg(Leaves, {0.95f, 0.9f, 0.95f}, 20);
+    site.At({0.2f, 2.95f, 0.15f}).Egg({118, 170, 104}, Vector3(0.65f), 16);
+    building.Finish();
     SceneNode& leaves = tree.AddChild("Leaves");
     leaves.SetLayer(LeavesLayer);
     auto& reach = leaves.Add<SphereCollider>();
