@@ -67,7 +67,7 @@ Daylight DaylightOf(int theme) {
         return {
             {24, 38, 0}, {1, 0.72f, 0.5f}, {0.6f, 0.47f, 0.48f}, {0.56f, 0.4f, 0.34f}, BurningSky().Horizon};
     // Late in the afternoon.
-    return {{36, 38, 0}, {1, 0.91f, 0.75f}, {0.70f, 0.70f, 0.76f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
+    return {{36, 38, 0}, {1, 0.91f, 0.75f}, {0.75f, 0.70f, 0.71f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
 }
 
 void BuildThemes(ListOfItems& list) {
