@@ -14,6 +14,7 @@
 #include "content/Square.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Gems.h"
+#include "content/Winter.h"
 #include "engine/content/ContentStore.h"
 
 namespace Content {
@@ -32,6 +33,7 @@ void Register() {
     scenes.Register("EntryPointLoading", BuildIntro);
     scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
+    scenes.Register("Winter", BuildWinter);
     scenes.Register("Animations", BuildAnimations);
     scenes.Register("Thumbnails", BuildThumbnails);
     scenes.Register("Ads", BuildAdsScene);

@@ -12,25 +12,29 @@ using namespace Engine;
 
 namespace {
 
-// Lit colours that snow covers from above, in drifts, as long as it is on.
-Ref<Shader> MakeWorldShader() {
+// Lit colours that snow covers from above, in drifts, as long as it is on. How much of it stays may depend on
+// the speed of a vehicle.
+Ref<Shader> MakeWorldShader(std::string name, const std::string& staying = "1.0") {
     using enum ShaderPropertyType;
-    const auto shader = Make<Shader>("World", ShaderKind::Lit,
-        std::vector<std::pair<std::string, ShaderPropertyType>>{
-            {"_Color", Color}, {"_GlobalSnow", Float}, {"_SnowTiling", Float}, {"_SnowColor", Color}},
+    const auto shader = Make<Shader>(std::move(name), ShaderKind::Lit,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_Color", Color}, {"_GlobalSnow", Float},
+            {"_SnowTiling", Float}, {"_SnowColor", Color}, {"_Speed", Float}},
         R"(
     s.Color *= _Color;
     vec2 place = s.Position.xz * _SnowTiling * 100.0;
     float drift = sin(place.x + sin(place.y * 1.7)) * sin(place.y - place.x * 0.6);
     float cover = smoothstep(0.45, 0.75, s.Normal.y + 0.12 * drift);
-    s.Color.rgb = mix(s.Color.rgb, _SnowColor.rgb, cover * _GlobalSnow);)");
+    s.Color.rgb = mix(s.Color.rgb, _SnowColor.rgb, cover * _GlobalSnow * )" +
+            staying + ");");
     shader->Defaults().SetColor(ShaderPropertyId("_Color"), Engine::Color::White);
     shader->SetDetail(500);
     return shader;
 }
 
 struct Paints {
-    const Ref<Shader> World = MakeWorldShader();
+    const Ref<Shader> World = MakeWorldShader("World");
+    const Ref<Material> Tyre =
+        Make<Material>(MakeWorldShader("Tyre", "(1.0 - smoothstep(0.5, 4.0, _Speed))"));
     std::map<std::array<std::uint8_t, 4>, Ref<Material>> ByColor;
 };
 
@@ -44,6 +48,10 @@ Ref<Material> Paint(const Color32& color) {
         material->SetMainColor(color);
     }
     return material;
+}
+
+Ref<Material> TyrePaint() {
+    return Part<Paints>().Tyre;
 }
 
 SceneNode& AddShape(

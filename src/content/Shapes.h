@@ -18,6 +18,9 @@ inline constexpr Engine::Color32 White(245, 241, 232);
 // The material of plain surfaces in this colour, which all of them share.
 Engine::Ref<Engine::Material> Paint(const Engine::Color32& color);
 
+// The same for tyres, which lose the snow when their car drives.
+Engine::Ref<Engine::Material> TyrePaint();
+
 // Where a shape is put under its parent.
 struct Place {
     Engine::Vector3 Position;

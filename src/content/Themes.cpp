@@ -1,5 +1,6 @@
 #include "content/Themes.h"
 
+#include "content/screens/Backdrop.h"
 #include "content/sounds/Sounds.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -27,8 +28,14 @@ SkyColors BurningSky() {
     return {{0.24f, 0.12f, 0.16f}, {0.86f, 0.42f, 0.24f}, {0.20f, 0.14f, 0.14f}};
 }
 
+SkyColors EveningSky() {
+    return {{0.09f, 0.11f, 0.25f}, {0.52f, 0.38f, 0.50f}, {0.20f, 0.21f, 0.32f}};
+}
+
+// Within their kind.
 constexpr int TownId = 1;
 constexpr int ApocalypseId = 2;
+constexpr int WinterId = 3;
 
 Ref<Material> MakeSky(SkyColors colors) {
     const auto sky = Make<Material>(Part<BuiltInShaders>().Sky());
@@ -49,29 +56,50 @@ Ref<Texture> MakeGradient(SkyColors colors) {
     return Make<Texture>(std::move(image));
 }
 
-Ref<PrivateServerThemeItem> Theme(int id, const char* name, SkyColors (*colors)()) {
+Ref<PrivateServerThemeItem> Theme(
+    int id, const std::string& name, SkyColors (*colors)(), const TownLook& look = {}) {
     const auto theme = Make<PrivateServerThemeItem>();
     theme->SetId(id);
     theme->SetName(name);
     theme->_nameLocalizationKey = {name, name};
+    theme->_descriptionLocalizationKey = {name + "Text", ""};
+    theme->ListOfThumbs = {DrawTown(look)};
     theme->SkyMaterial = {colors, MakeSky};
     theme->DayLightGradient = {colors, MakeGradient};
     theme->ThemeBgm = Promenade();
     return theme;
 }
 
+Ref<PrivateServerThemeItem> WinterEvening() {
+    const auto theme = Theme(WinterId, "ThemeWinter", EveningSky, {{0.6f, 0.62f, 0.82f}, true});
+    theme->Scene = {._reference = "Winter"};
+    theme->ThemeBgm = WinterWalk();
+    theme->WaterReflectionColor = {0.2f, 0.25f, 0.45f, 0.17f};
+    theme->WaterHorizonColor = {0.4f, 0.35f, 0.5f, 0.17f};
+    return theme;
+}
+
 }
 
 Daylight DaylightOf(int theme) {
-    if (theme == ApocalypseId)
+    switch (theme % PrivateServerThemeItem::ITEM_ID_OFFSET) {
+    case ApocalypseId:
         return {
             {24, 38, 0}, {1, 0.72f, 0.5f}, {0.6f, 0.47f, 0.48f}, {0.56f, 0.4f, 0.34f}, BurningSky().Horizon};
-    // Late in the afternoon.
-    return {{36, 38, 0}, {1, 0.91f, 0.75f}, {0.75f, 0.70f, 0.71f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
+    case WinterId:
+        // The moon is up.
+        return {{44, 38, 0}, {0.40f, 0.42f, 0.54f}, {0.40f, 0.43f, 0.55f}, {0.27f, 0.27f, 0.36f},
+            EveningSky().Horizon};
+    default:
+        // Late in the afternoon.
+        return {
+            {36, 38, 0}, {1, 0.91f, 0.75f}, {0.75f, 0.70f, 0.71f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
+    }
 }
 
 void BuildThemes(ListOfItems& list) {
-    list.Items = {Theme(TownId, "ThemeTown", SunnySky), Theme(ApocalypseId, "ThemeApocalypse", BurningSky)};
+    list.Items = {Theme(TownId, "ThemeTown", SunnySky),
+        Theme(ApocalypseId, "ThemeApocalypse", BurningSky, {{0.92f, 0.46f, 0.36f}}), WinterEvening()};
 }
 
 }

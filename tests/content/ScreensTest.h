@@ -10,6 +10,7 @@
 #include "player/hand/HotBarModelService.h"
 #include "player/hud/HUDService.h"
 #include "player/players/PlayerService.h"
+#include "privateserver/PrivateServerService.h"
 #include "support/UiTest.h"
 #include "ui/input/InputManager.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
@@ -32,6 +33,8 @@ protected:
         ServiceLocator::Add(Engine::Make<HotBar::HotBarModelService>(*connections));
         ServiceLocator::Add(Engine::Make<Player::PlayerService>(
             nullptr, nullptr, connections, Entities::EntityId("spawn"), Player::PowerUp::PowerUpList()));
+        ServiceLocator::Add(Engine::Make<PrivateServer::Service::PrivateServerService>(
+            connections, ServiceLocator::Get<Player::PlayerService>()));
         using namespace InputSystem::WorldClick;
         ServiceLocator::Add<Data::IWorldClick>(
             Engine::Ref<Data::IWorldClick>(&Engine::NewNode("Clicks").Add<WorldClickHandler>()));

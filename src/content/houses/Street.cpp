@@ -51,20 +51,18 @@ void AddPavement(const Site& site) {
     site.Solid({-StreetWidth / 2 - 0.3f, -0.5f, StreetStart}, {StreetWidth / 2 + 0.3f, 0.03f, StreetEnd});
 }
 
+constexpr float Edge = StreetWidth / 2 + 0.75f;
+
 void AddRoadside(const Site& site) {
-    constexpr float Edge = StreetWidth / 2 + 0.75f;
+    for (const Vector2& lamp : StreetLamps())
+        AddStreetLamp(site.At({lamp.x, 0, lamp.y}));
     int number = 0;
     for (const float z : {43.0f, 61.0f}) {
-        for (const float side : {-1.0f, 1.0f}) {
-            AddStreetLamp(site.At({side * Edge, 0, z}));
+        for (const float side : {-1.0f, 1.0f})
             AddTree(site.At({side * (Edge + 3.2f), 0, z}), 1.25f, ++number);
-        }
     }
-    for (const float side : {-1.0f, 1.0f}) {
-        AddStreetLamp(site.At({side * Edge, 0, 24.2f}));
-        AddStreetLamp(site.At({side * Edge, 0, 79.8f}));
+    for (const float side : {-1.0f, 1.0f})
         AddHedge(site.At({side > 0 ? Edge + 1 : -Edge - 4, 0, 22.6f}), 3, 0.8f);
-    }
 }
 
 // --- Free plots: each kind of ground has something of its own ---
@@ -296,6 +294,15 @@ LandPlot& AddPlot(SceneNode& street, std::size_t index) {
     return land;
 }
 
+}
+
+std::vector<Vector2> StreetLamps() {
+    std::vector<Vector2> lamps;
+    for (const float z : {24.2f, 43.0f, 61.0f, 79.8f}) {
+        for (const float side : {-1.0f, 1.0f})
+            lamps.emplace_back(side * Edge, z);
+    }
+    return lamps;
 }
 
 void BuildStreet(SceneNode& street) {

@@ -48,6 +48,9 @@ constexpr int NumberOf(std::size_t plot) {
     return 10 + static_cast<int>(plot);
 }
 
+// Where its lamps stand: x and z.
+std::vector<Engine::Vector2> StreetLamps();
+
 // The street with its plots, on which players build.
 void BuildStreet(Engine::SceneNode& street);
 

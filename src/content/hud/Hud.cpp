@@ -11,6 +11,7 @@
 #include "content/toolkit/Look.h"
 #include "player/hud/HUDSwitcher.h"
 #include "privateserver/PrivateServerScreenAccessHUDController.h"
+#include "privateserver/screens/main/PrivateServerScreenButton.h"
 #include "store/screens/StoreButton.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
@@ -25,6 +26,7 @@ using Gameplay::HUD::HUDController;
 using Gameplay::HUD::HUDSwitcher;
 using Gameplay::InputSystem::CameraControl;
 using Gameplay::InputSystem::InputManager;
+using Gameplay::PrivateServer::Screen::PrivateServerMainScreen::PrivateServerScreenButton;
 using Gameplay::Store::ContentPassStore::StoreButton;
 using Gameplay::Utils::ServiceLocator;
 using Quenlow::ScreenFlow::ScreenArguments;
@@ -64,13 +66,14 @@ void AddGear(SceneNode& hud) {
 void AddStoreButton(SceneNode& row) {
     auto& store = row.Add<StoreButton>();
     store._button = AddTextButton(row, "Store", "HudStore", Clay);
-    UiImage& badge = AddDisc(store._button->Node(), "Badge", Paper);
-    badge.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
-    badge.SetTakesPointer(false);
-    badge.Node().Add<LayoutElement>().SetIgnoresLayout(true);
-    AddDisc(badge.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
-    badge.Node().SetActive(false);
-    store._notificationBadge = badge.Node();
+    store._notificationBadge = AddBall(store._button->Node());
+}
+
+// With a ball while somebody invites the player to his world.
+void AddWorldsButton(SceneNode& row) {
+    auto& worlds = row.Add<PrivateServerScreenButton>();
+    worlds._tweenButton = AddTextButton(row, "Worlds", "HudWorlds", Clay);
+    worlds._notificationBallParent = AddBall(worlds._tweenButton->Node());
 }
 
 // A row along the upper edge, up to the wallet.
@@ -86,6 +89,7 @@ void AddScreenButtons(SceneNode& layout) {
         button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
     }
     AddStoreButton(row.Node());
+    AddWorldsButton(row.Node());
     // Each is as wide as its text.
     for (const Handle<SceneNode>& button : row.Node().Children()) {
         button->Require<LayoutElement>().SetPreferredSize({});
@@ -181,6 +185,16 @@ SceneNode& AddTextColumn(SceneNode& screen, std::string titleKey, std::string te
     Translate(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
     Translate(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
     return column;
+}
+
+SceneNode& AddBall(SceneNode& button) {
+    UiImage& ball = AddDisc(button, "Badge", Paper);
+    ball.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
+    ball.SetTakesPointer(false);
+    ball.Node().Add<LayoutElement>().SetIgnoresLayout(true);
+    AddDisc(ball.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
+    ball.Node().SetActive(false);
+    return ball.Node();
 }
 
 }

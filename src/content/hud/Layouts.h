@@ -27,4 +27,7 @@ Quenlow::Zimbary::Tools::TweenButton& AddTextButton(
     Engine::SceneNode& parent, std::string name, std::string key, const Engine::Color32& color);
 Engine::SceneNode& AddTextColumn(Engine::SceneNode& screen, std::string titleKey, std::string textKey);
 
+// A ball in the upper right corner of a button, which tells of news there. It is hidden at first.
+Engine::SceneNode& AddBall(Engine::SceneNode& button);
+
 }

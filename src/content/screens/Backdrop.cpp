@@ -3,6 +3,7 @@
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Widgets.h"
+#include "engine/values/Random.h"
 
 namespace Content {
 
@@ -20,6 +21,11 @@ const Vector2 SunPlace(1.32f, 0.72f);
 // What a narrower or lower window keeps of the picture lies around here, from 0 to 1: houses beside the card,
 // and the sun.
 const Vector2 Focus(0.27f, 0.5f);
+constexpr Color Snow(0.95f, 0.97f, 1);
+constexpr Color Pane(0.98f, 0.95f, 0.82f);
+
+// The part that small pictures show, in pixels.
+const Rect Detail(370, 90, 480, 270);
 
 // A range of hills; distances are in heights of the picture, from its lower left.
 struct Hills {
@@ -64,28 +70,40 @@ void Lay(Color& below, const Color& color, float cover) {
     below = Lerp(below, color, cover);
 }
 
-void LayHouse(Color& below, const House& house, const Vector2& place) {
+void LayHouse(Color& below, const House& house, const Vector2& place, bool isSnowy) {
     const float ground = Middle.HeightAt(house.X) - 0.02f;
     const float side = house.Width / 2 - std::abs(place.x - house.X);
     const float eaves = ground + house.Height;
     Lay(below, house.Wall, std::min({Cover(side), Cover(eaves - place.y), Cover(place.y - ground)}));
     const float slope = eaves + (side + 0.012f) * 0.8f;
-    Lay(below, house.Roof, std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
-    const Vector2 window =
-        Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
-    const float pane = std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y));
-    Lay(below, Color(0.98f, 0.95f, 0.82f), Cover(pane));
+    Lay(below, isSnowy ? Snow : house.Roof,
+        std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
 }
 
-Color ColorAt(const Vector2& place) {
+// They are as bright in the dark.
+void LayWindows(Color& below, const House& house, const Vector2& place) {
+    const float eaves = Middle.HeightAt(house.X) - 0.02f + house.Height;
+    const Vector2 window =
+        Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
+    Lay(below, Pane, Cover(std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y))));
+}
+
+Color ColorAt(const Vector2& place, const TownLook& look = {}) {
+    const auto layHills = [&](Color& below, const Hills& hills) {
+        const Color white = Snow * Lerp(Color::White, hills.Color, 0.25f);
+        Lay(below, look.IsSnowy ? white : hills.Color, Cover(hills.HeightAt(place.x) - place.y));
+    };
     Color color = Lerp(SkyBelow, SkyAbove, Clamp01((place.y - 0.4f) / 0.6f));
     const float fromSun = glm::length(place - SunPlace);
     Lay(color, Sun, std::max(Cover(0.07f - fromSun), 0.5f * std::exp(-fromSun * 7)));
-    Lay(color, Far.Color, Cover(Far.HeightAt(place.x) - place.y));
+    layHills(color, Far);
     for (const House& house : Houses)
-        LayHouse(color, house, place);
-    Lay(color, Middle.Color, Cover(Middle.HeightAt(place.x) - place.y));
-    Lay(color, Near.Color, Cover(Near.HeightAt(place.x) - place.y));
+        LayHouse(color, house, place, look.IsSnowy);
+    layHills(color, Middle);
+    layHills(color, Near);
+    color = color * look.Light;
+    for (const House& house : Houses)
+        LayWindows(color, house, place);
     return color;
 }
 
@@ -141,7 +159,27 @@ SceneNode& AddTownCard(SceneNode& screen, std::string title, std::string text) {
 }
 
 UiImage& AddTownPicture(SceneNode& parent, std::string name) {
-    return AddPart(parent, std::move(name), Rect(370, 90, 480, 270));
+    return AddPart(parent, std::move(name), Detail);
+}
+
+Ref<Texture> DrawTown(const TownLook& look) {
+    constexpr int Columns = 320;
+    constexpr int Rows = 180;
+    constexpr int Flakes = 260;
+    Image image(Columns, Rows);
+    for (int y = 0; y < Rows; ++y) {
+        for (int x = 0; x < Columns; ++x) {
+            const Vector2 part = (Vector2(x, y) + 0.5f) / Vector2(Columns, Rows);
+            const Vector2 place = Detail.Min() + part * Detail.Size();
+            image.At(x, Rows - 1 - y) = ColorAt(place / static_cast<float>(Height), look);
+        }
+    }
+    Random random(5);
+    for (int flake = 0; look.IsSnowy && flake < Flakes; ++flake) {
+        Color32& pixel = image.At(random.Range(0, Columns), random.Range(0, Rows));
+        pixel = Lerp(Color(pixel), Snow, 0.8f);
+    }
+    return Make<Texture>(std::move(image));
 }
 
 }

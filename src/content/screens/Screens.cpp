@@ -6,12 +6,15 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Popups.h"
 #include "engine/ui/Widgets.h"
+#include "privateserver/screens/edit/EditPrivateServerController.h"
+#include "privateserver/screens/PrivateServerScreenBehavior.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::ScreenFlow;
+using namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen;
 using Quenlow::Zimbary::Gameplay::Main::ScreenRegistry;
 
 namespace {
@@ -23,11 +26,12 @@ void ConfigureManager(ScreenManagerConfig& config) {
         AssetOf(ConfigureHouses), AssetOf(ConfigurePlots), AssetOf(ConfigureVehicles),
         AssetOf(ConfigureGestures), AssetOf(ConfigureHoldables), AssetOf(ConfigureColors),
         AssetOf(ConfigureMusic), AssetOf(ConfigureJob), AssetOf(ConfigureEndOfJob), AssetOf(ConfigureFriends),
-        AssetOf(ConfigurePlayerCard)};
+        AssetOf(ConfigurePlayerCard), AssetOf(ConfigureWorlds)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
         AssetOf(ConfigureWhatsNew), AssetOf(ConfigureRound), AssetOf(ConfigureReportPlayer),
-        AssetOf(ConfigureOffer), AssetOf(ConfigurePassOffers)};
+        AssetOf(ConfigureOffer), AssetOf(ConfigurePassOffers), AssetOf(ConfigureCreateWorld),
+        AssetOf(ConfigureEditWorld), AssetOf(ConfigureThemeSelection)};
 }
 
 }
@@ -58,11 +62,16 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
         {"Holdables", AssetOf(ConfigureHoldables)}, {"ColorSelectionScreen", AssetOf(ConfigureColors)},
         {"MusicScreen", AssetOf(ConfigureMusic)}, {"Job", AssetOf(ConfigureJob)},
         {"EndActivityScreen", AssetOf(ConfigureEndOfJob)}, {"Friends", AssetOf(ConfigureFriends)},
-        {"PlayerDetailScreen", AssetOf(ConfigurePlayerCard)}};
+        {"PlayerDetailScreen", AssetOf(ConfigurePlayerCard)},
+        {PrivateServerScreenBehavior::PRIVATE_SERVER_SCREEN_KEY, AssetOf(ConfigureWorlds)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"DeliveryStartPopup", AssetOf(ConfigureRound)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
-        {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)}};
+        {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)},
+        {PrivateServerScreenBehavior::CREATE_PRIVATE_SERVER_SCREEN_KEY, AssetOf(ConfigureCreateWorld)},
+        {PrivateServerScreenBehavior::EDIT_PRIVATE_SERVER_SCREEN_KEY, AssetOf(ConfigureEditWorld)},
+        {EditPrivateServerPopup::EditPrivateServerController::THEME_SCREEN,
+            AssetOf(ConfigureThemeSelection)}};
     return registry;
 }
 

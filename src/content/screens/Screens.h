@@ -46,6 +46,7 @@ void ConfigureColors(AddressableScreenConfig& config);
 void ConfigureMusic(AddressableScreenConfig& config);
 void ConfigureFriends(AddressableScreenConfig& config);
 void ConfigurePlayerCard(AddressableScreenConfig& config);
+void ConfigureWorlds(AddressableScreenConfig& config);
 
 // --- Screens that the world leads to ---
 
@@ -63,5 +64,8 @@ void ConfigureRound(AddressablePopupConfig& config);
 void ConfigureReportPlayer(AddressablePopupConfig& config);
 void ConfigureOffer(AddressablePopupConfig& config);
 void ConfigurePassOffers(AddressablePopupConfig& config);
+void ConfigureCreateWorld(AddressablePopupConfig& config);
+void ConfigureEditWorld(AddressablePopupConfig& config);
+void ConfigureThemeSelection(AddressablePopupConfig& config);
 
 }

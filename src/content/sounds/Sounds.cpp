@@ -22,17 +22,38 @@ Ref<AudioClip> Play(float seconds, const std::vector<Note>& notes) {
     return Make<AudioClip>(synthesizer.Data());
 }
 
+struct Harmony {
+    float Bass;
+    std::array<float, 4> Chord;
+    // One for each beat; 0 holds the one before.
+    std::array<float, 4> Melody;
+};
+
+// Music for walking, over broken chords.
+SoundData ComposeWalk(std::span<const Harmony> bars, float beat, Tone lead) {
+    static constexpr std::array<std::size_t, 8> Broken = {0, 2, 1, 2, 3, 2, 1, 2};
+    const float length = 4 * beat;
+    Synthesizer music(length * static_cast<float>(bars.size()));
+    for (std::size_t bar = 0; bar < bars.size(); ++bar) {
+        const auto& [bass, chord, melody] = bars[bar];
+        const float start = static_cast<float>(bar) * length;
+        music.Add({Tone::Pluck, start, length, bass, 0.22f});
+        for (std::size_t i = 0; i < Broken.size(); ++i)
+            music.Add({Tone::Pluck, start + static_cast<float>(i) * beat / 2, 1.4f, chord[Broken[i]], 0.1f});
+        for (std::size_t i = 0; i < melody.size(); ++i) {
+            if (melody[i] == 0)
+                continue;
+            std::size_t end = i + 1;
+            while (end < melody.size() && melody[end] == 0)
+                ++end;
+            music.Add({lead, start + static_cast<float>(i) * beat, static_cast<float>(end - i) * beat,
+                melody[i], 0.09f});
+        }
+    }
+    return music.Data();
+}
+
 SoundData ComposePromenade() {
-    constexpr float Beat = 0.66f;
-    constexpr float Bar = 4 * Beat;
-
-    struct Harmony {
-        float Bass;
-        std::array<float, 4> Chord;
-        // One for each beat; 0 holds the one before.
-        std::array<float, 4> Melody;
-    };
-
     // In C: two lines that begin alike, the second of which comes home.
     static constexpr std::array<Harmony, 8> Bars = {{
         {36, {60, 64, 67, 72}, {76, 0, 79, 76}},
@@ -44,35 +65,39 @@ SoundData ComposePromenade() {
         {41, {57, 60, 65, 69}, {77, 76, 74, 69}},
         {43, {59, 62, 65, 67}, {72, 0, 0, 0}},
     }};
-    static constexpr std::array<std::size_t, 8> Broken = {0, 2, 1, 2, 3, 2, 1, 2};
-
-    Synthesizer music(Bar * Bars.size());
-    for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
-        const auto& [bass, chord, melody] = Bars[bar];
-        const float start = static_cast<float>(bar) * Bar;
-        music.Add({Tone::Pluck, start, Bar, bass, 0.22f});
-        for (std::size_t i = 0; i < Broken.size(); ++i)
-            music.Add({Tone::Pluck, start + static_cast<float>(i) * Beat / 2, 1.4f, chord[Broken[i]], 0.1f});
-        for (std::size_t beat = 0; beat < melody.size(); ++beat) {
-            if (melody[beat] == 0)
-                continue;
-            std::size_t end = beat + 1;
-            while (end < melody.size() && melody[end] == 0)
-                ++end;
-            const float length = static_cast<float>(end - beat) * Beat;
-            music.Add({Tone::Flute, start + static_cast<float>(beat) * Beat, length, melody[beat], 0.09f});
-        }
-    }
-    return music.Data();
+    return ComposeWalk(Bars, 0.66f, Tone::Flute);
 }
 
-Ref<SimpleAudioEventData> MakePromenade(SoundData music) {
+SoundData ComposeWinterWalk() {
+    // In A minor, with bells; the last bar leads back to the first.
+    static constexpr std::array<Harmony, 8> Bars = {{
+        {33, {57, 60, 64, 69}, {76, 0, 0, 72}},
+        {41, {57, 60, 65, 69}, {77, 0, 76, 0}},
+        {36, {55, 60, 64, 67}, {79, 0, 0, 76}},
+        {43, {55, 59, 62, 67}, {74, 0, 0, 0}},
+        {33, {57, 60, 64, 69}, {72, 0, 76, 81}},
+        {38, {57, 62, 65, 69}, {81, 0, 77, 0}},
+        {40, {56, 59, 64, 68}, {76, 0, 74, 71}},
+        {40, {56, 59, 62, 64}, {68, 0, 71, 0}},
+    }};
+    return ComposeWalk(Bars, 0.74f, Tone::Bell);
+}
+
+Ref<SimpleAudioEventData> MakeMusic(SoundData music, const std::string& name) {
     const auto sound = Make<SimpleAudioEventData>();
-    sound->SetName("Promenade");
-    sound->Clip = Make<AudioClip>(std::move(music), "Promenade");
+    sound->SetName(name);
+    sound->Clip = Make<AudioClip>(std::move(music), name);
     sound->Loop = true;
     sound->Volume = 0.6f;
     return sound;
+}
+
+Ref<SimpleAudioEventData> MakePromenade(SoundData music) {
+    return MakeMusic(std::move(music), "Promenade");
+}
+
+Ref<SimpleAudioEventData> MakeWinterWalk(SoundData music) {
+    return MakeMusic(std::move(music), "Winter walk");
 }
 
 }
@@ -338,6 +363,10 @@ void BuildSmallHorn(SimpleAudioEventData& sound) {
 
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {
     return {ComposePromenade, MakePromenade};
+}
+
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk() {
+    return {ComposeWinterWalk, MakeWinterWalk};
 }
 
 }

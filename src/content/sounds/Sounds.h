@@ -59,5 +59,7 @@ void BuildSmallHorn(SimpleAudioEventData& sound);
 
 // The music of the square: a quiet walk, over and over.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
+// That of a winter evening.
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk();
 
 }

@@ -16,6 +16,7 @@
 #include "things/property/Colorable.h"
 #include "things/slots/CameraSlot.h"
 #include "things/vehicles/driving/SkidMarks.h"
+#include "things/vehicles/SnowTire.h"
 #include "things/vehicles/Vehicle.h"
 #include "world/animation/PlayerAnimationData.h"
 
@@ -28,6 +29,7 @@ using Content::Avatar::Pose;
 using Content::Avatar::Side;
 using Entities::Behaviours::EntityBehaviour;
 using Quenlow::AnimatorExtras::PlayerClips;
+using Quenlow::Zimbary::Gameplay::Vehicle::SnowTire;
 using SlotSystem::SlotController;
 using Vehicle = Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
 
@@ -162,7 +164,7 @@ SceneNode& AddWheel(
     SceneNode& parent, std::string name, const Vector3& place, bool isOnRight, CarBodyView& view) {
     SceneNode& wheel = parent.AddChild(std::move(name));
     wheel.Transform().SetLocalPosition(place);
-    MeshRenderer& tyre = AddSurface(wheel, "Tyre", Paint(Color32(Color::White)));
+    MeshRenderer& tyre = AddSurface(wheel, "Tyre", TyrePaint());
     // Its outer side is to the right.
     if (!isOnRight)
         tyre.Transform().SetLocalEuler({0, 180, 0});
@@ -271,6 +273,7 @@ std::array<Vector3, 4> WheelPlaces(const Gear& gear) {
 SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
     Register(car);
     auto& controller = car.Add<SphereVehicleController>();
+    car.Add<SnowTire>()._car = controller;
     SceneNode& pivot = car.AddChild("Pivot");
     SceneNode& body = pivot.AddChild("Body");
     CarBodyView& view = AddBody(car, body, plan);

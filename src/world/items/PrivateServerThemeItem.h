@@ -10,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::ItemSystem::Theme {
 // A look of the world: its scene, sky, light and music.
 class PrivateServerThemeItem final : public AItem {
 public:
-    std::vector<AddressableExtras::AddressableAsset<Engine::Texture>> ListOfThumbs;
+    std::vector<Engine::Ref<Engine::Texture>> ListOfThumbs;
     AddressableExtras::AddressableScene Scene;
     AddressableExtras::AddressableAsset<Engine::Material> SkyMaterial;
     AddressableExtras::AddressableAsset<Engine::Texture> DayLightGradient;

@@ -1,0 +1,19 @@
+#include "privateserver/screens/create/CreatePrivateServerView.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
+
+using namespace Engine;
+
+void CreatePrivateServerView::OnCreated() {
+    _createServerButton->OnClick().Subscribe(
+        this, [this] { _controller->CreateServer(_serverNameInputField->Text()); });
+    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
+}
+
+Routine CreatePrivateServerView::Show(ScreenFlow::ScreenArguments args) {
+    const auto* const data = args.TryAs<CreatePrivateServerPopupData>();
+    _controller = Make<CreatePrivateServerController>(*this, data ? *data : CreatePrivateServerPopupData());
+    co_return;
+}
+
+}

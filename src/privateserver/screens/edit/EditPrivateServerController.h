@@ -1,0 +1,71 @@
+#pragma once
+
+#include "privateserver/screens/edit/EditPrivateServerModel.h"
+#include "privateserver/screens/EditPrivateServerViewData.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
+
+// Lets the owner of a server name and dress it, open and close it, and decide who belongs there.
+class EditPrivateServerController final : public Engine::Counted,
+                                          public Data::IPrivateServerMemberCellDelegate {
+public:
+    using EditPrivateServerTab = EditPrivateServerPopup::EditPrivateServerTab;
+    using PrivateServerMemberEntry = Service::Data::PrivateServerMemberEntry;
+
+    // The key of the popup in which a theme is chosen.
+    static constexpr const char* THEME_SCREEN = "ThemeSelection";
+
+    EditPrivateServerController(
+        IEditPrivateServerViewDelegate& viewDelegate, Data::EditPrivateServerViewData popupData);
+
+    // --- The server ---
+
+    // Lets the player write another name.
+    void EnableInputFieldModule();
+    void EnterOwnedServer();
+    void EnterThemeSelection();
+    void ChangeOnlineStatus(bool selected);
+
+    // --- Its people ---
+
+    // Does nothing until everything is loaded, nor for the tab that is shown.
+    void ChangeTab(EditPrivateServerTab tab);
+
+    void SendServerMemberInvitation(const PrivateServerMemberEntry& member) override;
+    void RevokeServerMemberInvitation(const PrivateServerMemberEntry& member) override;
+    void RemoveServerMember(const PrivateServerMemberEntry& member) override;
+
+private:
+    using Cells = IEditPrivateServerViewDelegate::Cells;
+
+    void Close();
+    // Closes the popup again if there is nothing to look after.
+    Engine::Task<> InitAsync();
+    Engine::Task<> Load();
+
+    void SettingsCallback(const PrivateServerSettingsData& settings);
+    void OnCloseThemeScreen();
+
+    void OnEndNameEdit(const std::string& name);
+    Engine::Task<> UpdateNameAsync(std::string name);
+    Engine::Task<> ChangeOnlineStatusAsync(bool selected);
+
+    Engine::Task<> ChangeTabAsync(EditPrivateServerTab tab);
+    // Asks for the tab's list and shows it, unless another tab has been chosen by then.
+    Engine::Task<> ShowList(EditPrivateServerTab tab);
+    Cells CreateCellList(const EditPrivateServerModel::Members& members);
+
+    // Changes something about a member and shows the list anew. Gives whether that went well; if not, the
+    // player is told why.
+    Engine::Task<bool> ChangeMembers(std::function<Engine::Task<>()> change);
+    Engine::Task<> ChangeAndShow(std::function<Engine::Task<>()> change);
+    Engine::Task<> InviteAsync(PrivateServerMemberEntry member);
+    Engine::Task<> RemoveAsync(PrivateServerMemberEntry member);
+
+    const Engine::Handle<IEditPrivateServerViewDelegate> _viewDelegate;
+    const Data::EditPrivateServerViewData _editPrivateServerPopupData;
+    const Engine::Ref<EditPrivateServerModel> _model = Engine::Make<EditPrivateServerModel>();
+    EditPrivateServerTab _currentTab = EditPrivateServerTab::CurrentMembersList;
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Tween.h"
+#include "engine/ui/UiText.h"
+#include "localization/LocalizationKey.h"
+#include "privateserver/screens/edit/PrivateServerMemberCellData.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/lists/DynamicScrollView.h"
+
+#include <optional>
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
+
+// Somebody who belongs to the server, or may be asked to, with a button for the one thing to be done.
+class PrivateServerMemberCellView final : public Engine::UiComponent,
+                                          public UI::IListingItem<Data::PrivateServerMemberCellData> {
+public:
+    Engine::Handle<Engine::UiText> _playerName;
+    Engine::Handle<Engine::UiText> _playerHashTag;
+    Engine::Handle<Engine::UiText> _connectionStatus;
+    Localization::LocalizationKey _onlineLabel;
+    Localization::LocalizationKey _offlineLabel;
+    Engine::Handle<Engine::Tween> _onlineStateAnimation;
+    // For somebody who is invited.
+    Engine::Handle<Engine::SceneNode> _waitingForAnswer;
+    Engine::Handle<Tools::TweenButton> _addServerMemberButton;
+    Engine::Handle<Tools::TweenButton> _removeServerMemberButton;
+
+    void Init(const Data::PrivateServerMemberCellData& cellData) override;
+
+    void OnCreated() override;
+
+private:
+    void Add() const;
+    void Remove() const;
+
+    std::optional<Data::PrivateServerMemberCellData> _data;
+};
+
+class EditPrivateServerMembersDynamicScrollView final
+    : public UI::DynamicScrollView<PrivateServerMemberCellView, Data::PrivateServerMemberCellData> {};
+
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "privateserver/data/PrivateServerData.h"
+
+#include <optional>
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen::Data {
+
+struct PrivateServerCellData;
+
+// What the player does with a server that invites him.
+class IServerInvitationCellInteraction {
+public:
+    virtual ~IServerInvitationCellInteraction() = default;
+    virtual void OnPrivateServerInvitationAccepted(const PrivateServerCellData& cell) = 0;
+    virtual void OnPrivateServerInvitationRejected(const PrivateServerCellData& cell) = 0;
+};
+
+// What he does with one that he has joined.
+class IServerMemberCellInteraction {
+public:
+    virtual ~IServerMemberCellInteraction() = default;
+    // He leaves it for good.
+    virtual void OnDeleteServerClicked(const PrivateServerCellData& cell) = 0;
+    virtual void OnGoToServerClicked(const PrivateServerCellData& cell) = 0;
+};
+
+// What he does with his own one.
+class IServerOwnerCellInteraction {
+public:
+    virtual ~IServerOwnerCellInteraction() = default;
+    virtual void OnEditPrivateServerClicked(const PrivateServerCellData& cell) = 0;
+    virtual void OnGoToServerClicked(const PrivateServerCellData& cell) = 0;
+};
+
+// What the cell of a server shows, and what its buttons do.
+struct PrivateServerCellData {
+    using Server = Service::Data::PrivateServerData;
+    using Action = Engine::Callback<void(const PrivateServerCellData&)>;
+    // Of the private server where the player is; none elsewhere.
+    using CurrentServer = std::optional<std::string>;
+
+    enum class ServerCellType { Invite = 0, SubscribedServer = 1, OwnedServer = 2 };
+
+    PrivateServerCellData(
+        Server server, CurrentServer currentServerId, IServerInvitationCellInteraction& handler)
+        : CellType(ServerCellType::Invite)
+        , PrivateServerData(std::move(server))
+        , OnOkClicked(&handler, &IServerInvitationCellInteraction::OnPrivateServerInvitationAccepted)
+        , OnCancelClicked(&handler, &IServerInvitationCellInteraction::OnPrivateServerInvitationRejected)
+        , CurrentServerId(std::move(currentServerId)) {}
+
+    PrivateServerCellData(Server server, CurrentServer currentServerId, IServerMemberCellInteraction& handler)
+        : CellType(ServerCellType::SubscribedServer)
+        , PrivateServerData(std::move(server))
+        , OnOkClicked(&handler, &IServerMemberCellInteraction::OnGoToServerClicked)
+        , OnCancelClicked(&handler, &IServerMemberCellInteraction::OnDeleteServerClicked)
+        , CurrentServerId(std::move(currentServerId)) {}
+
+    PrivateServerCellData(Server server, CurrentServer currentServerId, IServerOwnerCellInteraction& handler)
+        : CellType(ServerCellType::OwnedServer)
+        , PrivateServerData(std::move(server))
+        , OnOkClicked(&handler, &IServerOwnerCellInteraction::OnGoToServerClicked)
+        , OnEditPrivateServerClicked(&handler, &IServerOwnerCellInteraction::OnEditPrivateServerClicked)
+        , CurrentServerId(std::move(currentServerId)) {}
+
+    ServerCellType CellType;
+    Server PrivateServerData;
+    // The main button, the other one and the one to edit; the last two may be none.
+    Action OnOkClicked;
+    Action OnCancelClicked;
+    Action OnEditPrivateServerClicked;
+    CurrentServer CurrentServerId;
+};
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/UiText.h"
+#include "privateserver/screens/main/PrivateServerCellData.h"
+#include "ui/buttons/TweenButton.h"
+#include "ui/lists/DynamicScrollView.h"
+
+namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
+
+// Shows one server, with the buttons for what the player may do there.
+class PrivateServerCellView final : public Engine::UiComponent,
+                                    public UI::IListingItem<Data::PrivateServerCellData> {
+public:
+    Engine::Handle<Engine::UiText> _serverName;
+    Engine::Handle<Engine::UiText> _serverOwnerNickname;
+    Engine::Handle<Engine::UiText> _connectedPlayersText;
+    Engine::Handle<Tools::TweenButton> _cancelButton;
+    Engine::Handle<Tools::TweenButton> _okButton;
+    // May be none.
+    Engine::Handle<Tools::TweenButton> _editButton;
+    // What the main button shows: one or the other.
+    Engine::Handle<Engine::Graphic> _acceptInviteImage;
+    Engine::Handle<Engine::Graphic> _visitServerImage;
+    // While the player is there.
+    Engine::Handle<Engine::SceneNode> _inServerTextParent;
+    // How many players there are, while the server is online, and what is there instead while it isn't.
+    Engine::Handle<Engine::SceneNode> _ccuParent;
+    Engine::Handle<Engine::UiText> _serverOfflineText;
+    Engine::Handle<Engine::Graphic> _bgImage;
+    Engine::Handle<Engine::Graphic> _dropShadowImage;
+
+    void Init(const Data::PrivateServerCellData& cellData) override;
+
+    void OnCreated() override;
+
+private:
+    static constexpr Engine::Color32 _whiteColor{255, 255, 255};
+    static constexpr Engine::Color32 _lightGrayColor{218, 218, 218};
+    static constexpr Engine::Color32 _greenColor{119, 194, 43};
+    static constexpr Engine::Color32 _grayColor{84, 84, 84};
+
+    // Calls what the cell has for a button, if anything.
+    void Fire(Data::PrivateServerCellData::Action Data::PrivateServerCellData::* action) const;
+
+    std::optional<Data::PrivateServerCellData> _cellData;
+};
+
+class PrivateServerDynamicScrollView final
+    : public UI::DynamicScrollView<PrivateServerCellView, Data::PrivateServerCellData> {};
+
+}
