@@ -35,6 +35,12 @@ public:
 
     std::string CatalogueKey() const { return _content.PublicKey(); }
 
+    // Serves a file from now on, at ContentUrl() and this path.
+    void Publish(const std::string& path, std::string content) { _content.Publish(path, std::move(content)); }
+
+    // Ends with a slash.
+    std::string ContentUrl() const { return _content.Url(); }
+
     // Another player in the game, who plays by himself as long as his owner updates him. The place stays with
     // the caller; each number makes another one.
     std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;

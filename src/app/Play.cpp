@@ -1,6 +1,7 @@
 #include "Play.h"
 
 #include "content/Game.h"
+#include "content/news/News.h"
 #include "content/Settings.h"
 #include "Crowd.h"
 #include "engine/core/Clock.h"
@@ -56,9 +57,20 @@ struct LocalServers {
 
     LocalServers() {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
-            Backend.Application().Secret, Backend.PagesUrl(), Backend.CatalogueUrl(),
-            Backend.CatalogueKey(), Backend.PlatformUrl()});
+            Backend.Application().Secret, Backend.PagesUrl(), Backend.CatalogueUrl(), Backend.CatalogueKey(),
+            Backend.PlatformUrl(), Backend.ContentUrl() + NewsFile});
     }
+
+    // Once there is a scene in which the cards' pictures can be taken.
+    void PublishNews() {
+        const std::string folder = "news/";
+        for (const Content::NewsPicture& picture : Content::TakeNewsPictures())
+            Backend.Publish(folder + picture.FileName, std::string(TextOf(picture.Image.EncodePng())));
+        Backend.Publish(NewsFile, Content::WriteNews(Backend.ContentUrl() + folder));
+    }
+
+private:
+    static constexpr const char* NewsFile = "news/news.json";
 };
 
 // The terminal stays quiet unless something is wrong.
@@ -79,9 +91,12 @@ void Begin(const Options& options) {
         Content::StartScene(options.Scene);
         return;
     }
-    if (!Settings::Get<NetworkingConfiguration>()->LobbyUrl())
+    const bool isLocal = !Settings::Get<NetworkingConfiguration>()->LobbyUrl();
+    if (isLocal)
         Part<LocalServers>().Others.Invite(options.Players.value_or(UsualPlayers));
     Content::Start();
+    if (isLocal)
+        Part<LocalServers>().PublishNews();
 }
 
 void OpenOffscreen(const Options& options) {

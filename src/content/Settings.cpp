@@ -11,6 +11,7 @@
 #include "session/accounts/HurlonSettings.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "session/connection/VersionUpdateHelper.h"
+#include "social/news/NewsData.h"
 #include "store/catalogue/StoreConstants.h"
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
@@ -76,6 +77,7 @@ void UseServers(const ServerAddresses& servers) {
     if (!servers.PrivateServers.empty())
         Part<PrivateServer::API::PrivateServerPlatformSettings>() = {
             servers.PrivateServers, servers.PrivateServers};
+    Part<News::NewsSettings>().Address = servers.News;
     Part<Resources>().Add(std::string(Utils::SecretsProvider::BundleResourceName),
         fmt::format("hurlon/application-key-android-prod={}\nhurlon/application-secret-android-prod={}\n",
             servers.ApplicationKey, servers.ApplicationSecret));

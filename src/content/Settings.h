@@ -22,6 +22,8 @@ struct ServerAddresses {
     // The services that know who has private servers, and who may go there. An empty one leaves them where
     // they are.
     std::string PrivateServers;
+    // The news file. Without an address, the boards in the world stay hidden.
+    std::string News;
 };
 
 // Enters them into the settings; to be called before the first scene.

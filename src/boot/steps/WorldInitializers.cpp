@@ -1,5 +1,7 @@
 #include "boot/steps/WorldInitializers.h"
 
+#include "engine/tasks/Waits.h"
+
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
 Engine::Ref<ItemSystem::ItemService> ItemServiceInitializer::MakeService() {
@@ -10,6 +12,11 @@ Engine::Ref<ItemSystem::ItemService> ItemServiceInitializer::MakeService() {
             lists.push_back(list->Items);
     }
     return Engine::Make<ItemSystem::ItemService>(lists);
+}
+
+Engine::Task<AStep::RunResult> InfluencerNewsInitializer::Run(Engine::CancellationToken cancellation) {
+    co_await Engine::NextUpdate();
+    co_return co_await ServiceInitializer::Run(std::move(cancellation));
 }
 
 }

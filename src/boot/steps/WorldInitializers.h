@@ -6,6 +6,7 @@
 #include "player/hand/HotBarModelService.h"
 #include "session/chat/ChatService.h"
 #include "session/location/GeoLocationService.h"
+#include "social/news/InfluencerNewsService.h"
 #include "world/entities/EntitySystem.h"
 #include "world/items/ItemService.h"
 #include "world/profile/PrivateProfileService.h"
@@ -70,6 +71,16 @@ protected:
     Engine::Ref<HotBar::HotBarModelService> MakeService() override {
         return Engine::Make<HotBar::HotBarModelService>(
             *ServiceLocator::Get<Connection::ConnectionController>());
+    }
+};
+
+// Its service asks for the news as soon as it is made.
+class InfluencerNewsInitializer final : public ServiceInitializer<News::InfluencerNewsService> {
+protected:
+    Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;
+
+    Engine::Ref<News::InfluencerNewsService> MakeService() override {
+        return Engine::Make<News::InfluencerNewsService>();
     }
 };
 

@@ -186,6 +186,7 @@ void BuildEntryPoint(Scene& scene) {
         Make<GestureServiceInitializer>(),
         Make<HotBarServiceInitializer>(),
         Make<ChatServiceInitializer>(),
+        Make<InfluencerNewsInitializer>(),
         Make<MapServiceInitializer>(),
         PlayersStep(),
         Make<PlayerThumbnailInitializer>(),

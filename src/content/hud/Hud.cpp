@@ -1,5 +1,6 @@
 #include "content/hud/Hud.h"
 
+#include "content/hud/ChatBox.h"
 #include "content/hud/DeliveryPanel.h"
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
@@ -140,6 +141,7 @@ void BuildHud(SceneNode& root) {
     const auto round = AddDeliveryPanel(clocks, root);
     switcher._hudController->_deliveryMinigame = round;
     switcher._desktopHudController->_deliveryMinigame = round;
+    AddChatBox(root);
     AddHandButtons(root);
     AddHotBar(root);
 }

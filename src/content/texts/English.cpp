@@ -357,6 +357,10 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenDestroyConfirmationButton">Remove it</string>
     <string name="CommandAwning">Turn the crank</string>
     <string name="CommandFire">Stir the fire</string>
+    <string name="ChatLocal">Nearby</string>
+    <string name="ChatRoom">All</string>
+    <string name="ChatHint">Say something</string>
+    <string name="CommandNews">Read more</string>
     <string name="CommandOffer">What does it cost?</string>
     <string name="CommandDrive">Drive</string>
     <string name="CommandRide">Seat {0}</string>

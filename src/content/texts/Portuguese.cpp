@@ -357,6 +357,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenDestroyConfirmationButton">Tirar</string>
     <string name="CommandAwning">Girar a manivela</string>
     <string name="CommandFire">Atiçar o fogo</string>
+    <string name="ChatLocal">Por perto</string>
+    <string name="ChatRoom">Todos</string>
+    <string name="ChatHint">Diga alguma coisa</string>
+    <string name="CommandNews">Saiba mais</string>
     <string name="CommandOffer">Quanto custa?</string>
     <string name="CommandDrive">Dirigir</string>
     <string name="CommandRide">Lugar {0}</string>

@@ -48,6 +48,10 @@ void BuildRoundCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRound", "What is there to deliver?", Clay);
 }
 
+void BuildNewsCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandNews", "Read more", Leaf);
+}
+
 void BuildDriveCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrive", "Drive", Clay);
 }

@@ -12,6 +12,7 @@ void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);
 // Of somebody who has something to deliver.
 void BuildRoundCommand(SerializedInteractionCommand& command);
+void BuildNewsCommand(SerializedInteractionCommand& command);
 // Of a car. The second one names the seat's number.
 void BuildDriveCommand(SerializedInteractionCommand& command);
 void BuildRideCommand(SerializedInteractionCommand& command);

@@ -1,6 +1,7 @@
 #include "content/things/Things.h"
 
 #include "audio/triggers/AudioEffectTrigger.h"
+#include "content/news/NewsBoard.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Cafe.h"
 #include "content/things/FireBowl.h"
@@ -42,6 +43,7 @@ void AddThings(SceneNode& square) {
     BuildStage(AddToRing(square, "Stage", -62, 10));
     BuildStall(AddToRing(square, "Stall", 22, 10.4f));
     BuildBarrel(AddToRing(square, "Barrel", -17, 11.5f));
+    BuildNewsBoard(AddToRing(square, "News", -39, 11));
     BuildFireBowl(AddToRing(square, "FireBowl", -108, 8));
     square.FindDescendant("Fountain")
         ->Add<Quenlow::Zimbary::Gameplay::Audio::AudioEffectTrigger>()

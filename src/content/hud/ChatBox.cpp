@@ -1,0 +1,104 @@
+#include "content/hud/ChatBox.h"
+
+#include "content/hud/Layouts.h"
+#include "content/texts/Texts.h"
+#include "content/toolkit/Fields.h"
+#include "content/toolkit/Look.h"
+#include "social/chat/ChatBoxView.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
+using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
+
+namespace {
+
+constexpr float Width = 560;
+constexpr float ExpandedHeight = 420;
+constexpr float LineHeight = 64;
+constexpr float FieldHeight = 72;
+
+void AddTabs(SceneNode& viewport, ChatBoxView& view) {
+    auto& row = AddWidget<HorizontalLayout>(viewport, "Channels");
+    row.SetSpacing(10);
+    row.SetExpands(true, true);
+    row.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, 52));
+    auto& tabs = row.Node().Add<TabsController>();
+    for (const char* const key : {"ChatLocal", "ChatRoom"}) {
+        auto& button = AddTextButton(row.Node(), key, key, Faded);
+        ShowSelection(button, Faded, Clay);
+        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
+    }
+    view._tabsController = tabs;
+}
+
+// The whole log, with a button that folds it up.
+void AddLog(SceneNode& viewport, ChatBoxView& view) {
+    ScrollArea& log = AddWindow(viewport);
+    SceneNode& hollow = *log.Node().Parent();
+    hollow.Require<LayoutElement>().SetPreferredSize(Vector2(Width, ExpandedHeight));
+    UiText& lines = AddText(log.Content()->Node(), "Lines", "", 26);
+    lines.Node().Require<Rectangle>().Fill();
+    auto& column = log.Content()->Node().Add<VerticalLayout>();
+    column.SetExpands(true, false);
+    log.Content()->Node().Add<ContentFitter>();
+    view._chatScroll = log;
+    view._expandedChatMessages = lines;
+    view._expandedViewport = hollow;
+}
+
+void AddNewestLine(SceneNode& viewport, ChatBoxView& view) {
+    UiImage& plate = AddPlate(viewport, "Newest", Paper);
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, LineHeight));
+    UiText& line = AddText(plate.Node(), "Line", "", 26, Ink, Alignment::MiddleLeft);
+    line.Rectangle().Fill(22, 4, 84, 4);
+    TextStyle style = line.Style();
+    style.Overflow = TextOverflow::Ellipsis;
+    line.SetStyle(std::move(style));
+    view._condensedTextButton = plate.Node().Add<Button>();
+    view._condensedChatMessages = line;
+    view._minimizedViewport = plate.Node();
+}
+
+void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
+    auto& row = AddWidget<HorizontalLayout>(viewport, "Writing");
+    row.SetSpacing(10);
+    row.SetExpands(true, true);
+    row.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, FieldHeight));
+    view._inputField = AddTextField(row.Node(), "Field", Say("ChatHint"));
+    UiImage& plate = AddPlate(row.Node(), "Expand", Leaf);
+    plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
+    AddText(plate.Node(), "Sign", "↕", 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    view._expandButton = plate.Node().Add<Button>();
+}
+
+}
+
+void AddChatBox(SceneNode& hud) {
+    UiImage& opener = AddDisc(hud, "Chat", Paper);
+    opener.Rectangle().Place({0, 0}, Vector2(72), {76, 196});
+    AddText(opener.Node(), "Sign", "…", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill(0, 14, 0, 0);
+
+    SceneNode& box = AddRectangle(hud, "Chat box").Node();
+    auto& view = box.Add<ChatBoxView>();
+    view._openButton = GiveWay(opener.Node());
+    view._friendColor._color = Color(Leaf);
+    view._defaultColor._color = Color(Ink);
+    view._localColor._color = Color(Clay);
+
+    auto& column = AddWidget<VerticalLayout>(box, "Viewport");
+    column.Rectangle().SetPivot({0, 0});
+    column.Rectangle().Place({0, 0}, {Width, 0}, {126, 160});
+    column.SetSpacing(10);
+    column.SetExpands(true, false);
+    column.Node().Add<ContentFitter>();
+    view._chatViewport = column.Node();
+    AddTabs(column.Node(), view);
+    AddLog(column.Node(), view);
+    AddNewestLine(column.Node(), view);
+    AddWritingRow(column.Node(), view);
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/downloads/ASafeCacheFetcher.h"
+
+namespace Quenlow::Zimbary::Gameplay::News {
+
+// The latest news file.
+class InfluencerNewsSafeCache final : public Utils::Cache::ASafeCache {
+public:
+    static constexpr const char* LOCAL_CONTENT_HASH_KEY_PREFIX = "com.quenlow.cache.news.";
+
+    InfluencerNewsSafeCache(const std::string& fileName, const std::string& storagePathPrefix)
+        : ASafeCache(fileName, storagePathPrefix, LOCAL_CONTENT_HASH_KEY_PREFIX) {}
+
+private:
+    bool ShouldEncrypt() const override { return false; }
+
+    std::string SafeCachingKey() const override;
+};
+
+class InfluencerNewsJsonSafeCacheFetcher final : public Utils::Cache::ASafeCacheFetcher {
+private:
+    std::string StoragePathPrefix() const override { return "/Quenlow/Cache/News/"; }
+
+    std::unique_ptr<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
+        return std::make_unique<InfluencerNewsSafeCache>(fileName, StoragePathPrefix());
+    }
+};
+
+}

@@ -1,0 +1,12 @@
+#include "social/news/OpenNewsClickableEntity.h"
+
+#include "world/configuration/GlobalAudios.h"
+
+namespace Quenlow::Zimbary::Gameplay::News {
+
+void OpenNewsClickableEntity::OnPerformed() {
+    Configuration::GlobalAudios::PlaySlotInteractClick();
+    _openHouseConstructionMenu.Raise();
+}
+
+}

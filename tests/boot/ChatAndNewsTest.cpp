@@ -1,0 +1,73 @@
+#include "boot/InWorldTest.h"
+#include "engine/device/Links.h"
+#include "player/chat/ChatBalloon.h"
+#include "session/location/GeoLocationService.h"
+#include "social/chat/ChatBoxView.h"
+#include "social/news/NewsOutdoorView.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using ChatSystem::ChatBalloon;
+using ChatSystem::ChatBoxView;
+using ChatSystem::ChatService;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class ChatAndNewsTest : public GameTest {
+protected:
+    ChatAndNewsTest() {
+        UseBackend();
+        Servers.Publish("news.json", R"({"contents": [{"lang": "en", "cards": [
+            {"title": "Coffee", "url": "https://example.org/coffee"}]}]})");
+        Part<News::NewsSettings>().Address = Servers.ContentUrl() + "news.json";
+        Begin();
+        // As where chat is allowed.
+        ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
+        ServiceLocator::Remove<ChatService>(Utils::AutoDispose::No);
+        ServiceLocator::Add(Make<ChatService>(ServiceLocator::Get<ConnectionController>(), false));
+        Enter("Robin");
+        TurnUntil(
+            [] { return ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer() != nullptr; });
+        Turn(SecondsPerFrame, 30);
+    }
+
+    static Player::LocalPlayerController& Me() {
+        return *ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
+    }
+};
+
+}
+
+TEST_F(ChatAndNewsTest, WhatThePlayerTypesStandsInTheBoxAndOverHisHead) {
+    const auto box = FindAny<ChatBoxView>();
+    const Vector3 start = Me().Root()->Transform().Position();
+    Click(*box->_inputField);
+    Type("was <b>sad</b>");
+    Turn(SecondsPerFrame, 20);
+    Type({"enter"});
+    const auto balloon = Me().Root()->GetInChildren<ChatBalloon>(Inactive::Included);
+    TurnUntil([&] { return balloon->Node().IsActive(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 2);
+    EXPECT_THAT(box->_condensedChatMessages->Text(), HasSubstr("<b><color=#D66A4A>Robin:</color></b> was "));
+    // Its tags are no tags.
+    EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);
+    EXPECT_EQ(box->_inputField->Text(), "");
+    EXPECT_LT(Distance(Me().Root()->Transform().Position(), start), 0.1f);
+}
+
+TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {
+    std::vector<std::string> opened;
+    Part<Links>().SetBrowser([&](const std::string& address) { opened.push_back(address); });
+    const auto board = FindAny<News::InfluencerNewsOutdoorView>();
+    TurnUntil([&] { return board->_panelColliders.front()->IsEnabled(); }, SecondsPerFrame);
+    const Transform& place = board->Transform();
+    Me().TeleportTo(place.ToWorld({0, 0, -2.5f}), place.Forward()).Forget();
+    Turn(SecondsPerFrame);
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+    Turn(SecondsPerFrame, 40);
+    Click(Vector2(Camera::Main()->WorldToScreen(place.ToWorld({0.9f, 2.4f, 0}))));
+    TurnUntil([&] { return !opened.empty(); }, SecondsPerFrame);
+    EXPECT_THAT(opened, ElementsAre("https://example.org/coffee"));
+}
