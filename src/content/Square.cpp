@@ -2,6 +2,7 @@
 
 #include "audio/AudioListenerController.h"
 #include "content/bus/BusStops.h"
+#include "content/Areas.h"
 #include "content/houses/Site.h"
 #include "content/houses/Street.h"
 #include "content/hud/MapPicture.h"
@@ -209,6 +210,7 @@ void BuildSquare(Scene& scene) {
     BuildCover(scene.Add("Cover"));
     scene.Add("Map").Add<MapPainter>();
     scene.Add("Music").Add<BackgroundMusicTrigger>();
+    AddAreas(scene);
     AddPortraitStudio(scene.Add("Studio"));
     AddRespawner(scene.Add("Below"));
     float x = -3;

@@ -1,5 +1,7 @@
 #include "boot/choosetheme/ChooseThemeScreen.h"
+#include "content/clips/Clips.h"
 #include "content/screens/Backdrop.h"
+#include "content/screens/MovingPictures.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Look.h"
@@ -20,13 +22,14 @@ struct World {
     const char* Name;
     ServerThemeType Type;
     const char* Title;
-    // The light over the town.
+    // The light over the town until the clip plays.
     Engine::Color Light;
+    void (*Clip)(VideoClip&);
 };
 
 constexpr World Worlds[] = {
-    {"World", ServerThemeType::Default, "WorldsDefault", {1, 1, 1}},
-    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.70f, 0.40f, 0.42f}},
+    {"World", ServerThemeType::Default, "WorldsDefault", {1, 1, 1}, BuildTownClip},
+    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.42f, 0.4f, 0.62f}, BuildSleeplessClip},
 };
 
 ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
@@ -40,6 +43,9 @@ ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
     auto& choice = plate.Node().Add<ChooseThemeButton>();
     choice._button = GiveWay(plate.Node());
     choice._type = world.Type;
+    choice._videoController = AddMovingPicture(picture);
+    choice._clip = world.Clip;
+    choice._placeholder = picture.Sprite();
     return choice;
 }
 

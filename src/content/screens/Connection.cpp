@@ -1,5 +1,6 @@
 #include "boot/connection/ConnectionScreen.h"
 #include "content/screens/Backdrop.h"
+#include "content/screens/MovingPictures.h"
 #include "content/screens/Screens.h"
 #include "content/sounds/Sounds.h"
 #include "content/texts/Texts.h"
@@ -36,6 +37,7 @@ void BuildConnection(SceneNode& root) {
              screen._signOut.Get(), screen._serverInput.Get(), screen._currentPR.Get()})
         part->Node().SetActive(false);
     screen._initialMusic = Promenade();
+    AddGameBanner(root);
     screen._versionNumber = AddText(root, "Version", "", 22, Paper, Alignment::LowerRight);
     screen._versionNumber->Rectangle().Fill(0, 24, 32, 0);
     screen._versionLocalizationKey = {"ConnectionVersion", "{0}"};

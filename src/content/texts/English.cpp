@@ -50,6 +50,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="InputHoldableDestroy">Destroy Holdable</string>
     <string name="MenuControls">Menu Controls</string>
     <string name="InputMenuBack">Go Back</string>
+    <string name="BannerPlay">Play</string>
+    <string name="BannerTag">Ad</string>
     <string name="HudMove">Move</string>
     <string name="HudDrive">Drive</string>
     <string name="HudSteer">Steer</string>

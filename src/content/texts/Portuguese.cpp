@@ -50,6 +50,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="InputHoldableDestroy">Destruir item</string>
     <string name="MenuControls">Controles do menu</string>
     <string name="InputMenuBack">Voltar</string>
+    <string name="BannerPlay">Jogar</string>
+    <string name="BannerTag">Anúncio</string>
     <string name="HudMove">Andar</string>
     <string name="HudDrive">Dirigir</string>
     <string name="HudSteer">Virar</string>

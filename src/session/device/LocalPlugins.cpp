@@ -6,6 +6,7 @@
 #include "engine/device/Journal.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/ScriptedPlugin.h"
+#include "engine/scene/Scene.h"
 #include "engine/values/Random.h"
 #include "session/analytics/AnalyticsLoggers.h"
 #include "session/device/BundleCodePlugin.h"
@@ -79,6 +80,17 @@ Ref<PluginClass> App() {
     return plugin;
 }
 
+Ref<PluginClass> OtherApps() {
+    const auto plugin = Make<ScriptedPlugin>();
+    plugin->On("callExternalApp", [](const PluginArguments& arguments) {
+        SendMessageTo(PluginValueAs<std::string>(arguments.at(0)),
+            PluginValueAs<std::string>(arguments.at(2)),
+            PluginValueAs<std::string>(arguments.at(3)) + " is not installed");
+        return PluginValue();
+    });
+    return plugin;
+}
+
 // What takes settings that mean nothing here, by these methods.
 void RegisterSettings(std::string className, std::initializer_list<const char*> methods) {
     const auto plugin = Make<ScriptedPlugin>();
@@ -90,6 +102,13 @@ void RegisterSettings(std::string className, std::initializer_list<const char*> 
 }
 
 void RegisterLocalPlugins() {
+    // No other app can be opened from here.
+    Part<PluginBridge>().Register(
+        "com.dranmoor.vostra.vxcore.externalappopener.interfaces.ExternalAppOpenerPluginInterface",
+        OtherApps());
+    const auto version = Make<ScriptedPlugin>();
+    version->SetField("SDK_INT", 34);
+    Part<PluginBridge>().Register("android.os.Build$VERSION", version);
     Register<DeviceInfoPlugin>(Device());
     Register<HurlonLoggerAndroid>(Logger());
     Register<BundleCodePlugin>(App());

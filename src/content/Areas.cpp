@@ -1,0 +1,60 @@
+#include "content/Areas.h"
+
+#include "content/houses/Site.h"
+#include "flow/analytics/GameSessionAnalyticsController.h"
+#include "physics/BoxCollider.h"
+
+namespace Content {
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Analytics::LocationInfo;
+using Quenlow::Zimbary::Gameplay::Analytics::Helper::GameSessionAnalyticsController;
+using Quenlow::Zimbary::Gameplay::Minimap::Locations;
+using Quenlow::Zimbary::Gameplay::Performance::PerformanceManager;
+
+namespace {
+
+constexpr float Height = 12;
+
+struct Area {
+    Locations Location;
+    // From above: x and z.
+    Rect Ground;
+};
+
+// None lies within another one. The road goes round all the others.
+constexpr Area Areas[] = {
+    {Locations::Square, {-14, -14, 19.5f, 20.5f}},
+    {Locations::Market, {0, 6.6f, 6.4f, 8}},
+    {Locations::Coffee, {6.5f, -1, 9, 11}},
+    {Locations::Lake, {-9, -30, 15, 15}},
+    {Locations::Houses, {-28, 27, 56, 56}},
+    {Locations::Racetrack, {-42, -50, 12, 133}},
+    {Locations::Racetrack, {30, -50, 12, 133}},
+    {Locations::Racetrack, {-42, -63, 84, 12}},
+    {Locations::Racetrack, {-42, 84, 84, 12}},
+};
+
+}
+
+void AddAreas(Scene& scene) {
+    SceneNode& root = scene.Add("Areas");
+    std::vector<Handle<LocationInfo>> locations;
+    for (const Area& area : Areas) {
+        SceneNode& node = root.AddChild(EnumeratorName(area.Location));
+        node.SetLayer(UntouchableLayer);
+        const Vector2 middle = area.Ground.Center();
+        node.Transform().SetLocalPosition({middle.x, Height / 2 - 1, middle.y});
+        auto& reach = node.Add<BoxCollider>();
+        reach.SetSize({area.Ground.Width, Height, area.Ground.Height});
+        reach.SetTrigger(true);
+        auto& info = node.Add<LocationInfo>();
+        info.location = area.Location;
+        locations.emplace_back(info);
+    }
+    auto& session = root.Add<GameSessionAnalyticsController>();
+    session._performanceManager = FindAny<PerformanceManager>();
+    session._locations = std::move(locations);
+}
+
+}

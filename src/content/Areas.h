@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+namespace Content {
+
+// Divides the town into areas, and measures how long the player is where.
+void AddAreas(Engine::Scene& scene);
+
+}

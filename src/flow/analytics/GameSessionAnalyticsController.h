@@ -1,0 +1,37 @@
+#pragma once
+
+#include "flow/analytics/GameSessionEvent.h"
+#include "flow/analytics/LocationInfo.h"
+#include "player/performance/PerformanceManager.h"
+#include "world/items/PrivateServerThemeItem.h"
+
+namespace Quenlow::Zimbary::Gameplay::Analytics::Helper {
+
+// Measures each stretch of play, from its beginning or the app's return to the next pause, and sends it.
+class GameSessionAnalyticsController final : public Engine::Component {
+public:
+    Engine::Handle<Performance::PerformanceManager> _performanceManager;
+    std::vector<Engine::Handle<LocationInfo>> _locations;
+
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+private:
+    using ThemeRef = Engine::Ref<ItemSystem::Theme::PrivateServerThemeItem>;
+
+    void OnThemeChanged(const ThemeRef& theme);
+    void OnFpsSample(int fps);
+
+    void OnLocationEntered(Minimap::Locations location) { _currentLocation = location; }
+
+    void OnPauseChanged(bool isPaused);
+    void FinishSession();
+
+    // None between a pause and the return to a game server.
+    Engine::Ref<GameSessionEvent> _currentEvent;
+    Minimap::Locations _currentLocation = Minimap::Locations::Lighthouse;
+    float _accumulatedTime = 0;
+};
+
+}
