@@ -12,6 +12,9 @@ constexpr int Many = 1000;
 // Widgets that rest cost nothing, however many there are.
 const Limit RestIsFree("IdleWidgets", 1.5, "FewIdleWidgets");
 
+// What has been said before makes a new line no dearer.
+const Limit NewLinesAreSet("LineInLongLog", 3, "LineInShortLog");
+
 struct Page {
     Runtime Game;
     Rectangle& Grid = AddRectangle(MakeCanvas("Screen").Node(), "Grid");
@@ -60,6 +63,41 @@ void ChangingLayout(benchmark::State& state) {
     }
 }
 
+// A line comes to the end of a log that is seen through a window.
+void RunLog(benchmark::State& state, int lines) {
+    Runtime game;
+    ScrollArea& area = MakeScrollArea(MakeCanvas("Screen").Node(), "Log");
+    area.Require<Rectangle>().SetSizeDelta({560, 420});
+    UiText& log = MakeText(area.Content()->Node(), "Lines", "");
+    std::string before;
+    for (int i = 0; i < lines; ++i)
+        before +=
+            fmt::format("<b><color=#D66A4A>Robin:</color></b> This is what I have to say, number {}.\n", i);
+    const std::string after = before + "<b><color=#609A6A>Kim:</color></b> And this is all that I have.\n";
+    const auto show = [&](const std::string& text) {
+        log.SetText(text);
+        game.Turn();
+        area.SetVerticalPosition(0);
+        game.Turn();
+    };
+    for (auto _ : state) {
+        state.PauseTiming();
+        show(before);
+        state.ResumeTiming();
+        show(after);
+    }
+}
+
+void LineInShortLog(benchmark::State& state) {
+    RunLog(state, 20);
+}
+
+void LineInLongLog(benchmark::State& state) {
+    RunLog(state, 2000);
+}
+
+BENCHMARK(LineInShortLog)->Iterations(50);
+BENCHMARK(LineInLongLog)->Iterations(50);
 BENCHMARK(FewIdleWidgets);
 BENCHMARK(IdleWidgets);
 BENCHMARK(OneChangingWidget);

@@ -15,6 +15,21 @@ void DrawList::Clear() {
     ++_version;
 }
 
+std::optional<Rect> DrawList::VisibleArea() const {
+    if (!_clip || glm::determinant(_placement) == 0)
+        return {};
+    const Matrix4 inverse = glm::inverse(_placement);
+    Vector2 low(std::numeric_limits<float>::infinity());
+    Vector2 high = -low;
+    for (const Vector2& corner : {_clip->Min(), _clip->Max(), Vector2(_clip->Min().x, _clip->Max().y),
+             Vector2(_clip->Max().x, _clip->Min().y)}) {
+        const Vector2 place(TransformPoint(inverse, {corner, 0}));
+        low = glm::min(low, place);
+        high = glm::max(high, place);
+    }
+    return Rect::Between(low, high);
+}
+
 void DrawList::AddRectangle(const Rect& rectangle, const Color32& color) {
     AddTexture(rectangle, nullptr, color);
 }

@@ -56,6 +56,9 @@ public:
     // Cuts off what lies outside the rectangle, which is in the list's units; none for no limit.
     void SetClip(std::optional<Rect> clip) { _clip = clip; }
 
+    // What the clip leaves visible, in the units before the placement; none for no limit.
+    std::optional<Rect> VisibleArea() const;
+
     // A material of kind Screen that paints in place of the usual one; it gets the picture as "_MainTex".
     void SetMaterial(Ref<Material> material) { _material = std::move(material); }
 

@@ -91,6 +91,7 @@ public:
                 return;
             text.remove_prefix(start);
             const std::size_t end = text.find('>');
+            _isCutOff = _isCutOff || end == std::string_view::npos;
             if (end != std::string_view::npos && Obey(text.substr(1, end - 1))) {
                 text.remove_prefix(end + 1);
             } else {
@@ -99,6 +100,8 @@ public:
             }
         }
     }
+
+    bool HasOpenTag() const { return _isCutOff || _isBold != _boldBefore || !_colors.empty(); }
 
     void Add(char32_t code) {
         Character character;
@@ -165,16 +168,39 @@ private:
     bool _isBold;
     const bool _boldBefore;
     std::vector<Color> _colors;
+    // What looks like a tag has no end yet.
+    bool _isCutOff = false;
 };
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Vector2& room)
     : _fontSize(style.Size) {
     const Ref<Font> font = style.Font ? style.Font : Part<Fonts>().Default();
-    Reader(*this, style, *font).Read(text, style.HasTags);
+    Read(text, style, *font);
     Break(style.Wraps ? room.x : Endless);
     if (style.Overflow == TextOverflow::Ellipsis)
         Shorten(style, *font, room);
     Align(style, *font, room);
+}
+
+void TextLayout::Read(std::string_view text, const TextStyle& style, const Font& font) {
+    Reader reader(*this, style, font);
+    reader.Read(text, style.HasTags);
+    _hasOpenTag = reader.HasOpenTag();
+}
+
+bool TextLayout::Append(std::string_view text, const TextStyle& style, const Vector2& room) {
+    const bool isLineBegun = _characters.empty() || _characters.back().Code != U'\n';
+    const bool dependsOnWidth = FractionOf(style.Alignment).x > 0 && room.x == Endless;
+    if (isLineBegun || _hasOpenTag || dependsOnWidth || DependsOnHeight(style))
+        return false;
+    const Ref<Font> font = style.Font ? style.Font : Part<Fonts>().Default();
+    const std::size_t first = _characters.size();
+    _lines.pop_back();
+    const std::size_t firstLine = _lines.size();
+    Read(text, style, *font);
+    Break(style.Wraps ? room.x : Endless, first);
+    Align(style, *font, room, firstLine);
+    return true;
 }
 
 float TextLayout::KerningBefore(std::size_t index) const {
@@ -185,12 +211,11 @@ float TextLayout::KerningBefore(std::size_t index) const {
                : 0;
 }
 
-void TextLayout::Break(float width) {
-    std::size_t first = 0;
+void TextLayout::Break(float width, std::size_t first) {
     // Where the line may end at best.
-    std::size_t chance = 0;
+    std::size_t chance = first;
     float pen = 0;
-    for (std::size_t i = 0; i < _characters.size();) {
+    for (std::size_t i = first; i < _characters.size();) {
         const char32_t code = _characters[i].Code;
         if (code == U'\n') {
             AddLine(first, i + 1);
@@ -261,12 +286,12 @@ void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2
     }
 }
 
-void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& room) {
+void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& room, std::size_t first) {
     const float ascent = font.Regular()->Ascent() * _fontSize;
     const float height = ascent + font.Regular()->Descent() * _fontSize;
     const float step = font.Regular()->LineHeight() * _fontSize * style.LineSpacing;
     if (!_characters.empty()) {
-        for (const Line& line : _lines)
+        for (const Line& line : std::span(_lines).subspan(first))
             _size.x = std::max(_size.x, line.Width);
         _size.y = height + step * static_cast<float>(_lines.size() - 1);
     }
@@ -275,7 +300,8 @@ void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& 
     // An empty text has a line as well, where the caret stands.
     const float used = height + step * static_cast<float>(_lines.size() - 1);
     float top = room.y < Endless ? -(room.y - used) * (1 - fraction.y) : 0;
-    for (Line& line : _lines) {
+    top -= step * static_cast<float>(first);
+    for (Line& line : std::span(_lines).subspan(first)) {
         line.Left = (width - line.Width) * fraction.x;
         line.Top = top;
         line.Base = top - ascent;
@@ -317,6 +343,14 @@ std::size_t TextLayout::IndexAt(const Vector2& point) const {
     return found.End == _characters.size() ? found.End : std::max(found.First, found.End - 1);
 }
 
+std::span<const TextLayout::Line> TextLayout::LinesBetween(float top, float bottom) const {
+    const auto first =
+        std::ranges::partition_point(_lines, [&](const Line& line) { return line.Bottom > top; });
+    const auto end =
+        std::partition_point(first, _lines.end(), [&](const Line& line) { return line.Top >= bottom; });
+    return {first, end};
+}
+
 void TextLayout::Paint(DrawList& list, const Vector2& upperLeft, const Color& color) const {
     struct Run {
         Ref<FontFace> Face;
@@ -324,8 +358,13 @@ void TextLayout::Paint(DrawList& list, const Vector2& upperLeft, const Color& co
         std::vector<DrawList::Glyph> Glyphs;
     };
 
+    std::span<const Line> lines = _lines;
+    // Letters may reach a little beyond their line.
+    if (const std::optional<Rect> visible = list.VisibleArea())
+        lines = LinesBetween(
+            visible->Max().y - upperLeft.y + _fontSize, visible->Min().y - upperLeft.y - _fontSize);
     std::vector<Run> runs;
-    for (const Line& line : _lines) {
+    for (const Line& line : lines) {
         for (std::size_t i = line.First; i < line.End; ++i) {
             const Character& character = _characters[i];
             Color own = color;

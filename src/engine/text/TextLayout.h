@@ -82,6 +82,15 @@ public:
     TextLayout() = default;
     TextLayout(std::string_view text, const TextStyle& style, const Vector2& room = Vector2(Endless));
 
+    // Whether texts of this style stand the same in rooms of any height.
+    static bool DependsOnHeight(const TextStyle& style) {
+        return style.Overflow != TextOverflow::Visible || FractionOf(style.Alignment).y < 1;
+    }
+
+    // Sets what has been added to the text, for the same style and room. False if all of it must be set anew:
+    // only whole lines that leave no tag open, at the room's upper edge, stay as they are.
+    bool Append(std::string_view text, const TextStyle& style, const Vector2& room);
+
     // How much room the lines take up.
     const Vector2& Size() const { return _size; }
 
@@ -100,7 +109,8 @@ public:
     // Before which character a point is.
     std::size_t IndexAt(const Vector2& point) const;
 
-    // Adds the text to a list, with the room's upper left corner at this place.
+    // Adds the text to a list, with the room's upper left corner at this place. Lines that the list's clip
+    // hides are left out.
     void Paint(DrawList& list, const Vector2& upperLeft, const Color& color) const;
 
 private:
@@ -117,15 +127,22 @@ private:
     class Reader;
 
     float KerningBefore(std::size_t index) const;
-    void Break(float width);
+    void Read(std::string_view text, const TextStyle& style, const Font& font);
+    // From this character on.
+    void Break(float width, std::size_t first = 0);
     void AddLine(std::size_t first, std::size_t end);
     void Shorten(const TextStyle& style, const Font& font, const Vector2& room);
-    void Align(const TextStyle& style, const Font& font, const Vector2& room);
+    // From this line on.
+    void Align(const TextStyle& style, const Font& font, const Vector2& room, std::size_t first = 0);
+    std::span<const Line> LinesBetween(float top, float bottom) const;
 
     std::vector<Character> _characters;
+    // At least one, of which the last has no line feed.
     std::vector<Line> _lines;
     Vector2 _size;
     float _fontSize = 0;
+    // Whether some tag still holds for what may follow.
+    bool _hasOpenTag = false;
 };
 
 }

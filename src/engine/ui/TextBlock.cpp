@@ -5,8 +5,13 @@ namespace Engine {
 void TextBlock::SetText(std::string text) {
     if (_text == text)
         return;
+    const std::size_t known = text.starts_with(_text) ? _text.size() : 0;
     _text = std::move(text);
-    Change();
+    const std::string_view more = std::string_view(_text).substr(known);
+    // A text that goes on, like a log, keeps the lines that have been set.
+    std::erase_if(_layouts,
+        [&](auto& layout) { return known == 0 || !layout.second.Append(more, _style, layout.first); });
+    OnTextChanged();
 }
 
 void TextBlock::SetStyle(TextStyle style) {
@@ -47,30 +52,25 @@ void TextBlock::SetWraps(bool wraps) {
 }
 
 void TextBlock::Change() {
-    _room.reset();
-    _measured.clear();
+    _layouts.clear();
     OnTextChanged();
 }
 
 Vector2 TextBlock::PreferredSize(float width) const {
-    for (const auto& [known, size] : _measured) {
-        if (known == width)
-            return size;
-    }
-    // A layout asks again and again for two sizes: that of unbroken lines, and that within the present width.
-    if (_measured.size() >= 2)
-        _measured.pop_back();
-    const Vector2 size = TextLayout(_text, _style, {width, TextLayout::Endless}).Size();
-    _measured.emplace_back(width, size);
-    return size;
+    return LayoutIn({width, TextLayout::Endless}).Size();
 }
 
 const TextLayout& TextBlock::LayoutIn(const Vector2& room) const {
-    if (_room != room) {
-        _layout = TextLayout(_text, _style, room);
-        _room = room;
+    // Those with unbroken lines, within the width that a layout tries, and within the present room.
+    constexpr std::size_t Most = 3;
+    const Vector2 needed(room.x, TextLayout::DependsOnHeight(_style) ? room.y : TextLayout::Endless);
+    for (const auto& [known, layout] : _layouts) {
+        if (known == needed)
+            return layout;
     }
-    return _layout;
+    if (_layouts.size() == Most)
+        _layouts.erase(_layouts.begin());
+    return _layouts.emplace_back(needed, TextLayout(_text, _style, needed)).second;
 }
 
 }

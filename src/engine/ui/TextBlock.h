@@ -28,7 +28,8 @@ public:
     Vector2 PreferredSize(float width = TextLayout::Endless) const;
 
 protected:
-    // The text as it is set within a room; worked out anew only if something has changed.
+    // The text as it is set within a room, until the next call; worked out anew only if something has
+    // changed.
     const TextLayout& LayoutIn(const Vector2& room) const;
 
     virtual void OnTextChanged() = 0;
@@ -38,10 +39,8 @@ private:
 
     std::string _text;
     TextStyle _style;
-    // Sizes by the width that the lines may have.
-    mutable std::vector<std::pair<float, Vector2>> _measured;
-    mutable TextLayout _layout;
-    mutable std::optional<Vector2> _room;
+    // The text in the rooms that were asked for last, oldest first.
+    mutable std::vector<std::pair<Vector2, TextLayout>> _layouts;
 };
 
 }

@@ -129,3 +129,47 @@ TEST_F(TextLayoutTest, GlyphsHavePictures) {
 }
 
 }
+
+TEST_F(TextLayoutTest, WhatIsAddedStandsAsIfAllWereSetAnew) {
+    const Vector2 room(WidthOf("one two three"), TextLayout::Endless);
+
+    struct Case {
+        std::string Text;
+        std::string More;
+        bool CanGrow;
+    };
+
+    for (const Case& given :
+        {Case{"one two three four\n", "<b>five</b> six seven eight\nnine", true}, {"a\n\n", "\n", true},
+            {"<color=#FF0000>a</color>\n", "b", true}, {"a", "b", false}, {"", "b", false},
+            {"<b>a\n", "b", false}, {"<color=#FF0000>a\n", "b", false}, {"<b\n", ">b", false}}) {
+        TextLayout grown(given.Text, Style, room);
+        EXPECT_EQ(grown.Append(given.More, Style, room), given.CanGrow) << given.Text;
+        if (!given.CanGrow)
+            continue;
+        const TextLayout whole(given.Text + given.More, Style, room);
+        EXPECT_EQ(grown.Size(), whole.Size()) << given.Text;
+        ASSERT_EQ(grown.Lines().size(), whole.Lines().size()) << given.Text;
+        for (std::size_t i = 0; i < whole.Lines().size(); ++i) {
+            EXPECT_EQ(grown.Lines()[i].First, whole.Lines()[i].First);
+            EXPECT_FLOAT_EQ(grown.Lines()[i].Top, whole.Lines()[i].Top);
+        }
+        EXPECT_EQ(grown.PlaceOf(whole.CharacterCount()), whole.PlaceOf(whole.CharacterCount()));
+    }
+}
+
+TEST_F(TextLayoutTest, LinesOutOfSightAreNotPainted) {
+    std::string text;
+    for (int i = 0; i < 100; ++i)
+        text += "line\n";
+    const TextLayout layout(text, Style);
+    DrawList list;
+    layout.Paint(list, {}, Color::White);
+    EXPECT_EQ(list.Glyphs().size(), 400);
+    list.Clear();
+    list.SetPlacement(PlacementMatrix({0, 500, 0}, Quaternion(1, 0, 0, 0), Vector3(2)));
+    list.SetClip(Rect(0, 0, 100, 100));
+    layout.Paint(list, {}, Color::White);
+    EXPECT_GT(list.Glyphs().size(), 4);
+    EXPECT_LT(list.Glyphs().size(), 30);
+}
