@@ -22,10 +22,13 @@ struct Area {
     Rect Ground;
 };
 
-// None lies within another one. The road goes round all the others.
+// None lies within another one, and nobody stands in two different ones at once. The road goes round all the
+// others.
 constexpr Area Areas[] = {
     {Locations::Square, {-14, -14, 19.5f, 20.5f}},
-    {Locations::Market, {0, 6.6f, 6.4f, 8}},
+    {Locations::Square, {6.5f, -14, 7.5f, 12}},
+    {Locations::Square, {-14, 7.5f, 13, 6.5f}},
+    {Locations::Market, {0, 7.5f, 5.5f, 7}},
     {Locations::Coffee, {6.5f, -1, 9, 11}},
     {Locations::Lake, {-9, -30, 15, 15}},
     {Locations::Houses, {-28, 27, 56, 56}},

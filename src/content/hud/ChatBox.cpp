@@ -16,7 +16,7 @@ using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 namespace {
 
 constexpr float Width = 560;
-constexpr float ExpandedHeight = 420;
+constexpr float ExpandedHeight = 320;
 constexpr float LineHeight = 64;
 constexpr float FieldHeight = 72;
 
@@ -78,7 +78,7 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
 
 void AddChatBox(SceneNode& hud) {
     UiImage& opener = AddDisc(hud, "Chat", Paper);
-    opener.Rectangle().Place({0, 0}, Vector2(72), {76, 196});
+    opener.Rectangle().Place({0, 0}, Vector2(72), {76, 272});
     AddText(opener.Node(), "Sign", "…", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill(0, 14, 0, 0);
 
     SceneNode& box = AddRectangle(hud, "Chat box").Node();
@@ -90,7 +90,8 @@ void AddChatBox(SceneNode& hud) {
 
     auto& column = AddWidget<VerticalLayout>(box, "Viewport");
     column.Rectangle().SetPivot({0, 0});
-    column.Rectangle().Place({0, 0}, {Width, 0}, {126, 160});
+    // Above the hot bar, which reaches below it.
+    column.Rectangle().Place({0, 0}, {Width, 0}, {126, 236});
     column.SetSpacing(10);
     column.SetExpands(true, false);
     column.Node().Add<ContentFitter>();

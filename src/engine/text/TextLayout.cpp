@@ -90,9 +90,9 @@ public:
             if (start == std::string_view::npos)
                 return;
             text.remove_prefix(start);
-            const std::size_t end = text.find('>');
-            _isCutOff = _isCutOff || end == std::string_view::npos;
-            if (end != std::string_view::npos && Obey(text.substr(1, end - 1))) {
+            // No tag goes on in the next line.
+            const std::size_t end = text.find_first_of(">\n");
+            if (end != std::string_view::npos && text[end] == '>' && Obey(text.substr(1, end - 1))) {
                 text.remove_prefix(end + 1);
             } else {
                 AddText("<");
@@ -101,7 +101,7 @@ public:
         }
     }
 
-    bool HasOpenTag() const { return _isCutOff || _isBold != _boldBefore || !_colors.empty(); }
+    bool HasOpenTag() const { return _isBold != _boldBefore || !_colors.empty(); }
 
     void Add(char32_t code) {
         Character character;
@@ -168,8 +168,6 @@ private:
     bool _isBold;
     const bool _boldBefore;
     std::vector<Color> _colors;
-    // What looks like a tag has no end yet.
-    bool _isCutOff = false;
 };
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Vector2& room)

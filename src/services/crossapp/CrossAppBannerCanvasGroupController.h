@@ -8,7 +8,8 @@ namespace Quenlow::Zimbary::Gameplay::CrossApp {
 enum class VideoBannerCanvasState : int { Disabled, FadeIn, Enabled, FadeOut };
 
 // Fades a banner in.
-class CrossAppBannerCanvasGroupController final : public Mavrix::Microgames::Common::Scripts::UiStateController<VideoBannerCanvasState> {
+class CrossAppBannerCanvasGroupController final
+    : public Mavrix::Microgames::Common::Scripts::UiStateController<VideoBannerCanvasState> {
 public:
     Engine::Handle<Engine::CanvasGroup> _canvasGroup;
     Engine::Handle<Engine::SceneNode> _canvasGroupHolder;

@@ -32,7 +32,9 @@ void CrossAppVideoController::StartVideo() {
     if (!_videoPlayer->IsPrepared())
         _videoPlayer->Prepare();
     _loopGuard.Stop();
-    _loopGuard = StartRoutine(GuardLoop());
+    // The screen may have been left while the clip was loading.
+    if (IsOn())
+        _loopGuard = StartRoutine(GuardLoop());
 }
 
 void CrossAppVideoController::OnPrepareCompleted() {

@@ -49,7 +49,10 @@ public:
 
     void SetExpandedChatMessage(const std::string& lines) const { _expandedChatMessages->SetText(lines); }
 
-    void SetCondensedChatMessage(const std::string& line) const { _condensedChatMessages->SetText(line); }
+    // Without its line feed, after which an empty line would count as one that doesn't fit.
+    void SetCondensedChatMessage(const std::string& line) const {
+        _condensedChatMessages->SetText(line.substr(0, line.rfind('\n')));
+    }
 
     // In the next frame, when the log has its new size.
     Engine::Task<> ScrollChatToBottom();

@@ -142,7 +142,7 @@ TEST_F(TextLayoutTest, WhatIsAddedStandsAsIfAllWereSetAnew) {
     for (const Case& given :
         {Case{"one two three four\n", "<b>five</b> six seven eight\nnine", true}, {"a\n\n", "\n", true},
             {"<color=#FF0000>a</color>\n", "b", true}, {"a", "b", false}, {"", "b", false},
-            {"<b>a\n", "b", false}, {"<color=#FF0000>a\n", "b", false}, {"<b\n", ">b", false}}) {
+            {"<b>a\n", "b", false}, {"<color=#FF0000>a\n", "b", false}, {"I <3 it\n", "<b>b</b>", true}}) {
         TextLayout grown(given.Text, Style, room);
         EXPECT_EQ(grown.Append(given.More, Style, room), given.CanGrow) << given.Text;
         if (!given.CanGrow)
