@@ -16,12 +16,17 @@ constexpr Color32 Dusk(62, 52, 64);
 
 using Painter = void (*)(const Brush&, float moment);
 
-// The moment goes from 0 to 1 within the clip.
-void Fill(VideoClip& clip, float seconds, Painter paint, const Vector2Int& size = {960, 540}) {
+// Screens begin their clips anew so many frames before the end.
+constexpr int SparedFrames = 5;
+
+// The moment goes from 0 to 1 within the clip, the spared frames aside.
+void Fill(
+    VideoClip& clip, float seconds, Painter paint, const Vector2Int& size = {960, 540}, int spared = 0) {
     clip.Size = size;
     clip.FrameRate = 24;
-    clip.FrameCount = static_cast<int>(seconds * clip.FrameRate);
-    clip.DrawFrame = [paint, size, count = clip.FrameCount](DrawList& list, int frame) {
+    const int count = static_cast<int>(seconds * clip.FrameRate);
+    clip.FrameCount = count + spared;
+    clip.DrawFrame = [paint, size, count](DrawList& list, int frame) {
         paint(Brush(list, size), static_cast<float>(frame) / static_cast<float>(count));
     };
 }
@@ -302,15 +307,15 @@ void BuildNightCafeClip(VideoClip& clip) {
 }
 
 void BuildTownClip(VideoClip& clip) {
-    Fill(clip, 12, PaintTown, WorldSize);
+    Fill(clip, 12, PaintTown, WorldSize, SparedFrames);
 }
 
 void BuildSleeplessClip(VideoClip& clip) {
-    Fill(clip, 12, PaintSleepless, WorldSize);
+    Fill(clip, 12, PaintSleepless, WorldSize, SparedFrames);
 }
 
 void BuildMavrixClip(VideoClip& clip) {
-    Fill(clip, 6, PaintMavrix);
+    Fill(clip, 6, PaintMavrix, {960, 540}, SparedFrames);
 }
 
 }
