@@ -67,7 +67,7 @@ void ChangingLayout(benchmark::State& state) {
 void RunLog(benchmark::State& state, int lines) {
     Runtime game;
     ScrollArea& area = MakeScrollArea(MakeCanvas("Screen").Node(), "Log");
-    area.Require<Rectangle>().SetSizeDelta({560, 420});
+    area.Rectangle().SetSizeDelta({560, 420});
     UiText& log = MakeText(area.Content()->Node(), "Lines", "");
     std::string before;
     for (int i = 0; i < lines; ++i)

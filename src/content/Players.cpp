@@ -53,7 +53,11 @@ public:
     static constexpr float Margin = 0.08f;
 
     void OnWillRender(Camera&) override {
-        const Vector2 size = _text->PreferredSize(_text->Size().x) * _text->Transform().LocalScale().x;
+        Vector2 size = _text->PreferredSize(_text->Size().x);
+        // What is too long for its room ends with dots there.
+        if (_text->Style().Overflow == TextOverflow::Ellipsis)
+            size = glm::min(size, _text->Size());
+        size *= _text->Transform().LocalScale().x;
         Get<SpriteRenderer>()->SetSize(size + 2 * Margin);
         if (_growsUp)
             Transform().SetLocalPosition({0, size.y / 2 + Margin, 0});
@@ -182,7 +186,11 @@ Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
-    text.SetSize({800, 60});
+    // Six lines: the chat box has the rest.
+    text.SetSize({800, 290});
+    TextStyle style = text.Style();
+    style.Overflow = TextOverflow::Ellipsis;
+    text.SetStyle(std::move(style));
     text.Transform().SetLocalScale(Vector3(BalloonTextScale));
     text.Node().Parent()->Get<TextPlate>()->_growsUp = true;
     auto& growing = node.Add<ScaleTween>();

@@ -4,14 +4,13 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Tabs.h"
 #include "social/chat/ChatBoxView.h"
 
 namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 
 namespace {
 
@@ -19,20 +18,6 @@ constexpr float Width = 560;
 constexpr float ExpandedHeight = 320;
 constexpr float LineHeight = 64;
 constexpr float FieldHeight = 72;
-
-void AddTabs(SceneNode& viewport, ChatBoxView& view) {
-    auto& row = AddWidget<HorizontalLayout>(viewport, "Channels");
-    row.SetSpacing(10);
-    row.SetExpands(true, true);
-    row.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, 52));
-    auto& tabs = row.Node().Add<TabsController>();
-    for (const char* const key : {"ChatLocal", "ChatRoom"}) {
-        auto& button = AddTextButton(row.Node(), key, key, Faded);
-        ShowSelection(button, Faded, Clay);
-        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    }
-    view._tabsController = tabs;
-}
 
 // The whole log, with a button that folds it up.
 void AddLog(SceneNode& viewport, ChatBoxView& view) {
@@ -96,7 +81,7 @@ void AddChatBox(SceneNode& hud) {
     column.SetExpands(true, false);
     column.Node().Add<ContentFitter>();
     view._chatViewport = column.Node();
-    AddTabs(column.Node(), view);
+    view._tabsController = AddTabRow(column.Node(), {"ChatLocal", "ChatRoom"});
     AddLog(column.Node(), view);
     AddNewestLine(column.Node(), view);
     AddWritingRow(column.Node(), view);
