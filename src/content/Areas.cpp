@@ -40,11 +40,11 @@ constexpr Area Areas[] = {
 
 }
 
-void AddAreas(Scene& scene) {
+void AddAreas(Scene& scene, PerformanceManager& performance) {
     SceneNode& root = scene.Add("Areas");
     std::vector<Handle<LocationInfo>> locations;
     for (const Area& area : Areas) {
-        SceneNode& node = root.AddChild(EnumeratorName(area.Location));
+        SceneNode& node = root.AddChild("Area");
         node.SetLayer(UntouchableLayer);
         const Vector2 middle = area.Ground.Center();
         node.Transform().SetLocalPosition({middle.x, Height / 2 - 1, middle.y});
@@ -56,7 +56,7 @@ void AddAreas(Scene& scene) {
         locations.emplace_back(info);
     }
     auto& session = root.Add<GameSessionAnalyticsController>();
-    session._performanceManager = FindAny<PerformanceManager>();
+    session._performanceManager = performance;
     session._locations = std::move(locations);
 }
 

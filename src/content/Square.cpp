@@ -148,7 +148,6 @@ SceneNode& BuildTown(Scene& scene) {
     SceneNode& listener = scene.Add("Listener");
     listener.Add<AudioListener>();
     listener.Add<AudioListenerController>();
-    scene.Add("Performance").Add<PerformanceManager>();
     scene.Add("Daylight").Add<Quenlow::Zimbary::DayLightProgression>();
 
     SceneNode& square = scene.Add("Square");
@@ -210,7 +209,7 @@ void BuildSquare(Scene& scene) {
     BuildCover(scene.Add("Cover"));
     scene.Add("Map").Add<MapPainter>();
     scene.Add("Music").Add<BackgroundMusicTrigger>();
-    AddAreas(scene);
+    AddAreas(scene, scene.Add("Performance").Add<PerformanceManager>());
     AddPortraitStudio(scene.Add("Studio"));
     AddRespawner(scene.Add("Below"));
     float x = -3;

@@ -16,7 +16,7 @@ using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 void ChatBoxView::OnCreated() {
     const auto location = ServiceLocator::TryGet<Location::GeoLocationService>();
-    if (location && location->IsChatRestricted()) {
+    if (!ServiceLocator::TryGet<ChatService>() || (location && location->IsChatRestricted())) {
         _openButton->Node().SetActive(false);
         Node().SetActive(false);
         return;
