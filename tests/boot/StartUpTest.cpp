@@ -160,9 +160,9 @@ TEST_F(StartUpTest, ALinkSignsThePlayerOut) {
 TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
     Content::UseServers({"", Servers.AccountsUrl(), "", ""});
     Content::Start();
-    TurnUntil([] { return CountServices() == 17; }, 0.1);
+    TurnUntil([] { return CountServices() == 18; }, 0.1);
     Turn(1, 10);
-    EXPECT_EQ(CountServices(), 17);
+    EXPECT_EQ(CountServices(), 18);
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre(HasSubstr("NetworkInitializer")));
 }
 

@@ -109,7 +109,10 @@ Vector3 CharacterView::AttachmentOffset() const {
 
 void CharacterView::EquipItems(std::vector<int> items, bool ignoreCustomWalk) {
     Defer([this, items = std::move(items), ignoreCustomWalk] {
-        const Ref<ItemService> service = ServiceLocator::Get<ItemService>();
+        // An avatar may become ready while the game ends, when its services have gone.
+        const Ref<ItemService> service = ServiceLocator::TryGet<ItemService>();
+        if (!service)
+            return;
         const auto worn = service->GetItemsOfType<AAvatarItemBase>(items);
         for (const auto& [slot, item] : OrderedMap(_currentItems)) {
             const auto isInSlot = [&slot](const Ref<AAvatarItemBase>& other) {
@@ -130,7 +133,10 @@ void CharacterView::EquipItems(std::vector<int> items, bool ignoreCustomWalk) {
 
 void CharacterView::ApplyItems(std::vector<int> items) {
     Defer([this, items = std::move(items)] {
-        for (const auto& item : ServiceLocator::Get<ItemService>()->GetItemsOfType<AAvatarItemBase>(items))
+        const Ref<ItemService> service = ServiceLocator::TryGet<ItemService>();
+        if (!service)
+            return;
+        for (const auto& item : service->GetItemsOfType<AAvatarItemBase>(items))
             PutOn(item);
     });
 }
