@@ -59,7 +59,7 @@ void ShowGenericOkPopup(const Question& question, Callback<void()> onOkClicked, 
         if (onOkClicked)
             onOkClicked();
         if (afterOk == AfterOk::Closes)
-            screens->ClosePopup(*shown);
+            screens->ClosePopup(*shown, {}, ScreenFlow::WhenBusy::Enqueue);
     };
     screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
         GenericPopup::Args(question.Title.Localize(), question.Body.Localize(),
