@@ -13,7 +13,7 @@ constexpr int Many = 1000;
 const Limit RestIsFree("IdleWidgets", 1.5, "FewIdleWidgets");
 
 // What has been said before makes a new line no dearer.
-const Limit NewLinesAreSet("LineInLongLog", 3, "LineInShortLog");
+const Limit NewLinesAreSet("LineInLongLog/iterations:50", 3, "LineInShortLog/iterations:50");
 
 struct Page {
     Runtime Game;
