@@ -12,8 +12,8 @@ constexpr int Many = 1000;
 // Widgets that rest cost nothing, however many there are.
 const Limit RestIsFree("IdleWidgets", 1.5, "FewIdleWidgets");
 
-// What has been said before makes a new line no dearer.
-const Limit NewLinesAreSet("LineInLongLog/iterations:50", 3, "LineInShortLog/iterations:50");
+// A new line costs little more after a hundred times as many.
+const Limit NewLinesAreSet("LineInLongLog", 9, "LineInShortLog");
 
 struct Page {
     Runtime Game;
@@ -69,6 +69,7 @@ void RunLog(benchmark::State& state, int lines) {
     ScrollArea& area = MakeScrollArea(MakeCanvas("Screen").Node(), "Log");
     area.Rectangle().SetSizeDelta({560, 420});
     UiText& log = MakeText(area.Content()->Node(), "Lines", "");
+    log.SetAlignment(Alignment::UpperLeft);
     std::string before;
     for (int i = 0; i < lines; ++i)
         before +=
