@@ -66,7 +66,8 @@ void ChangingLayout(benchmark::State& state) {
 // A line comes to the end of a log that is seen through a window.
 void RunLog(benchmark::State& state, int lines) {
     Runtime game;
-    ScrollArea& area = MakeScrollArea(MakeCanvas("Screen").Node(), "Log");
+    Canvas& screen = MakeCanvas("Screen");
+    ScrollArea& area = MakeScrollArea(screen.Node(), "Log");
     area.Rectangle().SetSizeDelta({560, 420});
     UiText& log = MakeText(area.Content()->Node(), "Lines", "");
     log.SetAlignment(Alignment::UpperLeft);
@@ -80,6 +81,7 @@ void RunLog(benchmark::State& state, int lines) {
         game.Turn();
         area.SetVerticalPosition(0);
         game.Turn();
+        benchmark::DoNotOptimize(screen.Picture());
     };
     for (auto _ : state) {
         state.PauseTiming();
