@@ -18,7 +18,7 @@ constexpr Color32 Frame(112, 78, 58);
 constexpr Color32 Shingles(186, 96, 74);
 
 constexpr float Width = 2.7f;
-constexpr float Bottom = 0.75f;
+constexpr float Bottom = 0.6f;
 constexpr float Top = 2.95f;
 constexpr float Middle = (Bottom + Top) / 2;
 constexpr float Surface = -0.07f;

@@ -62,7 +62,14 @@ Task<> EditPrivateServerModel::GetSettingsAsync(Callback<void(const PrivateServe
     if (!connection)
         throw InvalidOperationError("There is no connection to a game server");
     const std::string id = _cachedOwnedServer->ServerId;
-    const auto settings = co_await WithinTimeLimit(connection->PrivateServer->GetOwnPrivateServer(id));
+    std::optional<PrivateServerSettingsData> settings;
+    try {
+        settings = co_await WithinTimeLimit(connection->PrivateServer->GetOwnPrivateServer(id));
+    } catch (const CancelledError&) {
+        // What was read before stays; without it, a theme is shown all the same.
+        if (_settingsData.ServerId == id)
+            throw;
+    }
     _settingsData = settings.value_or(PrivateServerSettingsData{id, DefaultTheme});
     if (callback)
         callback(_settingsData);
