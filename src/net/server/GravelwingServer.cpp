@@ -30,8 +30,11 @@ GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPor
     , _localVariables(GravelwingVariableFeatures::LocalUserVariablesFeature::Install(_client))
     , _globalVariables(GravelwingVariableFeatures::GlobalUserVariablesFeature::Install(_client))
     , _gameServerType(ParseServerType(gameServerType, owner)) {
-    // A frame later than all others hear of it.
-    RegisterForDisconnection([ended = _ended] { MainThreadRunner::Run([ended] { ended.Cancel(); }); });
+    // One handler posts both, so that requests end after everybody has heard of the disconnection.
+    _client->OnDisconnected([disconnected = _disconnected, ended = _ended](GravelwingClient&) {
+        disconnected->Raise();
+        MainThreadRunner::Run([ended] { ended.Cancel(); });
+    });
 }
 
 IServer::ServerType GravelwingServer::ParseServerType(
@@ -78,7 +81,7 @@ void GravelwingServer::Disconnect() {
 }
 
 void GravelwingServer::RegisterForDisconnection(Engine::Callback<void()> disconnectionCallback) {
-    _client->OnDisconnected([call = OnMainThread(disconnectionCallback)](GravelwingClient&) { call(); });
+    _disconnected->Subscribe(OnMainThread(disconnectionCallback));
 }
 
 void GravelwingServer::Login(std::string_view, std::string_view, std::string_view, std::string_view) {
