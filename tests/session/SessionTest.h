@@ -101,6 +101,9 @@ private:
             Quenlow::Zimbary::Gameplay::Server::DataStructures::RoomUserId) const override {
             return {};
         }
+
+        void ShowShot(const Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId&,
+            const Engine::Vector3&) override {}
     };
 
     static void BuildSettings(Quenlow::Zimbary::Gameplay::Configuration::Settings& settings) {

@@ -60,6 +60,9 @@ public:
         return Find(roomUser, &Ids::RoomUser);
     }
 
+    void ShowShot(
+        const Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId&, const Engine::Vector3&) override {}
+
     std::optional<Ids> Local;
 
 private:

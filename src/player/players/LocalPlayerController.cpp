@@ -8,6 +8,7 @@
 #include "player/hud/HUDService.h"
 #include "player/movement/RemoteInterpolator.h"
 #include "player/players/PlayerService.h"
+#include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/EntityFeature.h"
 #include "session/features/EntityMovementFeature.h"
@@ -15,6 +16,7 @@
 #include "world/configuration/EntityInteractionSettings.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/GestureComponent.h"
+#include "world/entities/components/ViewComponent.h"
 #include "world/items/ItemService.h"
 
 #include <set>
@@ -99,6 +101,14 @@ Ref<HoldableComponent> LocalPlayerController::HoldableInHand() const {
     const std::optional<EntityId> held = Holdable()->TryGetHeld();
     const auto actor = held ? EntitySystem()->TryGet(*held) : nullptr;
     return actor ? actor->GetComponent<HoldableComponent>() : nullptr;
+}
+
+Task<Handle<Shooter::Weapon::AWeapon>> LocalPlayerController::GetWeapon() {
+    const std::optional<EntityId> held = Holdable()->TryGetHeld();
+    if (!held)
+        co_return nullptr;
+    const auto view = co_await EntitySystem()->WaitForComponent<Entities::Components::ViewComponent>(*held);
+    co_return view && view->Root ? view->Root->Get<Shooter::Weapon::AWeapon>() : nullptr;
 }
 
 void LocalPlayerController::Hold(int templateItemId, HoldableOriginType origin, bool canOverride) {

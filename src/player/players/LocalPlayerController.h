@@ -9,6 +9,10 @@
 #include "world/entities/components/TransformComponent.h"
 #include "world/items/OutfitItem.h"
 
+namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
+class AWeapon;
+}
+
 namespace Quenlow::Zimbary::Gameplay::Player {
 
 // The player on this device. What he does to others is only asked for here: where he sits and what he wears
@@ -54,6 +58,9 @@ public:
 
     // None with an empty hand.
     Engine::Ref<HoldableComponent> HoldableInHand() const;
+
+    // The weapon in his hand, once it can be seen; none if he holds nothing or something else.
+    Engine::Task<Engine::Handle<Shooter::Weapon::AWeapon>> GetWeapon();
 
     // Takes a new thing of this item. One that can't be overridden stays until it is destroyed by force.
     void Hold(int templateItemId, HoldableOriginType origin, bool canOverride);

@@ -155,6 +155,11 @@ std::optional<PlayerService::PlayerIds> PlayerService::IdsOf(const PlayerRef& pl
     return PlayerIds{player->Entity()->Id(), player->Id(), player->RoomUserId()};
 }
 
+void PlayerService::ShowShot(const UserId& shooter, const Vector3& destination) {
+    if (auto* remote = dynamic_cast<RemotePlayerController*>(TryGet(shooter).Get()))
+        remote->PlayerFiredWeapon(destination);
+}
+
 // --- The local player ---
 
 const Ref<LocalPlayerController>& PlayerService::GetLocalPlayer() const {

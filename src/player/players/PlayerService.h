@@ -66,6 +66,8 @@ public:
 
     std::optional<PlayerIds> TryGetIds(RoomUserId roomUser) const override { return IdsOf(TryGet(roomUser)); }
 
+    void ShowShot(const UserId& shooter, const Engine::Vector3& destination) override;
+
     // --- The local player ---
 
     // Throws InvalidOperationError if there is none.

@@ -88,7 +88,12 @@ bool RemotePlayerController::IsSeenTalking() const {
     return local && IsInBalloonDistance(*local->Root(), *Root());
 }
 
-// --- Health ---
+// --- Fights ---
+
+void RemotePlayerController::PlayerFiredWeapon(const Vector3& destination) {
+    if (const auto held = Holdable()->TryGetHeld())
+        _shooterModule->FireWeapon(destination, *held).Forget();
+}
 
 void RemotePlayerController::OnPlayerHealthIsZero(const Vector3&) {
     Die().Forget();

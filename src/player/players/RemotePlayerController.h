@@ -2,6 +2,7 @@
 
 #include "player/movement/RemoteInterpolator.h"
 #include "player/players/APlayerController.h"
+#include "player/shooter/RemoteShooterModule.h"
 #include "world/entities/components/TransformComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Player {
@@ -18,6 +19,9 @@ public:
 
     // He drives this vehicle from now on, or none. What he sends is then the vehicle's place.
     void Driving(Engine::Handle<RemoteInterpolator> vehicle);
+
+    // He has shot there, with what he holds.
+    void PlayerFiredWeapon(const Engine::Vector3& destination);
 
     // Only his own client knows how hard he is hit.
     void ApplyDamageReduction(float) override {}
@@ -40,6 +44,7 @@ private:
 
     const Engine::Handle<RemoteInterpolator> _interpolator;
     const Engine::Ref<TransformComponent> _transformComponent;
+    const Engine::Ref<RemoteShooterModule> _shooterModule = Engine::Make<RemoteShooterModule>();
     Engine::Handle<RemoteInterpolator> _vehicleInterpolator;
     // Counts deaths and revivals.
     int _lives = 0;

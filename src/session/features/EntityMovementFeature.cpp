@@ -1,6 +1,7 @@
 #include "session/features/EntityMovementFeature.h"
 
 #include "foundation/values/NonAllocatingBigEndianConverter.h"
+#include "session/features/PoseRecord.h"
 
 #include <zlib.h>
 
@@ -14,22 +15,12 @@ using Converter = Utils::NonAllocatingBigEndianConverter;
 
 namespace {
 
-// A sequence number, three coordinates and the turn about the vertical axis.
-constexpr std::size_t PoseSize = 1 + 4 * sizeof(float);
 // What receivers can read, in bytes.
 constexpr std::size_t LongestId = 128;
 // What is left when a batch is over: less than this is no record.
 constexpr std::size_t SmallestRest = 3;
 // A batch that becomes larger is no honest one.
 constexpr std::size_t LargestBatch = 4 << 20;
-
-void WritePose(const TransformComponent& state, std::span<std::uint8_t> record) {
-    record[0] = state.Sequence();
-    Converter::TryWriteBytes(state.Position().x, record, 1);
-    Converter::TryWriteBytes(state.Position().y, record, 5);
-    Converter::TryWriteBytes(state.Position().z, record, 9);
-    Converter::TryWriteBytes(state.RotationEuler().y, record, 13);
-}
 
 std::uint8_t TakeByte(ByteView& stream) {
     const std::uint8_t byte = stream.front();
@@ -93,22 +84,14 @@ EntityMovementFeature::EntityMovementFeature(Ref<IServer> server)
 }
 
 void EntityMovementFeature::SendLocalPlayerState(const TransformComponent& state) const {
-    std::array<std::uint8_t, PoseSize> record;
-    WritePose(state, record);
+    std::array<std::uint8_t, PoseRecord::PoseSize> record;
+    PoseRecord::Write(state, record);
     _server->SendRoomMessage(EventKeys::PlayerPosition, record, Delivery::Unreliable);
 }
 
 void EntityMovementFeature::SendEntityState(const EntityId& entityId, const TransformComponent& state) const {
-    const std::string& id = entityId.ToString();
-    if (id.size() > LongestId) {
-        Log::Error("Nobody could read where the entity is: its id is too long: " + id);
-        return;
-    }
-    Bytes record(1 + id.size() + PoseSize);
-    record[0] = static_cast<std::uint8_t>(id.size());
-    std::ranges::copy(id, record.begin() + 1);
-    WritePose(state, std::span(record).subspan(1 + id.size()));
-    _server->SendRoomMessage(EventKeys::EntityPosition, record, Delivery::Unreliable);
+    if (const auto record = PoseRecord::Of(entityId, state, LongestId))
+        _server->SendRoomMessage(EventKeys::EntityPosition, *record, Delivery::Unreliable);
 }
 
 void EntityMovementFeature::DecodeCompressedStateBuffer(const Bytes& data, Moment moment) const {

@@ -31,6 +31,10 @@ public:
     // None if no such player is there.
     virtual std::optional<PlayerIds> TryGetIds(const Entities::EntityId& entity) const = 0;
     virtual std::optional<PlayerIds> TryGetIds(Server::DataStructures::RoomUserId roomUser) const = 0;
+
+    // Shows that another player has shot there. Does nothing if he is not in the room.
+    virtual void ShowShot(
+        const Server::DataStructures::UserId& shooter, const Engine::Vector3& destination) = 0;
 };
 
 }

@@ -1,0 +1,104 @@
+#include "player/shooter/AWeapon.h"
+
+#include "audio/AudioService.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "player/players/PlayerService.h"
+#include "session/features/EnemyShooterFeature.h"
+#include "ui/input/InputManager.h"
+#include "world/entities/components/HoldableComponent.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
+
+using namespace Engine;
+using Utils::ServiceLocator;
+
+// --- Whose it is ---
+
+void AWeapon::Initialize(Entities::EntityActor& actor) {
+    const auto holdable = actor.GetComponent<Entities::Components::HoldableComponent>();
+    _item = Ref(dynamic_cast<ItemSystem::Weapon::WeaponItem*>(holdable->Item.Get()));
+    _occupant = actor.GetComponent<Entities::Components::OccupantComponent>();
+}
+
+Task<> AWeapon::FindLocalPlayer() {
+    const Handle<AWeapon> self(*this);
+    auto player = co_await ServiceLocator::Get<Player::PlayerService>()->WaitForLocalPlayer();
+    if (self)
+        _localPlayer = std::move(player);
+}
+
+bool AWeapon::IsInLocalHand() const {
+    return _localPlayer && _occupant->Vessel() == _localPlayer->HoldableSlotId();
+}
+
+void AWeapon::OnDestroyed() {
+    Part<Input>().SetCursorVisible(true);
+}
+
+// --- Shots ---
+
+void AWeapon::OnFrame() {
+    auto& input = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
+    if (IsInLocalHand() && input.ShooterControls().Shoot().Value() > 0)
+        OnShootPerformed();
+}
+
+void AWeapon::OnShootPerformed() {
+    const double now = Clock::RealTime();
+    if (now < _nextShotAvailableTime)
+        return;
+    _nextShotAvailableTime = now + _item->WeaponCooldown / 1000;
+    PlayFireSound();
+    _localPlayer->SetStateImmediate(&_item->States.at(1));
+    FirePressed();
+}
+
+void AWeapon::RemoteFire(const Vector3& destination) {
+    DisplayFireRemote(destination);
+    PlayFireSound();
+}
+
+void AWeapon::PlayFireSound() {
+    if (_fireSound)
+        ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(*_fireSound, Transform());
+}
+
+void AWeapon::SendFire(const Vector3& destination) const {
+    ServiceLocator::Get<Connection::ConnectionController>()->Connection()->ShooterFeature->SendFireMessage(
+        destination);
+}
+
+void AWeapon::SendHit(IHitable& hitable, int damage, const Vector3& contactPoint, HitboxType part) const {
+    hitable.ReceiveHit(_item->WeaponCooldown, damage, contactPoint, part);
+}
+
+// --- Aiming ---
+
+Vector3 AWeapon::AimedPoint() const {
+    return Camera::Main()->ViewportToWorld({0.5f, 0.5f, _item->Range});
+}
+
+Ray AWeapon::RayFromBulletSpawnPoint() const {
+    const Vector3 muzzle = _bulletSpawnPoint->Position();
+    return {muzzle, Normalized(AimedPoint() - muzzle)};
+}
+
+Handle<IHitable> AWeapon::EstimateTarget() {
+    const std::optional<ScanHit> hit = Scan(RayFromBulletSpawnPoint(), _item->Range);
+    return hit && hit->Hitbox ? hit->Hitbox->Enemy() : nullptr;
+}
+
+std::optional<AWeapon::ScanHit> AWeapon::Scan(const Ray& ray, float range) {
+    const int count =
+        Physics::Raycast(ray, _scanHits, range, {.Layers = _hitMask, .Triggers = Triggers::Included});
+    // The nearest comes first.
+    for (const RaycastHit& hit : std::span(_scanHits).first(static_cast<std::size_t>(count))) {
+        const auto hitbox = hit.Collider->Get<Enemy::EnemyHitbox>();
+        if (hitbox || !hit.Collider->IsTrigger())
+            return ScanHit{hit, hitbox};
+    }
+    return {};
+}
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+#include "world/entities/EntityId.h"
+
+namespace Quenlow::Zimbary::Gameplay::Player {
+
+// Shows the shots of another player.
+class RemoteShooterModule final : public Engine::Counted {
+public:
+    // Waits until the weapon can be seen.
+    Engine::Task<> FireWeapon(Engine::Vector3 destination, Entities::EntityId weaponId);
+};
+
+}
