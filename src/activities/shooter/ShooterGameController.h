@@ -3,6 +3,10 @@
 #include "activities/shooter/highscore/ShooterHighScoreController.h"
 #include "activities/shooter/ShooterGameResultData.h"
 #include "player/players/LocalPlayerController.h"
+#include "session/connection/ConnectionController.h"
+#include "world/entities/EnemyState.h"
+
+#include <set>
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
@@ -56,9 +60,51 @@ public:
 
     Engine::EventPort<void()>& OnPlayerEnterArea() { return _onPlayerEnterArea; }
 
+    void OnCreated() override;
+    void OnTriggerEntered(Engine::Collider& collider) override;
+    void OnTriggerLeft(Engine::Collider& collider) override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
 private:
+    using ConnectionRef = Connection::ConnectionController::ConnectionRef;
+    using GameEndResponse = Server::Generated::PlayerGameEndResponse;
+
+    Engine::Task<> FindLocalPlayer();
+
+    // --- The round ---
+
+    void GameStarted();
+    void GameQuit();
+    void UpdateScore(EnemyType type);
+    void LocalPlayerHealthChanged(const float& health);
+    void MarkWeaponInHand();
+    void OnServerChanged(const ConnectionRef& connection);
+    // However it has ended.
+    void StopRound(bool canStart);
+
+    // --- After the round ---
+
+    void OnTimeRanOut();
+    // Shows what the round has brought, and then the rewards that the server has for it.
+    Engine::Task<> ShowResult(ShooterGameResultData result, Engine::Task<GameEndResponse> reply);
+    static void OnGameEndResponse(const GameEndResponse& response);
+    void CelebrateIfChampion(int score) const;
+
+    bool IsIn(int theme) const;
+    // The zone goes with its theme's scene, before the next theme is known.
+    Engine::Task<> WaitForNextTheme();
+    static void TellOfNextTheme();
+
+    Engine::Handle<Player::LocalPlayerController> _localPlayerController;
     Engine::Ref<HighScore::ShooterHighScoreController> _highScoreController;
     ShooterGameResultData _data;
+    // Global ids of what the player has had in his hand during the round.
+    std::set<int> _usedWeapons;
+    int _totalGamesPlayed = 0;
+    // Real time of the round's beginning.
+    double _currentTime = 0;
+    double _nextTimeUpdate = 0;
     bool _isGameRunning = false;
     bool _canStart = true;
     bool _localPlayerInsideShooterGameZone = false;

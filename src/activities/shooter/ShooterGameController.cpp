@@ -1,0 +1,279 @@
+#include "activities/shooter/ShooterGameController.h"
+
+#include "activities/shooter/ShooterGameFinished.h"
+#include "activities/shooter/ShooterGameService.h"
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/physics/Collider.h"
+#include "engine/tasks/Waits.h"
+#include "foundation/analytics/events/TransactionEvent.h"
+#include "player/hud/HUDService.h"
+#include "player/players/PlayerService.h"
+#include "protocol/MapField.h"
+#include "ui/popups/GenericPopup.h"
+#include "ui/toasts/ToastService.h"
+#include "world/profile/PrivateProfileService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter {
+
+using namespace Engine;
+using Connection::ConnectionController;
+using Gameplay::HUD::HUDService;
+using Localization::LocalizationKey;
+using Player::PlayerService;
+using ScreenFlow::ScreenManager;
+using UI::ShooterGameScreenBehavior;
+using Utils::ServiceLocator;
+
+namespace {
+
+const Ref<Server::EnemyShooterFeature>& Feature() {
+    return ServiceLocator::Get<ConnectionController>()->Connection()->ShooterFeature;
+}
+
+using ConnectionHandle = Handle<ConnectionController::AnnotatedServerConnection>;
+
+// None without one.
+ConnectionHandle CurrentConnection() {
+    const auto connections = ServiceLocator::TryGet<ConnectionController>();
+    return connections ? ConnectionHandle(connections->Connection()) : nullptr;
+}
+
+bool IsCurrent(const ConnectionHandle& connection) {
+    return connection && connection == CurrentConnection();
+}
+
+void ShowToast(const char* key, const char* fallback) {
+    ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+        ToastSystem::DefaultToastType::Default, LocalizationKey(key, fallback));
+}
+
+void TellThatRoundIsLeft() {
+    ShowToast("ToastZombieHuntQuit", "You left Zombie Hunt!");
+}
+
+// Ends with the server's reply, and never if there is none.
+Task<Server::Generated::PlayerGameEndResponse> SendGameEnd() {
+    using Response = Server::Generated::PlayerGameEndResponse;
+    const TaskSource<Response> reply;
+    Feature()->SendGameEnd([reply](const Response& response) { reply.TrySetResult(response); });
+    return reply.Task();
+}
+
+}
+
+void ShooterGameController::OnCreated() {
+    _highScoreController = Make<HighScore::ShooterHighScoreController>();
+    if (const auto service = ServiceLocator::TryGet<ShooterGameService>()) {
+        service->OnGameStarted().Subscribe(this, &ShooterGameController::GameStarted);
+        service->OnGameQuit().Subscribe(this, &ShooterGameController::GameQuit);
+        service->OnEnemyKill().Subscribe(this, &ShooterGameController::UpdateScore);
+        service->RegisterShooterGameController(*this);
+    }
+    ServiceLocator::Get<ConnectionController>()->ServerChanged().Subscribe(
+        this, &ShooterGameController::OnServerChanged);
+    FindLocalPlayer().Forget();
+}
+
+Task<> ShooterGameController::FindLocalPlayer() {
+    _localPlayerController = co_await ServiceLocator::Get<PlayerService>()->WaitForLocalPlayer(LifeToken());
+    _localPlayerController->PlayerHealthModule()->SubscribeToHealthChanges(
+        {this, &ShooterGameController::LocalPlayerHealthChanged});
+    _localPlayerController->Holdable()->WeaponChanged().Subscribe(
+        this, [this](const auto&) { MarkWeaponInHand(); });
+}
+
+void ShooterGameController::OnTriggerEntered(Collider& collider) {
+    if (collider.Node().Tag() != PLAYER_TAG)
+        return;
+    _localPlayerInsideShooterGameZone = true;
+    _onPlayerEnterArea.Raise();
+}
+
+void ShooterGameController::OnTriggerLeft(Collider& collider) {
+    if (collider.Node().Tag() != PLAYER_TAG)
+        return;
+    _localPlayerInsideShooterGameZone = false;
+    _onPlayerLeftArea.Raise();
+}
+
+// --- The round ---
+
+void ShooterGameController::GameStarted() {
+    _isGameRunning = true;
+    _currentTime = Clock::RealTime();
+    Feature()->SendGameStart();
+    ServiceLocator::Get<HUDService>()->ShowShooterGameInfo();
+    _localPlayerController->PlayerHealthModule()->ResetHealth();
+    ++_totalGamesPlayed;
+    MarkWeaponInHand();
+    ShowToast("ToastZombieHuntStarting", "Starting Zombie Hunt!");
+}
+
+void ShooterGameController::MarkWeaponInHand() {
+    const auto held = _localPlayerController->HoldableInHand();
+    if (_isGameRunning && held)
+        _usedWeapons.insert(held->Item->Id());
+}
+
+void ShooterGameController::UpdateScore(EnemyType type) {
+    ++(type == EnemyType::Elite ? _data.EliteZombieCount : _data.CommonZombieCount);
+    _onScoreUpdate.Raise(Score());
+}
+
+void ShooterGameController::LocalPlayerHealthChanged(const float& health) {
+    if (health > 0)
+        return;
+    ++_data.DeathCount;
+    _onScoreUpdate.Raise(Score());
+}
+
+// Each time is cut to whole seconds by itself, so a round can take up to a second more.
+int ShooterGameController::RemainingTime() const {
+    return TIME_OF_ROUND - static_cast<int>(Clock::RealTime()) + static_cast<int>(_currentTime);
+}
+
+void ShooterGameController::OnFrame() {
+    // On the way to another room, the player goes first.
+    if (!_isGameRunning || !_localPlayerController)
+        return;
+    if (RemainingTime() < 0)
+        OnTimeRanOut();
+    if (_nextTimeUpdate <= 0) {
+        _nextTimeUpdate = 1;
+        _onTimerUpdate.Raise(RemainingTime());
+    } else {
+        _nextTimeUpdate -= Clock::FrameDuration();
+    }
+}
+
+void ShooterGameController::GameQuit() {
+    // The time may have run out while the player was asked.
+    if (!_isGameRunning)
+        return;
+    Feature()->SendGameQuit();
+    StopRound(true);
+    TellThatRoundIsLeft();
+}
+
+void ShooterGameController::StopRound(bool canStart) {
+    if (const auto hud = ServiceLocator::TryGet<HUDService>())
+        hud->HideShooterGameInfo();
+    _data = {};
+    _usedWeapons.clear();
+    _isGameRunning = false;
+    _canStart = canStart;
+}
+
+// A zone belongs to one connection: another one brings its own.
+void ShooterGameController::OnServerChanged(const ConnectionRef&) {
+    if (_isGameRunning)
+        StopRound(false);
+    _canStart = false;
+}
+
+// --- After the round ---
+
+void ShooterGameController::OnTimeRanOut() {
+    ShooterGameResultData result = _data;
+    result.HighScore = _highScoreController->Model()->HighScore();
+    ShowResult(result, SendGameEnd()).Forget();
+    const auto& powerUp = _localPlayerController->PlayerPowerUpModule()->CurrentPowerUp();
+    Make<ShooterGameFinished>(ShooterGameFinishedParameters{
+                                  .Result = result,
+                                  .TotalSessionsPlayed = _totalGamesPlayed,
+                                  .UsedPistol = _usedWeapons.contains(_pistolId),
+                                  .UsedMachineGun = _usedWeapons.contains(_machineGunId),
+                                  .UsedShotgun = _usedWeapons.contains(_shotgunId),
+                                  .HasArmorEquipped = powerUp && powerUp->DamageReductionPercentage() > 0,
+                              })
+        ->Send();
+    StopRound(false);
+}
+
+Task<> ShooterGameController::ShowResult(ShooterGameResultData result, Task<GameEndResponse> reply) {
+    const ConnectionHandle connection = CurrentConnection();
+    co_await ShooterGameScreenBehavior::ShowGameResultScreen(result);
+    if (!IsCurrent(connection))
+        co_return;
+    _canStart = true;
+    const GameEndResponse response = co_await reply;
+    OnGameEndResponse(response);
+    co_await ShooterGameScreenBehavior::ShowRewardTrackScreen(
+        response.oldtrackprogress(), response.currenttrackprogress());
+    CelebrateIfChampion(result.Score());
+}
+
+void ShooterGameController::OnGameEndResponse(const GameEndResponse& response) {
+    using Vostra::VXCore::Analytics::DefaultEvents::NewTransactionEvents::TransactionEvent;
+    const auto rewards = Gameplay::Server::ToOrderedMap(response.receivedrewards());
+    const auto& profile = ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile();
+    profile->SetInventory(profile->Inventory() + rewards);
+    if (rewards.IsEmpty())
+        return;
+    std::string items;
+    for (const auto& [id, quantity] : rewards)
+        items += Format("{0}[{1}, {2}]", items.empty() ? "" : ",", id, quantity);
+    items = "[" + items + "]";
+    Log::Info("received items " + items);
+    Make<TransactionEvent>("SHOOTER_ZOMBIE_SEASON", items, "", "", "", "", "0", "0")->Send();
+}
+
+void ShooterGameController::CelebrateIfChampion(int score) const {
+    const auto& record = _highScoreController->Model();
+    const auto& player = ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer();
+    const bool holdsRecord = player && player->Id() == record->UserId();
+    if (score > record->HighScore() || (score == record->HighScore() && holdsRecord))
+        ServiceLocator::Get<ShooterGameService>()->StartZoomRoutine();
+}
+
+// --- The zone goes ---
+
+bool ShooterGameController::IsIn(int theme) const {
+    return std::ranges::find(_availableInThemes, theme) != _availableInThemes.end();
+}
+
+void ShooterGameController::ThemeChanged(int id) {
+    if (!_isGameRunning || IsIn(id))
+        return;
+    StopRound(true);
+    TellOfNextTheme();
+}
+
+void ShooterGameController::OnDestroyed() {
+    if (const auto service = ServiceLocator::TryGet<ShooterGameService>();
+        service && service->ShooterGameController() == this)
+        service->UnregisterShooterGameController();
+    _highScoreController->Dispose();
+    if (!_isGameRunning)
+        return;
+    StopRound(false);
+    WaitForNextTheme().Forget();
+}
+
+Task<> ShooterGameController::WaitForNextTheme() {
+    const ConnectionHandle connection = CurrentConnection();
+    const Handle<Main::GameController> game = ServiceLocator::TryGet<Main::GameController>();
+    co_await WaitWhile([=] { return IsCurrent(connection) && game && game->CurrentTheme() == 0; });
+    if (IsCurrent(connection) && game && !IsIn(game->CurrentTheme()))
+        TellOfNextTheme();
+}
+
+void ShooterGameController::TellOfNextTheme() {
+    const Handle<ScreenManager> screens = ServiceLocator::Get<ScreenManager>();
+    const auto text = [](const char* key, const char* fallback) {
+        return LocalizationKey(key, fallback).Localize();
+    };
+    const auto close = [screens] {
+        screens->CloseForegroundPopup();
+        TellThatRoundIsLeft();
+    };
+    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
+        Gameplay::UI::GenericPopup::Args(text("ServerThemeChangedPopupTitle", "Theme Changed!"),
+            text("ServerThemeChangedPopupBody", "Theme Changed!"),
+            {text("ServerThemeChangedPopupButton", "Ok"), close}),
+        ScreenFlow::WhenBusy::Enqueue);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "activities/shooter/ShooterGameResultData.h"
+#include "foundation/analytics/AnalyticsExtensions.h"
+#include "foundation/analytics/BaseAnalyticsEvent.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter {
+
+struct ShooterGameFinishedParameters {
+    ShooterGameResultData Result;
+    // Since the player came into the zone, with this one.
+    int TotalSessionsPlayed = 0;
+    bool UsedPistol = false;
+    bool UsedMachineGun = false;
+    bool UsedShotgun = false;
+    bool HasArmorEquipped = false;
+};
+
+// The time of a zombie hunt has run out.
+class ShooterGameFinished final : public Vostra::VXCore::Analytics::BaseAnalyticsEvent {
+public:
+    explicit ShooterGameFinished(const ShooterGameFinishedParameters& parameters) {
+        const auto number = Vostra::VXCore::Analytics::AnalyticsExtensions::IntToParameterString;
+        const auto flag = Vostra::VXCore::Analytics::AnalyticsExtensions::BooleanToParameterString;
+        Parameters = {
+            {"totalSessionsPlayed", number(parameters.TotalSessionsPlayed)},
+            {"zombiesKilled", number(parameters.Result.CommonZombieCount)},
+            {"eliteZombiesKilled", number(parameters.Result.EliteZombieCount)},
+            {"playerDeaths", number(parameters.Result.DeathCount)},
+            {"score", number(parameters.Result.Score())},
+            {"usedPistol", flag(parameters.UsedPistol)},
+            {"usedMachineGun", flag(parameters.UsedMachineGun)},
+            {"usedShotgun", flag(parameters.UsedShotgun)},
+            {"armorEquipped", flag(parameters.HasArmorEquipped)},
+            {"champion", flag(parameters.Result.IsChampion())},
+        };
+    }
+
+    std::string Name() const override { return "shooter_game_finished"; }
+};
+
+}
