@@ -6,6 +6,7 @@
 #include "flow/GameController.h"
 #include "session/players/IShooterGameService.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
+#include "world/entities/components/EnemyStatusComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
@@ -78,6 +79,9 @@ public:
     void Dispose() override;
 
 private:
+    // Makes the object of a zombie whose entity is known.
+    Engine::Task<> Build(Engine::Ref<Entities::EntityActor> registered,
+        Engine::Ref<Entities::Components::EnemyStatusComponent> status);
     void ApplyTheme(const Engine::Ref<ItemSystem::Theme::PrivateServerThemeItem>& item) const;
     void OnServerChanged(const ConnectionRef& connection);
 

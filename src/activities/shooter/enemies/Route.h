@@ -15,6 +15,10 @@ public:
     // second; both times are in milliseconds. Before the start he stands at the first waypoint.
     Engine::Vector3 GetPosition(
         float speed, std::int64_t currentTime, std::int64_t coordinateTimestamp) const;
+
+private:
+    // After the last comes the first again.
+    Engine::Vector3 Waypoint(std::size_t index) const;
 };
 
 // All ways of a zone.
