@@ -1,0 +1,89 @@
+#pragma once
+
+#include "avatar/meshes/QLVertexAnimator.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
+
+// Plays the clips of a baked figure by names: the values of an enumeration, in the order of the figure's
+// clips. A base clip goes on until another one comes. Any other clip plays once, and then the base clip comes
+// back.
+template <class T>
+class ShaderMeshAnimatorController : public Engine::Component {
+public:
+    Engine::Handle<Avatar::QLVertexAnimator> _shaderMeshAnimator;
+
+    // Whose components get the events of the clips.
+    void SetupReceiver(Engine::Handle<Engine::SceneNode> receiverObject) {
+        _shaderMeshAnimator->SetEventReceiver(std::move(receiverObject));
+    }
+
+    // Begins at once, somewhere between the clip's start at 0 and its end at 1.
+    void PlayClip(T clip, float normalizedTime, float speed) {
+        _shaderMeshAnimator->SetSpeed(speed);
+        // What was to follow on the former clip does not follow on this one.
+        _shaderMeshAnimator->Play(IndexOf(clip), Engine::Callback<void()>());
+        _shaderMeshAnimator->Play(IndexOf(clip), normalizedTime);
+    }
+
+    // A base clip that plays already goes on; any other begins anew.
+    void CrossFadeClip(T clip) {
+        const int index = IndexOf(clip);
+        const bool isPlaying = _shaderMeshAnimator->PlayingIndex() == index;
+        _shaderMeshAnimator->SetSpeed(1);
+        if (IsBaseAnimation(clip)) {
+            _currentBaseAnimation = clip;
+            if (!isPlaying)
+                _shaderMeshAnimator->Crossfade(index, Engine::Callback<void()>());
+            return;
+        }
+        const Engine::Callback<void()> goBack{this, &ShaderMeshAnimatorController::SetBaseAnimation};
+        if (isPlaying)
+            _shaderMeshAnimator->Play(index, goBack);
+        else
+            _shaderMeshAnimator->Crossfade(index, goBack);
+    }
+
+    // So that the clip lasts so many seconds.
+    void CrossFadeClip(T clip, float animationTime) {
+        CrossFadeClip(clip);
+        const auto& animation = _shaderMeshAnimator->Animations().at(static_cast<std::size_t>(IndexOf(clip)));
+        _shaderMeshAnimator->SetSpeed(animation.Length / animation.PlaybackSpeed / animationTime);
+    }
+
+    void CrossFadeClipSpeed(T clip, float speed) {
+        CrossFadeClip(clip);
+        _shaderMeshAnimator->SetSpeed(speed);
+    }
+
+    void SetBaseAnimation() {
+        _shaderMeshAnimator->SetSpeed(1);
+        _shaderMeshAnimator->Crossfade(IndexOf(_currentBaseAnimation), Engine::Callback<void()>());
+    }
+
+    void OnStarted() override {
+        _currentBaseAnimation = static_cast<T>(_shaderMeshAnimator->CurrentAnimationIndex());
+    }
+
+protected:
+    virtual bool IsBaseAnimation(T animation) const = 0;
+
+private:
+    static int IndexOf(T clip) { return static_cast<int>(clip); }
+
+    T _currentBaseAnimation{};
+};
+
+enum class ZombieAnimations : int { Attack, Dying, Hit, Run, Walk };
+
+class ZombieMeshAnimatorController final : public ShaderMeshAnimatorController<ZombieAnimations> {
+public:
+    using ZombieAnimations = Enemy::ZombieAnimations;
+
+protected:
+    bool IsBaseAnimation(ZombieAnimations animation) const override {
+        return animation == ZombieAnimations::Dying || animation == ZombieAnimations::Run ||
+               animation == ZombieAnimations::Walk;
+    }
+};
+
+}
