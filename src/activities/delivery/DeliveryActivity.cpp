@@ -77,6 +77,7 @@ void DeliveryActivity::StartQuest(const Quest& quest) {
         return;
     const auto player = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
     _currentActivity = quest;
+    ++_roundsSoFar;
     _start->Node().SetActive(false);
     if (quest->NoGatheringSpot) {
         player->Hold(

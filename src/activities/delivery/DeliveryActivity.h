@@ -28,6 +28,9 @@ public:
     // The round that was drawn last, or none.
     const Engine::Handle<DeliveryActivityConfig>& CurrentActivity() const { return _currentActivity; }
 
+    // How many rounds have begun, so that somebody can tell one from the next.
+    int RoundsSoFar() const { return _roundsSoFar; }
+
     // In seconds; below 0 once the time of a timed round has run out.
     int RemainingTime() const;
 
@@ -66,6 +69,7 @@ private:
     void OnDelivery(const DeliverySpot::Player& player, DeliverySpot& spot);
 
     State _currentState = State::NotRunning;
+    int _roundsSoFar = 0;
     Quest _currentActivity;
     std::vector<BuildingType> _deliveries;
     // The spot that was drawn last; -1 for none.

@@ -27,8 +27,9 @@ void DeliveryMinigameService::FinishAnimationEnded() {
 void DeliveryMinigameService::LeaveMinigame() {
     if (!IsRunning() || _controller->IsFulfilled())
         return;
-    const auto leave = [quest = _controller] {
-        if (quest)
+    // The toast may still be there when the next round runs.
+    const auto leave = [quest = _controller, round = _controller->RoundsSoFar()] {
+        if (quest && quest->RoundsSoFar() == round)
             quest->LeaveMinigame(false);
     };
     Utils::ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
