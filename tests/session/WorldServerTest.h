@@ -60,10 +60,13 @@ public:
         return Find(roomUser, &Ids::RoomUser);
     }
 
-    void ShowShot(
-        const Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId&, const Engine::Vector3&) override {}
+    void ShowShot(const Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId& shooter,
+        const Engine::Vector3& destination) override {
+        Shots.emplace_back(shooter.ToString(), destination);
+    }
 
     std::optional<Ids> Local;
+    std::vector<std::pair<std::string, Engine::Vector3>> Shots;
 
 private:
     template <class T>
