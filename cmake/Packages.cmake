@@ -29,3 +29,12 @@ target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf 
     OpenSSL::SSL CURL::libcurl nlohmann_json::nlohmann_json EXPAT::EXPAT ICU::i18n ICU::uc SQLite::SQLite3 fmt::fmt glm::glm
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GL PkgConfig::FREETYPE PkgConfig::PNG PkgConfig::TURBOJPEG
     PkgConfig::OPENAL PkgConfig::SNDFILE)
+
+# Recast, for navigation only. Debian's package describes itself to neither CMake nor pkg-config.
+find_path(RECAST_HEADERS DetourCrowd.h PATH_SUFFIXES recastnavigation REQUIRED)
+add_library(recast INTERFACE)
+target_include_directories(recast SYSTEM INTERFACE ${RECAST_HEADERS})
+foreach(part DetourCrowd Detour Recast)
+    find_library(RECAST_${part} ${part} REQUIRED)
+    target_link_libraries(recast INTERFACE ${RECAST_${part}})
+endforeach()

@@ -5,6 +5,7 @@
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
 #include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 #include <LinearMath/btConvexHullComputer.h>
@@ -276,6 +277,37 @@ std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction
     const float distance = nearest.m_hitFraction * length;
     return Touch{
         distance, origin + direction * distance, (place.getBasis() * (nearest.Normal / scale)).normalized()};
+}
+
+void AddSurface(const btCollisionShape& shape, const btTransform& place, std::vector<Vector3>& corners) {
+    // Adds a triangle so that its front is where the normal points.
+    const auto add = [&](const btVector3& a, const btVector3& b, const btVector3& c,
+                         const btVector3& normal) {
+        const bool isTurned = (b - a).cross(c - a).dot(normal) < 0;
+        for (const btVector3& corner : {a, isTurned ? c : b, isTurned ? b : c})
+            corners.push_back(FromBullet(place * corner));
+    };
+    if (!shape.isConvex()) {
+        btVector3 minimum;
+        btVector3 maximum;
+        shape.getAabb(place, minimum, maximum);
+        VisitTriangles(
+            shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3& normal) {
+                const btVector3* const vertices = triangle.m_vertices1;
+                add(vertices[0], vertices[1], vertices[2], normal);
+            });
+        return;
+    }
+    btShapeHull hull(static_cast<const btConvexShape*>(&shape));
+    hull.buildHull(0);
+    btVector3 center(0, 0, 0);
+    for (int i = 0; i < hull.numVertices(); ++i)
+        center += hull.getVertexPointer()[i] / static_cast<float>(hull.numVertices());
+    for (int i = 0; i < hull.numTriangles(); ++i) {
+        const unsigned int* const triangle = hull.getIndexPointer() + 3 * i;
+        const btVector3& a = hull.getVertexPointer()[triangle[0]];
+        add(a, hull.getVertexPointer()[triangle[1]], hull.getVertexPointer()[triangle[2]], a - center);
+    }
 }
 
 }

@@ -68,6 +68,9 @@ struct Probe {
 std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,
     const btCollisionShape& shape, const btTransform& place);
 
+// Adds the corners of the triangles that a shape's surface consists of, in the world.
+void AddSurface(const btCollisionShape& shape, const btTransform& place, std::vector<Vector3>& corners);
+
 // Calls visit(triangle, its normal), both in the mesh's axes, for each triangle of a mesh that a box in the
 // world may touch.
 template <class F>

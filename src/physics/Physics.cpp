@@ -132,6 +132,19 @@ int Physics::OverlapSphere(
     return Overlap({sphere, At(center)}, colliders, filter);
 }
 
+std::vector<Vector3> Physics::Surfaces(const Bounds& box, const CastFilter& filter) {
+    auto& world = Part<PhysicsWorld>();
+    world.Update();
+    std::vector<Vector3> corners;
+    const btVector3 minimum = ToBullet(box.Min());
+    const btVector3 maximum = ToBullet(box.Max());
+    world.VisitBox(minimum, maximum, [&](const ColliderState& state) {
+        if (Fits(state, filter))
+            Detail::AddSurface(*state.Shape->Shape, state.Object.getWorldTransform(), corners);
+    });
+    return corners;
+}
+
 const Vector3& Physics::Gravity() {
     return Part<PhysicsWorld>().Gravity;
 }

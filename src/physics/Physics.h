@@ -8,6 +8,7 @@
 #include <limits>
 #include <optional>
 #include <span>
+#include <vector>
 
 namespace Engine {
 
@@ -43,6 +44,10 @@ public:
 
     static int OverlapSphere(const Vector3& center, float radius, std::span<Handle<Collider>> colliders,
         const CastFilter& filter = {});
+
+    // The surfaces of all colliders whose bounds touch a box, also what reaches out of it: three corners for
+    // each triangle, in the order of a mesh's, so that its front can be told. Round shapes are given roughly.
+    static std::vector<Vector3> Surfaces(const Bounds& box, const CastFilter& filter = {});
 
     // What falls gets faster by this in a second.
     static const Vector3& Gravity();

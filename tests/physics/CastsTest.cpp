@@ -153,3 +153,28 @@ TEST_F(CastsTest, MirroredMeshesAreWhereTheyAreSeen) {
     EXPECT_FALSE(isAbove(0.2f));
     EXPECT_TRUE(isAbove(-0.2f));
 }
+
+TEST_F(CastsTest, SurfacesAreGivenAsTrianglesThatFaceOutwards) {
+    auto& box = Block({0, 1, 0}, {2, 4, 6});
+    AddAt<SphereCollider>({20, 0, 0}).SetRadius(2);
+    auto& mesh = AddAt<MeshCollider>({40, 5, 0});
+    mesh.SetMesh(Part<Primitives>().Plane());
+    mesh.Transform().SetLocalScale({-3, 1, 3});
+    Block({60, 0, 0}, {1, 1, 1}).SetTrigger(true);
+    // How large the surface around a place is, and how much it encloses.
+    const auto measure = [](const Vector3& center) {
+        const std::vector<Vector3> corners = Physics::Surfaces({center, Vector3(0.5f, 8, 0.5f)});
+        float area = 0;
+        float volume = 0;
+        for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+            const Vector3 normal = Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]) * 0.5f;
+            area += Length(normal);
+            volume += Dot(corners[i] - center, normal) / 3;
+        }
+        return Vector2(area, volume);
+    };
+    EXPECT_THAT(measure(box.Transform().Position()), IsNear(Vector2(88, 48), 1e-3f));
+    EXPECT_THAT(measure({20, 0, 0}), IsNear(Vector2(50.3f, 33.5f), 7)) << "A ball is nearly one.";
+    EXPECT_THAT(measure({40, 4, 0}), IsNear(Vector2(9, 3), 1e-3f)) << "A plane faces up, also mirrored.";
+    EXPECT_EQ(measure({60, 0, 0}), Vector2(0, 0)) << "Triggers have none.";
+}

@@ -119,6 +119,7 @@ void Runtime::Turn(double seconds) {
     PassWaits(WaitPlace::Tasks);
     scenes.RunFrames();
     PassWaits(WaitPlace::Routines);
+    Raise(Phase::Agents);
     Raise(Phase::Tweens);
     Raise(Phase::Animators);
     Raise(Phase::Constraints);

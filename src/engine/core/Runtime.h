@@ -23,7 +23,8 @@ enum class Phase {
     Poses,       // once after the physics steps: bodies and motors are shown between their last two poses
     Input,       // input events, each heard by the input actions as soon as it is applied
     Pointers,    // UI pointer events
-    Tweens,      // after the game's own frame callbacks and routines
+    Agents,      // after the game's own frame callbacks and routines: navigation agents walk on
+    Tweens,      // running tweens advance
     Animators,   // states with their behaviours, poses, clip events
     Constraints, // bones that turn to something or reach for it
     Springs,     // bones that follow late

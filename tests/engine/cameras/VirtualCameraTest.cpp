@@ -1,4 +1,5 @@
 #include "engine/cameras/CameraDirector.h"
+#include "engine/cameras/DollyCart.h"
 #include "engine/cameras/FreeLookCamera.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputActionAsset.h"
@@ -214,4 +215,21 @@ TEST_F(FreeLookCameraTest, WhatIsDoneWhenItBecomesLiveShowsAtOnce) {
     EXPECT_THAT(Place(), IsAt(Vector3(-3, 0, 0), 1e-4f));
 }
 
+}
+
+TEST_F(VirtualCameraTest, ACartGoesEvenlyAlongItsTrack) {
+    auto& track = NewNode("Track").Add<DollyTrack>();
+    track.Transform().SetPosition({100, 0, 0});
+    track._points = {{0, 0, 0}, {1, 0, 0}, {10, 0, 0}, {10, 0, 10}};
+    auto& cart = NewNode("Cart").Add<DollyCart>();
+    cart._track = track;
+    const auto at = [&](float position) {
+        cart.SetPosition(position);
+        return cart.Transform().Position();
+    };
+    EXPECT_THAT(at(-1), IsAt(Vector3(100, 0, 0), 1e-4f));
+    EXPECT_THAT(at(1), IsAt(Vector3(110, 0, 10), 1e-4f));
+    const float step = Distance(at(0), at(0.01f));
+    for (float position = 0; position < 0.985f; position += 0.01f)
+        EXPECT_NEAR(Distance(at(position), at(position + 0.01f)), step, step * 0.1f) << position;
 }
