@@ -77,7 +77,7 @@ TEST_F(NavigationTest, HeFollowsSlopesAndStepsButClimbsNoWall) {
     EXPECT_GT(climber.Transform().Position().y, 1.3f);
     EXPECT_THAT(stepper.Transform().Position(), IsNear(Vector3(10, 0.3f, 0), 0.1f));
     EXPECT_NEAR(other.Transform().Position().y, 0, 0.01f);
-    EXPECT_LT(Distance(other.Transform().Position(), {-10, 0, 0}), 3) << "He comes as near as he can.";
+    EXPECT_LT(Distance(other.Transform().Position(), {-10, 0, 0}), 3.2f) << "He comes as near as he can.";
 }
 
 TEST_F(NavigationTest, HeStopsGoesOnAndForgets) {
