@@ -16,8 +16,14 @@ public:
     void PlayZoomRoutine();
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
+
+private:
+    Engine::Routine Zoom();
+
+    bool _isPlaying = false;
 };
 
 }

@@ -36,6 +36,8 @@ private:
     int _highScore = 0;
     std::string _nickname;
     Gameplay::Server::DataStructures::UserId _userId;
+    // For the latest portrait.
+    Engine::Ref<PlayerThumbGenerator::PlayerThumbRequest> _request;
     Engine::Ref<Engine::Sprite> _thumb;
     Engine::Event<void()> _highScoreUpdated;
 };

@@ -26,6 +26,9 @@ public:
     void Dispose() override { _model->Dispose(); }
 
 private:
+    // Shows the record on all boards.
+    void Refresh() const;
+
     std::vector<Engine::Handle<HighScoreView>> _views;
     Engine::Ref<HighScoreModel> _model;
 };

@@ -1,0 +1,58 @@
+#include "activities/shooter/highscore/HighScoreModel.h"
+
+#include "foundation/downloads/Texture2DExtensions.h"
+#include "foundation/services/ServiceLocator.h"
+#include "session/connection/ConnectionController.h"
+#include "session/features/EnemyShooterFeature.h"
+#include "session/ProtobufExtensions.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::HighScore {
+
+using namespace Engine;
+using PlayerThumbGenerator::PlayerThumbRequest;
+using PlayerThumbGenerator::PlayerThumbService;
+using Utils::ServiceLocator;
+
+namespace {
+
+// The gesture in which a champion has his picture taken.
+constexpr int ChampionPose = 200023;
+
+}
+
+HighScoreModel::HighScoreModel(Callback<void()> scoreUpdate) {
+    _highScoreUpdated.Subscribe(std::move(scoreUpdate));
+    const auto connections = ServiceLocator::Get<Connection::ConnectionController>();
+    // Without one, the next connection brings a zone of its own.
+    if (const auto& connection = connections->Connection())
+        connection->ShooterFeature->FetchHighScore();
+}
+
+void HighScoreModel::ReceiveScoreUpdate(const Gameplay::Server::Generated::UpdateRoomHighScore& update) {
+    const auto& avatar = update.avatar();
+    _highScore = update.score();
+    _nickname = avatar.nickname();
+    _userId = Gameplay::Server::DataStructures::UserId(update.userid());
+    _request = Make<PlayerThumbRequest>("HighScore_" + update.userid(),
+        Gameplay::Server::ProtobufExtensions::ToValue(avatar.dna()),
+        std::make_shared<const std::vector<int>>(
+            avatar.equippeditems().begin(), avatar.equippeditems().end()),
+        true, ChampionPose);
+    _request->AddThumbReceiver(this);
+    ServiceLocator::Get<PlayerThumbService>()->ThumbGenerator()->GetNewPlayerThumb(_request);
+}
+
+void HighScoreModel::ReceiveThumb(const std::string& userId, const Ref<Texture>& thumb) {
+    // Somebody else may have broken the record while the picture was taken.
+    if (!_request || userId != _request->UserId())
+        return;
+    _thumb = Utils::ImageUtils::Sprite(thumb);
+    _highScoreUpdated.Raise();
+}
+
+void HighScoreModel::Dispose() {
+    _request = nullptr;
+    _thumb = nullptr;
+}
+
+}
