@@ -1,8 +1,9 @@
 #include "physics/BoxCollider.h"
 #include "things/dispensers/DropSpot.h"
+#include "things/dispensers/HoldableDispenser.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
 #include "things/dispensers/HoldableSource.h"
-#include "things/dispensers/ItemCommandData.h"
+#include "things/dispensers/OutfitDispenser.h"
 #include "things/slots/Grabbable.h"
 #include "things/slots/InteractableSlotController.h"
 #include "things/ThingsTest.h"
@@ -106,6 +107,65 @@ TEST_F(DispensersTest, WhatIsSoldIsForThoseWhoOwnIt) {
     EXPECT_EQ(use(Mug->Id()), "Take Mug");
     EXPECT_EQ(given, "Mug of mugs");
     EXPECT_FALSE(entry->InteractionCommandForRent());
+}
+
+TEST_F(DispensersTest, ADispenserSellsAndRentsWhatThePlayerDoesNotOwn) {
+    using Shooter::Weapon::ItemCommandData;
+    Enter();
+    Mug->_itemTags = {Ref(&AssetOf(BuildPack))};
+    const auto command = [](const char* label) {
+        const auto made = Make<Command>();
+        made->_label = {label, label};
+        return made;
+    };
+    const auto entryFor = [&](int item) {
+        const auto entry = Make<ItemCommandData>();
+        entry->_command = command("Take {0}");
+        entry->_buyItemCommand = command("Buy {0}");
+        entry->_rentItemCommand = command("Rent {0}");
+        entry->_itemId = item;
+        return entry;
+    };
+    SceneNode& node = NewNode("Cart");
+    node.SetActive(false);
+    auto& cart = node.Add<Shooter::Weapon::HoldableDispenser>();
+    cart._commandData = {entryFor(Cup->Id()), entryFor(99), entryFor(Mug->Id())};
+    node.SetActive(true);
+    EXPECT_THAT(Offers(cart), ElementsAre("Take Cup", "Buy Mug", "Rent Mug"));
+
+    int requests = 0;
+    Server.On("he", [&](const LocalServer::ReceivedEvent&) { ++requests; });
+    Use(cart);
+    EXPECT_EQ(requests, 1) << "however often it was tapped before";
+}
+
+TEST_F(DispensersTest, AnOutfitIsPutOnAtOnce) {
+    using ItemSystem::Avatar::AvatarItem;
+    const auto garment = [](int id, const char* slot) {
+        const auto made = Make<AvatarItem>();
+        made->SetId(id);
+        made->WardrobeRecipeReference = {"", slot};
+        return made;
+    };
+    const auto outfit = Make<ItemSystem::Outfit::OutfitItem>();
+    outfit->SetId(9);
+    outfit->OutfitParts = {3, 4};
+    Utils::ServiceLocator::Remove<ItemSystem::ItemService>(Utils::AutoDispose::No);
+    Utils::ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{
+        {garment(1, "Hat"), garment(2, "Shoes"), garment(3, "Hat"), garment(4, "Coat"), outfit}}));
+    const auto& player = Enter();
+    SceneNode& node = NewNode("Stand");
+    node.SetActive(false);
+    auto& stand = node.Add<Shooter::Armor::OutfitDispenser>();
+    const auto entry = Make<Shooter::Weapon::ItemCommandData>();
+    entry->_command = Tap;
+    entry->_itemId = outfit->Id();
+    stand._commandData = {entry};
+    node.SetActive(true);
+    EXPECT_FALSE(player.IsPlayerUsingOutfit(*outfit));
+    Use(stand);
+    TurnUntil([&] { return player.IsPlayerUsingOutfit(*outfit); });
+    EXPECT_THAT(*player.Profile()->EquippedItems(), ElementsAre(3, 4, 2)) << "in place of the other hat";
 }
 
 TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {

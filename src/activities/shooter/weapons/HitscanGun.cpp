@@ -1,0 +1,62 @@
+#include "activities/shooter/weapons/HitscanGun.h"
+
+#include "engine/core/Clock.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/tasks/Waits.h"
+#include "foundation/pools/Pool.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
+
+using namespace Engine;
+using Utils::Poolable::Pool;
+
+namespace {
+
+// Goes on whatever becomes of the gun.
+Task<> ExtendTrail(Handle<TrailRenderer> trail, Vector3 end, float travelTime) {
+    const Vector3 start = trail->Transform().Position();
+    co_await NextFrame();
+    if (trail)
+        trail->SetEmitting(true);
+    for (float elapsed = 0; trail && elapsed < travelTime;) {
+        co_await NextFrame();
+        elapsed += Clock::FrameDuration();
+        if (trail)
+            trail->Transform().SetPosition(Lerp(start, end, Clamp01(elapsed / travelTime)));
+    }
+    // The band fades where it has arrived.
+    if (trail)
+        co_await Delay(trail->_time);
+    if (trail)
+        Pool::Destroy(trail);
+}
+
+}
+
+void HitscanGun::FirePressed() {
+    const Ray ray = RayFromBulletSpawnPoint();
+    const std::optional<ScanHit> hit = Scan(ray, Item()->Range);
+    if (!hit) {
+        DisplayFireRemote(ray.Origin + ray.Direction * Item()->Range);
+        SendFire(AimedPoint());
+        return;
+    }
+    const Vector3& point = hit->Hit.Point;
+    DisplayFireRemote(point);
+    if (hit->Hitbox)
+        SendHit(*hit->Hitbox->Enemy(), Item()->Damage, point, hit->Hitbox->HitPart());
+    SendFire(point);
+}
+
+void HitscanGun::DisplayFireRemote(const Vector3& destination) {
+    const Vector3 muzzle = BulletSpawnPoint()->Position();
+    const Handle<TrailRenderer> trail = Pool::Instantiate(_bulletTrail, {.Position = muzzle});
+    // Nothing of an earlier shot is left.
+    trail->Clear();
+    if (const auto drops = trail->GetInChildren<ParticleSystem>())
+        drops->Clear();
+    trail->SetEmitting(false);
+    ExtendTrail(trail, destination, Distance(muzzle, destination) / _bulletSpeed).Forget();
+}
+
+}

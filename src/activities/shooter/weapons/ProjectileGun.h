@@ -1,0 +1,21 @@
+#pragma once
+
+#include "activities/shooter/weapons/Projectile.h"
+#include "player/shooter/AWeapon.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
+
+// Shoots things that take their time to arrive. Those of other players hit, too.
+class ProjectileGun final : public AWeapon {
+public:
+    Engine::Handle<Projectile> _bullet;
+
+protected:
+    void FirePressed() override;
+    void DisplayFireRemote(const Engine::Vector3& destination) override;
+
+private:
+    void InstantiateBullet(const Engine::Vector3& direction);
+};
+
+}
