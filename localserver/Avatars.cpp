@@ -11,18 +11,11 @@ using namespace Protocol;
 
 namespace {
 
-constexpr double FullHealth = 100;
-
 PlayerHealthUpdate HealthOf(const Player& player) {
     PlayerHealthUpdate update;
     update.set_entityid(player.Entity);
     update.set_health(player.Health);
     return update;
-}
-
-void SetHealth(Player& player, const Room& room, double health) {
-    player.Health = health;
-    room.Tell("phu", HealthOf(player));
 }
 
 }
@@ -157,6 +150,11 @@ void Avatars::HandleLooks() {
             update.set_itemid(request.itemid());
             room.Tell("gup", update);
         });
+}
+
+void Avatars::SetHealth(Player& player, const Room& room, double health) {
+    player.Health = health;
+    room.Tell("phu", HealthOf(player));
 }
 
 void Avatars::HandleHealth() {

@@ -2,6 +2,7 @@
 
 #include "localserver/Avatars.h"
 #include "localserver/Chat.h"
+#include "localserver/Enemies.h"
 #include "localserver/Friends.h"
 #include "localserver/Jobs.h"
 #include "localserver/Logins.h"
@@ -28,6 +29,7 @@ struct GameWorld::Parts {
     LocalServer::Slots Slots{Rooms};
     LocalServer::Movement Movement{Rooms};
     LocalServer::Avatars Avatars{Rooms};
+    LocalServer::Enemies Enemies{Rooms, PrivateServers};
     LocalServer::Friends Friends{Rooms, PrivateServers};
     LocalServer::Chat Chat{Rooms};
     LocalServer::Jobs Jobs{Rooms};

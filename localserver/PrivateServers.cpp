@@ -1,7 +1,6 @@
 #include "localserver/PrivateServers.h"
 
 #include "localserver/Nicknames.h"
-#include "protocol/enemyShooter.pb.h"
 #include "protocol/entity.pb.h"
 #include "protocol/privateServer.pb.h"
 
@@ -74,6 +73,15 @@ void PrivateServers::SetTheme(PrivateServer& server, int theme) {
     server.Theme = theme;
     for (const Player* player : PlayersAt(server.Id))
         player->Tell("pvsvrstsu", SettingsOf(server));
+    _themeChanged(_rooms.At(MainRoomOf(server.Id)));
+}
+
+int PrivateServers::ThemeOf(const Room& room) const {
+    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsOfAServer);
+    if (place < _ids.size() && _ids[place] == ApocalypticWorld)
+        return ApocalypticTheme;
+    const PrivateServer* const server = At(room);
+    return server ? server->Theme : PrivateServer::FirstTheme;
 }
 
 bool PrivateServers::IsMember(const PrivateServer& server, const std::string& userId) {
@@ -223,12 +231,6 @@ void PrivateServers::HandleVisitors() {
             }
             response.set_serverid(server->Id);
             response.set_ownerid(server->Owner);
-            return std::string();
-        });
-    _rooms.OnRequest<IsRunningEnemyShooterRequest, IsRunningEnemyShooterResponse>("esir",
-        [this](Player& player, const IsRunningEnemyShooterRequest&, IsRunningEnemyShooterResponse& response) {
-            response.set_isrunningenemyshooter(
-                Rooms::MainOf(player.Room->Id) == MainRoomOf(std::string(ApocalypticWorld)));
             return std::string();
         });
 }

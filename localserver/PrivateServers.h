@@ -13,6 +13,8 @@ public:
     // How clients ask for it.
     static constexpr std::string_view ApocalypticWorld = "b9b9c1f4-1e53-4743-b36f-c2b72ce49e76";
     static constexpr int MostPlayers = 15;
+    // It is night there, and zombies walk.
+    static constexpr int ApocalypticTheme = 800002;
 
     explicit PrivateServers(Rooms& rooms);
 
@@ -30,6 +32,12 @@ public:
 
     // Dresses it anew for all who are there.
     void SetTheme(PrivateServer& server, int theme);
+
+    // What the server looks like that a room is on.
+    int ThemeOf(const Room& room) const;
+
+    // Called with a server's main room after everybody there has heard of its new theme.
+    void OnThemeChanged(std::function<void(Room&)> handler) { _themeChanged = std::move(handler); }
 
     static bool IsMember(const PrivateServer& server, const std::string& userId);
     static bool IsInvited(const PrivateServer& server, const std::string& userId);
@@ -61,6 +69,7 @@ private:
     std::vector<std::string> _ids{"", std::string(ApocalypticWorld)};
     // Those who play by themselves.
     std::set<std::string> _followers;
+    std::function<void(Room&)> _themeChanged = [](Room&) {};
 };
 
 }

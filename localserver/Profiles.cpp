@@ -35,8 +35,8 @@ PrivateServer ServerFromJson(const Json& json) {
 
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
-        {"gems", profile.Gems}, {"coins", profile.Coins}, {"hasAgreed", profile.HasAgreed},
-        {"friends", profile.Friends}};
+        {"gems", profile.Gems}, {"coins", profile.Coins}, {"huntProgress", profile.HuntProgress},
+        {"hasAgreed", profile.HasAgreed}, {"friends", profile.Friends}};
     if (profile.Public) {
         std::string text;
         (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
@@ -57,6 +57,8 @@ Profile FromJson(const Json& json) {
     json.at("items").get_to(profile.Items);
     json.at("gems").get_to(profile.Gems);
     json.at("coins").get_to(profile.Coins);
+    // Older files lack it.
+    profile.HuntProgress = json.value("huntProgress", 0);
     json.at("hasAgreed").get_to(profile.HasAgreed);
     json.at("friends").get_to(profile.Friends);
     if (json.contains("server"))

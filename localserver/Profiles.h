@@ -45,6 +45,8 @@ struct Profile {
     std::map<int, int> Items;
     int Gems = 200;
     int Coins = 0;
+    // The points that he has collected on the zombie hunt.
+    int HuntProgress = 0;
     bool HasAgreed = false;
     // From this player's side.
     std::map<std::string, Protocol::FriendshipStatus> Friends;

@@ -49,6 +49,11 @@ Ref<Server::IServer> WorldServerTest::NewServer() const {
 
 WorldServerTest::Client WorldServerTest::Enter(const std::string& userId) {
     const Client client = MakeClient(userId);
+    LogIn(client, userId);
+    return client;
+}
+
+void WorldServerTest::LogIn(const Client& client, const std::string& userId) {
     Await(client.Controller->Connect(NewServer()));
     if (!World.Profiles().Of(userId).Public)
         Await(client.Server().Profile->CreateInitialProfile({.BodyType = 0.5f}, {1, 2}, userId));
@@ -57,5 +62,4 @@ WorldServerTest::Client WorldServerTest::Enter(const std::string& userId) {
                                             ->Profile()
                                             ->EquippedItems();
     });
-    return client;
 }

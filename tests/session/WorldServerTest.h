@@ -114,6 +114,9 @@ protected:
     // One that has logged in; a new player also gets an avatar and this nickname.
     Client Enter(const std::string& userId);
 
+    // Does that for one that was made before.
+    void LogIn(const Client& client, const std::string& userId);
+
     Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> NewServer() const;
 
     Quenlow::Zimbary::Gameplay::Entities::EntityId AvatarOf(const std::string& userId) const {
