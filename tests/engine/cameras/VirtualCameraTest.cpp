@@ -220,7 +220,7 @@ TEST_F(FreeLookCameraTest, WhatIsDoneWhenItBecomesLiveShowsAtOnce) {
 TEST_F(VirtualCameraTest, ACartGoesEvenlyAlongItsTrack) {
     auto& track = NewNode("Track").Add<DollyTrack>();
     track.Transform().SetPosition({100, 0, 0});
-    track._points = {{0, 0, 0}, {1, 0, 0}, {10, 0, 0}, {10, 0, 10}};
+    track._points = {{0, 0, 0}, {4, 0, 0}, {10, 0, 0}, {10, 0, 10}};
     auto& cart = NewNode("Cart").Add<DollyCart>();
     cart._track = track;
     const auto at = [&](float position) {
