@@ -149,7 +149,8 @@ public:
     }
 };
 
-// Lets the name come down with the head of somebody who sits. A head that only nods leaves it where it is.
+// Lets the name come down with the head of somebody who sits, and go with his figure when he sits down. A
+// head that only nods leaves it where it is.
 class HeadFollower final : public Component {
 public:
     Handle<SceneNode> _player;
@@ -158,19 +159,23 @@ public:
         // From the usual place of the texts down to the head of somebody who stands.
         constexpr float AboveHead = 1.86f;
         constexpr float Nod = 0.12f;
-        if (!_head)
+        if (!_head) {
             _head = _player->FindDescendant(std::string(Avatar::NameOf(Avatar::Bone::Head)));
-        if (!_head)
+            _figure = _player->FindDescendant("Figure");
+        }
+        if (!_head || !_figure)
             return;
         const float usual = Transform().Parent()->LocalPosition().y - AboveHead;
         const float head = _head->Transform().Position().y - _player->Transform().Position().y;
-        const Vector3 place(0, NameHeight - std::max(usual - head - Nod, 0.0f), 0);
+        const Vector3 figure = _figure->Transform().LocalPosition() * Avatar::FigureScale;
+        const Vector3 place(figure.x, NameHeight - std::max(usual - head - Nod, 0.0f), figure.z);
         if (place != Transform().LocalPosition())
             Transform().SetLocalPosition(place);
     }
 
 private:
     Handle<SceneNode> _head;
+    Handle<SceneNode> _figure;
 };
 
 // His name stands there, and over it what he says; his emojis are heard from there.

@@ -81,6 +81,53 @@ TEST_F(PlayerControllersTest, WhoSitsAsksToStandUpOnceAndStandsBesideTheSeat) {
     EXPECT_EQ(asked->size(), 1u);
 }
 
+TEST_F(PlayerControllersTest, WhoSitsDownOrGetsUpIsThereAtOnceAndSeenToGlideThere) {
+    LocalPlayerController& player = Enter();
+    const Other bob = Join("bob");
+    RemotePlayerController& his = Meet(bob);
+    AddSeat("bench", {2, 0, 5});
+    AddSeat("chair", {-2, 0, 5});
+    Turn(0, 3);
+    const auto figureOf = [](const Player::APlayerController& who) -> const Transform& {
+        return who.CharacterView()->Animator()->Transform();
+    };
+    const auto ask = [&](const std::string& seat, const Entities::EntityId& who, bool isOccupied) {
+        Controller->Connection()->Entity->SendSlotUpdate(EntityId(seat), who, isOccupied, "");
+    };
+
+    struct Case {
+        std::string Seat;
+        Player::APlayerController& Who;
+    };
+
+    for (const Case& each : {Case{"bench", player}, Case{"chair", his}}) {
+        SCOPED_TRACE(each.Seat);
+        const Transform& root = each.Who.Root()->Transform();
+        const Transform& figure = figureOf(each.Who);
+        const auto occupant = each.Who.Entity()->GetComponent<OccupantComponent>();
+        for (const bool sits : {true, false}) {
+            const Vector3 start = root.Position();
+            ask(each.Seat, each.Who.Entity()->Id(), sits);
+            TurnUntil([&] { return root.Position() != start; });
+            const Vector3 end = root.Position();
+            EXPECT_EQ(occupant->Vessel().has_value(), sits);
+            EXPECT_LT(
+                Distance(end, Vector3(each.Seat == "bench" ? 2 : -2, 0, 5) + Vector3(sits ? 0 : 2, 0, 0)),
+                0.001f);
+            EXPECT_LT(Distance(figure.Position(), start), 0.001f);
+            float left = Distance(figure.Position(), end);
+            for (int frame = 0; frame < 40; ++frame) {
+                Turn(Frame);
+                const float now = Distance(figure.Position(), end);
+                EXPECT_LE(now, left);
+                EXPECT_GT(now, left - 0.8f);
+                left = now;
+            }
+            EXPECT_EQ(figure.Position(), root.Position());
+        }
+    }
+}
+
 TEST_F(PlayerControllersTest, ASeatThatIsClearedAtOnceHoldsNobody) {
     LocalPlayerController& player = Enter();
     AddSeat("bench", {5, 1, 5});

@@ -27,6 +27,7 @@ void CharacterView::OnCreated() {
     // Whatever the default race is: a walk that needs it will ask for it.
     _avatar->ChangeRace("Adam");
     _animationEventDispatcher = _avatar->Node().Add<AvatarSFX::PlayerAnimationEventDispatcher>();
+    _glide = _avatar->Node().Add<FigureGlide>();
     if (_interactionProgressBar)
         _interactionProgressBar->OnClosePressed().Subscribe(this, &CharacterView::OnProgressClosed);
     QualitySettingsPrefs::HighQualitySettingsChanged().Subscribe(this, &CharacterView::OnHighQualityChanged);
@@ -220,6 +221,11 @@ void CharacterView::HideBlobShadows() {
 void CharacterView::ShowBlobShadows() {
     if (_shadow && !_hidden)
         _shadow->SetActive(true);
+}
+
+void CharacterView::GlideToNextPlace() {
+    if (_isReady)
+        _glide->Begin();
 }
 
 void CharacterView::StartInteractionProgress(float totalTime, Callback<void()> onClose) {

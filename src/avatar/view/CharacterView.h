@@ -4,6 +4,7 @@
 #include "avatar/animation/PlayerAnimationEventDispatcher.h"
 #include "avatar/animation/PlayerAnimatorWrapper.h"
 #include "avatar/assembly/AssembledAvatar.h"
+#include "avatar/view/FigureGlide.h"
 #include "avatar/view/InteractionProgressBar.h"
 #include "avatar/view/PlayerRigging.h"
 #include "engine/graphics/DecalProjector.h"
@@ -125,6 +126,10 @@ public:
 
     void SetDeadState(bool isDead) { _deadAnimationState.SetDead(isDead); }
 
+    // The avatar is about to sit down or get up, which moves it at once: its figure follows smoothly. One
+    // that has only just come is there at once, too.
+    void GlideToNextPlace();
+
     void OnCreated() override;
     void OnDestroyed() override;
 
@@ -145,6 +150,7 @@ private:
     Engine::Handle<Engine::Animator> _animator;
     Engine::Handle<Player::PlayerRigging> _rigging;
     Engine::Handle<AvatarSFX::PlayerAnimationEventDispatcher> _animationEventDispatcher;
+    Engine::Handle<FigureGlide> _glide;
     const Engine::Ref<Animation::PlayerAnimatorWrapper> _animatorWrapper =
         Engine::Make<Animation::PlayerAnimatorWrapper>();
     Animation::DeathAnimationState _deadAnimationState;

@@ -2,6 +2,7 @@
 
 #include "avatar/animation/PlayerOverrideExitState.h"
 #include "avatar/animation/PlayerSafeState.h"
+#include "avatar/view/FigureGlide.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/Motions.h"
 
@@ -13,6 +14,7 @@ using Quenlow::AnimatorExtras::DefaultVariants;
 using Quenlow::AnimatorExtras::OverrideParameters;
 using Quenlow::AnimatorExtras::PlayerClips;
 using Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideExitState;
+using Quenlow::Zimbary::Gameplay::Avatar::FigureGlide;
 using enum Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideTypes;
 using Category = Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideTypes;
 
@@ -59,6 +61,7 @@ public:
 
     OverrideStates(AnimatorLayer& layer, Category category, const Clips& clips, const std::string& tag)
         : _category(category)
+        , _blend(category == Interactable ? FigureGlide::Duration : Smooth)
         , _once(AddState(layer, clips.Once, tag))
         , _simpleLoop(AddState(layer, clips.SimpleLoop, tag))
         , _in(AddState(layer, clips.In, tag))
@@ -78,7 +81,7 @@ public:
             safe.To(state)
                 .IfEqual(EnumeratorName(_category), static_cast<int>(variant))
                 .IfNot(ChangeOf(_category))
-                .Over(Smooth);
+                .Over(_blend);
         };
         enter(_once, DefaultVariants::Once);
         enter(_simpleLoop, DefaultVariants::SimpleLoop);
@@ -91,13 +94,13 @@ public:
         });
         others.emplace_back([this](AnimatorTransition& way) { way.If(ChangeOf(_category)); });
         for (const auto& holds : others) {
-            holds(_once.To(safe).Over(Smooth));
-            holds(_simpleLoop.To(safe).Over(Smooth));
+            holds(_once.To(safe).Over(_blend));
+            holds(_simpleLoop.To(safe).Over(_blend));
             // Whoever waits for the end hears of it once, from the loop.
             holds(_in.To(_loop).Over(Quick));
-            holds(_loop.To(_out ? *_out : safe).Over(_out ? Quick : Smooth));
+            holds(_loop.To(_out ? *_out : safe).Over(_out ? Quick : _blend));
         }
-        _once.To(safe).After(1).Over(Smooth);
+        _once.To(safe).After(1).Over(_blend);
         _in.To(_loop).After(1).Over(Quick);
         if (_out)
             _out->To(safe).After(0.8f).Over(Smooth);
@@ -109,6 +112,7 @@ private:
     }
 
     Category _category;
+    float _blend;
     AnimatorState& _once;
     AnimatorState& _simpleLoop;
     AnimatorState& _in;

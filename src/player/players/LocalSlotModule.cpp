@@ -50,6 +50,7 @@ Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, Ca
     _characterController->SetJumpAllowed(false);
     const Handle<Transform> attachment = slot->Attachment();
     _safeRespawn = attachment->Get<SlotSystem::BaseSlot>();
+    _characterView->GlideToNextPlace();
     SceneNode& root = _characterController->Node();
     root.SetParent(&attachment->Node(), OnReparent::KeepLocalPlace);
     root.Transform().SetPlacement(attachment->Position() + offset, attachment->Rotation());
@@ -108,6 +109,7 @@ void LocalSlotModule::DetachFromSlot() {
     const Handle<Transform> beside = _safeRespawn ? _safeRespawn->SafeRespawn() : nullptr;
     const Vector3 target = beside ? beside->Position() : root.Transform().Position();
     const Vector3 forward = Normalized(ProjectOnPlane(root.Transform().Forward(), Axis::Up));
+    _characterView->GlideToNextPlace();
     root.SetParent(nullptr, OnReparent::KeepLocalPlace);
     root.Transform().SetPlacement(target, LookRotation(forward));
     TurnOffSlotCamera();

@@ -60,15 +60,25 @@ void RemotePlayerController::Driving(Handle<RemoteInterpolator> vehicle) {
 }
 
 void RemotePlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, const Vector3& offset) {
+    CharacterView()->GlideToNextPlace();
     if (seat) {
+        _seat = seat->Slot->Attachment()->Get<SlotSystem::BaseSlot>();
         _interpolator->AttachRemoteToSlot(*seat->Slot->Attachment(), offset);
         PlaySeatAnimation(seat->Slot).Forget();
         CharacterView()->HideBlobShadows();
     } else {
         _interpolator->RemoveRemoteFromSlot();
+        StandBeside(std::exchange(_seat, nullptr));
         PlaySeatAnimation(nullptr).Forget();
         CharacterView()->ShowBlobShadows();
     }
+}
+
+// As his own client does, which tells of it a moment later.
+void RemotePlayerController::StandBeside(const Handle<SlotSystem::BaseSlot>& seat) {
+    const Handle<Engine::Transform> beside = seat ? seat->SafeRespawn() : nullptr;
+    if (beside)
+        _interpolator->ForceTransform(beside->Position(), Root()->Transform().Rotation());
 }
 
 Task<> RemotePlayerController::PlaySeatAnimation(Ref<SlotComponent> slot) {

@@ -37,6 +37,7 @@ private:
     void OnInitialTransform(const Engine::Counted& source);
     void Place(RemoteInterpolator& object, bool interpolate) const;
     void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
+    void StandBeside(const Engine::Handle<SlotSystem::BaseSlot>& seat);
     Engine::Task<> PlaySeatAnimation(Engine::Ref<Entities::Components::SlotComponent> slot);
     void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item) override;
     bool IsSeenTalking() const override;
@@ -46,6 +47,8 @@ private:
     const Engine::Ref<TransformComponent> _transformComponent;
     const Engine::Ref<RemoteShooterModule> _shooterModule = Engine::Make<RemoteShooterModule>();
     Engine::Handle<RemoteInterpolator> _vehicleInterpolator;
+    // The one that he sits on, or none.
+    Engine::Handle<SlotSystem::BaseSlot> _seat;
     // Counts deaths and revivals.
     int _lives = 0;
 };

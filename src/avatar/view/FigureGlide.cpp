@@ -1,0 +1,50 @@
+#include "avatar/view/FigureGlide.h"
+
+#include "animation/Animator.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/SceneNode.h"
+#include "engine/ui/Tween.h"
+
+namespace Quenlow::Zimbary::Gameplay::Avatar {
+
+using namespace Engine;
+
+void FigureGlide::OnCreated() {
+    _rest = {Transform().LocalPosition(), Transform().LocalRotation()};
+}
+
+void FigureGlide::Begin() {
+    _start = {Transform().Position(), Transform().Rotation()};
+    _waited = _time = 0;
+}
+
+bool FigureGlide::IsPoseChanging() const {
+    constexpr std::string_view seated = "Interactable";
+    const Handle<Animator> animator = Get<Animator>();
+    const auto next = animator ? animator->NextState() : std::nullopt;
+    return next && (next->Tag == seated || animator->CurrentState()->Tag == seated);
+}
+
+void FigureGlide::OnLate() {
+    if (!_start)
+        return;
+    Transform().SetLocalPosition(_rest.Position);
+    Transform().SetLocalRotation(_rest.Rotation);
+    const Vector3 end = Transform().Position();
+    // Whoever runs comes to a stand first.
+    if (_time > 0 || _waited >= LongestWait || IsPoseChanging())
+        _time += Clock::FrameDuration();
+    else
+        _waited += Clock::FrameDuration();
+    if (_time > Duration || Distance(_start->Position, end) > LongestWay) {
+        _start.reset();
+        return;
+    }
+    const float progress = _time / Duration;
+    Vector3 position = Lerp(_start->Position, end, Ease(Easing::InOutSine, progress));
+    // As evenly as the pose changes, so that his hips stay at their height while he bends his knees.
+    position.y = Lerp(_start->Position.y, end.y, progress);
+    Transform().SetPlacement(position, Slerp(_start->Rotation, Transform().Rotation(), progress));
+}
+
+}
