@@ -122,6 +122,8 @@ void BuildAvatar(SceneNode& avatar) {
     auto& controller = avatar.Add<CharacterController>();
     controller.Motor = avatar.Add<PlayerMotor>();
     controller._groundProbe = avatar.Add<GroundProbe>();
+    // He should be seen to jump as soon as the key is pressed.
+    controller._groundProbe->_probeFrequency = 60;
     controller._movementDataMap = AssetOf(BuildMovements);
     AddFigure(avatar);
     AddCameras(avatar, controller);

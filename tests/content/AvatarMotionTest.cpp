@@ -103,6 +103,20 @@ TEST_F(AvatarMotionTest, PeopleStandWalkJumpLandSwimAndDie) {
     EXPECT_EQ(stateAfter(0.6), "Stand");
 }
 
+TEST_F(AvatarMotionTest, AJumpBeginsWithStraightLegs) {
+    Turn(1 / 60.0, 10);
+    const auto lengthOfLegs = [this] {
+        return Distance(At(Bone::LeftThigh).Position(), At(Bone::LeftFoot).Position());
+    };
+    const float standing = lengthOfLegs();
+    Rise(8);
+    for (int frame = 0; frame < 12; ++frame) {
+        Turn(1 / 60.0);
+        EXPECT_GT(lengthOfLegs(), standing * 0.97f) << frame;
+    }
+    EXPECT_EQ(State(), "Jump");
+}
+
 namespace {
 
 // Clips that take the place of others, and tell from their names which ones they are.

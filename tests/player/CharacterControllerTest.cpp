@@ -117,6 +117,20 @@ TEST_F(CharacterControllerTest, RunsAsTheCameraSeesItAtTheSameSpeedInAllDirectio
     EXPECT_LT(Length(avatar.Motor->Velocity()), 1e-4f);
 }
 
+TEST_F(CharacterControllerTest, AProbeThatLooksInEachFrameMissesNone) {
+    Ground({0, 0, 0}, {500, 1, 500});
+    SceneNode& node = NewNode("Feet");
+    auto& probe = node.Add<GroundProbe>();
+    probe._probeFrequency = 60;
+    Turn(1 / 60.0, 5);
+    for (int i = 0; i < 100; ++i) {
+        const bool isUp = i % 2 == 0;
+        node.Transform().SetPosition({0, isUp ? 1 : 0, 0});
+        Turn(1 / 60.0);
+        ASSERT_EQ(probe.GroundingInfo().IsGrounded, !isUp) << i;
+    }
+}
+
 TEST_F(CharacterControllerTest, GoesEvenlyFromFrameToFrameAndTurnsRoundUpright) {
     Ground({0, 0, 0}, {500, 1, 500});
     const CharacterController& avatar = AddAvatar({0, 0, 0});

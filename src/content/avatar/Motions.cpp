@@ -49,22 +49,23 @@ void BuildIdle(AnimationClip& clip) {
     Animate(clip, 5.6f, true, 16, Standing);
 }
 
-// The start of a jump: up from the knees.
+// The start of a jump: the feet have just left the ground.
 void BuildJumpIn(AnimationClip& clip) {
     const auto poseAt = [](float up) {
         Pose pose;
-        pose.Move(Bone::Hips, {0, Lerp(-0.16f, 0.02f, up), 0});
-        pose.Turn(Bone::Spine, Lerp(14, -4, up)).Turn(Bone::Chest, Lerp(10, -5, up));
-        pose.Turn(Bone::Neck, Lerp(-10, -4, up)).Turn(Bone::Head, Lerp(-12, -8, up));
+        pose.Turn(Bone::Spine, Lerp(6, -4, up)).Turn(Bone::Chest, Lerp(4, -5, up));
+        pose.Turn(Bone::Neck, Lerp(-6, -4, up)).Turn(Bone::Head, Lerp(-8, -6, up));
         for (const Side side : Sides) {
-            pose.Arm(side, Lerp(-42, 60, up), Lerp(18, 40, up), Lerp(30, 24, up)).Hand(side, 0, 20);
-            pose.Stand(side,
-                {.Place = {0, Lerp(0, 0.04f, up), 0}, .Heel = Lerp(0, 62, up), .Outwards = 6, .KneeOut = 8});
+            pose.Arm(side, Lerp(-24, 48, up), Lerp(14, 48, up), Lerp(20, 26, up), 10).Hand(side, 0, 16);
+            // One a little ahead of the other.
+            const float ahead = side == Side::Left ? 10.0f : -6.0f;
+            pose.Leg(side, ahead * up, 4, 4 + 10 * up);
+            pose.Turn(side == Side::Left ? Bone::LeftFoot : Bone::RightFoot, Lerp(38, 48, up));
         }
         return pose;
     };
-    Animate(clip, {{0, poseAt(0.15f)}, {0.05f, poseAt(0.1f)}, {0.2f, poseAt(1)}});
-    clip.AddEvent(0.06f, "TriggerJump");
+    Animate(clip, {{0, poseAt(0)}, {0.16f, poseAt(1)}, {0.2f, poseAt(1)}});
+    clip.AddEvent(0.04f, "TriggerJump");
 }
 
 Pose Flying(float arms, float knees, float flutter) {

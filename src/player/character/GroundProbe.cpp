@@ -1,5 +1,6 @@
 #include "player/character/GroundProbe.h"
 
+#include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
 #include "foundation/helpers/CancellationTokenSourceExtensions.h"
 #include "physics/Physics.h"
@@ -27,7 +28,8 @@ void GroundProbe::StopProbing() {
 Task<> GroundProbe::Probe(CancellationToken token) {
     while (true) {
         UpdateGround();
-        co_await Delay(RefreshPeriod(), token);
+        // Where a period is about as long as a frame, it must not take two.
+        co_await Delay(RefreshPeriod() - 0.5 * static_cast<double>(Clock::FrameDuration()), token);
     }
 }
 
