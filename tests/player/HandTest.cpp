@@ -2,6 +2,7 @@
 
 #include "assets/rules/SmoothFramerateScalingRule.h"
 #include "audio/AudioService.h"
+#include "audio/events/SimpleAudioEventData.h"
 #include "avatar/TestAvatar.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
@@ -13,6 +14,8 @@
 #include "world/entities/components/GestureComponent.h"
 #include "world/entities/components/ModeComponent.h"
 #include "world/items/ItemService.h"
+
+#include <semaphore>
 
 using namespace Engine;
 using namespace Quenlow::AddressableExtras;
@@ -267,6 +270,38 @@ TEST_F(HandTest, GesturesAreMadeForEverybodyAndEndByThemselves) {
     EXPECT_EQ(
         other.Entity()->GetComponent<Entities::Components::GestureComponent>()->CurrentGesture(), Wave->Id())
         << "only his own client asks for its end";
+}
+
+namespace {
+
+// A sound that is loaded once the test says so.
+std::binary_semaphore soundIsThere{0};
+
+int ReadSlowly() {
+    soundIsThere.acquire();
+    return 0;
+}
+
+Ref<QLCore::AudioSystem::EventData::SimpleAudioEventData> ToSound(int) {
+    return Make<QLCore::AudioSystem::EventData::SimpleAudioEventData>();
+}
+
+}
+
+TEST_F(HandTest, AGestureThatWaitsForItsSoundOutlivesTheOneBefore) {
+    LocalPlayerController& player = Enter();
+    const auto service = ServiceLocator::Get<Gestures::GestureService>();
+    const auto gesture = player.Entity()->GetComponent<Entities::Components::GestureComponent>();
+    Dance->_audioEffect = {ReadSlowly, ToSound};
+    service->UseGesture(*Wave);
+    TurnUntil([&] { return Playing(player, "Gestures") == 0; });
+    service->UseGesture(*Dance);
+    TurnUntil([&] { return gesture->CurrentGesture() == Dance->Id(); });
+    Turn(Frame, 90);
+    EXPECT_EQ(Playing(player, "Gestures"), -1);
+    Settle();
+    EXPECT_EQ(gesture->CurrentGesture(), Dance->Id()) << "nobody has asked for its end";
+    soundIsThere.release();
 }
 
 TEST_F(HandTest, WhoComesLaterSeesWhatOthersHoldAndDo) {

@@ -41,15 +41,17 @@ void PlayerGesturesDelegate::OnGestureChanged(int itemId) {
 }
 
 Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
-    const int change = _changes;
+    const auto change = std::make_shared<const int>(_changes);
+    _beginning = change;
     co_await Audio::AudioServiceExtensions::PlayAudioEffect(
         ServiceLocator::Get<AudioService>(), gesture->Audio(), _characterView->Transform());
-    if (change == _changes && _characterView)
+    if (*change == _changes && _characterView)
         _animatorWrapper->SetOverrideParameter(PlayerOverrideTypes::Gestures, gesture->Animation().Get());
 }
 
 void PlayerGesturesDelegate::OnStateLeft(ExitState& state) {
-    if (state.ShouldAutoReset())
+    // The next one may still wait for its sound: the news would end it.
+    if (state.ShouldAutoReset() && _beginning.expired())
         _onGestureExitState.Raise();
 }
 

@@ -12,7 +12,8 @@ class PlayerGesturesDelegate final : public Engine::Counted {
 public:
     PlayerGesturesDelegate(Engine::Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView);
 
-    // A gesture has ended by itself, or because the avatar has walked off.
+    // A gesture has ended by itself, or because the avatar has walked off, and no other one is about to
+    // begin.
     Engine::EventPort<void()>& OnGestureExitState() { return _onGestureExitState; }
 
 private:
@@ -29,6 +30,8 @@ private:
     Engine::Ref<Animation::PlayerAnimatorWrapper> _animatorWrapper;
     // How many changes there were, so that a sound that loads slowly starts no gesture that is over.
     int _changes = 0;
+    // Is there from the latest gesture's change until its sound has begun, or has failed to.
+    std::weak_ptr<const int> _beginning;
     Engine::Event<void()> _onGestureExitState;
 };
 
