@@ -10,8 +10,8 @@ namespace {
 
 constexpr Color Cushion(0.8f, 0.62f, 0.44f);
 constexpr Gear Wheels{.WheelRadius = 0.3f, .Track = 0.68f, .FrontAxle = 0.98f, .RearAxle = -0.98f};
-constexpr Vector3 DriverSeat(-0.33f, 0.47f, -0.25f);
-constexpr Vector3 FriendSeat(0.33f, 0.47f, -0.25f);
+constexpr Vector3 DriverSeat(-0.33f, 0.39f, -0.25f);
+constexpr Vector3 FriendSeat(0.33f, 0.39f, -0.25f);
 
 Coachwork Model() {
     const Field lower = Join(
@@ -26,10 +26,13 @@ Coachwork Model() {
     const Field side = Without(Meet(FromSide({1.18f, -0.18f}, {0.2f, 0.84f}, 0.12f),
                                    Behind({0, 1.1f, 0.52f}, {0, 0.6f, 0.8f}), 0.1f),
         FromSide({1.2f, -0.42f}, {0.5f, 0.07f}, 0));
-    const Field end = FromAhead({0, 1.19f}, {0.56f, 0.21f}, 0.12f);
+    const Field front = FromAhead({0, 1.19f}, {0.56f, 0.21f}, 0.12f);
+    // As high as it can be: the heads should be seen from behind and above.
+    const Field rear = FromAhead({0, 1.23f}, {0.56f, 0.25f}, 0.14f);
     car.Windows = [=](const Vector3& point) {
-        return point.z > 0.48f || point.z < -1.05f ? end(point)
-                                                   : std::max(side(point), 0.45f - std::abs(point.x));
+        if (point.z > 0.48f)
+            return front(point);
+        return point.z < -1.05f ? rear(point) : std::max(side(point), 0.45f - std::abs(point.x));
     };
     car.Gaps = {OnSides(FromSide({0.78f, 0.06f}, {0.43f, 0.47f}, 0.14f))};
     car.Fittings = {
@@ -38,8 +41,9 @@ Coachwork Model() {
         {Mirrored(Egg({0.5f, 0.74f, 1.4f}, {0.13f, 0.13f, 0.4f})), 0.03f, LampColor},
         {Mirrored(Block({0.56f, 0.74f, -1.5f}, {0.08f, 0.12f, 0.4f}, 0.05f)), 0.025f, TailLampColor},
     };
-    car.Furniture = MakeSeat(DriverSeat, Cushion);
-    car.Furniture.Add(MakeSeat(FriendSeat, Cushion)).Add(MakeSteeringWheel({DriverSeat.x, 0.78f, 0.42f}));
+    car.Furniture = MakeSeat(DriverSeat, Cushion, Headrest::Without);
+    car.Furniture.Add(MakeSeat(FriendSeat, Cushion, Headrest::Without))
+        .Add(MakeSteeringWheel({DriverSeat.x, 0.7f, 0.42f}));
     car.Wheel = MakeWheel({.Radius = Wheels.WheelRadius});
     return car;
 }

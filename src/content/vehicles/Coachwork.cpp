@@ -162,12 +162,15 @@ Form MakeScreen(const Field& surface, const Field& part, const Bounds& box) {
     return std::move(screen.Add(inner));
 }
 
-Form MakeSeat(const Vector3& point, const Color& color) {
+Form MakeSeat(const Vector3& point, const Color& color, Headrest headrest) {
     const Matrix4 leaning = PlacementMatrix({0, 0, -0.2f}, FromEuler(-10, 0, 0), Vector3(1));
-    const Field seat = Join({Block({0, -0.09f, 0.04f}, {0.23f, 0.08f, 0.24f}, 0.07f),
-                                Placed(Block({0, 0.28f, 0}, {0.22f, 0.32f, 0.07f}, 0.065f), leaning),
-                                Placed(Block({0, 0.66f, 0}, {0.12f, 0.08f, 0.05f}, 0.05f), leaning)},
-        0.03f);
+    const bool isHigh = headrest == Headrest::With;
+    const float back = isHigh ? 0.32f : 0.25f;
+    std::vector<Field> cushions{Block({0, -0.09f, 0.04f}, {0.23f, 0.08f, 0.24f}, 0.07f),
+        Placed(Block({0, back - 0.04f, 0}, {0.22f, back, 0.07f}, 0.065f), leaning)};
+    if (isHigh)
+        cushions.push_back(Placed(Block({0, 0.66f, 0}, {0.12f, 0.08f, 0.05f}, 0.05f), leaning));
+    const Field seat = Join(std::move(cushions), 0.03f);
     Form form = Shape(seat, Bounds::Between({-0.3f, -0.25f, -0.5f}, {0.3f, 0.85f, 0.35f}), 0.04f);
     Shade(form, seat);
     form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });

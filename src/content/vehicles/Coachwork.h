@@ -99,8 +99,10 @@ Form Moved(Form form, const Engine::Matrix4& placement);
 // A part of a surface that is seen from both sides.
 Form MakeScreen(const Field& surface, const Field& part, const Engine::Bounds& box);
 
-// A padded seat, with the middle of its cushion's top at the point.
-Form MakeSeat(const Engine::Vector3& point, const Engine::Color& color);
+enum class Headrest { With, Without };
+
+// A padded seat, with the middle of its cushion's top at the point. Without a headrest its back is low, too.
+Form MakeSeat(const Engine::Vector3& point, const Engine::Color& color, Headrest headrest = Headrest::With);
 // For whoever sits behind it.
 Form MakeSteeringWheel(const Engine::Vector3& middle);
 
