@@ -110,7 +110,7 @@ private:
     void SetMode(Shooter::EnemyMode mode);
     // Gets up, if it was down.
     void Wander();
-    void FollowIntoChase(Shooter::EnemyMode mode);
+    void FollowIntoChase();
     // If nobody controls it, the local player does from now on.
     void BeginChase();
     // The local player has killed it.

@@ -1,0 +1,482 @@
+#include "activities/shooter/enemies/Enemy.h"
+
+#include "activities/shooter/ShooterGameService.h"
+#include "engine/core/Clock.h"
+#include "engine/values/Random.h"
+#include "navigation/NavigationAgent.h"
+#include "player/movement/RemoteInterpolator.h"
+#include "session/features/EnemyShooterFeature.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
+
+using namespace Engine;
+using namespace Entities::Components;
+using MovementController::RemoteInterpolator;
+using Utils::ServiceLocator;
+using Mode = Shooter::EnemyMode;
+using Clip = ZombieAnimations;
+
+namespace {
+
+std::string NameOf(Mode mode) {
+    constexpr std::array names = {"Wandering", "Aggro", "Attack", "Death", "Respawning", "None"};
+    return names.at(static_cast<std::size_t>(mode));
+}
+
+std::int64_t UtcMilliseconds() {
+    return std::chrono::floor<std::chrono::milliseconds>(Clock::UtcNow().time_since_epoch()).count();
+}
+
+}
+
+// --- Itself ---
+
+void Enemy::OnCreated() {
+    _shooterGameService = ServiceLocator::TryGet<ShooterGameService>();
+    _playerService = ServiceLocator::TryGet<Player::PlayerService>();
+    _connectionController = ServiceLocator::TryGet<Connection::ConnectionController>();
+    if (_connectionController)
+        _connectionController->ServerChanged().Subscribe(this, [this](const auto&) { _disconnected = true; });
+    _enemyColliders = Node().GetAllInChildren<Collider>(Inactive::Included);
+    _agent->_speed = _config->_aggroSpeed;
+    _agent->_acceleration = _config->_aggroAcceleration;
+    _agent->SetEnabled(false);
+}
+
+void Enemy::OnStarted() {
+    _animatorController->SetupReceiver(_animationReceiver->Node());
+    if (!IsDown())
+        StartIdleSound();
+}
+
+void Enemy::OnDestroyed() {
+    StopIdleSound();
+}
+
+void Enemy::Initialize(Entities::EntityActor& actor) {
+    _id = actor.Id();
+    _enemyStatusComponent = actor.GetComponent<EnemyStatusComponent>();
+    _enemyRouteComponent = actor.GetComponent<EnemyRouteComponent>();
+    _transformComponent = actor.GetComponent<TransformComponent>();
+    OnStatusChanged(_enemyStatusComponent->CurrentStatus());
+    OnCoordinatesChanged(_enemyRouteComponent->Coordinates());
+    _enemyStatusComponent->StatusChanged().Subscribe(this, &Enemy::OnStatusChanged);
+    _enemyRouteComponent->CoordinatesChanged().Subscribe(this, &Enemy::OnCoordinatesChanged);
+    _transformComponent->AnythingChanged().Subscribe(this, &Enemy::OnTransformChanged);
+    _transformComponent->InitialState().Subscribe(this, &Enemy::OnTransformChanged);
+}
+
+const Ref<Player::LocalPlayerController>& Enemy::LocalPlayer() const {
+    static const Ref<Player::LocalPlayerController> none;
+    return _playerService ? _playerService->TryGetLocalPlayer() : none;
+}
+
+Vector3 Enemy::PlayerPosition() const {
+    return LocalPlayer()->Root()->Transform().Position();
+}
+
+bool Enemy::IsControlledHere() const {
+    return LocalPlayer() && _controlledBy == LocalPlayer()->Entity()->Id();
+}
+
+bool Enemy::IsRemoteControlled() const {
+    return LocalPlayer() && !IsControlledHere();
+}
+
+double Enemy::HorizontalDistance(const Vector3& a, const Vector3& b) {
+    return std::hypot(static_cast<double>(a.x) - static_cast<double>(b.x),
+        static_cast<double>(a.z) - static_cast<double>(b.z));
+}
+
+// --- What the server says ---
+
+void Enemy::OnStatusChanged(const Status& status) {
+    _controlledBy = status.ControlledBy;
+    if (status.Mode != _modeInternal) {
+        if (status.Mode == Mode::Wandering)
+            Wander();
+        else if (status.Mode == Mode::Death)
+            LieDown();
+        else if (status.Mode == Mode::Aggro && !IsDown())
+            FollowIntoChase();
+    }
+    if (status.Health != _health)
+        OnHealthChanged(status.Health);
+}
+
+void Enemy::OnHealthChanged(double health) {
+    const std::optional<double> former = _health;
+    const bool isHurt = former && *former > 0 && health < *former;
+    // What is told of hits that have been counted here already is no news.
+    if (former && !isHurt && health < static_cast<double>(_config->_maxHealth))
+        return;
+    _health = std::max(health, 0.0);
+    ShowHealth();
+    if (!isHurt)
+        return;
+    if (_health <= 0)
+        LieDown();
+    else
+        Flinch(std::floor(*former - health));
+    _bloodParticleModule->DisplayRandomBlood(LifeToken());
+}
+
+void Enemy::Flinch(double damage) {
+    if (!IsRemoteControlled()) {
+        if (CanStagger())
+            AddStagger(damage);
+        return;
+    }
+    _healthBar->Show();
+    AddStagger(damage);
+    if (_currentStaggerTimeSeconds > 0)
+        SetHit(_currentStaggerTimeSeconds);
+}
+
+Task<> Enemy::TakeRoute(RouteCoordinates coordinates) {
+    if (coordinates.Timestamp == 0)
+        co_return;
+    const std::int64_t offset = co_await _shooterGameService->GetTimeOffset();
+    if (IsDestroyed())
+        co_return;
+    const bool isFirst = !_route;
+    _coordinates = coordinates;
+    _route = _shooterGameService->GetRoute(coordinates.Id);
+    _serverTime = UtcMilliseconds() - offset;
+    _initialRealtime = Clock::RealTime();
+    // Nobody tells where it is if it was on the chase, or down, before the player came.
+    if (isFirst)
+        PutOnRoute();
+}
+
+void Enemy::PutOnRoute() {
+    // An agent puts itself back where it was, unless it is off meanwhile.
+    const bool isAgentOn = _agent->IsEnabled();
+    _agent->SetEnabled(false);
+    Transform().SetPosition(PlaceOnRoute());
+    _agent->SetEnabled(isAgentOn);
+}
+
+Vector3 Enemy::PlaceOnRoute() const {
+    const auto passed = static_cast<std::int64_t>((Clock::RealTime() - _initialRealtime) * 1000);
+    return _route->GetPosition(_config->_linearSpeed, _serverTime + passed, _coordinates.Timestamp);
+}
+
+// --- Modes ---
+
+bool Enemy::IsDown() const {
+    return _modeInternal == Mode::Death || _modeInternal == Mode::Respawning;
+}
+
+void Enemy::SetMode(Mode mode) {
+    _modeInternal = mode;
+    if (_zombieMode)
+        _zombieMode->SetText(NameOf(mode));
+}
+
+void Enemy::Wander() {
+    SetMode(Mode::Wandering);
+    _agent->SetEnabled(false);
+    _healthBar->Hide();
+    SetWalk(true);
+    StartIdleSound();
+    if (_route)
+        PutOnRoute();
+}
+
+// The server knows no attack: what it calls a chase may be one.
+void Enemy::FollowIntoChase() {
+    if (_modeInternal != Mode::Attack)
+        SetRun();
+    SetMode(Mode::Aggro);
+}
+
+void Enemy::BeginChase() {
+    if (!_controlledBy)
+        _controlledBy = LocalPlayer()->Entity()->Id();
+    // Between two blows it is still the same chase.
+    if (_modeInternal != Mode::Attack)
+        PlaySound(_agroSound);
+    SetMode(Mode::Aggro);
+}
+
+void Enemy::Die() {
+    _timeToRespawn = _config->_respawnCooldown;
+    Fall(Mode::Death);
+    _shooterGameService->EnemyKilled(_id, _enemyStatusComponent->CurrentStatus().Type);
+}
+
+void Enemy::LieDown() {
+    if (!IsDown())
+        Fall(Mode::Respawning);
+}
+
+void Enemy::Fall(Mode mode) {
+    SetMode(mode);
+    StopIdleSound();
+    _agent->SetEnabled(false);
+    _healthBar->Hide();
+    SetDeath();
+}
+
+// --- Hits by the local player ---
+
+void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxType hitboxType) {
+    const Handle<ShooterGameController> round = _shooterGameService->ShooterGameController();
+    if (_disconnected || !round || !round->CanStart())
+        return;
+    if (!round->IsGameRunning())
+        _shooterGameService->StartGameConfirmation();
+    if (IsDown() || !_health)
+        return;
+    if (hitboxType == HitboxType::Head) {
+        _criticalParticleModule->SpawnParticleForPosition(contactPoint, LifeToken());
+        damage *= 2;
+    }
+    Feature().SendHitMessage(_id, damage);
+    _health = std::max(*_health - damage, 0.0);
+    if (_health > 0) {
+        if (CanStagger())
+            AddStagger(damage);
+        ShowHealth();
+        _healthBar->Show();
+        if (_modeInternal != Mode::Aggro)
+            BeginChase();
+    } else {
+        Die();
+    }
+    PlaySound(_hitSound);
+    _bloodParticleModule->SpawnParticleForPosition(contactPoint, LifeToken());
+}
+
+bool Enemy::CanStagger() const {
+    return Clock::RealTime() - _timeFromLastStagger >= static_cast<double>(_config->_timeToAllowNextStagger);
+}
+
+void Enemy::AddStagger(double damage) {
+    const float seconds = _config->_damageWeightToStaggerSeconds * static_cast<float>(damage);
+    _currentStaggerTimeSeconds = std::min(_currentStaggerTimeSeconds + seconds, _config->_maxStaggerTime);
+}
+
+void Enemy::ShowHealth() const {
+    _healthBar->SetHealth(static_cast<float>(*_health) / _config->_maxHealth);
+}
+
+// Only what has come in one frame can stop it.
+void Enemy::OnLate() {
+    if (_disconnected || _isStaggered)
+        return;
+    if (_currentStaggerTimeSeconds < _config->_staggerThreshold || _health <= 0) {
+        _currentStaggerTimeSeconds = 0;
+        return;
+    }
+    _isStaggered = true;
+    _timeFromLastStagger = Clock::RealTime();
+    _agent->SetStopped(true);
+    SetHit(_currentStaggerTimeSeconds);
+}
+
+// --- Each frame ---
+
+void Enemy::OnFrame() {
+    if (_disconnected || !LocalPlayer())
+        return;
+    const float time = Clock::FrameDuration();
+    _timeToNextAttack = std::max(_timeToNextAttack - time, 0.0f);
+    if (_isStaggered) {
+        _currentStaggerTimeSeconds = std::max(_currentStaggerTimeSeconds - time, 0.0f);
+        _isStaggered = _currentStaggerTimeSeconds > 0;
+    }
+    switch (_modeInternal) {
+    case Mode::Wandering:
+        if (!NoticePlayer() && _route)
+            WalkRoute();
+        break;
+    case Mode::Aggro:
+        Chase();
+        break;
+    case Mode::Attack:
+        Attack();
+        break;
+    case Mode::Death:
+        _timeToRespawn -= time;
+        if (_timeToRespawn <= 0) {
+            SetMode(Mode::Respawning);
+            _shooterGameService->EnemyRespawned(_id);
+        }
+        break;
+    default:
+        break;
+    }
+}
+
+bool Enemy::NoticePlayer() {
+    const Handle<ShooterGameController>& round = _shooterGameService->ShooterGameController();
+    if (!round || !round->IsGameRunning() ||
+        Distance(PlayerPosition(), Transform().Position()) >= _config->_aggroDistance)
+        return false;
+    BeginChase();
+    SetRun();
+    Feature().SendAggroStart(_id);
+    return true;
+}
+
+void Enemy::WalkRoute() {
+    const Vector3 position = PlaceOnRoute();
+    TurnTo(position - Transform().Position());
+    Transform().SetPosition(position);
+}
+
+void Enemy::Chase() {
+    if (!_controlledBy)
+        return;
+    if (!IsControlledHere()) {
+        const auto player = _playerService->GetRemotePlayerByEntityId(*_controlledBy);
+        if (player && !_isStaggered)
+            RunTo(player->Root()->Transform().Position());
+        return;
+    }
+    if (LocalPlayer()->PlayerHealthModule()->CurrentHealthPercent() <= 0)
+        return;
+    const Vector3 target = PlayerPosition();
+    if (_isStaggered) {
+        TurnTo(target - Transform().Position());
+    } else if (HorizontalDistance(target, Transform().Position()) <
+               static_cast<double>(_config->_attackDistance)) {
+        SetMode(Mode::Attack);
+        _agent->SetEnabled(true);
+        _agent->SetStopped(true);
+    } else {
+        RunTo(target);
+        SetRun();
+    }
+}
+
+void Enemy::Attack() {
+    const Vector3 way = PlayerPosition() - Transform().Position();
+    const bool isNear = HorizontalDistance(way, Vector3(0)) < static_cast<double>(_config->_attackDistance);
+    if (_timeToNextAttack <= 0 && !isNear) {
+        BeginChase();
+        return;
+    }
+    if (_timeToNextAttack <= 0) {
+        _timeToNextAttack = _config->_attackCooldown;
+        SetAttack();
+    }
+    TurnTo(way);
+    _agent->ResetPath();
+}
+
+void Enemy::RunTo(const Vector3& target) {
+    _agent->SetEnabled(true);
+    _agent->SetStopped(false);
+    _agent->SetDestination(target);
+}
+
+void Enemy::TurnTo(const Vector3& way) {
+    // Shorter ways have no sure direction.
+    constexpr float ShortestWay = 1e-4f;
+    if (Length(way) < ShortestWay)
+        return;
+    const Quaternion rotation = Transform().Rotation();
+    Transform().SetRotation(
+        Slerp(rotation, LookRotation(way), _config->_angularSpeed * Clock::FrameDuration()));
+}
+
+void Enemy::AnimationAttack() {
+    if (_disconnected || !LocalPlayer() ||
+        HorizontalDistance(PlayerPosition(), Transform().Position()) >=
+            static_cast<double>(_config->_attackRange))
+        return;
+    LocalPlayer()->PlayerHealthModule()->ReceiveHit(_config->_damage, _id, Transform().Position());
+}
+
+// --- Where it is ---
+
+void Enemy::OnPhysicsStep() {
+    const double now = Clock::RealTime();
+    if (_disconnected || _modeInternal != Mode::Aggro || !IsControlledHere() ||
+        now - _lastPositionUpdateTime < RemoteInterpolator::MinimumSequenceInterval(Clock::StepLength()))
+        return;
+    _lastPositionUpdateTime = now;
+    constexpr float SmallestChange = 0.01f;
+    const Vector3 position = Transform().Position();
+    const Vector3 euler = Transform().Euler();
+    const Vector3 way = glm::abs(position - _latestSentPosition);
+    if (std::max({way.x, way.y, way.z}) > SmallestChange ||
+        std::abs(euler.y - _latestSentRotation) > SmallestChange)
+        _lastUpdateTime = now;
+    else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval())
+        return;
+    _transformComponent->Apply(*this, {position, euler, RemoteInterpolator::CalculateSequence(now)});
+    _latestSentPosition = position;
+    _latestSentRotation = euler.y;
+}
+
+void Enemy::OnTransformChanged(const Counted& source) {
+    if (_modeInternal != Mode::Aggro)
+        return;
+    if (&source == this)
+        Feature().SendEnemyState(_id, *_transformComponent);
+    else if (!IsControlledHere())
+        _remoteSnapper->SetTransform(
+            _transformComponent->Position(), FromEuler(_transformComponent->RotationEuler()));
+}
+
+const Server::EnemyShooterFeature& Enemy::Feature() const {
+    return *_connectionController->Connection()->ShooterFeature;
+}
+
+// --- What is seen and heard ---
+
+void Enemy::SetWalk(bool randomStart) {
+    SetColliders(true);
+    if (randomStart)
+        _animatorController->PlayClip(Clip::Walk, Random::Shared().Value(), 1);
+    _animatorController->CrossFadeClipSpeed(Clip::Walk, _config->_walkSpeedAdjust);
+}
+
+void Enemy::SetRun() {
+    _animatorController->CrossFadeClipSpeed(Clip::Run, _config->_runSpeedAdjust);
+}
+
+void Enemy::SetAttack() {
+    _animatorController->CrossFadeClipSpeed(Clip::Attack, _config->_attackSpeedAdjust);
+    PlaySound(_attackSound);
+}
+
+void Enemy::SetDeath() {
+    SetColliders(false);
+    _animatorController->CrossFadeClipSpeed(Clip::Dying, _config->_deathSpeedAdjust);
+    PlaySound(_deathSound);
+}
+
+void Enemy::SetHit(float animationTime) {
+    _animatorController->CrossFadeClip(Clip::Hit, animationTime);
+}
+
+void Enemy::SetColliders(bool areEnabled) const {
+    if (_enemyColliders.empty())
+        Log::Error("Enemy colliders not found.");
+    for (const Handle<Collider>& collider : _enemyColliders)
+        collider->SetEnabled(areEnabled);
+}
+
+void Enemy::PlaySound(const Sound& sound) const {
+    if (sound)
+        ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(*sound, Transform());
+}
+
+void Enemy::StartIdleSound() {
+    if (_idleSound && !_idleHandler)
+        _idleHandler = ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
+            *_idleSound, Transform());
+}
+
+void Enemy::StopIdleSound() {
+    const auto audio = ServiceLocator::TryGet<QLCore::AudioSystem::AudioService>();
+    if (const auto handler = std::exchange(_idleHandler, nullptr); handler && audio)
+        audio->StopAudioEffect(handler);
+}
+
+}
