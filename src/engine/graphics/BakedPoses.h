@@ -40,7 +40,10 @@ class BakedMeshRenderer final : public MeshRenderer {
 public:
     const Ref<BakedPoses>& Poses() const { return _poses; }
 
-    void SetPoses(Ref<BakedPoses> poses) { _poses = std::move(poses); }
+    void SetPoses(Ref<BakedPoses> poses) {
+        _poses = std::move(poses);
+        MarkBoundsChanged();
+    }
 
     const BakedMoment& Moment() const { return _moment; }
 

@@ -6,6 +6,9 @@ namespace Engine {
 
 namespace {
 
+// Meshes are also made on other threads.
+std::atomic<unsigned> changesOfBounds = 0;
+
 // Appends one list to another; where only one of them has values, the rest is filled up.
 template <class T>
 void Append(std::vector<T>& to, const std::vector<T>& from, std::size_t countBefore, std::size_t count,
@@ -133,7 +136,13 @@ const Bounds& Mesh::Bounds() const {
     return *_bounds;
 }
 
+unsigned Mesh::ChangesOfBounds() {
+    return changesOfBounds;
+}
+
 void Mesh::MarkChanged() {
+    if (_bounds)
+        ++changesOfBounds;
     _bounds.reset();
     ++_version;
 }

@@ -70,6 +70,9 @@ public:
     // Grows with every change.
     unsigned Version() const { return _version; }
 
+    // Grows when any mesh changes whose bounds somebody may have kept.
+    static unsigned ChangesOfBounds();
+
 private:
     void MarkChanged();
 

@@ -63,6 +63,45 @@ Picture VisibleWorld::Begin(const Camera& camera) {
     return picture;
 }
 
+void VisibleWorld::Add(Renderer& renderer) {
+    renderer._entry = _entries.size();
+    _entries.push_back({.Owner = &renderer, .HasLastingBounds = renderer.HasLastingBounds()});
+    UpdateLayer(renderer);
+}
+
+void VisibleWorld::Remove(Renderer& renderer) {
+    const std::optional<std::size_t> entry = std::exchange(renderer._entry, std::nullopt);
+    if (!entry)
+        return;
+    _entries[*entry].Owner = nullptr;
+    if (++_goneEntries <= _entries.size() / 2)
+        return;
+    std::erase_if(_entries, [](const Entry& entry) { return !entry.Owner; });
+    for (std::size_t i = 0; i < _entries.size(); ++i)
+        _entries[i].Owner->_entry = i;
+    _goneEntries = 0;
+}
+
+void VisibleWorld::UpdateLayer(const Renderer& renderer) {
+    if (renderer._entry)
+        _entries[*renderer._entry].Layer = static_cast<std::uint8_t>(renderer.Node().Layer());
+}
+
+template <class F>
+void VisibleWorld::VisitIn(const Frustum& frustum, const Camera& camera, const F& visit) {
+    const unsigned meshChanges = Mesh::ChangesOfBounds();
+    const bool isEveryMeshTheSame = std::exchange(_meshChanges, meshChanges) == meshChanges;
+    for (Entry& entry : _entries) {
+        entry.IsCurrent &= isEveryMeshTheSame && entry.HasLastingBounds;
+        if (!entry.Owner || !camera.Layers().Has(entry.Layer))
+            continue;
+        if (!std::exchange(entry.IsCurrent, true))
+            entry.Bounds = entry.Owner->DrawnBounds();
+        if (frustum.Overlaps(entry.Bounds))
+            visit(*entry.Owner, entry.Bounds, entry.Layer);
+    }
+}
+
 Picture VisibleWorld::Look(Camera& camera) {
     const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
     Picture picture = Begin(camera);
@@ -74,16 +113,12 @@ Picture VisibleWorld::Look(Camera& camera) {
         const Vector3 offset = bounds.Nearest(picture.Eye()) - picture.Eye();
         return (camera.HasSphericalLayerDistances() ? Length(offset) : Dot(offset, forward)) <= distance;
     };
-    for (Renderer* const renderer : ListOf<Renderer>()) {
-        const int layer = renderer->Node().Layer();
-        if (!camera.Layers().Has(layer))
-            continue;
-        const Bounds bounds = renderer->DrawnBounds();
-        if (isNear(layer, bounds) && frustum.Overlaps(bounds)) {
-            renderer->MarkSeen();
-            picture.Seen.push_back(renderer);
-        }
-    }
+    VisitIn(frustum, camera, [&](Renderer& renderer, const Bounds& bounds, int layer) {
+        if (!isNear(layer, bounds))
+            return;
+        renderer.MarkSeen();
+        picture.Seen.push_back(&renderer);
+    });
     // An OnWillRender callback may do anything, also destroy other objects or change what they show. So all
     // of them run before the first renderer adds itself.
     for (const Renderer* const renderer : picture.Seen) {
@@ -101,13 +136,12 @@ Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShad
     // Shadow space goes from 0 to 1, clip space from -1 to 1.
     const Frustum frustum(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow);
     Picture picture = Begin(camera);
-    for (Renderer* const renderer : ListOf<Renderer>()) {
-        if (renderer->CastsShadows() && camera.Layers().Has(renderer->Node().Layer()) &&
-            frustum.Overlaps(renderer->DrawnBounds())) {
-            renderer->MarkSeen();
-            Log::Guard([&] { renderer->AddTo(picture); }, renderer);
-        }
-    }
+    VisitIn(frustum, camera, [&](Renderer& renderer, const Bounds&, int) {
+        if (!renderer.CastsShadows())
+            return;
+        renderer.MarkSeen();
+        Log::Guard([&] { renderer.AddTo(picture); }, &renderer);
+    });
     return picture;
 }
 

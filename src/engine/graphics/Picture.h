@@ -96,9 +96,20 @@ private:
     Vector3 _up;
 };
 
-// The renderers, cameras and lights that are on: Part<VisibleWorld>().
+// The renderers, cameras and lights that are on: Part<VisibleWorld>(). What a camera compares with its view
+// lies in one array, so that looking costs little for all that stands still or is out of sight.
 class VisibleWorld {
 public:
+    // --- For the renderers ---
+
+    void Add(Renderer& renderer);
+    void Remove(Renderer& renderer);
+    void UpdateLayer(const Renderer& renderer);
+
+    void MarkBoundsChanged(std::size_t entry) { _entries[entry].IsCurrent = false; }
+
+    // --- Cameras and lights ---
+
     template <class T>
     void Add(T& thing) {
         ListOf<T>().push_back(&thing);
@@ -129,9 +140,24 @@ public:
     void Keep(Picture picture) { _spare.push_back(std::move(picture)); }
 
 private:
-    Picture Begin(const Camera& camera);
+    struct Entry {
+        // None for one that has gone.
+        Renderer* Owner;
+        Engine::Bounds Bounds;
+        std::uint8_t Layer;
+        bool HasLastingBounds;
+        bool IsCurrent;
+    };
 
-    std::tuple<std::vector<Renderer*>, std::vector<Camera*>, std::vector<Light*>> _lists;
+    Picture Begin(const Camera& camera);
+    // Calls visit(renderer, bounds, layer) for each renderer of the camera's layers in a part of space.
+    template <class F>
+    void VisitIn(const Frustum& frustum, const Camera& camera, const F& visit);
+
+    std::vector<Entry> _entries;
+    std::size_t _goneEntries = 0;
+    unsigned _meshChanges = 0;
+    std::tuple<std::vector<Camera*>, std::vector<Light*>> _lists;
     unsigned _drawing = 1;
     // More than one, since an OnWillRender callback may have another camera draw.
     std::vector<Picture> _spare;

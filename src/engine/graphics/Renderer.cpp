@@ -25,11 +25,23 @@ void Renderer::MarkSeen() {
 
 void Renderer::OnEnabled() {
     MarkSeen();
-    Part<VisibleWorld>().Add<Renderer>(*this);
+    Part<VisibleWorld>().Add(*this);
+    if (HasLastingBounds())
+        Transform().Observe(*this);
 }
 
 void Renderer::OnDisabled() {
-    Part<VisibleWorld>().Remove<Renderer>(*this);
+    Transform().StopObserving(*this);
+    Part<VisibleWorld>().Remove(*this);
+}
+
+void Renderer::OnLayerChanged() {
+    Part<VisibleWorld>().UpdateLayer(*this);
+}
+
+void Renderer::MarkBoundsChanged() {
+    if (_entry)
+        Part<VisibleWorld>().MarkBoundsChanged(*_entry);
 }
 
 Bounds MeshRenderer::Bounds() const {

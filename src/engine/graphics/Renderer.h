@@ -10,7 +10,7 @@ namespace Engine {
 
 // Something of the world that cameras draw. Overrides of OnEnabled and OnDisabled must call these versions as
 // well.
-class Renderer : public Component {
+class Renderer : public Component, private PlaceObserver {
 public:
     // Its materials, which others may share: one for each sub-mesh.
     const std::vector<Ref<Engine::Material>>& SharedMaterials() const { return _materials; }
@@ -60,18 +60,29 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnLayerChanged() override;
 
 protected:
+    // Whether the bounds stay as they are until the object moves or MarkBoundsChanged is called. Those of
+    // other renderers are worked out whenever a camera looks.
+    virtual bool HasLastingBounds() const { return false; }
+
+    void MarkBoundsChanged();
+
     std::vector<Ref<Engine::Material>> _materials;
 
 private:
     friend class VisibleWorld;
+
+    void OnPlaceChanged() final { MarkBoundsChanged(); }
 
     void MarkSeen();
 
     std::vector<Ref<Engine::Material>> _owned;
     ShaderValues _block;
     long _lastSeen = 0;
+    // Its place in VisibleWorld, while it is there.
+    std::optional<std::size_t> _entry;
     int _sortOrder = 0;
     bool _castsShadows = true;
     bool _receivesShadows = true;
@@ -82,12 +93,17 @@ class MeshRenderer : public Renderer {
 public:
     const Ref<Engine::Mesh>& Mesh() const { return _mesh; }
 
-    void SetMesh(Ref<Engine::Mesh> mesh) { _mesh = std::move(mesh); }
+    void SetMesh(Ref<Engine::Mesh> mesh) {
+        _mesh = std::move(mesh);
+        MarkBoundsChanged();
+    }
 
     Engine::Bounds Bounds() const override;
     void AddTo(Picture& picture) override;
 
 protected:
+    bool HasLastingBounds() const override { return true; }
+
     void AddSubMeshes(Picture& picture, std::span<const Matrix4> bones);
 
 private:
@@ -115,6 +131,9 @@ public:
     Engine::Bounds Bounds() const override;
     Engine::Bounds DrawnBounds() override;
     void AddTo(Picture& picture) override;
+
+protected:
+    bool HasLastingBounds() const override { return false; }
 
 private:
     // Fills in the pose, and gives the box around the bones.

@@ -6,16 +6,6 @@
 
 namespace Engine {
 
-SceneNode& Component::Node() const {
-    if (!_node || IsDestroyed())
-        Detail::ThrowMissingReference();
-    return *_node;
-}
-
-Engine::Transform& Component::Transform() const {
-    return Node().Transform();
-}
-
 const std::string& Component::Name() const {
     return Node().Name();
 }

@@ -26,7 +26,12 @@ public:
     static constexpr bool StaysUntilFrameEnds = true;
 
     // The scene object that this is a part of. Throws MissingReferenceError once the component is destroyed.
-    SceneNode& Node() const;
+    SceneNode& Node() const {
+        if (!_node || IsDestroyed())
+            Detail::ThrowMissingReference();
+        return *_node;
+    }
+
     Engine::Transform& Transform() const;
 
     const std::string& Name() const override;
@@ -99,6 +104,9 @@ public:
 
     // A canvas group on the object or above it has woken, changed or been switched.
     virtual void OnCanvasGroupChanged() {}
+
+    // The object has been put into another layer.
+    virtual void OnLayerChanged() {}
 
     // The object's rectangle has got another size or place.
     virtual void OnRectangleChanged() {}

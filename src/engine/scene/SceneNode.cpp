@@ -63,7 +63,8 @@ void SceneNode::SetActive(bool isActive) {
 void SceneNode::SetLayer(int layer) {
     if (layer < 0 || layer > 31)
         throw ArgumentOutOfRangeError("layer");
-    _layer = layer;
+    if (std::exchange(_layer, layer) != layer && !_isAsleep)
+        Tell(&Component::OnLayerChanged);
 }
 
 SceneNode& SceneNode::Root() {

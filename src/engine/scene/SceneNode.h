@@ -251,6 +251,10 @@ private:
     bool _hasWillRender = false;
 };
 
+inline Transform& Component::Transform() const {
+    return Node().Transform();
+}
+
 template <class T>
 unsigned char Component::CallbacksOf() {
     const auto has = [](bool isInherited, unsigned char callback) { return isInherited ? 0 : callback; };

@@ -138,3 +138,42 @@ TEST_F(CameraTest, TellsWhatItIsAboutToDraw) {
     Turn();
     EXPECT_FALSE(near._victim);
 }
+
+TEST_F(CameraTest, NoticesWhateverComesIntoView) {
+    AddCamera("Camera").SetLayers(LayerMask::Of(0));
+    SceneNode& carrier = NewNode("Carrier");
+    SceneNode& node = carrier.AddChild("Thing");
+    node.Transform().SetLocalPosition({0, 0, 10});
+    auto& thing = node.Add<MeshRenderer>();
+    const auto corners = [](float size) {
+        return std::vector<Vector3>{{-size, -size, 0}, {-size, size, 0}, {size, size, 0}};
+    };
+    const auto triangle = [&](float size) {
+        return Make<Mesh>(
+            corners(size), std::vector<Vector3>(), std::vector<Vector2>(), Mesh::Indices{0, 1, 2});
+    };
+    const Ref<Mesh> small = triangle(1);
+    const std::map<std::string, std::function<void()>> ways{
+        {"What carries it moves.", [&] { carrier.Transform().SetPosition({}); }},
+        {"It gets another parent.", [&] { node.SetParent(nullptr, OnReparent::KeepLocalPlace); }},
+        {"It gets another mesh.", [&] { thing.SetMesh(triangle(2000)); }},
+        {"Its mesh grows.", [&] { small->SetPositions(corners(2000)); }},
+    };
+    for (const auto& [name, comeIntoView] : ways) {
+        small->SetPositions(corners(1));
+        thing.SetMesh(small);
+        node.SetParent(&carrier, OnReparent::KeepLocalPlace);
+        carrier.Transform().SetPosition({1000, 0, 0});
+        Turn(0.1, 3);
+        EXPECT_FALSE(thing.WasSeen()) << name;
+        comeIntoView();
+        Turn(0.1, 2);
+        EXPECT_TRUE(thing.WasSeen()) << name;
+    }
+    node.SetLayer(3);
+    Turn(0.1, 3);
+    EXPECT_FALSE(thing.WasSeen());
+    node.SetLayer(0);
+    Turn(0.1, 2);
+    EXPECT_TRUE(thing.WasSeen());
+}
