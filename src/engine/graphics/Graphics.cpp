@@ -76,6 +76,9 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 
 void Graphics::DrawFrame() {
     const bool isDrawn = _painter && _isWatched;
+    // Pictures are also taken while nobody watches.
+    if (_painter)
+        _painter->Forget();
     const std::size_t uploadedBefore = Gl::UploadedBytes();
     auto& world = Part<VisibleWorld>();
     world.BeginDrawing();
@@ -107,7 +110,6 @@ void Graphics::DrawFrame() {
         Log::Guard([&] { _painter->DrawOver(screen, *list.List, list.PixelsPerUnit); });
     screen.Resolve();
     _painter->Window().Present(screen.Size());
-    _painter->Forget();
     _lastFrame = {_painter->DrawCalls, Gl::UploadedBytes() - uploadedBefore};
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/DecalProjector.h"
 #include "engine/graphics/Environment.h"
+#include "engine/graphics/gl/Gl.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/TrailRenderer.h"
 
@@ -410,4 +411,26 @@ TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {
     other.Transform().SetPosition({200, 0, 0});
     EXPECT_GT(turn().UploadedBytes, 0u);
     EXPECT_EQ(turn().UploadedBytes, 0u);
+}
+
+TEST_F(WorldPictureTest, CopiesOfWhatHasGoneAreDroppedThoughNobodyWatches) {
+    const auto countCopies = [] {
+        constexpr GLuint Most = 1000;
+        int count = 0;
+        for (GLuint name = 1; name < Most; ++name)
+            count += glIsTexture(name);
+        return count;
+    };
+    Part<Graphics>().SetWatched(false);
+    Turn();
+    const int before = countCopies();
+    for (int i = 0; i < 3; ++i) {
+        const auto picture = Make<RenderTexture>(16, 16);
+        const auto list = Make<DrawList>();
+        list->AddTexture({0, 0, 16, 16}, Make<Texture>(Image(8, 8, Color32(200, 210, 230))), Color32());
+        Part<Graphics>().Paint(*list, *picture);
+        EXPECT_GT(countCopies(), before);
+    }
+    Turn();
+    EXPECT_EQ(countCopies(), before);
 }

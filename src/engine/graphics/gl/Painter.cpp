@@ -60,6 +60,7 @@ void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
 
 Painter::Painter(std::unique_ptr<Context> context)
     : _context(std::move(context))
+    , _plainSurface(Make<Material>())
     , _plainSky(Make<Material>(Part<BuiltInShaders>().Sky()))
     , _plainScreen(Make<Material>(Part<BuiltInShaders>().Screen()))
     , _plainSpot(Make<Material>(Part<BuiltInShaders>().Spot())) {
@@ -125,19 +126,20 @@ void Painter::HandOverBones(const Picture& picture, Given<Rows>& bones) {
 }
 
 std::vector<Painter::Batch> Painter::HandOver(std::vector<const Picture::MeshItem*>& items,
-    std::span<const Picture::MeshItem* const> alone, Instances& instances) {
-    const auto keyOf = [](const Picture::MeshItem* item) {
-        // Figures come last: decals do not cover them.
-        return std::tuple(item->IsFigure(), item->Material->Id(), item->Mesh->Id(), item->SubMesh,
-            item->Poses ? item->Poses->Id() : 0, item->Owner->ReceivesShadows(), item->IsMirrored);
+    std::span<const Picture::MeshItem* const> alone, Instances& instances, bool isDepthOnly) {
+    const auto keyOf = [isDepthOnly](const Picture::MeshItem* item) {
+        // Figures come last: decals do not cover them. Shadows are alike in all materials.
+        return std::tuple(item->IsFigure(), isDepthOnly ? 0 : item->Material->Id(), item->Mesh->Id(),
+            item->SubMesh, item->Poses ? item->Poses->Id() : 0,
+            !isDepthOnly && item->Owner->ReceivesShadows(), item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
     std::vector<Rows> placements;
     std::vector<Vector3> moments;
     const auto add = [&](const Picture::MeshItem* item, bool mayJoin) {
-        const auto isShared = [](const Picture::MeshItem* one) {
-            return one->BoneCount == 0 && one->Owner->PropertyBlock().IsEmpty();
+        const auto isShared = [isDepthOnly](const Picture::MeshItem* one) {
+            return one->BoneCount == 0 && (isDepthOnly || one->Owner->PropertyBlock().IsEmpty());
         };
         const bool joins = mayJoin && !batches.empty() && isShared(item) && isShared(batches.back().First) &&
                            keyOf(batches.back().First) == keyOf(item);
@@ -183,6 +185,9 @@ void Painter::Bind(const BakedPoses& poses) {
 
 void Painter::DrawMeshes(
     std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
+    // What was set for the batch before; none if it had values of its own.
+    const Material* lastMaterial = nullptr;
+    Variant lastVariant;
     for (const Batch& batch : batches) {
         const Picture::MeshItem& item = *batch.First;
         const Meshes::Copy& mesh = _meshes.Bind(*item.Mesh);
@@ -198,7 +203,13 @@ void Painter::DrawMeshes(
             .HasShadows = hasShadows && item.Owner->ReceivesShadows(),
             .HasFog = !isDepthOnly && Part<Environment>().FogColor(),
             .IsDepthOnly = isDepthOnly};
-        const CompiledShader& shader = Use(*item.Material, variant, item.Owner);
+        const Material& material = isDepthOnly ? *_plainSurface : *item.Material;
+        const bool hasOwnValues = !isDepthOnly && !item.Owner->PropertyBlock().IsEmpty();
+        if (hasOwnValues || &material != lastMaterial || variant != lastVariant)
+            Use(material, variant, isDepthOnly ? nullptr : item.Owner);
+        lastMaterial = hasOwnValues ? nullptr : &material;
+        lastVariant = variant;
+        const CompiledShader& shader = *_used;
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
         if (hasBakedPoses) {
@@ -223,7 +234,8 @@ const CompiledShader& Painter::Use(
     const Shader& own = *material.Shader();
     const Shader& shader = substitute && own.Kind() != substitute->Kind() ? *substitute : own;
     const CompiledShader& compiled = _programs.For(shader, variant);
-    glUseProgram(compiled.Program());
+    if (std::exchange(_used, &compiled) != &compiled)
+        glUseProgram(compiled.Program());
     const std::array<const ShaderValues*, 4> sources{
         owner ? &owner->PropertyBlock() : nullptr, &material, &Part<ShaderGlobals>(), &shader.Defaults()};
     compiled.SetProperties(sources, _textures);
@@ -249,7 +261,7 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCa
         if (item.Material->Blending() == Blending::Opaque)
             items.push_back(&item);
     }
-    const std::vector<Batch> batches = HandOver(items, {}, camera.Shadows);
+    const std::vector<Batch> batches = HandOver(items, {}, camera.Shadows, true);
     HandOverBones(shadows, camera.Shadows.Bones);
     // Clip space goes from -1 to 1, a texture from 0 to 1.
     SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
@@ -309,7 +321,7 @@ void Painter::Draw(
     for (const Picture::MeshItem& item : picture.Meshes)
         (item.Material->Blending() == Blending::Opaque ? opaque : transparent).push_back(&item);
     Instances& instances = handedOver.Seen;
-    const std::vector<Batch> batches = HandOver(opaque, transparent, instances);
+    const std::vector<Batch> batches = HandOver(opaque, transparent, instances, false);
     const std::span all = std::span(batches).first(batches.size() - transparent.size());
     const std::span alone = std::span(batches).last(transparent.size());
 
@@ -441,9 +453,10 @@ void Painter::DrawBatches(
 }
 
 void Painter::Forget() {
+    // First, as they hold textures.
+    _lists.Forget();
     _textures.Forget();
     _meshes.Forget();
-    _lists.Forget();
     std::erase_if(_cameras, [](const auto& entry) { return !entry.second.Owner; });
     std::erase_if(_poses, [](const auto& entry) { return !entry.second.Original; });
 }

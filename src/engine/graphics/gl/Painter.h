@@ -80,7 +80,7 @@ private:
     void HandOverBones(const Picture& picture, Given<Rows>& bones);
     // Those of the second list stay as they are, each drawn by itself.
     std::vector<Batch> HandOver(std::vector<const Picture::MeshItem*>& items,
-        std::span<const Picture::MeshItem* const> alone, Instances& instances);
+        std::span<const Picture::MeshItem* const> alone, Instances& instances, bool isDepthOnly);
     template <class T>
     static void HandOver(Given<T>& given, std::vector<T> content);
     void Bind(const BakedPoses& poses);
@@ -110,6 +110,10 @@ private:
     std::map<int, PosesCopy> _poses;
     Texture _shadowMap;
     Framebuffer _shadowTarget;
+    // The program that is in use.
+    const CompiledShader* _used = nullptr;
+    // For all shadows.
+    Ref<Material> _plainSurface;
     Ref<Material> _plainSky;
     Ref<Material> _plainScreen;
     Ref<Material> _plainSpot;
