@@ -17,14 +17,6 @@ constexpr float WidestAgent = 1;
 // The crowd goes no further than this at once, in seconds.
 constexpr float LongestStep = 0.1f;
 
-template <class T, void (*Free)(T*)>
-struct Freed {
-    void operator()(T* object) const { Free(object); }
-};
-
-template <class T, void (*Free)(T*)>
-using Owned = std::unique_ptr<T, Freed<T, Free>>;
-
 using PolyMesh = Owned<rcPolyMesh, rcFreePolyMesh>;
 using DetailMesh = Owned<rcPolyMeshDetail, rcFreePolyMeshDetail>;
 

@@ -12,6 +12,15 @@
 // that others include may lead here.
 namespace Engine::Detail {
 
+template <class T, void (*Free)(T*)>
+struct Freed {
+    void operator()(T* object) const { Free(object); }
+};
+
+// Something that only Recast knows how to free.
+template <class T, void (*Free)(T*)>
+using Owned = std::unique_ptr<T, Freed<T, Free>>;
+
 // What the ground must be like so that somebody can walk there.
 struct WalkerSize {
     float Radius = 0;
@@ -53,11 +62,6 @@ public:
     void Advance(float seconds);
 
 private:
-    template <class T, void (*Free)(T*)>
-    struct Freed {
-        void operator()(T* object) const { Free(object); }
-    };
-
     WalkingCrowd() = default;
 
     // The polygon nearest to a point, and the place on it. It can be far away, but is found faster if it is
@@ -65,8 +69,8 @@ private:
     std::pair<dtPolyRef, Vector3> Nearest(const Vector3& point) const;
 
     Bounds _area;
-    std::unique_ptr<dtNavMesh, Freed<dtNavMesh, dtFreeNavMesh>> _mesh;
-    std::unique_ptr<dtCrowd, Freed<dtCrowd, dtFreeCrowd>> _crowd;
+    Owned<dtNavMesh, dtFreeNavMesh> _mesh;
+    Owned<dtCrowd, dtFreeCrowd> _crowd;
 };
 
 }
