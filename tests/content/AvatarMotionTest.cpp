@@ -1,4 +1,5 @@
 #include "avatar/animation/PlayerAnimatorWrapper.h"
+#include "avatar/view/FigureGlide.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/Figure.h"
 #include "content/avatar/Motions.h"
@@ -115,6 +116,40 @@ TEST_F(AvatarMotionTest, AJumpBeginsWithStraightLegs) {
         EXPECT_GT(lengthOfLegs(), standing * 0.97f) << frame;
     }
     EXPECT_EQ(State(), "Jump");
+}
+
+TEST_F(AvatarMotionTest, HipsKeepTheirHeightWhileSomebodySitsDownOrGetsUp) {
+    constexpr float seatHeight = 0.56f;
+    SceneNode& player = NewNode("Player");
+    Figure.SetParent(&player);
+    auto& glide = Figure.Add<Zimbary::Gameplay::Avatar::FigureGlide>();
+    const auto wrapper = Make<PlayerAnimatorWrapper>();
+    wrapper->Initialize(*Animator);
+    const auto sitting = Make<PlayerSlotAnimationData>();
+    sitting->_overrides._variant = DefaultVariants::SimpleLoop;
+    // On a slow device, too.
+    for (const double frame : {1 / 60.0, 0.2}) {
+        SCOPED_TRACE(frame);
+        const auto follow = [&] {
+            for (int i = 0; i < 60; ++i) {
+                Turn(frame);
+                EXPECT_NEAR(At(Bone::Hips).Position().y, 0.74f, 0.1f) << i;
+            }
+        };
+        Go(6);
+        Turn(frame, 20);
+        glide.Begin();
+        player.Transform().SetPosition({1, seatHeight, 0});
+        wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
+        Go(0);
+        follow();
+        EXPECT_EQ(State(), "INTERACTABLE_SIMPLE_LOOP");
+        glide.Begin();
+        player.Transform().SetPosition({0, 0, 0});
+        wrapper->ResetOverrideParameter(PlayerOverrideTypes::Interactable);
+        follow();
+        EXPECT_EQ(State(), "Stand");
+    }
 }
 
 namespace {

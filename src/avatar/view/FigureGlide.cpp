@@ -31,11 +31,12 @@ void FigureGlide::OnLate() {
     Transform().SetLocalPosition(_rest.Position);
     Transform().SetLocalRotation(_rest.Rotation);
     const Vector3 end = Transform().Position();
-    // Whoever runs comes to a stand first.
-    if (_time > 0 || _waited >= LongestWait || IsPoseChanging())
+    // Whoever runs comes to a stand first. That takes some frames, however long they are.
+    constexpr float longestFrame = 1 / 30.0f;
+    if (_waited >= LongestWait)
         _time += Clock::FrameDuration();
     else
-        _waited += Clock::FrameDuration();
+        _waited = IsPoseChanging() ? LongestWait : _waited + std::min(Clock::FrameDuration(), longestFrame);
     if (_time > Duration || Distance(_start->Position, end) > LongestWay) {
         _start.reset();
         return;
