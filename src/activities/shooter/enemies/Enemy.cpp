@@ -58,6 +58,8 @@ void Enemy::Initialize(Entities::EntityActor& actor) {
     _enemyStatusComponent = actor.GetComponent<EnemyStatusComponent>();
     _enemyRouteComponent = actor.GetComponent<EnemyRouteComponent>();
     _transformComponent = actor.GetComponent<TransformComponent>();
+    // Where it is comes with its route. Until then it neither sees anybody nor is seen.
+    Transform().SetPosition({0, -100, 0});
     OnStatusChanged(_enemyStatusComponent->CurrentStatus());
     OnCoordinatesChanged(_enemyRouteComponent->Coordinates());
     _enemyStatusComponent->StatusChanged().Subscribe(this, &Enemy::OnStatusChanged);
