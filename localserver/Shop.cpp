@@ -42,6 +42,7 @@ const std::vector<Good>& Goods() {
         {"disco", "other_group", 50, {200'012}, 0, {}, true},
         {"roadster", "vehicle_group", 250, {600'003}},
         {"guitar", "other_group", 60, {100'021}, 0, {}, true},
+        {"survival_pack", "other_group", 220, {100'025, 100'026, 66, 25, 105}, 0, {"large", "survival_pack"}},
         {"founders-pass", "other_group", 180, {300'001}, 0, {"large"}},
     };
     return goods;

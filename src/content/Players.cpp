@@ -6,6 +6,7 @@
 #include "content/Colors.h"
 #include "content/items/EmojiSounds.h"
 #include "content/items/Pictures.h"
+#include "content/items/Splashes.h"
 #include "content/Roles.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Commands.h"
@@ -240,7 +241,9 @@ void BuildLocalPlayer(SceneNode& player) {
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     AddSteps(player);
-    player.Add<Character::LocalPlayable>()._textAboveHeadTransform = AddTextAboveHead(player);
+    auto& playable = player.Add<Character::LocalPlayable>();
+    playable._textAboveHeadTransform = AddTextAboveHead(player);
+    playable._armorParent = AddRainOff(player);
 }
 
 void BuildRemotePlayer(SceneNode& player) {

@@ -71,6 +71,9 @@ void BuildPlainBall(SceneNode& root) {
 void BuildBurst(SceneNode& root) {
     auto& burst = root.Add<ExplosionParticle>();
     burst._flash = burst._sparks = burst._fire = burst._smoke = root.AddChild("Drops").Add<ParticleSystem>();
+    burst._flash->_settings.PlaysByItself = false;
+    burst._flash->_settings.Burst = 5;
+    burst._flash->_settings.StartSpeed = 0;
 }
 
 void BuildBalloon(SceneNode& root) {
@@ -293,6 +296,7 @@ TEST_F(WeaponsTest, ABalloonBurstsWhereItsWayEndsAndHurtsAllAround) {
     const auto burst = FindAny<ExplosionParticle>();
     ASSERT_TRUE(burst);
     EXPECT_EQ(burst->Transform().WorldScale(), Vector3(3));
+    EXPECT_LT(Distance(burst->_flash->Particles().at(0).Position, burst->Transform().Position()), 0.5f);
     Turn(1);
     EXPECT_FALSE(burst->Node().IsActive());
 }

@@ -7,6 +7,7 @@
 #include "content/store/Offers.h"
 #include "localserver/Shop.h"
 #include "support/EngineTest.h"
+#include "world/items/OutfitItem.h"
 #include "world/offers/StoreDocument.h"
 
 namespace {
@@ -48,6 +49,19 @@ TEST_F(ShopTest, SellsThingsThatAreLockedAndLocksNothingThatItDoesNotSell) {
         if (item->IsStorePack())
             EXPECT_TRUE(sold.contains(item->Id())) << item->Id() << " can't be had";
     }
+}
+
+TEST_F(ShopTest, OnlyTheWholeOutfitProtectsFromTheRain) {
+    AssetOf(Content::BuildTags);
+    const ItemService items({AssetOf(Content::BuildAvatarItems).Items});
+    const auto& outfit =
+        dynamic_cast<ItemSystem::Outfit::OutfitItem&>(*AssetOf(Content::BuildOutfits).Items.front());
+    auto worn = items.GetItemsOfType<ItemSystem::Avatar::AAvatarItemBase>(outfit.OutfitParts);
+    const auto& protection = AssetOf(Content::BuildRainProtection);
+    ASSERT_EQ(worn.size(), 3u);
+    EXPECT_TRUE(protection.IsPowerUpActive(worn));
+    worn.pop_back();
+    EXPECT_FALSE(protection.IsPowerUpActive(worn));
 }
 
 }

@@ -80,6 +80,7 @@ Ref<AStep> ItemsStep() {
     step->_privateServerThemesItems = AssetOf(BuildThemes);
     step->_contentPassItems = AssetOf(BuildPasses);
     step->_customWalkItems = WithIcons(AssetOf(BuildCustomWalkItems));
+    step->_outfitItems = AssetOf(BuildOutfits);
     return step;
 }
 
@@ -88,6 +89,7 @@ Ref<AStep> PlayersStep() {
     step->_localPlayerTemplate = BuildLocalPlayer;
     step->_remotePlayerTemplate = BuildRemotePlayer;
     step->_initialSpawnId = SpawnPoints();
+    step->_playerPowerUps = {AssetOf(BuildRainProtection)};
     return step;
 }
 

@@ -2,10 +2,13 @@
 
 #include "content/avatar/Body.h"
 #include "content/avatar/Motions.h"
+#include "content/items/Icons.h"
 #include "content/items/Tags.h"
 #include "world/items/AvatarItem.h"
 #include "world/items/CustomWalkItem.h"
+#include "world/items/OutfitItem.h"
 #include "world/tags/TagId.h"
+#include "world/tags/TagListing.h"
 
 namespace Content {
 
@@ -39,6 +42,9 @@ Ref<TagSystem::Tag> TagOf(const std::string& id) {
     return tag;
 }
 
+// What goes together in the rain.
+constexpr std::array<std::string_view, 3> RainClothes{"Raincoat", "Souwester", "RainBoots"};
+
 struct Piece {
     const char* Recipe;
     const char* Name;
@@ -48,6 +54,8 @@ struct Piece {
 
 constexpr const char* Sold = TagId::StorePack;
 constexpr const char* InPass = TagId::FoundersPass;
+// Those who don't have it don't even see it.
+constexpr const char* Reward = TagId::ShowIfOwned;
 
 // A slot of the wardrobe with all that fits it. The first piece is worn where nothing else is, unless the
 // slot may be empty.
@@ -66,19 +74,21 @@ const std::vector<Slot>& Slots() {
                 {"Quiff", "Quiff"}, {"Ponytail", "Ponytail"}}},
         {"Hat", TagId::Hat, 21, true,
             {{"Beanie", "Bobble hat"}, {"Cap", "Cap"}, {"StrawHat", "Straw hat", Sold},
-                {"Crown", "Crown", Sold}}},
+                {"Crown", "Crown", Sold}, {"Souwester", "Sou'wester", Sold},
+                {"Nightcap", "Nightcap", Reward}}},
         {"Glasses", TagId::Eye, 41, true,
             {{"RoundGlasses", "Round glasses"}, {"Sunglasses", "Sunglasses", Sold},
                 {"SquareGlasses", "Square glasses", InPass}}},
         {"Top", TagId::UpperBodyPrimary, 61, false,
             {{"Tee", "T-shirt"}, {"StripedShirt", "Striped shirt", Sold}, {"Hoodie", "Hoodie"},
-                {"Vest", "Vest"}, {"Jumper", "Jumper"}}},
+                {"Vest", "Vest"}, {"Jumper", "Jumper"}, {"Raincoat", "Raincoat", Sold}}},
         {"Legs", TagId::LowerBodyPrimary, 81, false,
             {{"Jeans", "Jeans"}, {"Shorts", "Shorts"}, {"Leggings", "Leggings"}, {"Chinos", "Chinos"},
                 {"Skirt", "Skirt"}}},
         {"Shoes", TagId::Shoes, 101, false,
             {{"Sneakers", "Sneakers"}, {"Boots", "Boots", InPass}, {"Wellingtons", "Wellingtons", Sold},
-                {"Trainers", "Trainers"}}},
+                {"Trainers", "Trainers"}, {"RainBoots", "Rain boots", Sold},
+                {"Slippers", "Slippers", Reward}}},
         {"Back", TagId::Back, 121, true,
             {{"Backpack", "Backpack"}, {"Wings", "Wings", Sold}, {"Guitar", "Guitar", InPass}}},
         {"Apron", TagId::UpperBodySecondary, 141, true, {{"Apron", "Apron"}}}};
@@ -135,6 +145,49 @@ void BuildPipWalk(PlayerCustomWalkAnimationData& data) {
     AddClips(data, *make(Content::Avatar::Walking()), *make(Content::Avatar::Running()));
 }
 
+// Fast asleep, with the arms stretched out.
+void BuildSleepwalk(PlayerCustomWalkAnimationData& data) {
+    using namespace Content::Avatar;
+    Gait walk = Walking();
+    walk.Length = 0.52f;
+    walk.Lift = 0.07f;
+    walk.Kick = 34;
+    walk.Width = 0.02f;
+    walk.Sway = 0.05f;
+    walk.Roll = 7;
+    walk.Lean = -3;
+    walk.CounterTwist = 5;
+    walk.ArmForward = 84;
+    walk.ArmSwing = 5;
+    walk.ArmOut = 4;
+    walk.Elbow = 8;
+    walk.ElbowSwing = 6;
+    Gait run = walk;
+    run.Speed = 6;
+    run.Length = 0.44f;
+    run.Contact = 0.3f;
+    run.Lift = 0.16f;
+    run.Bounce = 0.03f;
+    run.Kick = 60;
+    run.Lean = 4;
+    const auto move = [](const Gait& gait) {
+        const auto clip = Make<AnimationClip>();
+        Animate(*clip, gait);
+        return clip;
+    };
+    AddClips(data, *move(walk), *move(run));
+    const auto standing = Make<AnimationClip>();
+    Animate(*standing, 5, true, 24, [](float time) {
+        const float sway = Wave(time);
+        Pose pose = Standing(time);
+        pose.Turn(Bone::Chest, 0, 0, 3 * sway).Turn(Bone::Head, 12 + 4 * Wave(time * 2), 0, 9 * sway);
+        for (const Side side : {Side::Left, Side::Right})
+            pose.Arm(side, 82 + 3 * Wave(time * 2 - 0.1f * SignOf(side)), 4, 8, 8).Hand(side, 14, 18);
+        return pose;
+    });
+    data._overrides.Add(PlayerClips::IDLE, *standing);
+}
+
 Ref<CustomWalkItem> MakeWalk(
     int id, const char* name, PlayerCustomWalkAnimationData& data, float height = 1) {
     const auto item = Make<CustomWalkItem>();
@@ -176,6 +229,8 @@ void BuildAvatarItems(ListOfItems& list) {
             item->_itemTags = {TagOf(slot.Tag)};
             if (piece.Lock)
                 AddTag(*item, piece.Lock);
+            if (std::ranges::find(RainClothes, std::string_view(piece.Recipe)) != RainClothes.end())
+                AddTag(*item, TagId::ArmorPowerUp);
             item->WardrobeRecipeReference = {piece.Recipe, slot.Name};
             list.Items.emplace_back(item);
         }
@@ -193,6 +248,33 @@ void BuildCustomWalkItems(ListOfItems& list) {
     pip->CameraTargetMiddleRigOffset = pip->CameraTargetTopRigOffset = {0, 1.45f, 0};
     pip->TextContainerAboveHeadPosition = {0, 2.8f, 0};
     list.Items.emplace_back(pip);
+    const Ref<CustomWalkItem> asleep = MakeWalk(4, "Sleepwalker", AssetOf(BuildSleepwalk));
+    AddTag(*asleep, TagId::ShowIfOwned);
+    list.Items.push_back(asleep);
+}
+
+void BuildOutfits(ListOfItems& list) {
+    const auto outfit = Make<ItemSystem::Outfit::OutfitItem>();
+    outfit->_id = 1;
+    outfit->_nameLocalizationKey = LocalizationKey("OutfitRain", "Raincoat, hat and boots");
+    outfit->SetName("OutfitRain");
+    outfit->PowerUpTag = TagSystem::TagListing::GetById(TagId::ArmorPowerUp);
+    AddTag(*outfit, TagId::StorePack);
+    AddTag(*outfit, TagId::ShooterOutfit);
+    for (const Ref<ItemSystem::AItem>& item : AssetOf(BuildAvatarItems).Items) {
+        if (item->ContainsTag(TagId::ArmorPowerUp))
+            outfit->OutfitParts.push_back(item->Id());
+        // The coat is what one sees first.
+        if (item->ContainsTag(TagId::ArmorPowerUp) && item->ContainsTag(TagId::UpperBodyPrimary))
+            outfit->_addressableIcon = IconOf(*item);
+    }
+    list.Items.emplace_back(outfit);
+}
+
+void BuildRainProtection(Player::PowerUp::PlayerPowerUp& protection) {
+    protection._powerUpTag = TagSystem::TagListing::GetById(TagId::ArmorPowerUp);
+    protection._minEquipToPowerUp = RainClothes.size();
+    protection._damageReductionPercentage = 1 / 3.0f;
 }
 
 ItemSystem::ItemList DefaultOutfit() {

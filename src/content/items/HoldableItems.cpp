@@ -3,29 +3,22 @@
 #include "audio/triggers/SpatialMusicTrigger.h"
 #include "content/avatar/Motions.h"
 #include "content/avatar/Posing.h"
-#include "content/items/Icons.h"
+#include "content/items/Holding.h"
 #include "content/items/Pictures.h"
 #include "content/items/Tags.h"
+#include "content/items/Weapons.h"
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
-#include "physics/BoxCollider.h"
-#include "things/items/Droppable.h"
-#include "things/modes/AnimatorModeController.h"
-#include "things/slots/Grabbable.h"
 #include "things/slots/OccupantView.h"
-#include "world/items/WeaponItem.h"
 #include "world/tags/TagId.h"
-#include "world/tags/TagListing.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Animation::PlayerHoldableAnimationData;
-using ItemSystem::Weapon::WeaponItem;
 using Quenlow::AnimatorExtras::DefaultVariants;
 using Quenlow::AnimatorExtras::PlayerClips;
-using Quenlow::Zimbary::Localization::LocalizationKey;
 namespace TagId = TagSystem::TagId;
 
 namespace {
@@ -36,15 +29,8 @@ constexpr Color32 Spruce(222, 164, 98);
 constexpr Color32 Dark(58, 44, 42);
 constexpr Color32 Strawberry(232, 140, 150);
 constexpr Color32 Sea(62, 142, 170);
-constexpr Color32 Lemon(240, 204, 88);
 
-// --- How they are held ---
-
-void BuildCarrying(PlayerHoldableAnimationData& carrying) {
-    carrying._overrides._variant = DefaultVariants::SimpleLoop;
-    carrying._overrides.Add(
-        PlayerClips::HOLDABLE_SIMPLE_LOOP, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
-}
+// --- How they are used ---
 
 // To the mouth and back.
 void BuildSip(PlayerHoldableAnimationData& sip) {
@@ -82,16 +68,6 @@ Image DrawRaise() {
     return Draw(blots);
 }
 
-void Configure(HoldableItem& item, int id, const char* key, const char* name, const char* tag) {
-    item._id = id;
-    item._nameLocalizationKey = LocalizationKey(key, name);
-    item._addressableIcon = IconOf(item);
-    item._itemTags = {TagSystem::TagListing::GetById(tag)};
-    item.DefaultHoldStance.Add(
-        PlayerClips::HOLDABLE_DEFAULT, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
-    item.States[0].PlayerAnimation = AssetOf(BuildCarrying);
-}
-
 // Adds the button for eating or drinking.
 void MakeEdible(HoldableItem& item) {
     auto& sip = item.States.emplace_back();
@@ -106,21 +82,6 @@ void MakeRaisable(HoldableItem& item) {
     toast.PlayerAnimation = AssetOf(BuildToast);
     toast.Thumbnail = {DrawRaise, ToSprite};
     toast.ShouldShowInHUD = true;
-}
-
-// Makes it something that can lie about, and be taken up from there by whoever taps on it.
-void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) {
-    thing.Add<Entities::Behaviours::EntityBehaviour>()._manualRegister = true;
-    thing.Add<Entities::Behaviours::AnimatorModeController>();
-    thing.Add<SlotSystem::OccupantView>();
-    SceneNode& foot = thing.AddChild("Foot");
-    foot.Transform().SetLocalPosition({center.x, center.y - size.y / 2, center.z});
-    thing.Add<Entities::Behaviours::Droppable>()._pivot = foot.Transform();
-    thing.Add<SlotSystem::Grabbable>();
-    auto& reach = thing.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter(center);
-    reach.SetSize(glm::max(size, Vector3(0.3f)));
 }
 
 // --- Cans ---
@@ -245,16 +206,6 @@ void ShapeBalloon(SceneNode& balloon) {
     MakeHoldable(balloon, {0, 0.6f, 0}, {0.4f, 1.3f, 0.4f});
 }
 
-// It points away from whoever aims with it.
-void ShapeWaterPistol(SceneNode& pistol) {
-    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    AddBox(pistol, "Handle", Sea, {{0, 0, 0}, {0.05f, 0.15f, 0.065f}, {-12, 0, 0}});
-    AddBox(pistol, "Body", Sea, {{0, 0.1f, 0.07f}, {0.06f, 0.08f, 0.26f}});
-    AddShape(pistol, "Tank", disc, Lemon, {{0, 0.18f, 0.04f}, {0.09f, 0.1f, 0.09f}});
-    AddShape(pistol, "Nozzle", disc, Lemon, {{0, 0.105f, 0.22f}, {0.035f, 0.07f, 0.035f}, {90, 0, 0}});
-    MakeHoldable(pistol, {0, 0.08f, 0.06f}, {0.1f, 0.32f, 0.4f});
-}
-
 // The right hand is on the neck, where the thing is held, and the left one goes over the strings.
 Content::Avatar::Pose Strumming(float down) {
     using Content::Avatar::Side;
@@ -352,12 +303,6 @@ void BuildBalloon(HoldableItem& item) {
     item.ObjectTemplate = {ShapeBalloon};
 }
 
-void BuildWaterPistol(WeaponItem& item) {
-    Configure(item, 23, "HoldableWaterPistol", "Water pistol", TagId::Leisure);
-    AddTag(item, TagId::Weapon);
-    item.ObjectTemplate = {ShapeWaterPistol};
-}
-
 void BuildHoldableItems(ItemSystem::ListOfItems& list) {
     for (HoldableItem* const item : {&AssetOf(BuildCan<0>), &AssetOf(BuildCan<1>), &AssetOf(BuildCan<2>),
              &AssetOf(BuildCan<3>), &AssetOf(BuildApple), &AssetOf(BuildIceCream), &AssetOf(BuildGuitar),
@@ -365,7 +310,8 @@ void BuildHoldableItems(ItemSystem::ListOfItems& list) {
         list.Items.emplace_back(item);
     for (const auto& build : {BuildLetters, BuildNewspapers})
         list.Items.emplace_back(&AssetOf(build));
-    list.Items.emplace_back(&AssetOf(BuildWaterPistol));
+    for (const auto& build : {BuildWaterPistol, BuildBubbleBlaster, BuildGardenShower, BuildBalloonThrower})
+        list.Items.emplace_back(&AssetOf(build));
 }
 
 }

@@ -42,6 +42,8 @@ std::vector<Card> Cards() {
         {"disco", {"GestureDisco", "Disco"}, {"StoreDance", "To dance"}},
         {"roadster", {"VehicleRoadster", "Roadster"}, {"StoreVehicle", "To drive"}},
         {"guitar", {"HoldableGuitar", "Guitar"}, {"StoreHoldable", "To take in the hand"}},
+        {"survival_pack", {"StoreSurvivalPack", "For sleepless nights"},
+            {"StoreSurvivalPackText", "Garden shower, balloon thrower, raincoat with hat and boots"}},
         {"founders-pass", PassName, PassText, TagId::FoundersPass},
     };
 }

@@ -138,12 +138,19 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AvatarItemBoots">Boots</string>
     <string name="AvatarItemWellingtons">Wellingtons</string>
     <string name="AvatarItemTrainers">Trainers</string>
+    <string name="AvatarItemSouwester">Sou'wester</string>
+    <string name="AvatarItemRaincoat">Raincoat</string>
+    <string name="AvatarItemRainBoots">Rain boots</string>
+    <string name="AvatarItemNightcap">Nightcap</string>
+    <string name="AvatarItemSlippers">Slippers</string>
+    <string name="OutfitRain">Raincoat, hat and boots</string>
     <string name="AvatarItemBackpack">Backpack</string>
     <string name="AvatarItemWings">Wings</string>
     <string name="AvatarItemGuitar">Guitar</string>
     <string name="CustomWalk1">Usual</string>
     <string name="CustomWalk2">Bouncy</string>
     <string name="CustomWalk3">Pip</string>
+    <string name="CustomWalk4">Sleepwalker</string>
     <string name="ConfirmPurchaseTitle">Proceed with purchase?</string>
     <string name="ConfirmPurchaseBody">{0}&lt;br&gt;&lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt; {1}</string>
     <string name="ConfirmPurchaseOkButton">Buy</string>
@@ -169,6 +176,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreFreeGemsText">{0} gems</string>
     <string name="StoreSeasideSet">A day by the sea</string>
     <string name="StoreSeasideSetText">Straw hat, striped shirt and wellingtons</string>
+    <string name="StoreSurvivalPack">For sleepless nights</string>
+    <string name="StoreSurvivalPackText">Garden shower, balloon thrower, raincoat with hat and boots</string>
     <string name="DressHats">Hats</string>
     <string name="DressBacks">Back</string>
     <string name="Back">Back</string>
@@ -384,6 +393,9 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandTake">Take: {0}</string>
     <string name="CommandGrab">Pick up: {0}</string>
     <string name="CommandDrop">Put down: {0}</string>
+    <string name="CommandWear">Put on: {0}</string>
+    <string name="CommandBuy">In the store: {0}</string>
+    <string name="CommandRent">Borrow for an ad: {0}</string>
     <string name="CommandSit">Sit down</string>
     <string name="CommandHide">Climb in</string>
     <string name="CommandPlay">Play the guitar</string>
@@ -406,6 +418,9 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Balloon</string>
     <string name="HoldableGuitar">Guitar</string>
     <string name="HoldableWaterPistol">Water pistol</string>
+    <string name="HoldableBubbleBlaster">Bubble blaster</string>
+    <string name="HoldableGardenShower">Garden shower</string>
+    <string name="HoldableBalloonThrower">Balloon thrower</string>
     <string name="VehicleCityCar">City car</string>
     <string name="VehicleVan">Van</string>
     <string name="VehicleRoadster">Roadster</string>

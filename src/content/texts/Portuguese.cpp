@@ -138,12 +138,19 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AvatarItemBoots">Botas</string>
     <string name="AvatarItemWellingtons">Galochas</string>
     <string name="AvatarItemTrainers">Tênis de corrida</string>
+    <string name="AvatarItemSouwester">Chapéu de chuva</string>
+    <string name="AvatarItemRaincoat">Capa de chuva</string>
+    <string name="AvatarItemRainBoots">Botas de chuva</string>
+    <string name="AvatarItemNightcap">Touca de dormir</string>
+    <string name="AvatarItemSlippers">Pantufas</string>
+    <string name="OutfitRain">Capa de chuva, chapéu e botas</string>
     <string name="AvatarItemBackpack">Mochila</string>
     <string name="AvatarItemWings">Asas</string>
     <string name="AvatarItemGuitar">Violão</string>
     <string name="CustomWalk1">Normal</string>
     <string name="CustomWalk2">Saltitante</string>
     <string name="CustomWalk3">Pip</string>
+    <string name="CustomWalk4">Sonâmbulo</string>
     <string name="ConfirmPurchaseTitle">Confirmar a compra?</string>
     <string name="ConfirmPurchaseBody">{0}&lt;br&gt;&lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt; {1}</string>
     <string name="ConfirmPurchaseOkButton">Comprar</string>
@@ -169,6 +176,8 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreFreeGemsText">{0} gemas</string>
     <string name="StoreSeasideSet">Um dia na praia</string>
     <string name="StoreSeasideSetText">Chapéu de palha, camisa listrada e galochas</string>
+    <string name="StoreSurvivalPack">Para noites sem sono</string>
+    <string name="StoreSurvivalPackText">Chuveiro de jardim, lança-balões, capa de chuva com chapéu e botas</string>
     <string name="DressHats">Chapéus</string>
     <string name="DressBacks">Costas</string>
     <string name="Back">Voltar</string>
@@ -384,6 +393,9 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandTake">Pegar: {0}</string>
     <string name="CommandGrab">Apanhar: {0}</string>
     <string name="CommandDrop">Pôr no chão: {0}</string>
+    <string name="CommandWear">Vestir: {0}</string>
+    <string name="CommandBuy">Na loja: {0}</string>
+    <string name="CommandRent">Pegar emprestado por um anúncio: {0}</string>
     <string name="CommandSit">Sentar</string>
     <string name="CommandHide">Entrar no barril</string>
     <string name="CommandPlay">Tocar violão</string>
@@ -406,6 +418,9 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldableBalloon">Balão</string>
     <string name="HoldableGuitar">Violão</string>
     <string name="HoldableWaterPistol">Pistola de água</string>
+    <string name="HoldableBubbleBlaster">Lança-bolhas</string>
+    <string name="HoldableGardenShower">Chuveiro de jardim</string>
+    <string name="HoldableBalloonThrower">Lança-balões</string>
     <string name="VehicleCityCar">Carro urbano</string>
     <string name="VehicleVan">Van</string>
     <string name="VehicleRoadster">Conversível</string>

@@ -104,4 +104,16 @@ void BuildDropCommand(SerializedInteractionCommand& command) {
     command._sortOrder = -1;
 }
 
+void BuildWearCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandWear", "Put on: {0}", Leaf);
+}
+
+void BuildBuyCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandBuy", "In the store: {0}", Clay);
+}
+
+void BuildRentCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandRent", "Borrow for an ad: {0}", Clay);
+}
+
 }

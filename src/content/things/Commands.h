@@ -27,5 +27,10 @@ void BuildMeetCommand(SerializedInteractionCommand& command);
 void BuildTakeCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 void BuildDropCommand(SerializedInteractionCommand& command);
+// Of clothes.
+void BuildWearCommand(SerializedInteractionCommand& command);
+// For what the player does not own yet: it is in the store, or his for an ad.
+void BuildBuyCommand(SerializedInteractionCommand& command);
+void BuildRentCommand(SerializedInteractionCommand& command);
 
 }

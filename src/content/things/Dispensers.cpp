@@ -1,15 +1,19 @@
 #include "content/things/Dispensers.h"
 
 #include "content/houses/Site.h"
+#include "content/items/AvatarItems.h"
 #include "content/items/HoldableItems.h"
+#include "content/items/Weapons.h"
 #include "content/Shapes.h"
 #include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "physics/BoxCollider.h"
+#include "things/dispensers/HoldableDispenser.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
 #include "things/dispensers/HoldableSource.h"
+#include "things/dispensers/OutfitDispenser.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -17,12 +21,24 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using Shooter::Weapon::ItemCommandData;
 
 namespace {
 
 void BuildDrinks(TagSystem::TagFilter& filter) {
     filter._name = "Drinks";
     filter.TagFilters = {{TagSystem::TagListing::GetById(TagSystem::TagId::DrinkingCans)}};
+}
+
+Ref<ItemCommandData> Offer(
+    const ItemSystem::AItem& item, void (*buildCommand)(SerializedInteractionCommand&)) {
+    const auto entry = Make<ItemCommandData>();
+    entry->_command = Ref(&AssetOf(buildCommand));
+    entry->_buyItemCommand = Ref(&AssetOf(BuildBuyCommand));
+    entry->_rentItemCommand = Ref(&AssetOf(BuildRentCommand));
+    entry->_itemId = item.Id();
+    entry->_offerTag = "survival_pack";
+    return entry;
 }
 
 }
@@ -82,6 +98,17 @@ void BuildAppleCrate(SceneNode& crate) {
     auto& source = crate.Add<Entities::Clickable::HoldableSource>();
     source._command = Ref(&AssetOf(BuildTakeCommand));
     source._toGive = Ref(&AssetOf(BuildApple));
+}
+
+void OfferWeapons(SceneNode& thing) {
+    auto& dispenser = thing.Add<Shooter::Weapon::HoldableDispenser>();
+    for (const auto& build : {BuildWaterPistol, BuildBubbleBlaster, BuildGardenShower, BuildBalloonThrower})
+        dispenser._commandData.push_back(Offer(AssetOf(build), BuildTakeCommand));
+}
+
+void OfferRainwear(SceneNode& thing) {
+    thing.Add<Shooter::Armor::OutfitDispenser>()._commandData = {
+        Offer(*AssetOf(BuildOutfits).Items.front(), BuildWearCommand)};
 }
 
 }

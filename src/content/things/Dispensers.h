@@ -9,4 +9,9 @@ void BuildDrinksMachine(Engine::SceneNode& machine);
 
 void BuildAppleCrate(Engine::SceneNode& crate);
 
+// Whoever taps the object gets a weapon; those from the store can be borrowed for an ad.
+void OfferWeapons(Engine::SceneNode& thing);
+// The same with clothes for the rain, which protect from blows.
+void OfferRainwear(Engine::SceneNode& thing);
+
 }

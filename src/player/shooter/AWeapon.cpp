@@ -39,8 +39,9 @@ void AWeapon::OnDestroyed() {
 // --- Shots ---
 
 void AWeapon::OnFrame() {
-    auto& input = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
-    if (IsInLocalHand() && input.ShooterControls().Shoot().Value() > 0)
+    // At the end of the game the service may go first.
+    const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
+    if (input && IsInLocalHand() && input->BaseInputActions().ShooterControls().Shoot().Value() > 0)
         OnShootPerformed();
 }
 

@@ -16,7 +16,12 @@ public:
 
     int Duration() const { return _duration; }
 
-    void OnEnabled() override {
+    void OnEnabled() override { _isDue = true; }
+
+    // By now it is where it belongs.
+    void OnFrame() override {
+        if (!std::exchange(_isDue, false))
+            return;
         for (const auto& particles : {_flash, _sparks, _fire, _smoke})
             PlayAnew(*particles);
     }
@@ -27,6 +32,9 @@ public:
         particles.Clear();
         particles.Play();
     }
+
+private:
+    bool _isDue = false;
 };
 
 }

@@ -38,20 +38,71 @@ Field Band(float height, float width, float thickness) {
     return Meet(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
 }
 
-Recipe MakeBeanie() {
-    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Teal);
-    hat.Add(Solid(Band(-0.04f, 0.09f, 0.018f), AroundHead, Dye::Cream));
-    // The bobble has a bone of its own, so that it can swing.
-    const Vector3 root(0, 2.3f, -0.02f);
-    Form bobble = Solid(
-        Ball(root + Vector3(0, 0.09f, 0), 0.085f), {root + Vector3(0, 0.09f, 0), Vector3(0.12f)}, Dye::Cream);
+// A hat with a part that swings: that has a bone of its own at its root. The function tells how much of a
+// point follows it.
+template <class F>
+Recipe MakeBobbleHat(const Form& hat, const Form& bobble, const Vector3& root, const F& shareAt) {
     AvatarAssembly::Piece swinging = MakePiece(OnHead(bobble));
-    for (BoneWeight& weight : swinging.Weights)
-        weight = {{static_cast<std::uint16_t>(swinging.Bones.size())}, {1}};
+    const auto bone = static_cast<std::uint16_t>(swinging.Bones.size());
+    for (std::size_t i = 0; i < swinging.Weights.size(); ++i) {
+        const float share = shareAt(swinging.Positions[i]);
+        swinging.Weights[i] = {{bone, static_cast<std::uint16_t>(Number(Bone::Head))}, {share, 1 - share}};
+    }
     swinging.Bones.emplace_back("Bobble");
     swinging.BindPoses.push_back(glm::inverse(PlacementMatrix(root, Quaternion(1, 0, 0, 0), Vector3(1))));
     return {{MakePiece(OnHead(hat)), swinging}, {Region::Crown},
         {{"Bobble", std::string(NameOf(Bone::Head)), {root - ModelPointOf(Bone::Head)}}}};
+}
+
+Recipe MakeBeanie() {
+    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Teal);
+    hat.Add(Solid(Band(-0.04f, 0.09f, 0.018f), AroundHead, Dye::Cream));
+    const Vector3 root(0, 2.3f, -0.02f);
+    const Form bobble = Solid(
+        Ball(root + Vector3(0, 0.09f, 0), 0.085f), {root + Vector3(0, 0.09f, 0), Vector3(0.12f)}, Dye::Cream);
+    return MakeBobbleHat(hat, bobble, root, [](const Vector3&) { return 1.0f; });
+}
+
+// Its long tip hangs down on one side.
+Recipe MakeNightcap() {
+    constexpr std::array<Vector3, 5> Way{{{0, 2.24f, -0.02f}, {0.07f, 2.44f, -0.05f}, {0.21f, 2.49f, -0.09f},
+        {0.335f, 2.38f, -0.12f}, {0.385f, 2.2f, -0.13f}}};
+    constexpr std::array Widths{0.2f, 0.125f, 0.085f, 0.058f, 0.036f};
+    std::vector<Field> parts{Grown(Body().Head, HatThickness)};
+    for (std::size_t i = 0; i + 1 < Way.size(); ++i)
+        parts.push_back(Limb(Way[i], Widths[i], Way[i + 1], Widths[i + 1]));
+    const Field cloth = Join(std::move(parts), 0.05f);
+    const Bounds box = Bounds::Between({-0.5f, 1.84f, -0.5f}, {0.56f, 2.66f, 0.5f});
+    Form hat = Sew(cloth, AboveBrim(), box, Dye::Sky);
+    const auto along = [](const Vector3& point) { return point.y - 0.85f * std::max(point.x, 0.0f) + 0.02f; };
+    hat = Striped(std::move(hat), along, 0.11f, 0.045f, Dye::Cream);
+    hat.Add(Solid(Band(-0.04f, 0.09f, 0.022f), AroundHead, Dye::Cream));
+    const Vector3 end = Way.back() - Vector3(-0.004f, 0.06f, 0);
+    const Form bobble = Solid(Ball(end, 0.068f), {end, Vector3(0.1f)}, Dye::Cream);
+    return MakeBobbleHat(hat, bobble, Way.back(), [](const Vector3&) { return 1.0f; });
+}
+
+// The brim is long behind, so that no rain runs into the collar.
+Recipe MakeSouwester() {
+    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Mustard);
+    const auto outline = [](const Vector3& point) {
+        const float z = point.z < 0 ? point.z * 0.78f : point.z;
+        return Length(Vector2(point.x * 1.06f, z)) - 0.47f;
+    };
+    // It comes down all around, most of all at the back.
+    const auto brim = [outline](const Vector3& point) {
+        constexpr float Thickness = 0.022f;
+        constexpr float Rounding = 0.016f;
+        const float out = std::max(Length(Vector2(point.x, point.z)) - 0.26f, 0.0f);
+        const float height = 2.05f - out * (0.25f + 0.45f * Step(0.2f, -0.5f, point.z));
+        const Vector2 beyond =
+            Vector2(outline(point), std::abs(point.y - height) * 0.85f - Thickness) + Rounding;
+        return Length(glm::max(beyond, Vector2(0))) + std::min(std::max(beyond.x, beyond.y), 0.0f) - Rounding;
+    };
+    hat.Add(
+        Solid(brim, Bounds::Between({-0.54f, 1.7f, -0.68f}, {0.54f, 2.12f, 0.56f}), Dye::Mustard, 0.018f));
+    hat.Add(Solid(Band(-0.085f, 0.05f, 0.012f), AroundHead, Dye::Denim));
+    return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }
 
 Recipe MakeCap() {
@@ -129,6 +180,8 @@ void AddHats(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Cap", MakeCap);
     wardrobe.AddRecipe("StrawHat", MakeStrawHat);
     wardrobe.AddRecipe("Crown", MakeCrown);
+    wardrobe.AddRecipe("Souwester", MakeSouwester);
+    wardrobe.AddRecipe("Nightcap", MakeNightcap);
 }
 
 void AddGlasses(AvatarAssembly::Wardrobe& wardrobe) {

@@ -49,6 +49,48 @@ Recipe MakeJumper() {
     return {{MakePiece(Striped(std::move(form), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
 }
 
+// Wide enough for whatever is worn below, down to the knees, with a belt.
+Recipe MakeRaincoat() {
+    constexpr float Waist = 1;
+    constexpr float Hem = 0.6f;
+    const Shirt shirt{.Thickness = 0.048f,
+        .Sleeves = 0.54f,
+        .Hem = Waist - 0.02f,
+        .SleeveWidth = 0.024f,
+        .HemWidth = 0,
+        .Neckline = 0.1f};
+    const Field hips = Grown(Join(Body().Trunk, Body().Legs, 0.05f), 0.05f);
+    const auto bell = [](const Vector3& point) {
+        const float flare = Step(1.04f, Hem, point.y);
+        const Vector2 radii(0.24f + 0.11f * flare, 0.2f + 0.11f * flare);
+        return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
+    };
+    const Field skirt = Join(hips, bell, 0.03f);
+    const Bounds box = Bounds::Between({-0.44f, Hem - 0.08f, -0.4f}, {0.44f, 1.12f, 0.4f});
+    Form form = Sew(shirt, Dye::Mustard);
+    form.Add(Sew(skirt, Between(Hem, Waist + 0.01f), box, Dye::Mustard));
+    const auto belt = [](const Vector3& point) {
+        return std::max(std::abs(point.y - Waist + 0.006f) - 0.042f, -BesideTrunk(point));
+    };
+    form = Painted(form, belt, Dye::Denim);
+    const Vector3 neck(0, 1.478f, 0.012f);
+    const auto all = [](const Vector3&) { return -1.0f; };
+    form.Add(Sew(Ring(neck, 0.122f, 0.033f), all, {neck, {0.19f, 0.06f, 0.19f}}, Dye::Mustard, 0.02f));
+    // Buttons, as far in front as the cloth is.
+    for (const float height : {1.33f, 1.22f, 1.11f, 0.87f, 0.75f}) {
+        for (const float side : {-0.05f, 0.05f}) {
+            Vector3 place(side, height, 0.5f);
+            while (skirt(place) > 0.004f)
+                place.z -= 0.004f;
+            Form button = Shape(Egg(place, {0.02f, 0.02f, 0.012f}), {place, Vector3(0.03f)}, 0.01f);
+            form.Add(button.Paint(Dye::Denim));
+        }
+    }
+    std::vector<std::string> hidden = HiddenBy(shirt);
+    hidden.emplace_back(Region::Hips);
+    return {{MakePiece(form)}, hidden};
+}
+
 // Hangs before whatever else is worn: a bib on two straps that cross the back, and a wide skirt.
 Recipe MakeApron() {
     const Field body = Grown(Join(Body().Trunk, Body().Legs, 0.05f), 0.056f);
@@ -79,6 +121,7 @@ void AddTops(AvatarAssembly::Wardrobe& wardrobe) {
     wardrobe.AddRecipe("Hoodie", MakeHoodie);
     wardrobe.AddRecipe("Vest", MakeVest);
     wardrobe.AddRecipe("Jumper", MakeJumper);
+    wardrobe.AddRecipe("Raincoat", MakeRaincoat);
     wardrobe.AddRecipe("Apron", MakeApron);
 }
 

@@ -1,0 +1,53 @@
+#include "content/items/Holding.h"
+
+#include "content/avatar/Motions.h"
+#include "content/items/Icons.h"
+#include "physics/BoxCollider.h"
+#include "things/items/Droppable.h"
+#include "things/modes/AnimatorModeController.h"
+#include "things/slots/Grabbable.h"
+#include "things/slots/OccupantView.h"
+#include "world/tags/TagListing.h"
+
+namespace Content {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using ItemSystem::Holdables::HoldableItem;
+using Quenlow::AnimatorExtras::PlayerClips;
+
+namespace {
+
+void BuildCarrying(Animation::PlayerHoldableAnimationData& carrying) {
+    carrying._overrides._variant = Quenlow::AnimatorExtras::DefaultVariants::SimpleLoop;
+    carrying._overrides.Add(
+        PlayerClips::HOLDABLE_SIMPLE_LOOP, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+}
+
+}
+
+void Configure(HoldableItem& item, int id, const char* key, const char* name, const char* tag) {
+    item._id = id;
+    item._nameLocalizationKey = {key, name};
+    item._addressableIcon = IconOf(item);
+    item._itemTags = {TagSystem::TagListing::GetById(tag)};
+    item.DefaultHoldStance.Add(
+        PlayerClips::HOLDABLE_DEFAULT, Content::Avatar::BaseClip(PlayerClips::HOLDABLE_DEFAULT));
+    item.States[0].PlayerAnimation = AssetOf(BuildCarrying);
+}
+
+void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) {
+    thing.Add<Entities::Behaviours::EntityBehaviour>()._manualRegister = true;
+    thing.Add<Entities::Behaviours::AnimatorModeController>();
+    thing.Add<SlotSystem::OccupantView>();
+    SceneNode& foot = thing.AddChild("Foot");
+    foot.Transform().SetLocalPosition({center.x, center.y - size.y / 2, center.z});
+    thing.Add<Entities::Behaviours::Droppable>()._pivot = foot.Transform();
+    thing.Add<SlotSystem::Grabbable>();
+    auto& reach = thing.Add<BoxCollider>();
+    reach.SetTrigger(true);
+    reach.SetCenter(center);
+    reach.SetSize(glm::max(size, Vector3(0.3f)));
+}
+
+}
