@@ -132,6 +132,25 @@ TEST_F(RemoteInterpolatorTest, ALongGapIsJumpedOver) {
     EXPECT_EQ(X(), 1002);
 }
 
+TEST_F(RemoteInterpolatorTest, StaysNearItsWayWhenPhysicsStepsAreLate) {
+    const auto placeAt = [](int sample) {
+        return FromEuler(0, static_cast<float>(sample) * 20, 0) * Axis::Forward * 3.0f;
+    };
+    for (int sample = 0; sample < 20; ++sample) {
+        Send(sample, placeAt(sample));
+        Turn(Frame, 4);
+    }
+    // Real time goes on without any steps.
+    Clock::SetTimeScale(0);
+    for (int frame = 0; frame < 20; ++frame) {
+        Turn(0.1);
+        ASSERT_LT(glm::length(Copy.Transform().Position()), 5);
+    }
+    Clock::SetTimeScale(1);
+    Turn(Frame, 3);
+    EXPECT_LT(Distance(Copy.Transform().Position(), placeAt(19)), 0.01f);
+}
+
 TEST_F(RemoteInterpolatorTest, TurnsTheShorterWayAcrossNorth) {
     for (int i = 0; i < 10; ++i) {
         Send(i, Vector3(0), WrapAngle(350 + 4 * static_cast<float>(i)));

@@ -207,9 +207,13 @@ void RemoteInterpolator::OnFrame() {
         Fallback();
         return;
     }
-    const auto elapsed = static_cast<float>(Clock::RealTime() - AnimationDelayInterval() - TickTime(_start));
     const float duration = static_cast<float>(_end.sequence - _start.sequence) * STEP_MINIMUM;
-    // The position goes on past the end, the rotation does not.
+    // The position goes on past the end, the rotation does not. The next segment comes with a physics step.
+    // If that is long in coming, as on a machine that is overloaded, the curve must not be followed to where
+    // it leads in the end: far out of sight.
+    const float elapsed =
+        std::min(static_cast<float>(Clock::RealTime() - AnimationDelayInterval() - TickTime(_start)),
+            duration + STEP_MINIMUM);
     Transform().SetPosition(Tools::Interpolate::CatmullRom(
         _previous.position, _start.position, _end.position, _next.position, elapsed, duration));
     Transform().SetLocalRotation(Slerp(_start.rotation, _end.rotation, Clamp01(elapsed / duration)));
