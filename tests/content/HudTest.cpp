@@ -62,6 +62,19 @@ TEST_F(HudTest, OnAPhoneThumbsWalkLookJumpAndDrive) {
         Touch(place, 0);
         EXPECT_EQ(action->Value(), 0) << name;
     }
+
+    // One thumb shoots and looks around.
+    Hud->ShowShooterControls();
+    actions.ShooterControls().Enable();
+    looked = {};
+    const Vector2 trigger = MiddleOf(Find("Shoot")->Transform());
+    DragFinger(trigger, {192, 0});
+    EXPECT_EQ(actions.ShooterControls().Shoot().Value(), 1);
+    EXPECT_GT(MiddleOf(Find("Trigger")->Transform()).x, trigger.x);
+    Touch(trigger + Vector2(192, 0), 0);
+    EXPECT_EQ(actions.ShooterControls().Shoot().Value(), 0);
+    EXPECT_EQ(MiddleOf(Find("Trigger")->Transform()), trigger);
+    EXPECT_GT(looked.x, 0.5f);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

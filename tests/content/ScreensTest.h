@@ -28,6 +28,9 @@ protected:
         ServiceLocator::Add(Hud);
         using namespace Quenlow::Zimbary::Gameplay;
         ServiceLocator::Add(Engine::Make<Entities::EntitySystem>());
+        // A catalogue without weapons.
+        ServiceLocator::Add(Engine::Make<ItemSystem::ItemService>(
+            std::vector<ItemSystem::ItemList>{{Engine::Make<ItemSystem::Avatar::AvatarItem>()}}));
         const auto connections = Engine::Make<Connection::ConnectionController>(nullptr);
         ServiceLocator::Add(connections);
         ServiceLocator::Add(Engine::Make<HotBar::HotBarModelService>(*connections));

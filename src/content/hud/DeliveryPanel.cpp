@@ -7,6 +7,7 @@
 #include "activities/delivery/hud/DeliveryTimer.h"
 #include "audio/AudioService.h"
 #include "content/hud/Layouts.h"
+#include "content/hud/RoundPanel.h"
 #include "content/parcels/Icons.h"
 #include "content/parcels/Places.h"
 #include "content/sounds/Sounds.h"
@@ -21,55 +22,9 @@ using Quenlow::Zimbary::Gameplay::HUD::HUDState;
 
 namespace {
 
-constexpr float Height = 96;
 constexpr float IconSize = 68;
 
-ScaleTween& AddPop(SceneNode& node, float from) {
-    auto& pop = node.Add<ScaleTween>();
-    pop._from = Vector3(from);
-    pop._to = Vector3(1);
-    pop._duration = 0.45f;
-    pop._easing = Easing::OutBack;
-    pop._playsWhenEnabled = true;
-    return pop;
-}
-
 // --- What stands on the plate ---
-
-SceneNode& AddRoom(SceneNode& row, std::string name, float width) {
-    SceneNode& node = AddRectangle(row, std::move(name)).Node();
-    node.Add<LayoutElement>().SetPreferredSize(Vector2(width, IconSize));
-    return node;
-}
-
-// A parcel with the number of those that have arrived.
-void AddScore(SceneNode& row) {
-    SceneNode& node = AddRoom(row, "Score", 118);
-    // A ring that spreads from the parcel.
-    UiImage& ring = AddDisc(node, "Ring", Leaf);
-    ring.Rectangle().Place({0, 0.5f}, Vector2(IconSize + 12), {34, 0});
-    ring.SetTakesPointer(false);
-    auto& fade = ring.Node().Add<FadeTween>();
-    fade._from = 0.9f;
-    fade._to = 0;
-    fade._duration = 0.7f;
-    fade._playsWhenEnabled = true;
-    fade.Completed().Subscribe(&fade, [&ring] { ring.Node().SetActive(false); });
-    AddPop(ring.Node(), 0.4f);
-    ring.Node().SetActive(false);
-    auto& parcel = AddWidget<UiImage>(node, "Parcel");
-    parcel.SetSprite(Parcels::ParcelIcon());
-    parcel.Rectangle().Place({0, 0.5f}, Vector2(IconSize), {34, 0});
-    parcel.SetTakesPointer(false);
-    SceneNode& counted = AddRectangle(node, "Counted").Node();
-    counted.Require<Rectangle>().Place({1, 0.5f}, {44, IconSize}, {-22, 0});
-    UiText& text = AddText(counted, "Number", "", 48, Ink, Alignment::MiddleCenter);
-    text.SetBold(true);
-    text.Rectangle().Fill();
-    auto& score = node.Add<DeliveryScore>();
-    score._text = text;
-    score._counterUpAnimation = ring.Node();
-}
 
 void AddTargets(SceneNode& row) {
     auto& targets = AddWidget<HorizontalLayout>(row, "Targets");
@@ -87,36 +42,6 @@ void AddTargets(SceneNode& row) {
         slot._doneAnimation = tick.Node();
         list._slots.emplace_back(slot);
     }
-}
-
-SceneNode& AddTimer(SceneNode& row) {
-    SceneNode& node = AddRoom(row, "Timer", 150);
-    UiImage& hurry = AddPlate(node, "Hurry", Warning);
-    hurry.Rectangle().Fill();
-    hurry.SetTakesPointer(false);
-    auto& beat = hurry.Node().Add<FadeTween>();
-    beat._from = 0.25f;
-    beat._to = 0.75f;
-    beat._duration = 0.5f;
-    beat._loops = -1;
-    beat._swings = true;
-    beat._playsWhenEnabled = true;
-    hurry.Node().SetActive(false);
-    UiText& text = AddText(node, "Time", "", 48, Ink, Alignment::MiddleCenter);
-    text.SetBold(true);
-    text.Rectangle().Fill();
-    auto& timer = node.Add<DeliveryTimer>();
-    timer._text = text;
-    timer._timeEndingState = hurry.Node();
-    return node;
-}
-
-void AddQuit(SceneNode& row) {
-    SceneNode& node = AddRoom(row, "Quit", 60);
-    UiImage& disc = AddDisc(node, "Give up", Hollow);
-    disc.Rectangle().Place({0.5f, 0.5f}, Vector2(56));
-    AddText(disc.Node(), "Text", "×", 42, Ink, Alignment::MiddleCenter).Rectangle().Fill();
-    disc.Node().Add<DeliveryQuitButton>()._button = GiveWay(disc.Node());
 }
 
 // --- The feast ---
@@ -214,23 +139,22 @@ DeliveryIconHolder& AddBuildingIcon(SceneNode& parent, float size) {
 }
 
 HUDState AddDeliveryPanel(SceneNode& clocks, SceneNode& hud) {
-    UiImage& plate = AddPlate(clocks, "Round", Paper);
-    plate.Rectangle().SetSizeDelta({0, Height});
-    SceneNode& panel = plate.Node();
-    auto& row = panel.Add<HorizontalLayout>();
-    row.SetPadding({22, 16, 14, 14});
-    row.SetSpacing(18);
-    row.SetChildAlignment(Alignment::MiddleCenter);
-    panel.Add<ContentFitter>();
-    AddScore(panel);
+    SceneNode& panel = AddRoundPlate(clocks, "Round");
+    const Counter counter = AddCounter(panel, Parcels::ParcelIcon(), 1);
+    auto& score = counter.Node->Add<DeliveryScore>();
+    score._text = counter.Number;
+    score._counterUpAnimation = counter.Ring;
     AddTargets(panel);
-    SceneNode& timer = AddTimer(panel);
-    AddQuit(panel);
+    const Countdown countdown = AddCountdown(panel);
+    auto& timer = countdown.Node->Add<DeliveryTimer>();
+    timer._text = countdown.Time;
+    timer._timeEndingState = countdown.Hurry;
+    auto& quit = AddQuit(panel);
+    quit.Node().Add<DeliveryQuitButton>()._button = quit;
     AddFeast(hud, panel.Add<DeliveryMinigameHudController>());
-    panel.SetActive(false);
     // The timer switches itself off in rounds that have none.
     HUDState state;
-    state._objectsToActivate = {timer, panel};
+    state._objectsToActivate = {countdown.Node, panel};
     return state;
 }
 

@@ -1,4 +1,5 @@
 #include "content/hud/Layouts.h"
+#include "content/hud/WeaponDisplay.h"
 #include "content/toolkit/Look.h"
 #include "hud/keys/InputRemapper.h"
 
@@ -84,7 +85,8 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
-    layout._shooterState._objectsToActivate = {AddHints(bar, "Shooting", {move, jump})};
+    layout._shooterState._objectsToActivate = {
+        AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}}), AddWeaponDisplay(layout.Node())};
     AddHints(bar, "Always", {{{"Mouse"}, "HudLook"}, {{"F1"}, "HudHide"}});
     layout._cinematicState._objectsToDeactivate = {bar};
     return layout;

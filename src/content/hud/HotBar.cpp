@@ -73,7 +73,7 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
 
 }
 
-void AddHotBar(SceneNode& hud) {
+SceneNode& AddHotBar(SceneNode& hud) {
     auto& row = AddWidget<HorizontalLayout>(hud, "Hot bar");
     row.Rectangle().SetPivot({0.5f, 0});
     row.Rectangle().Place({0.5f, 0}, {0, Size.y}, {0, 132});
@@ -85,6 +85,7 @@ void AddHotBar(SceneNode& hud) {
     for (int i = 0; i < Favourites; ++i)
         bar._items.emplace_back(AddFavourite(row.Node()));
     AddWay(row.Node(), "Holdables", "☕");
+    return row.Node();
 }
 
 }

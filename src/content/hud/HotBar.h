@@ -5,6 +5,6 @@
 namespace Content {
 
 // At the lower edge: the player's favourite gestures and things to hold, and the ways to all the others.
-void AddHotBar(Engine::SceneNode& hud);
+Engine::SceneNode& AddHotBar(Engine::SceneNode& hud);
 
 }

@@ -4,6 +4,7 @@
 #include "content/hud/DeliveryPanel.h"
 #include "content/hud/HandButtons.h"
 #include "content/hud/HotBar.h"
+#include "content/hud/HuntPanel.h"
 #include "content/hud/JobPanel.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/Minimap.h"
@@ -139,11 +140,16 @@ void BuildHud(SceneNode& root) {
     SceneNode& clocks = AddClocks(root);
     AddJobPanel(clocks);
     const auto round = AddDeliveryPanel(clocks, root);
-    switcher._hudController->_deliveryMinigame = round;
-    switcher._desktopHudController->_deliveryMinigame = round;
+    const auto hunt = AddHuntPanel(clocks, root);
     AddChatBox(root);
     AddHandButtons(root);
-    AddHotBar(root);
+    SceneNode& hotBar = AddHotBar(root);
+    for (const Handle<HUDController>& layout : {switcher._hudController, switcher._desktopHudController}) {
+        layout->_deliveryMinigame = round;
+        layout->_shooterGameInfoState = hunt;
+        // The weapons' own hot bar takes its place.
+        layout->_shooterState._objectsToDeactivate = {hotBar};
+    }
 }
 
 }

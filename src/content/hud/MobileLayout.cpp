@@ -1,4 +1,7 @@
+#include "activities/shooter/hud/ShooterButtonCameraControl.h"
+#include "content/hud/HuntIcons.h"
 #include "content/hud/Layouts.h"
+#include "content/hud/WeaponDisplay.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Signs.h"
 #include "engine/ui/OnScreenControl.h"
@@ -11,6 +14,7 @@ using namespace Engine;
 using Quenlow::Zimbary::RectSafeAreaAdjustment;
 using Quenlow::Zimbary::Gameplay::HUD::HUDController;
 using Quenlow::Zimbary::Gameplay::InputSystem::JoystickController;
+using Quenlow::Zimbary::Gameplay::Shooter::HUD::ShooterButtonCameraControl;
 
 namespace {
 
@@ -92,6 +96,29 @@ SceneNode& AddThumbButtons(SceneNode& parent, std::string name, const std::vecto
     return group;
 }
 
+// The right thumb shoots and looks around at once, and finds the jump beside it.
+SceneNode& AddShootPad(SceneNode& buttons) {
+    constexpr float PadSize = 320;
+    SceneNode& group = AddThumbButtons(buttons, "Shooting",
+        {{"Jump", nullptr, "InputJump", "<Gamepad>/buttonSouth", {1, 0}, {-480, 150}, 150}});
+    UiImage& pad = AddDisc(group, "Shoot", Color32(250, 246, 238, 110));
+    pad.Rectangle().Place({1, 0}, Vector2(PadSize), {-220, 220});
+    UiImage& knob = AddDisc(pad.Node(), "Trigger", Clay);
+    knob.Rectangle().Place({0.5f, 0.5f}, Vector2(190));
+    knob.SetTakesPointer(false);
+    auto& drop = AddWidget<UiImage>(knob.Node(), "Drop");
+    drop.SetSprite(DropIcon());
+    drop.SetColor(Paper);
+    drop.Rectangle().Fill(48, 48, 48, 48);
+    drop.SetTakesPointer(false);
+    pad.Node().Add<OnScreenButton>()._controlPath = "<Gamepad>/rightTrigger";
+    auto& view = pad.Node().Add<ShooterButtonCameraControl>();
+    view._controlPath = "<VirtualMouse>/delta";
+    view._background = pad.Rectangle();
+    view._stick = knob.Rectangle();
+    return group;
+}
+
 }
 
 HUDController& AddMobileLayout(SceneNode& hud) {
@@ -118,7 +145,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
 
     layout._avatarControls = {stick, jump};
     layout._vehicleControls = {driving};
-    layout._shooterState._objectsToActivate = {stick, jump};
+    layout._shooterState._objectsToActivate = {stick, AddShootPad(buttons), AddWeaponDisplay(layout.Node())};
     layout._cinematicState._objectsToDeactivate = {controls};
     return layout;
 }

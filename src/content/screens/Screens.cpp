@@ -1,5 +1,6 @@
 #include "content/screens/Screens.h"
 
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "content/dressing/DressingRoom.h"
 #include "content/hud/Hud.h"
 #include "content/hud/Minimap.h"
@@ -16,6 +17,7 @@ using namespace Engine;
 using namespace Quenlow::ScreenFlow;
 using namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen;
 using Quenlow::Zimbary::Gameplay::Main::ScreenRegistry;
+using Quenlow::Zimbary::Gameplay::Shooter::UI::ShooterGameScreenBehavior;
 
 namespace {
 
@@ -29,9 +31,10 @@ void ConfigureManager(ScreenManagerConfig& config) {
         AssetOf(ConfigurePlayerCard), AssetOf(ConfigureWorlds)};
     config.Popups = {AssetOf(ConfigureMessage), AssetOf(ConfigureWaiting), AssetOf(ConfigureLogin),
         AssetOf(ConfigureResetPassword), AssetOf(ConfigureRegisterAccount), AssetOf(ConfigureNickname),
-        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureRound), AssetOf(ConfigureReportPlayer),
-        AssetOf(ConfigureOffer), AssetOf(ConfigurePassOffers), AssetOf(ConfigureCreateWorld),
-        AssetOf(ConfigureEditWorld), AssetOf(ConfigureThemeSelection)};
+        AssetOf(ConfigureWhatsNew), AssetOf(ConfigureRound), AssetOf(ConfigureHuntResult),
+        AssetOf(ConfigureHuntRewards), AssetOf(ConfigureReportPlayer), AssetOf(ConfigureOffer),
+        AssetOf(ConfigurePassOffers), AssetOf(ConfigureCreateWorld), AssetOf(ConfigureEditWorld),
+        AssetOf(ConfigureThemeSelection)};
 }
 
 }
@@ -66,6 +69,8 @@ Ref<ScreenRegistry> MakeScreenRegistry() {
         {PrivateServerScreenBehavior::PRIVATE_SERVER_SCREEN_KEY, AssetOf(ConfigureWorlds)}};
     registry->_triggeredPopups = {{"WhatsNew", AssetOf(ConfigureWhatsNew)},
         {"DeliveryStartPopup", AssetOf(ConfigureRound)},
+        {ShooterGameScreenBehavior::SHOOTER_RESULT_POPUP_KEY, AssetOf(ConfigureHuntResult)},
+        {ShooterGameScreenBehavior::SHOOTER_REWARD_TRACK_SCREEN_KEY, AssetOf(ConfigureHuntRewards)},
         {"ContextualHardCurrencyStorePopup", AssetOf(ConfigureOffer)},
         {"ContextualContentPassStorePopup", AssetOf(ConfigurePassOffers)},
         {PrivateServerScreenBehavior::CREATE_PRIVATE_SERVER_SCREEN_KEY, AssetOf(ConfigureCreateWorld)},

@@ -61,6 +61,8 @@ void ConfigureRegisterAccount(AddressablePopupConfig& config);
 void ConfigureNickname(AddressablePopupConfig& config);
 void ConfigureWhatsNew(AddressablePopupConfig& config);
 void ConfigureRound(AddressablePopupConfig& config);
+void ConfigureHuntResult(AddressablePopupConfig& config);
+void ConfigureHuntRewards(AddressablePopupConfig& config);
 void ConfigureReportPlayer(AddressablePopupConfig& config);
 void ConfigureOffer(AddressablePopupConfig& config);
 void ConfigurePassOffers(AddressablePopupConfig& config);

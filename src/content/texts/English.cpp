@@ -386,6 +386,27 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IceCreamText">Four customers want ice cream, one after the other. You have 90 seconds: follow the map to the ring of light!</string>
     <string name="NewspapersTitle">Hot off the press</string>
     <string name="NewspapersText">Fetch the newspapers from the pile beside the cart, then take them round the square.</string>
+    <string name="ToastZombieHuntStarting">Starting Zombie Hunt!</string>
+    <string name="ToastZombieHuntQuit">You left Zombie Hunt!</string>
+    <string name="HuntComeBack">Come back! The hunt ends in {0} s</string>
+    <string name="HuntQuitTitle">Leave the hunt?</string>
+    <string name="HuntQuitText">What you have scored in this round will be lost.</string>
+    <string name="HuntQuit">Leave</string>
+    <string name="HuntGoOn">Go on</string>
+    <string name="HuntOver">Time's up!</string>
+    <string name="HuntTotal">Score: {0}</string>
+    <string name="HuntPoints">{0} pts</string>
+    <string name="HuntSleepwalkers">Sleepwalkers</string>
+    <string name="HuntBigSleepwalkers">With a nightcap</string>
+    <string name="HuntNaps">Naps of your own</string>
+    <string name="HuntRecord">A new record! The whole town will dream of you.</string>
+    <string name="HuntNoRecord">Points to the record: {0}</string>
+    <string name="HuntRewards">Rewards for the night watch</string>
+    <string name="HuntOffer">More in the store</string>
+    <string name="RewardCurrentScore">That's the way!&lt;br&gt;&lt;color=#FCD60D&gt;You got another {0} points!&lt;/color&gt;</string>
+    <string name="ServerThemeChangedPopupTitle">Theme Changed!</string>
+    <string name="ServerThemeChangedPopupBody">This world looks different now, and the sleepwalkers have gone home.</string>
+    <string name="ServerThemeChangedPopupButton">Ok</string>
     <string name="HoldableLetters">Letters</string>
     <string name="HoldableNewspapers">Newspapers</string>
     <string name="SignBank">Bank</string>

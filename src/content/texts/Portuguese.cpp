@@ -386,6 +386,27 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="IceCreamText">Quatro clientes querem sorvete, um depois do outro. Você tem 90 segundos: siga o mapa até o anel de luz!</string>
     <string name="NewspapersTitle">Saiu do forno</string>
     <string name="NewspapersText">Pegue os jornais na pilha ao lado do carrinho e leve-os pela praça.</string>
+    <string name="ToastZombieHuntStarting">A caçada aos zumbis vai começar!</string>
+    <string name="ToastZombieHuntQuit">Você saiu da caçada aos zumbis!</string>
+    <string name="HuntComeBack">Volte! A caçada acaba em {0} s</string>
+    <string name="HuntQuitTitle">Sair da caçada?</string>
+    <string name="HuntQuitText">Você vai perder os pontos desta rodada.</string>
+    <string name="HuntQuit">Sair</string>
+    <string name="HuntGoOn">Continuar</string>
+    <string name="HuntOver">Acabou o tempo!</string>
+    <string name="HuntTotal">Pontos: {0}</string>
+    <string name="HuntPoints">{0} pts</string>
+    <string name="HuntSleepwalkers">Sonâmbulos</string>
+    <string name="HuntBigSleepwalkers">De touca</string>
+    <string name="HuntNaps">Seus cochilos</string>
+    <string name="HuntRecord">Novo recorde! A cidade inteira vai sonhar com você.</string>
+    <string name="HuntNoRecord">Pontos até o recorde: {0}</string>
+    <string name="HuntRewards">Prêmios da ronda noturna</string>
+    <string name="HuntOffer">Mais na loja</string>
+    <string name="RewardCurrentScore">É assim que se faz!&lt;br&gt;&lt;color=#FCD60D&gt;Você ganhou mais {0} pontos!&lt;/color&gt;</string>
+    <string name="ServerThemeChangedPopupTitle">Tema alterado!</string>
+    <string name="ServerThemeChangedPopupBody">Este mundo mudou de cara, e os sonâmbulos foram para casa.</string>
+    <string name="ServerThemeChangedPopupButton">Ok</string>
     <string name="HoldableLetters">Cartas</string>
     <string name="HoldableNewspapers">Jornais</string>
     <string name="SignBank">Banco</string>

@@ -6,10 +6,10 @@ namespace Quenlow::Zimbary::Gameplay::InputSystem {
 
 // An area on which a drag looks around: it writes how far the finger has moved, as a fraction of the screen,
 // to a control that takes movements. Only the finger that began the drag counts.
-class CameraControl final : public Engine::OnScreenControl,
-                            public Engine::IBeginDragHandler,
-                            public Engine::IDragHandler,
-                            public Engine::IEndDragHandler {
+class CameraControl : public Engine::OnScreenControl,
+                      public Engine::IBeginDragHandler,
+                      public Engine::IDragHandler,
+                      public Engine::IEndDragHandler {
 public:
     std::string _controlPath;
 
@@ -19,6 +19,9 @@ public:
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
+
+protected:
+    bool IsDraggedBy(const Engine::PointerEvent& event) const { return _finger == event.Id; }
 
 private:
     Engine::Vector2 _lastTouchPosition;

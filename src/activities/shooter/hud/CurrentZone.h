@@ -1,0 +1,13 @@
+#pragma once
+
+#include "activities/shooter/ShooterGameService.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
+
+// The zone where the local player's rounds run, or none.
+inline Engine::Handle<ShooterGameController> CurrentZone() {
+    const auto service = Utils::ServiceLocator::TryGet<ShooterGameService>();
+    return service ? service->ShooterGameController() : nullptr;
+}
+
+}

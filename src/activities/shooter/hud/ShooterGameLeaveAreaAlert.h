@@ -1,0 +1,37 @@
+#pragma once
+
+#include "activities/shooter/ShooterGameController.h"
+#include "engine/ui/UiImage.h"
+#include "engine/ui/UiText.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
+
+// Warns the player who leaves the zone during a round, and ends the round if he does not come back in time.
+class ShooterGameLeaveAreaAlert final : public Engine::Component {
+public:
+    static constexpr int TIME_TO_QUIT_IN_SECONDS = 10;
+
+    Engine::Handle<Engine::SceneNode> _alertObject;
+    Engine::Handle<Engine::UiText> _time;
+    // With the seconds that are left.
+    Localization::LocalizationKey _alertTimeKey;
+    // Empties meanwhile.
+    Engine::Handle<Engine::UiImage> _radialTimerImage;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+private:
+    void Show();
+    void Hide();
+
+    // None outside a zone.
+    Engine::Handle<ShooterGameController> _round;
+    bool _outsideArea = false;
+    // Real times: when the player left, and when the text was written.
+    double _referenceTime = 0;
+    double _lastUpdate = 0;
+};
+
+}

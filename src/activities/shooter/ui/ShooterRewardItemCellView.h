@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+#include "ui/components/ImageFillSlider.h"
+#include "ui/thumbnails/ThumbnailController.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::UI::ShooterRewardTrack {
+
+// A reward on the track, with how much of the way to it is done.
+class ShooterRewardItemCellView final : public Engine::Component {
+public:
+    using Icon = Gameplay::UI::Thumbnails::ThumbnailController::Asset;
+
+    // One of these three shows: the reward is still to be earned, the player has had it before, or he gets it
+    // now.
+    Engine::Handle<Engine::SceneNode> _lockStateParent;
+    Engine::Handle<Engine::SceneNode> _unlockStateParent;
+    Engine::Handle<Engine::SceneNode> _unlockingStateParent;
+    Engine::Handle<Gameplay::UI::Thumbnails::ThumbnailController> _thumbnailController;
+    Engine::Handle<Gameplay::UI::ImageFillSlider> _imageSlider;
+
+    void Setup(const Icon& icon, bool isLocked);
+
+    // Does nothing for a reward that the player has had before.
+    void ChangeState(bool isLocked);
+
+    // From 0 to 1.
+    void SetProgress(float progress) { _imageSlider->ApplySliderValue(progress); }
+
+private:
+    bool _startingUnlocked = false;
+};
+
+}
