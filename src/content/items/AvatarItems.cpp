@@ -95,13 +95,15 @@ const std::vector<Slot>& Slots() {
     return slots;
 }
 
-void AddClips(PlayerCustomWalkAnimationData& data, AnimationClip& walk, AnimationClip& run) {
+void AddClips(PlayerCustomWalkAnimationData& data, AnimationClip& walk, AnimationClip& run,
+    AnimationClip& idle = BaseClip(PlayerClips::IDLE)) {
     using enum PlayerClips;
     data._overrides.Add(WALK, walk);
     data._overrides.Add(RUN, run);
+    data._overrides.Add(IDLE, idle);
     // Whoever walked in another way before gets these back.
     for (const PlayerClips clip :
-        {IDLE, JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP, SWIMMING, SWIMMING_FLOATING})
+        {JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP, SWIMMING, SWIMMING_FLOATING})
         data._overrides.Add(clip, BaseClip(clip));
 }
 
@@ -175,7 +177,6 @@ void BuildSleepwalk(PlayerCustomWalkAnimationData& data) {
         Animate(*clip, gait);
         return clip;
     };
-    AddClips(data, *move(walk), *move(run));
     const auto standing = Make<AnimationClip>();
     Animate(*standing, 5, true, 24, [](float time) {
         const float sway = Wave(time);
@@ -185,7 +186,7 @@ void BuildSleepwalk(PlayerCustomWalkAnimationData& data) {
             pose.Arm(side, 82 + 3 * Wave(time * 2 - 0.1f * SignOf(side)), 4, 8, 8).Hand(side, 14, 18);
         return pose;
     });
-    data._overrides.Add(PlayerClips::IDLE, *standing);
+    AddClips(data, *move(walk), *move(run), *standing);
 }
 
 Ref<CustomWalkItem> MakeWalk(
