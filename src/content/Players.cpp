@@ -1,5 +1,6 @@
 #include "content/Players.h"
 
+#include "avatar/view/FirstClothes.h"
 #include "content/Avatar.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
@@ -240,6 +241,7 @@ void BuildLocalPlayer(SceneNode& player) {
     BuildAvatar(player);
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
+    player.Add<Quenlow::Zimbary::Gameplay::Avatar::FirstClothes>();
     AddSteps(player);
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);

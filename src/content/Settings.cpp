@@ -44,6 +44,7 @@ Ref<Configuration::GlobalAudios> Audios() {
     audios->_grabHoldableClickAudio = Ref(&AssetOf(BuildClick));
     audios->_releaseHoldableClickAudio = Ref(&AssetOf(BuildPop));
     audios->_slotInteractClickAudio = Ref(&AssetOf(BuildClick));
+    audios->_goodNewsAudio = Ref(&AssetOf(BuildChime));
     return audios;
 }
 

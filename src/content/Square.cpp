@@ -152,7 +152,9 @@ SceneNode& BuildTown(Scene& scene) {
 
     SceneNode& square = scene.Add("Square");
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    MakeSolid(AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {280, 1, 280}}));
+    MakeSolid(AddShape(square, "Meadow", disc, Grass, {{0, -0.5f, 0}, {280, 1, 280}}))
+        .Require<MeshRenderer>()
+        .SetCastsShadows(false);
     AddPaving(square);
     AddFountain(square);
     AddPond(square, {-2, 0, -22});

@@ -2,6 +2,7 @@
 
 #include "content/houses/Furniture.h"
 #include "content/houses/Street.h"
+#include "content/town/SquareHouses.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
@@ -135,6 +136,7 @@ void AddLanterns(SceneNode& lanterns) {
         AddGlow(lanterns, place);
     }
     building.Finish();
+    AddWindowLights(lanterns, MakeGlow(Color::White));
 }
 
 }

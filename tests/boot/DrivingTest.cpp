@@ -49,8 +49,7 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     const Vehicle& car = *FindAll<Vehicle>()[0];
     const Vector3 start = car.Transform().Position();
 
-    // It is just out of reach.
-    Hold("<Keyboard>/w", 20);
+    EXPECT_GT(Distance(Player().Root()->Transform().Position(), start), 4.5f) << "across the street";
     Tap(start + Axis::Up * 0.8f);
     TurnUntil([&] { return car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 30);

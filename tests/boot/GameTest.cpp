@@ -1,5 +1,6 @@
 #include "boot/GameTest.h"
 
+#include "avatar/assembly/AssembledAvatar.h"
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
 #include "engine/graphics/Environment.h"
@@ -80,6 +81,8 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
     TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
     EXPECT_FALSE(CanPress("New player"));
 
+    EXPECT_EQ(TextOf("Welcome"), "Welcome back!");
+
     Press("Enter");
     Press("World");
     ComeTo("WhatsNew");
@@ -92,6 +95,26 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
 
     Game.ShutDown();
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(WayIntoTheWorldTest, TheWorldStaysCoveredUntilThePlayerIsDressedButNotForEver) {
+    Begin();
+    ComeToNickname();
+    Fill("Nickname", "Robin");
+    Press("Play as guest");
+    double start = 0;
+    TurnUntil(
+        [&] {
+            if (start == 0 && Find("ArrivalCover"))
+                start = Clock::RealTime();
+            // His figure is never made.
+            for (const auto& avatar : FindAll<AvatarAssembly::AssembledAvatar>())
+                avatar->SetEnabled(false);
+            return Seen() == "HUD";
+        },
+        SecondsPerFrame);
+    EXPECT_NEAR(Clock::RealTime() - start, 5.5, 1);
+    EXPECT_FALSE(Find("ArrivalCover"));
 }
 
 TEST_F(WayIntoTheWorldTest, WhoRegistersComesBackByEmail) {
@@ -136,6 +159,8 @@ TEST_F(WayIntoTheWorldTest, WhoRegistersComesBackByEmail) {
     Press("World");
     ComeTo("WhatsNew");
     EXPECT_EQ(Nickname(), "Robin");
+    Press("Cross");
+    ComeTo("HUD");
 }
 
 TEST_F(WayIntoTheWorldTest, AGuestWhoSignsInIsCheckedAndKeepsHisAccountUntilThen) {

@@ -58,6 +58,23 @@ TEST_F(SquareThingsTest, TheyAnswerToTaps) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeysTellHowToGetUp) {
+    const SceneNode& chairs = Thing("Chairs");
+    const SceneNode& chair = *chairs.FindDescendant("Seat");
+    const Vector3 spot = chair.Transform().Position();
+    const Vector3 towardsFountain = -Normalized(spot * Vector3(1, 0, 1));
+    StandBefore(chair, chair.Transform().ToLocal(spot + towardsFountain * 6.5f - Axis::Up * 0.4f));
+    EXPECT_TRUE(Find("Standing"));
+    Tap(chair.Transform().Position());
+    TurnUntil([&] { return Player().Root()->Parent() == &chair; }, SecondsPerFrame);
+    EXPECT_TRUE(Find("Sitting"));
+    EXPECT_FALSE(Find("Standing"));
+    Turn(SecondsPerFrame, 40);
+    Type({"space"});
+    TurnUntil([] { return static_cast<bool>(Find("Standing")); }, SecondsPerFrame);
+    EXPECT_FALSE(Player().Root()->Parent());
+}
+
 TEST_F(SquareThingsTest, ThingsComeIntoTheHand) {
     const SceneNode& machine = Thing("DrinksMachine");
     StandBefore(machine, {0, 0, -1.8f});

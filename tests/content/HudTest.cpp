@@ -78,6 +78,30 @@ TEST_F(HudTest, OnAPhoneThumbsWalkLookJumpAndDrive) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(HudTest, TheKeysBarSaysWhatTheKeysDoNow) {
+    Open();
+    const auto hints = [this] {
+        Turn();
+        std::string texts;
+        for (const Handle<UiText>& text : Find("Keys")->GetAllInChildren<UiText>()) {
+            if (text->Node().Name() == "Text")
+                texts += text->Text() + ", ";
+        }
+        return texts;
+    };
+    using enum Quenlow::Zimbary::Gameplay::HUD::Posture;
+    EXPECT_EQ(hints(), "Move, Jump, Look around, Hide, ");
+    Hud->ShowControlsFor(Sitting);
+    EXPECT_EQ(hints(), "Get up, Look around, Hide, ");
+    Hud->ShowControlsFor(Riding);
+    EXPECT_EQ(hints(), "Get out, Look around, Hide, ");
+    Hud->ShowVehicleControls();
+    EXPECT_EQ(hints(), "Drive, Steer, Handbrake, Horn, Get out, Hide, ");
+    Hud->ShowAvatarControls();
+    Hud->ShowControlsFor(Standing);
+    EXPECT_EQ(hints(), "Move, Jump, Look around, Hide, ");
+}
+
 TEST_F(HudTest, OnAPCItShowsTheKeysAndStaysAsItWas) {
     Open();
     EXPECT_TRUE(Find("Walking"));

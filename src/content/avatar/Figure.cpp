@@ -27,6 +27,8 @@ Ref<Shader> MakeShader() {
     // How much skin and hair there is in it.
     vec2 tint = s.Coordinates;
     s.Color.rgb *= mix(vec3(1), _SkinColor.rgb, tint.x) * mix(vec3(1), _HairColor.rgb, tint.y);
+    // Skin stays warm where no sun comes, as in houses.
+    s.Ambient *= mix(vec3(1.26, 1.19, 1.13), vec3(1), min(s.Sun, vec3(1)));
     // Edges catch a little light, as soft things do.
     float rim = 1.0 - max(dot(s.Normal, normalize(Eye.xyz - s.Position)), 0.0);
     s.Ambient += 0.25 * rim * rim * rim;)");

@@ -3,6 +3,8 @@
 #include "content/houses/Furniture.h"
 #include "content/houses/Walls.h"
 #include "content/items/AudioItems.h"
+#include "content/things/Commands.h"
+#include "content/things/Growth.h"
 #include "content/things/Seats.h"
 #include "content/things/Switched.h"
 #include "content/toolkit/Look.h"
@@ -24,6 +26,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Tone;
 using Entities::Behaviours::EntityBehaviour;
+using Entities::Clickable::InteractionCommand;
 using Entities::Clickable::SerializedInteractionCommand;
 using WorldInteractions::CommandBasedToggle;
 
@@ -38,6 +41,11 @@ void Name(SerializedInteractionCommand& command, const char* key, const char* te
 
 void BuildDoorCommand(SerializedInteractionCommand& command) {
     Name(command, "CommandDoor", "Open or close", Leaf);
+}
+
+void BuildFrontDoorCommand(SerializedInteractionCommand& command) {
+    BuildDoorCommand(command);
+    command._interactionDistance = StreetReach;
 }
 
 void BuildBellCommand(SerializedInteractionCommand& command) {
@@ -158,6 +166,7 @@ Household::Household(Building& building)
     root.Add<Entities::Behaviours::Colorable>()._colorableView = _house;
     root.Add<Quenlow::Zimbary::Gameplay::House::HouseOccupantView>();
     root.Add<Entities::Behaviours::OwnableHouse>();
+    root.Add<Growth>()._radius = 5;
     root.Add<Entities::Behaviours::AudioSourceController>();
 }
 
@@ -197,8 +206,10 @@ void Household::AddDoor(const Site& site, std::string id, const Vector2& size, c
 }
 
 void Household::AddFrontDoor(const Site& site, const Vector2& size, const Color32& color) {
-    _lock._exteriorDoors.emplace_back(
-        HangDoor(site, fmt::format("door-{}", _lock._exteriorDoors.size() + 1), size, color));
+    CommandBasedToggle& door =
+        HangDoor(site, fmt::format("door-{}", _lock._exteriorDoors.size() + 1), size, color);
+    door._command = Ref(&AssetOf(BuildFrontDoorCommand));
+    _lock._exteriorDoors.emplace_back(door);
     auto& blocker =
         AddReach(site.AddNode("Lock"), {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness * 2});
     blocker.SetEnabled(false);
@@ -212,6 +223,9 @@ void Household::AddSeat(const Site& site, const std::string& id, const Vector3& 
     auto& seat = Content::AddSeat(place, "-" + id, {{0, CushionHeight + 0.02f, 0}, Vector3(1), {0, 180, 0}},
         {"CommandSit", "Sit down"});
     seat._entity->_manualRegister = true;
+    // Taps go through walls.
+    seat._command->_interactionDistance = InteractionCommand::DEFAULT_DISTANCE;
+    seat._command->_sortOrder = 0;
     seat._safeRespawn->SetLocalPosition(beside + Vector3(0, 0.06f, 0));
     _house._slots.emplace_back(seat);
     _house._ownables.emplace_back(seat.Node());

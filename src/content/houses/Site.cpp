@@ -49,7 +49,8 @@ Handle<Renderer> Building::Finish(const Color& color) {
     if (!Outside.IsEmpty())
         Show(Node, "Outside", Outside, Paint(Color32(255, 255, 255)));
     if (!Rooms.IsEmpty())
-        Show(Node, "Rooms", Rooms, IndoorPaint());
+        // They lie in the shadow of what is around them.
+        Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);
     if (!Panes.IsEmpty())
         Show(Node, "Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
     if (Walls.IsEmpty())

@@ -29,6 +29,11 @@ void BuildBuildCommand(SerializedInteractionCommand& command) {
     command._color = Leaf;
 }
 
+// What lies flat throws no shadow.
+void FinishFlat(SceneNode& parent, const Building& building) {
+    Show(parent, "Flat", building.Outside, Paint(Color32(Color::White))).SetCastsShadows(false);
+}
+
 // --- The street ---
 
 void AddPavement(const Site& site) {
@@ -260,8 +265,10 @@ LandPlot& AddPlot(SceneNode& street, std::size_t index) {
 
     Building ground(node);
     AddGround(Site(ground), plot.Type);
-    AddBackdrop(Site(ground), plot.Type);
-    ground.Finish();
+    FinishFlat(node, ground);
+    Building trees(node);
+    AddBackdrop(Site(trees), plot.Type);
+    trees.Finish();
 
     SceneNode& growth = node.AddChild("Free");
     growth.Transform().SetLocalPosition({0, Ground, 0});
@@ -306,11 +313,12 @@ std::vector<Vector2> StreetLamps() {
 }
 
 void BuildStreet(SceneNode& street) {
-    Building building(street);
-    const Site site(building);
-    AddPavement(site);
-    AddRoadside(site);
-    building.Finish();
+    Building pavement(street);
+    AddPavement(Site(pavement));
+    FinishFlat(street, pavement);
+    Building roadside(street);
+    AddRoadside(Site(roadside));
+    roadside.Finish();
     std::vector<Handle<LandPlot>> plots;
     for (std::size_t i = 0; i < Plots.size(); ++i)
         plots.emplace_back(AddPlot(street, i));

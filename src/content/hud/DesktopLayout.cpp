@@ -81,13 +81,19 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
 
     const KeyHint move{{"W", "A", "S", "D"}, "HudMove"};
     const KeyHint jump{{"Space"}, "InputJump"};
-    layout._avatarControls = {AddHints(bar, "Walking", {move, jump})};
+    SceneNode& walking = AddRow(bar, "Walking", 36).Node();
+    layout._standingControls = {AddHints(walking, "Standing", {move, jump})};
+    layout._sittingControls = {AddHints(walking, "Sitting", {{{"Space"}, "HudGetUp"}})};
+    layout._ridingControls = {AddHints(walking, "Riding", {{{"Space"}, "HudGetOut"}})};
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
-    layout._shooterState._objectsToActivate = {
-        AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}}), AddWeaponDisplay(layout.Node())};
-    AddHints(bar, "Always", {{{"Mouse"}, "HudLook"}, {{"F1"}, "HudHide"}});
+    SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}});
+    // Whoever drives has a view that follows the car.
+    SceneNode& looking = AddHints(bar, "Looking", {{{"Mouse"}, "HudLook"}});
+    AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
+    layout._avatarControls = {walking, looking};
+    layout._shooterState._objectsToActivate = {shooting, looking, AddWeaponDisplay(layout.Node())};
     layout._cinematicState._objectsToDeactivate = {bar};
     return layout;
 }

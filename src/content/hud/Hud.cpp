@@ -9,8 +9,10 @@
 #include "content/hud/Layouts.h"
 #include "content/hud/Minimap.h"
 #include "content/hud/WorldMenu.h"
+#include "content/screens/Backdrop.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "flow/scenes/ArrivalCover.h"
 #include "player/hud/HUDSwitcher.h"
 #include "privateserver/PrivateServerScreenAccessHUDController.h"
 #include "privateserver/screens/main/PrivateServerScreenButton.h"
@@ -28,6 +30,7 @@ using Gameplay::HUD::HUDController;
 using Gameplay::HUD::HUDSwitcher;
 using Gameplay::InputSystem::CameraControl;
 using Gameplay::InputSystem::InputManager;
+using Gameplay::Loading::ArrivalCover;
 using Gameplay::PrivateServer::Screen::PrivateServerMainScreen::PrivateServerScreenButton;
 using Gameplay::Store::ContentPassStore::StoreButton;
 using Gameplay::Utils::ServiceLocator;
@@ -38,12 +41,15 @@ namespace {
 // From the right edge of the screen to the wallet, with a gap.
 constexpr float UntilWallet = 341;
 
-// Is there at once, and gone as fast. Only while it is there do the keys steer anything in the world.
+// Is there as soon as the player has arrived in the world, and gone at once. Only while it is there do the
+// keys steer anything in the world.
 class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
 public:
+    Handle<ArrivalCover> _cover;
+
     Routine Show(ScreenArguments) override {
+        co_await _cover->Lift();
         Keys().SetWorldCovered(false);
-        co_return;
     }
 
     Routine Hide(ScreenArguments) override {
@@ -125,9 +131,23 @@ SceneNode& AddClocks(SceneNode& hud) {
     return clocks.Node();
 }
 
+// Over all of it.
+ArrivalCover& AddArrivalCover(SceneNode& hud) {
+    SceneNode& node = AddRectangle(hud, "ArrivalCover").Node();
+    AddWayToTown(node);
+    node.Add<CanvasGroup>();
+    auto& fade = node.Add<FadeTween>();
+    fade._from = 1;
+    fade._to = 0;
+    fade._duration = 0.5f;
+    auto& cover = node.Add<ArrivalCover>();
+    cover._fade = fade;
+    return cover;
+}
+
 void BuildHud(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
-    root.Add<HudScreen>();
+    auto& screen = root.Add<HudScreen>();
     auto& switcher = root.Add<HUDSwitcher>();
     switcher._hudController = AddMobileLayout(root);
     switcher._desktopHudController = AddDesktopLayout(root);
@@ -150,6 +170,7 @@ void BuildHud(SceneNode& root) {
         // The weapons' own hot bar takes its place.
         layout->_shooterState._objectsToDeactivate = {hotBar};
     }
+    screen._cover = AddArrivalCover(root);
 }
 
 }

@@ -3,11 +3,15 @@
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
+#include "engine/graphics/Shader.h"
 #include "engine/scene/Scene.h"
+#include "flow/GameController.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Main::GameController;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 void MapPicture::Draw() const {
     constexpr float Height = 60;
@@ -25,9 +29,35 @@ void MapPicture::Draw() const {
     auto& environment = Part<Environment>();
     const Environment usual = environment;
     environment.SetFog({});
+    // Streets and roofs are to be known below the snow, also in the evening.
+    const Color& light = usual.SkyLight();
+    constexpr float Least = 0.68f;
+    environment.SetAmbientLight(
+        {std::max(light.R, Least), std::max(light.G, Least), std::max(light.B, Least)}, usual.GroundLight());
+    static const int SnowId = ShaderPropertyId("_GlobalSnow");
+    auto& globals = Part<ShaderGlobals>();
+    const float snow = globals.FloatOf(SnowId);
+    globals.SetFloat(SnowId, snow * 0.55f);
     camera.Render();
+    globals.SetFloat(SnowId, snow);
     environment = usual;
     Destroy(node);
+}
+
+void MapPainter::OnStarted() {
+    Part<MapPicture>().Draw();
+    if (const auto game = ServiceLocator::TryGet<GameController>())
+        game->ThemeChangedEvent().Subscribe(this, &MapPainter::OnThemeChanged);
+}
+
+void MapPainter::OnFrame() {
+    if (_framesToWait > 0 && --_framesToWait == 0)
+        Part<MapPicture>().Draw();
+}
+
+void MapPainter::OnDestroyed() {
+    if (const auto game = ServiceLocator::TryGet<GameController>())
+        game->ThemeChangedEvent().Unsubscribe(this, &MapPainter::OnThemeChanged);
 }
 
 }

@@ -125,15 +125,24 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     HUDController& layout = AddLayout(hud, "Mobile");
     SceneNode& controls = AddRectangle(layout.Node(), "Controls").Node();
     controls.Require<Rectangle>().Fill();
-    SceneNode& stick = AddStick(controls);
+    SceneNode& legs = AddRectangle(controls, "Legs").Node();
+    legs.Require<Rectangle>().Fill();
+    SceneNode& stick = AddStick(legs);
     SceneNode& buttons = AddRectangle(controls, "Buttons").Node();
     buttons.Require<Rectangle>().Fill();
     buttons.Add<RectSafeAreaAdjustment>().panel = buttons.Require<Rectangle>();
 
     const Vector2 left(0, 0);
     const Vector2 right(1, 0);
-    SceneNode& jump = AddThumbButtons(buttons, "Jumping",
-        {{"Jump", nullptr, "InputJump", "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});
+    SceneNode& jump = AddThumbButtons(buttons, "Jumping", {});
+    // One button, by what it does now.
+    const auto addJump = [&](const char* name, const char* text) -> SceneNode& {
+        return AddThumbButtons(jump, fmt::format("{}Group", name),
+            {{name, nullptr, text, "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});
+    };
+    layout._standingControls = {legs, addJump("Jump", "InputJump")};
+    layout._sittingControls = {addJump("GetUp", "HudGetUp")};
+    layout._ridingControls = {addJump("Leave", "HudGetOut")};
     SceneNode& driving = AddThumbButtons(buttons, "Driving",
         {{"Left", "◀", nullptr, "<Gamepad>/dpad/left", left, {170, 190}, 180},
             {"Right", "▶", nullptr, "<Gamepad>/dpad/right", left, {390, 190}, 180},

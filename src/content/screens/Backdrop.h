@@ -10,6 +10,9 @@ void AddBackdrop(Engine::SceneNode& screen);
 // The same with a card beside the town: what is added to it goes below the title.
 Engine::SceneNode& AddTownCard(Engine::SceneNode& screen, std::string title, std::string text);
 
+// Covers the object with what the player sees on his way into the world.
+void AddWayToTown(Engine::SceneNode& screen);
+
 // What the light and the weather make of the town.
 struct TownLook {
     Engine::Color Light = Engine::Color::White;

@@ -19,11 +19,27 @@ void ConfigureTestBuild(LoginPRStorage& storage) {
     storage.CurrentPR = "PR1";
 }
 
+// Greets whoever is known, for as long as his account is named.
+class Greeting final : public Component {
+public:
+    Handle<SceneNode> _words;
+
+    void OnEnabled() override { _words->SetActive(true); }
+
+    void OnDisabled() override {
+        if (_words)
+            _words->SetActive(false);
+    }
+};
+
 void BuildConnection(SceneNode& root) {
     SceneNode& column = AddTownCard(root, "Zimbary", Say("ConnectionText"));
     auto& screen = root.Add<ConnectionScreen>();
     screen._group = column.Add<CanvasGroup>();
-    screen._currentLogin = AddText(column, "Account", Say("ConnectionAccount"), 28);
+    UiText& welcome = AddText(column, "Welcome", Say("ConnectionWelcome"), 40);
+    welcome.SetBold(true);
+    screen._currentLogin = AddText(column, "Account", Say("ConnectionAccount"), 26, Faded);
+    screen._currentLogin->Node().Add<Greeting>()._words = welcome.Node();
     screen._enterGame = AddButton(column, "Enter", Say("ConnectionEnter"), Clay);
     screen._createNewPlayer = AddButton(column, "New player", Say("ConnectionNewPlayer"), Clay);
     screen._login = AddButton(column, "Sign in", Say("ConnectionSignIn"), Leaf);
@@ -32,7 +48,7 @@ void BuildConnection(SceneNode& root) {
     screen._currentPR = AddButton(column, "Test build", Say("ConnectionTestBuild"), Faded);
     screen._loginPRStorage = AssetOf(ConfigureTestBuild);
     // What there is depends on the player, which takes a moment.
-    for (Component* part : std::initializer_list<Component*>{screen._currentLogin.Get(),
+    for (Component* part : std::initializer_list<Component*>{&welcome, screen._currentLogin.Get(),
              screen._enterGame.Get(), screen._createNewPlayer.Get(), screen._login.Get(),
              screen._signOut.Get(), screen._serverInput.Get(), screen._currentPR.Get()})
         part->Node().SetActive(false);

@@ -2,6 +2,7 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Fields.h"
+#include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Names.h"
 #include "content/toolkit/Popups.h"
@@ -96,7 +97,7 @@ void AddServer(SceneNode& half, EditPrivateServerView& view) {
         Vector2(Left - 154, 104));
     view._editServerNameButton = AddButton(row.Node(), "Rename", Say("WorldRename"), Leaf);
     view._editServerNameButton->Node().Require<LayoutElement>().SetPreferredSize(Vector2(140, 72));
-    view._editServerNameButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(25);
+    view._editServerNameButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(Legible(25));
 
     UiImage& frame = AddPlate(half, "Frame", Hollow);
     frame.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Left, Left * 9 / 16));
@@ -166,7 +167,7 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     for (const char* const tab : {"WorldMembers", "WorldInvited", "WorldSearch", "WorldFriends"}) {
         TweenButton& button = AddButton(row.Node(), tab, Say(tab), Faded);
         button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 68));
-        button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(26);
+        button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(Legible(26));
         ShowSelection(button, Faded, Clay);
         view._tabsController->_tabButtonList.emplace_back(button.Node().Add<TabButton>());
     }

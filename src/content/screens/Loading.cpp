@@ -13,13 +13,17 @@ using namespace Quenlow::ScreenFlow;
 namespace {
 
 void BuildLoading(SceneNode& root) {
-    AddBackdrop(root);
+    AddWayToTown(root);
     root.Add<Quenlow::Zimbary::Gameplay::Loading::LoadingScreen>();
-    UiImage& plate = AddPlate(root, "Plate", Paper);
-    plate.Rectangle().Place({0.5f, 0.5f}, {480, 260});
-    AddSpinner(plate.Node(), Say("Loading"));
 }
 
+}
+
+void AddWayToTown(SceneNode& screen) {
+    AddBackdrop(screen);
+    UiImage& plate = AddPlate(screen, "Plate", Paper);
+    plate.Rectangle().Place({0.5f, 0.5f}, {480, 260});
+    AddSpinner(plate.Node(), Say("Loading"));
 }
 
 void ConfigureLoading(AddressableScreenConfig& config) {

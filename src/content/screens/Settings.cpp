@@ -3,6 +3,7 @@
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
+#include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Portraits.h"
 #include "services/ads/AdsComponents.h"
@@ -58,7 +59,7 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     connection.Require<HorizontalLayout>().SetExpands(true, true);
     view._accountConnectionGroup = connection;
     view._registerButton = AddButton(connection, "Register", Say("SettingsRegister"), Clay);
-    connection.FindDescendant("Text")->Get<UiText>()->SetFontSize(26);
+    connection.FindDescendant("Text")->Get<UiText>()->SetFontSize(Legible(26));
 
     SceneNode& account = AddLine(half, "Account", 72);
     view._accountInfoLine = account;
@@ -91,7 +92,7 @@ void AddChoices(SceneNode& card, SettingsScreenView& view) {
     view._termsOfServiceButton = AddButton(pages, "Terms", Say("SettingsTerms"), Leaf);
     view._privacyPolicyButton = AddButton(pages, "Privacy", Say("SettingsPrivacy"), Leaf);
     for (const Handle<SceneNode>& page : pages.Children())
-        page->FindDescendant("Text")->Get<UiText>()->SetFontSize(25);
+        page->FindDescendant("Text")->Get<UiText>()->SetFontSize(Legible(25));
     view._version = AddText(half, "Version", "", 22, Faded);
     view._version->SetTakesPointer(true);
     view._version->Node().Add<FpsOverlaySecretOpenButton>();

@@ -13,8 +13,12 @@ namespace {
 void BuildWhatsNew(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, 760, Say("WhatsNewTitle"));
     AddText(column, "Text", Say("WhatsNewText"), 30, Faded);
-    root.Add<Quenlow::Zimbary::Gameplay::WhatsNew::WhatNewPopup>()._close =
-        AddButton(column, "Close", Say("WhatsNewClose"), Clay);
+    auto& popup = root.Add<Quenlow::Zimbary::Gameplay::WhatsNew::WhatNewPopup>();
+    popup._close = AddButton(column, "Close", Say("WhatsNewClose"), Clay);
+    auto& cross = AddCross(column, {1, 1}, {-66, -62});
+    cross.Node().SetName("Cross");
+    cross.Node().Add<LayoutElement>().SetIgnoresLayout(true);
+    cross.OnClick().Subscribe(&popup, &Quenlow::ScreenFlow::PopupBase::ClosePopup);
 }
 
 }

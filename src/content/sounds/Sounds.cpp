@@ -179,6 +179,13 @@ void BuildWhoosh(SimpleAudioEventData& sound) {
     sound.Clip = Play(1, {{Tone::Rush, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
 }
 
+void BuildPuff(SimpleAudioEventData& sound) {
+    sound.SetName("Puff");
+    sound.Clip = Play(0.9f, {{Tone::Rush, 0, 0.7f, 60, 0.5f, -12}, {Tone::Pluck, 0.02f, 0.35f, 43, 0.4f, -5},
+                                {Tone::Pluck, 0.2f, 0.4f, 67, 0.12f, 5}});
+    StandInWorld(sound, 5, 45);
+}
+
 Footfalls::Footfalls()
     : Jump(Play(0.25f, {{Tone::Rush, 0, 0.2f, 60, 0.35f, 14}}))
     , Landing(Play(0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Rush, 0, 0.18f, 56, 0.5f, -8}})) {

@@ -27,6 +27,8 @@ void BuildFanfare(SimpleAudioEventData& sound);
 void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
+// Something large comes down softly.
+void BuildPuff(SimpleAudioEventData& sound);
 // Lamps that go on: each has the next note.
 void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes);
 

@@ -56,6 +56,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudDrive">Drive</string>
     <string name="HudSteer">Steer</string>
     <string name="HudGetOut">Get out</string>
+    <string name="HudGetUp">Get up</string>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
     <string name="MapNames">Show names</string>
@@ -185,6 +186,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="Loading">Off to town …</string>
     <string name="UnknownError">Something went wrong. Please try again.</string>
     <string name="ConnectionText">A small town, and everybody in it.</string>
+    <string name="ConnectionWelcome">Welcome back!</string>
     <string name="ConnectionAccount">Signed in as {0}</string>
     <string name="ConnectionEnter">Enter</string>
     <string name="ConnectionNewPlayer">New player</string>

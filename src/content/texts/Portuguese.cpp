@@ -56,6 +56,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudDrive">Dirigir</string>
     <string name="HudSteer">Virar</string>
     <string name="HudGetOut">Sair</string>
+    <string name="HudGetUp">Levantar</string>
     <string name="HudLook">Olhar em volta</string>
     <string name="HudHide">Ocultar</string>
     <string name="MapNames">Mostrar nomes</string>
@@ -185,6 +186,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="Loading">A caminho da cidade …</string>
     <string name="UnknownError">Algo deu errado. Tente de novo.</string>
     <string name="ConnectionText">Uma cidade pequena, e todos que moram nela.</string>
+    <string name="ConnectionWelcome">Oi de novo!</string>
     <string name="ConnectionAccount">Conectado como {0}</string>
     <string name="ConnectionEnter">Entrar</string>
     <string name="ConnectionNewPlayer">Novo jogador</string>

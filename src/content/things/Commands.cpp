@@ -54,10 +54,14 @@ void BuildNewsCommand(SerializedInteractionCommand& command) {
 
 void BuildDriveCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrive", "Drive", Clay);
+    command._interactionDistance = StreetReach;
+    command._sortOrder = AfterOthers;
 }
 
 void BuildRideCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRide", "Seat {0}", Leaf);
+    command._interactionDistance = StreetReach;
+    command._sortOrder = AfterOthers;
 }
 
 void BuildBrewCommand(SerializedInteractionCommand& command) {
@@ -101,7 +105,7 @@ void BuildGrabCommand(SerializedInteractionCommand& command) {
 void BuildDropCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrop", "Put down: {0}", Leaf);
     // Who taps the ground may only want to look at something there.
-    command._sortOrder = -1;
+    command._sortOrder = AfterOthers - 1;
 }
 
 void BuildWearCommand(SerializedInteractionCommand& command) {

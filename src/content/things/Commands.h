@@ -7,6 +7,11 @@ namespace Content {
 
 using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
 
+// How far one reaches for what is seen from across a street: doors, seats, cars. Seats and cars come after
+// what stands before them.
+inline constexpr float StreetReach = 9;
+inline constexpr int AfterOthers = -1;
+
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);

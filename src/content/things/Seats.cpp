@@ -3,6 +3,7 @@
 #include "content/houses/Site.h"
 #include "content/items/HoldableItems.h"
 #include "content/sounds/Sounds.h"
+#include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -80,6 +81,8 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     command->_label = std::move(label);
     command->_color = Leaf;
     command->_filter = vacant;
+    command->_interactionDistance = StreetReach;
+    command->_sortOrder = AfterOthers;
 
     auto& seat = node.Add<SlotController>();
     seat._entity = entity;

@@ -1,8 +1,10 @@
 #include "content/toolkit/Look.h"
 
 #include "content/sounds/Sounds.h"
+#include "content/toolkit/Letters.h"
 
 #include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "ui/audio/ButtonAudioTrigger.h"
 
 namespace Content {
@@ -66,9 +68,15 @@ UiImage& AddDisc(SceneNode& parent, std::string name, const Color32& color) {
     return disc;
 }
 
+float Legible(float size) {
+    // 11 points on a phone that is 410 points high.
+    constexpr float Smallest = 27;
+    return Part<DeviceInfo>().IsPhone() ? std::max(size, Smallest) : size;
+}
+
 UiText& AddText(SceneNode& parent, std::string name, std::string text, float size, const Color32& color,
     Alignment alignment) {
-    UiText& label = MakeText(parent, std::move(name), std::move(text), size);
+    UiText& label = MakeText(parent, std::move(name), std::move(text), Legible(size));
     label.SetColor(color);
     label.SetAlignment(alignment);
     return label;

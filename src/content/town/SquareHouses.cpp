@@ -82,6 +82,38 @@ void AddPlainWindow(const Site& sill, float width, float height, const Dress& dr
         AddFlowerBox(outside, width + 0.2f, number);
 }
 
+// Calls the function for each window below the roof, with the middle of its sill on the wall.
+template <class F>
+void ForEachWindow(const Site& house, const House& look, const F& function) {
+    const Vector2 half = Vector2(look.Width, look.Depth) / 2.0f;
+    for (int side = 0; side < 4; ++side) {
+        const bool isAcross = side % 2 == 0;
+        const float width = isAcross ? look.Width : look.Depth;
+        const Site wall =
+            house.At({}, 90.0f * static_cast<float>(side)).At({0, Foot, isAcross ? -half.y : -half.x});
+        for (int storey = 0; storey < look.Storeys; ++storey) {
+            const bool isUpper = storey > 0;
+            const bool isBesideDoor = side == 0 && !isUpper;
+            const float sill = Storey * static_cast<float>(storey) + (isUpper ? 0.82f : 0.75f);
+            const float place = width * (isBesideDoor ? 0.32f : 0.26f);
+            const Dress dress{.Shutters = isAcross && isUpper ? &look.Shutters : nullptr,
+                .HasFlowers = isAcross && (isUpper ? storey == 1 : side != 0)};
+            for (const float x : {-place, place})
+                function(wall.At({x, sill, 0}), Vector2(isBesideDoor ? 0.74f : 0.84f, 1.18f), dress, storey);
+        }
+    }
+}
+
+// The light behind the panes, as AddPlainWindow divides them.
+void AddLight(const Site& sill, const Vector2& size, const Color32& color) {
+    constexpr float Bar = 0.045f;
+    const Vector2 pane((size.x - Bar) / 2, (size.y - 3 * Bar) / 2);
+    for (const float x : {-size.x / 2, Bar / 2}) {
+        for (const float y : {Bar, 2 * Bar + pane.y})
+            sill.Sheet({x, y, -0.07f}, {pane.x, 0, 0}, {0, pane.y, 0}, color);
+    }
+}
+
 void AddDoor(const Site& front, const Color32& color) {
     const Site outside = front.Outside();
     outside.Box(White, {-0.6f, 0, -0.07f}, {0.6f, 2.0f - Foot + 0.14f, 0})
@@ -133,7 +165,6 @@ void AddHouse(SceneNode& square, const House& house, int number) {
 
     for (int side = 0; side < 4; ++side) {
         const bool isAcross = side % 2 == 0;
-        const bool isFront = side == 0;
         const float width = isAcross ? house.Width : house.Depth;
         const Site wall =
             site.At({}, 90.0f * static_cast<float>(side)).At({0, Foot, isAcross ? -half.y : -half.x});
@@ -142,19 +173,12 @@ void AddHouse(SceneNode& square, const House& house, int number) {
             {.Bottom = 0.14f, .Top = isUnderGable ? 0 : 0.16f});
         // A corner of pale stone, shared with the next wall.
         wall.Box(White, {-width / 2 - 0.05f, 0, -0.05f}, {-width / 2 + 0.2f, height - Foot, 0.2f}, 0);
-        for (int storey = 0; storey < house.Storeys; ++storey) {
-            const bool isUpper = storey > 0;
-            const float sill = Storey * static_cast<float>(storey) + (isUpper ? 0.82f : 0.75f);
-            const float place = width * (isFront && !isUpper ? 0.32f : 0.26f);
-            const Dress dress{.Shutters = isAcross && isUpper ? &house.Shutters : nullptr,
-                .HasFlowers = isAcross && (isUpper ? storey == 1 : !isFront)};
-            for (const float x : {-place, place})
-                AddPlainWindow(wall.At({x, sill, 0}), isFront && !isUpper ? 0.74f : 0.84f, 1.18f, dress,
-                    number + storey);
-        }
-        if (isFront)
+        if (side == 0)
             AddDoor(wall, house.Shutters);
     }
+    ForEachWindow(site, house, [&](const Site& sill, const Vector2& size, const Dress& dress, int storey) {
+        AddPlainWindow(sill, size.x, size.y, dress, number + storey);
+    });
     AddTop(site, house, height);
     building.Finish(house.Wall);
 }
@@ -165,6 +189,21 @@ void AddSquareHouses(SceneNode& square) {
     int number = 0;
     for (const House& house : Houses)
         AddHouse(square, house, number++);
+}
+
+void AddWindowLights(SceneNode& lights, Ref<Material> glow) {
+    Building building(lights);
+    int number = 0;
+    for (const House& house : Houses) {
+        const Site site =
+            Site(building).At(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring), house.Degrees);
+        ForEachWindow(site, house, [&](const Site& sill, const Vector2& size, const Dress&, int) {
+            // Not everybody is at home.
+            if (++number * 5 % 7 > 1)
+                AddLight(sill, size, Varied({255, 216, 150}, number, 0.08f));
+        });
+    }
+    Show(lights, "Windows", building.Outside, std::move(glow)).SetCastsShadows(false);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "content/Shapes.h"
 #include "content/sounds/Sounds.h"
 #include "content/things/Commands.h"
+#include "content/things/Growth.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
@@ -257,6 +258,7 @@ void Equip(SceneNode& car, SceneNode& body, const Plan& plan, Controller& contro
     vehicle._ownableVehicle = car.Add<Entities::Behaviours::OwnableVehicle>();
     vehicle._ownableEntities = {horn.Node()};
     car.Add<Entities::Behaviours::Colorable>()._colorableView = vehicle;
+    car.Add<Growth>()._radius = 1.4f;
     AddSeats(car, body, plan, vehicle);
     PutOnLayer(car);
     AddFeeler(car, plan.Obstacle.Center);

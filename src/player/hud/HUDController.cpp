@@ -8,6 +8,7 @@ void HUDController::OnStarted() {
     _shooterState.DeactivateState();
     _deliveryMinigame.DeactivateState();
     EnableAvatarControls();
+    EnableControlsFor(Posture::Standing);
     if (const auto service = Utils::ServiceLocator::TryGet<HUDService>())
         service->Restore(*this);
 }
@@ -28,6 +29,12 @@ void HUDController::EnableShooterControls() {
     HUDState::SetActive(_avatarControls, false);
     HUDState::SetActive(_vehicleControls, false);
     _shooterState.ActivateState();
+}
+
+void HUDController::EnableControlsFor(Posture posture) {
+    HUDState::SetActive(_standingControls, posture == Posture::Standing);
+    HUDState::SetActive(_sittingControls, posture == Posture::Sitting);
+    HUDState::SetActive(_ridingControls, posture == Posture::Riding);
 }
 
 void HUDController::LeaveShooterState() {

@@ -5,12 +5,23 @@
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
+// How the player is there on foot.
+enum class Posture {
+    Standing,
+    Sitting,
+    Riding // as a passenger
+};
+
 // One layout of the HUD: knows which of its objects belong to walking, driving and the other things one can
 // be busy with. The game reaches it through HUDService.
 class HUDController final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Engine::SceneNode>> _avatarControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _vehicleControls;
+    // What of the avatar's controls each posture has for itself.
+    std::vector<Engine::Handle<Engine::SceneNode>> _standingControls;
+    std::vector<Engine::Handle<Engine::SceneNode>> _sittingControls;
+    std::vector<Engine::Handle<Engine::SceneNode>> _ridingControls;
     HUDState _shooterState;
     // Time and scores of a round.
     HUDState _shooterGameInfoState;
@@ -24,6 +35,7 @@ public:
     void EnableAvatarControls();
     void EnableVehicleControls();
     void EnableShooterControls();
+    void EnableControlsFor(Posture posture);
 
     void EnableShooterGameInfo(bool enable) { Enable(_shooterGameInfoState, enable); }
 

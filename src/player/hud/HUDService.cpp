@@ -15,7 +15,7 @@ void HUDService::UnregisterHUD(const Engine::Handle<HUDController>& hud) {
 void HUDService::Restore(HUDController& hud) const {
     if (_hud != &hud)
         return;
-    for (const Wish& wish : {_controls, _shooterGameInfo, _delivery, _cinematic}) {
+    for (const Wish& wish : {_controls, _posture, _shooterGameInfo, _delivery, _cinematic}) {
         if (wish)
             wish(hud);
     }

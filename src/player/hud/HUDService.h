@@ -28,6 +28,9 @@ public:
 
     void ShowShooterControls() { Switch(_controls, &HUDController::EnableShooterControls); }
 
+    // Beside any of them: how he is there when he steers nothing.
+    void ShowControlsFor(Posture posture) { Switch(_posture, &HUDController::EnableControlsFor, posture); }
+
     void ShowShooterGameInfo() { Switch(_shooterGameInfo, &HUDController::EnableShooterGameInfo, true); }
 
     void HideShooterGameInfo() { Switch(_shooterGameInfo, &HUDController::EnableShooterGameInfo, false); }
@@ -61,6 +64,7 @@ private:
     Engine::Handle<HUDController> _hud;
     bool _isShown = true;
     Wish _controls;
+    Wish _posture;
     Wish _shooterGameInfo;
     Wish _delivery;
     Wish _cinematic;

@@ -3,6 +3,8 @@
 #include "engine/tasks/Waits.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/cameras/CameraService.h"
+#include "player/hud/HUDService.h"
+#include "player/movement/RemoteInterpolator.h"
 #include "session/connection/ConnectionController.h"
 #include "session/features/EntityFeature.h"
 #include "world/entities/components/CameraSlotComponent.h"
@@ -14,7 +16,18 @@ using Animation::PlayerOverrideTypes;
 using CameraSystem::CameraService;
 using Entities::Components::CameraSlotComponent;
 using Entities::Components::SlotComponent;
+using HUD::HUDService;
+using HUD::Posture;
 using Utils::ServiceLocator;
+
+namespace {
+
+Posture PostureOn(const Transform& seat) {
+    // Only vehicles follow somebody's way.
+    return seat.GetInParents<MovementController::RemoteInterpolator>() ? Posture::Riding : Posture::Sitting;
+}
+
+}
 
 LocalSlotModule::LocalSlotModule(Ref<Entities::EntityActor> player,
     Handle<Character::CharacterController> characterController, Handle<Avatar::CharacterView> characterView,
@@ -54,6 +67,7 @@ Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, Ca
     SceneNode& root = _characterController->Node();
     root.SetParent(&attachment->Node(), OnReparent::KeepLocalPlace);
     root.Transform().SetPlacement(attachment->Position() + offset, attachment->Rotation());
+    ServiceLocator::Get<HUDService>()->ShowControlsFor(PostureOn(*attachment));
     co_await EndOfFrame();
     if (left.IsCancelled() || !attachment || !_characterController)
         co_return;
@@ -117,6 +131,7 @@ void LocalSlotModule::DetachFromSlot() {
     _characterController->Motor->SetEnabled(true);
     _characterController->SetJumpAllowed(true);
     _playerSlotState = SlotState::OutOfSlot;
+    ServiceLocator::Get<HUDService>()->ShowControlsFor(Posture::Standing);
     _characterView->ShowBlobShadows();
 }
 

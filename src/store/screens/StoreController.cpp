@@ -8,6 +8,7 @@
 #include "store/screens/StoreHelper.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
+#include "world/configuration/GlobalAudios.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
@@ -166,6 +167,7 @@ void StoreController::HideWaitingPopup() {
 }
 
 void StoreController::RunPurchaseSuccessFlow(const LocalizationKey& productName) {
+    Configuration::GlobalAudios::PlayGoodNews();
     ShowMessage(StoreModel::GetPurchaseRewardPopupArgs(productName));
     _model->UpdateDataList();
     if (_view)

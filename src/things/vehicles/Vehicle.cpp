@@ -84,7 +84,7 @@ void Vehicle::Offer(const Command& command, SlotController& seat, const Metadata
     if (seat.IsOccupied())
         return;
     const auto offer = Make<InteractionCommand>(
-        Ref<const SerializedInteractionCommand>(command), InteractionCommand::DEFAULT_DISTANCE, metadata);
+        Ref<const SerializedInteractionCommand>(command), command->InteractionDistance(), metadata);
     offer->Performed().Subscribe(&seat, &SlotController::Sit);
     _listOfCommands.push_back(offer);
 }

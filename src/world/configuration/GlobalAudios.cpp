@@ -10,4 +10,11 @@ void GlobalAudios::PlaySlotInteractClick() {
         *Settings::Get<GlobalAudios>()->SlotInteractClickAudio());
 }
 
+void GlobalAudios::PlayGoodNews() {
+    const auto audios = Settings::Get<GlobalAudios>();
+    if (audios && audios->_goodNewsAudio)
+        Utils::ServiceLocator::Get<::QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
+            *audios->_goodNewsAudio);
+}
+
 }

@@ -13,6 +13,8 @@ public:
     Audio _grabHoldableClickAudio;
     Audio _releaseHoldableClickAudio;
     Audio _slotInteractClickAudio;
+    // None where nobody is to hear it.
+    Audio _goodNewsAudio;
 
     const Audio& GrabHoldableClickAudio() const { return _grabHoldableClickAudio; }
 
@@ -24,6 +26,9 @@ public:
 
     // Lets the player hear that click.
     static void PlaySlotInteractClick();
+
+    // The player has come into the world, or has bought something.
+    static void PlayGoodNews();
 };
 
 }

@@ -95,6 +95,29 @@ TEST_F(HUDTest, ShowsTheControlsOfWhatThePlayerDoes) {
     }
 }
 
+TEST_F(HUDTest, WhoSitsHasOtherControlsThanWhoStandsAlsoInANewLayout) {
+    const auto add = [] {
+        HUDSwitcher& switcher = AddHUD();
+        HUDController& hud = *switcher._desktopHudController;
+        hud._standingControls = {AddPart(hud, "1")};
+        hud._sittingControls = {AddPart(hud, "2")};
+        hud._ridingControls = {AddPart(hud, "3")};
+        return Handle(hud);
+    };
+    const Handle<HUDController> hud = add();
+    Turn();
+    EXPECT_EQ(Shown(hud), "amic1");
+    Service->ShowControlsFor(Posture::Sitting);
+    EXPECT_EQ(Shown(hud), "amic2");
+    Service->ShowControlsFor(Posture::Riding);
+    EXPECT_EQ(Shown(hud), "amic3");
+    const Handle<HUDController> next = add();
+    Turn();
+    EXPECT_EQ(Shown(next), "amic3");
+    Service->ShowControlsFor(Posture::Standing);
+    EXPECT_EQ(Shown(next), "amic1");
+}
+
 TEST_F(HUDTest, ANewLayoutBeginsWithWhatWasAskedFor) {
     Service->ShowVehicleControls();
     Service->ShowDeliveryMinigame();
