@@ -65,12 +65,12 @@ void BuildHuntResult(SceneNode& root) {
 struct Reward {
     // Global.
     int ItemId;
-    // Of the track. The server knows the same numbers.
+    // Of the track. The server knows the same numbers: LocalServer::Enemies::Rewards.
     int Points;
 };
 
 // Nightcap, slippers, and the sleepwalker's walk.
-constexpr std::array<Reward, 3> Rewards{{{26, 50}, {106, 150}, {900'004, 300}}};
+constexpr std::array<Reward, 3> Rewards{{{26, 15}, {106, 150}, {900'004, 300}}};
 
 constexpr float TrackWidth = 860;
 constexpr float CellSize = 150;
