@@ -13,7 +13,7 @@ constexpr int Many = 1000;
 const Limit RestIsFree("IdleWidgets", 1.5, "FewIdleWidgets");
 
 // A new line costs little more after a hundred times as many.
-const Limit NewLinesAreSet("LineInLongLog", 9, "LineInShortLog");
+const Limit NewLinesAreSet("LineInLongLog", 3, "LineInShortLog");
 
 struct Page {
     Runtime Game;

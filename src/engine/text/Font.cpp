@@ -109,9 +109,9 @@ Font::Font(std::string name, Ref<FontFace> regular, Ref<FontFace> bold)
 }
 
 Font::Glyph Font::GlyphOf(char32_t character, bool isBold) const {
-    for (const Ref<FontFace>& face : {isBold ? _bold : _regular, _regular}) {
-        if (const unsigned glyph = face->GlyphOf(character))
-            return {face, glyph};
+    for (const Ref<FontFace>* const face : {isBold ? &_bold : &_regular, &_regular}) {
+        if (const unsigned glyph = (*face)->GlyphOf(character))
+            return {*face, glyph};
     }
     if (const Ref<FontFace> other = Part<Fonts>().Fallback(character))
         return {other, other->GlyphOf(character)};

@@ -106,17 +106,24 @@ public:
     void Add(char32_t code) {
         Character character;
         character.Code = code;
-        character.Tint = _colors.empty() ? std::nullopt : std::optional(_colors.back());
+        Look look;
+        look.Tint = CurrentTint();
         if (code == U'\t') {
             character.Advance = TabulatorWidth * _size * _font.Regular()->Advance(_font.GlyphOf(U' ').Number);
         } else if (code != U'\n' && !IsInvisible(code)) {
-            character.Glyph = _font.GlyphOf(code, _isBold);
-            character.Advance = character.Glyph.Face->Advance(character.Glyph.Number) * _size;
+            Font::Glyph glyph = _font.GlyphOf(code, _isBold);
+            character.Glyph = glyph.Number;
+            character.Advance = glyph.Face->Advance(glyph.Number) * _size;
+            look.Face = std::move(glyph.Face);
         }
-        _layout._characters.push_back(std::move(character));
+        _layout.Add(character, std::move(look));
     }
 
 private:
+    std::optional<Color> CurrentTint() const {
+        return _colors.empty() ? std::nullopt : std::optional(_colors.back());
+    }
+
     void AddText(std::string_view text) {
         for (const char32_t code : ToUtf32(text))
             Add(code);
@@ -153,12 +160,9 @@ private:
             return false;
         Character character;
         character.Code = U'\uFFFC';
-        character.Picture = sprite;
-        character.IsTinted = AttributeOf(tag, " tint") == "1";
-        character.Tint = _colors.empty() ? std::nullopt : std::optional(_colors.back());
         const Vector2 size = sprite->Rectangle().Size();
         character.Advance = size.y > 0 ? _size * size.x / size.y : 0;
-        _layout._characters.push_back(std::move(character));
+        _layout.Add(character, {nullptr, sprite, CurrentTint(), AttributeOf(tag, " tint") == "1"});
         return true;
     }
 
@@ -201,12 +205,23 @@ bool TextLayout::Append(std::string_view text, const TextStyle& style, const Vec
     return true;
 }
 
+void TextLayout::Add(Character character, Look look) {
+    // Text changes between few looks, and comes back to them.
+    constexpr std::size_t Recent = 8;
+    const auto first = _looks.end() - static_cast<std::ptrdiff_t>(std::min(_looks.size(), Recent));
+    auto known = std::find(first, _looks.end(), look);
+    if (known == _looks.end())
+        known = _looks.insert(known, std::move(look));
+    character.Look = static_cast<unsigned>(known - _looks.begin());
+    _characters.push_back(character);
+}
+
 float TextLayout::KerningBefore(std::size_t index) const {
-    const Font::Glyph& first = _characters[index - 1].Glyph;
-    const Font::Glyph& second = _characters[index].Glyph;
-    return first.Face && first.Face == second.Face
-               ? first.Face->Kerning(first.Number, second.Number) * _fontSize
-               : 0;
+    const Character& first = _characters[index - 1];
+    const Character& second = _characters[index];
+    const Ref<FontFace>& face = _looks[first.Look].Face;
+    return face && face == _looks[second.Look].Face ? face->Kerning(first.Glyph, second.Glyph) * _fontSize
+                                                    : 0;
 }
 
 void TextLayout::Break(float width, std::size_t first) {
@@ -299,15 +314,20 @@ void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& 
     const float used = height + step * static_cast<float>(_lines.size() - 1);
     float top = room.y < Endless ? -(room.y - used) * (1 - fraction.y) : 0;
     top -= step * static_cast<float>(first);
+    Vector2 low = first == 0 ? Vector2(Endless) : _area.Min();
+    Vector2 high = first == 0 ? Vector2(-Endless) : _area.Max();
     for (Line& line : std::span(_lines).subspan(first)) {
         line.Left = (width - line.Width) * fraction.x;
         line.Top = top;
         line.Base = top - ascent;
         line.Bottom = top - height;
         top -= step;
+        low = glm::min(low, Vector2(line.Left, line.Bottom));
+        high = glm::max(high, Vector2(line.Left + line.Width, line.Top));
         for (std::size_t i = line.First; i < line.End; ++i)
             _characters[i].Left += line.Left;
     }
+    _area = Rect::Between(low, high);
 }
 
 const TextLayout::Line& TextLayout::LineOf(std::size_t index) const {
@@ -365,24 +385,24 @@ void TextLayout::Paint(DrawList& list, const Vector2& upperLeft, const Color& co
     for (const Line& line : lines) {
         for (std::size_t i = line.First; i < line.End; ++i) {
             const Character& character = _characters[i];
+            const Look& look = _looks[character.Look];
             Color own = color;
-            if (character.Tint)
-                own = character.Tint->WithAlpha(character.Tint->A * color.A);
+            if (look.Tint)
+                own = look.Tint->WithAlpha(look.Tint->A * color.A);
             const Vector2 pen = upperLeft + Vector2(character.Left, line.Base);
-            if (character.Picture) {
+            if (look.Picture) {
                 list.AddSprite({pen.x, pen.y - SpriteDepth * _fontSize, character.Advance, _fontSize},
-                    *character.Picture, character.IsTinted ? own : Color::White.WithAlpha(color.A));
+                    *look.Picture, look.IsTinted ? own : Color::White.WithAlpha(color.A));
                 continue;
             }
-            if (!character.Glyph.Face || IsBlankOrFeed(character.Code))
+            if (!look.Face || IsBlankOrFeed(character.Code))
                 continue;
             const Color32 tone(own);
-            auto run = std::ranges::find_if(runs, [&](const Run& candidate) {
-                return candidate.Face == character.Glyph.Face && candidate.Color == tone;
-            });
+            auto run = std::ranges::find_if(runs,
+                [&](const Run& candidate) { return candidate.Face == look.Face && candidate.Color == tone; });
             if (run == runs.end())
-                run = runs.insert(runs.end(), {character.Glyph.Face, tone, {}});
-            run->Glyphs.push_back({character.Glyph.Number, pen});
+                run = runs.insert(runs.end(), {look.Face, tone, {}});
+            run->Glyphs.push_back({character.Glyph, pen});
         }
     }
     for (const Run& run : runs)

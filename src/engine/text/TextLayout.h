@@ -94,6 +94,9 @@ public:
     // How much room the lines take up.
     const Vector2& Size() const { return _size; }
 
+    // What the lines cover, without the blanks at their ends.
+    const Rect& Area() const { return _area; }
+
     const std::vector<Line>& Lines() const { return _lines; }
 
     std::size_t CharacterCount() const { return _characters.size(); }
@@ -114,18 +117,29 @@ public:
     void Paint(DrawList& list, const Vector2& upperLeft, const Color& color) const;
 
 private:
-    struct Character {
-        char32_t Code = 0;
-        Font::Glyph Glyph;
+    // What many characters have in common, so that long texts stay small.
+    struct Look {
+        // None for a picture, and for what is not seen.
+        Ref<FontFace> Face;
         Ref<Sprite> Picture;
         std::optional<Color> Tint;
         bool IsTinted = true;
+
+        bool operator==(const Look&) const = default;
+    };
+
+    struct Character {
+        char32_t Code = 0;
+        unsigned Glyph = 0;
+        // Its place in the list of looks.
+        unsigned Look = 0;
         float Left = 0;
         float Advance = 0;
     };
 
     class Reader;
 
+    void Add(Character character, Look look);
     float KerningBefore(std::size_t index) const;
     void Read(std::string_view text, const TextStyle& style, const Font& font);
     // From this character on.
@@ -137,9 +151,11 @@ private:
     std::span<const Line> LinesBetween(float top, float bottom) const;
 
     std::vector<Character> _characters;
+    std::vector<Look> _looks;
     // At least one, of which the last has no line feed.
     std::vector<Line> _lines;
     Vector2 _size;
+    Rect _area;
     float _fontSize = 0;
     // Whether some tag still holds for what may follow.
     bool _hasOpenTag = false;

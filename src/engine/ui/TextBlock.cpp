@@ -2,15 +2,18 @@
 
 namespace Engine {
 
-void TextBlock::SetText(std::string text) {
-    if (_text == text)
+void TextBlock::SetText(std::string_view text) {
+    if (text == _text)
         return;
-    const std::size_t known = text.starts_with(_text) ? _text.size() : 0;
-    _text = std::move(text);
-    const std::string_view more = std::string_view(_text).substr(known);
-    // A text that goes on, like a log, keeps the lines that have been set.
-    std::erase_if(_layouts,
-        [&](auto& layout) { return known == 0 || !layout.second.Append(more, _style, layout.first); });
+    if (_text.empty() || !text.starts_with(_text)) {
+        _text = text;
+        Change();
+        return;
+    }
+    // A text that goes on, like a log, is neither copied whole nor set anew.
+    const std::string_view more = text.substr(_text.size());
+    _text += more;
+    std::erase_if(_layouts, [&](auto& layout) { return !layout.second.Append(more, _style, layout.first); });
     OnTextChanged();
 }
 
@@ -68,6 +71,9 @@ const TextLayout& TextBlock::LayoutIn(const Vector2& room) const {
         if (known == needed)
             return layout;
     }
+    // A growing list would copy its layouts instead of moving them: vectors of glm make no promise not to
+    // throw.
+    _layouts.reserve(Most);
     if (_layouts.size() == Most)
         _layouts.erase(_layouts.begin());
     return _layouts.emplace_back(needed, TextLayout(_text, _style, needed)).second;

@@ -11,7 +11,7 @@ public:
 
     const std::string& Text() const { return _text; }
 
-    void SetText(std::string text);
+    void SetText(std::string_view text);
 
     const TextStyle& Style() const { return _style; }
 

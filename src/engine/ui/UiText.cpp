@@ -24,12 +24,8 @@ Rect UiText::PaintedArea() const {
     const TextLayout& layout = Lines();
     const Rect& area = Rectangle().Area();
     const Vector2 corner(area.X, area.Max().y);
-    Vector2 low = area.Min();
-    Vector2 high = area.Max();
-    for (const TextLayout::Line& line : layout.Lines()) {
-        low = glm::min(low, corner + Vector2(line.Left, line.Bottom));
-        high = glm::max(high, corner + Vector2(line.Left + line.Width, line.Top));
-    }
+    const Vector2 low = glm::min(area.Min(), corner + layout.Area().Min());
+    Vector2 high = glm::max(area.Max(), corner + layout.Area().Max());
     // Lines have their width without the blanks at their ends.
     if (_marking && _marking->Caret)
         high.x = std::max(high.x, corner.x + layout.PlaceOf(*_marking->Caret).x + _marking->CaretWidth);

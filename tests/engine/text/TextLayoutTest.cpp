@@ -149,6 +149,8 @@ TEST_F(TextLayoutTest, WhatIsAddedStandsAsIfAllWereSetAnew) {
             continue;
         const TextLayout whole(given.Text + given.More, Style, room);
         EXPECT_EQ(grown.Size(), whole.Size()) << given.Text;
+        EXPECT_FLOAT_EQ(grown.Area().Width, whole.Area().Width) << given.Text;
+        EXPECT_FLOAT_EQ(grown.Area().Height, whole.Area().Height) << given.Text;
         ASSERT_EQ(grown.Lines().size(), whole.Lines().size()) << given.Text;
         for (std::size_t i = 0; i < whole.Lines().size(); ++i) {
             EXPECT_EQ(grown.Lines()[i].First, whole.Lines()[i].First);
