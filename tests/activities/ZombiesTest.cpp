@@ -357,6 +357,8 @@ TEST_F(ZombiesTest, ItStrikesEveryOneAndAHalfSecondsWhateverComes) {
     EXPECT_EQ(health(), 1);
     Turn(0.1, 3);
     EXPECT_NEAR(health(), 0.9f, 1e-4f);
+    // The player jumps.
+    zombie.Transform().SetPosition({1, -1, 0});
     for (int i = 0; i < 30; ++i) {
         // Each hit is answered.
         Hit(zombie, 1);
@@ -364,6 +366,7 @@ TEST_F(ZombiesTest, ItStrikesEveryOneAndAHalfSecondsWhateverComes) {
         Turn(0.1);
     }
     EXPECT_NEAR(health(), 0.7f, 1e-4f);
+    EXPECT_NEAR(zombie.Transform().Up().y, 1, 1e-4f);
     Players->TeleportLocalPlayerToPosition({-20, 0, 0}, Axis::Forward);
     Turn(0.1, 20);
     EXPECT_EQ(zombie.EnemyMode(), Mode::Aggro);

@@ -124,6 +124,7 @@ TEST_F(DispensersTest, ADispenserSellsAndRentsWhatThePlayerDoesNotOwn) {
         entry->_buyItemCommand = command("Buy {0}");
         entry->_rentItemCommand = command("Rent {0}");
         entry->_itemId = item;
+        entry->_offerId = "mugs";
         return entry;
     };
     SceneNode& node = NewNode("Cart");
@@ -132,6 +133,10 @@ TEST_F(DispensersTest, ADispenserSellsAndRentsWhatThePlayerDoesNotOwn) {
     cart._commandData = {entryFor(Cup->Id()), entryFor(99), entryFor(Mug->Id())};
     node.SetActive(true);
     EXPECT_THAT(Offers(cart), ElementsAre("Take Cup", "Buy Mug", "Rent Mug"));
+    // The store has nothing to show for it.
+    for (const auto& entry : cart._commandData)
+        entry->_offerId.clear();
+    EXPECT_THAT(Offers(cart), ElementsAre("Take Cup"));
 
     int requests = 0;
     Server.On("he", [&](const LocalServer::ReceivedEvent&) { ++requests; });

@@ -33,6 +33,9 @@ void ItemCommandData::Init() {
             this, [this, offer, item] { _onPerformed.Raise({offer, item}); });
         return;
     }
+    // What is not on offer now can be neither bought nor rented.
+    if (offer.empty())
+        return;
     metadata.push_back(Make<AMetadata::Offer>(offer));
     _interactionCommand =
         Make<InteractionCommand>(_buyItemCommand, InteractionCommand::DEFAULT_DISTANCE, metadata);

@@ -31,7 +31,8 @@ public:
     // Makes the commands anew, as the player may have bought the item meanwhile.
     void Init();
 
-    // None for an item that the catalogue does not know.
+    // None for an item that the catalogue does not know, and for one that the player would have to buy while
+    // it is not on offer.
     const Command& InteractionCommand() const { return _interactionCommand; }
 
     // None for an item that the player may use anyway, too.

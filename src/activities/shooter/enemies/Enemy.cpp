@@ -139,7 +139,8 @@ Task<> Enemy::TakeRoute(RouteCoordinates coordinates) {
     if (coordinates.Timestamp == 0)
         co_return;
     const std::int64_t offset = co_await _shooterGameService->GetTimeOffset();
-    if (IsDestroyed())
+    // It may have got another route meanwhile.
+    if (IsDestroyed() || coordinates != _enemyRouteComponent->Coordinates())
         co_return;
     const bool isFirst = !_route;
     _coordinates = coordinates;
@@ -186,9 +187,9 @@ void Enemy::Wander() {
         PutOnRoute();
 }
 
-// The server knows no attack: what it calls a chase may be one.
+// The server knows no attack: what it calls a chase may be one, as long as it is after the local player.
 void Enemy::FollowIntoChase() {
-    if (_modeInternal != Mode::Attack)
+    if (_modeInternal != Mode::Attack || !IsControlledHere())
         SetRun();
     SetMode(Mode::Aggro);
 }
@@ -196,9 +197,7 @@ void Enemy::FollowIntoChase() {
 void Enemy::BeginChase() {
     if (!_controlledBy)
         _controlledBy = LocalPlayer()->Entity()->Id();
-    // Between two blows it is still the same chase.
-    if (_modeInternal != Mode::Attack)
-        PlaySound(_agroSound);
+    PlaySound(_agroSound);
     SetMode(Mode::Aggro);
 }
 
@@ -242,7 +241,10 @@ void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxTyp
             AddStagger(damage);
         ShowHealth();
         _healthBar->Show();
-        if (_modeInternal != Mode::Aggro)
+        // Each hit interrupts its blows, but it is the same chase.
+        if (_modeInternal == Mode::Attack)
+            SetMode(Mode::Aggro);
+        else if (_modeInternal != Mode::Aggro)
             BeginChase();
     } else {
         Die();
@@ -376,13 +378,15 @@ void Enemy::RunTo(const Vector3& target) {
 }
 
 void Enemy::TurnTo(const Vector3& way) {
+    // It stands upright, however high the player jumps.
+    const Vector3 direction(way.x, 0, way.z);
     // Shorter ways have no sure direction.
     constexpr float ShortestWay = 1e-4f;
-    if (Length(way) < ShortestWay)
+    if (Length(direction) < ShortestWay)
         return;
     const Quaternion rotation = Transform().Rotation();
     Transform().SetRotation(
-        Slerp(rotation, LookRotation(way), _config->_angularSpeed * Clock::FrameDuration()));
+        Slerp(rotation, LookRotation(direction), _config->_angularSpeed * Clock::FrameDuration()));
 }
 
 void Enemy::AnimationAttack() {

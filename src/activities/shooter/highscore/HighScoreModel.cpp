@@ -9,6 +9,7 @@
 namespace Quenlow::Zimbary::Gameplay::Shooter::HighScore {
 
 using namespace Engine;
+using Gameplay::Server::ProtobufExtensions;
 using PlayerThumbGenerator::PlayerThumbRequest;
 using PlayerThumbGenerator::PlayerThumbService;
 using Utils::ServiceLocator;
@@ -31,13 +32,14 @@ HighScoreModel::HighScoreModel(Callback<void()> scoreUpdate) {
 void HighScoreModel::ReceiveScoreUpdate(const Gameplay::Server::Generated::UpdateRoomHighScore& update) {
     const auto& avatar = update.avatar();
     _highScore = update.score();
-    _nickname = avatar.nickname();
+    // What tells players of the same name apart is not shown.
+    _nickname = ProtobufExtensions::GetNicknamePartsSeparately(avatar.nickname()).front();
     _userId = Gameplay::Server::DataStructures::UserId(update.userid());
-    _request = Make<PlayerThumbRequest>("HighScore_" + update.userid(),
-        Gameplay::Server::ProtobufExtensions::ToValue(avatar.dna()),
-        std::make_shared<const std::vector<int>>(
-            avatar.equippeditems().begin(), avatar.equippeditems().end()),
-        true, ChampionPose);
+    _request =
+        Make<PlayerThumbRequest>("HighScore_" + update.userid(), ProtobufExtensions::ToValue(avatar.dna()),
+            std::make_shared<const std::vector<int>>(
+                avatar.equippeditems().begin(), avatar.equippeditems().end()),
+            true, ChampionPose);
     _request->AddThumbReceiver(this);
     ServiceLocator::Get<PlayerThumbService>()->ThumbGenerator()->GetNewPlayerThumb(_request);
 }
