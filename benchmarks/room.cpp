@@ -32,8 +32,9 @@ namespace {
 
 // Whole frames in which everybody on the square runs about.
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
-// The main thread's part of a frame in a full room, without the drawing.
-const Limit AFullRoomIsSmooth("FullRoom", 50, "WhatAFullRoomNeeds");
+// The main thread's part of a frame in a full room, without the drawing. It takes 20 to 26 times what is
+// needed: the plain loops go through arrays, while the game has to fetch thousands of objects from memory.
+const Limit AFullRoomIsSmooth("FullRoom", 40, "WhatAFullRoomNeeds");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
