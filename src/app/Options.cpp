@@ -12,7 +12,8 @@ const char* const Help =
                      with --players, they count from the moment when you are in the world
   --screenshot FILE  save the last frame as a PNG picture
   --scene NAME       open a scene of its own instead: "animations" shows how avatars move,
-                     "thumbnails" writes pictures of all items, "ads" and "no-ads" try the ads
+                     "thumbnails" writes pictures of all items, "ads" and "no-ads" try the ads,
+                     "zombies" fills a meadow with sleepwalkers
   LINK               a link into the game, as in ql-zimbary:///sign-out
 
 Without a display, the game plays a short visit by itself and leaves pictures of it.

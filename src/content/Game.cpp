@@ -6,7 +6,9 @@
 #include "content/boot/EntryPoint.h"
 #include "content/boot/Intro.h"
 #include "content/items/Tags.h"
+#include "content/night/Night.h"
 #include "content/preview/Animations.h"
+#include "content/preview/Sleepwalkers.h"
 #include "content/preview/Thumbnails.h"
 #include "content/Roles.h"
 #include "content/Settings.h"
@@ -34,15 +36,17 @@ void Register() {
     scenes.Register("EntryPoint", BuildEntryPoint);
     scenes.Register("Square", BuildSquare);
     scenes.Register("Winter", BuildWinter);
+    scenes.Register("Night", Night::BuildNight);
     scenes.Register("Animations", BuildAnimations);
     scenes.Register("Thumbnails", BuildThumbnails);
+    scenes.Register("Sleepwalkers", BuildSleepwalkersScene);
     scenes.Register("Ads", BuildAdsScene);
     scenes.Register("NoAds", BuildNoAdsScene);
 }
 
 void StartScene(const std::string& name) {
     const std::map<std::string, std::string> scenesByName{
-        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
+        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}, {"zombies", "Sleepwalkers"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
     const auto found = scenesByName.find(name);
     if (found == scenesByName.end())
         throw Error("There is no scene " + name + "; see --help.");

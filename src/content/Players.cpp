@@ -5,6 +5,7 @@
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
 #include "content/Colors.h"
+#include "content/hud/HealthBars.h"
 #include "content/items/EmojiSounds.h"
 #include "content/items/Pictures.h"
 #include "content/items/Splashes.h"
@@ -263,6 +264,7 @@ void BuildRemotePlayer(SceneNode& player) {
     body.SetCenter({0, 0.9f, 0});
     auto& playable = player.Add<Character::RemotePlayable>();
     playable._showDetailsCommand = Ref(&AssetOf(BuildMeetCommand));
+    playable._healthBar = AddHealthBar(player, 2.2f);
     playable._textAboveHeadTransform = AddTextAboveHead(player);
 }
 

@@ -24,8 +24,8 @@ SkyColors SunnySky() {
     return {{0.35f, 0.63f, 0.90f}, {0.97f, 0.92f, 0.84f}, {0.66f, 0.70f, 0.58f}};
 }
 
-SkyColors BurningSky() {
-    return {{0.24f, 0.12f, 0.16f}, {0.86f, 0.42f, 0.24f}, {0.20f, 0.14f, 0.14f}};
+SkyColors NightSky() {
+    return {{0.05f, 0.07f, 0.19f}, {0.25f, 0.29f, 0.52f}, {0.10f, 0.12f, 0.22f}};
 }
 
 SkyColors EveningSky() {
@@ -34,7 +34,7 @@ SkyColors EveningSky() {
 
 // Within their kind.
 constexpr int TownId = 1;
-constexpr int ApocalypseId = 2;
+constexpr int SleeplessId = 2;
 constexpr int WinterId = 3;
 
 Ref<Material> MakeSky(SkyColors colors) {
@@ -79,13 +79,22 @@ Ref<PrivateServerThemeItem> WinterEvening() {
     return theme;
 }
 
+Ref<PrivateServerThemeItem> SleeplessTown() {
+    const auto theme = Theme(SleeplessId, "ThemeSleepless", NightSky, {{0.42f, 0.47f, 0.78f}});
+    theme->Scene = {._reference = "Night"};
+    theme->ThemeBgm = NightWatch();
+    theme->WaterReflectionColor = {0.1f, 0.14f, 0.34f, 0.17f};
+    theme->WaterHorizonColor = {0.22f, 0.26f, 0.46f, 0.17f};
+    return theme;
+}
+
 }
 
 Daylight DaylightOf(int theme) {
     switch (theme % PrivateServerThemeItem::ITEM_ID_OFFSET) {
-    case ApocalypseId:
-        return {
-            {24, 38, 0}, {1, 0.72f, 0.5f}, {0.6f, 0.47f, 0.48f}, {0.56f, 0.4f, 0.34f}, BurningSky().Horizon};
+    case SleeplessId:
+        return {{48, 154, 0}, {0.44f, 0.50f, 0.74f}, {0.34f, 0.38f, 0.58f}, {0.22f, 0.24f, 0.36f},
+            NightSky().Horizon};
     case WinterId:
         // The moon is up.
         return {{44, 38, 0}, {0.40f, 0.42f, 0.54f}, {0.40f, 0.43f, 0.55f}, {0.27f, 0.27f, 0.36f},
@@ -98,8 +107,7 @@ Daylight DaylightOf(int theme) {
 }
 
 void BuildThemes(ListOfItems& list) {
-    list.Items = {Theme(TownId, "ThemeTown", SunnySky),
-        Theme(ApocalypseId, "ThemeApocalypse", BurningSky, {{0.92f, 0.46f, 0.36f}}), WinterEvening()};
+    list.Items = {Theme(TownId, "ThemeTown", SunnySky), SleeplessTown(), WinterEvening()};
 }
 
 }

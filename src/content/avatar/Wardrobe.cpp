@@ -15,6 +15,7 @@ void BuildWardrobe(AvatarAssembly::Wardrobe& wardrobe) {
     AddHats(wardrobe);
     AddGlasses(wardrobe);
     AddBacks(wardrobe);
+    AddNightwear(wardrobe);
 }
 
 }

@@ -9,6 +9,7 @@
 #include "boot/steps/PlatformInitializers.h"
 #include "boot/steps/PlayerInitializers.h"
 #include "boot/steps/PropertyInitializers.h"
+#include "boot/steps/ShooterGameInitializer.h"
 #include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/ads/Ads.h"
@@ -21,6 +22,8 @@
 #include "content/items/HouseItems.h"
 #include "content/items/Icons.h"
 #include "content/items/VehicleItems.h"
+#include "content/night/Night.h"
+#include "content/night/Sleepwalkers.h"
 #include "content/Players.h"
 #include "content/screens/Screens.h"
 #include "content/Square.h"
@@ -148,6 +151,13 @@ Ref<AStep> DeliveriesStep() {
     return step;
 }
 
+Ref<AStep> HuntStep(SceneNode& root) {
+    const auto step = Make<ShooterGameInitializer>();
+    step->_enemiesTemplates = {Night::BuildSleepwalker, Night::BuildTallSleepwalker};
+    step->_routeManager = Night::AddRoutes(root);
+    return step;
+}
+
 Ref<AStep> RoomsStep() {
     const auto step = Make<RoomChangeInitializer>();
     step->_mainScene = MainScene();
@@ -204,6 +214,7 @@ void BuildEntryPoint(Scene& scene) {
         RoomsStep(),
         JobsStep(),
         DeliveriesStep(),
+        HuntStep(root),
     };
 }
 

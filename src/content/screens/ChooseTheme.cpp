@@ -29,7 +29,7 @@ struct World {
 
 constexpr World Worlds[] = {
     {"World", ServerThemeType::Default, "WorldsDefault", {1, 1, 1}, BuildTownClip},
-    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeApocalypse", {0.42f, 0.4f, 0.62f}, BuildSleeplessClip},
+    {"Apocalypse", ServerThemeType::Apocalyptic, "ThemeSleepless", {0.42f, 0.4f, 0.62f}, BuildSleeplessClip},
 };
 
 ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {

@@ -83,6 +83,21 @@ SoundData ComposeWinterWalk() {
     return ComposeWalk(Bars, 0.74f, Tone::Bell);
 }
 
+SoundData ComposeNightWatch() {
+    // In D minor, slow and soft, as if somebody hummed half asleep.
+    static constexpr std::array<Harmony, 8> Bars = {{
+        {38, {57, 62, 65, 69}, {69, 0, 0, 65}},
+        {34, {58, 62, 65, 70}, {67, 0, 65, 0}},
+        {41, {57, 60, 65, 69}, {69, 0, 0, 72}},
+        {33, {57, 61, 64, 69}, {73, 0, 69, 0}},
+        {38, {57, 62, 65, 69}, {74, 0, 0, 72}},
+        {31, {58, 62, 67, 70}, {70, 0, 67, 0}},
+        {34, {58, 62, 65, 69}, {65, 0, 64, 62}},
+        {33, {57, 61, 64, 67}, {64, 0, 0, 0}},
+    }};
+    return ComposeWalk(Bars, 1.02f, Tone::Flute);
+}
+
 Ref<SimpleAudioEventData> MakeMusic(SoundData music, const std::string& name) {
     const auto sound = Make<SimpleAudioEventData>();
     sound->SetName(name);
@@ -98,6 +113,10 @@ Ref<SimpleAudioEventData> MakePromenade(SoundData music) {
 
 Ref<SimpleAudioEventData> MakeWinterWalk(SoundData music) {
     return MakeMusic(std::move(music), "Winter walk");
+}
+
+Ref<SimpleAudioEventData> MakeNightWatch(SoundData music) {
+    return MakeMusic(std::move(music), "Night watch");
 }
 
 }
@@ -374,6 +393,10 @@ Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAu
 
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk() {
     return {ComposeWinterWalk, MakeWinterWalk};
+}
+
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> NightWatch() {
+    return {ComposeNightWatch, MakeNightWatch};
 }
 
 }

@@ -63,5 +63,7 @@ void BuildSmallHorn(SimpleAudioEventData& sound);
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
 // That of a winter evening.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk();
+// That of the sleepless town.
+Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> NightWatch();
 
 }

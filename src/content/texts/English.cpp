@@ -265,10 +265,14 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ReportExplanation">Tell us more</string>
     <string name="ReportConfirm">Report</string>
     <string name="ThemeTown">The town</string>
-    <string name="ThemeApocalypse">The last days</string>
+    <string name="ThemeSleepless">The sleepless town</string>
     <string name="HudWorlds">Worlds</string>
     <string name="ThemeTownText">A sunny square, with all that goes on there.</string>
-    <string name="ThemeApocalypseText">The sky burns, and something walks the streets.</string>
+    <string name="ThemeSleeplessText">People walk in their sleep. Bring water!</string>
+    <string name="HuntSignTitle">Can't sleep? Get wet!</string>
+    <string name="HuntSignText">Take a water pistol from the cart. Splash whoever walks in his sleep: 90 seconds. Mind the pillows!</string>
+    <string name="HuntChampion">Champion</string>
+    <string name="HuntChampionScore">{0} points</string>
     <string name="ThemeWinter">Winter evening</string>
     <string name="ThemeWinterText">Snow on all roofs, and lanterns that glow.</string>
     <string name="ThemesTitle">How shall your world look?</string>

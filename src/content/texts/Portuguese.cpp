@@ -265,10 +265,14 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ReportExplanation">Conte mais</string>
     <string name="ReportConfirm">Denunciar</string>
     <string name="ThemeTown">A cidade</string>
-    <string name="ThemeApocalypse">Os últimos dias</string>
+    <string name="ThemeSleepless">A cidade insone</string>
     <string name="HudWorlds">Mundos</string>
     <string name="ThemeTownText">Uma praça ensolarada, com tudo o que acontece nela.</string>
-    <string name="ThemeApocalypseText">O céu queima, e algo anda pelas ruas.</string>
+    <string name="ThemeSleeplessText">As pessoas andam dormindo. Traga água!</string>
+    <string name="HuntSignTitle">Sem sono? Água neles!</string>
+    <string name="HuntSignText">Pegue uma pistola de água no carrinho. Molhe quem anda dormindo: 90 segundos. Cuidado com os travesseiros!</string>
+    <string name="HuntChampion">Recorde</string>
+    <string name="HuntChampionScore">{0} pontos</string>
     <string name="ThemeWinter">Noite de inverno</string>
     <string name="ThemeWinterText">Neve em todos os telhados, e lanternas acesas.</string>
     <string name="ThemesTitle">Como vai ser o seu mundo?</string>

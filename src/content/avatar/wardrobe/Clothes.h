@@ -12,5 +12,7 @@ void AddHair(AvatarAssembly::Wardrobe& wardrobe);
 void AddHats(AvatarAssembly::Wardrobe& wardrobe);
 void AddGlasses(AvatarAssembly::Wardrobe& wardrobe);
 void AddBacks(AvatarAssembly::Wardrobe& wardrobe);
+// Of those who walk in their sleep.
+void AddNightwear(AvatarAssembly::Wardrobe& wardrobe);
 
 }

@@ -1,0 +1,251 @@
+#include "content/night/Night.h"
+
+#include "activities/shooter/ChampionCamera.h"
+#include "activities/shooter/highscore/HighScoreView.h"
+#include "activities/shooter/ShooterGameController.h"
+#include "content/houses/Furniture.h"
+#include "content/houses/Site.h"
+#include "content/items/HoldableItems.h"
+#include "content/items/Weapons.h"
+#include "content/things/Dispensers.h"
+#include "content/toolkit/Look.h"
+#include "content/town/Lanterns.h"
+#include "engine/core/Runtime.h"
+#include "engine/graphics/BuiltInShaders.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/ui/WorldText.h"
+#include "foundation/scene/FaceToCamera.h"
+#include "navigation/NavigationMesh.h"
+#include "physics/BoxCollider.h"
+#include "ui/localization/LocalizeText.h"
+
+namespace Content::Night {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Shooter;
+using Quenlow::Zimbary::Localization::LocalizeWorldText;
+
+namespace {
+
+constexpr Color32 Planks(98, 74, 92);
+constexpr Color32 Canopy(88, 128, 172);
+constexpr Color32 Slate(48, 46, 74);
+constexpr Color32 Moonlight(226, 232, 250);
+
+// --- The air ---
+
+void AddMoon(Scene& scene) {
+    SceneNode& moon = scene.Add("Moon");
+    moon.Transform().SetLocalPosition({-46, 62, 118});
+    auto& disc = AddShape(moon, "Disc", Part<Primitives>().Sphere(), Moonlight, {{}, Vector3(13)})
+                     .Require<MeshRenderer>();
+    const auto glow = Make<Material>(Part<BuiltInShaders>().Unlit());
+    glow->SetMainColor(Color(Moonlight));
+    disc.SetSharedMaterial(glow);
+    disc.SetCastsShadows(false);
+}
+
+// Large soft clouds that creep over the ground.
+void AddMist(Scene& scene) {
+    SceneNode& node = scene.Add("Mist");
+    node.Transform().SetLocalPosition({0, 0.5f, 0});
+    node.Transform().SetLocalEuler({-90, 0, 0});
+    ParticleSettings& mist = node.Add<ParticleSystem>()._settings;
+    mist.Rate = 3;
+    mist.Burst = 30;
+    mist.MaximumCount = 44;
+    mist.StartLifetime = {12, 16};
+    mist.StartSpeed = {0.02f, 0.06f};
+    mist.StartSize = {5, 9};
+    mist.StartColor = Color(0.72f, 0.78f, 0.98f, 0.1f);
+    mist.EndColor = Color(0.72f, 0.78f, 0.98f, 0);
+    mist.ConeAngle = 80;
+    mist.ConeRadius = 24;
+}
+
+// --- What is written ---
+
+WorldText& AddWriting(
+    SceneNode& parent, std::string name, const Vector3& place, const Vector2& size, float letters) {
+    auto& text = parent.AddChild(std::move(name)).Add<WorldText>();
+    text.Transform().SetLocalPosition(place);
+    text.SetSize(size);
+    text.SetFontSize(letters);
+    text.SetColor(Color(Moonlight));
+    text.SetAlignment(Alignment::MiddleCenter);
+    return text;
+}
+
+void Translate(WorldText& text, const char* key) {
+    text.Node().Add<LocalizeWorldText>()._localizationFields = {{text, {key, ""}, {}}};
+}
+
+// --- The cart ---
+
+// Its front looks along -z. What one taps on are the two halves of its counter.
+void AddCart(SceneNode& cart) {
+    constexpr float Top = 0.92f;
+    Building building(cart);
+    const Site site(building);
+    site.Box(Planks, {-1.3f, 0.36f, -0.4f}, {1.3f, Top, 0.4f}, 0.03f)
+        .Box(Wood, {-1.4f, Top, -0.5f}, {1.4f, Top + 0.07f, 0.5f}, 0.02f)
+        .Solid({-1.4f, 0, -0.5f}, {1.4f, 1, 0.5f});
+    for (const float side : {-1.0f, 1.0f}) {
+        site.At({side * 0.85f, 0.34f, -0.44f})
+            .Tilted({90, 0, 0})
+            .Round(Wood, 0.34f, -0.05f, 0.05f, 0.02f, 18);
+        site.Box(Wood, {side * 1.28f - 0.04f, Top, 0.34f}, {side * 1.28f + 0.04f, 2.5f, 0.42f});
+    }
+    // A striped roof, and below it the sign.
+    constexpr int Stripes = 7;
+    for (int i = 0; i < Stripes; ++i) {
+        const float width = 3.1f / Stripes;
+        const float x = width * static_cast<float>(i) - 1.55f;
+        site.At({0, 2.46f, 0})
+            .Tilted({-12, 0, 0})
+            .Box(i % 2 == 0 ? Canopy : White, {x, 0, -0.75f}, {x + width, 0.05f, 0.6f}, 0.01f);
+    }
+    site.Box(Slate, {-1.2f, 1.52f, 0.35f}, {1.2f, 2.36f, 0.4f}, 0.02f);
+    building.Finish();
+
+    Translate(AddWriting(cart, "Title", {0, 2.2f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
+    Translate(AddWriting(cart, "Rules", {0, 1.82f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
+
+    const auto addHalf = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
+        SceneNode& half = cart.AddChild(std::move(name));
+        half.Transform().SetLocalPosition({x, 0, 0});
+        auto& reach = half.Add<BoxCollider>();
+        reach.SetCenter({0, 1.05f, 0});
+        reach.SetSize({1.3f, 0.7f, 1.1f});
+        reach.SetTrigger(true);
+        offer(half);
+        return half;
+    };
+    SceneNode& weapons = addHalf("Weapons", -0.68f, OfferWeapons);
+    SceneNode& rainwear = addHalf("Rainwear", 0.72f, OfferRainwear);
+    // Samples of both.
+    AddBox(weapons, "Pistol", {240, 140, 90}, {{-0.2f, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
+    AddShape(weapons, "Tank", Part<Primitives>().Sphere(), {120, 206, 226},
+        {{-0.16f, 1.2f, -0.03f}, {0.18f, 0.14f, 0.14f}});
+    AddShape(weapons, "Balloon", Part<Primitives>().Sphere(), {232, 104, 120},
+        {{0.28f, 1.1f, 0.05f}, {0.2f, 0.18f, 0.2f}});
+    AddBox(rainwear, "Coat", {240, 196, 72}, {{0, 1.06f, 0}, {0.5f, 0.14f, 0.4f}, {0, -14, 0}});
+    AddBox(rainwear, "Collar", {224, 170, 52}, {{0, 1.14f, -0.08f}, {0.3f, 0.04f, 0.16f}, {0, -14, 0}});
+}
+
+// --- The champion ---
+
+void AddBoard(SceneNode& board) {
+    constexpr float Bottom = 0.7f;
+    constexpr float Top = 2.9f;
+    Building building(board);
+    const Site site(building);
+    for (const float side : {-1.0f, 1.0f})
+        site.Box(Wood, {side * 0.78f - 0.05f, 0, -0.05f}, {side * 0.78f + 0.05f, 3, 0.05f});
+    site.Box(Slate, {-0.76f, Bottom, -0.03f}, {0.76f, Top, 0.03f}, 0.02f)
+        .Box({236, 190, 88}, {-0.84f, Top, -0.06f}, {0.84f, Top + 0.09f, 0.06f}, 0.02f)
+        .Solid({-0.84f, 0, -0.08f}, {0.84f, 3, 0.08f});
+    building.Finish();
+
+    Translate(AddWriting(board, "Title", {0, 2.74f, -0.05f}, {1.4f, 0.2f}, 0.16f), "HuntChampion");
+    auto& view = board.Add<HighScore::HighScoreView>();
+    SceneNode& portrait = board.AddChild("Portrait");
+    portrait.Transform().SetLocalPosition({0, 1.86f, -0.05f});
+    view._playerThumb = portrait.Add<SpriteRenderer>();
+    view._playerThumb->SetSize(Vector2(1.4f, 1.4f));
+    view._playerName = AddWriting(board, "Name", {0, 1.06f, -0.05f}, {1.4f, 0.2f}, 0.16f);
+    view._score = AddWriting(board, "Score", {0, 0.86f, -0.05f}, {1.4f, 0.18f}, 0.14f);
+    view._score->SetColor(Color(Color32(250, 214, 110)));
+    view._scoreKey = {"HuntChampionScore", "{0}"};
+}
+
+// Rides past the southern board.
+void AddChampionCamera(Scene& scene) {
+    auto& track = scene.Add("ChampionTrack").Add<DollyTrack>();
+    track._points = {{-3.4f, 1.2f, -9.4f}, {-1.6f, 1.6f, -8.4f}, {0, 1.9f, -7.6f}};
+    SceneNode& node = scene.Add("ChampionCamera");
+    auto& camera = node.Add<VirtualCamera>();
+    camera._lens.FieldOfView = 42;
+    SceneNode& target = scene.Add("ChampionTarget");
+    target.Transform().SetLocalPosition({0, 1.8f, -4.4f});
+    camera._lookAt = target.Transform();
+    auto& cart = node.Add<DollyCart>();
+    cart._track = track;
+    auto& champion = node.Add<ChampionCamera>();
+    champion._zoomCamera = camera;
+    champion._zoomCart = cart;
+}
+
+// --- The hunt ---
+
+void AddZone(Scene& scene) {
+    constexpr Vector3 Size(56, 12, 56);
+    SceneNode& zone = scene.Add("Zone");
+    zone.SetLayer(UntouchableLayer);
+    auto& reach = zone.Add<BoxCollider>();
+    reach.SetSize(Size);
+    reach.SetCenter({0, Size.y / 2 - 2, 0});
+    reach.SetTrigger(true);
+    auto& hunt = zone.Add<ShooterGameController>();
+    hunt._pistolId = AssetOf(BuildWaterPistol).Id();
+    hunt._machineGunId = AssetOf(BuildBubbleBlaster).Id();
+    hunt._shotgunId = AssetOf(BuildGardenShower).Id();
+    hunt._availableInThemes = {Theme};
+}
+
+void AddGround(Scene& scene) {
+    auto& ground = scene.Add("Ground").Add<NavigationMesh>();
+    ground._size = {52, 6, 52};
+    ground._agentRadius = 0.35f;
+}
+
+}
+
+void BuildNight(Scene& scene) {
+    AddLanterns(scene.Add("Lanterns"));
+    AddMoon(scene);
+    AddMist(scene);
+    // Before the boards, which ask it for the record.
+    AddZone(scene);
+    for (const float degrees : {0.0f, 180.0f}) {
+        SceneNode& board = scene.Add("Champion");
+        board.Transform().SetLocalPosition(AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.5f));
+        board.Transform().SetLocalEuler({0, degrees, 0});
+        AddBoard(board);
+    }
+    AddChampionCamera(scene);
+    SceneNode& cart = scene.Add("Cart");
+    cart.Transform().SetLocalPosition({4.4f, 0.04f, -5.6f});
+    cart.Transform().SetLocalEuler({0, -12, 0});
+    AddCart(cart);
+    AddGround(scene);
+}
+
+Enemy::RouteManager& AddRoutes(SceneNode& parent) {
+    // Around the fountain: degrees from north, and the distance from its middle.
+    using Way = std::vector<Vector2>;
+    const std::vector<Way> ways{
+        {{0, 6.4f}, {45, 6.6f}, {90, 6.4f}, {118, 6.8f}, {140, 9.2f}, {180, 8}, {225, 6.6f}, {270, 6},
+            {315, 6.6f}},
+        {{0, 3.5f}, {45, 3.45f}, {90, 3.5f}, {135, 3.45f}, {180, 3.5f}, {225, 3.45f}, {270, 3.5f},
+            {315, 3.45f}},
+        {{150, 11.5f}, {180, 9.6f}, {212, 11}, {200, 14}, {168, 14.5f}},
+        {{340, 7.2f}, {300, 6.6f}, {262, 5.9f}, {215, 7.4f}, {180, 9}, {210, 8.6f}, {258, 5.8f}, {296, 7.2f}},
+    };
+    SceneNode& node = parent.AddChild("Routes");
+    auto& routes = node.Add<Enemy::RouteManager>();
+    for (const Way& way : ways) {
+        auto& route = node.AddChild("Route").Add<Enemy::Route>();
+        for (const Vector2& point : way) {
+            SceneNode& place = route.Node().AddChild("Waypoint");
+            place.Transform().SetLocalPosition(
+                AngleAxis(point.x, Axis::Up) * Vector3(0, 0, point.y) + Vector3(0, 0.04f, 0));
+            route._waypoints.push_back(place.Transform());
+        }
+        routes._routes.push_back(route);
+    }
+    return routes;
+}
+
+}

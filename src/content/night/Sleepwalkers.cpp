@@ -1,0 +1,228 @@
+#include "content/night/Sleepwalkers.h"
+
+#include "activities/shooter/enemies/Enemy.h"
+#include "avatar/assembly/AssembledAvatar.h"
+#include "content/avatar/Anatomy.h"
+#include "content/avatar/Figure.h"
+#include "content/hud/HealthBars.h"
+#include "content/night/NightSounds.h"
+#include "content/night/Sleepwalking.h"
+#include "engine/core/Runtime.h"
+#include "navigation/NavigationAgent.h"
+#include "physics/CapsuleCollider.h"
+#include "physics/SphereCollider.h"
+#include "player/shooter/EnemyHitbox.h"
+#include "world/entities/behaviours/EntityBehaviour.h"
+
+namespace Content::Night {
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using namespace Shooter::Enemy;
+using AvatarAssembly::AssembledAvatar;
+using Entities::Behaviours::EntityBehaviour;
+using Shooter::HitboxType;
+
+namespace {
+
+// --- What they look like ---
+
+struct Look {
+    const char* Race;
+    std::vector<std::pair<const char*, const char*>> Clothes;
+    Color Skin;
+};
+
+const Look& Small() {
+    static const Look look{"Pip",
+        {{"Top", "PyjamaTop"}, {"Legs", "PyjamaLegs"}, {"Shoes", "Slippers"}, {"Back", "Pillow"}},
+        {0.56f, 0.76f, 0.5f}};
+    return look;
+}
+
+const Look& Tall() {
+    static const Look look{"Adam",
+        {{"Top", "PlumPyjamaTop"}, {"Legs", "PlumPyjamaLegs"}, {"Shoes", "Slippers"}, {"Back", "Pillow"},
+            {"Hat", "Nightcap"}},
+        {0.46f, 0.68f, 0.56f}};
+    return look;
+}
+
+// The baked figures that all sleepwalkers share, by their looks.
+struct Closet {
+    struct Entry {
+        Ref<BakedFigure> Figure;
+        // What it is baked from, while that is being put together.
+        Handle<SceneNode> Model;
+    };
+
+    std::map<const Look*, Entry> Entries;
+};
+
+// Gives a sleepwalker his figure, as soon as the first of his kind has baked it.
+class Dresser final : public Component {
+public:
+    const Look* _look = nullptr;
+    Handle<ZombieMeshAnimatorController> _clips;
+
+    void OnFrame() override {
+        Closet::Entry& entry = Part<Closet>().Entries[_look];
+        if (entry.Figure) {
+            _clips->_shaderMeshAnimator->SetFigure(entry.Figure);
+            // Whatever he does by now.
+            _clips->SetBaseAnimation();
+            SetEnabled(false);
+        } else if (!entry.Model) {
+            entry.Model = AddModel();
+        }
+    }
+
+private:
+    Handle<SceneNode> AddModel() {
+        SceneNode& model = Node().AddChild("Model");
+        Avatar::BuildFigure(model);
+        auto& avatar = model.Require<AssembledAvatar>();
+        avatar._renderer->SetEnabled(false);
+        avatar._renderer->OwnMaterial().SetColor(ShaderPropertyId("_SkinColor"), _look->Skin);
+        for (const auto& [slot, recipe] : _look->Clothes)
+            avatar.SetSlot(slot, recipe);
+        avatar.ChangeRace(_look->Race);
+        avatar.CharacterCreated().Subscribe(this, &Dresser::Bake);
+        return model;
+    }
+
+    void Bake(AssembledAvatar& avatar) {
+        const auto figure = Make<BakedFigure>();
+        figure->Bake(avatar.Node(), SleepwalkingClips());
+        Part<Closet>().Entries[_look].Figure = figure;
+        Destroy(avatar.Node());
+    }
+};
+
+// --- What hits them ---
+
+// Each hit splashes.
+void BuildSplashes(SceneNode& node) {
+    ParticleSettings& drops = node.Add<ParticleSystem>()._settings;
+    drops.Duration = 0.3f;
+    drops.IsLooping = false;
+    drops.PlaysByItself = false;
+    drops.Rate = 0;
+    drops.Burst = 16;
+    drops.StartLifetime = {0.3f, 0.6f};
+    drops.StartSpeed = {1.6f, 4};
+    drops.ConeAngle = 38;
+    drops.StartSize = {0.05f, 0.13f};
+    drops.StartColor = Color(0.78f, 0.93f, 1);
+    drops.EndColor = Color(0.5f, 0.78f, 0.98f, 0.3f);
+    drops.Gravity = 8;
+}
+
+// More of it, for the head.
+void BuildGreatSplashes(SceneNode& node) {
+    BuildSplashes(node);
+    ParticleSettings& drops = node.Require<ParticleSystem>()._settings;
+    drops.Burst = 40;
+    drops.StartSpeed = {2.4f, 5.5f};
+    drops.ConeAngle = 60;
+}
+
+EnemyBloodParticleModule& AddSplashes(SceneNode& root, BuildFunction drops, float head) {
+    auto& splashes = root.Add<EnemyBloodParticleModule>();
+    splashes._greenBlood = TemplateOf<ParticleSystem>(drops);
+    for (const Vector3& place : {Vector3(0, head, 0.2f), {0, head * 0.72f, 0.25f}, {-0.25f, head * 0.7f, 0},
+             {0.25f, head * 0.7f, 0}, {0, head * 0.3f, 0.15f}, {0, head * 0.7f, -0.25f}}) {
+        SceneNode& spot = root.AddChild("Splash");
+        spot.Transform().SetLocalPosition(place);
+        splashes._particleSpawnPosition.push_back(spot);
+    }
+    return splashes;
+}
+
+void AddHitbox(SceneNode& node, Enemy& enemy, HitboxType part) {
+    auto& hitbox = node.Add<EnemyHitbox>();
+    hitbox._enemy = enemy;
+    hitbox._hitboxType = part;
+}
+
+void AddBody(SceneNode& root, Enemy& enemy, float head) {
+    auto& body = root.Add<CapsuleCollider>();
+    body.SetRadius(0.3f * head);
+    body.SetHeight(head);
+    body.SetCenter({0, head / 2, 0});
+    AddHitbox(root, enemy, HitboxType::Body);
+    // It sticks out of the body, so that shots meet it first.
+    SceneNode& node = root.AddChild("Head");
+    node.Transform().SetLocalPosition({0, head, 0});
+    auto& skull = node.Add<SphereCollider>();
+    skull.SetRadius(0.34f);
+    skull.SetTrigger(true);
+    AddHitbox(node, enemy, HitboxType::Head);
+}
+
+// --- How strong they are: the server knows the same health ---
+
+void Configure(EnemyConfig& config) {
+    config._maxHealth = 100;
+    config._linearSpeed = WalkingSpeed;
+    config._aggroSpeed = RunningSpeed;
+    config._attackDistance = 1.6f;
+    config._attackRange = 2.4f;
+}
+
+void ConfigureTall(EnemyConfig& config) {
+    Configure(config);
+    config._maxHealth = 300;
+    config._damage = 18;
+    config._aggroSpeed = 0.85f * RunningSpeed;
+    config._runSpeedAdjust = 0.85f;
+    config._damageWeightToStaggerSeconds = 0.015f;
+}
+
+// The head's middle is at this height.
+Enemy& Build(SceneNode& root, const Look& look, float size, float head) {
+    auto& enemy = root.Add<Enemy>();
+    root.Add<EntityBehaviour>()._manualRegister = true;
+    enemy._remoteSnapper = root.Add<MovementController::RemoteSnapper>();
+    auto& agent = root.Add<NavigationAgent>();
+    agent._radius = 0.35f;
+    agent._height = head + 0.3f;
+    enemy._agent = agent;
+
+    SceneNode& figure = root.AddChild("Figure");
+    figure.Transform().SetLocalScale(Vector3(size));
+    auto& clips = figure.Add<ZombieMeshAnimatorController>();
+    clips._shaderMeshAnimator = figure.Add<Quenlow::Zimbary::Gameplay::Avatar::QLVertexAnimator>();
+    enemy._animatorController = clips;
+    auto& dresser = figure.Add<Dresser>();
+    dresser._look = &look;
+    dresser._clips = clips;
+    auto& receiver = figure.Add<EnemyAnimationReceiver>();
+    receiver._enemy = enemy;
+    enemy._animationReceiver = receiver;
+
+    AddBody(root, enemy, head);
+    enemy._healthBar = AddHealthBar(root, head + 0.6f);
+    enemy._bloodParticleModule = AddSplashes(root, BuildSplashes, head);
+    enemy._criticalParticleModule = AddSplashes(root, BuildGreatSplashes, head);
+    enemy._idleSound = Ref(&AssetOf(BuildMumbling));
+    enemy._agroSound = Ref(&AssetOf(BuildHuh));
+    enemy._attackSound = Ref(&AssetOf(BuildThump));
+    enemy._hitSound = Ref(&AssetOf(BuildWetSlap));
+    enemy._deathSound = Ref(&AssetOf(BuildYawn));
+    return enemy;
+}
+
+}
+
+void BuildSleepwalker(SceneNode& root) {
+    root.SetName("Sleepwalker");
+    Build(root, Small(), Avatar::FigureScale, 1.22f)._config = AssetOf(Configure);
+}
+
+void BuildTallSleepwalker(SceneNode& root) {
+    root.SetName("Tall sleepwalker");
+    Build(root, Tall(), 1.2f * Avatar::FigureScale, 1.66f)._config = AssetOf(ConfigureTall);
+}
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/SceneNode.h"
+
+namespace Content {
+
+// Lets the lamps of the street burn, and puts some more around the square.
+void AddLanterns(Engine::SceneNode& lanterns);
+
+}
