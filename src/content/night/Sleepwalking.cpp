@@ -60,7 +60,7 @@ void BuildRun(AnimationClip& clip) {
     HoldOut(clip, 92);
 }
 
-// Swings the pillow from behind the head down to the ground.
+// Swings the pillow from behind the head down to the ground. It lasts until the next blow.
 void BuildAttack(AnimationClip& clip) {
     const auto poseAt = [](float arm, float lean, float elbow) {
         Pose pose = Standing(0);
@@ -71,7 +71,7 @@ void BuildAttack(AnimationClip& clip) {
     };
     constexpr float Blow = 0.46f;
     Animate(clip, {{0, poseAt(80, 0, 10)}, {0.3f, poseAt(196, -14, 40)}, {Blow, poseAt(70, 20, 6)},
-                      {0.6f, poseAt(40, 24, 10)}, {0.9f, poseAt(80, 0, 10)}});
+                      {0.6f, poseAt(40, 24, 10)}, {1, poseAt(80, 0, 10)}, {1.5f, poseAt(84, -4, 12)}});
     clip.AddEvent(Blow, "EnemyAttackedTrigger");
 }
 
