@@ -3,6 +3,10 @@
 #include "boot/BootTest.h"
 #include "engine/scene/Scene.h"
 #include "flow/GameController.h"
+#include "protocol/EventKeys.h"
+#include "protocol/onboarding.pb.h"
+#include "session/connection/AccountStrategies.h"
+#include "session/lobby/ILobby.h"
 #include "ui/buttons/TweenButton.h"
 
 // A test of the game as a whole, by what the player presses and types.
@@ -113,6 +117,43 @@ protected:
     void LoseConnection() {
         Controller().Connection()->Server()->Disconnect();
         ComeTo("Message");
+    }
+
+    // --- Somebody else ---
+
+    // With a client of his own, who has an avatar and sees nothing.
+    struct OtherPlayer {
+        Engine::Ref<Quenlow::Zimbary::Gameplay::Connection::UserSession> Session;
+        Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> Server;
+    };
+
+    Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> LogIn(
+        const Engine::Ref<Quenlow::Zimbary::Gameplay::Connection::UserSession>& session,
+        std::optional<std::string> world = {}) {
+        namespace Server = Quenlow::Zimbary::Gameplay::Server;
+        const auto lobby = ServiceLocator::Get<Quenlow::Zimbary::Gameplay::Connection::ILobby>();
+        const Engine::Ref<Server::IServer> server = Await(lobby->Allocate(session, {}, std::move(world)));
+        Await(server->Connect([] {}, [] {}));
+        Server::Generated::LoginRequest login;
+        login.set_usertoken(session->UserToken);
+        Await(server->SendRequest<Server::Generated::LoginResponse>(Server::EventKeys::Login, login));
+        return server;
+    }
+
+    OtherPlayer MakeOther(const std::string& nickname) {
+        namespace Server = Quenlow::Zimbary::Gameplay::Server;
+        using Quenlow::Zimbary::Gameplay::Connection::AnonymousStrategy;
+        const auto hurlon = Controller().Hurlon();
+        const std::string token = Await(hurlon->GetAuthToken(false));
+        OtherPlayer other{Await(Engine::Make<AnonymousStrategy>("test")->Create(hurlon)), nullptr};
+        // The device goes on knowing its own player.
+        hurlon->StoreAuthToken(token);
+        other.Server = LogIn(other.Session);
+        Server::Generated::CompleteOnboardingRequest onboarding;
+        onboarding.set_nickname(nickname);
+        Await(other.Server->SendRoomRequest<Server::Generated::CompleteOnboardingResponse>(
+            Server::EventKeys::CompleteOnboarding, onboarding));
+        return other;
     }
 
     static bool IsLoaded(const std::string& scene) {

@@ -3,9 +3,6 @@
 #include "privateserver/screens/edit/PrivateServerMemberCellView.h"
 #include "privateserver/screens/main/PrivateServerCellView.h"
 #include "privateserver/screens/PrivateServerScreenBehavior.h"
-#include "protocol/onboarding.pb.h"
-#include "session/connection/AccountStrategies.h"
-#include "session/lobby/ILobby.h"
 #include "social/friends/FriendService.h"
 #include "ui/toasts/ToastView.h"
 
@@ -25,12 +22,6 @@ using ServerType = IServer::ServerType;
 namespace Generated = Server::Generated;
 
 constexpr int WinterEvening = 800003;
-
-// Somebody else with a client of his own, who has an avatar and sees nothing.
-struct OtherPlayer {
-    Ref<Connection::UserSession> Session;
-    Ref<IServer> Server;
-};
 
 // What the player does with the screens about private servers.
 class WorldsTest : public InWorldTest {
@@ -109,32 +100,6 @@ protected:
     static std::string Toast() {
         const auto toasts = FindAll<ToastSystem::ToastView>();
         return toasts.empty() ? "" : toasts.back()->_messageText->Text();
-    }
-
-    // --- Somebody else ---
-
-    Ref<IServer> LogIn(const Ref<Connection::UserSession>& session, std::optional<std::string> world = {}) {
-        const Ref<IServer> server =
-            Await(ServiceLocator::Get<Connection::ILobby>()->Allocate(session, {}, std::move(world)));
-        Await(server->Connect([] {}, [] {}));
-        Generated::LoginRequest login;
-        login.set_usertoken(session->UserToken);
-        Await(server->SendRequest<Generated::LoginResponse>(Server::EventKeys::Login, login));
-        return server;
-    }
-
-    OtherPlayer MakeOther(const std::string& nickname) {
-        const auto hurlon = Controller().Hurlon();
-        const std::string token = Await(hurlon->GetAuthToken(false));
-        OtherPlayer other{Await(Make<Connection::AnonymousStrategy>("test")->Create(hurlon)), nullptr};
-        // The device goes on knowing its own player.
-        hurlon->StoreAuthToken(token);
-        other.Server = LogIn(other.Session);
-        Generated::CompleteOnboardingRequest onboarding;
-        onboarding.set_nickname(nickname);
-        Await(other.Server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
-            Server::EventKeys::CompleteOnboarding, onboarding));
-        return other;
     }
 
     void Befriend(const OtherPlayer& other) {

@@ -1,0 +1,213 @@
+#include "activities/shooter/enemies/Enemy.h"
+#include "activities/shooter/ShooterGameService.h"
+#include "avatar/screens/AvatarCustomizationScreen.h"
+#include "boot/InWorldTest.h"
+#include "content/items/Weapons.h"
+#include "engine/cameras/FreeLookCamera.h"
+#include "engine/graphics/TrailRenderer.h"
+#include "engine/input/Input.h"
+#include "localserver/Enemies.h"
+#include "localserver/PrivateServers.h"
+#include "player/shooter/AWeapon.h"
+#include "session/features/EnemyShooterFeature.h"
+#include "session/features/HoldableFeature.h"
+#include "things/menu/InteractionCommandView.h"
+#include "world/profile/PrivateProfileService.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Avatar::Screens::AvatarCustomizationScreen;
+using Shooter::EnemyMode;
+using Shooter::ShooterGameService;
+using testing::IsEmpty;
+
+namespace {
+
+using Zombie = Shooter::Enemy::Enemy;
+
+// A new player begins in the sleepless town.
+class HuntTest : public GameTest {
+protected:
+    HuntTest() {
+        UseBackend();
+        Begin();
+        Press("New player");
+        Press("Apocalypse");
+        ComeTo("TermsAndPrivacy");
+        Tick("Terms");
+        Tick("Privacy");
+        Press("Submit");
+        Press("Confirm");
+        ComeTo("Nickname");
+        Fill("Nickname", "Robin");
+        Press("Play as guest");
+        ComeTo("HUD");
+        TurnUntil(
+            [] { return Players().TryGetLocalPlayer() && FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 30);
+    }
+
+    static Player::PlayerService& Players() { return *ServiceLocator::Get<Player::PlayerService>(); }
+
+    static Player::LocalPlayerController& Me() { return *Players().GetLocalPlayer(); }
+
+    static Shooter::ShooterGameController& Zone() {
+        return *ServiceLocator::Get<ShooterGameService>()->ShooterGameController();
+    }
+
+    void StandAt(const Vector3& position, const Vector3& target) {
+        Me().TeleportTo(position, (target - position) * Vector3(1, 0, 1)).Forget();
+        Turn(SecondsPerFrame, 2);
+    }
+
+    // Chooses what a tap on something offers under this label.
+    void Choose(const Vector3& spot, const std::string& label) {
+        Click(Vector2(Camera::Main()->WorldToScreen(spot)));
+        Handle<UI::InteractionCommandView> choice;
+        TurnUntil(
+            [&] {
+                for (const auto& view : FindAll<UI::InteractionCommandView>()) {
+                    if (view->_label->Text() == label)
+                        choice = view;
+                }
+                return static_cast<bool>(choice);
+            },
+            SecondsPerFrame);
+        Click(choice->Transform());
+    }
+
+    void TakePistol() {
+        const Transform& cart = FindNode("Cart")->Transform();
+        const Vector3 counter = cart.ToWorld({-0.68f, 1.1f, 0});
+        StandAt(cart.ToWorld({-0.68f, 0, -2.2f}), counter);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 40);
+        Choose(counter, "Take: Water pistol");
+        TurnUntil([] { return Me().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
+    }
+
+    // Turns the view until a spot is in its middle.
+    void AimAt(const Vector3& spot) {
+        FreeLookCamera& camera = *Me().CharacterController()->ShooterModeCamera();
+        const Vector3 seen = Camera::Main()->WorldToViewport(spot);
+        camera.SetHeading(camera.Heading() + 50 * (seen.z > 0 ? seen.x - 0.5f : 1));
+        camera.SetHeight(camera.Height() + 0.4f * std::clamp(0.5f - seen.y, -0.3f, 0.3f));
+    }
+
+    // Splashes a zombie until it lies down.
+    void PutToSleep(Zombie& zombie) {
+        const auto isDown = [&] {
+            return zombie.EnemyMode() == EnemyMode::Death || zombie.EnemyMode() == EnemyMode::Respawning;
+        };
+        const Vector3 place = zombie.Transform().Position();
+        StandAt(place + Vector3(0, 0, -4), place);
+        Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 1);
+        TurnUntil(
+            [&] {
+                AimAt(zombie.Transform().Position() + Axis::Up * 0.8f);
+                return isDown();
+            },
+            SecondsPerFrame);
+        Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 0);
+    }
+
+    static bool HasNightcap() {
+        return ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(
+            LocalServer::Enemies::Rewards[0].Item);
+    }
+};
+
+}
+
+TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
+    EXPECT_FALSE(HasNightcap());
+    TakePistol();
+    EXPECT_FALSE(Zone().IsGameRunning());
+    int splashed = 0;
+    for (const Handle<Zombie>& zombie : FindAll<Zombie>()) {
+        if (zombie->_config->_maxHealth > 100 || splashed == 3)
+            continue;
+        PutToSleep(*zombie);
+        ++splashed;
+    }
+    EXPECT_TRUE(Zone().IsGameRunning());
+    EXPECT_GE(Zone().Score(), 15 - 5 * 2);
+    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    TurnUntil([] { return !Zone().IsGameRunning(); }, 0.1);
+    for (int popup = 0; popup < 2; ++popup) {
+        TurnUntil([] { return Screens().PopupStackCount() > 0 && CanPress("Close"); }, SecondsPerFrame);
+        Press("Close");
+        Turn(SecondsPerFrame, 30);
+    }
+    TurnUntil(HasNightcap, SecondsPerFrame);
+
+    LoseConnection();
+    Press("Continue");
+    ComeTo("Connection");
+    Press("Enter");
+    Press("World");
+    ComeTo("WhatsNew");
+    Type({"escape"});
+    ComeTo("HUD");
+    Press("Wardrobe");
+    TurnUntil([] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
+    const Handle<AvatarCustomizationScreen> screen = FindAny<AvatarCustomizationScreen>();
+    TurnUntil([&] { return screen->CharacterView()->IsReady(); }, 0.05);
+    Press("DressHat");
+    const auto& cells = screen->_itemScrollView->DataSource();
+    const auto isNightcap = [](const auto& cell) {
+        return cell->Item && cell->Item->Id() == LocalServer::Enemies::Rewards[0].Item;
+    };
+    TurnUntil([&] { return std::ranges::any_of(cells, isNightcap); }, 0.05);
+    Click(screen->_itemScrollView->FindViewByData(*std::ranges::find_if(cells, isNightcap))->Transform());
+    Press("Confirm");
+    ComeTo("HUD");
+    TurnUntil(
+        [] {
+            const auto hat = Me().CharacterView()->GetCurrentItemOnSlot("Hat");
+            return hat && hat->Id() == LocalServer::Enemies::Rewards[0].Item;
+        },
+        0.05);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, AnothersShotIsSeenAndHisZombieLiesDownWhenHeLeaves) {
+    OtherPlayer ana = MakeOther("Ana");
+    ana.Server->Disconnect();
+    ana.Server = LogIn(ana.Session, std::string(LocalServer::PrivateServers::ApocalypticWorld));
+    const auto send = [&](const char* key, const google::protobuf::Message& message) {
+        ana.Server->SendRoomMessage(key, BytesOf(message.SerializeAsString()), Server::Delivery::Reliable);
+    };
+    const auto seen = [&] { return Players().TryGet(ana.Session->UserId); };
+    TurnUntil([&] { return seen() != nullptr; }, SecondsPerFrame);
+    Server::Generated::HoldEntity pistol;
+    pistol.set_itemid(AssetOf(Content::BuildWaterPistol).Id());
+    pistol.set_handslotentityid(seen()->HoldableSlotId().ToString());
+    send(Server::EventKeys::HoldEntity, pistol);
+    TurnUntil([&] { return seen()->Holdable()->IsHoldingSomething(); }, SecondsPerFrame);
+    TurnUntil([] { return static_cast<bool>(FindAny<Shooter::Weapon::AWeapon>()); }, SecondsPerFrame);
+
+    Zombie& zombie = *FindAll<Zombie>().front();
+    Server::Generated::FireMessage shot;
+    shot.mutable_destination()->set_z(5);
+    send(Server::EventKeys::Fire, shot);
+    Server::Generated::PlayerHitEnemyMessage hit;
+    hit.set_enemyid(zombie.Id().ToString());
+    hit.set_damage(10);
+    send(Server::EventKeys::PlayerHitEnemyMessage, hit);
+    bool isShotSeen = false;
+    const auto lookForShot = [&] {
+        isShotSeen = isShotSeen || !FindAll<TrailRenderer>().empty();
+        return isShotSeen;
+    };
+    TurnUntil(lookForShot, SecondsPerFrame);
+    TurnUntil([&] { return zombie.EnemyMode() == EnemyMode::Aggro; }, SecondsPerFrame);
+    EXPECT_TRUE(zombie.IsRemoteControlled());
+
+    ana.Server->Disconnect();
+    TurnUntil([&] { return zombie.EnemyMode() == EnemyMode::Respawning; }, SecondsPerFrame);
+    Servers.Tick(std::chrono::seconds(11));
+    TurnUntil([&] { return zombie.EnemyMode() == EnemyMode::Wandering; }, SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
