@@ -1,37 +1,49 @@
-# What every program is built with: the standard headers that nearly every file includes, parsed once, and the
-# sanitizers' options.
-set(common_headers <algorithm> <array> <atomic> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
-    <mutex> <optional> <span> <stdexcept> <string> <string_view> <thread> <tuple> <type_traits> <typeindex>
-    <unordered_map> <utility> <variant> <vector> <fmt/format.h>)
+# What is parsed once, in place of once for each file: the headers that nearly every file includes. "common" has the
+# libraries' headers, for everybody; it also links the sanitizers' options into each program.
+set(common_headers <algorithm> <array> <atomic> <chrono> <cmath> <condition_variable> <coroutine> <cstdint>
+    <filesystem> <functional> <iomanip> <map> <memory> <mutex> <optional> <random> <ranges> <set> <span> <sstream>
+    <stdexcept> <string> <string_view> <thread> <tuple> <type_traits> <typeindex> <unordered_map> <unordered_set>
+    <utility> <variant> <vector> <fmt/format.h> <glm/glm.hpp> <nlohmann/json.hpp>)
 add_library(common OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+target_link_libraries(common PRIVATE fmt::fmt glm::glm nlohmann_json::nlohmann_json)
 target_precompile_headers(common PRIVATE ${common_headers})
-target_link_libraries(common PRIVATE fmt::fmt)
-
-# Adds headers of our own to those that are parsed once, for all folders that are added from here on. They must be
-# stable: each change to one of them, or to what it includes, builds all those folders anew.
-function(precompile_from_here)
-    cmake_parse_arguments(ARG "" "" "USES;HEADERS" ${ARGN})
-    add_library(common_world OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-    target_link_libraries(common_world PRIVATE ${ARG_USES})
-    target_precompile_headers(common_world PRIVATE ${common_headers} ${ARG_HEADERS})
-    if(SANITIZE)
-        add_library(common_world_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-        target_link_libraries(common_world_tests PUBLIC common_test_options PRIVATE ${ARG_USES})
-        target_precompile_headers(common_world_tests PRIVATE ${common_headers} ${test_headers} ${ARG_HEADERS})
-    endif()
-    set(precompiled common_world PARENT_SCOPE)
-endfunction()
 set(precompiled common)
+set_property(GLOBAL PROPERTY PRECOMPILED common)
+
+# Adds headers of our own, for all folders that are added from here on, and for their tests. They must be stable: each
+# change to one of them, or to what it includes, builds all those folders anew.
+function(precompile_from_here name)
+    cmake_parse_arguments(ARG "" "" "USES;HEADERS;TEST_HEADERS" ${ARGN})
+    list(APPEND common_headers ${ARG_HEADERS})
+    list(APPEND test_headers ${ARG_TEST_HEADERS})
+    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+    target_link_libraries(${name} PRIVATE ${ARG_USES})
+    target_precompile_headers(${name} PRIVATE ${common_headers})
+    if(SANITIZE)
+        add_library(${name}_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+        target_link_libraries(${name}_tests PRIVATE common_test_options ${ARG_USES})
+        target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+        target_precompile_headers(${name}_tests PRIVATE ${common_headers} ${test_headers})
+    endif()
+    set(common_headers ${common_headers} PARENT_SCOPE)
+    set(test_headers ${test_headers} PARENT_SCOPE)
+    set(precompiled ${name} PARENT_SCOPE)
+    set_property(GLOBAL APPEND PROPERTY PRECOMPILED ${name})
+endfunction()
 
 # Which precompiled headers suit a program that uses these folders: the richest that one of them was built with.
 function(find_precompiled result)
-    set(${result} common PARENT_SCOPE)
+    get_property(all GLOBAL PROPERTY PRECOMPILED)
+    set(richest 0)
     foreach(used ${ARGN})
         get_target_property(with ${used} PRECOMPILED)
-        if(with STREQUAL common_world)
-            set(${result} common_world PARENT_SCOPE)
+        list(FIND all "${with}" place)
+        if(place GREATER richest)
+            set(richest ${place})
         endif()
     endforeach()
+    list(GET all ${richest} name)
+    set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
 # A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which

@@ -44,6 +44,10 @@ enum class DefaultVariants : int {
     SmoothLoop
 };
 
+// Puts each of the clips in the place of the default clip with the name at the same place.
+IAnimationOverride::Overrides FindOverrides(const IAnimationOverride::Clips& defaultAnimations,
+    const std::vector<std::string>& names, const IAnimationOverride::Clips& clips);
+
 // Clips by the names of those whose place they take.
 template <class T>
 class PlayerOverrideClips final : public IAnimationOverride {
@@ -63,23 +67,11 @@ public:
     // The pairs are made once and stay; the base clips are the same for all avatars.
     const Overrides& GetOverrides(const Clips& defaultAnimations) override {
         if (_overrideList.empty())
-            _overrideList = FindOverrides(defaultAnimations);
+            _overrideList = FindOverrides(defaultAnimations, _keys, _values);
         return _overrideList;
     }
 
 private:
-    Overrides FindOverrides(const Clips& defaultAnimations) const {
-        Overrides overrides;
-        for (std::size_t i = 0; i < _keys.size(); ++i) {
-            const auto original = std::ranges::find(defaultAnimations, _keys[i],
-                [](const auto& clip) -> const std::string& { return clip->Name(); });
-            if (original == defaultAnimations.end())
-                throw Engine::InvalidOperationError("The animator has no clip " + _keys[i] + ".");
-            overrides.push_back({*original, _values.at(i)});
-        }
-        return overrides;
-    }
-
     Overrides _overrideList;
 };
 
