@@ -211,7 +211,8 @@ void BuildNight(Scene& scene) {
     for (const float degrees : {0.0f, 180.0f}) {
         SceneNode& board = scene.Add("Champion");
         board.Transform().SetLocalPosition(AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.5f));
-        board.Transform().SetLocalEuler({0, degrees, 0});
+        // To be read from the paving, not from the fountain.
+        board.Transform().SetLocalEuler({0, degrees + 180, 0});
         AddBoard(board);
     }
     AddChampionCamera(scene);

@@ -1,10 +1,6 @@
 #pragma once
 
 // A vector made without arguments is zero, a quaternion is the identity.
-#ifndef GLM_FORCE_CTOR_INIT
-#    define GLM_FORCE_CTOR_INIT
-#endif
-
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
