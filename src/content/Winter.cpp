@@ -2,7 +2,6 @@
 
 #include "content/houses/Site.h"
 #include "content/town/Lanterns.h"
-#include "content/town/SquareHouses.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"

@@ -2,6 +2,7 @@
 
 #include "content/houses/Furniture.h"
 #include "content/houses/Street.h"
+#include "content/town/SquareHouses.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/DecalProjector.h"
@@ -85,6 +86,7 @@ void AddLanterns(SceneNode& lanterns) {
         AddGlow(lanterns, place);
     }
     building.Finish();
+    AddWindowLights(lanterns, MakeGlow(Color::White));
 }
 
 }

@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// Lets the lamps of the street burn, and puts some more around the square.
+// Lets the lamps of the street burn, and puts some more around the square. There is light behind the windows,
+// too.
 void AddLanterns(Engine::SceneNode& lanterns);
 
 }

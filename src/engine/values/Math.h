@@ -1,6 +1,7 @@
 #pragma once
 
-// A vector made without arguments is zero, a quaternion is the identity.
+// The build sees to it that a vector made without arguments is zero, and a quaternion the identity.
+
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
