@@ -8,6 +8,8 @@
 #include "engine/input/Input.h"
 #include "localserver/Enemies.h"
 #include "localserver/PrivateServers.h"
+#include "physics/Physics.h"
+#include "player/players/LocalPlayable.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/HoldableFeature.h"
@@ -118,6 +120,20 @@ protected:
     }
 };
 
+}
+
+TEST_F(HuntTest, SleepwalkersBumpIntoNothing) {
+    for (const Handle<Shooter::Enemy::Route>& route : FindAny<Shooter::Enemy::RouteManager>()->_routes) {
+        const auto isStanding = [](const Collider& collider) {
+            return !collider.GetInParents<Zombie>() && !collider.GetInParents<Character::LocalPlayable>();
+        };
+        for (float way = 0; way < route->Length(); way += 0.5f) {
+            const Vector3 place = route->GetPosition(1, static_cast<std::int64_t>(1000 * way), 0);
+            std::array<Handle<Collider>, 1> met;
+            EXPECT_EQ(Physics::OverlapSphere(place + Axis::Up * 0.75f, 0.4f, met, {.Accepts = isStanding}), 0)
+                << place.x << ", " << place.z;
+        }
+    }
 }
 
 TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {

@@ -33,6 +33,9 @@ constexpr Color32 Canopy(88, 128, 172);
 constexpr Color32 Slate(48, 46, 74);
 constexpr Color32 Moonlight(226, 232, 250);
 
+// Of the southern board.
+constexpr Vector3 ChampionPlace(-4.4f, 0.04f, -5.4f);
+
 // --- The air ---
 
 void AddMoon(Scene& scene) {
@@ -106,11 +109,11 @@ void AddCart(SceneNode& cart) {
             .Tilted({-12, 0, 0})
             .Box(i % 2 == 0 ? Canopy : White, {x, 0, -0.75f}, {x + width, 0.05f, 0.6f}, 0.01f);
     }
-    site.Box(Slate, {-1.2f, 1.52f, 0.35f}, {1.2f, 2.36f, 0.4f}, 0.02f);
+    site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f);
     building.Finish();
 
-    Translate(AddWriting(cart, "Title", {0, 2.2f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
-    Translate(AddWriting(cart, "Rules", {0, 1.82f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
+    Translate(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
+    Translate(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
 
     const auto addHalf = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
         SceneNode& half = cart.AddChild(std::move(name));
@@ -160,15 +163,15 @@ void AddBoard(SceneNode& board) {
     view._scoreKey = {"HuntChampionScore", "{0}"};
 }
 
-// Rides past the southern board.
+// Rides up to the southern board.
 void AddChampionCamera(Scene& scene) {
     auto& track = scene.Add("ChampionTrack").Add<DollyTrack>();
-    track._points = {{-3.4f, 1.2f, -9.4f}, {-1.6f, 1.6f, -8.4f}, {0, 1.9f, -7.6f}};
+    track._points = {{-8, 1.2f, -10}, {-7, 1.5f, -9.2f}, {-5.8f, 1.8f, -8.8f}};
     SceneNode& node = scene.Add("ChampionCamera");
     auto& camera = node.Add<VirtualCamera>();
     camera._lens.FieldOfView = 42;
     SceneNode& target = scene.Add("ChampionTarget");
-    target.Transform().SetLocalPosition({0, 1.8f, -4.4f});
+    target.Transform().SetLocalPosition(ChampionPlace + Axis::Up * 1.8f);
     camera._lookAt = target.Transform();
     auto& cart = node.Add<DollyCart>();
     cart._track = track;
@@ -208,11 +211,12 @@ void BuildNight(Scene& scene) {
     AddMist(scene);
     // Before the boards, which ask it for the record.
     AddZone(scene);
-    for (const float degrees : {0.0f, 180.0f}) {
+    // One is seen from where players begin.
+    for (const Place& place :
+        {Place{ChampionPlace, Vector3(1), {0, 14, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {0, 180, 0}}}) {
         SceneNode& board = scene.Add("Champion");
-        board.Transform().SetLocalPosition(AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.5f));
-        // To be read from the paving, not from the fountain.
-        board.Transform().SetLocalEuler({0, degrees + 180, 0});
+        board.Transform().SetLocalPosition(place.Position);
+        board.Transform().SetLocalEuler(place.Euler);
         AddBoard(board);
     }
     AddChampionCamera(scene);
@@ -227,12 +231,13 @@ Enemy::RouteManager& AddRoutes(SceneNode& parent) {
     // Around the fountain: degrees from north, and the distance from its middle.
     using Way = std::vector<Vector2>;
     const std::vector<Way> ways{
-        {{0, 6.4f}, {45, 6.6f}, {90, 6.4f}, {118, 6.8f}, {140, 9.2f}, {180, 8}, {225, 6.6f}, {270, 6},
+        {{0, 6.4f}, {45, 6.6f}, {90, 6.4f}, {118, 8}, {140, 10.2f}, {180, 8}, {225, 8.8f}, {240, 7}, {262, 6},
             {315, 6.6f}},
         {{0, 3.5f}, {45, 3.45f}, {90, 3.5f}, {135, 3.45f}, {180, 3.5f}, {225, 3.45f}, {270, 3.5f},
             {315, 3.45f}},
-        {{150, 11.5f}, {180, 9.6f}, {212, 11}, {200, 14}, {168, 14.5f}},
-        {{340, 7.2f}, {300, 6.6f}, {262, 5.9f}, {215, 7.4f}, {180, 9}, {210, 8.6f}, {258, 5.8f}, {296, 7.2f}},
+        {{148, 11}, {180, 9.4f}, {207, 10.6f}, {196, 16}, {155, 16}},
+        {{340, 7.2f}, {300, 6.6f}, {262, 5.9f}, {236, 7.7f}, {215, 9.6f}, {180, 9}, {205, 10.6f}, {236, 8.2f},
+            {258, 6.2f}, {296, 7.2f}},
     };
     SceneNode& node = parent.AddChild("Routes");
     auto& routes = node.Add<Enemy::RouteManager>();
