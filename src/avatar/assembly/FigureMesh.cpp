@@ -1,5 +1,7 @@
 #include "avatar/assembly/FigureMesh.h"
 
+#include "engine/core/Runtime.h"
+#include "engine/graphics/StandIns.h"
 #include "engine/scene/SceneNode.h"
 
 namespace AvatarAssembly {
@@ -7,6 +9,11 @@ namespace AvatarAssembly {
 using namespace Engine;
 
 namespace {
+
+// The finest details of a figure that is far away, of one nearby, and of a shadow, in the figure's units.
+constexpr float DetailFarAway = 0.12f;
+constexpr float DetailNearby = 0.06f;
+constexpr float DetailInShadows = 0.12f;
 
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more) {
@@ -56,6 +63,8 @@ void FigureMesh::Show(SkinnedMeshRenderer& renderer, const SceneNode& figure) {
     mesh->SetColors(std::move(_colors));
     mesh->SetBoneWeights(std::move(_weights));
     mesh->SetBindPoses(std::move(_bindPoses));
+    Part<StandIns>().Prepare(
+        mesh, {DetailFarAway, DetailNearby}, DetailInShadows, ThinningKeeps::RoundThings);
     renderer.SetMesh(std::move(mesh));
     renderer.SetBones(std::move(bones));
 }

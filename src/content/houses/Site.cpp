@@ -2,6 +2,7 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
+#include "engine/graphics/StandIns.h"
 #include "physics/BoxCollider.h"
 
 namespace Content {
@@ -9,6 +10,11 @@ namespace Content {
 using namespace Engine;
 
 namespace {
+
+// Models with more triangles have simpler ones that stand in for them, with no finer details than these.
+constexpr std::size_t ManyTriangles = 2000;
+constexpr float DetailInView = 0.2f;
+constexpr float DetailInShadows = 0.12f;
 
 // The warm light of rooms, which is there whatever the sky does. It comes a little more from one side, so
 // that walls differ.
@@ -40,7 +46,10 @@ Ref<Material> IndoorPaint() {
 
 MeshRenderer& Show(SceneNode& parent, std::string name, const Model& model, Ref<Material> material) {
     auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
-    renderer.SetMesh(model.Finish());
+    const Ref<Mesh> mesh = model.Finish();
+    if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
+        Part<StandIns>().Prepare(mesh, {DetailInView}, DetailInShadows, ThinningKeeps::Faces);
+    renderer.SetMesh(mesh);
     renderer.SetSharedMaterial(std::move(material));
     return renderer;
 }

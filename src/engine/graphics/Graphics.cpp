@@ -88,6 +88,7 @@ void Graphics::DrawFrame() {
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& camera) { return camera->DrawOrder(); });
     if (isDrawn) {
         _painter->DrawCalls = 0;
+        _painter->Triangles = 0;
         _painter->SetSmoothEdges(_hasSmoothEdges);
         if (std::ranges::none_of(cameras, CoversScreen))
             _painter->TargetOf(nullptr).Clear();
@@ -110,7 +111,7 @@ void Graphics::DrawFrame() {
         Log::Guard([&] { _painter->DrawOver(screen, *list.List, list.PixelsPerUnit); });
     screen.Resolve();
     _painter->Window().Present(screen.Size());
-    _lastFrame = {_painter->DrawCalls, Gl::UploadedBytes() - uploadedBefore};
+    _lastFrame = {_painter->DrawCalls, _painter->Triangles, Gl::UploadedBytes() - uploadedBefore};
 }
 
 void Graphics::Draw(Camera& camera) {

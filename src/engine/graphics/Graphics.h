@@ -71,6 +71,8 @@ public:
     // What the last frame took.
     struct Effort {
         int DrawCalls = 0;
+        // Those of shadows, too.
+        std::size_t Triangles = 0;
         std::size_t UploadedBytes = 0;
     };
 

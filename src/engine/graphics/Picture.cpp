@@ -1,10 +1,32 @@
 #include "engine/graphics/Picture.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/StandIns.h"
 
 namespace Engine {
+
+namespace {
+
+// By how much a stand-in may be off before anybody notices: about a pixel. In the picture this is a share of
+// half its height, in shadows a distance in the world.
+constexpr float UnseenInPicture = 0.003f;
+constexpr float UnseenInShadows = 0.03f;
+
+// Replaces meshes by thinner ones where nobody notices it. The function gives the allowed error in the world.
+template <class F>
+void DrawStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
+    const auto& standIns = Part<StandIns>();
+    for (Picture::MeshItem& item : picture.Meshes) {
+        const float scale = std::max({LengthSquared(Vector3(item.Placement[0])),
+            LengthSquared(Vector3(item.Placement[1])), LengthSquared(Vector3(item.Placement[2]))});
+        item.Mesh = &standIns.For(*item.Mesh, use, allowedErrorOf(item) / std::sqrt(scale));
+    }
+}
+
+}
 
 Frustum::Frustum(const Matrix4& toClipSpace) {
     const Matrix4 rows = glm::transpose(toClipSpace);
@@ -129,6 +151,11 @@ Picture VisibleWorld::Look(Camera& camera) {
         if (renderer->IsOn())
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
     }
+    const float slope = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    DrawStandIns(picture, StandIns::Use::InView, [&](const Picture::MeshItem& item) {
+        return UnseenInPicture *
+               (camera.IsOrthographic() ? camera.OrthographicSize() : item.Distance * slope);
+    });
     return picture;
 }
 
@@ -142,6 +169,7 @@ Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShad
         renderer.MarkSeen();
         Log::Guard([&] { renderer.AddTo(picture); }, &renderer);
     });
+    DrawStandIns(picture, StandIns::Use::InShadows, [](const Picture::MeshItem&) { return UnseenInShadows; });
     return picture;
 }
 

@@ -1,10 +1,26 @@
 #include "engine/graphics/Primitives.h"
 
+#include "engine/core/Runtime.h"
+#include "engine/graphics/StandIns.h"
+
 namespace Engine {
 
 namespace {
 
-constexpr int Segments = 48;
+// How finely round things are made.
+struct Fineness {
+    int Segments;
+    int RowsOfCap;
+
+    // How far the flat sides of a thing that is one unit across are off.
+    float Error() const {
+        return 0.5f * (1 - std::cos(180 * DegreesToRadians / static_cast<float>(Segments)));
+    }
+};
+
+constexpr Fineness Fine = {48, 8};
+constexpr Fineness InDistance = {16, 4};
+constexpr Fineness InShadows = {12, 3};
 
 // A point of an outline that is turned about the y axis.
 struct OutlinePoint {
@@ -16,13 +32,15 @@ struct OutlinePoint {
 
 // The surface that the outline leaves when it is turned. It goes from the top down.
 void AddTurned(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
-    std::vector<Vector2>& coordinates, Mesh::Indices& indices, const std::vector<OutlinePoint>& outline) {
+    std::vector<Vector2>& coordinates, Mesh::Indices& indices, const std::vector<OutlinePoint>& outline,
+    int segmentCount) {
+    const auto segments = static_cast<std::uint32_t>(segmentCount);
     const auto first = static_cast<std::uint32_t>(positions.size());
     const auto rows = static_cast<std::uint32_t>(outline.size());
     for (const OutlinePoint& point : outline) {
         const auto row = static_cast<float>(&point - outline.data());
-        for (int segment = 0; segment <= Segments; ++segment) {
-            const float part = static_cast<float>(segment) / Segments;
+        for (int segment = 0; segment <= segmentCount; ++segment) {
+            const float part = static_cast<float>(segment) / static_cast<float>(segmentCount);
             const float angle = part * 360 * DegreesToRadians;
             const float x = std::sin(angle);
             const float z = std::cos(angle);
@@ -32,39 +50,61 @@ void AddTurned(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
         }
     }
     for (std::uint32_t row = 0; row + 1 < rows; ++row) {
-        for (std::uint32_t segment = 0; segment < Segments; ++segment) {
-            const std::uint32_t upper = first + row * (Segments + 1) + segment;
-            const std::uint32_t lower = upper + Segments + 1;
+        for (std::uint32_t segment = 0; segment < segments; ++segment) {
+            const std::uint32_t upper = first + row * (segments + 1) + segment;
+            const std::uint32_t lower = upper + segments + 1;
             indices.insert(indices.end(), {upper, lower + 1, upper + 1, upper, lower, lower + 1});
         }
     }
 }
 
-Ref<Mesh> MakeTurned(const std::vector<std::vector<OutlinePoint>>& outlines) {
+Ref<Mesh> MakeTurned(const std::vector<std::vector<OutlinePoint>>& outlines, const Fineness& fineness) {
     std::vector<Vector3> positions;
     std::vector<Vector3> normals;
     std::vector<Vector2> coordinates;
     Mesh::Indices indices;
     for (const auto& outline : outlines)
-        AddTurned(positions, normals, coordinates, indices, outline);
+        AddTurned(positions, normals, coordinates, indices, outline, fineness.Segments);
     return Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), std::move(indices));
+}
+
+Ref<Mesh> MakeCapsule(float radius, float height, const Fineness& fineness) {
+    const int rowsOfCap = fineness.RowsOfCap;
+    const float middle = std::max(height / 2 - radius, 0.0f);
+    std::vector<OutlinePoint> outline;
+    for (int row = 0; row <= 2 * rowsOfCap; ++row) {
+        const float angle =
+            static_cast<float>(row) / static_cast<float>(2 * rowsOfCap) * 180 * DegreesToRadians;
+        const Vector2 normal(std::sin(angle), std::cos(angle));
+        if (row <= rowsOfCap)
+            outline.push_back({radius * normal.x, radius * normal.y + middle, normal});
+        if (row >= rowsOfCap && (row > rowsOfCap || middle > 0))
+            outline.push_back({radius * normal.x, radius * normal.y - middle, normal});
+    }
+    return MakeTurned({outline}, fineness);
+}
+
+Ref<Mesh> MakeCylinder(const Fineness& fineness) {
+    const Vector2 up(0, 1);
+    const Vector2 out(1, 0);
+    return MakeTurned({{{0, 0.5f, up}, {0.5f, 0.5f, up}}, {{0.5f, 0.5f, out}, {0.5f, -0.5f, out}},
+                          {{0.5f, -0.5f, -up}, {0, -0.5f, -up}}},
+        fineness);
+}
+
+// The mesh that the function makes, with simpler ones that stand in for it.
+template <class F>
+Ref<Mesh> WithStandIns(const F& make) {
+    const Ref<Mesh> mesh = make(Fine);
+    Part<StandIns>().Add(
+        *mesh, {{{make(InDistance), InDistance.Error()}}, {make(InShadows), InShadows.Error()}});
+    return mesh;
 }
 
 }
 
 Ref<Mesh> MakeCapsule(float radius, float height) {
-    constexpr int RowsOfCap = 8;
-    const float middle = std::max(height / 2 - radius, 0.0f);
-    std::vector<OutlinePoint> outline;
-    for (int row = 0; row <= 2 * RowsOfCap; ++row) {
-        const float angle = static_cast<float>(row) / (2 * RowsOfCap) * 180 * DegreesToRadians;
-        const Vector2 normal(std::sin(angle), std::cos(angle));
-        if (row <= RowsOfCap)
-            outline.push_back({radius * normal.x, radius * normal.y + middle, normal});
-        if (row >= RowsOfCap && (row > RowsOfCap || middle > 0))
-            outline.push_back({radius * normal.x, radius * normal.y - middle, normal});
-    }
-    return MakeTurned({outline});
+    return MakeCapsule(radius, height, Fine);
 }
 
 const Ref<Mesh>& Primitives::Box() {
@@ -91,19 +131,21 @@ const Ref<Mesh>& Primitives::Box() {
 }
 
 const Ref<Mesh>& Primitives::Sphere() {
-    return _sphere ? _sphere : _sphere = MakeCapsule(0.5f, 1);
+    if (!_sphere)
+        _sphere = WithStandIns([](const Fineness& fineness) { return MakeCapsule(0.5f, 1, fineness); });
+    return _sphere;
 }
 
 const Ref<Mesh>& Primitives::Capsule() {
-    return _capsule ? _capsule : _capsule = MakeCapsule(0.5f, 2);
+    if (!_capsule)
+        _capsule = WithStandIns([](const Fineness& fineness) { return MakeCapsule(0.5f, 2, fineness); });
+    return _capsule;
 }
 
 const Ref<Mesh>& Primitives::Cylinder() {
-    const Vector2 up(0, 1);
-    const Vector2 out(1, 0);
-    return _cylinder ? _cylinder
-                     : _cylinder = MakeTurned({{{0, 0.5f, up}, {0.5f, 0.5f, up}},
-                           {{0.5f, 0.5f, out}, {0.5f, -0.5f, out}}, {{0.5f, -0.5f, -up}, {0, -0.5f, -up}}});
+    if (!_cylinder)
+        _cylinder = WithStandIns(MakeCylinder);
+    return _cylinder;
 }
 
 const Ref<Mesh>& Primitives::Plane() {

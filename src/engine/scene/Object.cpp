@@ -7,7 +7,8 @@ namespace Engine {
 
 namespace {
 
-int lastId = 0;
+// Meshes are also made on other threads.
+std::atomic<int> lastId = 0;
 
 }
 

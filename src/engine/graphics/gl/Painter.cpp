@@ -90,6 +90,11 @@ Target& Painter::TargetOf(const RenderTexture* texture) {
     return *_screen;
 }
 
+void Painter::Count(std::size_t indexCount, std::size_t instanceCount) {
+    ++DrawCalls;
+    Triangles += indexCount / 3 * instanceCount;
+}
+
 void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow) {
     const auto& environment = Part<Environment>();
     Frame frame{};
@@ -225,7 +230,7 @@ void Painter::DrawMeshes(
                 batch.FirstInstance * sizeof(Rows) + row * sizeof(Vector4));
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
-        ++DrawCalls;
+        Count(count, batch.Count);
     }
 }
 
@@ -289,7 +294,7 @@ void Painter::DrawSky(const Camera& camera) {
     glBindVertexArray(_nothing);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glDepthMask(GL_TRUE);
-    ++DrawCalls;
+    Count(3);
 }
 
 void Painter::Draw(
@@ -389,7 +394,7 @@ void Painter::DrawDecals(const Picture& picture, Target& target) {
         const Matrix4 toBox = glm::inverse(toClip * item.Placement) * fromPixels;
         glUniformMatrix4fv(shader.ToBox, 1, GL_FALSE, &toBox[0][0]);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT, nullptr);
-        ++DrawCalls;
+        Count(box.SubMeshes.back());
     }
     glCullFace(GL_BACK);
     glEnable(GL_DEPTH_TEST);
@@ -447,7 +452,7 @@ void Painter::DrawBatches(
         SetClip(shader, batch.Clip);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(batch.FirstIndex * sizeof(std::uint32_t)));
-        ++DrawCalls;
+        Count(batch.IndexCount);
         SetClip(shader, std::nullopt);
     }
 }

@@ -34,6 +34,7 @@ public:
     void Forget();
 
     int DrawCalls = 0;
+    std::size_t Triangles = 0;
 
 private:
     // Meshes that are drawn at once.
@@ -74,6 +75,7 @@ private:
         Texture Name;
     };
 
+    void Count(std::size_t indexCount, std::size_t instanceCount = 1);
     void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);

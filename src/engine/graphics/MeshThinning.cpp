@@ -1,0 +1,237 @@
+#include "engine/graphics/MeshThinning.h"
+
+#include "engine/core/Error.h"
+
+#include <map>
+#include <numeric>
+#include <set>
+
+namespace Engine {
+
+namespace {
+
+// Small parts, such as eyes, have at least so many cells along their longest side.
+constexpr float FewestCells = 4;
+// These have at least this share of the usual size.
+constexpr float FinestCell = 0.3f;
+
+// Groups of numbers that are joined by and by. Each is named by one of its members.
+class Groups {
+public:
+    explicit Groups(std::size_t count)
+        : _next(count) {
+        std::iota(_next.begin(), _next.end(), 0u);
+    }
+
+    std::uint32_t Of(std::uint32_t member) {
+        while (_next[member] != member)
+            member = _next[member] = _next[_next[member]];
+        return member;
+    }
+
+    void Join(std::uint32_t a, std::uint32_t b) { _next[Of(a)] = Of(b); }
+
+private:
+    std::vector<std::uint32_t> _next;
+};
+
+class Thinner {
+public:
+    Thinner(const Mesh& mesh, float cellSize, ThinningKeeps keeps)
+        : _mesh(mesh)
+        , _indices(mesh.SubMesh(0))
+        , _cellSize(cellSize)
+        , _keepsLooks(keeps != ThinningKeeps::OutlineOnly)
+        , _keepsRoundThings(keeps == ThinningKeeps::RoundThings)
+        , _patches(mesh.Positions().size())
+        , _parts(mesh.Positions().size())
+        , _points(mesh.Positions().size()) {
+        FindPoints();
+        if (_keepsLooks) {
+            // Within a patch colours and normals change smoothly, and sharply between two.
+            _patches = GroupsOf([](std::uint32_t vertex) { return vertex; });
+            _parts = GroupsOf([this](std::uint32_t vertex) { return _points[vertex]; });
+        }
+        FormClusters();
+    }
+
+    Ref<Mesh> Run() {
+        std::set<std::array<std::uint32_t, 3>> triangles;
+        Mesh::Indices indices;
+        for (std::size_t i = 0; i < _indices.size(); i += 3) {
+            std::array<std::uint32_t, 3> corners{};
+            for (std::size_t corner = 0; corner < 3; ++corner)
+                corners[corner] = VertexFor(_indices[i + corner]);
+            const auto [a, b, c] = corners;
+            if (_positions[a] == _positions[b] || _positions[b] == _positions[c] ||
+                _positions[c] == _positions[a])
+                continue;
+            // Some turn over as their corners move.
+            const Vector3 front = Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
+            if (_keepsLooks && Dot(front, _normals[a] + _normals[b] + _normals[c]) < 0)
+                std::swap(corners[1], corners[2]);
+            std::array<std::uint32_t, 3> key = corners;
+            std::ranges::sort(key);
+            if (triangles.insert(key).second)
+                indices.insert(indices.end(), corners.begin(), corners.end());
+        }
+        return Finish(std::move(indices));
+    }
+
+private:
+    struct Cluster {
+        Vector3 Sum{0};
+        float Count = 0;
+        // The vertex that stands for all.
+        std::uint32_t Middle = 0;
+        float DistanceOfMiddle = std::numeric_limits<float>::infinity();
+    };
+
+    const Vector3& PlaceOf(std::uint32_t vertex) const { return _mesh.Positions()[vertex]; }
+
+    // Vertices in the same place are one point: the surface must not come apart there.
+    void FindPoints() {
+        const auto isBefore = [this](std::uint32_t a, std::uint32_t b) {
+            const Vector3& one = PlaceOf(a);
+            const Vector3& other = PlaceOf(b);
+            return std::tie(one.x, one.y, one.z) < std::tie(other.x, other.y, other.z);
+        };
+        std::vector<std::uint32_t> order(_points.size());
+        std::iota(order.begin(), order.end(), 0u);
+        std::ranges::stable_sort(order, isBefore);
+        for (std::size_t i = 0; i < order.size(); ++i)
+            _points[order[i]] =
+                i > 0 && PlaceOf(order[i - 1]) == PlaceOf(order[i]) ? _points[order[i - 1]] : order[i];
+    }
+
+    // For each vertex the group of those that triangles join. The function tells what counts as one.
+    template <class F>
+    std::vector<std::uint32_t> GroupsOf(const F& one) const {
+        Groups groups(_points.size());
+        for (std::size_t i = 0; i < _indices.size(); i += 3) {
+            groups.Join(one(_indices[i]), one(_indices[i + 1]));
+            groups.Join(one(_indices[i]), one(_indices[i + 2]));
+        }
+        std::vector<std::uint32_t> numbers;
+        for (std::uint32_t vertex = 0; vertex < _points.size(); ++vertex)
+            numbers.push_back(groups.Of(one(vertex)));
+        return numbers;
+    }
+
+    // The side to which the surface looks there.
+    int SideOf(std::uint32_t vertex) const {
+        if (!_keepsLooks || vertex >= _mesh.Normals().size())
+            return 0;
+        const Vector3& normal = _mesh.Normals()[vertex];
+        const Vector3 size = glm::abs(normal);
+        const int axis = size.x > size.y && size.x > size.z ? 0 : size.y > size.z ? 1 : 2;
+        return normal[axis] < 0 ? axis + 3 : axis;
+    }
+
+    int BoneOf(std::uint32_t vertex) const {
+        if (vertex >= _mesh.BoneWeights().size())
+            return 0;
+        const BoneWeight& weight = _mesh.BoneWeights()[vertex];
+        return weight.Bones[static_cast<std::size_t>(
+            std::ranges::max_element(weight.Weights) - weight.Weights.begin())];
+    }
+
+    void FormClusters() {
+        std::map<std::uint32_t, Bounds> boxes;
+        for (std::uint32_t vertex = 0; vertex < _points.size(); ++vertex)
+            boxes.try_emplace(_parts[vertex], Bounds{PlaceOf(vertex), Vector3(0)})
+                .first->second.Include(PlaceOf(vertex));
+        std::map<std::tuple<std::uint32_t, int, int, int, int, int>, std::uint32_t> numbers;
+        std::map<std::uint32_t, std::uint32_t> clusterOf;
+        for (std::uint32_t point = 0; point < _points.size(); ++point) {
+            if (_points[point] != point)
+                continue;
+            const Vector3 box = boxes.at(_parts[point]).Size();
+            const float size =
+                std::clamp(std::max({box.x, box.y, box.z}) / FewestCells, _cellSize * FinestCell, _cellSize);
+            const Vector3Int cell(glm::floor(PlaceOf(point) / size));
+            const auto next = static_cast<std::uint32_t>(_clusters.size());
+            const auto [number, isNew] = numbers.try_emplace(
+                {_parts[point], cell.x, cell.y, cell.z, _keepsRoundThings ? SideOf(point) : 0, BoneOf(point)},
+                next);
+            if (isNew)
+                _clusters.emplace_back();
+            Cluster& cluster = _clusters[number->second];
+            cluster.Sum += PlaceOf(point);
+            ++cluster.Count;
+            clusterOf[point] = number->second;
+        }
+        for (const auto& [point, number] : clusterOf) {
+            Cluster& cluster = _clusters[number];
+            const float distance = Distance(PlaceOf(point), cluster.Sum / cluster.Count);
+            if (distance < cluster.DistanceOfMiddle) {
+                cluster.DistanceOfMiddle = distance;
+                cluster.Middle = point;
+            }
+        }
+        for (std::uint32_t& point : _points)
+            point = clusterOf.at(point);
+    }
+
+    // The new vertex for all of a cluster that are in the same patch and look to the same side.
+    std::uint32_t VertexFor(std::uint32_t vertex) {
+        const std::uint32_t cluster = _points[vertex];
+        const auto next = static_cast<std::uint32_t>(_positions.size());
+        const auto [place, isNew] = _vertices.try_emplace({cluster, _patches[vertex], SideOf(vertex)}, next);
+        if (!isNew)
+            return place->second;
+        const std::uint32_t middle = _clusters[cluster].Middle;
+        const auto take = [](auto& to, const auto& from, std::uint32_t source) {
+            if (source < from.size())
+                to.push_back(from[source]);
+        };
+        _positions.push_back(PlaceOf(middle));
+        take(_weights, _mesh.BoneWeights(), middle);
+        if (_keepsLooks) {
+            const bool isAlike = _patches[middle] == _patches[vertex] && SideOf(middle) == SideOf(vertex);
+            const std::uint32_t source = isAlike ? middle : vertex;
+            _normals.push_back(source < _mesh.Normals().size() ? _mesh.Normals()[source] : Axis::Up);
+            take(_coordinates, _mesh.Coordinates(), source);
+            take(_colors, _mesh.Colors(), source);
+        }
+        return next;
+    }
+
+    Ref<Mesh> Finish(Mesh::Indices indices) {
+        auto mesh = Make<Mesh>(
+            std::move(_positions), std::move(_normals), std::move(_coordinates), std::move(indices));
+        mesh->SetColors(std::move(_colors));
+        mesh->SetBoneWeights(std::move(_weights));
+        mesh->SetBindPoses(_mesh.BindPoses());
+        return mesh;
+    }
+
+    const Mesh& _mesh;
+    const Mesh::Indices& _indices;
+    const float _cellSize;
+    const bool _keepsLooks;
+    const bool _keepsRoundThings;
+    // For each vertex its patch, and its part of the surface, which nothing joins with the others; and one
+    // vertex for all in its place, later the number of its cluster.
+    std::vector<std::uint32_t> _patches;
+    std::vector<std::uint32_t> _parts;
+    std::vector<std::uint32_t> _points;
+    std::vector<Cluster> _clusters;
+    // By cluster, patch and side.
+    std::map<std::tuple<std::uint32_t, std::uint32_t, int>, std::uint32_t> _vertices;
+    std::vector<Vector3> _positions;
+    std::vector<Vector3> _normals;
+    std::vector<Vector2> _coordinates;
+    std::vector<Color32> _colors;
+    std::vector<BoneWeight> _weights;
+};
+
+}
+
+Ref<Mesh> Thinned(const Mesh& mesh, float cellSize, ThinningKeeps keeps) {
+    if (mesh.SubMeshCount() != 1)
+        throw ArgumentError("Only a mesh of one part can be thinned.");
+    return Thinner(mesh, cellSize, keeps).Run();
+}
+
+}

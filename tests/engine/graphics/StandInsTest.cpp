@@ -1,0 +1,58 @@
+#include "engine/graphics/StandIns.h"
+
+#include "PictureTest.h"
+
+#include <set>
+
+using namespace Engine;
+
+class StandInsTest : public PictureTest {
+protected:
+    std::size_t TrianglesAt(MeshRenderer& thing, float distance) {
+        thing.Transform().SetPosition({0, 0, distance});
+        Draw();
+        return Part<Graphics>().LastFrame().Triangles;
+    }
+};
+
+TEST_F(StandInsTest, ThingsInTheDistanceHaveFewerTriangles) {
+    MeshRenderer& ball = AddBox({0, 0, 3}, Plain(Color::White));
+    ball.SetMesh(Part<Primitives>().Sphere());
+    const std::size_t near = TrianglesAt(ball, 2);
+    EXPECT_LT(TrianglesAt(ball, 40) * 4, near);
+    EXPECT_EQ(TrianglesAt(ball, 2), near);
+
+    // One of its own gets them by and by.
+    const Ref<Mesh> mesh = MakeCapsule(0.5f, 1);
+    ball.SetMesh(mesh);
+    EXPECT_EQ(TrianglesAt(ball, 40), near);
+    Part<StandIns>().Prepare(mesh, {0.2f}, 0.2f, ThinningKeeps::RoundThings);
+    TurnUntil([&] { return &Part<StandIns>().For(*mesh, StandIns::Use::InView, 1) != mesh.Get(); });
+    EXPECT_LT(TrianglesAt(ball, 60) * 4, near);
+    EXPECT_EQ(TrianglesAt(ball, 2), near);
+}
+
+TEST_F(StandInsTest, AThinnedSurfaceHasNoHolesAndFollowsTheSameBones) {
+    const Ref<Mesh> ball = MakeCapsule(0.5f, 1);
+    std::vector<BoneWeight> weights;
+    for (const Vector3& position : ball->Positions())
+        weights.push_back({{static_cast<std::uint16_t>(position.y < 0 ? 0 : 1)}, {1}});
+    ball->SetBoneWeights(std::move(weights));
+    for (const ThinningKeeps keeps :
+        {ThinningKeeps::RoundThings, ThinningKeeps::Faces, ThinningKeeps::OutlineOnly}) {
+        const Ref<Mesh> thin = Thinned(*ball, 0.15f, keeps);
+        const Mesh::Indices& indices = thin->SubMesh(0);
+        EXPECT_LT(indices.size() * 3, ball->SubMesh(0).size());
+        const auto placeOf = [&](std::size_t i) {
+            const Vector3& place = thin->Positions()[indices[i]];
+            return std::array{place.x, place.y, place.z};
+        };
+        std::set<std::array<std::array<float, 3>, 2>> edges;
+        for (std::size_t i = 0; i < indices.size(); ++i)
+            edges.insert({placeOf(i), placeOf(i % 3 == 2 ? i - 2 : i + 1)});
+        for (const auto& [from, to] : edges)
+            EXPECT_TRUE(edges.contains({to, from}));
+        for (std::size_t i = 0; i < thin->Positions().size(); ++i)
+            EXPECT_EQ(thin->BoneWeights()[i].Bones[0], thin->Positions()[i].y < 0 ? 0 : 1);
+    }
+}
