@@ -2,6 +2,7 @@
 
 #include "content/avatar/Motions.h"
 #include "content/items/Icons.h"
+#include "content/items/JoinedShapes.h"
 #include "physics/BoxCollider.h"
 #include "things/items/Droppable.h"
 #include "things/modes/AnimatorModeController.h"
@@ -37,6 +38,7 @@ void Configure(HoldableItem& item, int id, const char* key, const char* name, co
 }
 
 void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) {
+    JoinShapes(thing);
     thing.Add<Entities::Behaviours::EntityBehaviour>()._manualRegister = true;
     thing.Add<Entities::Behaviours::AnimatorModeController>();
     thing.Add<SlotSystem::OccupantView>();
