@@ -176,9 +176,9 @@ void ShooterGameController::OnServerChanged(const ConnectionRef&) {
 // --- After the round ---
 
 void ShooterGameController::OnTimeRanOut() {
+    const Task<GameEndResponse> reply = SendGameEnd();
     ShooterGameResultData result = _data;
     result.HighScore = _highScoreController->Model()->HighScore();
-    ShowResult(result, SendGameEnd()).Forget();
     const auto& powerUp = _localPlayerController->PlayerPowerUpModule()->CurrentPowerUp();
     Make<ShooterGameFinished>(ShooterGameFinishedParameters{
                                   .Result = result,
@@ -190,6 +190,8 @@ void ShooterGameController::OnTimeRanOut() {
                               })
         ->Send();
     StopRound(false);
+    // The last thing: a result that can't be shown lets the next round begin at once.
+    ShowResult(result, reply).Forget();
 }
 
 Task<> ShooterGameController::ShowResult(ShooterGameResultData result, Task<GameEndResponse> reply) {

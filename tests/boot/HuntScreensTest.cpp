@@ -1,0 +1,89 @@
+#include "activities/shooter/ShooterGameService.h"
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
+#include "boot/InWorldTest.h"
+#include "player/hud/HUDService.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Shooter::ShooterGameController;
+using Shooter::ShooterGameService;
+using Shooter::UI::ShooterGameScreenBehavior;
+
+namespace {
+
+// What the player sees of a hunt, without zombies.
+class HuntScreensTest : public InWorldTest {
+protected:
+    // The amount and the points of a line.
+    static std::string Line(const std::string& name) {
+        return TextOf(name, "Amount") + " " + TextOf(name, "Points");
+    }
+};
+
+}
+
+TEST_F(HuntScreensTest, AfterARoundThePlayerReadsItsResultAndSeesThePointsFlow) {
+    const Task<> result = ShooterGameScreenBehavior::ShowGameResultScreen({80, 10, 2, 1});
+    ComeTo("Result of a hunt");
+    EXPECT_EQ(TextOf("Score"), "Score: 75");
+    EXPECT_EQ(Line("HuntSleepwalkers"), "10 50 pts");
+    EXPECT_EQ(Line("HuntBigSleepwalkers"), "02 30 pts");
+    EXPECT_EQ(Line("HuntNaps"), "01 -05 pts");
+    EXPECT_EQ(TextOf("Record"), "Points to the record: 5");
+    EXPECT_FALSE(result.IsCompleted());
+    Type({"escape"});
+    ComeTo("HUD");
+    EXPECT_TRUE(result.IsCompleted()) << "also without the button";
+
+    const Task<> rewards = ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200);
+    ComeTo("Rewards of a hunt");
+    EXPECT_FALSE(CanPress("Close"));
+    EXPECT_TRUE(Find("Locked"));
+    EXPECT_FALSE(Find("Unlocking"));
+    TurnUntil([] { return static_cast<bool>(Find("Unlocking")); }, SecondsPerFrame);
+    EXPECT_FALSE(CanPress("Close")) << "not all points are there";
+    Press("Close");
+    ComeTo("HUD");
+    EXPECT_TRUE(rewards.IsCompleted());
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HuntScreensTest, AnotherThemeTakesTheZoneAwayAndThePlayerReadsWhyHisRoundIsOver) {
+    constexpr int Winter = 800'003;
+    const auto game = ServiceLocator::Get<GameController>();
+    const auto changeTheme = [&](int theme) {
+        game->ThemeChanged(theme);
+        TurnUntil([&] { return game->CurrentTheme() == theme; }, SecondsPerFrame);
+    };
+    changeTheme(Winter);
+    if (!ServiceLocator::TryGet<ShooterGameService>())
+        ServiceLocator::Add(
+            Make<ShooterGameService>(std::vector<Handle<Entities::Behaviours::EntityBehaviour>>(), nullptr,
+                ServiceLocator::Get<ConnectionController>(), game));
+    Thing("Snow").AddChild("Zone").Add<ShooterGameController>()._availableInThemes = {Winter};
+    Turn(SecondsPerFrame, 2);
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    EXPECT_TRUE(Find("Hunt"));
+
+    changeTheme(GameController::DEFAULT_SERVER_ID);
+    ComeTo("Message");
+    EXPECT_EQ(TextOf("Title"), "Theme Changed!");
+    EXPECT_FALSE(Find("Hunt"));
+    Press("Continue");
+    ComeTo("HUD");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HuntScreensTest, WithAWeaponInHisHandThePlayerHasItsHotBar) {
+    EXPECT_FALSE(Find("Armed"));
+    constexpr int WaterPistol = 100'023;
+    Player().Hold(WaterPistol, Player::LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([] { return static_cast<bool>(Find("Armed")); }, SecondsPerFrame);
+    EXPECT_FALSE(Find("Hot bar"));
+    const auto button = Find("Weapons")->Children().front()->Get<TweenButton>();
+    EXPECT_TRUE(button->Selected());
+    Press("Away");
+    TurnUntil([] { return static_cast<bool>(Find("Hot bar")); }, SecondsPerFrame);
+    EXPECT_FALSE(Find("Armed"));
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
