@@ -104,6 +104,7 @@ Ref<Sprite> DrawVignette() {
 
 struct Icons {
     const Ref<Sprite> Drop = DrawShape(Water, IsInDrop);
+    const Ref<Sprite> WhiteDrop = DrawShape(Paper, IsInDrop);
     const Ref<Sprite> Heart = DrawShape(Rose, IsInHeart);
     const Ref<Sprite> Umbrella = DrawShape(Lemon, IsInUmbrella);
     const Ref<Sprite> Sleepwalker = ToSprite(Draw(SleepingFace()));
@@ -118,6 +119,10 @@ struct Icons {
 
 Ref<Sprite> DropIcon() {
     return Part<Icons>().Drop;
+}
+
+Ref<Sprite> WhiteDropIcon() {
+    return Part<Icons>().WhiteDrop;
 }
 
 Ref<Sprite> HeartIcon() {

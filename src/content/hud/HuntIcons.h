@@ -6,6 +6,8 @@
 namespace Content {
 
 Engine::Ref<Engine::Sprite> DropIcon();
+// On a coloured ground.
+Engine::Ref<Engine::Sprite> WhiteDropIcon();
 Engine::Ref<Engine::Sprite> HeartIcon();
 Engine::Ref<Engine::Sprite> UmbrellaIcon();
 Engine::Ref<Engine::Sprite> SleepwalkerIcon();

@@ -107,8 +107,7 @@ SceneNode& AddShootPad(SceneNode& buttons) {
     knob.Rectangle().Place({0.5f, 0.5f}, Vector2(190));
     knob.SetTakesPointer(false);
     auto& drop = AddWidget<UiImage>(knob.Node(), "Drop");
-    drop.SetSprite(DropIcon());
-    drop.SetColor(Paper);
+    drop.SetSprite(WhiteDropIcon());
     drop.Rectangle().Fill(48, 48, 48, 48);
     drop.SetTakesPointer(false);
     pad.Node().Add<OnScreenButton>()._controlPath = "<Gamepad>/rightTrigger";
