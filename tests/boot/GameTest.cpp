@@ -281,6 +281,8 @@ TEST_F(WorldTest, OfSeveralThemesTheLastOneStays) {
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
     game->ThemeChanged(1);
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
+    // It has a scene of its own, which is loaded first.
+    TurnUntil([&] { return !shown.empty(); }, SecondsPerFrame);
     EXPECT_THAT(shown, ElementsAre(GameController::APOCALYPTIC_SERVER_ID));
     EXPECT_EQ(game->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID);
 

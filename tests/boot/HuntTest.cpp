@@ -75,6 +75,8 @@ protected:
                 return static_cast<bool>(choice);
             },
             SecondsPerFrame);
+        // The list unfolds.
+        Turn(SecondsPerFrame, 20);
         Click(choice->Transform());
     }
 
