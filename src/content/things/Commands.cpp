@@ -98,6 +98,11 @@ void BuildTakeCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandTake", "Take: {0}", Leaf);
 }
 
+void BuildChooseCommand(SerializedInteractionCommand& command) {
+    BuildTakeCommand(command);
+    command._type = InteractionType::ExplicitOnly;
+}
+
 void BuildGrabCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandGrab", "Pick up: {0}", Leaf);
 }
@@ -110,14 +115,17 @@ void BuildDropCommand(SerializedInteractionCommand& command) {
 
 void BuildWearCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandWear", "Put on: {0}", Leaf);
+    command._type = InteractionType::ExplicitOnly;
 }
 
 void BuildBuyCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBuy", "In the store: {0}", Clay);
+    command._type = InteractionType::ExplicitOnly;
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRent", "Borrow for an ad: {0}", Clay);
+    command._type = InteractionType::ExplicitOnly;
 }
 
 }

@@ -30,6 +30,8 @@ void BuildDismissCommand(SerializedInteractionCommand& command);
 void BuildMeetCommand(SerializedInteractionCommand& command);
 // These name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
+// The same where there are several things: a tap lets the player choose.
+void BuildChooseCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 void BuildDropCommand(SerializedInteractionCommand& command);
 // Of clothes.

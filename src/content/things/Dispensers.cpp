@@ -103,7 +103,7 @@ void BuildAppleCrate(SceneNode& crate) {
 void OfferWeapons(SceneNode& thing) {
     auto& dispenser = thing.Add<Shooter::Weapon::HoldableDispenser>();
     for (const auto& build : {BuildWaterPistol, BuildBubbleBlaster, BuildGardenShower, BuildBalloonThrower})
-        dispenser._commandData.push_back(Offer(AssetOf(build), BuildTakeCommand));
+        dispenser._commandData.push_back(Offer(AssetOf(build), BuildChooseCommand));
 }
 
 void OfferRainwear(SceneNode& thing) {
