@@ -100,7 +100,7 @@ void BuildTakeCommand(SerializedInteractionCommand& command) {
 
 void BuildChooseCommand(SerializedInteractionCommand& command) {
     BuildTakeCommand(command);
-    command._type = InteractionType::ExplicitOnly;
+    command._type = InteractionType::ForceExplicit;
 }
 
 void BuildGrabCommand(SerializedInteractionCommand& command) {
@@ -115,17 +115,17 @@ void BuildDropCommand(SerializedInteractionCommand& command) {
 
 void BuildWearCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandWear", "Put on: {0}", Leaf);
-    command._type = InteractionType::ExplicitOnly;
+    command._type = InteractionType::ForceExplicit;
 }
 
 void BuildBuyCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBuy", "In the store: {0}", Clay);
-    command._type = InteractionType::ExplicitOnly;
+    command._type = InteractionType::ForceExplicit;
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRent", "Borrow for an ad: {0}", Clay);
-    command._type = InteractionType::ExplicitOnly;
+    command._type = InteractionType::ForceExplicit;
 }
 
 }
