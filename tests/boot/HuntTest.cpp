@@ -82,8 +82,8 @@ protected:
 
     void TakePistol() {
         const Transform& cart = FindNode("Cart")->Transform();
-        const Vector3 counter = cart.ToWorld({-0.68f, 1.1f, 0});
-        StandAt(cart.ToWorld({-0.68f, 0, -2.2f}), counter);
+        const Vector3 counter = cart.ToWorld({-0.92f, 1.1f, 0});
+        StandAt(cart.ToWorld({-0.92f, 0, -2.2f}), counter);
         ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         Turn(SecondsPerFrame, 40);
         Choose(counter, "Take: Water pistol");

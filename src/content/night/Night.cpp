@@ -86,7 +86,7 @@ void Translate(WorldText& text, const char* key) {
 
 // --- The cart ---
 
-// Its front looks along -z. What one taps on are the two halves of its counter.
+// Its front looks along -z. What one taps on are the three thirds of its counter.
 void AddCart(SceneNode& cart) {
     constexpr float Top = 0.92f;
     Building building(cart);
@@ -115,24 +115,26 @@ void AddCart(SceneNode& cart) {
     Translate(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
     Translate(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
 
-    const auto addHalf = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
-        SceneNode& half = cart.AddChild(std::move(name));
-        half.Transform().SetLocalPosition({x, 0, 0});
-        auto& reach = half.Add<BoxCollider>();
+    const auto addThird = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
+        SceneNode& third = cart.AddChild(std::move(name));
+        third.Transform().SetLocalPosition({x, 0, 0});
+        auto& reach = third.Add<BoxCollider>();
         reach.SetCenter({0, 1.05f, 0});
-        reach.SetSize({1.3f, 0.7f, 1.1f});
+        reach.SetSize({0.9f, 0.7f, 1.1f});
         reach.SetTrigger(true);
-        offer(half);
-        return half;
+        offer(third);
+        return third;
     };
-    SceneNode& weapons = addHalf("Weapons", -0.68f, OfferWeapons);
-    SceneNode& rainwear = addHalf("Rainwear", 0.72f, OfferRainwear);
-    // Samples of both.
-    AddBox(weapons, "Pistol", {240, 140, 90}, {{-0.2f, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
+    SceneNode& weapons = addThird("Weapons", -0.92f, OfferWeapons);
+    SceneNode& great = addThird("GreatWeapons", 0, OfferGreatWeapons);
+    SceneNode& rainwear = addThird("Rainwear", 0.92f, OfferRainwear);
+    // Samples of all.
+    AddBox(weapons, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
     AddShape(weapons, "Tank", Part<Primitives>().Sphere(), {120, 206, 226},
-        {{-0.16f, 1.2f, -0.03f}, {0.18f, 0.14f, 0.14f}});
-    AddShape(weapons, "Balloon", Part<Primitives>().Sphere(), {232, 104, 120},
-        {{0.28f, 1.1f, 0.05f}, {0.2f, 0.18f, 0.2f}});
+        {{0.04f, 1.2f, -0.03f}, {0.18f, 0.14f, 0.14f}});
+    for (const float x : {-0.14f, 0.12f})
+        AddShape(great, "Balloon", Part<Primitives>().Sphere(), {232, 104, 120},
+            {{x, 1.1f, 0.4f * x}, {0.2f, 0.18f, 0.2f}});
     AddBox(rainwear, "Coat", {240, 196, 72}, {{0, 1.06f, 0}, {0.5f, 0.14f, 0.4f}, {0, -14, 0}});
     AddBox(rainwear, "Collar", {224, 170, 52}, {{0, 1.14f, -0.08f}, {0.3f, 0.04f, 0.16f}, {0, -14, 0}});
 }

@@ -422,7 +422,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandDrop">Put down: {0}</string>
     <string name="CommandWear">Put on: {0}</string>
     <string name="CommandBuy">In the store: {0}</string>
-    <string name="CommandRent">Borrow for an ad: {0}</string>
+    <string name="CommandRent">For an ad: {0}</string>
     <string name="CommandSit">Sit down</string>
     <string name="CommandHide">Climb in</string>
     <string name="CommandPlay">Play the guitar</string>

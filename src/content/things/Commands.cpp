@@ -124,7 +124,7 @@ void BuildBuyCommand(SerializedInteractionCommand& command) {
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
-    Configure(command, "CommandRent", "Borrow for an ad: {0}", Clay);
+    Configure(command, "CommandRent", "For an ad: {0}", Clay);
     command._type = InteractionType::ForceExplicit;
 }
 

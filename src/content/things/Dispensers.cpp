@@ -101,9 +101,15 @@ void BuildAppleCrate(SceneNode& crate) {
 }
 
 void OfferWeapons(SceneNode& thing) {
-    auto& dispenser = thing.Add<Shooter::Weapon::HoldableDispenser>();
-    for (const auto& build : {BuildWaterPistol, BuildBubbleBlaster, BuildGardenShower, BuildBalloonThrower})
-        dispenser._commandData.push_back(Offer(AssetOf(build), BuildChooseCommand));
+    thing.Add<Shooter::Weapon::HoldableDispenser>()._commandData = {
+        Offer(AssetOf(BuildWaterPistol), BuildChooseCommand),
+        Offer(AssetOf(BuildBubbleBlaster), BuildChooseCommand)};
+}
+
+void OfferGreatWeapons(SceneNode& thing) {
+    thing.Add<Shooter::Weapon::HoldableDispenser>()._commandData = {
+        Offer(AssetOf(BuildGardenShower), BuildChooseCommand),
+        Offer(AssetOf(BuildBalloonThrower), BuildChooseCommand)};
 }
 
 void OfferRainwear(SceneNode& thing) {

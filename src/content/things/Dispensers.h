@@ -9,8 +9,10 @@ void BuildDrinksMachine(Engine::SceneNode& machine);
 
 void BuildAppleCrate(Engine::SceneNode& crate);
 
-// Whoever taps the object gets a weapon; those from the store can be borrowed for an ad.
+// Whoever taps the object chooses a weapon.
 void OfferWeapons(Engine::SceneNode& thing);
+// Those from the store, which can be borrowed for an ad.
+void OfferGreatWeapons(Engine::SceneNode& thing);
 // The same with clothes for the rain, which protect from blows.
 void OfferRainwear(Engine::SceneNode& thing);
 
