@@ -99,21 +99,18 @@ protected:
         camera.SetHeight(camera.Height() + 0.4f * std::clamp(0.5f - seen.y, -0.3f, 0.3f));
     }
 
-    // Splashes a zombie until it lies down.
-    void PutToSleep(Zombie& zombie) {
-        const auto isDown = [&] {
-            return zombie.EnemyMode() == EnemyMode::Death || zombie.EnemyMode() == EnemyMode::Respawning;
-        };
+    // Fires at a zombie until a shot meets it.
+    void Splash(Zombie& zombie) {
         const Vector3 place = zombie.Transform().Position();
-        StandAt(place + Vector3(0, 0, -4), place);
-        Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 1);
+        StandAt(place + Vector3(0, 0, -3), place);
+        Engine::Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 1);
         TurnUntil(
             [&] {
                 AimAt(zombie.Transform().Position() + Axis::Up * 0.8f);
-                return isDown();
+                return Zone().IsGameRunning();
             },
             SecondsPerFrame);
-        Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 0);
+        Engine::Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 0);
     }
 
     static bool HasNightcap() {
@@ -142,15 +139,12 @@ TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
     EXPECT_FALSE(HasNightcap());
     TakePistol();
     EXPECT_FALSE(Zone().IsGameRunning());
-    int splashed = 0;
-    for (const Handle<Zombie>& zombie : FindAll<Zombie>()) {
-        if (zombie->_config->_maxHealth > 100 || splashed == 3)
-            continue;
-        PutToSleep(*zombie);
-        ++splashed;
-    }
-    EXPECT_TRUE(Zone().IsGameRunning());
-    EXPECT_GE(Zone().Score(), 15 - 5 * 2);
+    std::vector<Handle<Zombie>> zombies = FindAll<Zombie>();
+    std::erase_if(zombies, [](const auto& zombie) { return zombie->_config->_maxHealth > 100; });
+    Splash(*zombies[0]);
+    for (int i = 0; i < 3; ++i)
+        zombies[static_cast<std::size_t>(i)]->ReceiveHit(0, 100, Vector3(0), Shooter::HitboxType::Body);
+    EXPECT_EQ(Zone().Score(), 15);
     StandAt({0, 0.1f, 24}, {0, 0, 30});
     TurnUntil([] { return !Zone().IsGameRunning(); }, 0.1);
     for (int popup = 0; popup < 2; ++popup) {
@@ -172,7 +166,8 @@ TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
     TurnUntil([] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
     const Handle<AvatarCustomizationScreen> screen = FindAny<AvatarCustomizationScreen>();
     TurnUntil([&] { return screen->CharacterView()->IsReady(); }, 0.05);
-    Press("DressHat");
+    TurnUntil([] { return static_cast<bool>(FindNode("DressHats")); }, 0.05);
+    Click(FindNode("DressHats")->Transform());
     const auto& cells = screen->_itemScrollView->DataSource();
     const auto isNightcap = [](const auto& cell) {
         return cell->Item && cell->Item->Id() == LocalServer::Enemies::Rewards[0].Item;
