@@ -1,6 +1,5 @@
 #include "activities/shooter/enemies/Enemy.h"
 #include "activities/shooter/ShooterGameService.h"
-#include "avatar/screens/AvatarCustomizationScreen.h"
 #include "boot/InWorldTest.h"
 #include "content/items/Weapons.h"
 #include "engine/cameras/FreeLookCamera.h"
@@ -18,7 +17,6 @@
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
-using Avatar::Screens::AvatarCustomizationScreen;
 using Shooter::EnemyMode;
 using Shooter::ShooterGameService;
 using testing::IsEmpty;
@@ -162,20 +160,12 @@ TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
     ComeTo("WhatsNew");
     Type({"escape"});
     ComeTo("HUD");
-    Press("Wardrobe");
-    TurnUntil([] { return FindAny<AvatarCustomizationScreen>() && !Screens().IsTransiting(); }, 0.05);
-    const Handle<AvatarCustomizationScreen> screen = FindAny<AvatarCustomizationScreen>();
-    TurnUntil([&] { return screen->CharacterView()->IsReady(); }, 0.05);
-    TurnUntil([] { return static_cast<bool>(FindNode("DressHats")); }, 0.05);
-    Click(FindNode("DressHats")->Transform());
-    const auto& cells = screen->_itemScrollView->DataSource();
-    const auto isNightcap = [](const auto& cell) {
-        return cell->Item && cell->Item->Id() == LocalServer::Enemies::Rewards[0].Item;
-    };
-    TurnUntil([&] { return std::ranges::any_of(cells, isNightcap); }, 0.05);
-    Click(screen->_itemScrollView->FindViewByData(*std::ranges::find_if(cells, isNightcap))->Transform());
-    Press("Confirm");
-    ComeTo("HUD");
+    TurnUntil(
+        [] { return Players().TryGetLocalPlayer() && Me().CharacterView()->IsReady(); }, SecondsPerFrame);
+    EXPECT_TRUE(HasNightcap());
+    const auto nightcap = Make<ItemSystem::Outfit::OutfitItem>();
+    nightcap->OutfitParts = {LocalServer::Enemies::Rewards[0].Item};
+    Me().OutfitSelected(*nightcap);
     TurnUntil(
         [] {
             const auto hat = Me().CharacterView()->GetCurrentItemOnSlot("Hat");
