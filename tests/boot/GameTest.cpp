@@ -171,6 +171,8 @@ TEST_F(WayIntoTheWorldTest, AGuestWhoSignsInIsCheckedAndKeepsHisAccountUntilThen
     Await(Controller().CreateAccount(Make<Connection::AnonymousStrategy>("")));
     const auto guest = Controller().Session()->UserId;
     ComeTo("Connection");
+    // The buttons move when his account is named.
+    TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
     Press("Sign in");
     ComeTo("Login");
     Fill("Email", "ann@example.com");
