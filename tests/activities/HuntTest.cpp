@@ -36,6 +36,9 @@ protected:
         AddHud();
     }
 
+    // The server's handlers use what goes here.
+    ~HuntTest() override { Server.Stop(); }
+
     // What the server has heard of rounds so far.
     std::string Rounds() {
         Settle();
