@@ -136,7 +136,11 @@ protected:
         });
     }
 
-    ~WeaponsTest() override { Hold(false); }
+    ~WeaponsTest() override {
+        Hold(false);
+        // Its handler uses what goes here.
+        Server.Stop();
+    }
 
     void Take(BuildFunction build) {
         Gun->ObjectTemplate = build;
