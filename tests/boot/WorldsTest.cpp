@@ -58,6 +58,17 @@ protected:
         Turn(0.1, 5);
     }
 
+    // Until nothing has lain over the owner's screen for a while. An answer may be too quick for a popup.
+    void WaitForAnswer() {
+        int calmFrames = 0;
+        TurnUntil(
+            [&] {
+                calmFrames = Seen() == "EditWorld" ? calmFrames + 1 : 0;
+                return calmFrames > 25;
+            },
+            SecondsPerFrame);
+    }
+
     void Leave() {
         Press("Leave");
         ComeTo("Message");
@@ -211,12 +222,11 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     EXPECT_EQ(NameInField(), "Home");
     PressOn("EditWorld", "Rename");
     TypeName("Castle");
-    TurnUntil([] { return Seen() == "Waiting"; }, SecondsPerFrame);
-    TurnUntil([] { return Seen() == "EditWorld"; }, SecondsPerFrame);
+    WaitForAnswer();
     EXPECT_EQ(ErrorOf("WorldName"), "");
 
     Tick("Online");
-    TurnUntil([] { return Seen() == "Waiting"; }, SecondsPerFrame);
+    WaitForAnswer();
     PressOn("EditWorld", "Close");
     ComeTo("Worlds");
     EXPECT_TRUE(CellOf(&PrivateServerCellView::_serverName, "Castle")._editButton->Node().IsActive());
