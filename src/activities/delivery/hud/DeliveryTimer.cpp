@@ -12,22 +12,14 @@ void DeliveryTimer::OnEnabled() {
         return;
     }
     _activity = service->Controller();
-    _activity->TimerUpdate().Subscribe(this, &DeliveryTimer::Show);
+    _activity->TimerUpdate().Subscribe(this, &DeliveryTimer::SetTime);
     _timeEndingState->SetActive(false);
-    Show(_activity->RemainingTime());
+    SetTime(_activity->RemainingTime());
 }
 
 void DeliveryTimer::OnDisabled() {
     if (_activity)
-        _activity->TimerUpdate().Unsubscribe(this, &DeliveryTimer::Show);
-}
-
-void DeliveryTimer::Show(int seconds) {
-    // The last delivery may have been made some time ago.
-    const int shown = std::max(seconds, 0);
-    _text->SetText(fmt::format("{:02}:{:02}", shown / 60, shown % 60));
-    if (shown <= LittleTime)
-        _timeEndingState->SetActive(true);
+        _activity->TimerUpdate().Unsubscribe(this, &DeliveryTimer::SetTime);
 }
 
 }

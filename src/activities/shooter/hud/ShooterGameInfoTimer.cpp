@@ -18,12 +18,4 @@ void ShooterGameInfoTimer::OnDisabled() {
     _timeEndingState->SetActive(false);
 }
 
-void ShooterGameInfoTimer::SetTime(int time) {
-    // The last second may have passed.
-    const int shown = std::max(time, 0);
-    _text->SetText(fmt::format("{:02}:{:02}", shown / 60, shown % 60));
-    if (shown <= LittleTime)
-        _timeEndingState->SetActive(true);
-}
-
 }
