@@ -39,7 +39,7 @@ void Avatars::Introduce(const Player& player) const {
     InitialGestures gestures;
     for (const Player* other : _rooms.PlayersIn(*player.Room)) {
         if (other != &player)
-            other->Tell("aj", joined);
+            other->Send("aj", joined);
         if (!_rooms.Profiles().Of(other->UserId).Public)
             continue;
         *avatars.add_avatars() = JoinedOf(*other);
@@ -52,11 +52,11 @@ void Avatars::Introduce(const Player& player) const {
             gesture.set_itemid(other->Gesture);
         }
     }
-    player.Tell("eci", avatars);
-    player.Tell("IPC", CompressPositions(poses));
-    player.Tell("gin", gestures);
-    player.Tell("phs", health);
-    player.Room->Tell("phu", HealthOf(player));
+    player.Send("eci", avatars);
+    player.Send("IPC", CompressPositions(poses));
+    player.Send("gin", gestures);
+    player.Send("phs", health);
+    player.Room->Send("phu", HealthOf(player));
 }
 
 UpdateAvatarResponse Avatars::AvatarOf(const Player& player) const {
@@ -114,7 +114,7 @@ void Avatars::HandleNames() {
                 !refusal.empty())
                 return refusal;
             _rooms.Profiles().Of(player.UserId).RoleNickname = request.rolenickname();
-            player.Room->Tell("ecu", AvatarOf(player));
+            player.Room->Send("ecu", AvatarOf(player));
             return std::string();
         });
 }
@@ -127,12 +127,12 @@ void Avatars::HandleLooks() {
                 return;
             *profile.Public->mutable_dna() = request.dna();
             *profile.Public->mutable_equippeditems() = request.newitems();
-            room.Tell("ecu", AvatarOf(player));
+            room.Send("ecu", AvatarOf(player));
         });
     _rooms.On<UpdateRoleRequest>(
         "ecur", [this](Player& player, Room& room, const UpdateRoleRequest& request) {
             _rooms.Profiles().Of(player.UserId).Role = request.role();
-            room.Tell("ecu", AvatarOf(player));
+            room.Send("ecu", AvatarOf(player));
         });
     _rooms.On<UpdateTraitsRequest>(
         "ecut", [this](Player& player, Room& room, const UpdateTraitsRequest& request) {
@@ -140,7 +140,7 @@ void Avatars::HandleLooks() {
             if (!profile.Public)
                 return;
             *profile.Public->mutable_traits() = request.traits();
-            room.Tell("ecu", AvatarOf(player));
+            room.Send("ecu", AvatarOf(player));
         });
     _rooms.On<GestureUpdateRequest>(
         "gup", [](Player& player, Room& room, const GestureUpdateRequest& request) {
@@ -148,13 +148,13 @@ void Avatars::HandleLooks() {
             GestureUpdateResponse update;
             update.set_entityid(player.Entity);
             update.set_itemid(request.itemid());
-            room.Tell("gup", update);
+            room.Send("gup", update);
         });
 }
 
 void Avatars::SetHealth(Player& player, const Room& room, double health) {
     player.Health = health;
-    room.Tell("phu", HealthOf(player));
+    room.Send("phu", HealthOf(player));
 }
 
 void Avatars::HandleHealth() {

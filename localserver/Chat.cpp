@@ -12,13 +12,13 @@ Chat::Chat(Rooms& rooms) {
         broadcast.set_channel(line.channel());
         broadcast.set_senderroomuserid(player.Connection.Id);
         broadcast.set_message(line.message());
-        room.Tell("m", broadcast);
+        room.Send("m", broadcast);
     });
     rooms.On<IsTypingRequest>("itm", [](Player& player, Room& room, const IsTypingRequest& typing) {
         IsTypingBroadcast broadcast;
         broadcast.set_roomuserid(player.Connection.Id);
         broadcast.set_istyping(typing.istyping());
-        room.Tell("itm", broadcast);
+        room.Send("itm", broadcast);
     });
 }
 

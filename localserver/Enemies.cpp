@@ -33,14 +33,14 @@ Enemies::Enemies(Rooms& rooms, PrivateServers& servers)
     _rooms.OnEntered([this](const Player& player, Room& room) {
         Dress(room);
         if (const Hunt* const hunt = Find(room))
-            TellAll(*hunt, [&](auto key, auto payload) { player.Tell(key, payload); });
+            SendAll(*hunt, [&](auto key, auto payload) { player.Send(key, payload); });
     });
     _rooms.OnLeft([this](const Player& player, const Room& room) { EndRound(player, room); });
     _servers.OnThemeChanged([this](Room& room) {
         const bool hadZombies = Find(room) != nullptr;
         Dress(room);
         if (const Hunt* const hunt = Find(room); hunt && !hadZombies)
-            TellAll(*hunt, [&](auto key, auto payload) { room.Tell(key, payload); });
+            SendAll(*hunt, [&](auto key, auto payload) { room.Send(key, payload); });
     });
     OnEnemy("esphe", &Enemies::Hit);
     OnEnemy("eseas", &Enemies::Chase);
@@ -108,15 +108,15 @@ Enemies::Hunt Enemies::NewHunt() {
     return hunt;
 }
 
-void Enemies::TellAll(const Hunt& hunt, const std::function<void(std::string_view, std::string_view)>& tell) {
+void Enemies::SendAll(const Hunt& hunt, const std::function<void(std::string_view, std::string_view)>& send) {
     EnemyStatusState statuses;
     EnemyRouteState routes;
     for (const auto& [id, enemy] : hunt.Enemies) {
         *statuses.add_entities() = enemy.Status;
         *routes.add_entities() = enemy.Route;
     }
-    tell("ess", statuses.SerializeAsString());
-    tell("ers", routes.SerializeAsString());
+    send("ess", statuses.SerializeAsString());
+    send("ers", routes.SerializeAsString());
 }
 
 // --- The fight ---
@@ -133,7 +133,7 @@ void Enemies::Hit(const Player& player, Hunt&, Enemy& enemy, const PlayerHitEnem
         status.set_controlledby(player.Entity);
     }
     if (status.health() > 0)
-        player.Room->Tell("esu", status);
+        player.Room->Send("esu", status);
     else
         LieDown(*player.Room, enemy);
 }
@@ -144,7 +144,7 @@ void Enemies::Chase(const Player& player, Hunt&, Enemy& enemy, const EnemyAggroS
         return;
     enemy.Status.set_mode(AGGRAVATED);
     enemy.Status.set_controlledby(player.Entity);
-    player.Room->Tell("esu", enemy.Status);
+    player.Room->Send("esu", enemy.Status);
 }
 
 void Enemies::CountKill(const Player& player, Hunt& hunt, Enemy& enemy, const EnemyDeathMessage&) {
@@ -164,7 +164,7 @@ void Enemies::GetUp(const Player& player, Hunt&, Enemy& enemy, const EnemyRespaw
 void Enemies::LieDown(const Room& room, Enemy& enemy) {
     enemy.Status.set_mode(RESPAWNING);
     enemy.Status.set_health(0);
-    room.Tell("esu", enemy.Status);
+    room.Send("esu", enemy.Status);
     const int fall = ++enemy.Falls;
     _rooms.Server().After(LongestSleep, [this, &room, id = enemy.Status.entityid(), fall] {
         Enemy* const sleeper = Find(room, id);
@@ -178,7 +178,7 @@ void Enemies::Rise(const Room& room, Enemy& enemy) {
     enemy.Status.set_mode(WANDERING);
     enemy.Status.set_health(FullHealth(enemy.Status.type()));
     enemy.Status.clear_controlledby();
-    room.Tell("esu", enemy.Status);
+    room.Send("esu", enemy.Status);
 }
 
 // --- The rounds ---
@@ -242,7 +242,7 @@ void Enemies::CheckRecord(const Player& player, const Room& room, int score) {
     avatar.set_nickname(looks->nickname());
     *avatar.mutable_dna() = looks->dna();
     *avatar.mutable_equippeditems() = looks->equippeditems();
-    room.Tell("eshsu", record);
+    room.Send("eshsu", record);
 }
 
 // --- What clients ask, and tell the others ---
@@ -263,7 +263,7 @@ void Enemies::HandleQuestions() {
         "eshs", [this](const Player& player, const Room& room, const FetchEnemyShooterHighScoreRequest&) {
             const auto record = _records.find(room.Id);
             if (record != _records.end() && record->second.score() > 0)
-                player.Tell("eshsu", record->second);
+                player.Send("eshsu", record->second);
         });
     _rooms.On<FireMessage>("esfi", [this](const Player& player, const Room& room, const FireMessage& shot) {
         FireBroadcast fire;
@@ -271,7 +271,7 @@ void Enemies::HandleQuestions() {
         *fire.mutable_destination() = shot.destination();
         for (const Player* const other : _rooms.PlayersIn(room)) {
             if (other != &player)
-                other->Tell("esfi", fire);
+                other->Send("esfi", fire);
         }
     });
 }

@@ -67,8 +67,8 @@ private:
     // Lets the zombies come or go as the room's theme has it.
     void Dress(Room& room);
     Hunt NewHunt();
-    static void TellAll(
-        const Hunt& hunt, const std::function<void(std::string_view, std::string_view)>& tell);
+    static void SendAll(
+        const Hunt& hunt, const std::function<void(std::string_view, std::string_view)>& send);
 
     void Hit(const Player&, Hunt&, Enemy&, const Protocol::PlayerHitEnemyMessage&);
     void Chase(const Player&, Hunt&, Enemy&, const Protocol::EnemyAggroStart&);

@@ -41,18 +41,18 @@ Friends::Friends(Rooms& rooms, const PrivateServers& servers)
             response.set_serverudpport(_rooms.Server().UdpPort());
             return std::string();
         });
-    _rooms.OnEntered([this](Player& player, Room&) { TellFriendsOf(player.UserId); });
+    _rooms.OnEntered([this](Player& player, Room&) { SendFriendsOf(player.UserId); });
     _rooms.OnLeft([this](Player& player, Room&) {
         if (!player.Next)
-            TellFriendsOf(player.UserId);
+            SendFriendsOf(player.UserId);
     });
 }
 
-void Friends::TellFriendsOf(const std::string& user) {
+void Friends::SendFriendsOf(const std::string& user) {
     for (const auto& [other, status] : _rooms.Profiles().Of(user).Friends) {
         const Player* const player = _rooms.Find(other);
         if (player && status == ESTABLISHED)
-            player->Tell("fc", DataOf(other, user));
+            player->Send("fc", DataOf(other, user));
     }
 }
 
@@ -100,7 +100,7 @@ void Friends::SetStatus(const std::string& user, const std::string& other, Frien
     else
         friends[other] = status;
     if (const Player* player = _rooms.Find(user))
-        player->Tell("fc", DataOf(user, other));
+        player->Send("fc", DataOf(user, other));
 }
 
 }

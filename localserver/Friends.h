@@ -14,7 +14,7 @@ private:
     void OnRequest(const char* key, Protocol::FriendshipStatus own, Protocol::FriendshipStatus others);
 
     // Tells them whether he is there.
-    void TellFriendsOf(const std::string& user);
+    void SendFriendsOf(const std::string& user);
 
     // What a user is told of another one.
     Protocol::FriendData DataOf(const std::string& user, const std::string& other) const;

@@ -26,17 +26,17 @@ int Seconds(std::chrono::milliseconds time) {
     return static_cast<int>(std::chrono::duration_cast<std::chrono::seconds>(time).count());
 }
 
-void TellEnd(const Room& room, const std::string& entity) {
+void SendEnd(const Room& room, const std::string& entity) {
     ActivityEndedNotification ended;
     ended.set_entityid(entity);
-    room.Tell("td", ended);
+    room.Send("td", ended);
 }
 
 }
 
 Jobs::Jobs(Rooms& rooms)
     : _rooms(rooms) {
-    _rooms.OnEntered([this](Player& player, Room& room) { TellOthers(player, room); });
+    _rooms.OnEntered([this](Player& player, Room& room) { SendOthers(player, room); });
     _rooms.OnLeft([this](Player& player, Room&) { End(player); });
     _rooms.OnRequest<ActivityDescriptionRequest, ActivityDescriptionResponse>(
         "tad", [](Player&, const ActivityDescriptionRequest&, ActivityDescriptionResponse& response) {
@@ -54,7 +54,7 @@ Jobs::Jobs(Rooms& rooms)
                 response.set_totaltimeplayed(Seconds(Now() - job->second.Start));
                 // Behind the reply.
                 _rooms.Server().After(
-                    0ms, [room = player.Room, entity = player.Entity] { TellEnd(*room, entity); });
+                    0ms, [room = player.Room, entity = player.Entity] { SendEnd(*room, entity); });
             }
             *response.mutable_reward() = Gems(End(player));
             return std::string();
@@ -77,7 +77,7 @@ std::string Jobs::Begin(const Player& player, Room& room) {
     started.set_entityid(player.Entity);
     started.set_starttimestamp(Seconds(Now()));
     started.set_expectedendtimestamp(Seconds(Now() + PaidTime));
-    room.Tell("tc", started);
+    room.Send("tc", started);
     _rooms.Server().After(
         PaidTime + Patience, [this, user = player.UserId, number] { EndUnasked(user, number); });
     return "";
@@ -100,17 +100,17 @@ void Jobs::EndUnasked(const std::string& userId, int number) {
     if (job == _jobs.end() || job->second.Number != number)
         return;
     End(*player);
-    _rooms.TellProfile(*player);
-    TellEnd(*player->Room, player->Entity);
+    _rooms.SendProfile(*player);
+    SendEnd(*player->Room, player->Entity);
 }
 
-void Jobs::TellOthers(const Player& player, const Room& room) const {
+void Jobs::SendOthers(const Player& player, const Room& room) const {
     ActivityStatuses statuses;
     for (const Player* const other : _rooms.PlayersIn(room)) {
         if (other != &player && _jobs.contains(other->Entity))
             statuses.add_statuses()->set_key(other->Entity);
     }
-    player.Tell("ts", statuses);
+    player.Send("ts", statuses);
 }
 
 }

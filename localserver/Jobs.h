@@ -25,7 +25,7 @@ private:
     // Pays the player, and gives how many gems he has earned; none if he has no job.
     int End(const Player& player);
     void EndUnasked(const std::string& userId, int number);
-    void TellOthers(const Player& player, const Room& room) const;
+    void SendOthers(const Player& player, const Room& room) const;
 
     std::chrono::milliseconds Now() const { return _rooms.Server().Now(); }
 

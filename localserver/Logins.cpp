@@ -41,7 +41,7 @@ Logins::Logins(Rooms& rooms)
         "linfu", [this](Player& player, Room&, const UpdateLegalInfoAgreement&) {
             _rooms.Profiles().Of(player.UserId).HasAgreed = true;
         });
-    _rooms.OnEntered([this](Player& player, Room&) { _rooms.TellProfile(player); });
+    _rooms.OnEntered([this](Player& player, Room&) { _rooms.SendProfile(player); });
 }
 
 template <class Request, class Response>

@@ -72,7 +72,7 @@ PrivateServer& PrivateServers::Create(const std::string& owner, std::string name
 void PrivateServers::SetTheme(PrivateServer& server, int theme) {
     server.Theme = theme;
     for (const Player* player : PlayersAt(server.Id))
-        player->Tell("pvsvrstsu", SettingsOf(server));
+        player->Send("pvsvrstsu", SettingsOf(server));
     _themeChanged(_rooms.At(MainRoomOf(server.Id)));
 }
 
@@ -218,7 +218,7 @@ void PrivateServers::HandleOwners() {
 void PrivateServers::HandleVisitors() {
     _rooms.OnEntered([this](Player& player, Room& room) {
         if (const PrivateServer* server = At(room))
-            player.Tell("pvsvrstsi", SettingsOf(*server));
+            player.Send("pvsvrstsi", SettingsOf(*server));
     });
     _rooms.OnRequest<GetPrivateServerDetailsRequest, GetPrivateServerDetailsResponse>(
         "pvtdts", [this](Player& player, const GetPrivateServerDetailsRequest&,

@@ -31,11 +31,11 @@ std::string Create(const Player& player, Room& room, int item, int color) {
     UpdatePublicOwner owner;
     owner.set_entityid(id);
     owner.set_owner(player.Entity);
-    room.Tell("pou", owner);
+    room.Send("pou", owner);
     EntityColorUpdate tint;
     tint.set_entityid(id);
     tint.set_color(color);
-    room.Tell("ecou", tint);
+    room.Send("ecou", tint);
     return id;
 }
 
@@ -56,7 +56,7 @@ void Leave(const Player& player, Room& room) {
 
 Property::Property(Rooms& rooms)
     : _rooms(rooms) {
-    rooms.OnEntered([this](Player& player, Room& room) { TellState(player, room); });
+    rooms.OnEntered([this](Player& player, Room& room) { SendState(player, room); });
     rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
     rooms.On<CreateHouseRequest>("chouse", [](Player& player, Room& room, const CreateHouseRequest& request) {
         if (request.itemid() / ItemsOfAKind == HouseKind && !room.Slots.contains(request.slotid()))
@@ -69,7 +69,7 @@ Property::Property(Rooms& rooms)
             const std::string vehicle = Create(player, room, request.itemid(), request.color());
             const std::string pose = PoseOf(request.transform());
             room.Entities[vehicle].Pose = pose;
-            room.Tell("EPI", CompressPositions(PositionRecord(vehicle, pose)));
+            room.Send("EPI", CompressPositions(PositionRecord(vehicle, pose)));
         });
     const auto destroy = [](const Player& player, Room& room, const std::string& id) {
         if (Own(room, player, id))
@@ -91,7 +91,7 @@ Property::Property(Rooms& rooms)
             UpdateLockable update;
             update.set_entityid(request.entityid());
             update.set_locked(request.locked());
-            room.Tell("lu", update);
+            room.Send("lu", update);
         });
     rooms.On<UpdateColorRequest>("ucolor", [](Player& player, Room& room, const UpdateColorRequest& request) {
         WorldEntity* const entity = Own(room, player, request.entityid());
@@ -101,7 +101,7 @@ Property::Property(Rooms& rooms)
         EntityColorUpdate update;
         update.set_entityid(request.entityid());
         update.set_color(request.color());
-        room.Tell("ecou", update);
+        room.Send("ecou", update);
     });
     rooms.On<AudioSourceUpdateRequest>(
         "uaudio", [](Player& player, Room& room, const AudioSourceUpdateRequest& request) {
@@ -113,11 +113,11 @@ Property::Property(Rooms& rooms)
             AudioSourceUpdate update;
             update.set_entityid(request.entityid());
             update.set_audio(request.audio());
-            room.Tell("audiosi", update);
+            room.Send("audiosi", update);
         });
 }
 
-void Property::TellState(const Player& player, const Room& room) const {
+void Property::SendState(const Player& player, const Room& room) const {
     StatePublicOwner owners;
     EntityColorState colors;
     LockableState locks;
@@ -145,10 +145,10 @@ void Property::TellState(const Player& player, const Room& room) const {
             sound.set_audio(*entity.Audio);
         }
     }
-    player.Tell("pos", owners);
-    player.Tell("ecs", colors);
-    player.Tell("ls", locks);
-    player.Tell("audios", sounds);
+    player.Send("pos", owners);
+    player.Send("ecs", colors);
+    player.Send("ls", locks);
+    player.Send("audios", sounds);
 }
 
 }

@@ -10,7 +10,7 @@ public:
     explicit Property(Rooms& rooms);
 
 private:
-    void TellState(const Player& player, const Room& room) const;
+    void SendState(const Player& player, const Room& room) const;
 
     Rooms& _rooms;
 };

@@ -38,16 +38,16 @@ std::string Room::Create(int item, const std::string& owner) {
     Protocol::EntityCreated created;
     created.set_entityid(id);
     created.set_itemid(item);
-    Tell("iec", created);
+    Send("iec", created);
     return id;
 }
 
 void Room::Destroy(const std::string& entity) {
-    TellMoves();
+    SendMoves();
     Free(entity);
     Protocol::EntityDestroyed destroyed;
     destroyed.set_entityid(entity);
-    Tell("ied", destroyed);
+    Send("ied", destroyed);
     std::erase_if(
         Slots, [&](const auto& slot) { return slot.first == entity || IsPartOf(slot.first, entity); });
     std::erase_if(Entities, [&](const auto& other) {
@@ -57,7 +57,7 @@ void Room::Destroy(const std::string& entity) {
 
 void Room::Occupy(const std::string& slot, const std::string& occupant) {
     Slots[slot] = occupant;
-    Tell("suc", SlotUpdate(slot, occupant, true));
+    Send("suc", SlotUpdate(slot, occupant, true));
 }
 
 void Room::Free(const std::string& occupant) {
@@ -66,7 +66,7 @@ void Room::Free(const std::string& occupant) {
             ++slot;
             continue;
         }
-        Tell("suc", SlotUpdate(slot->first, occupant, false));
+        Send("suc", SlotUpdate(slot->first, occupant, false));
         slot = Slots.erase(slot);
     }
 }
@@ -75,9 +75,9 @@ void Room::Move(std::string_view entity, std::string_view pose) {
     _moves += PositionRecord(entity, pose);
 }
 
-void Room::TellMoves() {
+void Room::SendMoves() {
     if (!_moves.empty())
-        Tell("EPC", CompressPositions(std::exchange(_moves, "")));
+        Send("EPC", CompressPositions(std::exchange(_moves, "")));
 }
 
 }

@@ -41,12 +41,12 @@ public:
         , _createdSoFar(createdSoFar) {}
 
     // Sends an event to everybody here.
-    void Tell(std::string_view key, std::string_view payload) const {
+    void Send(std::string_view key, std::string_view payload) const {
         _server.SendToRoom(Id, Wire::RoomEvent(key, payload));
     }
 
-    void Tell(std::string_view key, const google::protobuf::MessageLite& message) const {
-        Tell(key, message.SerializeAsString());
+    void Send(std::string_view key, const google::protobuf::MessageLite& message) const {
+        Send(key, message.SerializeAsString());
     }
 
     // --- Things ---
@@ -70,7 +70,7 @@ public:
     // An entity's new pose, as players send it. All that have come are told together: at each tick, and
     // before an entity goes, as clients would wait for one that they hear of afterwards.
     void Move(std::string_view entity, std::string_view pose);
-    void TellMoves();
+    void SendMoves();
 
     const int Id;
     std::map<std::string, WorldEntity> Entities;

@@ -18,7 +18,7 @@ Rooms::Rooms(GameServer& server, std::filesystem::path profilesFile)
     _server.SetFarewell([this](User& connection, int room) { Leave(connection, room); });
     _server.OnTick([this] {
         for (auto& [id, room] : _rooms)
-            room.TellMoves();
+            room.SendMoves();
         _profiles.Save();
     });
 }
@@ -70,10 +70,10 @@ int Rooms::DestinationOf(const std::string& userId) const {
     return found == _destinations.end() ? Main : found->second;
 }
 
-void Rooms::TellProfile(const Player& player) {
+void Rooms::SendProfile(const Player& player) {
     Protocol::InitialPrivateProfile own;
     *own.mutable_private_()->mutable_inventory() = _profiles.Of(player.UserId).Inventory();
-    player.Tell("pp", own);
+    player.Send("pp", own);
 }
 
 Player& Rooms::LogIn(User& connection, const std::string& userId) {
@@ -97,7 +97,7 @@ void Rooms::Leave(User& connection, int room) {
         return;
     player->Room = nullptr;
     Room& left = At(room);
-    left.TellMoves();
+    left.SendMoves();
     for (const auto& handler : _left | std::views::reverse)
         handler(*player, left);
 }

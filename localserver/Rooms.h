@@ -10,12 +10,12 @@ struct Player {
     Player(User& connection, std::string userId);
 
     // Sends an event to this player alone.
-    void Tell(std::string_view key, std::string_view payload) const {
+    void Send(std::string_view key, std::string_view payload) const {
         Connection.Send(Wire::RoomEvent(key, payload));
     }
 
-    void Tell(std::string_view key, const google::protobuf::MessageLite& message) const {
-        Tell(key, message.SerializeAsString());
+    void Send(std::string_view key, const google::protobuf::MessageLite& message) const {
+        Send(key, message.SerializeAsString());
     }
 
     User& Connection;
@@ -98,7 +98,7 @@ public:
     std::string EntityOf(const std::string& userId) const;
 
     // Tells a player what he has, whenever that changes without his asking.
-    void TellProfile(const Player& player);
+    void SendProfile(const Player& player);
 
     // --- Coming and going ---
 

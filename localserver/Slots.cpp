@@ -44,7 +44,7 @@ Slots::Slots(Rooms& rooms) {
             state.set_placeable(occupant);
             state.set_occupying(true);
         }
-        player.Tell("iss", slots);
+        player.Send("iss", slots);
     });
     rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
     rooms.On<UpdateEntitySlotRequest>("seu", [](Player&, Room& room, const UpdateEntitySlotRequest& request) {

@@ -18,7 +18,7 @@ void SetMode(Room& room, const std::string& id, int state) {
     EntityModeUpdated update;
     update.set_entityid(id);
     update.set_state(state);
-    room.Tell("emu", update);
+    room.Send("emu", update);
 }
 
 bool IsHeldByAnother(const Player& player, const Room& room, const std::string& thing) {
@@ -46,7 +46,7 @@ void LightFire(Room& room) {
         fire->second.Mode = Low;
 }
 
-void TellState(const Player& player, const Room& room) {
+void SendState(const Player& player, const Room& room) {
     InitialEntityState things;
     std::string poses;
     InitialModeState modes;
@@ -64,9 +64,9 @@ void TellState(const Player& player, const Room& room) {
             mode.set_state(*entity.Mode);
         }
     }
-    player.Tell("ies", things);
-    player.Tell("EPI", CompressPositions(poses));
-    player.Tell("emi", modes);
+    player.Send("ies", things);
+    player.Send("EPI", CompressPositions(poses));
+    player.Send("emi", modes);
 }
 
 }
@@ -74,7 +74,7 @@ void TellState(const Player& player, const Room& room) {
 Things::Things(Rooms& rooms) {
     rooms.OnEntered([](Player& player, Room& room) {
         LightFire(room);
-        TellState(player, room);
+        SendState(player, room);
     });
     rooms.On<EntityDestroyed>("ied", [](Player&, Room& room, const EntityDestroyed& request) {
         const auto entity = room.Entities.find(request.entityid());

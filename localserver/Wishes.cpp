@@ -14,7 +14,7 @@ Wishes::Wishes(Rooms& rooms) {
             wish.set_entityid(entity);
             wish.set_wisheditemid(item);
         }
-        player.Tell("ewi", wishes);
+        player.Send("ewi", wishes);
     });
     rooms.OnLeft([this](Player& player, Room& room) { _wishes[room.Id].erase(player.Entity); });
     rooms.On<EntityWishUpdated>("ewu", [this](Player&, Room& room, const EntityWishUpdated& request) {
@@ -25,7 +25,7 @@ Wishes::Wishes(Rooms& rooms) {
             return;
         if (isWish)
             wishes[request.entityid()] = request.wisheditemid();
-        room.Tell("ewu", request);
+        room.Send("ewu", request);
     });
 }
 

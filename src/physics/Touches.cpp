@@ -44,7 +44,7 @@ void Touches::Tell(PhysicsWorld& world) {
     CompareCollisions();
     for (const News& news : std::exchange(_news, {})) {
         if (news.Receiver)
-            news.Receiver->Tell(news.Callback, news.Other);
+            news.Receiver->NotifyComponents(news.Callback, news.Other);
     }
 }
 

@@ -59,9 +59,9 @@ BodyShapes Model() {
     body.Legs = Mirrored(Join(Join(Limb(hip, 0.112f, knee, 0.077f), Limb(knee, 0.077f, ankle, 0.052f)),
         Egg(Lerp(knee, ankle, 0.3f) + Vector3(0, 0, -0.02f), {0.066f, 0.13f, 0.066f}), 0.03f));
     const Vector3 sole(ankle.x, ModelGround, ankle.z);
-    body.Feet = Mirrored(Meet(Join({Egg(sole + Vector3(0, 0.05f, 0.03f), {0.062f, 0.06f, 0.09f}),
-                                       Egg(sole + Vector3(0.012f, 0.032f, 0.13f), {0.07f, 0.05f, 0.1f})},
-                                  0.05f),
+    body.Feet = Mirrored(Intersect(Join({Egg(sole + Vector3(0, 0.05f, 0.03f), {0.062f, 0.06f, 0.09f}),
+                                            Egg(sole + Vector3(0.012f, 0.032f, 0.13f), {0.07f, 0.05f, 0.1f})},
+                                       0.05f),
         Behind({0, ModelGround + 0.002f, 0}, {0, -1, 0}), 0.02f));
     body.Head = ModelHead();
     body.Whole =

@@ -16,14 +16,14 @@ constexpr Vector3 FriendSeat(0.33f, 0.39f, -0.25f);
 Coachwork Model() {
     const Field lower = Join(
         Block({0, 0.6f, 0}, {0.8f, 0.36f, 1.5f}, 0.32f), Egg({0, 0.66f, 0.2f}, {0.8f, 0.4f, 1.4f}), 0.1f);
-    const Field cabin = Meet(
+    const Field cabin = Intersect(
         Block({0, 1.05f, -0.22f}, {0.7f, 0.5f, 1.05f}, 0.34f), Behind({0, 1, 0.86f}, {0, 0.62f, 0.8f}), 0.2f);
     Coachwork car;
     car.Box = Bounds::Between({-1, 0.1f, -1.75f}, {1, 1.7f, 1.75f});
     car.Hull(Join(lower, cabin, 0.12f), Block({0, 1, -0.2f}, {0.8f, 0.72f, 0.95f}, 0.15f), Wheels);
 
     // Two on each side, with a post between them, and one at each end.
-    const Field side = Without(Meet(FromSide({1.18f, -0.18f}, {0.2f, 0.84f}, 0.12f),
+    const Field side = Without(Intersect(FromSide({1.18f, -0.18f}, {0.2f, 0.84f}, 0.12f),
                                    Behind({0, 1.1f, 0.52f}, {0, 0.6f, 0.8f}), 0.1f),
         FromSide({1.2f, -0.42f}, {0.5f, 0.07f}, 0));
     const Field front = FromAhead({0, 1.19f}, {0.56f, 0.21f}, 0.12f);

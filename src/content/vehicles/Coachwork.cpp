@@ -68,9 +68,9 @@ void Coachwork::Hull(const Field& shape, const Field& room, const Gear& gear) {
     }
     const float sill = gear.WheelRadius * 0.8f;
     const Field wheels = Join(std::move(arches));
-    const Field bulges = Meet(Join(std::move(flares)), Behind({0, sill, 0}, {0, -1, 0}), 0.04f);
+    const Field bulges = Intersect(Join(std::move(flares)), Behind({0, sill, 0}, {0, -1, 0}), 0.04f);
     Outside = Without(Join(shape, bulges, 0.1f), wheels, 0.03f);
-    Room = Without(Meet(Grown(shape, -Wall), room, 0.05f), Grown(wheels, 0.06f), 0.03f);
+    Room = Without(Intersect(Grown(shape, -Wall), room, 0.05f), Grown(wheels, 0.06f), 0.03f);
     Dark = Grown(wheels, 0.02f);
 }
 
@@ -97,7 +97,7 @@ BodyForms Build(const Coachwork& coachwork) {
         outside.Outside = std::move(accent.Outside);
     }
     for (const Fitting& fitting : coachwork.Fittings) {
-        const Field shape = Meet(Grown(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
+        const Field shape = Intersect(Grown(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
         Form form = CutAway(Shape(shape, coachwork.Box, 0.035f), Grown(coachwork.Outside, -0.01f));
         form.Paint(fitting.Color);
         trim.Add(form);

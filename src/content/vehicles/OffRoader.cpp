@@ -17,12 +17,12 @@ constexpr Vector3 FriendSeat(0.36f, 0.78f, -0.1f);
 Coachwork Model() {
     const Field lower = Join(Block({0, 0.86f, 0}, {0.78f, 0.32f, 1.6f}, 0.14f),
         Block({0, 0.98f, -0.35f}, {0.8f, 0.28f, 1.25f}, 0.14f), 0.08f);
-    const Field cabin = Meet(Block({0, 1.36f, -0.42f}, {0.74f, 0.52f, 1.12f}, 0.17f),
+    const Field cabin = Intersect(Block({0, 1.36f, -0.42f}, {0.74f, 0.52f, 1.12f}, 0.17f),
         Behind({0, 1.25f, 0.62f}, {0, 0.32f, 0.95f}), 0.1f);
     Coachwork car;
     car.Box = Bounds::Between({-1.15f, 0.3f, -2}, {1.15f, 2.05f, 1.95f});
     car.Hull(Join(lower, cabin, 0.05f), Block({0, 1.3f, -0.4f}, {0.9f, 0.7f, 1.05f}, 0.1f), Wheels);
-    const Field side = Without(Meet(FromSide({1.5f, -0.42f}, {0.22f, 0.98f}, 0.09f),
+    const Field side = Without(Intersect(FromSide({1.5f, -0.42f}, {0.22f, 0.98f}, 0.09f),
                                    Behind({0, 1.4f, 0.42f}, {0, 0.32f, 0.95f}), 0.05f),
         FromSide({1.5f, -0.52f}, {0.5f, 0.045f}, 0));
     const Field end = FromAhead({0, 1.5f}, {0.6f, 0.22f}, 0.09f);

@@ -16,7 +16,7 @@ constexpr Vector3 FriendSeat(0.33f, 0.36f, -0.42f);
 Coachwork Model() {
     const Field body = Join(Join(Egg({0, 0.5f, 0.35f}, {0.78f, 0.3f, 1.55f}),
                                 Egg({0, 0.54f, -0.75f}, {0.8f, 0.34f, 1.05f}), 0.25f),
-        Meet(Block({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f), Egg({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}),
+        Intersect(Block({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f), Egg({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}),
             0.1f),
         0.1f);
     // Behind the heads.
@@ -30,14 +30,14 @@ Coachwork Model() {
     car.Gaps = {OnSides(FromSide({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
         Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
     car.Fittings = {
-        {Meet(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
+        {Intersect(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
             0.015f, BumperColor},
         {FromSide({0.42f, -1.7f}, {0.05f, 0.4f}, 0.04f), 0.03f, ChromeColor},
         {Mirrored(Egg({0.5f, 0.56f, 1.5f}, {0.13f, 0.12f, 0.35f})), 0.035f, LampColor},
         {Mirrored(Egg({0.52f, 0.62f, -1.65f}, {0.09f, 0.09f, 0.3f})), 0.03f, TailLampColor},
     };
     car.Screen = MakeScreen(Egg({0, 0.6f, 0}, {0.74f, 0.5f, 0.68f}),
-        Meet(Behind({0, 0.72f, 0}, {0, -1, 0}), Behind({0, 0.98f, 0}, Axis::Up)),
+        Intersect(Behind({0, 0.72f, 0}, {0, -1, 0}), Behind({0, 0.98f, 0}, Axis::Up)),
         Bounds::Between({-0.9f, 0.6f, 0.12f}, {0.9f, 1.2f, 0.9f}));
     car.Furniture = MakeSeat(DriverSeat, Cushion);
     car.Furniture.Add(MakeSeat(FriendSeat, Cushion)).Add(MakeSteeringWheel({DriverSeat.x, 0.66f, 0.22f}));

@@ -17,7 +17,7 @@ constexpr std::array Seats = {Vector3(-0.38f, 0.62f, 0.55f), Vector3(0.38f, 0.62
 constexpr float Belt = 1.02f;
 
 Coachwork Model() {
-    const Field box = Meet(
+    const Field box = Intersect(
         Block({0, 1.03f, 0}, {0.87f, 0.78f, 1.95f}, 0.36f), Behind({0, 1.1f, 1.9f}, {0, 0.3f, 0.95f}), 0.25f);
     Coachwork car;
     car.Box = Bounds::Between({-1.1f, 0.1f, -2.15f}, {1.1f, 2, 2.15f});

@@ -145,7 +145,7 @@ Picture VisibleWorld::Look(Camera& camera) {
     // of them run before the first renderer adds itself.
     for (const Renderer* const renderer : picture.Seen) {
         if (renderer->IsOn())
-            renderer->Node().TellWillRender(camera);
+            renderer->Node().NotifyWillRender(camera);
     }
     for (Renderer* const renderer : picture.Seen) {
         if (renderer->IsOn())

@@ -64,7 +64,7 @@ void SceneNode::SetLayer(int layer) {
     if (layer < 0 || layer > 31)
         throw ArgumentOutOfRangeError("layer");
     if (std::exchange(_layer, layer) != layer && !_isAsleep)
-        Tell(&Component::OnLayerChanged);
+        NotifyComponents(&Component::OnLayerChanged);
 }
 
 SceneNode& SceneNode::Root() {
@@ -110,7 +110,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
         Wake();
     else
         UpdateActivity();
-    TellTree(&Component::OnParentChanged);
+    NotifyTree(&Component::OnParentChanged);
 }
 
 void SceneNode::PutBelow(SceneNode& parent) {
@@ -261,7 +261,7 @@ void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) 
     }
 }
 
-void SceneNode::Tell(void (Component::*callback)()) const {
+void SceneNode::NotifyComponents(void (Component::*callback)()) const {
     // A component that is told may remove itself or others.
     const std::vector<Ref<Component>> components = _components;
     for (const Ref<Component>& component : components) {
@@ -270,14 +270,15 @@ void SceneNode::Tell(void (Component::*callback)()) const {
     }
 }
 
-void SceneNode::Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const {
+void SceneNode::NotifyComponents(
+    void (Component::*callback)(Collider&), const Handle<Collider>& collider) const {
     for (const Handle<Component>& component : Components()) {
         if (component && component->_isOn && component->_isStarted && collider)
             Log::Guard([&] { (component.Get()->*callback)(*collider); }, component.Get());
     }
 }
 
-void SceneNode::TellTree(void (Component::*callback)()) const {
+void SceneNode::NotifyTree(void (Component::*callback)()) const {
     // A callback may change the tree.
     for (const Ref<Component>& component : ComponentsOfTree()) {
         if (component->_isCreated)

@@ -181,17 +181,17 @@ public:
 
     // Calls a callback of the object's components, or also of those below, as far as they have been created.
     // For the parts of the engine that raise these callbacks.
-    void Tell(void (Component::*callback)()) const;
-    void TellTree(void (Component::*callback)()) const;
+    void NotifyComponents(void (Component::*callback)()) const;
+    void NotifyTree(void (Component::*callback)()) const;
 
     // The same with OnWillRender; costs nothing where no component has it.
-    void TellWillRender(Camera& camera) const {
+    void NotifyWillRender(Camera& camera) const {
         if (_hasWillRender)
             CallWillRender(camera);
     }
 
     // Tells those that get callbacks which collider has touched the object, unless it has gone meanwhile.
-    void Tell(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
+    void NotifyComponents(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
 
     ~SceneNode() override;
 

@@ -41,7 +41,7 @@ void CanvasGroup::Tell() {
     if (Node().IsAsleep())
         return;
     MarkForDrawing();
-    Node().TellTree(&Component::OnCanvasGroupChanged);
+    Node().NotifyTree(&Component::OnCanvasGroupChanged);
 }
 
 }

@@ -115,7 +115,7 @@ void Rectangle::Update() {
         return;
     if (isResized && !Part<UiLoop>().IsArranging())
         MarkForLayout();
-    node.Tell(&Component::OnRectangleChanged);
+    node.NotifyComponents(&Component::OnRectangleChanged);
 }
 
 std::optional<Vector2> Rectangle::ScreenToLocal(const Vector2& point, const Handle<Camera>& camera) const {
@@ -172,7 +172,7 @@ void Rectangle::OnChildrenChanged() {
 void Rectangle::OnEnabled() {
     TellAboutSwitch();
     // Canvas groups above may have changed before this object was made.
-    Node().Tell(&Component::OnCanvasGroupChanged);
+    Node().NotifyComponents(&Component::OnCanvasGroupChanged);
 }
 
 void Rectangle::OnDisabled() {

@@ -30,7 +30,7 @@ ActivityFeature::ActivityFeature(Ref<IServer> server)
 
 void ActivityFeature::OnStarted(const Generated::ActivityStartedNotification& notification) {
     const Generated::TimedActivityDescription& description = notification.description();
-    Tell<ActivityMessage>(EntityId(notification.entityid()),
+    Dispatch<ActivityMessage>(EntityId(notification.entityid()),
         ProtobufExtensions::ToValue(description.activityid()),
         ActivityMessage::ActivityDetails{
             ToValue(description), notification.starttimestamp(), notification.expectedendtimestamp()});
@@ -38,11 +38,11 @@ void ActivityFeature::OnStarted(const Generated::ActivityStartedNotification& no
 
 void ActivityFeature::OnStatuses(const Generated::ActivityStatuses& statuses) {
     for (const auto& [entity, activity] : ToOrderedMap(statuses.statuses()))
-        Tell<ActivityMessage>(EntityId(entity), ProtobufExtensions::ToValue(activity));
+        Dispatch<ActivityMessage>(EntityId(entity), ProtobufExtensions::ToValue(activity));
 }
 
 void ActivityFeature::OnEnded(const Generated::ActivityEndedNotification& notification) {
-    Tell<ActivityMessage>(EntityId(notification.entityid()), std::nullopt);
+    Dispatch<ActivityMessage>(EntityId(notification.entityid()), std::nullopt);
 }
 
 Task<ActivityFeature::ActivityDescription> ActivityFeature::DescribeActivity(ActivityId activity) const {

@@ -57,12 +57,12 @@ void EnemyShooterFeature::OnEnemies(const Generated::EnemyStatusState& state) {
 }
 
 void EnemyShooterFeature::OnStatus(const Generated::EnemyStatusUpdate& status) {
-    Tell<EnemyStatusMessage>(EntityId(status.entityid()), FromMode(status.mode()), status.health(),
+    Dispatch<EnemyStatusMessage>(EntityId(status.entityid()), FromMode(status.mode()), status.health(),
         PlayerOf(status.controlledby()), FromType(status.type()));
 }
 
 void EnemyShooterFeature::OnRoute(const Generated::EnemyRouteUpdate& route) {
-    Tell<EnemyRouteMessage>(
+    Dispatch<EnemyRouteMessage>(
         EntityId(route.entityid()), route.id(), route.startingtickat(), PlayerOf(route.targetplayer()));
 }
 

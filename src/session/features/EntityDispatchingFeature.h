@@ -13,7 +13,7 @@ protected:
         : Feature(std::move(server)) {}
 
     template <class T, class... Arguments>
-    void Tell(Arguments&&... arguments) const {
+    void Dispatch(Arguments&&... arguments) const {
         _entitySystem->Dispatcher().Dispatch(Engine::Make<T>(std::forward<Arguments>(arguments)...));
     }
 

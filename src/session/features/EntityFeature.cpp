@@ -59,7 +59,7 @@ void EntityFeature::OnAvatarUpdated(const Generated::UpdateAvatarResponse& avata
         }
     }
     if (const auto player = _playerService->TryGetIds(entity))
-        Tell<AvatarMessage>(entity, ProtobufExtensions::ToProfile(avatar, player->User));
+        Dispatch<AvatarMessage>(entity, ProtobufExtensions::ToProfile(avatar, player->User));
 }
 
 void EntityFeature::OnAvatars(const Generated::InitialAvatars& avatars) {
@@ -99,7 +99,7 @@ Task<> EntityFeature::Join(Generated::AvatarJoinedResponse avatar, CancellationT
         kind, {entity, UserId(avatar.userid()), RoomUserId(avatar.roomuserid())}, hasLeft);
     co_await _entitySystem->WaitUntilReady();
     hasLeft.ThrowIfCancelled();
-    Tell<AvatarMessage>(entity, _joining.at(avatar.roomuserid()).Profile);
+    Dispatch<AvatarMessage>(entity, _joining.at(avatar.roomuserid()).Profile);
 }
 
 void EntityFeature::OnOtherUserLeft(int roomUserId) {
@@ -122,7 +122,8 @@ void EntityFeature::StopJoining(const Joining& joining) const {
 }
 
 void EntityFeature::OnColor(const Generated::EntityColorUpdate& color) {
-    Tell<EntityColorMessage>(EntityId(color.entityid()), Color(ProtobufExtensions::ToColor(color.color())));
+    Dispatch<EntityColorMessage>(
+        EntityId(color.entityid()), Color(ProtobufExtensions::ToColor(color.color())));
 }
 
 void EntityFeature::OnColors(const Generated::EntityColorState& state) {
@@ -131,7 +132,7 @@ void EntityFeature::OnColors(const Generated::EntityColorState& state) {
 }
 
 void EntityFeature::OnLock(const Generated::UpdateLockable& lock) {
-    Tell<LockableMessage>(EntityId(lock.entityid()), lock.locked());
+    Dispatch<LockableMessage>(EntityId(lock.entityid()), lock.locked());
 }
 
 void EntityFeature::OnLocks(const Generated::LockableState& state) {
@@ -140,7 +141,7 @@ void EntityFeature::OnLocks(const Generated::LockableState& state) {
 }
 
 void EntityFeature::OnAudio(const Generated::AudioSourceUpdate& audio) {
-    Tell<AudioSourceMessage>(EntityId(audio.entityid()), audio.audio());
+    Dispatch<AudioSourceMessage>(EntityId(audio.entityid()), audio.audio());
 }
 
 void EntityFeature::OnAudios(const Generated::AudioSourceState& state) {
@@ -149,7 +150,7 @@ void EntityFeature::OnAudios(const Generated::AudioSourceState& state) {
 }
 
 void EntityFeature::OnHealth(const Generated::PlayerHealthUpdate& health) {
-    Tell<PlayerHealthMessage>(EntityId(health.entityid()), static_cast<float>(health.health()));
+    Dispatch<PlayerHealthMessage>(EntityId(health.entityid()), static_cast<float>(health.health()));
 }
 
 void EntityFeature::OnHealths(const Generated::PlayerHealthState& state) {

@@ -97,7 +97,7 @@ void EntityMovementFeature::SendEntityState(const EntityId& entityId, const Tran
 void EntityMovementFeature::DecodeCompressedStateBuffer(const Bytes& data, Moment moment) const {
     const Bytes batch = Inflate(data);
     for (ByteView stream = batch; stream.size() >= SmallestRest;)
-        Tell<Entities::Messages::TransformMessage>(moment == Moment::Initial, ReadEntityState(stream));
+        Dispatch<Entities::Messages::TransformMessage>(moment == Moment::Initial, ReadEntityState(stream));
 }
 
 }

@@ -15,7 +15,7 @@ GestureFeature::GestureFeature(Ref<IServer> server)
 }
 
 void GestureFeature::OnGesture(const Generated::GestureUpdateResponse& message) {
-    Tell<Entities::Messages::GestureMessage>(EntityId(message.entityid()), message.itemid());
+    Dispatch<Entities::Messages::GestureMessage>(EntityId(message.entityid()), message.itemid());
 }
 
 void GestureFeature::OnGestures(const Generated::InitialGestures& message) {

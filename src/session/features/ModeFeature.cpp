@@ -20,7 +20,7 @@ void ModeFeature::OnModes(const Generated::InitialModeState& message) {
 }
 
 void ModeFeature::OnMode(const Generated::EntityModeUpdated& message) {
-    Tell<Entities::Messages::ModeMessage>(EntityId(message.entityid()), message.state());
+    Dispatch<Entities::Messages::ModeMessage>(EntityId(message.entityid()), message.state());
 }
 
 void ModeFeature::SendModeChange(const EntityId& entityId, int state) const {

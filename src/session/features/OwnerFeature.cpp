@@ -20,7 +20,7 @@ void OwnerFeature::OnOwners(const Generated::StatePublicOwner& message) {
 }
 
 void OwnerFeature::OnOwner(const Generated::UpdatePublicOwner& message) {
-    Tell<Entities::Messages::PublicOwnerMessage>(EntityId(message.entityid()), EntityId(message.owner()));
+    Dispatch<Entities::Messages::PublicOwnerMessage>(EntityId(message.entityid()), EntityId(message.owner()));
 }
 
 }

@@ -35,7 +35,7 @@ void PrivateServerFeature::SetTheme(const Entities::EntityId& entityId, int them
         _entitySystem->RegisterEntity(entityId, Entities::EntitySystem::Components{settings})->Initialized =
             true;
     }
-    Tell<PrivateServerSettingsMessage>(entityId, theme);
+    Dispatch<PrivateServerSettingsMessage>(entityId, theme);
 }
 
 Task<> PrivateServerFeature::SetDefaultTheme() {

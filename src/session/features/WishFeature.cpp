@@ -16,7 +16,7 @@ WishFeature::WishFeature(Ref<IServer> server)
 }
 
 void WishFeature::OnWish(const Generated::EntityWishUpdated& message) {
-    Tell<Entities::Messages::WishMessage>(EntityId(message.entityid()), message.wisheditemid());
+    Dispatch<Entities::Messages::WishMessage>(EntityId(message.entityid()), message.wisheditemid());
     if (message.wisheditemid() > 0)
         Make<Analytics::GameAnalyticsEvent::WishCreatedEvent>()->Send();
 }

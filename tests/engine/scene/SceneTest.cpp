@@ -246,7 +246,7 @@ TEST_F(SceneTest, AComponentThatRemovesItselfKeepsNoneFromBeingTold) {
     for (const char* name : {"first", "second", "third"})
         node.Add<Teller>()._name = name;
     Taken();
-    node.Tell(&Component::OnParentChanged);
+    node.NotifyComponents(&Component::OnParentChanged);
     EXPECT_THAT(Taken(), ElementsAre("first", "first disabled", "first destroyed", "second", "third"));
 }
 

@@ -79,7 +79,7 @@ Field Join(std::vector<Field> shapes, float softness) {
     };
 }
 
-Field Meet(Field a, Field b, float softness) {
+Field Intersect(Field a, Field b, float softness) {
     return [a = std::move(a), b = std::move(b), softness](
                const Vector3& point) { return -Soften(-a(point), -b(point), softness); };
 }

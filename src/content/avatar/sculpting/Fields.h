@@ -30,7 +30,7 @@ Field Behind(const Engine::Vector3& point, const Engine::Vector3& normal);
 
 Field Join(Field a, Field b, float softness = 0);
 Field Join(std::vector<Field> shapes, float softness = 0);
-Field Meet(Field a, Field b, float softness = 0);
+Field Intersect(Field a, Field b, float softness = 0);
 Field Without(Field shape, Field hole, float softness = 0);
 // Thicker by so much all around, or thinner.
 Field Grown(Field shape, float by);

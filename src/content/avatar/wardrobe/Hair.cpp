@@ -54,7 +54,7 @@ Field Model(const Lock& lock) {
 // Hair that covers the head as a cap, down to this height in front, at the sides and behind.
 Field Cap(float thickness, float front, float side, float back) {
     const Field& head = Body().Head;
-    return Meet(
+    return Intersect(
         Grown(head, thickness),
         [=](const Vector3& point) {
             const float ahead = point.z / 0.28f;

@@ -35,7 +35,7 @@ Field Band(float height, float width, float thickness) {
     const Field head = Grown(Body().Head, HatThickness + thickness);
     const Field low = AboveBrim(height + width);
     const Field high = AboveBrim(height);
-    return Meet(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
+    return Intersect(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
 }
 
 // A hat with a part that swings: that has a bone of its own at its root. The function tells how much of a
@@ -108,7 +108,7 @@ Recipe MakeSouwester() {
 Recipe MakeCap() {
     Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Coral);
     const Field peak =
-        Meet(Egg({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), Behind({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
+        Intersect(Egg({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), Behind({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
     hat.Add(Solid(peak, {{0, 2.11f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
     hat.Add(Solid(Egg({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}), {{0, 2.325f, -0.015f}, Vector3(0.05f)},
         Dye::Cream, 0.012f));

@@ -67,7 +67,7 @@ Recipe MakePair(const Form& shoe) {
 Recipe MakeSneakers() {
     Form shoe = Cobble(Shoe{.Upper = Dye::Cream, .SoleColor = {0.98f, 0.97f, 0.94f}});
     shoe = Painted(shoe,
-        Meet(Behind(AtFoot(0, 0, 0.17f), {0, 0.2f, -1}), Behind(AtFoot(0, 0.036f, 0), {0, -1, 0})),
+        Intersect(Behind(AtFoot(0, 0, 0.17f), {0, 0.2f, -1}), Behind(AtFoot(0, 0.036f, 0), {0, -1, 0})),
         Dye::Coral);
     return MakePair(shoe);
 }

@@ -9,7 +9,7 @@ using namespace Sculpting;
 
 Form Sew(const Field& shape, const Field& extent, const Bounds& box, const Color& color, float size) {
     Form form = Cut(Shape(shape, box, size), extent).Inside;
-    Shade(form, Join(Meet(shape, extent), Body().Whole));
+    Shade(form, Join(Intersect(shape, extent), Body().Whole));
     form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
     return Hemmed(std::move(form), HemThickness);
 }
