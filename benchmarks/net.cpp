@@ -201,7 +201,7 @@ void SlowestPosition(benchmark::State& state) {
         LocalServer::GameServer server;
         LocalServer::RelayPositions(server);
         server.SetTickInterval(std::chrono::duration_cast<std::chrono::milliseconds>(SendingInterval));
-        server.SetWelcome([&](LocalServer::User& user) {
+        server.SetConnectHandler([&](LocalServer::User& user) {
             user.Send(Wire::Connected(user.Id, user.Key));
             server.Join(user, 7);
         });

@@ -114,11 +114,11 @@ public:
 
 private:
     void Invite() {
-        _place.IsLeft = false;
-        _place.Ways = {{}};
-        _place.Looks = ChooseClothes();
+        _place.DoGuestsLeave = false;
+        _place.Waypoints = {{}};
+        _place.Outfits = ChooseClothes();
         for (unsigned i = 0; i < Players; ++i)
-            _guests.push_back(Servers.Invite(_place, i + 1));
+            _guests.push_back(Servers.CreateGuest(_place, i + 1));
         const auto& players = ServiceLocator::Get<PlayerService>()->PlayersByUserId();
         double now = 0;
         TurnUntil(

@@ -23,7 +23,7 @@ namespace {
 
 constexpr Refusal InvalidEmail = {400, "INVALID_EMAIL", "This is no email address"};
 constexpr Refusal InvalidPassword = {400, "INVALID_PASSWORD", "There is no password"};
-// The same for an unknown address.
+// Also used for an unknown address.
 constexpr Refusal WrongCredentials = {401, "WRONG_CREDENTIALS", "The email or password is incorrect"};
 constexpr Refusal AlreadyRegistered = {409, "ALREADY_REGISTERED", "The email is already registered"};
 

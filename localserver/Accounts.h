@@ -8,33 +8,33 @@
 
 namespace LocalServer {
 
-// A server says no, in words that its clients look at.
+// An error reply of a server: its HTTP status, and the code and description that clients read.
 struct Refusal {
     int Status;
     const char* Code;
     const char* Description;
 };
 
-// Who plays on this machine, and how they sign in. All of it is kept in a file that only its owner can read,
-// and which holds neither passwords nor tokens, only what tells whether one is right. For one thread at a
-// time; what cannot be done throws a Refusal.
+// The accounts of the players on this machine, and how they sign in. They are kept in a file that only its
+// owner can read, with hashes instead of passwords and tokens. Not thread-safe. Functions that fail throw a
+// Refusal.
 class Accounts {
 public:
-    // Goes on with the file, if there is one.
+    // Loads the file if it exists.
     explicit Accounts(std::filesystem::path file);
 
-    // Lets an address be used to sign in. It belongs to nobody until it is linked or somebody signs in.
+    // Registers an address. It belongs to no user until it is linked or somebody signs in with it.
     void SignUp(const std::string& email, const std::string& password);
 
-    // Lets the user sign in by an address: a new one, or one that belongs to nobody.
+    // Lets the user sign in with an address: a new one, or a registered one that belongs to no user.
     void Link(const std::string& user, const std::string& email, const std::string& password);
 
-    // The user behind the address.
+    // Returns the user whom the address belongs to.
     std::string SignIn(const std::string& email, const std::string& password);
 
     std::vector<std::string> EmailsOf(const std::string& user) const;
 
-    // A token by which the user is known from now on.
+    // Creates a token that identifies the user until it is removed.
     std::string AddToken(const std::string& user);
     std::optional<std::string> UserOf(const std::string& token) const;
     void RemoveToken(const std::string& token);
@@ -50,13 +50,13 @@ private:
     void Save() const;
 
     const std::filesystem::path _file;
-    // By address, in lower case.
+    // Identities by email address, in lower case.
     std::map<std::string, Identity> _identities;
-    // The users by their tokens' digests.
+    // User ids by the digests of their tokens.
     std::map<std::string, std::string> _tokens;
 };
 
-// Something that nobody can guess.
+// A random text for ids, salts and tokens, which cannot be guessed.
 std::string RandomText();
 
 }

@@ -18,7 +18,7 @@ constexpr const char* Country = "PT";
 
 constexpr Refusal BadRequest = {400, "BAD_REQUEST", "The request cannot be read"};
 constexpr Refusal Unauthorized = {401, "UNAUTHORIZED", "The token is not valid"};
-// Not 401, which would cost the player a good token.
+// Not 401, after which clients would drop a valid token.
 constexpr Refusal WrongSignature = {403, "WRONG_SIGNATURE", "The request does not come from the application"};
 constexpr Refusal NotFound = {404, "NOT_FOUND", "There is no such operation"};
 
@@ -37,8 +37,8 @@ std::string Base64(const std::string& bytes) {
     return text;
 }
 
-// The user whom the token belongs to.
-const std::string& Find(const std::map<std::string, std::string>& users, const std::string& token) {
+// Returns the user whom the token belongs to.
+const std::string& FindUser(const std::map<std::string, std::string>& users, const std::string& token) {
     const auto found = users.find(token);
     if (found == users.end())
         throw Unauthorized;
@@ -117,12 +117,12 @@ Json AccountsServer::Perform(
         _accounts.SignUp(request.at("email"), request.at("password"));
         return Json::object();
     }
-    // Nobody sends letters from here. Whether there is such an account remains unsaid.
+    // This server sends no emails. The answer does not reveal whether the account exists.
     if (operation == "POST /v1/identity/email/reset-password")
         return Json::object();
     if (operation == "POST /v1/users/credentials/link") {
         const Json& credentials = request.at("credentials");
-        _accounts.Link(Find(_userTokens, userToken), credentials.at("email"), credentials.at("password"));
+        _accounts.Link(FindUser(_userTokens, userToken), credentials.at("email"), credentials.at("password"));
         return Json::object();
     }
     if (operation == "POST /v1/auth/sessions")
@@ -132,7 +132,7 @@ Json AccountsServer::Perform(
     if (operation == "POST /v1/users/sessions")
         return BeginUserSession(request.at("authToken"));
     if (operation == "GET /v1/users/identities")
-        return IdentitiesOf(Find(_userTokens, userToken));
+        return IdentitiesOf(FindUser(_userTokens, userToken));
     throw NotFound;
 }
 
@@ -143,7 +143,7 @@ Json AccountsServer::BeginAuthSession(const Json& credentials) {
             _accounts.AddToken(_accounts.SignIn(credentials.at("email"), credentials.at("password")))}};
     if (type != "TOKEN")
         throw BadRequest;
-    return {{"authToken", _accounts.AddToken(Find(_anonymousTokens, credentials.at("token")))}};
+    return {{"authToken", _accounts.AddToken(FindUser(_anonymousTokens, credentials.at("token")))}};
 }
 
 Json AccountsServer::BeginUserSession(const std::string& authToken) {

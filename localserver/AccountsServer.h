@@ -8,27 +8,27 @@
 
 namespace LocalServer {
 
-// What an application signs its requests with.
+// The credentials with which an application signs its requests.
 struct ApplicationId {
     std::string Key;
     std::string Secret;
 };
 
-// The accounts service of the backend platform, and its look-up of where somebody is, for the players on this
-// machine. For any thread.
+// The accounts service of the backend platform for the players on this machine. It also tells clients which
+// country they are in. Thread-safe.
 class AccountsServer {
 public:
-    // Port 0 takes any that is free.
+    // Port 0 picks a free one.
     AccountsServer(std::filesystem::path accountsFile, ApplicationId application, int port = 0);
 
-    // Without a slash at its end.
+    // The server's address, without a slash at its end.
     std::string Url() const { return _service.Url(); }
 
-    // To whom a user token was given, for the other servers; none if it is not valid. Each holds as long as
-    // this server.
+    // The user whom a user token belongs to, or none if it is not valid. Tokens are valid as long as this
+    // server exists.
     std::optional<std::string> UserOf(const std::string& userToken) const;
 
-    // What has been asked for so far, as in "POST /v1/auth/sessions".
+    // All requests so far, as in "POST /v1/auth/sessions".
     std::vector<std::string> Requests() const;
 
 private:
@@ -46,10 +46,10 @@ private:
     mutable std::mutex _lock;
     std::vector<std::string> _requests;
     Accounts _accounts;
-    // The users by their tokens.
+    // User ids by token.
     std::map<std::string, std::string> _anonymousTokens;
     std::map<std::string, std::string> _userTokens;
-    // Ends first.
+    // Declared last, so that it stops before anything that its handler uses is destroyed.
     const HttpService _service;
 };
 

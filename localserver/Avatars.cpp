@@ -160,7 +160,7 @@ void Avatars::SetHealth(Player& player, const Room& room, double health) {
 void Avatars::HandleHealth() {
     _rooms.On<EnemyHitPlayerMessage>(
         "esehp", [](Player& player, Room& room, const EnemyHitPlayerMessage& hit) {
-            // The damage is in hundredths of full health, and so is the health.
+            // Damage and health are both percentages of the full health.
             SetHealth(player, room, std::max(player.Health - static_cast<double>(hit.damage()), 0.0));
         });
     _rooms.On<Request>(

@@ -5,19 +5,19 @@
 
 namespace LocalServer {
 
-// What players look like and how they feel. Somebody is seen as soon as he has made his avatar.
+// The players' looks, gestures and health. Others see a player as soon as he has made his avatar.
 class Avatars {
 public:
     static constexpr double FullHealth = 100;
 
     explicit Avatars(Rooms& rooms);
 
-    // Why a nickname is refused: a key of the game's texts, or an empty text.
+    // The check returns why a nickname is refused, as a key of the game's texts, or an empty text.
     void SetNicknameCheck(std::function<std::string(const std::string& nickname)> check) {
         _checkNickname = std::move(check);
     }
 
-    // Tells everybody in the room, too.
+    // Also sends the new health to everybody in the room.
     static void SetHealth(Player& player, const Room& room, double health);
 
 private:

@@ -8,10 +8,10 @@ namespace LocalServer {
 
 namespace {
 
-// As often as players tell where they are.
+// The interval at which players send their positions.
 constexpr std::chrono::milliseconds TickInterval(66);
 
-const std::filesystem::path& Made(const std::filesystem::path& folder) {
+const std::filesystem::path& CreateFolder(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
     return folder;
 }
@@ -20,7 +20,7 @@ const std::filesystem::path& Made(const std::filesystem::path& folder) {
 
 Backend::Backend(
     const std::filesystem::path& folder, const std::string& protocolVersion, Shop::Clock playersClock)
-    : _accounts(Made(folder) / "accounts.json", _application)
+    : _accounts(CreateFolder(folder) / "accounts.json", _application)
     , _world(_game, folder / "profiles.json", std::move(playersClock))
     , _lobby(_accounts, protocolVersion, {.TcpPort = _game.TcpPort(), .UdpPort = _game.UdpPort()},
           &_world.PrivateServers())
@@ -53,23 +53,24 @@ void Backend::OpenWinterWorld() {
 }
 
 std::string Backend::Identify(const std::string& token) const {
-    if (token.starts_with(_invitation))
-        return token.substr(_invitation.size());
+    if (token.starts_with(_guestTokenPrefix))
+        return token.substr(_guestTokenPrefix.size());
     return _accounts.UserOf(token).value_or("");
 }
 
-std::unique_ptr<Guest> Backend::Invite(const GuestPlace& place, unsigned number) const {
+std::unique_ptr<Guest> Backend::CreateGuest(const GuestPlace& place, unsigned number) const {
     return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
-        _invitation + Guest::UserIdOf(number), [this, number] {
-            return _game.Locked([&] { return _world.PrivateServers().Follow(Guest::UserIdOf(number)); });
+        _guestTokenPrefix + Guest::UserIdOf(number), [this, number] {
+            return _game.Locked([&] { return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number)); });
         });
 }
 
-std::unique_ptr<Guest> Backend::InviteElsewhere(const GuestPlace& place, unsigned number) {
+std::unique_ptr<Guest> Backend::CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number) {
     return std::make_unique<Guest>(_game.TcpPort(), _game.UdpPort(), place, number,
-        _invitation + Guest::UserIdOf(number), [this, number] {
-            return _game.Locked(
-                [&] { return _world.PrivateServers().Follow(Guest::UserIdOf(number), Rooms::OtherSquare); });
+        _guestTokenPrefix + Guest::UserIdOf(number), [this, number] {
+            return _game.Locked([&] {
+                return _world.PrivateServers().FollowHosts(Guest::UserIdOf(number), Rooms::OtherSquare);
+            });
         });
 }
 

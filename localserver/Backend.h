@@ -9,57 +9,57 @@
 
 namespace LocalServer {
 
-// All servers that the game talks to, for whoever plays without real ones. The players' accounts and profiles
-// are kept in a folder, in files that only their owner can read.
+// All servers that the game talks to, on this machine. The players' accounts and profiles are kept in a
+// folder, in files that only their owner can read.
 class Backend {
 public:
     Backend(const std::filesystem::path& folder, const std::string& protocolVersion,
         Shop::Clock playersClock = WallClock);
 
-    // What the game must sign its requests with: made anew each time.
+    // The credentials with which the game must sign its requests. They are new in each run.
     const ApplicationId& Application() const { return _application; }
 
-    // Without a slash at their ends.
+    // The servers' addresses, without a slash at their ends.
     std::string AccountsUrl() const { return _accounts.Url(); }
 
     std::string LobbyUrl() const { return _lobby.Url(); }
 
-    // The services for private servers.
+    // The address of the services for private servers.
     std::string PlatformUrl() const { return _platform.Url(); }
 
     std::string PagesUrl() const { return _pages.Url(); }
 
-    // The store's catalogue, with {0} in the place of the protocol's version; and what its signature is
-    // checked with.
+    // The address of the store's catalogue, with {0} in place of the protocol's version, and the key that
+    // verifies the catalogue's signature.
     std::string CatalogueUrl() const { return _content.Url() + "store/{0}/main-store.json"; }
 
     std::string CatalogueKey() const { return _content.PublicKey(); }
 
-    // Serves a file from now on, at ContentUrl() and this path.
+    // Serves a file at ContentUrl() followed by this path.
     void Publish(const std::string& path, std::string content) { _content.Publish(path, std::move(content)); }
 
-    // Ends with a slash.
+    // The address of published files. It ends with a slash.
     std::string ContentUrl() const { return _content.Url(); }
 
-    // Another player in the game, who plays by himself as long as his owner updates him. The place stays with
-    // the caller; each number makes another one.
-    std::unique_ptr<Guest> Invite(const GuestPlace& place, unsigned number) const;
+    // Creates another player, who plays by himself as long as his owner updates him. The place must outlive
+    // him. Each number makes a different player.
+    std::unique_ptr<Guest> CreateGuest(const GuestPlace& place, unsigned number) const;
 
-    // The same on another square, where one gets only by visiting somebody there.
-    std::unique_ptr<Guest> InviteElsewhere(const GuestPlace& place, unsigned number);
+    // The same on another square, which players reach only by visiting somebody there.
+    std::unique_ptr<Guest> CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number);
 
-    // Lets so much time pass for the game server at once.
+    // Advances the game server's clock by this time at once.
     void Tick(std::chrono::milliseconds passed) { _game.Tick(passed); }
 
 private:
-    // One of the others has a world of his own, where everybody may come.
+    // Gives one of the guests a private server that is open to everybody.
     void OpenWinterWorld();
-    // Whose user this token is, or an empty text.
+    // The user id that the token belongs to, or an empty text.
     std::string Identify(const std::string& token) const;
 
     const ApplicationId _application{RandomText(), RandomText()};
-    // What the tokens of guests begin with.
-    const std::string _invitation = RandomText();
+    // The prefix of the guests' tokens.
+    const std::string _guestTokenPrefix = RandomText();
     const AccountsServer _accounts;
     GameServer _game;
     GameWorld _world;

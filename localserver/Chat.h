@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Brings what players write to everybody in their room.
+// Sends chat messages, and who is typing, to everybody in the player's room.
 class Chat {
 public:
     explicit Chat(Rooms& rooms);

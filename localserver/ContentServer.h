@@ -10,28 +10,28 @@ struct evp_pkey_st;
 
 namespace LocalServer {
 
-// Serves files over HTTP on this machine, as a content host does: each with a version, a checksum, and a
-// signature by a key that the server makes for itself. For any thread.
+// Serves files over HTTP on this machine, as a content host does: each with a version, a checksum and a
+// signature. The server makes the signing key itself. Thread-safe.
 class ContentServer {
 public:
-    // Port 0 takes any that is free.
+    // Port 0 picks a free one.
     explicit ContentServer(int port = 0);
 
     int Port() const { return _service.Port(); }
 
-    // Where the files are; ends with a slash.
+    // The address of the files. It ends with a slash.
     std::string Url() const { return _service.Url() + "/"; }
 
-    // What signatures are checked with: an RSA key in its XML form.
+    // The public key that verifies the signatures: an RSA key as XML.
     std::string PublicKey() const;
 
-    // Serves a file from now on, at a path without a slash in front.
+    // Serves a file at this path, which begins without a slash.
     void Publish(const std::string& path, std::string content);
 
-    // The same with content that may change: it is written anew each time that somebody asks for it.
+    // Serves a file whose content may change: each request calls the function.
     void Publish(const std::string& path, std::function<std::string()> write);
 
-    // What has been asked for so far, as in "GET news.json".
+    // All requests so far, as in "GET news.json".
     std::vector<std::string> Requests() const;
 
 private:
@@ -39,7 +39,7 @@ private:
         std::string Content;
         std::string Checksum;
         std::string Signature;
-        // None for content that stays.
+        // Returns the current content. None if the content is fixed.
         std::function<std::string()> Write;
     };
 
@@ -51,7 +51,7 @@ private:
     mutable std::mutex _lock;
     std::map<std::string, File> _files;
     std::vector<std::string> _requests;
-    // Ends first.
+    // Declared last, so that it stops before anything that its handler uses is destroyed.
     const HttpService _service;
 };
 

@@ -12,11 +12,11 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int CommonZombies = 6;
-// The ways themselves are known to the clients.
+// The number of routes. Only the clients know where they lead.
 constexpr int Routes = 4;
-// How far behind another one on the same way a zombie is.
+// The time between two zombies on the same route.
 constexpr std::chrono::milliseconds Headway = 40s;
-// How long a zombie lies at the most, though nobody says that it gets up.
+// A zombie gets up after this time, even if no client says so.
 constexpr std::chrono::milliseconds LongestSleep = 10s;
 
 double FullHealth(EnemyType type) {
@@ -31,15 +31,15 @@ Enemies::Enemies(Rooms& rooms, PrivateServers& servers)
     , _start(std::chrono::duration_cast<std::chrono::milliseconds>(
           std::chrono::system_clock::now().time_since_epoch())) {
     _rooms.OnEntered([this](const Player& player, Room& room) {
-        Dress(room);
-        if (const Hunt* const hunt = Find(room))
+        UpdateHunt(room);
+        if (const Hunt* const hunt = FindHunt(room))
             SendAll(*hunt, [&](auto key, auto payload) { player.Send(key, payload); });
     });
     _rooms.OnLeft([this](const Player& player, const Room& room) { EndRound(player, room); });
     _servers.OnThemeChanged([this](Room& room) {
-        const bool hadZombies = Find(room) != nullptr;
-        Dress(room);
-        if (const Hunt* const hunt = Find(room); hunt && !hadZombies)
+        const bool hadZombies = FindHunt(room) != nullptr;
+        UpdateHunt(room);
+        if (const Hunt* const hunt = FindHunt(room); hunt && !hadZombies)
             SendAll(*hunt, [&](auto key, auto payload) { room.Send(key, payload); });
     });
     OnEnemy("esphe", &Enemies::Hit);
@@ -47,39 +47,39 @@ Enemies::Enemies(Rooms& rooms, PrivateServers& servers)
     OnEnemy("esede", &Enemies::CountKill);
     OnEnemy("esedr", &Enemies::GetUp);
     HandleRounds();
-    HandleQuestions();
+    HandleRequests();
 }
 
 template <class Message>
 void Enemies::OnEnemy(
     std::string key, void (Enemies::*handle)(const Player&, Hunt&, Enemy&, const Message&)) {
     _rooms.On<Message>(std::move(key), [this, handle](Player& player, Room& room, const Message& message) {
-        if (Enemy* const enemy = Find(room, message.enemyid()))
-            (this->*handle)(player, *Find(room), *enemy, message);
+        if (Enemy* const enemy = FindEnemy(room, message.enemyid()))
+            (this->*handle)(player, *FindHunt(room), *enemy, message);
     });
 }
 
 // --- Who is there ---
 
-Enemies::Hunt* Enemies::Find(const Room& room) {
+Enemies::Hunt* Enemies::FindHunt(const Room& room) {
     const auto found = _hunts.find(room.Id);
     return found == _hunts.end() ? nullptr : &found->second;
 }
 
-Enemies::Enemy* Enemies::Find(const Room& room, const std::string& id) {
-    Hunt* const hunt = Find(room);
+Enemies::Enemy* Enemies::FindEnemy(const Room& room, const std::string& id) {
+    Hunt* const hunt = FindHunt(room);
     if (!hunt)
         return nullptr;
     const auto found = hunt->Enemies.find(id);
     return found == hunt->Enemies.end() ? nullptr : &found->second;
 }
 
-void Enemies::Dress(Room& room) {
-    // Nobody hunts in the houses.
+void Enemies::UpdateHunt(Room& room) {
+    // There are zombies in main rooms only, not in houses.
     const bool isNight =
-        Rooms::MainOf(room.Id) == room.Id && _servers.ThemeOf(room) == PrivateServers::ApocalypticTheme;
+        Rooms::MainRoomOf(room.Id) == room.Id && _servers.ThemeOf(room) == PrivateServers::ApocalypticTheme;
     if (isNight) {
-        if (!Find(room))
+        if (!FindHunt(room))
             _hunts.emplace(room.Id, NewHunt());
         return;
     }
@@ -93,7 +93,7 @@ void Enemies::Dress(Room& room) {
 Enemies::Hunt Enemies::NewHunt() {
     Hunt hunt;
     for (int i = 0; i <= CommonZombies; ++i) {
-        // The elite one has a way of its own.
+        // The elite zombie has a route of its own.
         const bool isElite = i == CommonZombies;
         const int route = isElite ? Routes - 1 : i % (Routes - 1);
         const std::string id = fmt::format("zombie-{}", ++_createdSoFar);
@@ -127,7 +127,7 @@ void Enemies::Hit(const Player& player, Hunt&, Enemy& enemy, const PlayerHitEnem
     if (status.mode() == RESPAWNING || !(damage > 0))
         return;
     status.set_health(std::max(status.health() - damage, 0.0));
-    // Clients don't say by themselves that it is after them now.
+    // The client doesn't report that the zombie chases the player who has hit it.
     if (status.mode() == WANDERING) {
         status.set_mode(AGGRAVATED);
         status.set_controlledby(player.Entity);
@@ -139,7 +139,7 @@ void Enemies::Hit(const Player& player, Hunt&, Enemy& enemy, const PlayerHitEnem
 }
 
 void Enemies::Chase(const Player& player, Hunt&, Enemy& enemy, const EnemyAggroStart&) {
-    // Whoever comes second is told whom it chases.
+    // The zombie chases another player already, and this one has been told so.
     if (enemy.Status.mode() != WANDERING)
         return;
     enemy.Status.set_mode(AGGRAVATED);
@@ -167,7 +167,7 @@ void Enemies::LieDown(const Room& room, Enemy& enemy) {
     room.Send("esu", enemy.Status);
     const int fall = ++enemy.Falls;
     _rooms.Server().After(LongestSleep, [this, &room, id = enemy.Status.entityid(), fall] {
-        Enemy* const sleeper = Find(room, id);
+        Enemy* const sleeper = FindEnemy(room, id);
         if (sleeper && sleeper->Falls == fall && sleeper->Status.mode() == RESPAWNING)
             Rise(room, *sleeper);
     });
@@ -189,7 +189,7 @@ void Enemies::HandleRounds() {
     });
     _rooms.On<PlayerDeathMessage>(
         "espde", [this](const Player& player, const Room& room, const PlayerDeathMessage&) {
-            if (Hunt* const hunt = Find(room))
+            if (Hunt* const hunt = FindHunt(room))
                 ++hunt->Rounds[player.UserId].Deaths;
         });
     _rooms.On<PlayerGameQuitRequest>("espgq", [this](const Player& player, const Room& room,
@@ -197,14 +197,14 @@ void Enemies::HandleRounds() {
     _rooms.OnRequest<PlayerGameEndRequest, PlayerGameEndResponse>(
         "espge", [this](const Player& player, const PlayerGameEndRequest&, PlayerGameEndResponse& response) {
             const int score = EndRound(player, *player.Room);
-            Pay(player, score, response);
-            CheckRecord(player, *player.Room, score);
+            AddProgress(player, score, response);
+            UpdateRecord(player, *player.Room, score);
             return std::string();
         });
 }
 
 int Enemies::EndRound(const Player& player, const Room& room) {
-    Hunt* const hunt = Find(room);
+    Hunt* const hunt = FindHunt(room);
     if (!hunt)
         return 0;
     for (auto& [id, enemy] : hunt->Enemies) {
@@ -215,7 +215,7 @@ int Enemies::EndRound(const Player& player, const Room& room) {
     return round ? round.mapped().Score() : 0;
 }
 
-void Enemies::Pay(const Player& player, int score, PlayerGameEndResponse& response) {
+void Enemies::AddProgress(const Player& player, int score, PlayerGameEndResponse& response) {
     Profile& profile = _rooms.Profiles().Of(player.UserId);
     const int before = profile.HuntProgress;
     profile.HuntProgress += std::max(score, 0);
@@ -231,7 +231,7 @@ void Enemies::Pay(const Player& player, int score, PlayerGameEndResponse& respon
     }
 }
 
-void Enemies::CheckRecord(const Player& player, const Room& room, int score) {
+void Enemies::UpdateRecord(const Player& player, const Room& room, int score) {
     const auto& looks = _rooms.Profiles().Of(player.UserId).Public;
     UpdateRoomHighScore& record = _records[room.Id];
     if (score <= record.score() || !looks)
@@ -245,9 +245,9 @@ void Enemies::CheckRecord(const Player& player, const Room& room, int score) {
     room.Send("eshsu", record);
 }
 
-// --- What clients ask, and tell the others ---
+// --- Requests and shots ---
 
-void Enemies::HandleQuestions() {
+void Enemies::HandleRequests() {
     _rooms.OnRequest<IsRunningEnemyShooterRequest, IsRunningEnemyShooterResponse>("esir",
         [this](Player& player, const IsRunningEnemyShooterRequest&, IsRunningEnemyShooterResponse& response) {
             response.set_isrunningenemyshooter(

@@ -6,38 +6,38 @@
 
 namespace LocalServer {
 
-// The zombies that walk where the theme is the night, and the rounds in which players hunt them. The players'
-// clients move them; this knows their health, who is after whom, and what a round was worth.
+// The zombies on servers with the apocalyptic theme, and the rounds in which players hunt them. The players'
+// clients move the zombies; the server knows their health, their targets and the players' scores.
 class Enemies {
 public:
-    // Clients must know the same numbers: they take a zombie for risen once it has so much health again.
+    // Clients use the same values: they consider a zombie recovered once its health is full again.
     static constexpr double CommonHealth = 100;
     static constexpr double EliteHealth = 300;
 
-    // What the hunt brings that can't be bought.
+    // An item that players get only by hunting.
     struct Reward {
         int Item;
-        // As soon as a player has collected so many.
+        // The points that a player must have collected to get the item.
         int Points;
     };
 
-    // Nightcap, slippers, and the sleepwalker's walk.
+    // The nightcap, the slippers and the sleepwalker's walk.
     static constexpr std::array<Reward, 3> Rewards{{{26, 15}, {106, 150}, {900'004, 300}}};
 
     Enemies(Rooms& rooms, PrivateServers& servers);
 
 private:
-    // A zombie, as everybody is told of it.
+    // A zombie, with the status and route that clients are told.
     struct Enemy {
         Protocol::EnemyStatusUpdate Status;
         Protocol::EnemyRouteUpdate Route;
-        // How often it has lain down.
+        // How often it has lain down so far.
         int Falls = 0;
         // The user ids of those who have killed it since it got up.
         std::set<std::string> Killers;
     };
 
-    // What a player has done since his last round. It begins there, since clients count like that, too.
+    // What a player has done since the end of his last round. Clients count from there, too.
     struct Round {
         int CommonZombies = 0;
         int EliteZombies = 0;
@@ -46,26 +46,26 @@ private:
         int Score() const { return (CommonZombies - Deaths) * 5 + EliteZombies * 15; }
     };
 
-    // What goes on in a room that has zombies.
+    // The zombies of a room, and the rounds that are played there.
     struct Hunt {
-        // By entity.
+        // Zombies by entity id.
         std::map<std::string, Enemy> Enemies;
-        // By user id.
+        // Rounds by user id.
         std::map<std::string, Round> Rounds;
     };
 
-    // Handles what a player says of a zombie that is there.
+    // Sets the handler for a message about a zombie. Messages about unknown zombies are ignored.
     template <class Message>
     void OnEnemy(std::string key, void (Enemies::*handle)(const Player&, Hunt&, Enemy&, const Message&));
 
     void HandleRounds();
-    void HandleQuestions();
+    void HandleRequests();
 
     // The room's hunt, or none.
-    Hunt* Find(const Room& room);
-    Enemy* Find(const Room& room, const std::string& id);
-    // Lets the zombies come or go as the room's theme has it.
-    void Dress(Room& room);
+    Hunt* FindHunt(const Room& room);
+    Enemy* FindEnemy(const Room& room, const std::string& id);
+    // Creates or removes the room's zombies, as its theme demands.
+    void UpdateHunt(Room& room);
     Hunt NewHunt();
     static void SendAll(
         const Hunt& hunt, const std::function<void(std::string_view, std::string_view)>& send);
@@ -78,11 +78,12 @@ private:
     void LieDown(const Room& room, Enemy& enemy);
     static void Rise(const Room& room, Enemy& enemy);
 
-    // The player hunts no more: the zombies that are after him lie down. Gives what his round was worth.
+    // Ends the player's round and returns its score. The zombies that chase him lie down.
     int EndRound(const Player& player, const Room& room);
-    // Moves the player on his reward track.
-    void Pay(const Player& player, int score, Protocol::PlayerGameEndResponse& response);
-    void CheckRecord(const Player& player, const Room& room, int score);
+    // Adds the score to the player's progress on the reward track, and gives him the rewards that he has
+    // reached.
+    void AddProgress(const Player& player, int score, Protocol::PlayerGameEndResponse& response);
+    void UpdateRecord(const Player& player, const Room& room, int score);
 
     // The hunt's clock, in milliseconds since 1970. It is never 0, which would mean that there is none.
     std::int64_t Now() const;
@@ -90,7 +91,7 @@ private:
     Rooms& _rooms;
     PrivateServers& _servers;
     const std::chrono::milliseconds _start;
-    // By the room's number, like the records.
+    // Hunts and high scores by room number.
     std::map<int, Hunt> _hunts;
     std::map<int, Protocol::UpdateRoomHighScore> _records;
     int _createdSoFar = 0;

@@ -29,10 +29,10 @@ Friends::Friends(Rooms& rooms, const PrivateServers& servers)
             if (found == friends.end() || found->second != ESTABLISHED)
                 return std::string("NOT_FRIENDS");
             const Player* const host = _rooms.Find(request.friendid());
-            // To a private server one has to be invited.
+            // Private servers can only be entered by invitation.
             if (!host || servers.At(*host->Room))
                 return std::string("USER_NOT_ONLINE");
-            const int room = Rooms::MainOf(host->Room->Id);
+            const int room = Rooms::MainRoomOf(host->Room->Id);
             _rooms.SetDestination(player.UserId, room);
             const bool isPublic = room == Rooms::Main || room == Rooms::OtherSquare;
             response.set_gameservertype(isPublic ? "" : "activity");
@@ -41,14 +41,14 @@ Friends::Friends(Rooms& rooms, const PrivateServers& servers)
             response.set_serverudpport(_rooms.Server().UdpPort());
             return std::string();
         });
-    _rooms.OnEntered([this](Player& player, Room&) { SendFriendsOf(player.UserId); });
+    _rooms.OnEntered([this](Player& player, Room&) { NotifyFriendsOf(player.UserId); });
     _rooms.OnLeft([this](Player& player, Room&) {
         if (!player.Next)
-            SendFriendsOf(player.UserId);
+            NotifyFriendsOf(player.UserId);
     });
 }
 
-void Friends::SendFriendsOf(const std::string& user) {
+void Friends::NotifyFriendsOf(const std::string& user) {
     for (const auto& [other, status] : _rooms.Profiles().Of(user).Friends) {
         const Player* const player = _rooms.Find(other);
         if (player && status == ESTABLISHED)
@@ -66,10 +66,10 @@ void Friends::OnRequest(const char* key, FriendshipStatus own, FriendshipStatus 
             auto& friends = _rooms.Profiles().Of(player.UserId).Friends;
             const auto known = friends.find(other);
             const auto before = known == friends.end() ? REJECTED_REQUEST : known->second;
-            // One can only accept what was asked.
+            // Only a request that has been received can be accepted.
             if (own == ESTABLISHED && before != RECEIVED_REQUEST)
                 return std::string("NO_REQUEST");
-            // Who asks back accepts, and friends who are asked again stay friends.
+            // A request to a player who has asked, too, accepts his request. Friends stay friends.
             const bool agree = own == SENT_REQUEST && (before == RECEIVED_REQUEST || before == ESTABLISHED);
             if (own == REJECTED_REQUEST)
                 friends.erase(other);

@@ -4,22 +4,24 @@
 
 namespace LocalServer {
 
-// Who is whose friend, and how one visits another. Friends hear of each other's coming and going.
+// The friendships between players, and visits to friends. Players are told when a friend comes online or
+// leaves.
 class Friends {
 public:
     Friends(Rooms& rooms, const PrivateServers& servers);
 
 private:
-    // Asks for somebody's friendship, accepts it or ends it: what each of the two has of the other then.
+    // Handles a request that asks for a friendship, accepts it or ends it. The arguments are the status that
+    // the friendship has afterwards for the player himself and for the other one.
     void OnRequest(const char* key, Protocol::FriendshipStatus own, Protocol::FriendshipStatus others);
 
-    // Tells them whether he is there.
-    void SendFriendsOf(const std::string& user);
+    // Tells the user's friends whether he is online.
+    void NotifyFriendsOf(const std::string& user);
 
-    // What a user is told of another one.
+    // The friendship's record, as it is sent to the user.
     Protocol::FriendData DataOf(const std::string& user, const std::string& other) const;
 
-    // Also tells the user, if he is there.
+    // Changes the friendship on the user's side, and tells him if he is online.
     void SetStatus(const std::string& user, const std::string& other, Protocol::FriendshipStatus status);
 
     Rooms& _rooms;

@@ -25,12 +25,12 @@ sockaddr_in Loopback(int port) {
     return address;
 }
 
-// A socket that others reach under the port; gives the port that it got.
+// Opens a socket on the port. For port 0 the system picks one, and the argument gets its number.
 int OpenSocket(int type, int& port) {
     const int opened = socket(AF_INET, type | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (type == SOCK_STREAM) {
-        // A server may follow another one on its port at once. For datagrams this would let two servers share
-        // a port, and each would miss what the other gets.
+        // A new server may use the port of one that has just ended. For datagrams, this option would let two
+        // servers share a port, and each would miss what the other gets.
         const int on = 1;
         setsockopt(opened, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     }
@@ -78,10 +78,6 @@ void User::Send(std::string_view body) {
     SendBytes(Wire::Frame(body));
 }
 
-void User::SendUnreliably(std::string_view body) {
-    SendDatagram(Wire::Frame(body));
-}
-
 void User::SendBytes(std::string_view bytes) {
     const std::lock_guard lock(_server._lock);
     if (_socket < 0 || _isLeaving)
@@ -94,7 +90,7 @@ void User::SendDatagram(std::string_view bytes) {
     const std::lock_guard lock(_server._lock);
     if (!_datagramAddress)
         return;
-    sendto(_server._datagrams, bytes.data(), bytes.size(), 0,
+    sendto(_server._datagramSocket, bytes.data(), bytes.size(), 0,
         reinterpret_cast<const sockaddr*>(&*_datagramAddress), sizeof *_datagramAddress);
 }
 
@@ -112,12 +108,12 @@ void ReceivedEvent::Reply(std::string_view payload) const {
 
 GameServer::GameServer(int tcpPort, int udpPort)
     : _listener(OpenSocket(SOCK_STREAM, tcpPort))
-    , _datagrams(OpenSocket(SOCK_DGRAM, udpPort))
-    , _wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+    , _datagramSocket(OpenSocket(SOCK_DGRAM, udpPort))
+    , _wakeEvent(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
     , _tcpPort(tcpPort)
     , _udpPort(udpPort)
-    , _welcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); })
-    , _pingAnswer([](User& user) { user.Send(Wire::Pong()); })
+    , _connectHandler([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); })
+    , _pingHandler([](User& user) { user.Send(Wire::Pong()); })
     , _pongHandler([](User&) {})
     , _thread([this] { Serve(); }) {}
 
@@ -138,8 +134,8 @@ GameServer::~GameServer() {
             close(user->_socket);
     }
     close(_listener);
-    close(_datagrams);
-    close(_wake);
+    close(_datagramSocket);
+    close(_wakeEvent);
 }
 
 void GameServer::On(std::string key, std::function<void(const ReceivedEvent&)> handler) {
@@ -147,14 +143,14 @@ void GameServer::On(std::string key, std::function<void(const ReceivedEvent&)> h
     _handlers[std::move(key)] = std::move(handler);
 }
 
-void GameServer::SetWelcome(std::function<void(User&)> welcome) {
+void GameServer::SetConnectHandler(std::function<void(User&)> handler) {
     const std::lock_guard lock(_lock);
-    _welcome = std::move(welcome);
+    _connectHandler = std::move(handler);
 }
 
-void GameServer::SetPingAnswer(std::function<void(User&)> answer) {
+void GameServer::SetPingHandler(std::function<void(User&)> handler) {
     const std::lock_guard lock(_lock);
-    _pingAnswer = std::move(answer);
+    _pingHandler = std::move(handler);
 }
 
 void GameServer::SetPongHandler(std::function<void(User&)> handler) {
@@ -162,9 +158,9 @@ void GameServer::SetPongHandler(std::function<void(User&)> handler) {
     _pongHandler = std::move(handler);
 }
 
-void GameServer::SetFarewell(std::function<void(User&, int)> farewell) {
+void GameServer::SetLeaveHandler(std::function<void(User&, int)> handler) {
     const std::lock_guard lock(_lock);
-    _farewell = std::move(farewell);
+    _leaveHandler = std::move(handler);
 }
 
 void GameServer::OnTick(std::function<void()> handler) {
@@ -220,7 +216,7 @@ void GameServer::Leave(User& user) {
     if (!room)
         return;
     user.Send(Wire::LeftRoom(*room));
-    _farewell(user, *room);
+    _leaveHandler(user, *room);
     SendToRoom(*room, Wire::OtherUserLeftRoom(*room, user.Id));
 }
 
@@ -241,10 +237,10 @@ void GameServer::SendToRoom(int room, std::string_view body) {
 }
 
 void GameServer::Wake() {
-    eventfd_write(_wake, 1);
+    eventfd_write(_wakeEvent, 1);
 }
 
-// Milliseconds until the next tick, or -1 for any time.
+// Milliseconds until the next tick, or -1 if there is no interval.
 int GameServer::WaitingTime() const {
     if (_tickInterval.count() == 0)
         return -1;
@@ -261,7 +257,8 @@ void GameServer::Serve() {
             Tick(_tickInterval);
         }
         std::vector<User*> polled;
-        std::vector<pollfd> polls = {{_wake, POLLIN, 0}, {_listener, POLLIN, 0}, {_datagrams, POLLIN, 0}};
+        std::vector<pollfd> polls = {
+            {_wakeEvent, POLLIN, 0}, {_listener, POLLIN, 0}, {_datagramSocket, POLLIN, 0}};
         for (const auto& user : _users) {
             if (user->_socket >= 0)
                 Write(*user);
@@ -278,13 +275,13 @@ void GameServer::Serve() {
         lock.lock();
 
         eventfd_t ignored = 0;
-        eventfd_read(_wake, &ignored);
+        eventfd_read(_wakeEvent, &ignored);
         if (polls[1].revents)
             Accept();
         if (polls[2].revents)
             ReadDatagrams();
         for (std::size_t i = 0; i < polled.size(); ++i) {
-            // A user may have lost his socket by now, or have come back with another one.
+            // A user may have lost his socket meanwhile, or have returned with another one.
             if (polls[i + 3].revents & ~POLLOUT && polled[i]->_socket == polls[i + 3].fd)
                 Read(*polled[i]);
         }
@@ -304,15 +301,15 @@ void GameServer::Accept() {
 }
 
 void GameServer::ReadDatagrams() {
-    std::array<char, 65536> room;
+    std::array<char, 65536> buffer;
     while (true) {
         sockaddr_in sender = {};
         socklen_t length = sizeof sender;
-        const ssize_t size =
-            recvfrom(_datagrams, room.data(), room.size(), 0, reinterpret_cast<sockaddr*>(&sender), &length);
+        const ssize_t size = recvfrom(
+            _datagramSocket, buffer.data(), buffer.size(), 0, reinterpret_cast<sockaddr*>(&sender), &length);
         if (size < 0)
             return;
-        const std::string_view datagram(room.data(), static_cast<std::size_t>(size));
+        const std::string_view datagram(buffer.data(), static_cast<std::size_t>(size));
         if (datagram.size() < 8)
             continue;
         const int id = Wire::ToNumber(datagram);
@@ -329,8 +326,8 @@ void GameServer::ReadDatagrams() {
 }
 
 void GameServer::Read(User& user) {
-    std::array<char, 65536> room;
-    const ssize_t size = recv(user._socket, room.data(), room.size(), 0);
+    std::array<char, 65536> buffer;
+    const ssize_t size = recv(user._socket, buffer.data(), buffer.size(), 0);
     if (size < 0 && (errno == EAGAIN || errno == EINTR))
         return;
     if (size <= 0) {
@@ -338,21 +335,21 @@ void GameServer::Read(User& user) {
         return;
     }
     std::string received = std::move(user._received);
-    received.append(room.data(), static_cast<std::size_t>(size));
+    received.append(buffer.data(), static_cast<std::size_t>(size));
     std::string_view left = received;
-    User* speaker = &user;
+    User* sender = &user;
     while (left.size() >= 4) {
         const std::int32_t length = Wire::ToNumber(left);
         if (length < 1 || length > LongestFrame) {
-            End(*speaker);
+            End(*sender);
             return;
         }
         if (std::ssize(left) < 4 + length)
             break;
-        speaker = &Handle(*speaker, left.substr(4, static_cast<std::size_t>(length)), true);
+        sender = &Handle(*sender, left.substr(4, static_cast<std::size_t>(length)), true);
         left.remove_prefix(4 + static_cast<std::size_t>(length));
     }
-    speaker->_received = left;
+    sender->_received = left;
 }
 
 void GameServer::Write(User& user) {
@@ -371,7 +368,7 @@ void GameServer::Write(User& user) {
 
 void GameServer::End(User& user) {
     close(std::exchange(user._socket, -1));
-    // Users stay known for good, so what they leave behind must be small.
+    // User objects are never deleted, so a disconnected one must need little memory.
     for (std::string* buffer : {&user._toSend, &user._received}) {
         buffer->clear();
         buffer->shrink_to_fit();
@@ -390,7 +387,7 @@ User& GameServer::Handle(User& user, std::string_view body, bool isReliable) {
     if (!user._hasShakenHands)
         return user;
     if (type == FromClient::Ping)
-        _pingAnswer(user);
+        _pingHandler(user);
     if (type == FromClient::Pong)
         _pongHandler(user);
     if ((type != FromClient::Event && type != FromClient::RoomEvent) || body.size() < 2)
@@ -409,7 +406,7 @@ User& GameServer::Handle(User& user, std::string_view body, bool isReliable) {
     return user;
 }
 
-// Gives the user who speaks from now on: whoever the key belongs to, if there is one.
+// Returns the user whom the connection belongs to: the one with this key, if there is one.
 User& GameServer::ShakeHands(User& user, std::string_view key) {
     User* known = &user;
     for (const auto& other : _users) {
@@ -422,7 +419,7 @@ User& GameServer::ShakeHands(User& user, std::string_view key) {
         known->_socket = std::exchange(user._socket, -1);
     }
     known->_hasShakenHands = true;
-    _welcome(*known);
+    _connectHandler(*known);
     return *known;
 }
 

@@ -18,8 +18,8 @@ namespace LocalServer {
 
 class GameServer;
 
-// Someone who has connected to the game server. Stays known after the connection has ended, and may come back
-// by the key. All of it is for any thread.
+// A client that has connected to the game server. The object remains after the connection has ended, and the
+// client can return by sending the key. Thread-safe.
 class User {
 public:
     const int Id;
@@ -28,20 +28,17 @@ public:
     std::optional<int> Room() const;
     bool IsConnected() const;
 
-    // Where datagrams to the user go, once one has come from there.
+    // The client's port for datagrams. None until the client has sent one.
     std::optional<int> DatagramPort() const;
 
-    // Sends a body of Wire.h in a frame of its own; nothing if the user is not connected.
+    // Sends a message body, as Wire.h makes them, in a frame. Does nothing if the client is not connected.
     void Send(std::string_view body);
 
-    // The same as a datagram, once the user has sent one.
-    void SendUnreliably(std::string_view body);
-
-    // What no game server sends: bytes as they are.
+    // Sends raw bytes: for tests with malformed data.
     void SendBytes(std::string_view bytes);
     void SendDatagram(std::string_view bytes);
 
-    // Ends the connection when everything has been sent.
+    // Closes the connection once everything has been sent.
     void Disconnect();
 
 private:
@@ -66,34 +63,35 @@ struct ReceivedEvent {
     bool IsRoomEvent;
     bool IsReliable;
 
-    // Sends an event under the same key, to where this one came from.
+    // Sends an event with the same key back to the sender.
     void Reply(std::string_view payload) const;
 };
 
-// A game server on this machine, for playing alone and for tests: real sockets, any number of users, rooms.
-// What it does with an event is up to a table of handlers. They run on the server's own thread, one at a
-// time, and so does nothing else of the server meanwhile.
+// A game server on this machine, for playing alone and for tests, with real sockets, rooms, and any number of
+// users. It passes each event to the handler of its key. The handlers run on the server's own thread, one at
+// a time, while the server does nothing else.
 class GameServer {
 public:
-    // Port 0 takes any that is free.
+    // Port 0 picks a free one.
     explicit GameServer(int tcpPort = 0, int udpPort = 0);
     ~GameServer();
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
-    // Serves nobody any more. For whoever owns what the handlers use, and goes before the server.
+    // Stops serving. Needed before anything is destroyed that the handlers use.
     void Stop();
 
     int TcpPort() const { return _tcpPort; }
 
     int UdpPort() const { return _udpPort; }
 
-    // --- What it does ---
+    // --- Handlers ---
 
-    // The handler of an event's key, in place of an earlier one. Events without one are dropped.
+    // Sets the handler for events with this key, in place of an earlier one. Events without a handler are
+    // dropped.
     void On(std::string key, std::function<void(const ReceivedEvent&)> handler);
 
-    // Answers requests under the key: the function fills in the reply, whose header is done.
+    // Answers requests with this key. The function fills in the response, whose header is complete already.
     template <class Request, class Response>
     void OnRequest(std::string key, std::function<void(User&, const Request&, Response&)> answer) {
         On(std::move(key), [answer = std::move(answer)](const ReceivedEvent& event) {
@@ -107,28 +105,29 @@ public:
         });
     }
 
-    // How it answers who wants to connect, and a ping; and what it does when a ping of its own is answered.
-    void SetWelcome(std::function<void(User&)> welcome);
-    void SetPingAnswer(std::function<void(User&)> answer);
+    // These replace the answers to a new connection and to a ping, and the handler of pongs.
+    void SetConnectHandler(std::function<void(User&)> handler);
+    void SetPingHandler(std::function<void(User&)> handler);
     void SetPongHandler(std::function<void(User&)> handler);
 
-    // Called when a user has left a room, also by losing the connection; the others hear of it after that.
-    void SetFarewell(std::function<void(User&, int room)> farewell);
+    // The function is called when a user has left a room, also by losing the connection. The others in the
+    // room are told after that.
+    void SetLeaveHandler(std::function<void(User&, int room)> handler);
 
-    // Called at each tick. Ticks come at an interval, or by hand.
+    // Adds a function that is called at each tick. Ticks come at the interval, and with each call of Tick.
     void OnTick(std::function<void()> handler);
     void SetTickInterval(std::chrono::milliseconds interval);
 
-    // Ticks once, as if so much time had passed since the last tick.
+    // Ticks once, after the server's clock has advanced by this time.
     void Tick(std::chrono::milliseconds passed = {});
 
-    // The server's own clock. It begins at 0 and goes on at each tick.
+    // The server's clock. It begins at 0 and advances with each tick.
     std::chrono::milliseconds Now() const;
 
-    // Calls the function once, at the first tick when so much time has passed by this clock.
+    // Calls the function once, at the first tick after this delay.
     void After(std::chrono::milliseconds delay, std::function<void()> function);
 
-    // Does something while no handler runs.
+    // Calls the function while no handler runs, and returns its result.
     template <class F>
     auto Locked(F function) const {
         const std::lock_guard lock(_lock);
@@ -137,16 +136,16 @@ public:
 
     // --- Users and rooms ---
 
-    // The user with this id, who must have been connected once.
+    // The user with this id, who must have connected before.
     User& UserOf(int id);
 
-    // Puts the user into a room, out of the one where he was; tells him and those who are there.
+    // Moves the user into a room, and tells him and the others there.
     void Join(User& user, int room);
     void Leave(User& user);
 
     std::vector<User*> UsersIn(int room);
 
-    // Sends a body to everybody in the room.
+    // Sends a message body to everybody in the room.
     void SendToRoom(int room, std::string_view body);
 
 private:
@@ -166,23 +165,23 @@ private:
     User& ShakeHands(User& user, std::string_view key);
 
     int _listener;
-    int _datagrams;
-    int _wake;
+    int _datagramSocket;
+    int _wakeEvent;
     int _tcpPort = 0;
     int _udpPort = 0;
-    // Handlers call back into the server.
+    // Recursive, because handlers call back into the server.
     mutable std::recursive_mutex _lock;
     std::vector<std::unique_ptr<User>> _users;
     std::map<std::string, std::function<void(const ReceivedEvent&)>, std::less<>> _handlers;
-    std::function<void(User&)> _welcome;
-    std::function<void(User&)> _pingAnswer;
+    std::function<void(User&)> _connectHandler;
+    std::function<void(User&)> _pingHandler;
     std::function<void(User&)> _pongHandler;
-    std::function<void(User&, int)> _farewell = [](User&, int) {};
+    std::function<void(User&, int)> _leaveHandler = [](User&, int) {};
     std::vector<std::function<void()>> _tickHandlers;
     std::chrono::milliseconds _tickInterval{0};
     TimePoint _nextTick;
     std::chrono::milliseconds _now{0};
-    // By the moment when they are due.
+    // Delayed functions by the time when they are due.
     std::multimap<std::chrono::milliseconds, std::function<void()>> _delayed;
     bool _isEnding = false;
     std::thread _thread;

@@ -16,8 +16,8 @@
 
 namespace LocalServer {
 
-// In this order they tell whoever comes into a room what he finds there. A later part may be given an earlier
-// one.
+// The parts, in the order in which they send a player the state of the room that he has entered. A part can
+// use those above it.
 struct GameWorld::Parts {
     LocalServer::Rooms& Rooms;
     const LocalServer::Shop& Shop;
@@ -54,7 +54,7 @@ void GameWorld::SetNicknameCheck(std::function<std::string(const std::string&)> 
     _parts->Avatars.SetNicknameCheck(std::move(check));
 }
 
-bool GameWorld::Knows(const std::string& entity) {
+bool GameWorld::HasEntity(const std::string& entity) {
     return _rooms.Server().Locked([&] { return _rooms.At(MainRoom).Entities.contains(entity); });
 }
 

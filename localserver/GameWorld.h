@@ -7,44 +7,44 @@ namespace LocalServer {
 
 class PrivateServers;
 
-// Plays the game on a server: who is in a room, what stands there and who holds or drives it. What changes is
-// told to everybody in the room, and whoever joins gets all of it. Each subject is a part of its own.
+// The game's rules on a server: who is in a room, what stands there, and who holds or drives it. Changes are
+// sent to everybody in the room, and a player who joins gets the whole state. Each subject has its own class.
 class GameWorld {
 public:
     static constexpr int MainRoom = Rooms::Main;
 
-    // Without a file for them, the players' profiles are forgotten in the end.
+    // Without a file, the players' profiles are not saved.
     explicit GameWorld(
         GameServer& server, std::filesystem::path profilesFile = {}, Shop::Clock playersClock = WallClock);
 
-    // The server serves nobody from then on.
+    // Stops the server.
     ~GameWorld();
 
     GameWorld(const GameWorld&) = delete;
     GameWorld& operator=(const GameWorld&) = delete;
 
-    // Whose token this is, or an empty text for nobody's. Without it, a token is the user id itself.
+    // The function returns the user id that a token belongs to, or an empty text. By default, the token
+    // itself is the user id.
     void SetIdentification(std::function<std::string(const std::string& userToken)> identify);
 
-    // Why a nickname is refused: a key of the game's texts, or an empty text.
+    // The check returns why a nickname is refused, as a key of the game's texts, or an empty text.
     void SetNicknameCheck(std::function<std::string(const std::string& nickname)> check);
 
-    // Not while the server runs its handlers on its own thread.
+    // Not thread-safe: needs GameServer::Locked while clients are connected.
     LocalServer::Profiles& Profiles() { return _rooms.Profiles(); }
 
-    // What players can buy with what they have.
     const LocalServer::Shop& Shop() const { return _shop; }
 
-    // The servers beside the public one. For GameServer::Locked.
+    // The servers beside the public one. Not thread-safe: needs GameServer::Locked.
     LocalServer::PrivateServers& PrivateServers() const;
 
     // Whether an entity is in the main room.
-    bool Knows(const std::string& entity);
+    bool HasEntity(const std::string& entity);
 
-    // What clients call a user's avatar, now or when he was there last; empty for one who never was.
+    // The entity id of the user's avatar, now or when he was last here; empty if he has never been here.
     std::string EntityOf(const std::string& userId) const;
 
-    // Where a user's logins lead from now on. Without it, that is the main room.
+    // Sets the room that the user's logins lead to; it is the main room at first.
     void SetDestination(const std::string& userId, int room);
 
 private:

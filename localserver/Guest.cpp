@@ -20,10 +20,10 @@ namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 namespace {
 
 constexpr double StepLength = 0.02;
-// Of the clock by which places are told.
+// The length of a tick of the clock that stamps poses, in seconds.
 constexpr double TickLength = 1 / 15.0;
-// How long an unchanged pose is told.
-constexpr double TellingGoesOn = 1 / 3.0;
+// How long an unchanged pose is still sent, in seconds.
+constexpr double UnchangedPoseTime = 1 / 3.0;
 constexpr float SmallestChange = 0.01f;
 
 constexpr float WalkingSpeed = 6;
@@ -31,12 +31,12 @@ constexpr float TurningSpeed = 540;
 constexpr float JumpingSpeed = 9.5f;
 constexpr float Gravity = 30;
 
-constexpr double LatestDatagram = 0.2;
+constexpr double LongestDelay = 0.2;
 
-// How long he waits for his drink.
-constexpr double LongestThirst = 60;
+// How long he waits for his drink, in seconds.
+constexpr double LongestWait = 60;
 
-// How long he thinks about a friendship.
+// How long he waits before he accepts a friendship request, in seconds.
 constexpr double AcceptingTime = 2;
 
 constexpr const char* Names[] = {"Ana", "Bruno", "Carla", "Davi", "Elisa", "Felipe", "Gabi", "Hugo", "Iris",
@@ -78,16 +78,17 @@ std::string Guest::NicknameOf(unsigned seed) {
     return Names[seed % std::size(Names)];
 }
 
-Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token, Call call)
+Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token,
+    FollowHosts followHosts)
     : _tcpPort(tcpPort)
     , _udpPort(udpPort)
     , _place(place)
     , _random(seed)
     , _userId(UserIdOf(seed))
     , _token(token.empty() ? _userId : std::move(token))
-    , _call(std::move(call))
+    , _followHosts(std::move(followHosts))
     , _nickname(NicknameOf(seed))
-    , _look(Any(place.Looks)) {}
+    , _look(PickAny(place.Outfits)) {}
 
 Guest::~Guest() {
     Disconnect();
@@ -105,7 +106,7 @@ void Guest::Update(double now) {
 
 void Guest::Connect() {
     _socket = OpenSocket(SOCK_STREAM, _tcpPort);
-    _datagrams = OpenSocket(SOCK_DGRAM, _udpPort);
+    _datagramSocket = OpenSocket(SOCK_DGRAM, _udpPort);
     _state = State::Connecting;
     Send({"\x03", 1});
 }
@@ -113,12 +114,12 @@ void Guest::Connect() {
 void Guest::Disconnect() {
     if (_socket >= 0) {
         close(_socket);
-        close(_datagrams);
+        close(_datagramSocket);
     }
     _socket = -1;
-    _datagrams = -1;
+    _datagramSocket = -1;
     _received.clear();
-    _underWay.clear();
+    _datagramQueue.clear();
     _seat = nullptr;
     _isThirsty = false;
     _wish = 0;
@@ -133,16 +134,16 @@ void Guest::Send(std::string_view body) const {
 }
 
 void Guest::Receive() {
-    std::array<char, 65536> room;
+    std::array<char, 65536> buffer;
     while (_socket >= 0) {
-        const ssize_t size = recv(_socket, room.data(), room.size(), MSG_DONTWAIT);
+        const ssize_t size = recv(_socket, buffer.data(), buffer.size(), MSG_DONTWAIT);
         if (size < 0)
             break;
         if (size == 0) {
             Disconnect();
             return;
         }
-        _received.append(room.data(), static_cast<std::size_t>(size));
+        _received.append(buffer.data(), static_cast<std::size_t>(size));
     }
     const auto length = [&] { return 4 + static_cast<std::size_t>(Wire::ToNumber(_received)); };
     while (_received.size() >= 4 && _received.size() >= length()) {
@@ -188,17 +189,17 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
         onboarding.mutable_equippeditems()->Add(_look.begin(), _look.end());
         SendToRoom("fo", onboarding);
     } else if (key == "l" || key == "fo") {
-        // Somebody who was known before he first came has nothing on yet.
+        // A guest whose profile is older than his first login wears nothing yet.
         if (key == "l" && read(Protocol::LoginResponse()).profile().equippeditems().empty()) {
             Protocol::UpdateAvatarRequest avatar;
             *avatar.mutable_dna() = MakeDna();
             avatar.mutable_newitems()->Add(_look.begin(), _look.end());
             SendToRoom("ecu", avatar);
         }
-        _pose = {Any(_place.Ways), static_cast<float>(Draw(0, 360))};
+        _pose = {PickAny(_place.Waypoints), static_cast<float>(RandomBetween(0, 360))};
         _state = State::Resting;
-        _until = *_now + Draw(0, 3);
-        // Somebody may have asked him while he was away.
+        _until = *_now + RandomBetween(0, 3);
+        // He may have received friendship requests while he was away.
         SendToRoom("f", Protocol::GetFriendsRequest());
     } else if (key == "ies") {
         const auto things = read(Protocol::InitialEntityState());
@@ -210,48 +211,48 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
     } else if (key == "ied") {
         _things.erase(read(Protocol::EntityDestroyed()).entityid());
     } else if (key == "EPC" && _state == State::Waiting) {
-        LookAtBar(payload);
+        TakeServedDrink(payload);
     } else if (key == "f" || key == "fc") {
-        const auto hear = [&](const Protocol::FriendData& other) {
+        const auto addRequest = [&](const Protocol::FriendData& other) {
             if (other.status() == Protocol::RECEIVED_REQUEST)
-                _toAccept.emplace(other.frienduserid(), *_now + AcceptingTime);
+                _friendsToAccept.emplace(other.frienduserid(), *_now + AcceptingTime);
         };
         if (key == "fc")
-            hear(read(Protocol::FriendData()));
+            addRequest(read(Protocol::FriendData()));
         else
-            std::ranges::for_each(read(Protocol::GetFriendsResponse()).friends(), hear);
+            std::ranges::for_each(read(Protocol::GetFriendsResponse()).friends(), addRequest);
     } else if (key == "suc") {
         const auto slot = read(Protocol::UpdateEntitySlotResponse());
-        if (slot.occupying() && slot.entityid() == Hand()) {
-            Take(slot.placeable());
+        if (slot.occupying() && slot.entityid() == HandSlot()) {
+            StartDrinking(slot.placeable());
             return;
         }
         if (slot.placeable() != std::to_string(_id))
             return;
         if (!_seat || slot.entityid() != _seat->Id) {
-            // It took so long that he has gone elsewhere.
+            // The answer came so late that he has gone elsewhere.
             if (slot.occupying())
-                AskForSeat(slot.entityid(), false);
+                RequestSeat(slot.entityid(), false);
             return;
         }
-        _pose.Place = slot.occupying() ? _seat->Place : _seat->Beside;
+        _pose.Place = slot.occupying() ? _seat->Place : _seat->StandingPoint;
         _state = slot.occupying() ? State::Seated : State::Resting;
-        _until = *_now + (slot.occupying() ? Draw(4, 12) : Draw(0, 1));
+        _until = *_now + (slot.occupying() ? RandomBetween(4, 12) : RandomBetween(0, 1));
         if (!slot.occupying())
             _seat = nullptr;
     }
 }
 
-// Warm colours, each time with another mixture.
+// Random warm colours for skin and hair.
 Protocol::Dna Guest::MakeDna() {
     Protocol::Dna dna;
-    dna.set_skintone(0xE0B090 - static_cast<int>(Draw(0, 6)) * 0x151515);
-    dna.set_haircolor(0x201810 + static_cast<int>(Draw(0, 6)) * 0x201808);
+    dna.set_skintone(0xE0B090 - static_cast<int>(RandomBetween(0, 6)) * 0x151515);
+    dna.set_haircolor(0x201810 + static_cast<int>(RandomBetween(0, 6)) * 0x201808);
     return dna;
 }
 
-void Guest::SendDue(double now) {
-    for (auto datagram = _underWay.begin(); datagram != _underWay.end();) {
+void Guest::SendDueDatagrams(double now) {
+    for (auto datagram = _datagramQueue.begin(); datagram != _datagramQueue.end();) {
         if (datagram->Due > now) {
             ++datagram;
             continue;
@@ -259,20 +260,21 @@ void Guest::SendDue(double now) {
         const std::string& body = datagram->Body;
         const std::string packet =
             Wire::Number(_id) + Wire::Number(static_cast<std::int32_t>(body.size())) + body;
-        send(_datagrams, packet.data(), packet.size(), MSG_NOSIGNAL);
+        send(_datagramSocket, packet.data(), packet.size(), MSG_NOSIGNAL);
         ++_sentPoses;
-        datagram = _underWay.erase(datagram);
+        datagram = _datagramQueue.erase(datagram);
     }
 }
 
 // --- What he does ---
 
 void Guest::Step(double now) {
-    constexpr double BetweenCalls = 2;
-    const bool isCallDue = _call && (IsInWorld() ? now >= _nextCall : _state == State::Away && now >= _until);
-    if (isCallDue) {
-        _nextCall = now + BetweenCalls;
-        if (_call()) {
+    constexpr double BetweenFollowings = 2;
+    const bool isFollowingDue =
+        _followHosts && (IsInWorld() ? now >= _nextFollowing : _state == State::Away && now >= _until);
+    if (isFollowingDue) {
+        _nextFollowing = now + BetweenFollowings;
+        if (_followHosts()) {
             Disconnect();
             _until = now + 1;
         }
@@ -282,31 +284,31 @@ void Guest::Step(double now) {
     } else if (_state == State::Walking) {
         Walk(static_cast<float>(StepLength));
     } else if (_state == State::Seated && now >= _until) {
-        AskForSeat(_seat->Id, false);
+        RequestSeat(_seat->Id, false);
         _until = now + 1;
     } else if (_state == State::Resting && now >= _until) {
-        ChooseWay(now);
+        ChooseGoal(now);
     } else if (_state == State::Waiting && now >= _until) {
         // Nobody has served him.
-        Wish(0);
+        SendWish(0);
         _state = State::Resting;
     }
     if (!_held.empty() && now >= _finished)
         ThrowAway();
     if (!IsInWorld())
         return;
-    Sample(now);
-    SendDue(now);
+    SendPose(now);
+    SendDueDatagrams(now);
     SendFriendRequests(now);
 }
 
 void Guest::SendFriendRequests(double now) {
     Protocol::FriendRequest request;
-    if (!_toAsk.empty()) {
-        request.set_frienduserid(std::exchange(_toAsk, {}));
+    if (!_friendToRequest.empty()) {
+        request.set_frienduserid(std::exchange(_friendToRequest, {}));
         SendToRoom("fa", request);
     }
-    std::erase_if(_toAccept, [&](const auto& asking) {
+    std::erase_if(_friendsToAccept, [&](const auto& asking) {
         if (asking.second > now)
             return false;
         request.set_frienduserid(asking.first);
@@ -315,20 +317,22 @@ void Guest::SendFriendRequests(double now) {
     });
 }
 
-void Guest::ChooseWay(double now) {
-    if (_place.IsLeft && Chance(0.03)) {
+void Guest::ChooseGoal(double now) {
+    if (_place.DoGuestsLeave && Chance(0.03)) {
         Disconnect();
-        _until = now + Draw(3, 10);
+        _until = now + RandomBetween(3, 10);
         return;
     }
     _isThirsty = _place.Bar && _held.empty() && Chance(_place.Bar->Popularity);
-    constexpr int MostLooks = 20;
-    for (int look = 0; look < MostLooks; ++look) {
-        // He may have asked for a seat that somebody else has got.
-        _seat = !_isThirsty && !_place.Seats.empty() && Chance(0.25) ? &Any(_place.Seats) : nullptr;
-        // Nobody gets to the bar from everywhere.
-        _isThirsty = _isThirsty && look < MostLooks / 2;
-        _goal = _isThirsty ? Any(_place.Bar->Front) : _seat ? _seat->Beside : Any(_place.Ways);
+    constexpr int MaxAttempts = 20;
+    for (int attempt = 0; attempt < MaxAttempts; ++attempt) {
+        // Also drops a seat that he has requested but not got.
+        _seat = !_isThirsty && !_place.Seats.empty() && Chance(0.25) ? &PickAny(_place.Seats) : nullptr;
+        // The bar cannot be reached from everywhere, so the later attempts are for other goals.
+        _isThirsty = _isThirsty && attempt < MaxAttempts / 2;
+        _goal = _isThirsty ? PickAny(_place.Bar->Front)
+                : _seat    ? _seat->StandingPoint
+                           : PickAny(_place.Waypoints);
         if (!_place.IsClear || _place.IsClear(_pose.Place, _goal)) {
             _state = State::Walking;
             return;
@@ -355,54 +359,54 @@ void Guest::Walk(float seconds) {
     if (left > 0.01f || place.Y > _goal.Y)
         return;
     _state = State::Resting;
-    _until = *_now + Draw(0, 4);
+    _until = *_now + RandomBetween(0, 4);
     if (_seat) {
-        AskForSeat(_seat->Id, true);
-        // For the answer.
+        RequestSeat(_seat->Id, true);
+        // Time for the answer.
         _until += 1;
     } else if (std::exchange(_isThirsty, false)) {
-        Order(*_now);
+        OrderDrink(*_now);
     }
 }
 
 // --- His drink ---
 
-std::string Guest::Hand() const {
+std::string Guest::HandSlot() const {
     return fmt::format("{}+holdable0", _id);
 }
 
-void Guest::Order(double now) {
+void Guest::OrderDrink(double now) {
     const Point& bar = _place.Bar->Place;
     _pose.Yaw = YawTo(_pose.Place, bar);
-    Wish(Any(_place.Bar->Drinks));
+    SendWish(PickAny(_place.Bar->Drinks));
     _state = State::Waiting;
-    _until = now + LongestThirst;
+    _until = now + LongestWait;
 }
 
-void Guest::LookAtBar(std::string_view positions) {
+void Guest::TakeServedDrink(std::string_view positions) {
     constexpr float Near = 3;
-    for (const auto& [entity, place] : PlacesIn(positions)) {
+    for (const auto& [entity, place] : ReadPositions(positions)) {
         const auto thing = _things.find(entity);
         if (thing == _things.end() || thing->second != _wish || DistanceTo(place, _place.Bar->Place) > Near)
             continue;
         Protocol::HoldExistingEntity request;
         request.set_entityid(entity);
-        request.set_handslotentity(Hand());
+        request.set_handslotentity(HandSlot());
         SendToRoom("hee", request);
     }
 }
 
-void Guest::Take(const std::string& thing) {
+void Guest::StartDrinking(const std::string& thing) {
     _held = thing;
-    _finished = *_now + Draw(15, 40);
-    Wish(0);
+    _finished = *_now + RandomBetween(15, 40);
+    SendWish(0);
     if (_state != State::Waiting)
         return;
     _state = State::Resting;
-    _until = *_now + Draw(1, 3);
+    _until = *_now + RandomBetween(1, 3);
 }
 
-void Guest::Wish(int item) {
+void Guest::SendWish(int item) {
     _wish = item;
     Protocol::EntityWishUpdated wish;
     wish.set_entityid(std::to_string(_id));
@@ -416,7 +420,7 @@ void Guest::ThrowAway() {
     SendToRoom("ied", request);
 }
 
-void Guest::AskForSeat(const std::string& seat, bool isTaken) const {
+void Guest::RequestSeat(const std::string& seat, bool isTaken) const {
     Protocol::UpdateEntitySlotRequest request;
     request.set_entityid(seat);
     request.set_placeable(std::to_string(_id));
@@ -424,17 +428,17 @@ void Guest::AskForSeat(const std::string& seat, bool isTaken) const {
     SendToRoom("seu", request);
 }
 
-// As the game does it: 15 times a second, stamped with the clock's tick, as long as anything changes and a
-// little longer.
-void Guest::Sample(double now) {
-    if (now - _lastSample < TickLength - StepLength / 2)
+// As the game does it: 15 times a second, stamped with the clock's tick, while the pose changes and shortly
+// afterwards.
+void Guest::SendPose(double now) {
+    if (now - _lastPose < TickLength - StepLength / 2)
         return;
-    _lastSample = now;
+    _lastPose = now;
     const auto differs = [](float a, float b) { return std::abs(a - b) > SmallestChange; };
     if (differs(_pose.Place.X, _latestSent.Place.X) || differs(_pose.Place.Y, _latestSent.Place.Y) ||
         differs(_pose.Place.Z, _latestSent.Place.Z) || differs(_pose.Yaw, _latestSent.Yaw))
         _lastChange = now;
-    else if (now - _lastChange >= TellingGoesOn)
+    else if (now - _lastChange >= UnchangedPoseTime)
         return;
     _latestSent = _pose;
     std::string pose(1, static_cast<char>(static_cast<long>(std::floor(now / TickLength)) % 128));
@@ -443,9 +447,9 @@ void Guest::Sample(double now) {
     const std::string body = Wire::RoomEvent("PPU", pose);
     if (Chance(0.05))
         return;
-    _underWay.push_back({Chance(0.1) ? now + Draw(0, LatestDatagram) : now, body});
+    _datagramQueue.push_back({Chance(0.1) ? now + RandomBetween(0, LongestDelay) : now, body});
     if (Chance(0.05))
-        _underWay.push_back({now + Draw(0, LatestDatagram), body});
+        _datagramQueue.push_back({now + RandomBetween(0, LongestDelay), body});
 }
 
 }

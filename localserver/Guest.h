@@ -17,68 +17,69 @@ namespace LocalServer {
 // Where guests may go, and what they look like.
 struct GuestPlace {
     struct Seat {
-        // As the game server knows it.
+        // The seat's entity id.
         std::string Id;
         Point Place;
-        // Where one stands beside it.
-        Point Beside;
+        // Where guests stand before they sit down and after they get up.
+        Point StandingPoint;
     };
 
     // Where drinks are served.
     struct Counter {
-        // Where they are put down, and where guests stand before it.
+        // Where drinks are put down, and where guests stand in front of it.
         Point Place;
         std::vector<Point> Front;
-        // What one can ask for: ids of items.
+        // The item ids of the drinks that guests can order.
         std::vector<int> Drinks;
-        // Which part of all ways leads there.
+        // The share of all walks that lead there.
         double Popularity = 0.03;
     };
 
-    // They walk straight from any of these points to any other, and begin at one of them.
-    std::vector<Point> Ways;
-    // Whether nothing stands between two points; without it, nothing does.
+    // Guests walk straight from any of these points to any other, and begin at one of them.
+    std::vector<Point> Waypoints;
+    // Whether a guest can walk straight from one point to another. Without the function, he always can.
     std::function<bool(const Point&, const Point&)> IsClear;
     std::vector<Seat> Seats;
-    // None if nobody serves anything.
+    // None if no drinks are served.
     std::optional<Counter> Bar;
-    // Whether they go away now and then, and come back.
-    bool IsLeft = true;
-    // What one of them may wear together.
-    std::vector<std::vector<int>> Looks = {{}};
+    // Whether guests leave now and then, and come back.
+    bool DoGuestsLeave = true;
+    // The outfits that guests choose from, each with the ids of its items.
+    std::vector<std::vector<int>> Outfits = {{}};
 };
 
 // Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
-// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. Whoever asks for
-// his friendship gets it. He tells his pose as the game does; some of his datagrams come late, twice or
-// never. Like the server, he shares no code with the game.
+// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. He accepts all
+// friendship requests. He sends his pose as the game does; some of his datagrams are late, doubled or lost.
+// Like the server, he shares no code with the game.
 class Guest {
 public:
-    // Where he is and how he is turned, in degrees.
+    // A position, and the turn about the vertical axis in degrees.
     struct Pose {
         Point Place;
         float Yaw = 0;
     };
 
-    // Leads his next login to where his friends are, and gives whether he is elsewhere.
-    using Call = std::function<bool()>;
+    // Makes his next login lead to the server where his hosts are. Returns whether he must reconnect to get
+    // there.
+    using FollowHosts = std::function<bool()>;
 
-    // The seed makes his name and all that he does. The place stays with the caller. Without a token he logs
-    // in by his user id; without a call he stays on one server.
+    // The seed determines his name and his behaviour. The place must outlive him. Without a token he logs in
+    // by his user id; without the function he stays on one server.
     Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, std::string token = {},
-        Call call = {});
+        FollowHosts followHosts = {});
     ~Guest();
     Guest(const Guest&) = delete;
     Guest& operator=(const Guest&) = delete;
 
-    // Lives on until this moment, in seconds of a clock that only goes forwards.
+    // Plays on until this time, in seconds. The time must not decrease.
     void Update(double now);
 
     static std::string UserIdOf(unsigned seed);
     static std::string NicknameOf(unsigned seed);
 
-    // Asks somebody for his friendship, as soon as he is in the world himself.
-    void AskForFriendship(std::string userId) { _toAsk = std::move(userId); }
+    // Sends a friendship request as soon as he is in the world himself.
+    void RequestFriendship(std::string userId) { _friendToRequest = std::move(userId); }
 
     const std::string& UserId() const { return _userId; }
 
@@ -89,7 +90,7 @@ public:
 
     const Pose& CurrentPose() const { return _pose; }
 
-    // How many datagrams with his pose have left so far.
+    // How many datagrams with his pose have been sent.
     int SentPoses() const { return _sentPoses; }
 
 private:
@@ -108,7 +109,7 @@ private:
     void Handle(std::string_view body);
     void HandleEvent(std::string_view key, std::string_view payload);
     void Send(std::string_view body) const;
-    void SendDue(double now);
+    void SendDueDatagrams(double now);
 
     template <class Message>
     void SendToRoom(std::string_view key, const Message& message) const {
@@ -119,33 +120,34 @@ private:
 
     void Step(double now);
     void Walk(float seconds);
-    void ChooseWay(double now);
+    void ChooseGoal(double now);
     com::quenlow::zimbary::serialization::protobuf::Dna MakeDna();
 
     // --- His drink ---
 
-    // The slot of what he holds.
-    std::string Hand() const;
-    // Stands before the bar, and tells what he would like.
-    void Order(double now);
-    // Whether something that he waits for has been put down there.
-    void LookAtBar(std::string_view positions);
-    void Take(const std::string& thing);
-    // 0 takes the wish back.
-    void Wish(int item);
+    // The id of his hand's slot.
+    std::string HandSlot() const;
+    // Turns to the bar and requests a drink.
+    void OrderDrink(double now);
+    // Takes the requested drink if these positions show that it is on the bar.
+    void TakeServedDrink(std::string_view positions);
+    void StartDrinking(const std::string& thing);
+    // 0 ends the wish.
+    void SendWish(int item);
     void ThrowAway();
 
     void SendFriendRequests(double now);
-    void AskForSeat(const std::string& seat, bool isTaken) const;
-    void Sample(double now);
+    void RequestSeat(const std::string& seat, bool isTaken) const;
+    void SendPose(double now);
 
-    double Draw(double from, double to) { return std::uniform_real_distribution(from, to)(_random); }
+    double RandomBetween(double from, double to) { return std::uniform_real_distribution(from, to)(_random); }
 
-    bool Chance(double part) { return Draw(0, 1) < part; }
+    bool Chance(double part) { return RandomBetween(0, 1) < part; }
 
     template <class T>
-    const T& Any(const std::vector<T>& list) {
-        return list[static_cast<std::size_t>(Draw(0, static_cast<double>(list.size()))) % list.size()];
+    const T& PickAny(const std::vector<T>& list) {
+        return list[static_cast<std::size_t>(RandomBetween(0, static_cast<double>(list.size()))) %
+                    list.size()];
     }
 
     const int _tcpPort;
@@ -154,42 +156,42 @@ private:
     std::mt19937 _random;
     const std::string _userId;
     const std::string _token;
-    const Call _call;
+    const FollowHosts _followHosts;
     const std::string _nickname;
     const std::vector<int> _look;
 
     int _socket = -1;
-    int _datagrams = -1;
+    int _datagramSocket = -1;
     std::string _received;
     int _id = 0;
-    std::deque<Datagram> _underWay;
+    std::deque<Datagram> _datagramQueue;
     int _sentPoses = 0;
 
     State _state = State::Away;
-    // When he does something else.
+    // When his current state ends.
     double _until = 0;
-    double _nextCall = 0;
+    double _nextFollowing = 0;
     std::optional<double> _now;
     Pose _pose;
     Point _goal;
-    // Whom he asks for a friendship, or nobody.
-    std::string _toAsk;
-    // Who has asked him, and when he accepts.
-    std::map<std::string, double> _toAccept;
-    // The seat that he goes to or sits on, or none.
+    // The user id to which he will send a friendship request, or empty.
+    std::string _friendToRequest;
+    // The users who have sent him friendship requests, and when he accepts them.
+    std::map<std::string, double> _friendsToAccept;
+    // The seat that he walks to or sits on, or null.
     const GuestPlace::Seat* _seat = nullptr;
-    // Whether he goes to the bar or stands there.
+    // Whether he is on his way to the bar.
     bool _isThirsty = false;
-    // The item that he has asked for; 0 for none.
+    // The item that he has requested, or 0.
     int _wish = 0;
-    // All things in the world: their items by their entities.
+    // The item ids of all things in the world, by entity id.
     std::map<std::string, int> _things;
-    // What he has in his hand, or empty, and when he has finished it.
+    // The entity id of what he holds, or empty, and when he will throw it away.
     std::string _held;
     double _finished = 0;
-    // Upwards, while he jumps.
+    // His vertical speed while he jumps.
     float _speed = 0;
-    double _lastSample = 0;
+    double _lastPose = 0;
     double _lastChange = 0;
     Pose _latestSent;
 };

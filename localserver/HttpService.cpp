@@ -11,7 +11,7 @@ HttpService::HttpService(int port, const Handler& handler)
     _server->Post(".*", handler);
     _server->Put(".*", handler);
     _server->Delete(".*", handler);
-    // Else its end would wait for connections that clients keep open.
+    // Otherwise the destructor would wait for connections that clients keep open.
     _server->set_keep_alive_max_count(1);
     _port = port == 0                                  ? _server->bind_to_any_port("127.0.0.1")
             : _server->bind_to_port("127.0.0.1", port) ? port

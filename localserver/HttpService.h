@@ -13,13 +13,12 @@ struct Response;
 
 namespace LocalServer {
 
-// The part that all HTTP servers here have in common: hears requests on this machine for as long as it
-// exists.
+// Accepts HTTP requests on this machine as long as it exists. All HTTP servers here are built on it.
 class HttpService {
 public:
     using Handler = std::function<void(const httplib::Request&, httplib::Response&)>;
 
-    // Port 0 takes any that is free. The handler gets every request, on several threads.
+    // Port 0 picks a free one. The handler gets every request, on several threads.
     HttpService(int port, const Handler& handler);
     ~HttpService();
     HttpService(const HttpService&) = delete;
@@ -27,7 +26,7 @@ public:
 
     int Port() const { return _port; }
 
-    // Without a slash at its end.
+    // The server's address, without a slash at its end.
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port); }
 
 private:

@@ -11,8 +11,8 @@ namespace {
 
 constexpr int GemsPerMinute = 10;
 constexpr std::chrono::minutes PaidTime = 5min;
-// For players who are late to say that they leave.
-constexpr std::chrono::seconds Patience = 10s;
+// How long after the last paid minute a player may still end his job himself.
+constexpr std::chrono::seconds GracePeriod = 10s;
 
 Money Gems(int amount) {
     Money money;
@@ -52,7 +52,7 @@ Jobs::Jobs(Rooms& rooms)
             const auto job = _jobs.find(player.Entity);
             if (job != _jobs.end()) {
                 response.set_totaltimeplayed(Seconds(Now() - job->second.Start));
-                // Behind the reply.
+                // Sent after the reply.
                 _rooms.Server().After(
                     0ms, [room = player.Room, entity = player.Entity] { SendEnd(*room, entity); });
             }
@@ -79,7 +79,7 @@ std::string Jobs::Begin(const Player& player, Room& room) {
     started.set_expectedendtimestamp(Seconds(Now() + PaidTime));
     room.Send("tc", started);
     _rooms.Server().After(
-        PaidTime + Patience, [this, user = player.UserId, number] { EndUnasked(user, number); });
+        PaidTime + GracePeriod, [this, user = player.UserId, number] { EndOverdue(user, number); });
     return "";
 }
 
@@ -94,7 +94,7 @@ int Jobs::End(const Player& player) {
     return gems;
 }
 
-void Jobs::EndUnasked(const std::string& userId, int number) {
+void Jobs::EndOverdue(const std::string& userId, int number) {
     const Player* const player = _rooms.Find(userId);
     const auto job = player ? _jobs.find(player->Entity) : _jobs.end();
     if (job == _jobs.end() || job->second.Number != number)

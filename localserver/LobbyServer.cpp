@@ -18,11 +18,11 @@ Json Refuse(const std::string& reason, const std::string& description) {
 }
 
 LobbyServer::LobbyServer(const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer,
-    PrivateServers* others)
+    PrivateServers* privateServers)
     : _accounts(accounts)
     , _protocolVersion(std::move(protocolVersion))
     , _gameServer(std::move(gameServer))
-    , _others(others)
+    , _privateServers(privateServers)
     , _service(0, [this](const auto& request, auto& response) { Answer(request, response); }) {}
 
 void LobbyServer::Answer(const httplib::Request& request, httplib::Response& response) const {
@@ -51,12 +51,12 @@ Json LobbyServer::Allocate(const Json& request) const {
     const std::string destination = request.value("destinationActivityId", "");
     if (!destination.empty())
         reply["gameServerType"] = "activity";
-    if (!_others)
+    if (!_privateServers)
         return destination.empty() ? reply : Refuse("ACTIVITY_NOT_FOUND", "There is no such server");
-    return _others->World().Server().Locked([&] {
-        if (const std::string refusal = _others->Send(*user, destination); !refusal.empty())
+    return _privateServers->World().Server().Locked([&] {
+        if (const std::string refusal = _privateServers->SetDestination(*user, destination); !refusal.empty())
             return Refuse(refusal, "The server does not let the player in");
-        if (const PrivateServer* server = _others->Find(destination))
+        if (const PrivateServer* server = _privateServers->Find(destination))
             reply["gameServerOwnerId"] = server->Owner;
         return reply;
     });

@@ -6,23 +6,22 @@ namespace LocalServer {
 
 class PrivateServers;
 
-// Where a game server is reached.
+// The address of a game server.
 struct GameAddress {
     std::string Host = "127.0.0.1";
     int TcpPort = 0;
     int UdpPort = 0;
 };
 
-// The lobby service for the players on this machine: tells those whom the accounts server knows where the
-// game server is.
+// The lobby service for the players on this machine: gives signed-in players the address of the game server.
 class LobbyServer {
 public:
-    // What it is given must outlive it. Clients must speak exactly this version of the game server's
-    // protocol. Without the others, there is only the public server.
+    // The accounts server and the private servers must outlive this one. Clients must use exactly this
+    // version of the game server's protocol. Without private servers, there is only the public one.
     LobbyServer(const AccountsServer& accounts, std::string protocolVersion, GameAddress gameServer,
-        PrivateServers* others = nullptr);
+        PrivateServers* privateServers = nullptr);
 
-    // Without a slash at its end.
+    // The server's address, without a slash at its end.
     std::string Url() const { return _service.Url(); }
 
 private:
@@ -34,8 +33,8 @@ private:
     const AccountsServer& _accounts;
     const std::string _protocolVersion;
     const GameAddress _gameServer;
-    PrivateServers* const _others;
-    // Ends first.
+    PrivateServers* const _privateServers;
+    // Declared last, so that it stops before anything that its handler uses is destroyed.
     const HttpService _service;
 };
 

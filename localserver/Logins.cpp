@@ -11,7 +11,7 @@ using namespace Protocol;
 
 Logins::Logins(Rooms& rooms)
     : _rooms(rooms) {
-    _rooms.Server().SetWelcome([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); });
+    _rooms.Server().SetConnectHandler([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); });
     OnEntering<LoginRequest, LoginResponse>(
         "l", [this](User& user, const LoginRequest& request, LoginResponse& response) -> std::optional<int> {
             const std::string userId = _identify(request.usertoken());
@@ -25,7 +25,7 @@ Logins::Logins(Rooms& rooms)
             if (profile.Public)
                 *response.mutable_profile() = *profile.Public;
             *response.mutable_inventory() = profile.Inventory();
-            response.set_islatestlegalinfoagreed(profile.HasAgreed);
+            response.set_islatestlegalinfoagreed(profile.HasAgreedToTerms);
             return _rooms.DestinationOf(userId);
         });
     OnEntering<ChangeRoomRequest, ChangeRoomResponse>("cr",
@@ -33,13 +33,13 @@ Logins::Logins(Rooms& rooms)
             ChangeRoomResponse& response) -> std::optional<int> {
             response.set_type(request.type());
             if (const Player* player = _rooms.PlayerOf(user))
-                return Rooms::MainOf(player->Room ? player->Room->Id : Rooms::Main) + request.type();
+                return Rooms::MainRoomOf(player->Room ? player->Room->Id : Rooms::Main) + request.type();
             response.mutable_header()->set_errormessage("AUTHENTICATION_FAILURE");
             return {};
         });
     _rooms.On<UpdateLegalInfoAgreement>(
         "linfu", [this](Player& player, Room&, const UpdateLegalInfoAgreement&) {
-            _rooms.Profiles().Of(player.UserId).HasAgreed = true;
+            _rooms.Profiles().Of(player.UserId).HasAgreedToTerms = true;
         });
     _rooms.OnEntered([this](Player& player, Room&) { _rooms.SendProfile(player); });
 }

@@ -4,18 +4,19 @@
 
 namespace LocalServer {
 
-// Who comes into the world, and into which room.
+// Logs players in, and moves them between rooms.
 class Logins {
 public:
     explicit Logins(Rooms& rooms);
 
-    // Whose token this is, or an empty text for nobody's. Without it, a token is the user id itself.
+    // The function returns the user id that a token belongs to, or an empty text. By default, the token
+    // itself is the user id.
     void SetIdentification(std::function<std::string(const std::string& userToken)> identify) {
         _identify = std::move(identify);
     }
 
 private:
-    // Answers a request that leads into a room: the function gives which, or none if it refuses.
+    // Answers a request that leads into a room. The function returns the room, or none if it refuses.
     template <class Request, class Response>
     void OnEntering(
         std::string key, std::function<std::optional<int>(User&, const Request&, Response&)> answer);

@@ -6,7 +6,7 @@ namespace LocalServer {
 
 namespace {
 
-// Whoever sits there moves the vehicle: its entity's id with this behind it.
+// The id of a vehicle's driver seat is the vehicle's entity id with this suffix.
 constexpr std::string_view DriverSeat = "driver";
 
 }
@@ -28,8 +28,8 @@ Movement::Movement(Rooms& rooms) {
         if (record.size() != 1 + length + PoseSize)
             return;
         const std::string id(record.substr(1, length));
-        // A vehicle that goes while somebody drives it is told of once more.
-        if (id.starts_with(Room::CreatedHere) && !room.Entities.contains(id))
+        // The driver's client may still send the position of a vehicle that has just been destroyed.
+        if (id.starts_with(Room::CreatedPrefix) && !room.Entities.contains(id))
             return;
         const std::string_view pose = record.substr(1 + length);
         room.Entities[id].Pose = pose;

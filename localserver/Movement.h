@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Where players and things are. A vehicle is where its driver is.
+// The positions of players and things. A vehicle moves with its driver.
 class Movement {
 public:
     explicit Movement(Rooms& rooms);

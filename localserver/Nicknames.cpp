@@ -7,14 +7,14 @@ namespace LocalServer {
 std::string RefusalOfNickname(const std::string& nickname) {
     constexpr int Shortest = 3;
     constexpr int Longest = 20;
-    // In UTF-8, a letter has one byte that does not go on with another one.
+    // In UTF-8, every character has exactly one byte that is not a continuation byte.
     const auto letters =
         std::ranges::count_if(nickname, [](char unit) { return (unit & 0xC0) != 0x80 && unit != ' '; });
     if (letters < Shortest)
         return "TOO_SHORT";
     if (letters > Longest)
         return "TOO_LONG";
-    // The sign separates a name from the number that tells namesakes apart.
+    // "#" separates a nickname from the number that distinguishes players of the same name.
     const auto isForbidden = [](unsigned char unit) { return unit < ' ' || unit == '#' || unit == 127; };
     if (std::ranges::any_of(nickname, isForbidden))
         return "INVALID_CHARACTERS";

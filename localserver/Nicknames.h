@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Why a player cannot have this name: a key of the game's texts, or an empty text if he can.
+// Returns why the nickname is refused, as a key of the game's texts, or an empty text if it is allowed.
 std::string RefusalOfNickname(const std::string& nickname);
 
 }

@@ -53,20 +53,20 @@ PlatformServer::PlatformServer(const AccountsServer& accounts, PrivateServers& s
 int PlatformServer::Answer(const std::string& user, const httplib::Request& request, Json& reply) {
     const std::vector<std::string> parts = PartsOf(request.path);
     const auto part = [&](std::size_t place) { return place < parts.size() ? parts[place] : ""; };
-    // As in "PUT invites/invite", with the server and the other user between and behind.
-    const std::string what =
+    // The request without its ids: "PUT invites/SERVER/invite/USER" becomes "PUT invites/invite".
+    const std::string operation =
         request.method + " " + part(0) + (parts.size() > 2 ? "/" + part(2) : std::string());
-    if (what == "POST activities" && part(1) == "searchByUser") {
+    if (operation == "POST activities" && part(1) == "searchByUser") {
         reply["activities"] = OwnedBy(Json::parse(request.body).at("userNickname"));
         return Done;
     }
     const bool isForOwner = part(0) == "servers" || part(0) == "activities" || part(2) == "invite";
     if (!isForOwner)
-        return AnswerMember(user, what, part(1), reply);
+        return AnswerMember(user, operation, part(1), reply);
     PrivateServer* const server = _servers.Find(part(1));
     if (!server)
         return NotFound;
-    return server->Owner == user ? AnswerOwner(what, *server, part(3), reply) : Forbidden;
+    return server->Owner == user ? AnswerOwner(operation, *server, part(3), reply) : Forbidden;
 }
 
 int PlatformServer::AnswerMember(
@@ -138,7 +138,7 @@ PlatformServer::Json PlatformServer::ServersWith(
             servers.push_back(
                 {{"serverId", server->Id}, {"serverName", server->Name}, {"ownerId", server->Owner},
                     {"ownerNickname", NameOf(server->Owner)}, {"serverStatus", StatusOf(*server)},
-                    {"ccu", _servers.PlayersOn(server->Id)}, {"maxOccupation", PrivateServers::MostPlayers}});
+                    {"ccu", _servers.PlayersOn(server->Id)}, {"maxOccupation", PrivateServers::MaxPlayers}});
     }
     return servers;
 }

@@ -5,35 +5,35 @@
 
 namespace LocalServer {
 
-// The two services for private servers in one, for the players on this machine: who is a member or invited,
-// and which servers there are.
+// The two platform services for private servers, in one: memberships with invitations, and the list of
+// servers.
 class PlatformServer {
 public:
     // Both must outlive this one.
     PlatformServer(const AccountsServer& accounts, PrivateServers& servers);
 
-    // Without a slash at its end.
+    // The server's address, without a slash at its end.
     std::string Url() const { return _service.Url(); }
 
 private:
     using Json = nlohmann::json;
 
-    // These give the status of the reply, and fill it in. They hold the game server's lock.
+    // These fill in the reply and return its HTTP status. They need the game server's lock.
     int Answer(const std::string& user, const httplib::Request& request, Json& reply);
     int AnswerMember(
-        const std::string& user, const std::string& request, const std::string& server, Json& reply);
+        const std::string& user, const std::string& request, const std::string& serverId, Json& reply);
     int AnswerOwner(const std::string& request, PrivateServer& server, const std::string& other, Json& reply);
 
-    // What others see of a user: his nickname with its number.
+    // The user's nickname with its number, as others see it.
     std::string NameOf(const std::string& user) const;
     Json PeopleOf(const std::vector<std::string>& users) const;
-    // The servers where the user is one of those.
+    // The servers for which isIn(server, user) is true.
     Json ServersWith(const std::string& user, bool (*isIn)(const PrivateServer&, const std::string&)) const;
     Json OwnedBy(const std::string& name) const;
 
     const AccountsServer& _accounts;
     PrivateServers& _servers;
-    // Ends first.
+    // Declared last, so that it stops before anything that its handler uses is destroyed.
     const HttpService _service;
 };
 

@@ -19,7 +19,7 @@ std::string PositionRecord(std::string_view entity, std::string_view pose) {
 
 std::string CompressPositions(const std::string& records) {
     z_stream stream = {};
-    // A negative window means bare DEFLATE, without a header and a checksum.
+    // A negative window size means raw DEFLATE, without a header and a checksum.
     deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, -15, 8, Z_DEFAULT_STRATEGY);
     std::string compressed(deflateBound(&stream, records.size()), '\0');
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(records.data()));
@@ -32,7 +32,7 @@ std::string CompressPositions(const std::string& records) {
     return compressed;
 }
 
-std::map<std::string, Point> PlacesIn(std::string_view payload) {
+std::map<std::string, Point> ReadPositions(std::string_view payload) {
     z_stream stream = {};
     inflateInit2(&stream, -15);
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(payload.data()));
@@ -64,13 +64,13 @@ std::map<std::string, Point> PlacesIn(std::string_view payload) {
 }
 
 void RelayPositions(GameServer& server) {
-    // What has come since the last tick, by room.
+    // Records since the last tick, by room.
     const auto records = std::make_shared<std::map<int, std::string>>();
     server.On("PPU", [records](const ReceivedEvent& event) {
         const std::optional<int> room = event.Sender.Room();
         if (!room || event.Payload.size() != PoseSize)
             return;
-        // A player's entity is called by his id.
+        // The id of a player's entity is his user number.
         (*records)[*room] += PositionRecord(std::to_string(event.Sender.Id), event.Payload);
     });
     server.OnTick([&server, records] {

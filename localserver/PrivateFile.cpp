@@ -8,7 +8,7 @@
 namespace LocalServer {
 
 void WritePrivateFile(const std::filesystem::path& file, std::string_view content) {
-    // A new file in the old one's place, which nobody else could ever read.
+    // A new file, which only its owner can read from the start, replaces the old one.
     std::string temporary = file.string() + ".XXXXXX";
     const int descriptor = mkstemp(temporary.data());
     const bool isWritten = descriptor >= 0 && write(descriptor, content.data(), content.size()) ==

@@ -5,8 +5,7 @@
 
 namespace LocalServer {
 
-// Writes a file that only its owner can read. Whatever happens meanwhile, it has either its old content or
-// the new.
+// Writes a file that only its owner can read. If this fails, the old content remains.
 void WritePrivateFile(const std::filesystem::path& file, std::string_view content);
 
 }

@@ -13,7 +13,7 @@ using namespace Protocol;
 
 namespace {
 
-// Of the entity that carries a server's settings.
+// The id of the entity that carries a server's settings.
 constexpr const char* SettingsEntity = "settings";
 
 bool Has(const std::vector<std::string>& list, const std::string& entry) {
@@ -57,7 +57,7 @@ PrivateServer* PrivateServers::OwnedBy(const std::string& userId) const {
 }
 
 PrivateServer* PrivateServers::At(const Room& room) const {
-    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsOfAServer);
+    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsPerServer);
     return place < _ids.size() ? Find(_ids[place]) : nullptr;
 }
 
@@ -77,11 +77,11 @@ void PrivateServers::SetTheme(PrivateServer& server, int theme) {
 }
 
 int PrivateServers::ThemeOf(const Room& room) const {
-    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsOfAServer);
+    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsPerServer);
     if (place < _ids.size() && _ids[place] == ApocalypticWorld)
         return ApocalypticTheme;
     const PrivateServer* const server = At(room);
-    return server ? server->Theme : PrivateServer::FirstTheme;
+    return server ? server->Theme : PrivateServer::DefaultTheme;
 }
 
 bool PrivateServers::IsMember(const PrivateServer& server, const std::string& userId) {
@@ -99,20 +99,20 @@ void PrivateServers::EndInvitation(PrivateServer& server, const std::string& use
         server.Answered.push_back(userId);
 }
 
-// --- Who is where ---
+// --- Players ---
 
 int PrivateServers::MainRoomOf(const std::string& serverId) {
     const auto place = std::ranges::find(_ids, serverId) - _ids.begin();
     if (place == std::ssize(_ids))
         _ids.push_back(serverId);
-    return static_cast<int>(place) * Rooms::RoomsOfAServer + Rooms::Main;
+    return static_cast<int>(place) * Rooms::RoomsPerServer + Rooms::Main;
 }
 
 std::vector<Player*> PrivateServers::PlayersAt(const std::string& serverId) {
     return _rooms.PlayersOn(MainRoomOf(serverId));
 }
 
-std::string PrivateServers::Send(const std::string& userId, const std::string& serverId) {
+std::string PrivateServers::SetDestination(const std::string& userId, const std::string& serverId) {
     if (!serverId.empty() && serverId != ApocalypticWorld) {
         const PrivateServer* const server = Find(serverId);
         if (!server)
@@ -120,32 +120,32 @@ std::string PrivateServers::Send(const std::string& userId, const std::string& s
         if (!server->IsOnline || (server->Owner != userId && !IsMember(*server, userId)))
             return "ACTIVITY_NOT_ALLOWED";
     }
-    // Whoever is there keeps his place.
+    // A player who is there already needs no other slot.
     const auto others = std::ranges::count_if(
         PlayersAt(serverId), [&](const Player* player) { return player->UserId != userId; });
-    if (!serverId.empty() && others >= MostPlayers)
+    if (!serverId.empty() && others >= MaxPlayers)
         return "NO_AVAILABLE_SLOT";
     _rooms.SetDestination(userId, MainRoomOf(serverId));
     return "";
 }
 
-bool PrivateServers::Follow(const std::string& userId, int home) {
-    _followers.insert(userId);
+bool PrivateServers::FollowHosts(const std::string& userId, int home) {
+    _guests.insert(userId);
     std::string where;
     for (PrivateServer* server : _rooms.Profiles().Servers()) {
         if (!server->IsOpen && IsInvited(*server, userId)) {
             EndInvitation(*server, userId);
             server->Members.push_back(userId);
         }
-        const bool isHostThere = std::ranges::any_of(PlayersAt(server->Id),
-            [&](const Player* player) { return !_followers.contains(player->UserId); });
+        const bool isHostThere = std::ranges::any_of(
+            PlayersAt(server->Id), [&](const Player* player) { return !_guests.contains(player->UserId); });
         if (isHostThere && (server->Owner == userId || IsMember(*server, userId)))
             where = server->Id;
     }
-    if (where.empty() || !Send(userId, where).empty())
+    if (where.empty() || !SetDestination(userId, where).empty())
         _rooms.SetDestination(userId, home);
     const Player* const player = _rooms.Find(userId);
-    return player && Rooms::MainOf(player->Room->Id) != _rooms.DestinationOf(userId);
+    return player && Rooms::MainRoomOf(player->Room->Id) != _rooms.DestinationOf(userId);
 }
 
 // --- Events ---

@@ -6,14 +6,14 @@
 
 namespace LocalServer {
 
-// Servers beside the public one: those that players have for themselves, and the apocalyptic world, where
-// everybody may go. Whoever comes from another thread uses GameServer::Locked for all of it.
+// The servers beside the public one: the players' private servers, and the apocalyptic world, which is open
+// to everybody. Other threads must use GameServer::Locked.
 class PrivateServers {
 public:
-    // How clients ask for it.
+    // The id by which clients ask for the apocalyptic world.
     static constexpr std::string_view ApocalypticWorld = "b9b9c1f4-1e53-4743-b36f-c2b72ce49e76";
-    static constexpr int MostPlayers = 15;
-    // It is night there, and zombies walk.
+    static constexpr int MaxPlayers = 15;
+    // The theme with the night and the zombies.
     static constexpr int ApocalypticTheme = 800002;
 
     explicit PrivateServers(Rooms& rooms);
@@ -22,40 +22,41 @@ public:
 
     // --- Servers ---
 
-    // These give none if there is none.
+    // These return null if there is no such server.
     PrivateServer* Find(const std::string& id) const;
     PrivateServer* OwnedBy(const std::string& userId) const;
     PrivateServer* At(const Room& room) const;
 
-    // Makes a server for somebody who has none.
+    // Creates a server for a user who has none.
     PrivateServer& Create(const std::string& owner, std::string name);
 
-    // Dresses it anew for all who are there.
+    // Changes the server's theme, and tells all players on it.
     void SetTheme(PrivateServer& server, int theme);
 
-    // What the server looks like that a room is on.
+    // The theme of the server that the room belongs to.
     int ThemeOf(const Room& room) const;
 
-    // Called with a server's main room after everybody there has heard of its new theme.
+    // The function is called with the server's main room, after the players on the server have been told the
+    // new theme.
     void OnThemeChanged(std::function<void(Room&)> handler) { _themeChanged = std::move(handler); }
 
     static bool IsMember(const PrivateServer& server, const std::string& userId);
     static bool IsInvited(const PrivateServer& server, const std::string& userId);
 
-    // Takes the user's invitation back, if he has one, and asks him no more by itself.
+    // Removes the user's invitation, if he has one. An open server does not invite him again.
     static void EndInvitation(PrivateServer& server, const std::string& userId);
 
-    // --- Who is where ---
+    // --- Players ---
 
     std::size_t PlayersOn(const std::string& serverId) { return PlayersAt(serverId).size(); }
 
-    // Leads the user's next login to a server, or to the public one for an empty id. Gives why not, in the
-    // lobby's words, or an empty text.
-    std::string Send(const std::string& userId, const std::string& serverId);
+    // Makes the user's next login lead to a server, or to the public one for an empty id. Returns the lobby's
+    // reason if it refuses, or else an empty text.
+    std::string SetDestination(const std::string& userId, const std::string& serverId);
 
-    // Lets somebody who plays by himself accept what he is invited to, and sends him to where his hosts are:
-    // home, if they are nowhere. Gives whether he has to connect anew for that.
-    bool Follow(const std::string& userId, int home = Rooms::Main);
+    // Lets a guest accept his invitations. His next login leads to the private server where one of his hosts
+    // is, or to his home room if there is none. Returns whether he must reconnect to get there.
+    bool FollowHosts(const std::string& userId, int home = Rooms::Main);
 
 private:
     int MainRoomOf(const std::string& serverId);
@@ -65,10 +66,10 @@ private:
     void HandleVisitors();
 
     Rooms& _rooms;
-    // The servers' ids, in the order of their rooms' numbers. The public one has none.
+    // The servers' ids in the order of their room numbers. The id of the public one is empty.
     std::vector<std::string> _ids{"", std::string(ApocalypticWorld)};
-    // Those who play by themselves.
-    std::set<std::string> _followers;
+    // The user ids of guests, who play by themselves.
+    std::set<std::string> _guests;
     std::function<void(Room&)> _themeChanged = [](Room&) {};
 };
 

@@ -36,7 +36,7 @@ PrivateServer ServerFromJson(const Json& json) {
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
         {"gems", profile.Gems}, {"coins", profile.Coins}, {"huntProgress", profile.HuntProgress},
-        {"hasAgreed", profile.HasAgreed}, {"friends", profile.Friends}};
+        {"hasAgreed", profile.HasAgreedToTerms}, {"friends", profile.Friends}};
     if (profile.Public) {
         std::string text;
         (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
@@ -59,7 +59,7 @@ Profile FromJson(const Json& json) {
     json.at("coins").get_to(profile.Coins);
     // Older files lack it.
     profile.HuntProgress = json.value("huntProgress", 0);
-    json.at("hasAgreed").get_to(profile.HasAgreed);
+    json.at("hasAgreed").get_to(profile.HasAgreedToTerms);
     json.at("friends").get_to(profile.Friends);
     if (json.contains("server"))
         profile.Server = ServerFromJson(json.at("server"));

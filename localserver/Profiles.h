@@ -14,29 +14,29 @@ namespace LocalServer {
 
 namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 
-// An amount of the game's money, with each currency.
+// Money with these amounts.
 Protocol::Money MoneyOf(int gems, int coins);
 
-// A server of somebody's own.
+// A player's private server.
 struct PrivateServer {
-    // What a server looks like until its owner chooses something else.
-    static constexpr int FirstTheme = 800001;
+    // The theme until the owner chooses another one.
+    static constexpr int DefaultTheme = 800001;
 
     std::string Id;
-    // The user id.
+    // The owner's user id.
     std::string Owner;
     std::string Name;
-    int Theme = FirstTheme;
+    int Theme = DefaultTheme;
     bool IsOnline = true;
-    // Whether everybody else is invited, until he has answered.
+    // Whether every other user is invited until he has answered.
     bool IsOpen = false;
-    // User ids, in the order in which they came. The owner is in neither list.
+    // User ids in the order in which they were added. The owner is in none of the lists.
     std::vector<std::string> Members;
     std::vector<std::string> Invited;
     std::vector<std::string> Answered;
 };
 
-// What the game server knows of an account, for good.
+// What the game server stores of an account.
 struct Profile {
     // Absent until the player has made his avatar.
     std::optional<Protocol::PublicProfile> Public;
@@ -45,20 +45,20 @@ struct Profile {
     std::map<int, int> Items;
     int Gems = 200;
     int Coins = 0;
-    // The points that he has collected on the zombie hunt.
+    // The points that the player has collected by hunting zombies.
     int HuntProgress = 0;
-    bool HasAgreed = false;
-    // From this player's side.
+    bool HasAgreedToTerms = false;
+    // The status of each friendship from this player's side, by the other's user id.
     std::map<std::string, Protocol::FriendshipStatus> Friends;
     std::optional<PrivateServer> Server;
 
     Protocol::Inventory Inventory() const;
 };
 
-// All accounts' profiles, by user id, in a file that only its owner can read.
+// The profiles of all accounts by user id, kept in a file that only its owner can read.
 class Profiles {
 public:
-    // Goes on with the file, if there is one. Without a path they are forgotten in the end.
+    // Loads the file if it exists. Without a path, nothing is saved.
     explicit Profiles(std::filesystem::path file);
 
     ~Profiles() { Save(); }
@@ -66,7 +66,7 @@ public:
     Profiles(const Profiles&) = delete;
     Profiles& operator=(const Profiles&) = delete;
 
-    // The caller may change it at once, but not after the next Save.
+    // The user's profile, which is created if there is none. It may be changed until the next Save.
     Profile& Of(const std::string& userId) {
         _mayHaveChanged = true;
         return _profiles[userId];
@@ -74,16 +74,16 @@ public:
 
     bool Knows(const std::string& userId) const { return _profiles.contains(userId); }
 
-    // All private servers. They may be changed like profiles.
+    // All private servers. They may be changed until the next Save.
     std::vector<PrivateServer*> Servers();
 
-    // The user with this nickname and hash, or an empty text.
+    // The id of the user with this nickname and number, or an empty text.
     std::string FindByName(const std::string& hashedName) const;
 
-    // A number that nobody of this nickname has, in three digits or more.
+    // A number that no user of this nickname has, with three digits or more.
     std::string FreeHash(const std::string& nickname) const;
 
-    // Writes what has changed since the last time. Play goes on if that fails.
+    // Writes the file if anything has changed. If that fails, the error is only logged.
     void Save();
 
 private:

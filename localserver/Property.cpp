@@ -10,19 +10,19 @@ using namespace Protocol;
 namespace {
 
 bool IsOfKind(const WorldEntity& entity, int kind) {
-    return entity.Item && *entity.Item / ItemsOfAKind == kind;
+    return entity.Item && *entity.Item / ItemsPerKind == kind;
 }
 
-// The entity, if it is there and the player's.
-WorldEntity* Own(Room& room, const Player& player, const std::string& id) {
+// Returns the entity if it belongs to the player, or else null.
+WorldEntity* FindOwned(Room& room, const Player& player, const std::string& id) {
     const auto found = room.Entities.find(id);
     return found != room.Entities.end() && found->second.Owner == player.UserId ? &found->second : nullptr;
 }
 
-// Takes the place of what the player had of this kind, and tells whose it is.
+// Creates a house or vehicle in place of the player's old one, and tells everybody its owner and colour.
 std::string Create(const Player& player, Room& room, int item, int color) {
     const auto before = std::ranges::find_if(room.Entities, [&](const auto& entry) {
-        return entry.second.Owner == player.UserId && IsOfKind(entry.second, item / ItemsOfAKind);
+        return entry.second.Owner == player.UserId && IsOfKind(entry.second, item / ItemsPerKind);
     });
     if (before != room.Entities.end())
         room.Destroy(std::string(before->first));
@@ -39,16 +39,16 @@ std::string Create(const Player& player, Room& room, int item, int color) {
     return id;
 }
 
-void Leave(const Player& player, Room& room) {
-    // Who comes back at once finds it where it stood.
+void RemoveProperty(const Player& player, Room& room) {
+    // A player who reenters the same room finds his property where it was.
     if (player.Next == &room)
         return;
-    std::vector<std::string> own;
+    std::vector<std::string> property;
     for (const auto& [id, entity] : room.Entities) {
         if (entity.Item && entity.Color && entity.Owner == player.UserId)
-            own.push_back(id);
+            property.push_back(id);
     }
-    for (const std::string& id : own)
+    for (const std::string& id : property)
         room.Destroy(id);
 }
 
@@ -57,14 +57,14 @@ void Leave(const Player& player, Room& room) {
 Property::Property(Rooms& rooms)
     : _rooms(rooms) {
     rooms.OnEntered([this](Player& player, Room& room) { SendState(player, room); });
-    rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
+    rooms.OnLeft([](Player& player, Room& room) { RemoveProperty(player, room); });
     rooms.On<CreateHouseRequest>("chouse", [](Player& player, Room& room, const CreateHouseRequest& request) {
-        if (request.itemid() / ItemsOfAKind == HouseKind && !room.Slots.contains(request.slotid()))
+        if (request.itemid() / ItemsPerKind == HouseKind && !room.Slots.contains(request.slotid()))
             room.Occupy(request.slotid(), Create(player, room, request.itemid(), request.color()));
     });
     rooms.On<CreateVehicleRequest>(
         "cvehicle", [](Player& player, Room& room, const CreateVehicleRequest& request) {
-            if (request.itemid() / ItemsOfAKind != VehicleKind)
+            if (request.itemid() / ItemsPerKind != VehicleKind)
                 return;
             const std::string vehicle = Create(player, room, request.itemid(), request.color());
             const std::string pose = PoseOf(request.transform());
@@ -72,7 +72,7 @@ Property::Property(Rooms& rooms)
             room.Send("EPI", CompressPositions(PositionRecord(vehicle, pose)));
         });
     const auto destroy = [](const Player& player, Room& room, const std::string& id) {
-        if (Own(room, player, id))
+        if (FindOwned(room, player, id))
             room.Destroy(id);
     };
     rooms.On<DestroyHouse>("dh", [destroy](Player& player, Room& room, const DestroyHouse& request) {
@@ -84,7 +84,7 @@ Property::Property(Rooms& rooms)
         });
     rooms.On<UpdateLockableRequest>(
         "ulock", [](Player& player, Room& room, const UpdateLockableRequest& request) {
-            WorldEntity* const entity = Own(room, player, request.entityid());
+            WorldEntity* const entity = FindOwned(room, player, request.entityid());
             if (!entity)
                 return;
             entity->IsLocked = request.locked();
@@ -94,7 +94,7 @@ Property::Property(Rooms& rooms)
             room.Send("lu", update);
         });
     rooms.On<UpdateColorRequest>("ucolor", [](Player& player, Room& room, const UpdateColorRequest& request) {
-        WorldEntity* const entity = Own(room, player, request.entityid());
+        WorldEntity* const entity = FindOwned(room, player, request.entityid());
         if (!entity)
             return;
         entity->Color = request.color();
@@ -105,7 +105,7 @@ Property::Property(Rooms& rooms)
     });
     rooms.On<AudioSourceUpdateRequest>(
         "uaudio", [](Player& player, Room& room, const AudioSourceUpdateRequest& request) {
-            // The music of a vehicle is its owner's business; bells and horns are for everybody.
+            // Only the owner may change a vehicle's music. Everybody may use bells and horns.
             WorldEntity& entity = room.Entities[request.entityid()];
             if (IsOfKind(entity, VehicleKind) && entity.Owner != player.UserId)
                 return;
@@ -138,7 +138,7 @@ void Property::SendState(const Player& player, const Room& room) const {
             lock.set_entityid(id);
             lock.set_locked(*entity.IsLocked);
         }
-        // Only the music of houses and vehicles: old bells and horns would all sound at once.
+        // Only the music of houses and vehicles. Old bells and horns would all sound at once.
         if (entity.Audio && entity.Color) {
             AudioSourceUpdate& sound = *sounds.add_entities();
             sound.set_entityid(id);

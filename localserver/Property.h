@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Houses and vehicles: everybody has one of each at most, and only he may change it.
+// Houses and vehicles. Each player has at most one of each, and only he may change it.
 class Property {
 public:
     explicit Property(Rooms& rooms);

@@ -5,7 +5,7 @@
 
 namespace LocalServer {
 
-// Sells what the shop has to whoever can pay.
+// Sells the shop's offers to players who can pay.
 class Purchases {
 public:
     Purchases(Rooms& rooms, const Shop& shop);

@@ -11,8 +11,8 @@ namespace Protocol = com::quenlow::zimbary::serialization::protobuf;
 
 namespace {
 
-// Seats, doors and devices are called by their thing's id with more behind it. A digit there makes it the id
-// of another thing: "entity-10" is no part of "entity-1".
+// The ids of seats, doors and devices begin with the id of the thing that they belong to. If a digit follows,
+// it is the id of another thing: "entity-10" is no part of "entity-1".
 bool IsPartOf(std::string_view part, std::string_view thing) {
     return part.size() > thing.size() && part.starts_with(thing) &&
            !(part[thing.size()] >= '0' && part[thing.size()] <= '9');
@@ -30,8 +30,8 @@ Protocol::UpdateEntitySlotResponse SlotUpdate(
 }
 
 std::string Room::Create(int item, const std::string& owner) {
-    // Its parts are called by its id with more behind it, so none may begin like another one.
-    const std::string id = fmt::format("{}{}-", CreatedHere, ++_createdSoFar);
+    // The ids of its parts begin with its id, so no id may begin with another one.
+    const std::string id = fmt::format("{}{}-", CreatedPrefix, ++_createdSoFar);
     WorldEntity& entity = Entities[id];
     entity.Item = item;
     entity.Owner = owner;

@@ -7,18 +7,18 @@
 
 namespace LocalServer {
 
-// How many items each kind has room for: an item's id divided by it is its kind.
-inline constexpr int ItemsOfAKind = 100'000;
+// The number of item ids for each kind: an item's id divided by it is its kind.
+inline constexpr int ItemsPerKind = 100'000;
 inline constexpr int HouseKind = 5;
 inline constexpr int VehicleKind = 6;
 
-// Something in a room, as everybody there knows it. What it isn't, it has no value for.
+// The state of an entity in a room. Values that it does not have are empty.
 struct WorldEntity {
     std::optional<int> Item;
-    // The user id of whoever brought it; it goes with him.
+    // The user id of the player who brought it. It disappears when he leaves.
     std::string Owner;
     std::optional<int> Mode;
-    // The user ids of those who stand where this keeps it switched on.
+    // The user ids of the players who keep it switched on.
     std::set<std::string> KeptOnBy;
     std::optional<int> Color;
     std::optional<bool> IsLocked;
@@ -26,15 +26,15 @@ struct WorldEntity {
     std::string Pose;
 };
 
-// What stands in one place, and who holds or drives it. Everybody there is told of what the functions change;
-// who changes a field tells it himself.
+// The things in a room, and who holds or drives them. The functions tell everybody in the room what they
+// change. Code that changes a field directly must send the change itself.
 class Room {
 public:
-    // How the ids of entities begin that no scene has brought.
-    static constexpr std::string_view CreatedHere = "entity-";
+    // The prefix of the ids of entities that the server has created.
+    static constexpr std::string_view CreatedPrefix = "entity-";
 
-    // Both must outlive the room. The things of all rooms are counted together: clients may still hear of
-    // those that stand where they were before.
+    // The server and the counter must outlive the room. All rooms share the counter: clients may still hear
+    // of things in the room that they have left.
     Room(GameServer& server, int id, int& createdSoFar)
         : Id(id)
         , _server(server)
@@ -51,36 +51,37 @@ public:
 
     // --- Things ---
 
-    // Brings a thing, and gives its id.
+    // Creates a thing and returns its id.
     std::string Create(int item, const std::string& owner);
 
-    // Takes a thing out of its slot and out of the world, with its own slots.
+    // Removes a thing and its slots, and frees the slot that it is in.
     void Destroy(const std::string& entity);
 
     // --- Slots ---
 
-    // Puts somebody or something into a slot, whatever is there.
+    // Puts an avatar or a thing into a slot, whatever is in it.
     void Occupy(const std::string& slot, const std::string& occupant);
 
-    // Takes somebody or something out of the slot that he or it is in.
+    // Takes an avatar or a thing out of its slot.
     void Free(const std::string& occupant);
 
     // --- Positions ---
 
-    // An entity's new pose, as players send it. All that have come are told together: at each tick, and
-    // before an entity goes, as clients would wait for one that they hear of afterwards.
+    // Adds an entity's new pose, as players send it, to the next batch. The batch is sent at each tick, and
+    // before an entity is destroyed: a client that hears of a destroyed entity's position waits for the
+    // entity.
     void Move(std::string_view entity, std::string_view pose);
     void SendMoves();
 
     const int Id;
     std::map<std::string, WorldEntity> Entities;
-    // Who or what is where, by slot.
+    // The entity ids of the occupants, by slot id.
     std::map<std::string, std::string> Slots;
 
 private:
     GameServer& _server;
     int& _createdSoFar;
-    // Position records that nobody has been told yet.
+    // Position records that have not been sent yet.
     std::string _moves;
 };
 

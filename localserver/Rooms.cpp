@@ -15,7 +15,7 @@ Player::Player(User& connection, std::string userId)
 Rooms::Rooms(GameServer& server, std::filesystem::path profilesFile)
     : _server(server)
     , _profiles(std::move(profilesFile)) {
-    _server.SetFarewell([this](User& connection, int room) { Leave(connection, room); });
+    _server.SetLeaveHandler([this](User& connection, int room) { Leave(connection, room); });
     _server.OnTick([this] {
         for (auto& [id, room] : _rooms)
             room.SendMoves();
@@ -39,7 +39,7 @@ std::vector<Player*> Rooms::PlayersIn(const Room& room) {
 std::vector<Player*> Rooms::PlayersOn(int mainRoom) {
     std::vector<Player*> found;
     for (auto& [id, player] : _players) {
-        if (player.Room && MainOf(player.Room->Id) == mainRoom)
+        if (player.Room && MainRoomOf(player.Room->Id) == mainRoom)
             found.push_back(&player);
     }
     return found;

@@ -5,7 +5,7 @@
 
 namespace LocalServer {
 
-// Somebody who has logged in.
+// A player who has logged in.
 struct Player {
     Player(User& connection, std::string userId);
 
@@ -20,35 +20,35 @@ struct Player {
 
     User& Connection;
     const std::string UserId;
-    // Of the avatar. Clients read the connection's number off it.
+    // The avatar's entity id. It is the connection's number as text, and clients rely on that.
     const std::string Entity;
-    // Where he is, or none.
+    // The room that he is in, or null.
     LocalServer::Room* Room = nullptr;
-    // Where he goes, while he leaves a room for another one or comes back to the same.
+    // The room that he is about to enter while he leaves the current one. Both may be the same.
     LocalServer::Room* Next = nullptr;
     int Gesture = 0;
     double Health = 100;
     std::string Pose;
 };
 
-// Who is where. The parts of the world share it: each says here which events it handles, and what it does
-// when somebody comes or goes. All of that runs on the game server's thread, one thing at a time; whoever
-// comes from another thread uses GameServer::Locked.
+// All rooms and players. Each part of the game's world registers here which events it handles, and what it
+// does when a player enters or leaves a room. All handlers run on the game server's thread, one at a time.
+// Other threads must use GameServer::Locked.
 class Rooms {
 public:
-    // Where a login leads unless something else is said.
+    // The room that logins lead to by default.
     static constexpr int Main = 1;
-    // The rooms of each game server have so many numbers, and the first one is its main room.
-    static constexpr int RoomsOfAServer = 100;
+    // Each game server has this many room numbers. The first one is its main room.
+    static constexpr int RoomsPerServer = 100;
 
-    // Looks like the main room, but no login leads there by itself.
-    static constexpr int OtherSquare = 99 * RoomsOfAServer + Main;
+    // A copy of the main room. Logins lead there only if the user's destination is set to it.
+    static constexpr int OtherSquare = 99 * RoomsPerServer + Main;
 
-    // The main room of the server that a room is on. Private servers and activities have rooms like the
-    // public one's.
-    static constexpr int MainOf(int room) { return room / RoomsOfAServer * RoomsOfAServer + Main; }
+    // The main room of the server that a room belongs to. Private servers and activities have the same rooms
+    // as the public server.
+    static constexpr int MainRoomOf(int room) { return room / RoomsPerServer * RoomsPerServer + Main; }
 
-    // The server must outlive the rooms, and handle nothing any more when they go.
+    // The server must outlive the rooms, and must have stopped before they are destroyed.
     Rooms(GameServer& server, std::filesystem::path profilesFile);
 
     Rooms(const Rooms&) = delete;
@@ -56,62 +56,64 @@ public:
 
     GameServer& Server() const { return _server; }
 
-    // What is kept of every account.
+    // The stored profiles of all accounts.
     LocalServer::Profiles& Profiles() { return _profiles; }
 
-    // --- What the parts handle ---
+    // --- Handlers ---
 
-    // Handles an event of somebody who is in a room. With std::string_view as the message, its bytes are
-    // handed over as they are.
+    // Sets the handler for an event from a player who is in a room. For the message type std::string_view, it
+    // gets the payload as it is.
     template <class Message>
     void On(std::string key, std::function<void(Player&, Room&, const Message&)> handle);
 
-    // Answers a request from a room; the function gives why it refuses, or an empty text.
+    // Answers a request from a player in a room. The function returns why it refuses, or an empty text.
     template <class Request, class Response>
     void OnRequest(std::string key, std::function<std::string(Player&, const Request&, Response&)> answer);
 
-    // Called when somebody has come into a room, to tell him what he finds there: in the order of the parts.
+    // Adds a function that is called when a player has entered a room, to send him its state. They are called
+    // in the order in which they were added.
     void OnEntered(std::function<void(Player&, Room&)> handler) { _entered.push_back(std::move(handler)); }
 
-    // Called when somebody has left a room, also by losing the connection: the latest part first, so that it
-    // still finds what the earlier ones keep of him. The others hear that he has gone after that.
+    // Adds a function that is called when a player has left a room, also by losing the connection. They are
+    // called in reverse order, so that each still finds what earlier parts store about him. The others in the
+    // room are told after that.
     void OnLeft(std::function<void(Player&, Room&)> handler) { _left.push_back(std::move(handler)); }
 
-    // --- Who and where ---
+    // --- Rooms and players ---
 
-    // The room with this number. There is one for each.
+    // The room with this number. It is created if there is none.
     Room& At(int id);
 
-    // Whoever is in a room; in any order.
+    // The players in the room, in any order.
     std::vector<Player*> PlayersIn(const Room& room);
 
-    // The same for all rooms of the server with this main room.
+    // The players in all rooms of the server with this main room.
     std::vector<Player*> PlayersOn(int mainRoom);
 
-    // Who has logged in over this connection, or none.
+    // The player who has logged in over this connection, or null.
     Player* PlayerOf(const User& connection);
 
-    // The player with this user id, in whichever room, or none.
+    // The player with this user id, if he is in any room, or else null.
     Player* Find(const std::string& userId);
 
-    // What clients call a user's avatar, now or when he was there last; empty for one who never was.
+    // The entity id of the user's avatar, now or when he was last here; empty if he has never been here.
     std::string EntityOf(const std::string& userId) const;
 
-    // Tells a player what he has, whenever that changes without his asking.
+    // Sends a player his inventory. Needed whenever it has changed without a request of his.
     void SendProfile(const Player& player);
 
     // --- Coming and going ---
 
-    // Where a user's logins lead from now on.
+    // Sets the room that the user's logins lead to.
     void SetDestination(const std::string& userId, int room) { _destinations[userId] = room; }
 
     int DestinationOf(const std::string& userId) const;
 
-    // Makes a player of a connection, in no room yet.
+    // Creates the player of a connection. He is in no room yet.
     Player& LogIn(User& connection, const std::string& userId);
 
-    // Brings the player into a room, out of the one where he was. A request that leads there is answered in
-    // between: it must find the client in the room, and what he finds there comes behind the answer.
+    // Moves the player into a room. The request that leads there is answered in between: the client must be
+    // in the room when the answer comes, and must get the room's state after it.
     void Enter(Player& player, int room, const std::function<void()>& answer);
 
 private:
@@ -121,7 +123,7 @@ private:
     LocalServer::Profiles _profiles;
     std::vector<std::function<void(Player&, Room&)>> _entered;
     std::vector<std::function<void(Player&, Room&)>> _left;
-    // By the connection's number. They stay when the connection ends.
+    // Players by the number of their connection. They remain after the connection has ended.
     std::map<int, Player> _players;
     std::map<int, Room> _rooms;
     std::map<std::string, int> _destinations;

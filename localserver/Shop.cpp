@@ -19,12 +19,12 @@ struct Good {
     std::vector<int> Items;
     int Gems = 0;
     std::vector<const char*> Tags;
-    // Whether it may cost half for a day.
-    bool IsReduced = false;
+    // Whether it can be the good that costs half for a day.
+    bool CanBeReduced = false;
 };
 
-// What the price was before a discount has an id of its own.
-constexpr std::string_view Regular = "-regular";
+// The suffix of the offer that shows the price before the discount.
+constexpr std::string_view RegularSuffix = "-regular";
 constexpr int RegularRevision = 1;
 
 constexpr std::array Groups = {
@@ -48,11 +48,11 @@ const std::vector<Good>& Goods() {
     return goods;
 }
 
-// The one that costs half on this day.
+// The good that costs half on this day.
 const Good& Reduced(int day) {
     std::vector<const Good*> candidates;
     for (const Good& good : Goods()) {
-        if (good.IsReduced)
+        if (good.CanBeReduced)
             candidates.push_back(&good);
     }
     return *candidates[static_cast<std::size_t>(day) % candidates.size()];
@@ -89,7 +89,7 @@ std::string Shop::Catalogue() const {
             const sys_days midnight{days(today + 1)};
             offer["expiresAt"] = fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", sys_seconds(midnight));
             offer["previousOffer"] =
-                ToJson(reduced, reduced.Id + std::string(Regular), RegularRevision, reduced.Price);
+                ToJson(reduced, reduced.Id + std::string(RegularSuffix), RegularRevision, reduced.Price);
             offers.push_back(offer);
         }
         for (const Good& good : Goods()) {
@@ -104,7 +104,7 @@ std::string Shop::Catalogue() const {
 std::optional<Offer> Shop::Find(std::string_view id, int revision) const {
     for (const Good& good : Goods()) {
         const bool isRegular =
-            revision == RegularRevision && (id == good.Id || id == good.Id + std::string(Regular));
+            revision == RegularRevision && (id == good.Id || id == good.Id + std::string(RegularSuffix));
         const int today = Today();
         const bool isReduced = revision == today && id == good.Id && &good == &Reduced(today);
         if (isRegular || isReduced)

@@ -9,32 +9,32 @@
 
 namespace LocalServer {
 
-// Something that can be bought at this moment.
+// An offer that is valid now.
 struct Offer {
-    // In gems, like what it gives beside the items.
+    // The price in gems, and the gems that the buyer gets beside the items.
     int Price = 0;
     int Gems = 0;
     std::vector<int> Items;
 };
 
-// What the game's store sells. Each day another thing costs half until midnight, so each day has a catalogue
-// of its own. For any thread.
+// The offers of the game's store. Each day another one costs half until midnight, so each day has its own
+// catalogue. Thread-safe.
 class Shop {
 public:
     using Clock = std::function<std::chrono::local_seconds()>;
 
-    // Midnight is that of the players, whose clock this is.
+    // The clock shows the players' local time, which decides when it is midnight.
     explicit Shop(Clock now);
 
-    // What the game downloads today.
+    // Today's catalogue as JSON.
     std::string Catalogue() const;
 
-    // What a player would buy who names this offer, or none if there is no such thing. A revision ends with
-    // the discount that it stands for.
+    // Finds an offer, or returns none if it is not valid. The revision of a discounted offer is valid on its
+    // day only.
     std::optional<Offer> Find(std::string_view id, int revision) const;
 
 private:
-    // Each publication has the number of its day.
+    // The number of today's publication. There is one for each day.
     int Today() const;
 
     const Clock _now;

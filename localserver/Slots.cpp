@@ -11,8 +11,8 @@ using namespace Protocol;
 
 namespace {
 
-// What the hand held before is gone.
-void Hold(Room& room, const std::string& hand, const std::string& held) {
+// Destroys what the hand held before.
+void PutIntoHand(Room& room, const std::string& hand, const std::string& held) {
     const auto slot = room.Slots.find(hand);
     const std::string before = slot == room.Slots.end() ? "" : slot->second;
     room.Occupy(hand, held);
@@ -20,8 +20,8 @@ void Hold(Room& room, const std::string& hand, const std::string& held) {
         room.Destroy(before);
 }
 
-// What lies in the world stays; what he holds goes with him.
-void Leave(const Player& player, Room& room) {
+// Things that the player holds are destroyed; things that he has put down stay.
+void RemovePlayer(const Player& player, Room& room) {
     room.Free(player.Entity);
     std::vector<std::string> held;
     for (const auto& [slot, occupant] : room.Slots) {
@@ -46,7 +46,7 @@ Slots::Slots(Rooms& rooms) {
         }
         player.Send("iss", slots);
     });
-    rooms.OnLeft([](Player& player, Room& room) { Leave(player, room); });
+    rooms.OnLeft([](Player& player, Room& room) { RemovePlayer(player, room); });
     rooms.On<UpdateEntitySlotRequest>("seu", [](Player&, Room& room, const UpdateEntitySlotRequest& request) {
         const auto taken = room.Slots.find(request.entityid());
         if (!request.occupying()) {
@@ -60,13 +60,13 @@ Slots::Slots(Rooms& rooms) {
         room.Occupy(request.entityid(), request.placeable());
     });
     rooms.On<HoldEntity>("he", [](Player& player, Room& room, const HoldEntity& request) {
-        Hold(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));
+        PutIntoHand(room, request.handslotentityid(), room.Create(request.itemid(), player.UserId));
     });
     rooms.On<HoldExistingEntity>("hee", [](Player&, Room& room, const HoldExistingEntity& request) {
         const bool isHeld = std::ranges::any_of(
             room.Slots, [&](const auto& slot) { return slot.second == request.entityid(); });
         if (room.Entities.contains(request.entityid()) && !isHeld)
-            Hold(room, request.handslotentity(), request.entityid());
+            PutIntoHand(room, request.handslotentity(), request.entityid());
     });
     rooms.On<DropEntity>("de", [](Player&, Room& room, const DropEntity& request) {
         const auto entity = room.Entities.find(request.entityid());

@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Who sits where, what each hand holds and what lies in its place.
+// The slots: who sits on each seat, and what each hand or place holds.
 class Slots {
 public:
     explicit Slots(Rooms& rooms);

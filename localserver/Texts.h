@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// Offers tables of the source "main" that are newer than those built into the game.
+// Publishes text tables for the source "main" that are newer than those built into the game.
 void PublishTexts(ContentServer& server);
 
 }

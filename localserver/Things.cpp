@@ -9,7 +9,7 @@ using namespace Protocol;
 
 namespace {
 
-// Every client asks for a thing's first state; that changes nothing.
+// Clients also request the mode that a thing has already; that changes nothing.
 void SetMode(Room& room, const std::string& id, int state) {
     std::optional<int>& mode = room.Entities[id].Mode;
     if (mode.value_or(0) == state)
@@ -22,7 +22,7 @@ void SetMode(Room& room, const std::string& id, int state) {
 }
 
 bool IsHeldByAnother(const Player& player, const Room& room, const std::string& thing) {
-    // How the ids of hands end, behind those of avatars.
+    // The suffix of a hand's id, behind the avatar's id.
     constexpr std::string_view Hand = "+holdable0";
     return std::ranges::any_of(room.Slots, [&](const auto& slot) {
         return slot.second == thing && slot.first.ends_with(Hand) &&
@@ -78,7 +78,7 @@ Things::Things(Rooms& rooms) {
     });
     rooms.On<EntityDestroyed>("ied", [](Player&, Room& room, const EntityDestroyed& request) {
         const auto entity = room.Entities.find(request.entityid());
-        // Houses and vehicles go by requests of their own, which only their owners can make.
+        // Houses and vehicles are destroyed by other requests, which only their owners can make.
         if (entity != room.Entities.end() && !entity->second.Color)
             room.Destroy(request.entityid());
     });
@@ -89,11 +89,11 @@ Things::Things(Rooms& rooms) {
         }
     });
     rooms.On<EntityModeUpdated>("emu", [](Player& player, Room& room, const EntityModeUpdated& request) {
-        // Everybody sees the use of what a hand holds end, some later than others, and asks for its first
-        // state.
+        // When the use of a held thing ends, every client requests its first mode, some later than others.
+        // Only the holder's request counts.
         if (IsHeldByAnother(player, room, request.entityid()))
             return;
-        // What a hand holds can be used again and again.
+        // A held thing can be used repeatedly, and everybody must hear of each use.
         if (request.state() != 0)
             room.Entities[request.entityid()].Mode.reset();
         SetMode(room, request.entityid(), request.state());

@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-// What stands in a room and what is switched there.
+// The things in a room and their modes, such as whether they are switched on.
 class Things {
 public:
     explicit Things(Rooms& rooms);

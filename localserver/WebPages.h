@@ -4,14 +4,13 @@
 
 namespace LocalServer {
 
-// The pages that the game opens in a browser. The maker's own for players: "/terms", "/privacy",
-// "/privacy-delete" and "/support"; and "/store/apps/details", which stands for the page of any app in the
-// store.
+// The pages that the game opens in a browser: "/terms", "/privacy", "/privacy-delete" and "/support" for
+// players, and "/store/apps/details", which stands for the page of any app in the store.
 class WebPages {
 public:
     WebPages();
 
-    // Without a slash at its end.
+    // The server's address, without a slash at its end.
     std::string Url() const { return _service.Url(); }
 
 private:

@@ -5,18 +5,18 @@
 #include <string_view>
 #include <vector>
 
-// The game server's side of the wire format. It shares no code with the client, so that a mistake in either
-// shows.
+// The game server's side of the wire format. It shares no code with the client, so that tests find mistakes
+// on either side.
 namespace LocalServer::Wire {
 
 // A 32-bit number, the most significant byte first.
 std::string Number(std::int32_t value);
 std::int32_t ToNumber(std::string_view bytes);
 
-// What a body begins with.
+// The first byte of a message body from a client.
 enum class FromClient : char { Ping = 1, Pong, Connect, Reconnect, Event, JoinRoom, LeaveRoom, RoomEvent };
 
-// --- Bodies ---
+// --- Message bodies of the server ---
 
 std::string Ping();
 std::string Pong();
@@ -31,7 +31,7 @@ std::string OtherUserJoinedRoom(int roomId, int userId);
 std::string OtherUserLeftRoom(int roomId, int userId);
 std::string Batch(const std::vector<std::string>& bodies);
 
-// A body as it travels: its length stands before it.
+// A message body with its length in front, as it is sent.
 std::string Frame(std::string_view body);
 
 }

@@ -20,7 +20,7 @@ Wishes::Wishes(Rooms& rooms) {
     rooms.On<EntityWishUpdated>("ewu", [this](Player&, Room& room, const EntityWishUpdated& request) {
         std::map<std::string, int>& wishes = _wishes[room.Id];
         const bool isWish = request.wisheditemid() > 0;
-        // Every client takes back a wish that has come true.
+        // Every client ends a wish that has been fulfilled; only the first request changes anything.
         if (!isWish && wishes.erase(request.entityid()) == 0)
             return;
         if (isWish)

@@ -4,13 +4,13 @@
 
 namespace LocalServer {
 
-// What guests would like to have. A wish goes with whoever has it.
+// The items that players wish for. A wish ends when its player leaves the room.
 class Wishes {
 public:
     explicit Wishes(Rooms& rooms);
 
 private:
-    // Items by the players' entities, for each room.
+    // The items by the players' entity ids, for each room.
     std::map<int, std::map<std::string, int>> _wishes;
 };
 

@@ -123,20 +123,20 @@ void Crowd::Update() {
     }
     if (static_cast<int>(_guests.size()) < _invited && now >= _lastArrival + BetweenTwo) {
         _lastArrival = now;
-        _guests.push_back(_backend.Invite(_place, static_cast<unsigned>(_guests.size()) + 1));
+        _guests.push_back(_backend.CreateGuest(_place, static_cast<unsigned>(_guests.size()) + 1));
     }
     if (!_stranger && now >= *_start + UntilSomebodyAsks) {
-        _stranger = _backend.InviteElsewhere(_otherSquare, StrangersNumber);
-        _stranger->AskForFriendship(player->Id().ToString());
+        _stranger = _backend.CreateGuestOnOtherSquare(_otherSquare, StrangersNumber);
+        _stranger->RequestFriendship(player->Id().ToString());
     }
 }
 
 void Crowd::LookAround() {
-    _place = {.Ways = FindWays(),
+    _place = {.Waypoints = FindWays(),
         .IsClear = IsClear,
         .Seats = FindSeats(),
         .Bar = FindBar(),
-        .Looks = ChooseClothes()};
+        .Outfits = ChooseClothes()};
     _otherSquare = _place;
-    _otherSquare.IsLeft = false;
+    _otherSquare.DoGuestsLeave = false;
 }

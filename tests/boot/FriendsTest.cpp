@@ -184,10 +184,10 @@ TEST_F(FriendsTest, AStrangerBecomesAFriendWhomOneVisits) {
     // Where one sees him on coming.
     const Transform& start = Player().Root()->Transform();
     const Vector3 spot = start.Position() + start.Forward() * 3.0f + start.Right() * 1.5f;
-    const LocalServer::GuestPlace place{.Ways = {{spot.x, 0, spot.z}}, .IsLeft = false};
-    const auto stranger = Servers.InviteElsewhere(place, 1);
+    const LocalServer::GuestPlace place{.Waypoints = {{spot.x, 0, spot.z}}, .DoGuestsLeave = false};
+    const auto stranger = Servers.CreateGuestOnOtherSquare(place, 1);
     const PhaseWork living(Phase::Early, [&] { stranger->Update(Clock::RealTime()); });
-    stranger->AskForFriendship(Player().Id().ToString());
+    stranger->RequestFriendship(Player().Id().ToString());
     TurnUntil([] { return Engine::Contains(TextOf("Message"), "Bruno"); }, SecondsPerFrame);
     Press("Accept");
 

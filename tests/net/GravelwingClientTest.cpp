@@ -51,7 +51,7 @@ protected:
 
     // A client that is connected, and in a room. What it reported until then is forgotten.
     Ref<GravelwingClient> MakeClientInRoom() {
-        Server.SetWelcome([this](User& user) {
+        Server.SetConnectHandler([this](User& user) {
             user.Send(Wire::Connected(user.Id, user.Key));
             Server.Join(user, Room);
         });
@@ -72,7 +72,7 @@ protected:
 };
 
 TEST_F(GravelwingClientTest, AHandshakeMayBringARoomAndItsFirstEvents) {
-    Server.SetWelcome([](User& user) {
+    Server.SetConnectHandler([](User& user) {
         user.Send(Wire::Batch(
             {Wire::RoomEvent("b", "early"), Wire::Connected(user.Id, user.Key), Wire::JoinedRoom(Room, {}),
                 Wire::RoomEvent("a", "1"), Wire::RoomEvent("c", "2"), Wire::RoomEvent("a", "3")}));
@@ -107,7 +107,7 @@ TEST_F(GravelwingClientTest, AHandshakeThatFailsIsReportedAsThatAndNothingElse) 
 
     for (const auto& [what, reply, report] : cases) {
         SCOPED_TRACE(what);
-        Server.SetWelcome([reply](User& user) {
+        Server.SetConnectHandler([reply](User& user) {
             user.SendBytes(reply);
             user.Disconnect();
         });
@@ -127,7 +127,7 @@ TEST_F(GravelwingClientTest, AHandshakeThatFailsIsReportedAsThatAndNothingElse) 
 }
 
 TEST_F(GravelwingClientTest, AServerThatStallsIsGivenUp) {
-    Server.SetWelcome([](User&) {});
+    Server.SetConnectHandler([](User&) {});
     const Ref<GravelwingClient> client = MakeClient();
     client->SetTimeLimits(10s, 0s);
     client->Connect();

@@ -28,7 +28,7 @@ constexpr int Room = 7;
 class GravelwingServerTest : public NetTest {
 protected:
     GravelwingServerTest() {
-        Server.SetWelcome([this](User& user) {
+        Server.SetConnectHandler([this](User& user) {
             user.Send(Wire::Connected(user.Id, user.Key));
             Server.Join(user, Room);
         });
@@ -61,7 +61,7 @@ protected:
 };
 
 TEST_F(GravelwingServerTest, TheGameHearsOfEverythingInOrder) {
-    Server.SetWelcome([](User& user) {
+    Server.SetConnectHandler([](User& user) {
         user.Send(Wire::Batch({Wire::Connected(17, user.Key), Wire::JoinedRoom(Room, {}),
             Wire::RoomEvent("r", "1"), Wire::Event("e", "2"), Wire::OtherUserJoinedRoom(Room, 5),
             Wire::OtherUserLeftRoom(Room, 5), Wire::LeftRoom(Room), Wire::RoomRefused(1)}));
@@ -86,7 +86,7 @@ TEST_F(GravelwingServerTest, TheGameHearsOfEverythingInOrder) {
 }
 
 TEST_F(GravelwingServerTest, AFailedConnectionTellsWhy) {
-    Server.SetWelcome([](User& user) { user.Send(Wire::ConnectionFailed(2)); });
+    Server.SetConnectHandler([](User& user) { user.Send(Wire::ConnectionFailed(2)); });
     Connection->RegisterForDisconnection(Note("disconnected"));
     try {
         Await(Connection->Connect(Note("joined"), Note("not joined")));
@@ -123,7 +123,7 @@ TEST_F(GravelwingServerTest, AServerThatFallsSilentIsGivenUpOnce) {
     Connect();
     Turn(1, 200);
     EXPECT_EQ(Reports.Entries().size(), 1u) << "it answers";
-    Server.SetPingAnswer([](User&) {});
+    Server.SetPingHandler([](User&) {});
     Turn(1, 115);
     EXPECT_EQ(Reports.Entries().size(), 1u);
     Turn(1, 30);

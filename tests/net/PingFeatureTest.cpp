@@ -15,7 +15,7 @@ using Multiplayer::Scripts::Server::GravelwingFeatures::PingFeature;
 class PingFeatureTest : public NetTest {
 protected:
     PingFeatureTest() {
-        Server.SetPingAnswer([this](LocalServer::User&) { Received.Write("ping"); });
+        Server.SetPingHandler([this](LocalServer::User&) { Received.Write("ping"); });
     }
 
     void Install(Delivery delivery = Delivery::Reliable, std::optional<int> udpPort = {}) {

@@ -100,7 +100,7 @@ protected:
     }
 
     void Connect() {
-        Server.SetWelcome([this](LocalServer::User& user) {
+        Server.SetConnectHandler([this](LocalServer::User& user) {
             user.Send(Wire::Connected(user.Id, user.Key));
             Server.Join(user, Room);
         });

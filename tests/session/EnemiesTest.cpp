@@ -69,7 +69,7 @@ protected:
     // Somebody who comes to a server, and what he is told of zombies. The records reach whoever came last.
     Hunter Come(const std::string& userId,
         const std::string& place = std::string(LocalServer::PrivateServers::ApocalypticWorld)) {
-        Server.Locked([&] { EXPECT_EQ(World.PrivateServers().Send(userId, place), ""); });
+        Server.Locked([&] { EXPECT_EQ(World.PrivateServers().SetDestination(userId, place), ""); });
         Hunter hunter{MakeClient(userId), nullptr};
         hunter.Known = Make<Zombies>(hunter.Client.Entities);
         if (Utils::ServiceLocator::TryGet<Shooter::IShooterGameService>())
@@ -222,7 +222,7 @@ TEST_F(EnemiesTest, TheyComeAndGoWithTheTheme) {
     dress(LocalServer::PrivateServers::ApocalypticTheme);
     TurnUntil([&] { return ana.Known->Ids.size() == 7; });
     EXPECT_TRUE(Await(ana.Fight().IsMechanicRunning()));
-    dress(LocalServer::PrivateServer::FirstTheme);
+    dress(LocalServer::PrivateServer::DefaultTheme);
     for (const EntityId& id : ana.Known->Ids)
         TurnUntil([&] { return !ana.Client.Entities->TryGet(id); });
 }

@@ -124,7 +124,7 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     TurnUntil([&] { return ana.Find<ModeComponent>(EntityId("door"))->Mode() == 3; });
 
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
-    TurnUntil([&] { return World.Knows("entity-1-"); });
+    TurnUntil([&] { return World.HasEntity("entity-1-"); });
     Know(ana, "entity-1-",
         {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
             Make<TransformComponent>()});
@@ -162,7 +162,7 @@ TEST_F(FeaturesTest, AHeldThingIsItsHoldersAndAGateStaysOpenForWhoeverStandsInIt
                             const char* id) { return watcher.Find<ModeComponent>(EntityId(id))->Mode(); };
     const EntityId hand(AvatarOf("ana").ToString() + "+holdable0");
     ana.Server().Holdable->SendHoldEntity(200'001, hand);
-    TurnUntil([&] { return World.Knows("entity-1-"); });
+    TurnUntil([&] { return World.HasEntity("entity-1-"); });
     for (const char* thing : {"entity-1-", "gate"})
         Know(ana, thing, {Make<ModeComponent>()});
     ana.Server().Mode->SendModeChange(EntityId("entity-1-"), 1);
@@ -192,7 +192,7 @@ TEST_F(FeaturesTest, AThingGoesWithItsOwnSeatsOnly) {
     ana.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1"));
     TurnUntil([&] { return ana.Find<OccupantComponent>(AvatarOf("ana"))->Vessel().has_value(); });
     Await(ana.Server().Profile->CheckIsValidNickname("x"));
-    EXPECT_FALSE(World.Knows("entity-1"));
+    EXPECT_FALSE(World.HasEntity("entity-1"));
 
     const Client bob = Enter("bob");
     TurnUntil([&] {

@@ -25,7 +25,7 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
         ann.Public->add_equippeditems(100'001);
         ann.Items = {{7, 2}};
         ann.Coins = 30;
-        ann.HasAgreed = true;
+        ann.HasAgreedToTerms = true;
         ann.Friends = {{"bob", Protocol::SENT_REQUEST}};
         profiles.Of("new");
         profiles.Save();
@@ -42,7 +42,7 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_EQ(ann.Public->equippeditems(0), 100'001);
     EXPECT_EQ(ann.Items, (std::map<int, int>{{7, 2}}));
     EXPECT_EQ(ann.Coins, 40);
-    EXPECT_TRUE(ann.HasAgreed);
+    EXPECT_TRUE(ann.HasAgreedToTerms);
     EXPECT_EQ(ann.Friends.at("bob"), Protocol::SENT_REQUEST);
     EXPECT_FALSE(profiles.Of("new").Public);
 }

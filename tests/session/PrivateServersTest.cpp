@@ -51,8 +51,8 @@ protected:
         const auto [refusal, owner] = Server.Locked([&] {
             auto& servers = World.PrivateServers();
             const LocalServer::PrivateServer* server = servers.Find(destination);
-            return std::pair(
-                servers.Send(userId, destination), server ? std::optional(server->Owner) : std::nullopt);
+            return std::pair(servers.SetDestination(userId, destination),
+                server ? std::optional(server->Owner) : std::nullopt);
         });
         ASSERT_EQ(refusal, "");
         Await(client.Controller->Connect(Make<GravelwingServer>(
@@ -163,12 +163,12 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
     Server.Locked([&] {
         LocalServer::PrivateServers& servers = World.PrivateServers();
         LocalServer::PrivateServer& server = *servers.Find(home);
-        EXPECT_EQ(servers.Send("ben", home), "ACTIVITY_NOT_ALLOWED");
+        EXPECT_EQ(servers.SetDestination("ben", home), "ACTIVITY_NOT_ALLOWED");
         server.Members = {"ben"};
-        EXPECT_EQ(servers.Send("ben", home), "");
+        EXPECT_EQ(servers.SetDestination("ben", home), "");
         server.IsOnline = false;
-        EXPECT_EQ(servers.Send("ana", home), "ACTIVITY_NOT_ALLOWED");
-        EXPECT_EQ(servers.Send("ana", "elsewhere"), "ACTIVITY_NOT_FOUND");
+        EXPECT_EQ(servers.SetDestination("ana", home), "ACTIVITY_NOT_ALLOWED");
+        EXPECT_EQ(servers.SetDestination("ana", "elsewhere"), "ACTIVITY_NOT_FOUND");
         server.IsOnline = true;
     });
 
@@ -188,7 +188,7 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
 TEST_F(PrivateServersTest, AFullServerLetsNobodyIn) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
-    const LocalServer::GuestPlace square{.Ways = {{0, 0, 0}, {5, 0, 0}}};
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
     LocalServer::PrivateServers& servers = World.PrivateServers();
     for (const std::string& place : {home, std::string(servers.ApocalypticWorld)}) {
         std::vector<std::unique_ptr<LocalServer::Guest>> guests;
@@ -197,7 +197,7 @@ TEST_F(PrivateServersTest, AFullServerLetsNobodyIn) {
             Server.Locked([&] {
                 if (place == home)
                     servers.Find(home)->Members.push_back(user);
-                EXPECT_EQ(servers.Send(user, place), "") << number;
+                EXPECT_EQ(servers.SetDestination(user, place), "") << number;
             });
             guests.push_back(
                 std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
@@ -209,16 +209,16 @@ TEST_F(PrivateServersTest, AFullServerLetsNobodyIn) {
                 guest->Update(now);
             return Server.Locked([&] { return servers.PlayersOn(place) == guests.size(); });
         });
-        EXPECT_EQ(Server.Locked([&] { return servers.Send("ana", place); }), "NO_AVAILABLE_SLOT");
-        EXPECT_EQ(Server.Locked([&] { return servers.Send(guests.front()->UserId(), place); }), "");
+        EXPECT_EQ(Server.Locked([&] { return servers.SetDestination("ana", place); }), "NO_AVAILABLE_SLOT");
+        EXPECT_EQ(Server.Locked([&] { return servers.SetDestination(guests.front()->UserId(), place); }), "");
     }
 }
 
 TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
-    const LocalServer::GuestPlace square{.Ways = {{0, 0, 0}, {5, 0, 0}}};
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
     const std::string hugo = LocalServer::Guest::UserIdOf(7);
     LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 7, "", [&] {
-        return Server.Locked([&] { return World.PrivateServers().Follow(hugo, Rooms::OtherSquare); });
+        return Server.Locked([&] { return World.PrivateServers().FollowHosts(hugo, Rooms::OtherSquare); });
     });
     double now = 0;
     const auto isAt = [&](const std::string& server) {

@@ -40,11 +40,11 @@ TEST_F(RoomsTest, ALoginLeadsWhereTheUserWasSentLast) {
 TEST_F(RoomsTest, AVehicleStaysForWhoeverComesRightBackIntoTheRoom) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
-    TurnUntil([&] { return World.Knows("entity-1-"); });
+    TurnUntil([&] { return World.HasEntity("entity-1-"); });
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::MAIN));
-    EXPECT_TRUE(World.Knows("entity-1-"));
+    EXPECT_TRUE(World.HasEntity("entity-1-"));
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
-    EXPECT_FALSE(World.Knows("entity-1-"));
+    EXPECT_FALSE(World.HasEntity("entity-1-"));
 }
 
 TEST_F(RoomsTest, NobodyHearsWhereSomebodyIsWhoHasLeft) {
@@ -65,7 +65,7 @@ TEST_F(RoomsTest, NobodyHearsWhereSomebodyIsWhoHasLeft) {
         // Datagrams may be lost.
         ana.Server().Movement->SendLocalPlayerState(*place);
         ana.Server().Movement->SendEntityState(ball, *place);
-        return World.Knows("ball");
+        return World.HasEntity("ball");
     });
     Await(ana.Controller->Disconnect());
     TurnUntil([&] { return !bob.Players->PlayerAlreadyExists(UserId("ana")); });
