@@ -4,8 +4,9 @@
 
 namespace Quenlow::AddressableExtras {
 
-// An authored reference to content of type T: a component type stands for the template that carries it on its
-// root. Made from the functions that make the content, so that the compiler refuses what is no T.
+// An authored reference to content of type T. If T is a component type, the content is a template whose root
+// carries a T. The reference is built from the function that makes the content, so the compiler rejects
+// content of another type.
 template <class T>
 class ComponentOrAssetReference {
     static constexpr bool IsComponent = std::is_base_of_v<Engine::Component, T>;
@@ -13,20 +14,21 @@ class ComponentOrAssetReference {
 public:
     ComponentOrAssetReference() = default;
 
-    ComponentOrAssetReference(Engine::BuildFunction build)
-        requires(IsComponent || std::is_same_v<T, Engine::SceneNode>)
+    ComponentOrAssetReference(Engine::BuildFunction build) requires(
+        IsComponent || std::is_same_v<T, Engine::SceneNode>)
         : _key(build) {}
 
     template <std::derived_from<T> Asset>
     ComponentOrAssetReference(void (*build)(Asset&))
         : _key(build) {}
 
-    // See the key of the same form.
+    // Content whose data is read on a worker thread; see the constructor of ContentKey with the same
+    // parameters.
     template <class Data, std::derived_from<T> Asset>
     ComponentOrAssetReference(Data (*read)(), Engine::Ref<Asset> (*make)(Data))
         : _key(read, make) {}
 
-    // Content that is registered under a text.
+    // Content that is registered under a name.
     ComponentOrAssetReference(const char* name)
         : _key(name) {}
 
@@ -34,7 +36,8 @@ public:
 
     bool RuntimeKeyIsValid() const { return _key.IsValid(); }
 
-    // Whether the object could be what this refers to. For a component type, a template must carry it.
+    // Whether this could refer to the object: it has the type T or, if T is a component type, carries such a
+    // component.
     bool ValidateAsset(const Engine::Object& object) const {
         if constexpr (IsComponent) {
             if (const auto* node = dynamic_cast<const Engine::SceneNode*>(&object))
@@ -57,8 +60,9 @@ public:
     AddressableAsset() = default;
 
     template <class... From>
-        requires(sizeof...(From) > 0 && std::is_constructible_v<ComponentOrAssetReference<T>, From...>)
-    AddressableAsset(From... from)
+
+    requires(sizeof...(From) > 0 && std::is_constructible_v<ComponentOrAssetReference<T>, From...>)
+        AddressableAsset(From... from)
         : _reference(from...) {}
 
     const Engine::ContentKey& RuntimeKey() const {

@@ -10,8 +10,8 @@ namespace Quenlow::AddressableExtras {
 using Requests::LoadedAsset;
 using Requests::LoadedScene;
 
-// The ways to load through the queue. Each names the petitioner on whose behalf it runs; a cancelled token
-// ends the waiting, and what is loaded nevertheless is released.
+// Loads content through the queue. Each request names the petitioner that it is made for. If the token is
+// cancelled, the caller stops waiting, and content that arrives later is released.
 class AddressableExtensions {
 public:
     AddressableExtensions() = delete;
@@ -23,7 +23,7 @@ public:
             petitioner, Engine::Make<Requests::LoadAsset<T>>(asset, std::move(cancellationToken)));
     }
 
-    // A copy of the template, placed in the world; without a parent it stands by itself.
+    // Creates a copy of the template in the world. Without a parent it becomes a root object.
     static Engine::Task<Engine::Handle<Engine::SceneNode>> Instantiate(AddressableLoadQueue& queue,
         const Petitioner& petitioner, const AddressableAsset<Engine::SceneNode>& asset,
         const Engine::Vector3& position = Engine::Vector3(0),

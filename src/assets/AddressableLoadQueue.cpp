@@ -12,7 +12,7 @@ AddressableLoadQueue::AddressableLoadQueue(Engine::Ref<ILoadLimitRule> limitRule
         throw Engine::ArgumentNullError("limitRule");
 }
 
-Engine::Task<std::any> AddressableLoadQueue::Outcome(const Petitioner& petitioner, Request request) {
+Engine::Task<std::any> AddressableLoadQueue::EnqueueErased(const Petitioner& petitioner, Request request) {
     const auto known = _completions.find(request);
     if (known != _completions.end())
         return known->second.Source.Task();
@@ -25,7 +25,7 @@ Engine::Task<std::any> AddressableLoadQueue::Outcome(const Petitioner& petitione
 
 bool AddressableLoadQueue::Update() {
     int limit = _limitRule->MaxConcurrentOperations();
-    // Callers that continue here may enqueue and withdraw requests.
+    // Callers that continue inside Complete may enqueue and remove requests, so this walks a copy.
     const std::vector<Request> ongoing = _ongoing;
     for (const Request& request : ongoing | std::views::reverse) {
         if (!_completions.contains(request))
@@ -33,7 +33,7 @@ bool AddressableLoadQueue::Update() {
         if (request->Status() == RequestStatus::Pending && !request->CancellationToken().IsCancelled())
             --limit;
         else
-            Settle(request);
+            Complete(request);
     }
     for (; limit > 0 && !_pending.empty(); --limit) {
         const Request next = std::move(_pending.front());
@@ -44,7 +44,7 @@ bool AddressableLoadQueue::Update() {
     return !_pending.empty() || !_ongoing.empty();
 }
 
-void AddressableLoadQueue::Settle(const Request& request) {
+void AddressableLoadQueue::Complete(const Request& request) {
     const std::optional<RequestStatus> status = request->Status();
     if (!status || *status > RequestStatus::Canceled)
         throw Engine::ArgumentOutOfRangeError("Status");
@@ -56,7 +56,7 @@ void AddressableLoadQueue::Settle(const Request& request) {
         _requestsByPetitioner.erase(siblings);
 
     if (request->CancellationToken().IsCancelled()) {
-        // Releases what it has loaded, or will have, since no caller gets it any more.
+        // No caller receives the content, so it is released, even if it is still being loaded.
         request->Abort();
         completion.Source.TrySetCancelled();
     } else if (status == RequestStatus::Succeeded) {
@@ -69,13 +69,13 @@ void AddressableLoadQueue::Settle(const Request& request) {
 }
 
 void AddressableLoadQueue::Remove(const Petitioner& petitioner) {
-    const auto withdrawn = _requestsByPetitioner.extract(petitioner);
-    if (!withdrawn)
+    const auto removed = _requestsByPetitioner.extract(petitioner);
+    if (!removed)
         return;
-    const auto isWithdrawn = [&](const Request& request) { return withdrawn.mapped().contains(request); };
-    std::erase_if(_ongoing, isWithdrawn);
-    std::erase_if(_pending, isWithdrawn);
-    for (const Request& request : withdrawn.mapped()) {
+    const auto isRemoved = [&](const Request& request) { return removed.mapped().contains(request); };
+    std::erase_if(_ongoing, isRemoved);
+    std::erase_if(_pending, isRemoved);
+    for (const Request& request : removed.mapped()) {
         request->Abort();
         _completions.extract(request);
     }

@@ -10,26 +10,26 @@
 
 namespace Quenlow::AddressableExtras {
 
-// Everything that the game loads while it runs waits here for its turn: requests start in the order in which
-// they came, and only so many run at once as the limit rule allows. AddressableExtensions has the usual
-// requests. Main thread only.
+// The queue of everything that the game loads while it runs. Requests start in the order in which they were
+// enqueued; the limit rule says how many may run at once. AddressableExtensions has the usual requests. Main
+// thread only.
 class AddressableLoadQueue final : public Engine::Counted {
 public:
     explicit AddressableLoadQueue(Engine::Ref<ILoadLimitRule> limitRule);
 
-    // Ends as the request does, but not before the next pump after its start. Enqueueing a request again
-    // while it runs gives a second task for the same outcome.
+    // The task completes with the outcome of the request, in an update after the one that starts it.
+    // Enqueueing a request again before it has completed returns a second task for the same outcome.
     template <class T>
     Engine::Task<T> Enqueue(
         const Petitioner& petitioner, Engine::Ref<Requests::AAddressableRequest<T>> request) {
-        return Convert<T>(Outcome(petitioner, std::move(request)));
+        return Convert<T>(EnqueueErased(petitioner, std::move(request)));
     }
 
-    // One pump: settles what has ended, whose callers continue inside this call, and starts what there is
-    // room for. Says whether there is work left.
+    // Completes the tasks of finished requests, whose callers continue inside this call, and starts as many
+    // pending requests as the limit allows. Returns whether requests are left.
     bool Update();
 
-    // Withdraws all requests of a petitioner that goes away. Coroutines that wait for them are never resumed.
+    // Aborts all requests of a petitioner. Coroutines that wait for them are never resumed.
     void Remove(const Petitioner& petitioner);
 
 private:
@@ -48,8 +48,8 @@ private:
         co_return T();
     }
 
-    Engine::Task<std::any> Outcome(const Petitioner& petitioner, Request request);
-    void Settle(const Request& request);
+    Engine::Task<std::any> EnqueueErased(const Petitioner& petitioner, Request request);
+    void Complete(const Request& request);
 
     std::deque<Request> _pending;
     std::vector<Request> _ongoing;

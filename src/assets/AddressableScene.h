@@ -4,8 +4,8 @@
 
 namespace Quenlow::AddressableExtras {
 
-// Names a scene to load, by the name under which it is registered: authored, or known only at run time. The
-// authored one wins.
+// Names a scene to load by the name under which it is registered: an authored reference, or a key that is
+// known only at run time. The reference wins.
 class AddressableScene {
 public:
     Engine::ContentKey _reference;

@@ -4,8 +4,8 @@
 
 namespace Quenlow::AddressableExtras {
 
-// Pumps a load queue early in each frame, before the game's own updates. A pump that fails is logged, and the
-// next frame pumps again.
+// Updates a load queue early in each frame, before the game's own updates. If an update fails, the failure is
+// logged, and the next frame updates the queue again.
 class AssetQueuePump final : public Engine::Counted {
 public:
     explicit AssetQueuePump(Engine::Ref<AddressableLoadQueue> queue)
@@ -13,7 +13,7 @@ public:
 
     void Start();
 
-    // What the queue still holds is neither ended nor withdrawn.
+    // Requests that are still in the queue are neither completed nor aborted.
     void Stop();
 
 private:

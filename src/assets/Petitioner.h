@@ -6,14 +6,14 @@
 
 namespace Quenlow::AddressableExtras {
 
-// On whose behalf something is loaded: an object, which is equal to itself alone, or a value with an equality
-// and a hash of its own, such as the id of an entity.
+// Identifies for whom something is loaded: an object, which equals only itself, or a value with equality and
+// a hash, such as the id of an entity.
 class Petitioner {
 public:
-    // The object is held, so that no later one can be taken for it.
+    // Keeps the object's memory, so that no later object at the same address can be mistaken for it.
     template <class T>
-        requires std::is_polymorphic_v<T>
-    Petitioner(T* object)
+
+    requires std::is_polymorphic_v<T> Petitioner(T* object)
         : Petitioner(Hold(object), Erased()) {}
 
     template <class T>
@@ -25,9 +25,9 @@ public:
         : Petitioner(object.Get()) {}
 
     template <class Value>
-        requires(!std::is_same_v<Value, Petitioner> && !std::is_pointer_v<Value> &&
-                 requires(const Value& value) { std::hash<Value>()(value); })
-    Petitioner(Value value)
+
+    requires(!std::is_same_v<Value, Petitioner> && !std::is_pointer_v<Value> &&
+             requires(const Value& value) { std::hash<Value>()(value); }) Petitioner(Value value)
         : Petitioner(std::move(value), Erased()) {}
 
     friend bool operator==(const Petitioner& a, const Petitioner& b) {

@@ -4,7 +4,7 @@
 
 namespace QLCore::Localization {
 
-// Gets the table of one source, either the built-in one or the newest that can be had.
+// Imports the table of one source: the built-in one, or the newest one that is available.
 class LocalizationImporter final : public Engine::Counted {
 public:
     explicit LocalizationImporter(const LocalizationSettings& settings);
@@ -12,7 +12,7 @@ public:
     LocalizationMap ImportEmbeddedLocalization(
         const std::string& identifier, const std::string& language) const;
 
-    // Falls back on the copy on the device; fails if there is none that can be read.
+    // Falls back on the cached copy. Fails if that cannot be read either.
     Engine::Task<LocalizationMap> ImportUpdatedLocalization(std::string identifier, std::string language);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Localization {
 
-// Names a text that the game shows: a key of the tables, and the English text to show where they lack it.
+// Names a text that the game shows: a key of the tables, and the English text to show if they lack the key.
 class LocalizationKey {
 public:
     LocalizationKey() = default;
@@ -21,8 +21,8 @@ public:
 
     bool IsValid() const { return !_key.empty(); }
 
-    // The text in the user's language, by the registered LocalizationSystem. Parameters are values for its
-    // places, or one list of texts.
+    // The text in the user's language, from the registered LocalizationSystem. The parameters are the values
+    // for its placeholders, or one list of texts.
     template <class... Parameters>
     std::string Localize(const Parameters&... parameters) const;
 

@@ -12,7 +12,7 @@ using namespace Logging;
 
 namespace {
 
-struct TheService {
+struct SharedService {
     Engine::Ref<LocalizationService> Instance;
 };
 
@@ -38,7 +38,7 @@ LocalizationService::LocalizationService(const LocalizationSettings& settings)
     , _importer(Engine::Make<LocalizationImporter>(settings)) {}
 
 Engine::Ref<LocalizationService> LocalizationService::Instance() {
-    Engine::Ref<LocalizationService>& instance = Engine::Part<TheService>().Instance;
+    Engine::Ref<LocalizationService>& instance = Engine::Part<SharedService>().Instance;
     if (!instance)
         instance = Engine::Make<LocalizationService>(LocalizationSettings::Load());
     return instance;
@@ -50,7 +50,7 @@ void LocalizationService::TryInitializeLocalizationMap(const std::string& langua
         for (const LocalizationSourceData& source : _settings->ConnectionData().localizationSource) {
             identifier = source.identifier;
             _currentLanguage = language;
-            Take(identifier, _importer->ImportEmbeddedLocalization(identifier, language));
+            MergeTable(identifier, _importer->ImportEmbeddedLocalization(identifier, language));
         }
     } catch (const std::exception&) {
         Engine::Log::Error("Localization Service\n" + identifier + " - " + language);
@@ -68,7 +68,8 @@ Engine::Task<bool> LocalizationService::WaitForCompletedLocalization() {
 void LocalizationService::StartResolution() {
     if (_completedLocalizationTask)
         return;
-    // Stored first, so that code that runs inside the call sees that it has started.
+    // The task is stored first, so that code that runs inside the calls below sees that the search has
+    // started.
     const Engine::TaskSource<bool> resolution;
     _completedLocalizationTask = resolution.Task();
     if (_settings->_skipRemote)
@@ -98,7 +99,8 @@ Engine::Task<bool> LocalizationService::TryUpdateLocalizationAsync() {
     try {
         for (const LocalizationSourceData& source : _settings->ConnectionData().localizationSource) {
             identifier = source.identifier;
-            Take(identifier, co_await _importer->ImportUpdatedLocalization(identifier, _currentLanguage));
+            MergeTable(
+                identifier, co_await _importer->ImportUpdatedLocalization(identifier, _currentLanguage));
         }
         co_return true;
     } catch (const std::exception&) {
@@ -113,7 +115,7 @@ void LocalizationService::SetMissingKeysToFallback() {
     _localizationMap.AddMissingKeys(_importer->ImportEmbeddedLocalization("main", "en"));
 }
 
-void LocalizationService::Take(const std::string& identifier, LocalizationMap map) {
+void LocalizationService::MergeTable(const std::string& identifier, LocalizationMap map) {
     _localizationMap.Include(map);
     _localizationMaps.Set(identifier, std::move(map));
 }

@@ -7,33 +7,33 @@ namespace QLCore::Localization {
 class LocalizationImporter;
 
 // The texts of the game in one language, merged from all sources: first from the built-in tables, then from
-// newer ones as they arrive. The game asks through LocalizationSystem.
+// newer ones as they arrive. The game reads them through LocalizationSystem.
 class LocalizationService final : public Engine::Counted {
 public:
     static constexpr int MAX_UPDATE_RETRIES = 3;
 
-    // Takes the place of the usual way to newer tables.
+    // If set, this is called instead of the usual update to newer tables.
     Engine::Callback<Engine::Task<bool>()> LocalizationResolverOverride;
 
     explicit LocalizationService(const LocalizationSettings& settings);
 
-    // The one service of the game, made from the settings at first use.
+    // The game's shared instance, created from the settings at first use.
     static Engine::Ref<LocalizationService> Instance();
 
-    // Takes in the built-in tables of the language, and begins to look for newer ones the first time.
-    // Failures are logged; what came before them counts.
+    // Merges the built-in tables of the language. The first call also starts the search for newer tables. A
+    // failure is logged; tables that were merged before it stay.
     void TryInitializeLocalizationMap(const std::string& language);
 
-    // Ends when newer tables have been looked for, once for all who wait.
+    // Completes when the search for newer tables has ended. All callers share one search.
     Engine::Task<bool> WaitForCompletedLocalization();
 
-    // The text under the key, or else the fallback as it is, and a line in the log.
+    // The text under the key. If there is none, this logs an error and returns the fallback as it is.
     std::string TryGetLocalizedString(std::string_view key, std::string_view fallbackText) const;
     std::string TryGetLocalizedStringWithSilentFail(
         std::string_view key, std::string_view fallbackText) const;
 
-    // Entries whose text contains the filter, which is in lower case. Those of one source throw
-    // KeyNotFoundError if it was never taken in.
+    // These return the entries whose text contains the filter, in upper or lower case; the filter itself must
+    // be in lower case. Those for one source throw KeyNotFoundError if its table was never merged.
     std::vector<std::string> GetLocalizedIdsByFilter(std::string_view filter) const;
     std::vector<std::string> GetLocalizedStringsByFilter(std::string_view filter) const;
     Engine::OrderedMap<std::string, std::string> GetLocalizationsByFilter(std::string_view filter) const;
@@ -50,8 +50,8 @@ private:
     Engine::Task<bool> DispatchLocalizationUpdateWithRetry();
     Engine::Task<bool> TryUpdateLocalizationAsync();
     void SetMissingKeysToFallback();
-    // Merges a source's table and keeps it as that source's own.
-    void Take(const std::string& identifier, LocalizationMap map);
+    // Merges a source's table into the common map, and stores it under the source's identifier.
+    void MergeTable(const std::string& identifier, LocalizationMap map);
 
     const Engine::Ref<const LocalizationSettings> _settings;
     const Engine::Ref<LocalizationImporter> _importer;

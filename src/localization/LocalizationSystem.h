@@ -5,14 +5,15 @@
 
 namespace Quenlow::Zimbary::Localization {
 
-// Turns keys into text for the whole game. Registered once the texts are there.
+// Turns localization keys into texts for the whole game. Its start-up step registers it once the texts are
+// loaded.
 class LocalizationSystem final : public Engine::Counted {
 public:
     explicit LocalizationSystem(Engine::Ref<::QLCore::Localization::LocalizationService> inner)
         : _inner(std::move(inner)) {}
 
-    // The key's text, with the parameters in its places {0}, {1} and so on. Throws FormatError if they do not
-    // fit. Without parameters the text stays as it is, braces too.
+    // The key's text, with the parameters in place of {0}, {1} and so on. Throws FormatError if the
+    // parameters do not fit the text. Without parameters the text is returned as it is, including its braces.
     template <Engine::HasText... Parameters>
     std::string Localize(const LocalizationKey& localizable, const Parameters&... parameters) const {
         if constexpr (sizeof...(Parameters) == 0)

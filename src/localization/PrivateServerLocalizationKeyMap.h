@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Localization {
 struct PrivateServerLocalizationKeyMap {
     PrivateServerLocalizationKeyMap() = delete;
 
-    // Why a name is refused.
+    // Reasons why a server's name is refused.
     static inline const LocalizationKey NameTooShortKey{"TOO_SHORT", "This name is too short!"};
     static inline const LocalizationKey NameTooLongKey{"TOO_LONG", "This name is too long!"};
     static inline const LocalizationKey NameAlreadyUsedKey{
@@ -16,7 +16,7 @@ struct PrivateServerLocalizationKeyMap {
     static inline const LocalizationKey ProfaneNameKey{"PROFANE", "This name is inappropriate!"};
     static inline const LocalizationKey InvalidCharactersKey{"INVALID_CHARACTERS", "Invalid characters!"};
 
-    // Toasts.
+    // Texts of toasts.
     static inline const LocalizationKey UnknownErrorToastKey{
         "UnknownErrorToast", "Unknown error, try again later"};
     static inline const LocalizationKey ServerNonExistentKey{

@@ -5,7 +5,8 @@
 
 namespace Quenlow::AddressableExtras::Requests {
 
-// One operation on content that gives a T, to be started by the load queue when there is room. Used once.
+// An operation on content with a result of type T. The load queue starts it when the limit allows. Each
+// request can be used once.
 template <class T>
 class AAddressableRequest : public IErasedRequest {
 public:
@@ -28,7 +29,7 @@ protected:
     explicit AAddressableRequest(Engine::CancellationToken cancellationToken)
         : _cancellationToken(std::move(cancellationToken)) {}
 
-    // Starts the operation and stores its handle before the first wait.
+    // Starts the operation. If it has a content handle, it stores that in _handle before its first wait.
     virtual Engine::Task<T> Start() = 0;
 
     Engine::ContentHandle _handle;
@@ -49,7 +50,7 @@ private:
         }
     }
 
-    // An aborted request stays as it is.
+    // Does nothing if the request was aborted.
     void Fail(RequestStatus status) {
         if (_status != RequestStatus::Pending)
             return;

@@ -5,8 +5,8 @@
 
 namespace Quenlow::AddressableExtras::Requests {
 
-// A loaded asset, which belongs to the caller that received it: disposing one copy releases the asset, once.
-// Going out of scope releases nothing.
+// A loaded asset, which belongs to the caller that received it. Copies share it: Dispose on any of them
+// releases it, once. The destructor does not release it.
 template <class T>
 struct LoadedAsset {
     LoadedAsset() = default;
@@ -15,7 +15,8 @@ struct LoadedAsset {
         : _handle(std::move(handle))
         , _value(std::move(value)) {}
 
-    // For a component type, the one on the template's root, or none if that has none.
+    // The asset. If T is a component type, this is the component on the template's root, or none if it has
+    // none.
     const Engine::Ref<T>& Value() const { return _value; }
 
     void Dispose() const { _handle.Release(); }

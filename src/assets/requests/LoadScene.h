@@ -16,7 +16,7 @@ struct LoadedScene {
 
     const Engine::Handle<Engine::Scene>& Scene() const { return _scene; }
 
-    // The request that unloads it.
+    // Creates the request that unloads the scene.
     Engine::Ref<UnloadScene> Unload(Engine::CancellationToken token = {}) const;
 
 private:

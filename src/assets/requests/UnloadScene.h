@@ -6,7 +6,7 @@ namespace Quenlow::AddressableExtras::Requests {
 
 struct UnloadedScene {};
 
-// Unloads a scene. Once it runs, nothing stops it.
+// Unloads a scene. Once started, it cannot be aborted.
 class UnloadScene final : public AAddressableRequest<UnloadedScene> {
 public:
     UnloadScene(Engine::Handle<Engine::Scene> scene, Engine::CancellationToken cancellationToken)

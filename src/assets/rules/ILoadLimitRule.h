@@ -7,7 +7,7 @@ namespace Quenlow::AddressableExtras {
 // Decides how many loads may run at once.
 class ILoadLimitRule : public Engine::Counted {
 public:
-    // Asked once in each step of the queue.
+    // Called once in each update of the queue.
     virtual int MaxConcurrentOperations() const = 0;
 };
 

@@ -10,7 +10,7 @@ int SmoothFramerateScalingRule::MaxConcurrentOperations() const {
     const float framerate = seconds == 0 ? std::numeric_limits<float>::infinity() : 1 / seconds;
     const float factor =
         Engine::InverseLerp(static_cast<float>(MinFramerate), static_cast<float>(MaxFramerate), framerate);
-    // Halves go to the even neighbour.
+    // lrint rounds halves to the even neighbour.
     return static_cast<int>(std::lrint(
         Engine::Lerp(static_cast<float>(MinOperations), static_cast<float>(MaxOperations), factor)));
 }

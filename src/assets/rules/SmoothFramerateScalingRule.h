@@ -4,7 +4,7 @@
 
 namespace Quenlow::AddressableExtras::Rules {
 
-// Lets more loads run at once the more frames a second the game makes, between two limits.
+// Scales the number of concurrent loads with the frame rate, between two limits.
 class SmoothFramerateScalingRule final : public ILoadLimitRule {
 public:
     SmoothFramerateScalingRule(int minFramerate, int maxFramerate, int minOperations, int maxOperations)

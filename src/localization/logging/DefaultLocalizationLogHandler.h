@@ -4,7 +4,7 @@
 
 namespace QLCore::Localization::Logging {
 
-// Writes everything to the engine's log.
+// Writes each notification to the engine's log.
 class DefaultLocalizationLogHandler final : public ILocalizationLogHandler {
 public:
     static constexpr std::string_view LOCALIZATION_TAG = "[Localization]";

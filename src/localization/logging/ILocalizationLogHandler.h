@@ -5,10 +5,10 @@
 
 namespace QLCore::Localization::Logging {
 
-// What a request was for.
+// The purpose of a request.
 enum class RequestLocation { DownloadRemote = 0, CacheValidation = 1 };
 
-// Is told what happens while texts are loaded and looked up.
+// Is notified of events and errors while texts are loaded and looked up.
 class ILocalizationLogHandler : public Engine::Counted {
 public:
     virtual void HandleLocalizationError(const LocalizationError& localizationError) = 0;

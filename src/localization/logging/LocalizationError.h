@@ -8,7 +8,7 @@ namespace QLCore::Localization::Logging {
 
 enum class LocalizationErrorType {
     LocalizationErrorNotInitialized = 0,
-    LocalizationNotFound = 1, // reported by nobody
+    LocalizationNotFound = 1, // never reported
     CouldNotUpdateLocalizationAsync = 2,
     CouldNotUpdateLocalizationCache = 3,
     LanguageNotFoundInEmbeddedFile = 4,
@@ -19,12 +19,12 @@ enum class LocalizationErrorType {
     XmlDownloadedWasNotValid = 9,
 };
 
-// Something that went wrong with the texts, and that the library got over.
+// An error while loading or looking up texts, from which the library has recovered.
 struct LocalizationError {
     Logging::LocalizationErrorType LocalizationErrorType =
         Logging::LocalizationErrorType::LocalizationErrorNotInitialized;
     std::exception_ptr Exception;
-    // Only for LocalizationEntryNotFound.
+    // Set only for LocalizationEntryNotFound.
     std::optional<std::string> ErrorMessage;
 };
 

@@ -8,57 +8,58 @@ namespace QLCore::Localization::Logging {
 
 namespace {
 
-struct Listeners {
-    std::vector<Engine::Ref<ILocalizationLogHandler>> _listeners = {
+struct HandlerList {
+    std::vector<Engine::Ref<ILocalizationLogHandler>> _handlers = {
         Engine::Make<DefaultLocalizationLogHandler>()};
 };
 
-auto& All() {
-    return Engine::Part<Listeners>()._listeners;
+auto& Handlers() {
+    return Engine::Part<HandlerList>()._handlers;
 }
 
 template <class... Parameters, class... Arguments>
-void Tell(void (ILocalizationLogHandler::*operation)(Parameters...), const Arguments&... arguments) {
-    for (const auto& handler : All())
+void NotifyHandlers(
+    void (ILocalizationLogHandler::*operation)(Parameters...), const Arguments&... arguments) {
+    for (const auto& handler : Handlers())
         Engine::Log::Guard([&] { (*handler.*operation)(arguments...); });
 }
 
 }
 
 void LocalizationLogger::RegisterListener(Engine::Ref<ILocalizationLogHandler> handler) {
-    All().push_back(std::move(handler));
+    Handlers().push_back(std::move(handler));
 }
 
 void LocalizationLogger::UnregisterListener(const Engine::Ref<ILocalizationLogHandler>& handler) {
-    const auto found = std::ranges::find(All(), handler);
-    if (found != All().end())
-        All().erase(found);
+    const auto found = std::ranges::find(Handlers(), handler);
+    if (found != Handlers().end())
+        Handlers().erase(found);
 }
 
 void LocalizationLogger::LogLocalizationError(const LocalizationError& localizationError) {
-    Tell(&ILocalizationLogHandler::HandleLocalizationError, localizationError);
+    NotifyHandlers(&ILocalizationLogHandler::HandleLocalizationError, localizationError);
 }
 
 void LocalizationLogger::LogFailedRequest(RequestLocation requestLocation, long responseCode,
     Engine::WebResult requestResult, const std::string& errorMessage) {
-    Tell(&ILocalizationLogHandler::HandleLocalizationFailedRequest, requestLocation, responseCode,
+    NotifyHandlers(&ILocalizationLogHandler::HandleLocalizationFailedRequest, requestLocation, responseCode,
         requestResult, errorMessage);
 }
 
 void LocalizationLogger::LogRetriesUsedByRequest(RequestLocation requestLocation, int retryCount) {
-    Tell(&ILocalizationLogHandler::HandleRetriesUsed, requestLocation, retryCount);
+    NotifyHandlers(&ILocalizationLogHandler::HandleRetriesUsed, requestLocation, retryCount);
 }
 
 void LocalizationLogger::LogCacheHit() {
-    Tell(&ILocalizationLogHandler::HandleCacheHit);
+    NotifyHandlers(&ILocalizationLogHandler::HandleCacheHit);
 }
 
 void LocalizationLogger::LogCacheMiss() {
-    Tell(&ILocalizationLogHandler::HandleCacheMiss);
+    NotifyHandlers(&ILocalizationLogHandler::HandleCacheMiss);
 }
 
 void LocalizationLogger::LogRemoteFallbackUsage() {
-    Tell(&ILocalizationLogHandler::HandleFallbackUsage);
+    NotifyHandlers(&ILocalizationLogHandler::HandleFallbackUsage);
 }
 
 }

@@ -4,8 +4,8 @@
 
 namespace QLCore::Localization::Logging {
 
-// Tells all handlers, in order of registration, what happens to the texts. One that writes to the engine's
-// log is there from the start. A handler's failure is logged, and the others are still called.
+// Notifies all registered handlers, in order of registration. A DefaultLocalizationLogHandler is registered
+// from the start. If a handler fails, the failure is logged and the others are still called.
 class LocalizationLogger {
 public:
     LocalizationLogger() = delete;
@@ -13,7 +13,7 @@ public:
     // A handler that is registered twice is called twice.
     static void RegisterListener(Engine::Ref<ILocalizationLogHandler> handler);
 
-    // Takes out the first registration, if there is one.
+    // Removes the handler's first registration, if there is one.
     static void UnregisterListener(const Engine::Ref<ILocalizationLogHandler>& handler);
 
     static void LogLocalizationError(const LocalizationError& localizationError);

@@ -36,7 +36,7 @@ LocalizationCache::LocalizationCache(
 
 Engine::Task<bool> LocalizationCache::IsUpToDate() {
     if (Store().GetText(_encryptedCacheFlagKey) != ENCRYPTED) {
-        // An older copy was not encrypted yet.
+        // Without this flag, the copy on the device is not encrypted and cannot be used.
         Evict();
         std::filesystem::remove(_storagePath);
         co_return false;

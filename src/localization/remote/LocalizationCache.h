@@ -20,13 +20,13 @@ public:
 
     LocalizationCache(const std::string& language, std::string remoteURL, const std::string& identifier);
 
-    // Whether there is a copy and the server still has the same version.
+    // Asks the server whether the stored copy is still the current version.
     Engine::Task<bool> IsUpToDate();
 
-    // Stores a table in place of the earlier one. A failure is logged and leaves that as it was.
+    // Replaces the stored table. A failure is logged and leaves the earlier table in place.
     void UpdateWith(const CacheUpdateRequest& request);
 
-    // Forgets which version is stored.
+    // Deletes the record of the stored version, so that the copy counts as outdated.
     void Evict();
 
     // The stored table. Throws IoError if there is none; one that cannot be decrypted is empty.

@@ -23,7 +23,7 @@ Engine::Task<RawLocalization> RemoteLocalizationFetcher::FetchRawLocalization(
         const Engine::Ref<LocalizationCache> cache = GetCache(identifier, language);
         if (co_await cache->IsUpToDate()) {
             const RawLocalization stored = cache->StoredValue();
-            // A copy that cannot be read is as good as none.
+            // Parsed only for its exception: a copy that is not valid is downloaded again.
             (void)LocalizationMap::FromRawData(stored);
             LocalizationLogger::LogCacheHit();
             co_return stored;

@@ -4,7 +4,7 @@
 
 namespace QLCore::Localization {
 
-// Gets the newest table of a source: the copy on the device if the server has no other one, else a download.
+// Fetches the newest table of a source: the cached copy if it is up to date, or else a download.
 class RemoteLocalizationFetcher final : public Engine::Counted {
 public:
     static constexpr int REQUEST_TIMEOUT_SECONDS = 10;
@@ -14,15 +14,16 @@ public:
 
     explicit RemoteLocalizationFetcher(const LocalizationSettings& settings);
 
-    // Fails if there is neither.
+    // Fails if the table can neither be read from the cache nor downloaded.
     Engine::Task<Config::Localization::RawLocalization> FetchRawLocalization(
         std::string identifier, std::string language);
 
-    // The copy on the device, however old.
+    // The cached copy, even if it is outdated.
     Config::Localization::RawLocalization FetchCacheLocalization(
         const std::string& identifier, const std::string& language);
 
-    // Stores what the latest fetch has downloaded: to be called once the table has proved readable.
+    // Stores the table that the latest fetch has downloaded. To be called once the table has been parsed
+    // successfully.
     void AllowCacheUpdate(const std::string& identifier, const std::string& language);
 
 private:

@@ -8,8 +8,8 @@ class XMLUtils {
 public:
     XMLUtils() = delete;
 
-    // Whether a text begins as XML does, and without a document type definition; one that does not is logged.
-    // A table that breaks further on is found out when it is parsed.
+    // Whether a text begins like XML and has no document type definition. If not, an error is logged. The
+    // rest of the text is checked only when it is parsed.
     static bool IsXMLValid(std::string_view xmlText);
 };
 

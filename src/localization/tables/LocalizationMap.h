@@ -7,7 +7,7 @@
 
 namespace QLCore::Config::Localization {
 
-// One table of one source, as the XML that it comes in; the content may be missing.
+// A table of one source as XML text. The content may be missing.
 struct RawLocalization {
     std::string Identifier;
     std::optional<std::string> Content;
@@ -21,14 +21,14 @@ namespace QLCore::Localization {
 class LocalizationMap {
 public:
     // Each child of the root element is an entry: its attribute "name" is the key, all text in it the value.
-    // Of equal keys the last one counts. Throws FormatError if the content is no XML; a missing content has
-    // no entries.
+    // If a key occurs several times, the last entry counts. Missing content gives an empty map. Throws
+    // FormatError if the content is not XML.
     static LocalizationMap FromRawData(const Config::Localization::RawLocalization& raw);
 
-    // Takes over all entries of another map, also over texts of its own.
+    // Copies all entries of another map, and replaces texts under the same keys.
     void Include(const LocalizationMap& other);
 
-    // Takes over the entries whose keys it lacks.
+    // Copies only the entries whose keys this map lacks.
     void AddMissingKeys(const LocalizationMap& other);
 
     bool ContainsKey(std::string_view key) const { return _entriesMap.Contains(key); }

@@ -7,7 +7,7 @@ namespace QLCore::Localization {
 // Where the texts of one source are downloaded from.
 struct LocalizationSourceData {
     std::string identifier;
-    // Ends with a slash.
+    // The base address, which ends with a slash.
     std::string url;
 };
 
@@ -22,20 +22,20 @@ public:
     std::string GetUrl(const std::string& id, const std::string& language) const;
 };
 
-// How the game comes to its texts. The first settings that are built are the ones that count.
+// Where the game's texts come from. Load returns the first settings that were built.
 class LocalizationSettings final : public Engine::DataAsset {
 public:
     Engine::Handle<LocalizationConnectionData> _connectionData;
-    // Whether the built-in tables are all there is.
+    // Whether only the built-in tables are used.
     bool _skipRemote = false;
     Engine::Handle<SerializedLocalizationData> _embeddedLocalizationData;
-    // The RSA key, in its XML form, that every downloaded table must be signed for.
+    // The public RSA key, in its XML form, that verifies the signature of every downloaded table.
     std::string _publicKey;
 
     // Throws MissingReferenceError before any settings have been built.
     static LocalizationSettings& Load();
 
-    // Throws InvalidOperationError if there is none.
+    // Throws InvalidOperationError if no connection data is assigned.
     const LocalizationConnectionData& ConnectionData() const;
 
     // The codes of the languages with a built-in table.

@@ -16,7 +16,7 @@ struct IdentifiedLanguageXMLPair {
     std::vector<LanguageXMLPair> LanguageXMLPairList;
 };
 
-// There is no table of a source or for a language.
+// Thrown for a source that has no built-in tables.
 class SupportedLanguageException final : public Engine::Error {
 public:
     using Error::Error;
@@ -25,11 +25,11 @@ public:
 // The tables that are built into the game.
 class SerializedLocalizationData final : public Engine::DataAsset {
 public:
-    // Takes the place of all earlier tables.
+    // Replaces all tables.
     void SetRawLocalization(std::vector<IdentifiedLanguageXMLPair> localizations);
 
-    // The source's table, with no content if it has none for the language. An unknown source is logged and
-    // throws SupportedLanguageException.
+    // The source's table for the language; its content is missing if there is none. An unknown source is
+    // logged and throws SupportedLanguageException.
     Config::Localization::RawLocalization FetchRawLocalization(
         const std::string& identifier, const std::string& language) const;
 
