@@ -55,7 +55,7 @@ void AAudioPlayer::StopAudio(const Engine::Ref<IReadOnlyAudioEventHandler>& read
 }
 
 void AAudioPlayer::StopAllAudios() {
-    // Handlers of OnFinish may start another sound.
+    // Subscribers of OnFinish may start another sound, so this walks a copy.
     for (const Handler& handler : std::vector(_handlers))
         StopAudio(handler);
 }

@@ -6,14 +6,15 @@
 
 namespace QLCore::AudioSystem {
 
-// Plays sounds of one kind: lends each a source from the pool, and takes that back when the sound has ended.
+// Plays sounds of one kind. Each sound gets an audio source from the pool, which returns to the pool when the
+// sound has ended.
 class AAudioPlayer : public Engine::Counted, public Engine::IDisposable {
 public:
     AAudioPlayer(Engine::Ref<SubSystems::ObjectPool::AudioPoolController> pool,
         Engine::Ref<SubSystems::SoftParenting::SoftParentingController> softParenting,
         Engine::Handle<Engine::AudioMixerGroup> mixerGroup);
 
-    // Stops a sound that this player plays; any other is left alone.
+    // Stops the sound if this player is playing it; otherwise does nothing.
     void StopAudio(const Engine::Ref<IReadOnlyAudioEventHandler>& readOnlyHandler);
 
     void StopAllAudios();
@@ -23,17 +24,18 @@ public:
 protected:
     using Handler = Engine::Ref<AudioEventHandler>;
 
-    // Plays a sound, from the place of an object if there is one. A sound without a clip comes back finished.
+    // Plays a sound, at the position of an object if there is one. If the sound has no clip, the returned
+    // handler has already finished.
     Handler Start(
         EventData::AAudioEventData& audioEvent, const Engine::Handle<Engine::Transform>& objectToFollow);
 
-    // A sound is set up and about to be played.
+    // Called when a sound's source is set up, just before it plays.
     virtual void OnReady(AudioEventHandler&) {}
 
-    // The handler if this player has it and it plays, or else none.
+    // The sound's own handler if this player is playing it, or else none.
     Handler FindPlaying(const Engine::Ref<IReadOnlyAudioEventHandler>& readOnlyHandler) const;
 
-    // Those that have not given back their sources yet.
+    // The handlers whose sources have not been returned to the pool yet.
     std::vector<Handler> _handlers;
 
 private:

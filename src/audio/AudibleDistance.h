@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// How far a sound can be heard: without an end, unless it comes wholly from its place.
+// The distance up to which a sound can be heard. It is infinite unless the sound is fully spatial.
 class AudibleDistance {
 public:
     AudibleDistance() = delete;

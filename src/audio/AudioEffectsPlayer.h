@@ -14,7 +14,7 @@ public:
         return Start(audioEvent, objectToFollow);
     }
 
-    // The source's own volume from now on, whatever the sound had set.
+    // Sets the volume of the sound's source, in place of the authored one.
     void SetAudioVolume(const Engine::Ref<IReadOnlyAudioEventHandler>& readOnlyHandler, float volume) {
         if (const Handler handler = FindPlaying(readOnlyHandler))
             handler->SetVolume(volume);

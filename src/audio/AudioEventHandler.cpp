@@ -30,11 +30,11 @@ AudioEventHandler::AudioEventHandler(EventData::AAudioEventData& eventData,
 
 void AudioEventHandler::FollowObject() {
     _eventListener = _objectToFollow->Node().Add<SubSystems::ComponentEventListener>();
-    _eventListener->OnBehaviourDisable().Subscribe(this, &AudioEventHandler::OnObjectGone);
-    _eventListener->OnBehaviourDestroy().Subscribe(this, &AudioEventHandler::OnObjectGone);
+    _eventListener->OnBehaviourDisable().Subscribe(this, &AudioEventHandler::OnFollowedObjectLost);
+    _eventListener->OnBehaviourDestroy().Subscribe(this, &AudioEventHandler::OnFollowedObjectLost);
 }
 
-void AudioEventHandler::OnObjectGone() {
+void AudioEventHandler::OnFollowedObjectLost() {
     Stop();
     FinishHandler();
 }

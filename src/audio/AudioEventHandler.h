@@ -5,14 +5,14 @@
 
 namespace QLCore::AudioSystem {
 
-// One sound on its borrowed source, from the setting up until the source is given back. Made, played and
-// stopped by a player. The sound also stops when the object that it follows is switched off or destroyed.
+// One sound on a source from the pool, from its set-up until the source returns to the pool. Players create,
+// play and stop it. The sound also stops when the object that it follows is disabled or destroyed.
 class AudioEventHandler final : public IReadOnlyAudioEventHandler, public Engine::IDisposable {
 public:
-    // Takes the source back.
+    // Called when the sound has ended, to return its source to the pool.
     using EndCallback = Engine::Callback<void(AudioEventHandler&)>;
 
-    // A sound without a clip fails inside this call: the source has been given back when it returns.
+    // If the sound has no clip, the end callback runs inside this call.
     AudioEventHandler(EventData::AAudioEventData& eventData, Engine::Handle<Engine::AudioSource> audioSource,
         Engine::Handle<Engine::AudioMixerGroup> mixerGroup, const EndCallback& endCallback,
         Engine::Handle<Engine::Transform> objectToFollow);
@@ -35,13 +35,13 @@ public:
 
     const Engine::Handle<Engine::Transform>& ObjectToFollow() const { return _objectToFollow; }
 
-    // The source's volume as the sound had set it.
+    // The authored volume of the sound.
     float OriginalVolume() const { return _originalVolume; }
 
-    // Once, while Ready.
+    // Starts the sound. Does nothing unless the state is Ready.
     void Play();
 
-    // These two do nothing unless the sound plays.
+    // Stop and SetVolume do nothing unless the sound is playing.
     void Stop();
     void SetVolume(float volume);
 
@@ -52,17 +52,17 @@ public:
 
 private:
     void FollowObject();
-    void OnObjectGone();
+    void OnFollowedObjectLost();
     void FinishHandler();
     Engine::Task<> FinishAfter(double seconds);
-    // Whole seconds until the sound is certainly over.
+    // An upper bound for the time until the sound has ended, in whole seconds.
     double PlayingTime() const;
 
     const Engine::Ref<EventData::AAudioEventData> _eventData;
     const Engine::Handle<Engine::AudioSource> _audioSource;
     const Engine::Handle<Engine::Transform> _objectToFollow;
     Engine::Handle<SubSystems::ComponentEventListener> _eventListener;
-    // With one subscriber, who is observed only: the player owns this.
+    // The player is the only subscriber. It owns this handler, so the event must hold it weakly.
     Engine::Event<void(AudioEventHandler&)> _ended;
     const Engine::CancellationSource _finishCanceller;
     AudioEventState _state = AudioEventState::Ready;

@@ -24,7 +24,7 @@ void AudioListenerController::OnFrame() {
 }
 
 void AudioListenerController::OnDestroyed() {
-    // Another scene's listener may have taken over.
+    // The listener of another scene may have replaced this one already.
     auto& following = Part<Following>();
     if (following.Listener.Get() == &Transform())
         following = {};

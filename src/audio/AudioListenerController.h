@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Keeps the scene's listener, on whose object it lies, where the target is: the player hears from where his
-// avatar is.
+// Moves the audio listener on its own object to the target's position in each frame, so that players hear
+// from where their avatars are.
 class AudioListenerController final : public Engine::Component {
 public:
-    // The listener, present or to come, follows this from now on. With none it goes to the world's origin and
-    // stays there.
+    // Sets the target of the current listener and of later ones. Without a target the listener moves to the
+    // world's origin and stays there.
     static void SetTarget(Engine::Handle<Engine::Transform> target);
 
     void OnCreated() override;

@@ -43,7 +43,7 @@ bool AudioPlaybackLimiter::IsStillAudible(const Vector3& position, float audible
     return IsAudible(position, audibleDistance + _config->RangeHysteresisDistance);
 }
 
-// The last one takes the place of one that goes, so nothing else moves.
+// Removes an element by moving the last one into its place, so that no others move.
 void AudioPlaybackLimiter::RemoveFinished() {
     const double now = _clock();
     for (std::size_t i = _activePlaybacks.size(); i-- > 0;) {

@@ -14,35 +14,35 @@ public:
     float RangeHysteresisDistance = 2;
 };
 
-// Says whether one more sound may start: not where nobody hears it, and not while too many play. It knows
-// only the sounds that it is told of. A service.
+// Decides whether one more sound may start: it must be in hearing range, and not too many sounds may be
+// playing. Only registered sounds count. A service.
 class AudioPlaybackLimiter final : public Engine::Counted {
 public:
-    // Gives seconds.
+    // Returns the time in seconds.
     using Clock = std::function<double()>;
 
-    // Without a clock it takes real time, which goes on while the game's time stands still.
+    // Without a clock it uses real time, which also advances while the game's time is paused.
     AudioPlaybackLimiter(Engine::Handle<const AudioPlaybackLimiterConfig> config,
         Engine::Ref<::QLCore::AudioSystem::IAudioListenerResolver> listenerResolver, Clock clock = {});
 
-    // The key names the sound: its event or its clip. Whoever then plays the sound registers it.
+    // The key identifies the sound: its event or its clip. Callers that then play the sound must register it.
     bool CanPlay(const Engine::Counted& soundKey, const Engine::Vector3& position, float audibleDistance);
 
-    // A sound has started, and plays for so long, or as long as its handler says.
+    // Counts a sound that has started, until the duration is over or its handler has ended.
     void Register(const Engine::Counted& soundKey, double durationSeconds);
     void Register(const Engine::Counted& soundKey,
         Engine::Ref<::QLCore::AudioSystem::IReadOnlyAudioEventHandler> handler);
 
-    // Whether a sound that starts there is heard; without a listener it always is.
+    // Whether a sound that starts at this position is in hearing range. Without a listener it always is.
     bool IsAudible(const Engine::Vector3& position, float audibleDistance) const;
-    // The same for one that plays already.
+    // The same for a sound that is already playing, with its range extended by RangeHysteresisDistance.
     bool IsStillAudible(const Engine::Vector3& position, float audibleDistance) const;
 
 private:
     struct ActivePlayback {
         Engine::Ref<const Engine::Counted> SoundKey;
         double EndTime;
-        // None for a sound that ends by the clock.
+        // None for a sound that ends at EndTime.
         Engine::Ref<::QLCore::AudioSystem::IReadOnlyAudioEventHandler> Handler;
     };
 

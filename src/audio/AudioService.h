@@ -7,35 +7,35 @@
 
 namespace QLCore::AudioSystem {
 
-// Plays the game's sounds and music. Each sound comes back as a handler, by which it can be watched and
-// stopped; a handler that has ended or belongs elsewhere is ignored.
+// Plays the game's sounds and music. Each call returns a handler, which tells the sound's state and serves to
+// stop it. Handlers of ended sounds, or of another kind of sound, are ignored.
 class AudioService final : public Engine::Counted, public Engine::IDisposable {
 public:
     using Handler = Engine::Ref<IReadOnlyAudioEventHandler>;
 
-    // To be called before anything else. Without a resolver, the scenes are searched for a listener.
+    // Must be called before anything else. Without a resolver, the scenes are searched for a listener.
     void Init(Engine::Ref<IAudioListenerResolver> audioListenerResolver);
 
-    // Plays an effect, from the place of an object if there is one.
+    // Plays an effect, at the position of an object if there is one.
     Handler PlayAudioEffect(
         EventData::AAudioEventData& audioEvent, Engine::Handle<Engine::Transform> objectToFollow = nullptr);
     void StopAudioEffect(const Handler& readOnlyHandler);
 
-    // Sets the source's volume, whatever the sound had set.
+    // Sets the volume of an effect's source, in place of the authored one.
     void SetAudioVolume(const Handler& readOnlyHandler, float volume);
 
-    // Plays music in place of the current pieces, or beside them if it is additive.
+    // Plays background music: in place of the current pieces, or together with them if it is additive.
     Handler PlayBackgroundMusic(EventData::AAudioEventData& audioEvent, bool isAdditive);
     void StopAllBackgroundMusic();
 
-    // Plays music from a place in the world; near it, background music falls silent.
+    // Plays music at the position of an object. Background music fades out as the listener comes near.
     Handler PlaySpatialMusic(
         EventData::AAudioEventData& audioEvent, Engine::Handle<Engine::Transform> objectToFollow);
     void StopSpatialAudio(const Handler& readOnlyHandler);
 
     AudioSystem::VolumeConfiguration& VolumeConfiguration() const { return *_volumeConfiguration; }
 
-    // Stops everything. From then on the service only takes requests to stop something, which do nothing.
+    // Stops everything. Afterwards only the functions that stop sounds may be called; they do nothing.
     void Dispose() override;
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// More ways to play an effect.
+// Further functions that play effects.
 class AudioServiceExtensions {
 public:
     AudioServiceExtensions() = delete;
@@ -16,12 +16,12 @@ public:
     using AudioService = ::QLCore::AudioSystem::AudioService;
     using Handler = AudioService::Handler;
 
-    // Plays it from the place of an object, or gives none if the limiter says no.
+    // Plays an effect at the position of an object. Returns none if the limiter refuses it.
     static Handler PlayLimitedAudioEffect(AudioService& service, AudioPlaybackLimiter& limiter,
         AAudioEventData& data, Engine::Transform& transformToFollow);
 
-    // Loads the effect, plays it and releases it at its end. Gives none if the reference is empty, or if the
-    // object to follow has gone meanwhile: nothing would ever end a loop then.
+    // Loads an effect, plays it, and releases it when it has ended. Returns none if the reference is empty,
+    // or if the object to follow was destroyed during the load: a looping effect would never end then.
     template <std::derived_from<AAudioEventData> Event>
     static Engine::Task<Handler> PlayAudioEffect(Engine::Ref<AudioService> service,
         AddressableExtras::AddressableAsset<Event> data,

@@ -20,7 +20,7 @@ public:
     MixerGroupData BackgroundMusicMixerData;
     // The mixer's parameter that holds the volume of everything.
     std::string GeneralVolumeExposedKey;
-    // Sources that are there from the start, and most idle ones that are kept.
+    // The number of audio sources created at the start, and the largest number of idle ones kept.
     int InitialObjectPoolSize = 40;
     int MaxObjectPoolSize = 60;
 

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// The game's listener, for the audio service and the limiter.
+// Finds the game's listener for the audio service and the limiter.
 class OxlundAudioListenerResolver final : public ::QLCore::AudioSystem::SceneAudioListenerResolver {};
 
 }

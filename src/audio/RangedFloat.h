@@ -4,12 +4,12 @@
 
 namespace QLCore::AudioSystem::SubSystems::CustomAttributes {
 
-// An authored range that a value is drawn from.
+// An authored range of random values.
 struct RangedFloat {
     float minValue = 0;
     float maxValue = 0;
 
-    // Both ends included.
+    // A random value from the range, which includes both ends.
     float RandomValue() const { return Engine::Random::Shared().Range(minValue, maxValue); }
 };
 

@@ -14,7 +14,7 @@ float MixerVolumeHandler::MixerVolume() const {
 }
 
 void MixerVolumeHandler::SetMixerVolume(float volume) const {
-    // Silence has no decibels: the smallest number stands for it.
+    // The logarithm of 0 is infinite, so the smallest positive number stands for silence.
     const float audible = volume > 0 ? volume : std::numeric_limits<float>::denorm_min();
     _mixer->SetFloat(_exposedKey, 20 * std::log10(audible));
 }

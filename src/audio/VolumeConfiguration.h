@@ -4,7 +4,7 @@
 
 namespace QLCore::AudioSystem {
 
-// One volume of a mixer, as a factor, with a switch for silence. While that is on, a new volume is ignored.
+// One volume parameter of a mixer, as a linear factor. SetVolume is ignored while it is muted.
 class MixerVolumeHandler {
 public:
     MixerVolumeHandler(Engine::AudioMixer& mixer, std::string exposedKey);
@@ -26,7 +26,8 @@ private:
     bool _isMuted = false;
 };
 
-// How loud the game is: everything, its effects and its music. Volumes are factors, normally from 0 to 1.
+// The volumes of everything, of the sound effects and of the background music. They are linear factors,
+// normally from 0 to 1.
 class VolumeConfiguration final : public Engine::Counted {
 public:
     explicit VolumeConfiguration(const AudioServiceSettings& settings);

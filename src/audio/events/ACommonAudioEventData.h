@@ -5,7 +5,7 @@
 
 namespace QLCore::AudioSystem::EventData {
 
-// What all sounds with clips of their own have in common.
+// The settings that all sounds with clips of their own have in common.
 class ACommonAudioEventData : public AAudioEventData {
 public:
     bool Mute = false;
@@ -16,7 +16,7 @@ public:
     bool Loop = false;
     int Priority = 128;
     float Volume = 1;
-    // Drawn anew for each time that the sound is played.
+    // A new random value is chosen each time the sound is played.
     SubSystems::CustomAttributes::RangedFloat Pitch = {1, 1};
     float SpatialBlend = 0;
     float ReverbZoneMix = 1;
@@ -24,13 +24,14 @@ public:
     Engine::AudioRolloffMode VolumeRolloff = Engine::AudioRolloffMode::Logarithmic;
     float MINDistance = 1;
     float MAXDistance = 500;
-    // They count only if all four are there.
+    // The curves are applied only if all four are set.
     std::optional<Engine::Curve> SpreadAnimationCurve;
     std::optional<Engine::Curve> CustomRolloffAnimationCurve;
     std::optional<Engine::Curve> SpatialBlendAnimationCurve;
     std::optional<Engine::Curve> ReverbZoneMixAnimationCurve;
 
-    // Sets up everything but the clip. What the sound says nothing about keeps what the source had before.
+    // Applies all settings but the clip. For a curve that is not set or has no keys, the source keeps its
+    // previous one.
     void Configure(Engine::AudioSource& source) override;
 
 protected:

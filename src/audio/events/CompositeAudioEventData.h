@@ -4,7 +4,7 @@
 
 namespace QLCore::AudioSystem::EventData {
 
-// Plays any of several sounds, after its own delay and through its own group.
+// Plays a random one of several sounds, with its own delay and mixer group.
 class CompositeAudioEventData final : public AAudioEventData {
 public:
     std::vector<Engine::Ref<AAudioEventData>> Entries;

@@ -4,7 +4,7 @@
 
 namespace QLCore::AudioSystem::EventData {
 
-// Plays any of its clips.
+// Plays a random one of its clips.
 class RandomAudioEventData final : public ACommonAudioEventData {
 public:
     std::vector<Engine::Ref<Engine::AudioClip>> Clips;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays its clips in turn, whoever plays it.
+// Plays its clips in turn. All callers share one position in the sequence.
 class SequencedAudioEvent final : public ::QLCore::AudioSystem::EventData::ACommonAudioEventData {
 public:
     std::vector<Engine::Ref<Engine::AudioClip>> _clips;

@@ -5,7 +5,7 @@
 
 namespace QLCore::AudioSystem::SubSystems {
 
-// Tells others when the object that it is put on is switched on or off, or destroyed.
+// Raises events when its object is enabled, disabled or destroyed.
 class ComponentEventListener final : public Engine::Component, public Engine::IDisposable {
 public:
     Engine::EventPort<void()>& OnBehaviourEnable() { return _onBehaviourEnable; }
@@ -20,7 +20,7 @@ public:
 
     void OnDestroyed() override { _onBehaviourDestroy.Raise(); }
 
-    // Drops the callbacks, so that nothing is called any more.
+    // Removes all subscribers.
     void Dispose() override {
         _onBehaviourEnable.Clear();
         _onBehaviourDisable.Clear();

@@ -7,11 +7,11 @@
 
 namespace QLCore::AudioSystem::SubSystems::SoftParenting {
 
-// Lets objects go where others go without being their children: after each frame's updates they get the same
-// position.
+// Lets objects follow others without being their children: after each frame's updates, every child gets its
+// parent's position.
 class SoftParenting final : public Engine::Component {
 public:
-    // From now on the child follows this parent, and no other.
+    // Makes the child follow this parent, in place of an earlier one.
     void Register(
         const Engine::Handle<Engine::Transform>& child, const Engine::Handle<Engine::Transform>& parent);
     void Unregister(const Engine::Handle<Engine::Transform>& child);
@@ -26,11 +26,11 @@ private:
         Engine::Handle<Engine::Transform> Parent;
     };
 
-    // By the child's id.
+    // The pairs by the id of the child.
     std::map<int, Pair> _pairs;
 };
 
-// Owns the object that the following needs, which survives scene changes.
+// Owns the object that carries the SoftParenting component and survives scene changes.
 class SoftParentingController final : public Engine::Counted, public Engine::IDisposable {
 public:
     SoftParentingController();

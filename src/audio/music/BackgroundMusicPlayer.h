@@ -4,7 +4,7 @@
 
 namespace QLCore::AudioSystem {
 
-// Plays the music of a place or a screen.
+// Plays background music, which sounds the same everywhere.
 class BackgroundMusicPlayer final : public AAudioPlayer {
 public:
     using AAudioPlayer::AAudioPlayer;
@@ -13,7 +13,7 @@ public:
     Engine::Ref<IReadOnlyAudioEventHandler> PlayAudio(
         EventData::AAudioEventData& audioEvent, bool isAdditive);
 
-    // Turns all pieces down, from 1 for their own volume to 0 for silence.
+    // Scales the volume of all pieces: 1 gives their authored volume, 0 silence.
     void SetAudiosVolume(float value);
 };
 

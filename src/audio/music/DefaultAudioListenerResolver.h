@@ -4,7 +4,7 @@
 
 namespace QLCore::AudioSystem {
 
-// For programs that bring none of their own, and are told so.
+// The resolver for programs that provide none of their own. Its constructor logs a warning about that.
 class DefaultAudioListenerResolver final : public SceneAudioListenerResolver {
 public:
     DefaultAudioListenerResolver();

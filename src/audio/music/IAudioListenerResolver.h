@@ -4,10 +4,10 @@
 
 namespace QLCore::AudioSystem {
 
-// Knows where the player hears from.
+// Finds the audio listener.
 class IAudioListenerResolver : public Engine::Counted {
 public:
-    // The listener that counts at the moment, or none.
+    // The listener in use, or none.
     virtual Engine::Handle<Engine::AudioListener> ActiveListener() = 0;
 };
 

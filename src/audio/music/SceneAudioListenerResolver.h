@@ -6,7 +6,7 @@
 
 namespace QLCore::AudioSystem {
 
-// Searches the loaded scenes for a listener whenever it has lost the last one.
+// Searches the loaded scenes for a listener whenever the last one was disabled or destroyed.
 class SceneAudioListenerResolver : public IAudioListenerResolver {
 public:
     Engine::Handle<Engine::AudioListener> ActiveListener() final;
@@ -15,7 +15,7 @@ protected:
     SceneAudioListenerResolver();
 
 private:
-    // The first of the last search that is on.
+    // The first enabled listener among those that the last search found.
     Engine::Handle<Engine::AudioListener> FindInCache() const;
 
     std::vector<Engine::Handle<Engine::AudioListener>> _cache;

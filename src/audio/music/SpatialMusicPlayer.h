@@ -5,10 +5,10 @@
 
 namespace QLCore::AudioSystem {
 
-// Plays music from places in the world, which takes over from other music as the listener comes near.
+// Plays music at positions in the world. Background music fades out as the listener comes near.
 class SpatialMusicPlayer final : public AAudioPlayer {
 public:
-    // The callback turns the other music down.
+    // The callback sets the volume factor of the background music.
     SpatialMusicPlayer(Engine::Ref<SubSystems::ObjectPool::AudioPoolController> pool,
         Engine::Ref<SubSystems::SoftParenting::SoftParentingController> softParenting,
         Engine::Handle<Engine::AudioMixerGroup> mixerGroup,

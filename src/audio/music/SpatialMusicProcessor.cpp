@@ -19,7 +19,7 @@ void SpatialMusicProcessor::OnFrame() {
     if (_isInRange)
         _volumeCallback(Engine::InverseLerp(_minDistance, _maxDistance, distance));
     else if (wasInRange && _minDistance == _maxDistance)
-        // Without a range to fade in, nothing else would end the silence.
+        // If minimum and maximum are equal, the last volume set in range was 0, so it must be reset here.
         _volumeCallback(1);
 }
 

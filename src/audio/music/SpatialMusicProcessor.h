@@ -5,9 +5,9 @@
 
 namespace QLCore::AudioSystem {
 
-// Turns other music down as the listener comes near a source: to silence within its minimum distance. Beyond
-// its maximum distance the other music keeps what it had last; it gets its full volume back when this is
-// destroyed.
+// Fades out background music as the listener comes near an audio source: it is silent within the source's
+// minimum distance. Beyond the maximum distance its volume stays as it was set last. When this component is
+// destroyed, background music returns to its full volume.
 class SpatialMusicProcessor final : public Engine::Component {
 public:
     using VolumeCallback = Engine::Callback<void(float)>;

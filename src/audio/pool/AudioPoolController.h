@@ -5,12 +5,13 @@
 
 namespace QLCore::AudioSystem::SubSystems::ObjectPool {
 
-// The sources of all sounds, on objects of their own that survive scene changes.
+// The pool of audio sources for all sounds. Each source has an object of its own, which survives scene
+// changes.
 class AudioPoolController final : public Engine::Counted, public Engine::IDisposable {
 public:
     using AudioSourcePool = ObjectPool<Engine::Handle<Engine::AudioSource>>;
 
-    // With the warm-up, so many sources as the initial size are there from the start.
+    // With warmUpElements, initialSize sources are created at once.
     AudioPoolController(int initialSize, int maxSize, bool warmUpElements);
 
     AudioSourcePool& Pool() { return _pool; }

@@ -17,15 +17,14 @@ public:
     virtual void Clear() = 0;
 };
 
-// Keeps elements that are not in use, up to a number, so that they need not be made again. The latest one to
-// come back is the first to go out.
+// Keeps up to maxSize idle elements for reuse. The element that was released last is handed out first.
 template <class T>
 class ObjectPool final : public IObjectPool<T>, public Engine::IDisposable {
 public:
     using ElementCallback = Engine::Callback<void(const T&)>;
 
-    // All callbacks but the first may be none. With the collection check, an element that is already here is
-    // not taken back again.
+    // Only createFunc is required. With collectionCheck, releasing an element that is already in the pool
+    // only logs a warning.
     ObjectPool(Engine::Callback<T()> createFunc, ElementCallback onGet, ElementCallback onRelease,
         ElementCallback onDestroy, bool collectionCheck, int initialSize, int warmUpElements, int maxSize)
         : _createFunc(std::move(createFunc))
@@ -56,7 +55,7 @@ public:
         return element;
     }
 
-    // Takes an element back, or destroys it if there are enough.
+    // Returns an element to the pool, or destroys it if the pool is full.
     void Release(T element) override {
         if (_collectionCheck && std::ranges::find(_idle, element) != _idle.end()) {
             Engine::Log::Warning("Trying to release an object that has already been released to the pool.");
@@ -69,7 +68,7 @@ public:
             Call(_onDestroy, element);
     }
 
-    // Destroys the idle elements, and leaves alone those in use.
+    // Destroys the idle elements. Elements in use are left alone.
     void Clear() override {
         for (const T& element : std::exchange(_idle, {}))
             Call(_onDestroy, element);

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays an authored sound when its time has come.
+// Base of components that play an authored sound.
 class AAudioTrigger : public Engine::Component {
 public:
     using AAudioEventData = ::QLCore::AudioSystem::EventData::AAudioEventData;
@@ -18,7 +18,7 @@ public:
     virtual void PlayAudio() = 0;
 
 protected:
-    // None before the start, and once the service has gone.
+    // None before OnStarted, and once the service has been destroyed.
     const Engine::Handle<::QLCore::AudioSystem::AudioService>& AudioService() const { return _audioService; }
 
 private:

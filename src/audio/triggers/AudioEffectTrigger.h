@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays an effect from its own place, for as long as its object is on. Nothing plays where nobody would hear
-// it.
+// Plays an effect at its own position, until its object is disabled. The limiter may refuse the effect, for
+// example out of hearing range.
 class AudioEffectTrigger final : public AAudioTrigger {
 public:
     bool _playOnStart = true;

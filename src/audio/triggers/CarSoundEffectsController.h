@@ -13,7 +13,7 @@ public:
 
     bool IsPlaying() const { return _handler && _handler->IsPlaying(); }
 
-    // 1 while nothing plays.
+    // The current pitch, or 1 while nothing plays.
     float Pitch() const;
     void SetPitch(float pitch);
 
@@ -23,7 +23,7 @@ public:
     void PlayAudio() override;
 
 private:
-    // None unless the sound plays: afterwards its source plays other ones.
+    // The sound's audio source, or none unless it is playing: the source of an ended sound plays others.
     Engine::Handle<Engine::AudioSource> Source() const;
 
     ::QLCore::AudioSystem::AudioService::Handler _handler;

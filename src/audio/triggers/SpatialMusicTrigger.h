@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays music at its own place, for as long as its object is on. Near it other music gives way.
+// Plays music at its own position, until its object is disabled. Background music fades out near it.
 class SpatialMusicTrigger final : public AAudioTrigger {
 public:
     bool _playOnStart = true;
