@@ -7,12 +7,12 @@ namespace QLCore::Ads {
 enum class QLAdLogLevel { Verbose, Exception, None };
 enum class QLAdLogType { Warning, Exception, Info, Test };
 
-// What the ads library writes to the log.
+// Writes the messages of the ads library to the log.
 class QLAdLogger {
 public:
     QLAdLogger() = delete;
 
-    // Everything, only exceptions, or nothing. Everything until it is set.
+    // Which messages are written: all (the default), only exceptions, or none.
     static QLAdLogLevel CurrentLevel();
     static void SetCurrentLevel(QLAdLogLevel level);
 

@@ -8,8 +8,8 @@ namespace QLCore::Ads::Analytics {
 
 using AdTypes::IAdsAnalyticsProvider;
 
-// Reports the ads of one format to the host's analytics: a click, an impression and a close once for each
-// opportunity.
+// Reports the ads of one format to the host's analytics. Clicks, impressions and closes are reported once for
+// each ad opportunity.
 class AdAnalyticsListener : public Engine::Counted, public virtual Delegates::IQLBasicAdLifecycleListener {
 public:
     void OnAdRequest(RawAdData& data) override;
@@ -28,7 +28,7 @@ protected:
 
     using Report = void (IAdsAnalyticsProvider::*)(const RawAdData&);
 
-    // Completes the data and reports it.
+    // Adds the provider's name and the ad format to the data, and reports it.
     void Log(RawAdData& data, Report report);
 
     virtual std::string ProviderName() const = 0;
@@ -46,7 +46,7 @@ private:
 class RewardedAdAnalyticsListener final : public AdAnalyticsListener,
                                           public Delegates::IQLRewardedAdLifecycleListener {
 public:
-    // The context holds its events, and they hold this: so this only observes the context.
+    // The context is held weakly: it holds its events, which hold this listener.
     RewardedAdAnalyticsListener(Engine::Ref<IAdsAnalyticsProvider> analyticsProvider,
         Engine::Handle<AdTypes::RewardedAds::RewardedAdStateContext> context)
         : AdAnalyticsListener(std::move(analyticsProvider), AdConfig::AdPlacementType::Rewarded)

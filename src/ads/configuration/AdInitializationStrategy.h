@@ -17,7 +17,7 @@ public:
     virtual AdSlots Resolve() = 0;
 };
 
-// Always the same two.
+// Always chooses the same two authored slots.
 class BasicAdInitializationStrategy final : public Engine::DataAsset, public IAdInitializationStrategy {
 public:
     Engine::Ref<AdConfig> _rewardedAdConfig;

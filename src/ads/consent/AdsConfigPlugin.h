@@ -4,7 +4,7 @@
 
 namespace QLCore::Ads::Plugins {
 
-// What the platform's ad networks are told directly.
+// Settings that are passed directly to the platform's ad networks.
 class IAdsConfig {
 public:
     virtual ~IAdsConfig() = default;
@@ -27,7 +27,7 @@ public:
     void SetMixedAudience(bool isUnderAge) override { CallStaticMethod("SetMixedAudience", {isUnderAge}); }
 };
 
-// Makes the plug-in as the running platform has it.
+// Creates the plug-in of the running platform.
 class AdsConfigFactory {
 public:
     AdsConfigFactory() = delete;

@@ -24,7 +24,7 @@ public:
     // Without a list of options, the use of data is limited.
     static void SetDataProcessingOptions(FBCountryCode country, FBStateCode state,
         std::optional<std::vector<std::string>> dataProcessingOptions = {});
-    // Without a list there are no limits.
+    // An empty list means that there are no limits.
     static void SetDataProcessingOptions(const std::vector<std::string>& dataProcessingOptions = {});
 };
 

@@ -4,7 +4,7 @@
 
 namespace QLCore::Ads {
 
-// Passes on what the player has allowed.
+// Passes the player's consent, age and country on to the ad networks.
 class QLAdLegalConsentRegistry final : public Engine::Counted {
 public:
     explicit QLAdLegalConsentRegistry(Engine::Ref<Delegates::IQLAdSystemDelegate> adSystemDelegate)

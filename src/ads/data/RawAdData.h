@@ -4,7 +4,7 @@
 
 namespace QLCore::Ads::AdTypes::Base::Data {
 
-// The ad that is served.
+// What the ad network says about an ad.
 struct RawAdInfo {
     std::string AdUnitId;
     std::string AdFormat;
@@ -15,7 +15,7 @@ struct RawAdInfo {
     double Revenue = 0;
     // How exact the revenue is.
     std::string RevenuePrecision;
-    // How long it took to load; -1 if that is not known.
+    // The time that the ad took to load; -1 if that is not known.
     std::int64_t LatencyMillis = 0;
 
     std::string ToString() const;
@@ -37,22 +37,23 @@ struct RawAdError {
     std::string ToString() const;
 };
 
-// What the library knows of the ad.
+// What the ads library itself knows about an ad.
 struct RawAdContext {
     std::string ProviderName;
-    // Ties the events of one ad together.
+    // All events of one ad have the same id.
     std::string OpportunityId;
     Engine::Ref<Ads::AdLocationConfig> AdLocationConfig;
     AdConfig::AdPlacementType AdPlacementType = AdConfig::AdPlacementType::Interstitial;
     int Retries = 0;
 
-    // The name of the place in the game, or none.
+    // The name of the location, or an empty text.
     std::string Location() const { return AdLocationConfig ? AdLocationConfig->Location() : std::string(); }
 
     std::string ToString() const;
 };
 
-// All that is known of an ad at one event. Each event has a new one, and whoever passes it on may add to it.
+// All data about an ad at one event. Each event has its own instance, and listeners may add to it before they
+// pass it on.
 class RawAdData final : public Engine::Counted {
 public:
     RawAdInfo Info;

@@ -4,7 +4,7 @@
 
 namespace QLCore::Ads::AdTypes {
 
-// Where the host reports what happens to ads.
+// The host's analytics, to which the library reports the events of ads.
 class IAdsAnalyticsProvider {
 public:
     virtual ~IAdsAnalyticsProvider() = default;

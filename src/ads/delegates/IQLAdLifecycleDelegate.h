@@ -4,21 +4,22 @@
 
 namespace QLCore::Ads::Delegates {
 
-// Whether the host wants a certain provider, and which.
+// Whether the host forces the use of a certain provider, and that provider's name.
 struct ForcedProvider {
     bool IsForced = false;
     std::string Name;
 };
 
-// What the host decides about single ads.
+// The host's decisions about single ads.
 class IQLAdLifecycleDelegate {
 public:
     virtual ~IQLAdLifecycleDelegate() = default;
 
-    // Asked before every load; if false, the request is dropped.
+    // Called before every load. If it returns false, the request is dropped.
     virtual bool CanLoadAd(const AdLocationConfig& adLocationConfig) = 0;
 
-    // Asked before every show, with the provider that would show a rewarded ad; no name for an interstitial.
+    // Called before every show. The name is that of the provider that would show a rewarded ad; for an
+    // interstitial it is empty.
     virtual bool CanShowAd(const AdLocationConfig& adLocationConfig, const std::string& adProviderName) = 0;
 
     virtual ForcedProvider ForceProvider() = 0;

@@ -4,7 +4,8 @@
 
 namespace QLCore::Ads::Delegates {
 
-// Hears of each step in the life of an ad, on the main thread. A listener overrides what concerns it.
+// Is notified of each step in the life of an ad, on the main thread. Listeners override only the callbacks
+// that they need.
 class IQLBasicAdLifecycleListener {
 public:
     virtual ~IQLBasicAdLifecycleListener() = default;

@@ -10,7 +10,7 @@
 
 namespace QLCore::Ads::Delegates {
 
-// The host: the library takes from it all that it needs.
+// The host of the ads library. It provides everything that the library needs.
 class IQLAdSystemDelegate {
 public:
     virtual ~IQLAdSystemDelegate() = default;
@@ -25,7 +25,7 @@ public:
     virtual Engine::Ref<AdTypes::Base::IInterstitialAdProvider> InterstitialAdProvider() = 0;
     virtual Engine::Ref<Strategies::IAdInitializationStrategy> InitializationStrategy() = 0;
 
-    // Ads can be loaded and shown from now on.
+    // Called once ads can be loaded and shown.
     virtual void InitializationFinished(bool success) = 0;
 
     virtual std::string GetAdsRemoteConfigs() = 0;

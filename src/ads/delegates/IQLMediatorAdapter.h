@@ -7,17 +7,17 @@ namespace QLCore::Ads::Delegates {
 
 class IQLAdSystemDelegate;
 
-// The way to the SDK that finds ads in several networks.
+// Connects the library to a mediation SDK, which finds ads in several networks.
 class IQLMediatorAdapter {
 public:
     virtual ~IQLMediatorAdapter() = default;
 
-    // Starts the SDK, and tells when it is ready.
+    // Starts the SDK, and calls back when it is ready.
     virtual void Setup(IQLAdSystemDelegate& adSystemDelegate,
         const std::vector<Engine::Ref<AdConfig>>& adConfigs,
         Engine::Callback<void()> onInitializationFinish) = 0;
 
-    // What the player has allowed, and what follows from the player's age and country.
+    // Passes the player's consent, age and country on to the SDK.
     virtual void SetPersonalizedAdsPermission(bool allowPersonalizedAds, int userAge,
         bool allowDataUsageByGdpr, const std::string& countryCode) = 0;
 

@@ -4,7 +4,7 @@
 
 namespace QLCore::Ads::Listener {
 
-// What is handed over with the request to show a rewarded ad.
+// The listener that goes with a request to show a rewarded ad.
 class AShowRewardedAdListener : public Engine::Counted, public Delegates::IQLRewardedAdLifecycleListener {
 public:
     void OnAdLoadingAvailable(RawAdData&) final {}
@@ -18,7 +18,7 @@ public:
     void OnUserEarnedRewardFromAd(RawAdData& rawAdData) override = 0;
 };
 
-// Only cares for the reward.
+// Calls back when the player has earned the reward, and ignores all other events.
 class BasicRewardedAdListener final : public AShowRewardedAdListener {
 public:
     explicit BasicRewardedAdListener(Engine::Callback<void()> onRewardReceived)

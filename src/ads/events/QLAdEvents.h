@@ -7,7 +7,7 @@ namespace QLCore::Ads::AdTypes::Base {
 
 using Delegates::IQLBasicAdLifecycleListener;
 
-// What is told of the ads of one format. Listeners hear it on the main thread, a little later.
+// The events of all ads of one format. Listeners are called later, on the main thread.
 class QLBaseAdEvents : public Engine::Counted {
 public:
     using AdEvent = Utils::MainThreadEventHandler<RawAdData>;
@@ -24,7 +24,7 @@ public:
     AdEvent AdImpression;
     AdEvent AdClosed;
 
-    // A listener is held until it is taken out; none is ignored.
+    // Keeps the listener alive until it is unsubscribed. An empty reference is ignored.
     void Subscribe(const Engine::Ref<IQLBasicAdLifecycleListener>& listener);
     void Unsubscribe(const Engine::Ref<IQLBasicAdLifecycleListener>& listener);
 };

@@ -5,7 +5,8 @@
 
 namespace QLCore::Ads::Examples {
 
-// Drives the ads library by buttons: the first three choose a format for the others. Banners do nothing.
+// A test scene for the ads library. Three buttons choose an ad format, which the load and show buttons then
+// use. Banners do nothing.
 class AdLifecycleLogTest : public Engine::Component {
 public:
     Engine::Handle<AExampleSystemDelegate> _systemDelegate;
@@ -36,7 +37,7 @@ private:
 
 namespace AdsMediationIntegration {
 
-// The same on the mediation SDK, with its test menu.
+// The same test with the mediation SDK, and a button that opens the SDK's test menu.
 class AdsMediationSdkAdLifecycleLogTest final : public QLCore::Ads::Examples::AdLifecycleLogTest {
 public:
     Engine::Handle<Engine::Button> _openTestMenuButton;

@@ -9,7 +9,7 @@ namespace QLCore::Ads::Examples {
 using Delegates::IQLInterstitialAdLifecycleListener;
 using Delegates::IQLRewardedAdLifecycleListener;
 
-// Shows that something is loading while a rewarded ad is on its way or playing.
+// Shows the loading indicator while a rewarded ad is loading or playing.
 class ExampleShowRewardedAdListener final : public Listener::AShowRewardedAdListener {
 public:
     ExampleShowRewardedAdListener(Engine::Callback<void()> showLoading, Engine::Callback<void()> hideLoading)
@@ -64,7 +64,7 @@ private:
     static void Log(const char* report, const RawAdData& rawAdData);
 };
 
-// Tells on the screen what happens to interstitials.
+// Shows the events of interstitials on the screen.
 class ExampleInterstitialAdUIResponseActor final : public Engine::Component,
                                                    public IQLInterstitialAdLifecycleListener {
 public:
@@ -87,7 +87,7 @@ private:
     void ShowIndicator(bool isShown);
 };
 
-// The same for rewarded ads.
+// Shows the events of rewarded ads on the screen.
 class ExampleRewardedAdUIResponseActor final : public Engine::Component,
                                                public IQLRewardedAdLifecycleListener {
 public:

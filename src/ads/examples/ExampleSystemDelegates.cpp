@@ -11,7 +11,7 @@ using Group = AdTypes::RewardedAds::Providers::RewardedAdProviderGroup;
 
 namespace {
 
-constexpr int MostRetries = 2;
+constexpr int MaxRetries = 2;
 
 }
 
@@ -25,7 +25,7 @@ Ref<AdTypes::Base::IInterstitialAdProvider> ExampleIqlAdSystemDelegate::Intersti
 
 void ExampleIqlAdSystemDelegate::InitializationFinished(bool success) {
     _isReady = success;
-    if (!_isReady && _retryCount <= MostRetries)
+    if (!_isReady && _retryCount <= MaxRetries)
         StartRoutine(CountRetry());
 }
 

@@ -6,7 +6,7 @@
 
 namespace QLCore::Ads::Examples {
 
-// Base of the hosts of both test scenes: everything is allowed, and is told on the screen.
+// Base of the hosts in both test scenes. It allows all ads, and shows their events on the screen.
 class AExampleSystemDelegate : public Engine::Component,
                                public Delegates::IQLAdSystemDelegate,
                                public Delegates::IQLAdLifecycleDelegate {
@@ -74,7 +74,7 @@ private:
 
 namespace AdsMediationIntegration {
 
-// A host on the mediation SDK.
+// A host that uses the mediation SDK.
 class ExampleMediationAdSystemDelegate final : public QLCore::Ads::Examples::AExampleSystemDelegate {
 public:
     Engine::Ref<AdsMediationSdkInitConfig> _initConfig;

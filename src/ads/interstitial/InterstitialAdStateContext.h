@@ -8,7 +8,7 @@ namespace QLCore::Ads::AdTypes::InterstitialAds {
 
 using Base::IInterstitialAdProvider;
 
-// What the states of the interstitial machine share.
+// The data that the states of the interstitial state machine share.
 class InterstitialAdStateContext final : public Base::QLAdStateContext {
 public:
     InterstitialAdStateContext(Engine::Ref<AdConfig> config, Engine::Ref<QLInterstitialAdEvents> adEvents,
@@ -20,7 +20,7 @@ public:
         , AdProvider(std::move(adProvider)) {}
 
     const Engine::Ref<QLInterstitialAdEvents> AdEvents;
-    // Handled inside the call.
+    // Sends a signal to the state machine, which handles it inside the call.
     const Engine::Callback<void(InterstitialAdSignal)> SendSignal;
     const Engine::Ref<IInterstitialAdProvider> AdProvider;
 

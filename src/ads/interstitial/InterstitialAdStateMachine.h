@@ -9,7 +9,7 @@ class InterstitialAdStateContext;
 enum class InterstitialAdMachineState { Idle, Loading, LoadingFailedDowntime, Loaded, Showing };
 enum class InterstitialAdSignal { Idle, Load, LoadingFailedDowntime, Loaded, Show, Expired };
 
-// Leads an interstitial from its load to its end.
+// The states of an interstitial, from loading to closing.
 class InterstitialAdStateMachine final
     : public Vostra::VXCore::Utils::FiniteStateMachine::ClassyFiniteStateMachine<InterstitialAdMachineState,
           InterstitialAdSignal> {

@@ -9,7 +9,7 @@ using Base::IAdProvider;
 
 void InterstitialIdleState::OnEnter() {
     InterstitialState::OnEnter();
-    Hear(&IAdProvider::OnAdLoadedEvent, this, &InterstitialIdleState::OnLoaded);
+    SubscribeUntilExit(&IAdProvider::OnAdLoadedEvent, this, &InterstitialIdleState::OnLoaded);
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     if (Context->AdProvider->HasAd(*Context)) {
         Context->AdEvents->AdRequest.Invoke(*data);
@@ -25,8 +25,8 @@ void InterstitialLoadingState::OnEnter() {
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     Context->AdEvents->AdRequest.Invoke(*data);
     Context->AdEvents->AdLoading.Invoke(*data);
-    Hear(&IAdProvider::OnAdLoadedEvent, this, &InterstitialLoadingState::OnLoaded);
-    Hear(&IAdProvider::OnAdFailedToLoadEvent, this, &InterstitialLoadingState::OnFailed);
+    SubscribeUntilExit(&IAdProvider::OnAdLoadedEvent, this, &InterstitialLoadingState::OnLoaded);
+    SubscribeUntilExit(&IAdProvider::OnAdFailedToLoadEvent, this, &InterstitialLoadingState::OnFailed);
     if (Context->AdProvider->HasAd(*Context))
         Context->SendSignal(InterstitialAdSignal::Loaded);
     else
@@ -44,7 +44,7 @@ void InterstitialLoadedState::OnEnter() {
     InterstitialState::OnEnter();
     Context->ResetRetries();
     Context->AdEvents->AdLoaded.Invoke(*Context->ConvertToRawAdData());
-    Hear(&IAdProvider::OnAdExpiredEvent, this, &InterstitialLoadedState::OnExpired);
+    SubscribeUntilExit(&IAdProvider::OnAdExpiredEvent, this, &InterstitialLoadedState::OnExpired);
 }
 
 void InterstitialLoadingFailedState::OnEnter() {
@@ -71,10 +71,10 @@ void InterstitialShowingState::OnEnter() {
         Context->SendSignal(InterstitialAdSignal::Idle);
         return;
     }
-    Hear(&IAdProvider::OnAdClickedEvent, this, &InterstitialShowingState::OnClicked);
-    Hear(&IAdProvider::OnAdClosedEvent, this, &InterstitialShowingState::OnClosed);
-    Hear(&IAdProvider::OnAdFailedToPlayEvent, this, &InterstitialShowingState::OnFailedToPlay);
-    Hear(&IAdProvider::OnAdExpiredEvent, this, &InterstitialShowingState::OnExpired);
+    SubscribeUntilExit(&IAdProvider::OnAdClickedEvent, this, &InterstitialShowingState::OnClicked);
+    SubscribeUntilExit(&IAdProvider::OnAdClosedEvent, this, &InterstitialShowingState::OnClosed);
+    SubscribeUntilExit(&IAdProvider::OnAdFailedToPlayEvent, this, &InterstitialShowingState::OnFailedToPlay);
+    SubscribeUntilExit(&IAdProvider::OnAdExpiredEvent, this, &InterstitialShowingState::OnExpired);
     Context->AdEvents->AdShow.Invoke(*data);
     Context->AdProvider->ShowAd(*Context);
 }

@@ -15,14 +15,14 @@ protected:
     void OnLoaded(RawAdData&) { Context->SendSignal(InterstitialAdSignal::Loaded); }
 };
 
-// Nothing is asked for. An ad may still come by itself.
+// No ad is requested. The provider may still load one by itself.
 class InterstitialIdleState final : public InterstitialState {
 public:
     using InterstitialState::InterstitialState;
     void OnEnter() override;
 };
 
-// Waits for the provider's ad as long as it takes.
+// Waits for the provider's ad, without a time limit.
 class InterstitialLoadingState final : public InterstitialState {
 public:
     using InterstitialState::InterstitialState;
@@ -42,7 +42,7 @@ private:
     void OnExpired() { Context->SendSignal(InterstitialAdSignal::Expired); }
 };
 
-// After a failed load: the longer, the more have failed in a row.
+// Waits after a failed load. The delay grows with each failure in a row.
 class InterstitialLoadingFailedState final : public InterstitialState {
 public:
     using InterstitialState::InterstitialState;

@@ -36,7 +36,7 @@ void QLInterstitialAdWrapper::SetShowListener(const Ref<IQLInterstitialAdLifecyc
 
 void QLInterstitialAdWrapper::LoadAd(const Ref<AdLocationConfig>& adLocationConfig) {
     const std::optional<State> state = _stateMachine->CurrentState();
-    // The ad that is playing keeps its listener and its place in the game.
+    // The ad that is playing keeps its listener and location.
     if (state != State::Showing) {
         SetShowListener(nullptr);
         _context->UpdateLocation(adLocationConfig);

@@ -8,8 +8,8 @@ namespace QLCore::Ads::AdTypes::InterstitialAds {
 
 using Delegates::IQLInterstitialAdLifecycleListener;
 
-// The interstitials: turns requests into signals for their state machine, and answers those that it cannot
-// take now.
+// Handles requests for interstitials: passes them to the state machine as signals, and rejects those that do
+// not fit its current state.
 class QLInterstitialAdWrapper final : public Engine::Counted {
 public:
     QLInterstitialAdWrapper(Engine::Ref<AdConfig> config,
@@ -19,8 +19,8 @@ public:
 
     void LoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
 
-    // Shows the ad that is loaded; this never loads one. Without one, or while another is playing, nothing
-    // happens. The listener may be none.
+    // Shows the loaded ad; never loads one. If no ad is loaded or one is already playing, nothing is shown.
+    // The listener may be none.
     void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
         const Engine::Ref<IQLInterstitialAdLifecycleListener>& listener);
 

@@ -6,8 +6,8 @@
 
 namespace QLCore::Ads::AdTypes::Base {
 
-// Base of the states of both machines: what a state hears while it is the current one, and its log lines.
-// Overrides of OnEnter and OnExit begin with these versions.
+// Base of the states of both ad state machines. It logs when a state is entered or left, and ends the state's
+// subscriptions when it is left. Overrides of OnEnter and OnExit must call these versions first.
 template <class TContext>
 class AdState : public Vostra::VXCore::Utils::FiniteStateMachine::ClassyFiniteState {
 public:
@@ -17,8 +17,8 @@ public:
 
     void OnExit() override {
         QLAdLogger::LogAd(QLAdLogType::Info, "State On Exit: " + Engine::ShortTypeName(*this), _tag);
-        for (const std::function<void()>& end : std::exchange(_ends, {}))
-            end();
+        for (const std::function<void()>& unsubscribe : std::exchange(_unsubscribers, {}))
+            unsubscribe();
     }
 
 protected:
@@ -26,13 +26,13 @@ protected:
         : Context(std::move(context))
         , _tag(tag) {}
 
-    // Hears an event of the context's provider until the state is left, even if the context has another
-    // provider by then.
+    // Subscribes to an event of the context's provider until the state is left, even if the context has
+    // another provider by then.
     template <class Provider, class Signature, class State, class Method>
-    void Hear(Engine::EventPort<Signature>& (Provider::*event)(), State* state, Method method) {
+    void SubscribeUntilExit(Engine::EventPort<Signature>& (Provider::*event)(), State* state, Method method) {
         const auto provider = Context->AdProvider;
         (provider.Get()->*event)().Subscribe(state, method);
-        _ends.push_back(
+        _unsubscribers.push_back(
             [provider, event, state, method] { (provider.Get()->*event)().Unsubscribe(state, method); });
     }
 
@@ -40,7 +40,7 @@ protected:
 
 private:
     const char* const _tag;
-    std::vector<std::function<void()>> _ends;
+    std::vector<std::function<void()>> _unsubscribers;
 };
 
 }

@@ -5,8 +5,8 @@
 
 namespace QLCore::Ads::AdTypes {
 
-// Reports that an ad of the slot has been seen, whenever a provider tells so. Providers also tell of other
-// slots' ads.
+// Raises AdImpression when a provider reports an impression of the slot's own ad. Providers also report those
+// of other slots.
 class QLAdImpressionTracker final : public Engine::Counted {
 public:
     QLAdImpressionTracker(

@@ -8,19 +8,19 @@ class StateUtils {
 public:
     StateUtils() = delete;
 
-    // Seconds to wait after so many failures in a row: twice as long each time, up to 64.
+    // Seconds to wait before the next attempt. They double with each failure in a row, up to 64.
     static float RetryDelay(int retryCount);
 };
 
-// What the states of one machine share.
+// The data that the states of one ad state machine share.
 class QLAdStateContext : public Engine::Counted {
 public:
     explicit QLAdStateContext(Engine::Ref<AdConfig> config)
         : _config(std::move(config)) {}
 
-    // Ties the events of one ad together.
+    // All events of one ad have the same id.
     std::string OpportunityId;
-    // The place in the game that has asked last.
+    // The location that made the latest request.
     Engine::Ref<AdLocationConfig> CurrentAdLocationConfig;
 
     const Engine::Ref<AdConfig>& Config() const { return _config; }
@@ -41,13 +41,13 @@ public:
 
     virtual void ApplyToAllProviders(const Engine::Callback<void(IAdProvider&)>& callback) = 0;
 
-    // New data about the ad as it is now.
+    // Creates data about the ad from the current state.
     virtual Engine::Ref<RawAdData> ConvertToRawAdData() const;
 
-    // Writes the place in the game and the format into a provider's data, which knows neither.
+    // Writes the location and the ad format into a provider's data, which has neither.
     void StampLocation(RawAdData& data) const;
 
-    // The same with the id of the opportunity.
+    // Writes the opportunity's id as well.
     void StampOpportunity(RawAdData& data) const;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace QLCore::Ads::Utils {
 
-// Passes an event of the mediation SDK on, with its records made into the library's own.
+// Forwards an event of the mediation SDK on the main thread, with its records converted to RawAdData.
 template <class... TBaseData>
 class ActionMediator final : public Engine::Counted {
 public:

@@ -6,17 +6,17 @@ namespace AdsMediationIntegration {
 
 enum class AdMobContentRating { MA, T, PG, G };
 
-// The platform that the game runs on, as far as ads care.
+// The platforms, which have different age limits for ads.
 enum class RuntimePlatform { Android, IPhonePlayer };
 
-// Which ads suit which age.
+// The content ratings of ads, and the ages that they are for.
 class AdMobContentRatingHelper {
 public:
     AdMobContentRatingHelper() = delete;
 
     using AgeMap = Engine::OrderedMap<AdMobContentRating, int>;
 
-    // The youngest age for each rating, from the highest down.
+    // The minimum age for each rating, from the highest down.
     static const AgeMap& GetCurrentPlatformAgeMap(RuntimePlatform currentPlatform);
 
     static std::string GetContentRatingLabel(AdMobContentRating contentRating);

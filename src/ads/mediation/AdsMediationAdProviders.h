@@ -12,7 +12,7 @@ using QLCore::Ads::AdTypes::Base::IInterstitialAdProvider;
 using QLCore::Ads::AdTypes::Base::IRewardedAdProvider;
 using QLCore::Ads::AdTypes::Base::QLAdStateContext;
 
-// The mediation SDK as a provider of one format. Its impressions are those of all formats.
+// Provides ads of one format through the mediation SDK. OnAdImpression is raised for ads of all formats.
 template <class TProvider>
 class AdsMediationAdProvider : public Engine::Counted, public TProvider {
 public:
@@ -24,7 +24,7 @@ public:
 
     AdEventPort& OnAdFailedToLoadEvent() override { return _loadFailed->Converted(); }
 
-    // Never raised: the SDK doesn't tell.
+    // Never raised: the SDK does not report when an ad expires.
     Engine::EventPort<void()>& OnAdExpiredEvent() override { return _expired; }
 
     AdEventPort& OnAdShownEvent() override { return _shown->Converted(); }
@@ -78,7 +78,7 @@ public:
     AdsMediationRewardedAdProvider()
         : AdsMediationAdProvider(SdkAdFormat::RewardedVideo) {}
 
-    // Never raised: the SDK tells of each ad as it is ready.
+    // Never raised: the SDK reports each ad when it is ready.
     Engine::EventPort<void(bool)>& OnAdAvailabilityChanged() override { return _availabilityChanged; }
 
     AdEventPort& OnReceivedRewardEvent() override { return _receivedReward->Converted(); }

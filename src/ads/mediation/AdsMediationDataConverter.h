@@ -5,7 +5,7 @@
 
 namespace AdsMediationIntegration {
 
-// Makes the SDK's records into the library's own.
+// Converts the records of the mediation SDK to RawAdData.
 class AdsMediationDataConverter {
 public:
     AdsMediationDataConverter() = delete;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int AgeOfConsent = 16;
 
-// Where the law sets another age.
+// The ages of consent by country code. AgeOfConsent applies elsewhere.
 const std::map<std::string, int, std::less<>>& AgesOfConsentByCountry() {
     static const std::map<std::string, int, std::less<>> ages = {{"AT", 14}, {"BE", 13}, {"BG", 14},
         {"HR", 16}, {"CY", 14}, {"CZ", 15}, {"DK", 13}, {"EE", 13}, {"FI", 13}, {"FR", 15}, {"DE", 16},
@@ -53,7 +53,7 @@ void AdsMediationMediatorAdapter::SetPersonalizedAdsPermission(
     sdk.SetConsent(isPersonalized);
     set("do_not_sell", !isPersonalized);
     set("is_child_directed", !canConsent);
-    // The other way round than the flags below.
+    // Unlike the flags below, this one is true from the age of 13.
     set("is_deviceid_optout", userAge >= 13);
     set("AppLovin_AgeRestrictedUser", userAge < 16);
     set("AdMob_TFCD", userAge < 13);

@@ -8,7 +8,7 @@ namespace AdsMediationIntegration {
 
 using QLCore::Ads::AdConfig;
 
-// How the game is known to the mediation SDK.
+// The game's keys and ad slots in the mediation SDK.
 class AdsMediationSdkInitConfig final : public Engine::DataAsset {
 public:
     using AdConfigs = std::vector<Engine::Ref<AdConfig>>;
@@ -27,11 +27,11 @@ public:
     const std::string& SdkKey() const { return _androidAppKey; }
 };
 
-// Starts the mediation SDK, and tells it which ads the player may see.
+// Starts the mediation SDK, and sets which ads the player may see.
 class AdsMediationMediatorAdapter final : public Engine::Counted,
                                           public QLCore::Ads::Delegates::IQLMediatorAdapter {
 public:
-    // No user id while nobody is signed in.
+    // The user id is empty while nobody is signed in.
     AdsMediationMediatorAdapter(Engine::Ref<AdsMediationSdkInitConfig> initConfig, const std::string& userId);
 
     void Setup(QLCore::Ads::Delegates::IQLAdSystemDelegate& adSystemDelegate,
@@ -43,7 +43,8 @@ public:
 
     void OpenTestMenu() override;
 
-    // Whether the law lets somebody of this age decide. The country may be unknown: no code.
+    // Whether a user of this age may legally consent to the use of personal data. The country code is empty
+    // if the country is unknown.
     static bool UserCanConsentToAccessToData(const std::string& countryCode, int userAge);
 
     static std::string GetAdmobContentRatingValue(int userAge, RuntimePlatform currentPlatform);

@@ -8,7 +8,7 @@ namespace AdsMediationIntegration {
 
 enum class SdkAdFormat { RewardedVideo, Interstitial };
 
-// What the SDK tells of an ad, and with more details of one that has been seen.
+// What the SDK reports about an ad.
 struct SdkAdInfo {
     // The slot that the ad fills.
     std::string AdUnitId;
@@ -31,19 +31,19 @@ struct SdkError {
     std::string Description;
 };
 
-// What happens to the ads of one format. Raised on any thread.
+// The events of the ads of one format. The SDK may raise them on any thread.
 struct SdkAdEvents {
     Engine::SharedEvent<void(const SdkAdInfo&)> AdReady;
     Engine::SharedEvent<void(const SdkError&)> AdLoadFailed;
     Engine::SharedEvent<void(const SdkAdInfo&)> AdOpened;
     Engine::SharedEvent<void(const SdkError&, const SdkAdInfo&)> AdShowFailed;
     Engine::SharedEvent<void(const SdkPlacement&, const SdkAdInfo&)> AdClicked;
-    // Of rewarded videos only.
+    // Raised for rewarded videos only.
     Engine::SharedEvent<void(const SdkPlacement&, const SdkAdInfo&)> AdRewarded;
     Engine::SharedEvent<void(const SdkAdInfo&)> AdClosed;
 };
 
-// The SDK that finds ads in several networks and shows them: the one way out of the ads library.
+// The interface of the mediation SDK, which finds ads in several networks and shows them.
 class AdsMediationSdk : public Engine::Counted {
 public:
     // The SDK that this run uses. Throws InvalidOperationError if there is none.
@@ -52,7 +52,7 @@ public:
 
     // --- Start ---
 
-    // Starts the module that watches over the quality of ads.
+    // Starts the module that checks the quality of ads.
     virtual void InitializeAdQuality(const std::string& appKey) = 0;
 
     // Starts everything else, which may take a while.
@@ -64,7 +64,7 @@ public:
 
     virtual void SetUserId(const std::string& userId) = 0;
     virtual void SetConsent(bool hasConsent) = 0;
-    // What networks want to know of the player, by their own keys.
+    // Passes data about the player to the ad networks, under keys that these define.
     virtual void SetMetaData(const std::string& key, const std::string& value) = 0;
 
     // --- Ads ---
@@ -75,7 +75,7 @@ public:
 
     SdkAdEvents& Events(SdkAdFormat format) { return _events.at(static_cast<std::size_t>(format)); }
 
-    // An ad of any format has been seen.
+    // Raised when an ad of any format has been seen.
     Engine::SharedEvent<void(const SdkImpressionData&)>& ImpressionDataReady() {
         return _impressionDataReady;
     }
@@ -83,7 +83,7 @@ public:
     // --- The app ---
 
     virtual void OnApplicationPause(bool isPaused) = 0;
-    // Writes to the log whether everything is set up well.
+    // Checks the SDK's set-up and writes the result to the log.
     virtual void ValidateIntegration() = 0;
     virtual void LaunchTestSuite() = 0;
 

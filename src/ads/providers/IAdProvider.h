@@ -16,7 +16,7 @@ public:
 
     virtual std::string Name() const = 0;
 
-    // Tells the ad unit's id, too.
+    // The event's data contains the ad unit's id.
     virtual AdEventPort& OnAdImpression() = 0;
     virtual AdEventPort& OnAdLoadedEvent() = 0;
     virtual AdEventPort& OnAdFailedToLoadEvent() = 0;
@@ -28,14 +28,14 @@ public:
 
     // Whether an ad could be shown now.
     virtual bool HasAd(const QLAdStateContext& context) = 0;
-    // The answer comes as an event, perhaps inside the call.
+    // Starts to load an ad. The result comes as an event, perhaps inside the call.
     virtual void RequestAd(const QLAdStateContext& context) = 0;
     virtual void ShowAd(const QLAdStateContext& context) = 0;
 };
 
 class IRewardedAdProvider : public IAdProvider {
 public:
-    // An ad has come or gone by itself.
+    // Raised when an ad has become available or unavailable without a request.
     virtual Engine::EventPort<void(bool isAvailable)>& OnAdAvailabilityChanged() = 0;
     virtual AdEventPort& OnReceivedRewardEvent() = 0;
 };

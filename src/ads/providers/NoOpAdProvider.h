@@ -34,7 +34,7 @@ protected:
     explicit NoOpAdProvider(const char* errorCode)
         : _errorCode(errorCode) {}
 
-    // Takes the handlers of all events that never come.
+    // Stands for all events that are never raised.
     Engine::Event<void(RawAdData&)> _unused;
 
 private:

@@ -7,7 +7,7 @@ namespace QLCore::Ads::AdTypes::RewardedAds::Providers {
 
 using Base::IRewardedAdProvider;
 
-// The sources of rewarded ads, and the one that helps out if they have none.
+// The providers of rewarded ads, and the fallback provider that is used if they fail.
 class RewardedAdProviderGroup final : public Engine::Counted {
 public:
     RewardedAdProviderGroup(
@@ -17,7 +17,7 @@ public:
 
     Engine::Ref<IRewardedAdProvider> Default;
     Engine::Ref<IRewardedAdProvider> Fallback;
-    // The fallback's turn comes after so many failures, if it is allowed at all.
+    // If the fallback is allowed, it is used after this number of failures.
     bool IsFallBackAllowed = false;
     int RequiredRetriesToFallback = std::numeric_limits<int>::max();
     Engine::OrderedMap<std::string, Engine::Ref<IRewardedAdProvider>> DefaultProviders;

@@ -8,7 +8,7 @@ namespace QLCore::Ads::AdTypes::RewardedAds {
 using namespace Engine;
 using State = RewardedAdStateMachine::State;
 
-// What the events and the context hold must not hold the wrapper: it holds them.
+// The callbacks below hold the wrapper weakly, since it owns the objects that hold them.
 QLRewardedAdWrapper::QLRewardedAdWrapper(Ref<AdConfig> config, Ref<IQLRewardedAdLifecycleListener> listener,
     Ref<IAdsAnalyticsProvider> adsAnalyticsProvider, Ref<RewardedAdProviderGroup> rewardedAdProviderGroup,
     Ref<IQLAdLifecycleDelegate> qlAdLifecycleDelegate, bool rewardedAdAvailabilityModeOn)
@@ -60,7 +60,7 @@ void QLRewardedAdWrapper::TriggerLoadWithExpectedProvider() {
 
 void QLRewardedAdWrapper::LoadAd(const Ref<AdLocationConfig>& adLocationConfig) {
     const std::optional<State> state = _stateMachine->CurrentState();
-    // The ad that is playing keeps its listener and its place in the game.
+    // The ad that is playing keeps its listener and location.
     if (state != State::Showing) {
         SetShowListener(nullptr);
         _context->UpdateLocation(adLocationConfig);

@@ -8,7 +8,7 @@ namespace QLCore::Ads::AdTypes::RewardedAds {
 
 using Delegates::IQLAdLifecycleDelegate;
 
-// Hears how a load goes for a show that waits for it.
+// Watches the load that a show request is waiting for.
 class RewardedAdLoadToShowListener final : public Engine::Counted, public IQLRewardedAdLifecycleListener {
 public:
     RewardedAdLoadToShowListener(
@@ -27,8 +27,8 @@ private:
     const Engine::Callback<void()> _loadFlowFinished;
 };
 
-// The rewarded ads: turns requests into signals for their state machine, and answers those that it cannot
-// take now.
+// Handles requests for rewarded ads: passes them to the state machine as signals, and rejects those that do
+// not fit its current state.
 class QLRewardedAdWrapper final : public Engine::Counted {
 public:
     QLRewardedAdWrapper(Engine::Ref<AdConfig> config, Engine::Ref<IQLRewardedAdLifecycleListener> listener,
@@ -38,11 +38,11 @@ public:
 
     void LoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
 
-    // Loads an ad first, if there is none. While another ad is playing, nothing happens.
+    // Shows an ad, and loads one first if none is ready. If one is already playing, only an error is logged.
     void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 
-    // Answers a show that the host has refused.
+    // Tells the listener that the show has failed, because the host has refused it.
     void ForceFailShowAd(const Engine::Ref<AdLocationConfig>& locationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 

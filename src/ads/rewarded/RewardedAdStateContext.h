@@ -12,7 +12,7 @@ using Base::IRewardedAdProvider;
 using Delegates::ForcedProvider;
 using Providers::RewardedAdProviderGroup;
 
-// What the states of the rewarded machine share.
+// The data that the states of the rewarded-ad state machine share.
 class RewardedAdStateContext final : public Base::QLAdStateContext {
 public:
     RewardedAdStateContext(Engine::Ref<AdConfig> config, Engine::Ref<QLRewardedAdEvents> adEvents,
@@ -21,23 +21,23 @@ public:
         bool rewardedAdAvailabilityModeOn);
 
     const Engine::Ref<QLRewardedAdEvents> AdEvents;
-    // Handled inside the call.
+    // Sends a signal to the state machine, which handles it inside the call.
     const Engine::Callback<void(RewardedAdSignal)> SendSignal;
     Engine::Ref<IRewardedAdProvider> AdProvider;
-    // Providers load by themselves, and tell when an ad is there.
+    // Whether providers load ads by themselves and report when one is available.
     const bool RewardedAdAvailabilityModeOn;
-    // Whether the reward of the present show has been told.
+    // Whether the reward of the current show has been reported.
     bool ReceivedReward = false;
 
     Engine::Ref<RawAdData> ConvertToRawAdData() const override;
 
-    // Whether it has come to the fallback's turn.
+    // Whether the fallback provider may be used at this number of failures.
     bool CanFallbackProvider() const;
 
-    // Takes the provider that the host forces, or else the default.
+    // Switches to the provider that the host forces, or else to the default one.
     void TrySwapToDefaultProvider();
 
-    // Does nothing before the fallback's turn.
+    // Does nothing unless CanFallbackProvider is true.
     void SwapToFallbackProvider();
 
     bool IsOnFallbackProvider() const { return AdProvider == _providerGroup->Fallback; }

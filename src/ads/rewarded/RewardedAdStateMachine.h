@@ -20,7 +20,7 @@ enum class RewardedAdSignal {
     LoadFallback
 };
 
-// Leads a rewarded ad from its load to its end.
+// The states of a rewarded ad, from loading to closing.
 class RewardedAdStateMachine final
     : public Vostra::VXCore::Utils::FiniteStateMachine::ClassyFiniteStateMachine<RewardedAdMachineState,
           RewardedAdSignal> {

@@ -10,7 +10,7 @@ using Base::IAdProvider;
 namespace {
 
 constexpr int LoadTimeoutMillis = 10000;
-// How long a closed ad waits for its reward.
+// The seconds that a closed ad waits for its reward.
 constexpr float RewardTimeout = 5;
 constexpr float RewardCheckInterval = 0.1f;
 
@@ -21,7 +21,7 @@ void RewardedAdIdleState::OnEnter() {
     Context->ResetOpportunityId();
     Context->TrySwapToDefaultProvider();
     Context->ReceivedReward = false;
-    Hear(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdIdleState::OnRewardedVideoLoaded);
+    SubscribeUntilExit(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdIdleState::OnRewardedVideoLoaded);
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     if (!Context->AdProvider->HasAd(*Context)) {
         Context->AdEvents->AdLoadingAvailable.Invoke(*data);
@@ -39,12 +39,13 @@ void RewardedAdIdleState::OnRewardedVideoLoaded(RawAdData&) {
 
 void RewardedAdLoadingState::OnEnter() {
     RewardedAdState::OnEnter();
-    // The provider may answer inside this call: the state has been left then, and its source is cancelled.
+    // The provider may answer inside this call. Then the state has been left, and its source is cancelled.
     const CancellationSource timeout;
     _timeout = timeout;
     SetupOpportunity();
-    Hear(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdLoadingState::OnRewardedVideoLoaded);
-    Hear(&IAdProvider::OnAdFailedToLoadEvent, this, &RewardedAdLoadingState::OnRewardedVideoFailedEvent);
+    SubscribeUntilExit(&IAdProvider::OnAdLoadedEvent, this, &RewardedAdLoadingState::OnRewardedVideoLoaded);
+    SubscribeUntilExit(
+        &IAdProvider::OnAdFailedToLoadEvent, this, &RewardedAdLoadingState::OnRewardedVideoFailedEvent);
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     Context->AdEvents->AdRequest.Invoke(*data);
     Context->AdEvents->AdLoading.Invoke(*data);
@@ -53,7 +54,7 @@ void RewardedAdLoadingState::OnEnter() {
         return;
     }
     if (Context->RewardedAdAvailabilityModeOn)
-        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+        SubscribeUntilExit(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
             &RewardedAdLoadingState::OnAvailabilityChanged);
     else
         Context->AdProvider->RequestAd(*Context);
@@ -115,10 +116,10 @@ void RewardedAdLoadingFallbackState::SetupOpportunity() {
 void RewardedAdLoadedState::OnEnter() {
     RewardedAdState::OnEnter();
     Context->ResetRetries();
-    Hear(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdLoadedState::OnExpired);
+    SubscribeUntilExit(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdLoadedState::OnExpired);
     Context->AdEvents->AdLoaded.Invoke(*Context->ConvertToRawAdData());
     if (Context->RewardedAdAvailabilityModeOn)
-        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+        SubscribeUntilExit(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
             &RewardedAdLoadedState::OnAvailabilityChanged);
 }
 
@@ -131,7 +132,7 @@ void RewardedAdLoadingFailedDowntimeState::OnEnter() {
     RewardedAdState::OnEnter();
     _downtime = CancellationSource();
     if (Context->RewardedAdAvailabilityModeOn)
-        Hear(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
+        SubscribeUntilExit(&IRewardedAdProvider::OnAdAvailabilityChanged, this,
             &RewardedAdLoadingFailedDowntimeState::OnAvailabilityChanged);
     EndAfter(Base::StateUtils::RetryDelay(Context->RetriesCount()), _downtime.Token()).Forget();
 }
@@ -153,7 +154,7 @@ Task<> RewardedAdLoadingFailedDowntimeState::EndAfter(float seconds, Cancellatio
 
 void RewardedAdShowingState::OnEnter() {
     RewardedAdState::OnEnter();
-    ++_show;
+    ++_showVersion;
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     if (!Context->AdProvider->HasAd(*Context)) {
         Context->AdEvents->AdFailedToShow.Invoke(*data);
@@ -161,18 +162,19 @@ void RewardedAdShowingState::OnEnter() {
         return;
     }
     Context->AdEvents->AdWillAppear.Invoke(*data);
-    Hear(&IAdProvider::OnAdClickedEvent, this, &RewardedAdShowingState::OnClicked);
-    Hear(&IAdProvider::OnAdFailedToPlayEvent, this, &RewardedAdShowingState::OnFailedToPlay);
-    Hear(&IRewardedAdProvider::OnReceivedRewardEvent, this, &RewardedAdShowingState::OnReceivedReward);
-    Hear(&IAdProvider::OnAdClosedEvent, this, &RewardedAdShowingState::OnClosed);
-    Hear(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdShowingState::OnExpired);
+    SubscribeUntilExit(&IAdProvider::OnAdClickedEvent, this, &RewardedAdShowingState::OnClicked);
+    SubscribeUntilExit(&IAdProvider::OnAdFailedToPlayEvent, this, &RewardedAdShowingState::OnFailedToPlay);
+    SubscribeUntilExit(
+        &IRewardedAdProvider::OnReceivedRewardEvent, this, &RewardedAdShowingState::OnReceivedReward);
+    SubscribeUntilExit(&IAdProvider::OnAdClosedEvent, this, &RewardedAdShowingState::OnClosed);
+    SubscribeUntilExit(&IAdProvider::OnAdExpiredEvent, this, &RewardedAdShowingState::OnExpired);
     Context->AdEvents->AdShow.Invoke(*data);
     Context->AdProvider->ShowAd(*Context);
 }
 
 void RewardedAdShowingState::OnExit() {
     RewardedAdState::OnExit();
-    ++_show;
+    ++_showVersion;
 }
 
 void RewardedAdShowingState::OnClicked(RawAdData& data) {
@@ -204,12 +206,12 @@ void RewardedAdShowingState::OnExpired() {
 }
 
 Task<> RewardedAdShowingState::CloseOnceRewarded(Ref<RawAdData> data) {
-    const int show = _show;
+    const int showVersion = _showVersion;
     for (float waited = 0; !Context->ReceivedReward && waited < RewardTimeout; waited += RewardCheckInterval)
         co_await RealDelay(static_cast<double>(RewardCheckInterval));
     Context->AdEvents->AdClosed.Invoke(*data);
     // The host may have ended the show meanwhile, and begun another one.
-    if (show == _show)
+    if (showVersion == _showVersion)
         Context->SendSignal(RewardedAdSignal::Idle);
 }
 

@@ -13,7 +13,7 @@ public:
         : AdState(std::move(context), "Rewarded") {}
 };
 
-// Nothing is asked for. An ad may still come by itself.
+// No ad is requested. The provider may still load one by itself.
 class RewardedAdIdleState final : public RewardedAdState {
 public:
     using RewardedAdState::RewardedAdState;
@@ -35,7 +35,7 @@ protected:
 
     virtual void OnRewardedVideoFailedEvent(RawAdData& data);
 
-    // Tells of the failure, and waits before there is another try.
+    // Reports the failure, and starts the delay before the next attempt.
     void GiveUp(RawAdData& data);
 
 private:
@@ -46,7 +46,7 @@ private:
     Engine::CancellationSource _timeout;
 };
 
-// The same with the fallback's ad, as a part of the same opportunity.
+// Waits for the fallback provider's ad, as part of the same ad opportunity.
 class RewardedAdLoadingFallbackState final : public RewardedAdLoadingState {
 public:
     using RewardedAdLoadingState::RewardedAdLoadingState;
@@ -70,7 +70,7 @@ private:
     void OnAvailabilityChanged(bool isAvailable);
 };
 
-// After a failed load: the longer, the more have failed in a row.
+// Waits after a failed load. The delay grows with each failure in a row.
 class RewardedAdLoadingFailedDowntimeState final : public RewardedAdState {
 public:
     using RewardedAdState::RewardedAdState;
@@ -84,7 +84,7 @@ private:
     Engine::CancellationSource _downtime;
 };
 
-// The ad is on the screen. After it has been closed, the reward may still come for a while.
+// The ad is on the screen. When it is closed, the state waits a few seconds for the reward.
 class RewardedAdShowingState final : public RewardedAdState {
 public:
     using RewardedAdState::RewardedAdState;
@@ -99,8 +99,8 @@ private:
     void OnExpired();
     Engine::Task<> CloseOnceRewarded(Engine::Ref<RawAdData> data);
 
-    // Counts the shows.
-    int _show = 0;
+    // Changes whenever the state is entered or left, so that a coroutine notices the end of its show.
+    int _showVersion = 0;
 };
 
 }

@@ -11,7 +11,7 @@ using Delegates::IQLAdLifecycleDelegate;
 using Delegates::IQLInterstitialAdLifecycleListener;
 using Delegates::IQLRewardedAdLifecycleListener;
 
-// Leads requests to the ads of their format, as far as the host allows them.
+// Passes requests on to the ads of their format, if the host allows them.
 class QLAdLifecycleController final : public Engine::Counted {
 public:
     QLAdLifecycleController(Engine::Ref<IQLAdLifecycleDelegate> lifecycleDelegate,
@@ -22,7 +22,7 @@ public:
 
     void LoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
 
-    // If the host refuses the show, the listener is told so inside the call.
+    // If the host refuses the show, the listener's OnAdShowingError is called inside this call.
     void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 

@@ -5,7 +5,7 @@
 
 namespace QLCore::Ads {
 
-// The ads library for one host, from its start on.
+// The ads library for one host.
 class QLAdService final : public Engine::Counted {
 public:
     // With rewarded ads in availability mode, providers load them by themselves.
@@ -16,10 +16,11 @@ public:
 
     void Init();
 
-    // Starts the mediation SDK. Ads can be loaded and shown once the host has been told that it is ready.
+    // Starts the mediation SDK. Ads can be loaded and shown once the host's InitializationFinished is called.
     void Setup();
 
-    // Requests that come before that are logged and dropped.
+    // Loads an ad. Requests before the end of the initialization are logged and dropped; the same holds for
+    // ShowAd.
     void TryLoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
 
     template <class TListener>

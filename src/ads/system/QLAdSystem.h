@@ -5,13 +5,13 @@
 
 namespace QLCore::Ads {
 
-// The ads library as its host sees it. The host calls Init, then says what the player has allowed, then calls
-// Setup. Ads can be loaded and shown once it has been told InitializationFinished.
+// The ads library as its host sees it. The host calls Init, then SetUserConsent, then Setup. Ads can be
+// loaded and shown once the host's InitializationFinished has been called.
 class QLAdSystem {
 public:
     QLAdSystem() = delete;
 
-    // A second call begins anew, with another host.
+    // A second call starts the library anew, with another host.
     static void Init(
         Engine::Ref<Delegates::IQLAdSystemDelegate> adSystemDelegate, bool rewardedAdAvailabilityModeOn);
     static void Setup();

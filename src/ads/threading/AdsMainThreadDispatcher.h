@@ -6,14 +6,14 @@
 
 namespace QLCore::Ads::Utils {
 
-// Runs what it is given once in each frame, in order, and also what comes in meanwhile. So the library's host
-// is never called from the midst of the library.
+// Runs queued actions in order, once in each frame, including those that are added meanwhile. So the library
+// never calls its host from within its own functions.
 class AdsMainThreadDispatcher final : public ComponentSingleton<AdsMainThreadDispatcher> {
 public:
-    // From any thread.
+    // Queues an action. May be called on any thread.
     static void Execute(std::function<void()> action);
 
-    // A failure ends the frame's turn; what is left waits for the next one.
+    // If an action throws, the remaining ones wait for the next frame.
     void OnFrame() override;
 
 private:

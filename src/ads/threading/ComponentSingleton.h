@@ -5,8 +5,8 @@
 
 namespace QLCore::Ads::Utils {
 
-// Base of components of which there is one at a time; T is the component's own class. It is made when it is
-// first asked for, unless a scene has one.
+// Base of components with one shared instance; T is the component's own class. Instance creates it if no
+// scene has one.
 template <class T>
 class ComponentSingleton : public Engine::Component {
 public:
@@ -19,7 +19,8 @@ public:
         return *instance;
     }
 
-    // The latest one takes the others' place. It survives scene changes if its object has no parent.
+    // The component that was created last becomes the shared instance. It survives scene changes if its
+    // object has no parent.
     void OnCreated() override {
         Engine::Part<Slot>().Instance = static_cast<T*>(this);
         if (!Node().Parent())

@@ -5,8 +5,8 @@
 
 namespace QLCore::Ads::Utils {
 
-// An event whose handlers are called later, by the AdsMainThreadDispatcher. Unlike other events it holds its
-// handlers' objects until they are taken out: a host may hand over a listener and forget it.
+// An event whose handlers are called later, by the AdsMainThreadDispatcher. Unlike other events it keeps the
+// objects of its handlers alive until they are unsubscribed, so a host need not hold its listeners.
 template <class T>
 class MainThreadEventHandler {
 public:
@@ -14,7 +14,7 @@ public:
 
     void Subscribe(Handler handler) { _handlers.push_back(std::move(handler)); }
 
-    // Takes out the latest subscription of this handler. What has been raised by then still comes.
+    // Removes the latest subscription of this handler. Events that were raised before still reach it.
     void Unsubscribe(const Handler& handler) {
         const auto found = std::ranges::find(_handlers.rbegin(), _handlers.rend(), handler);
         if (found != _handlers.rend())

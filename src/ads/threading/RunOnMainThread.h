@@ -4,8 +4,8 @@
 
 namespace QLCore::Ads::Utils {
 
-// Everything that the mediation SDK tells comes this way, since it may call on threads of its own: the work
-// is done at once on the main thread, and posted to it from others.
+// Runs the work at once on the main thread, and posts it there from other threads. All callbacks of the
+// mediation SDK go through this function, since it may call on threads of its own.
 inline void RunOnMainThread(std::function<void()> work) {
     if (Engine::IsMainThread())
         work();
