@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Gives a plain button its sound.
+// Plays a sound when a plain button is clicked.
 class ButtonAudioTrigger final : public AAudioTrigger {
 public:
     Engine::Handle<Engine::Button> _button;
@@ -19,7 +19,7 @@ public:
     void PlayAudio() override { AudioService()->PlayAudioEffect(*_audioData); }
 };
 
-// The same for the game's own kind.
+// Plays a sound when a TweenButton is clicked.
 class TweenButtonAudioTrigger final : public AAudioTrigger {
 public:
     Engine::Handle<Tools::TweenButton> _button;

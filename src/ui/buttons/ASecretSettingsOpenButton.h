@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// Opens a tool for developers to whoever knows where to press. What it does ends when the finger leaves.
+// A hidden button that opens a tool for developers. Its routine runs only while the button is held.
 class ASecretSettingsOpenButton : public Engine::UiComponent,
                                   public Engine::IPointerDownHandler,
                                   public Engine::IPointerUpHandler,

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Makes the button beside it one that leads back to the screen before.
+// Returns to the previous screen when the TweenButton on the same object is clicked.
 class BackButton final : public Engine::Component {
 public:
     void OnStarted() override {

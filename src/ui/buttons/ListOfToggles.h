@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Tells which of several toggles has changed. Any number of them may be on.
+// Raises an event with the index of the toggle that has changed. Any number of toggles may be on.
 class ListOfToggles : public Engine::Component {
 public:
     std::vector<Engine::Handle<TweenToggle>> _toggles;

@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Opens something of the screen registry when the button beside it is clicked: the game's own button, or else
-// the plain one.
+// Opens a screen or popup of the screen registry when the button on the same object is clicked: a
+// TweenButton, or else a plain Button.
 class AAccessButton : public Engine::Component {
 public:
     void OnStarted() override;
 
 protected:
-    // What the registry has under the key, or none.
+    // The configuration that is registered under the key, or none.
     virtual Engine::Handle<ScreenFlow::UIEntityBaseConfig> FindConfig() const = 0;
 
 private:

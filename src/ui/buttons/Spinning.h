@@ -5,11 +5,11 @@
 
 namespace Quenlow::Zimbary::Tools {
 
-// Turns its object about the z axis, at an angle that follows from the time alone: all of one speed turn
-// alike.
+// Rotates its object about the z axis. The angle depends only on the time, so objects with the same speed
+// rotate alike.
 class Spinning : public Engine::Component {
 public:
-    // In degrees a second.
+    // Degrees per second.
     float speed = 300;
 
     void OnFrame() override {

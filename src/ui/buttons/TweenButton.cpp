@@ -39,7 +39,7 @@ void TweenButton::OnStarted() {
 
 void TweenButton::OnDisabled() {
     _isReady = false;
-    // What is forgotten must not go on showing when the button comes back.
+    // The states are cleared below, so their animations must not show when the button is enabled again.
     for (const State state : _currentStates)
         Rewind(state);
     _currentStates = {State::Normal};
@@ -76,7 +76,7 @@ void TweenButton::Play(State state) {
 }
 
 void TweenButton::Rewind(State state) {
-    // Where the whole tree is destroyed, the animation may have gone first.
+    // When a whole tree is destroyed, the animation may be destroyed before the button.
     if (const Handle<Tween>* animation = _stateAnimations.Find(state); animation && *animation)
         (*animation)->Rewind();
 }
@@ -110,7 +110,7 @@ void TweenButton::AnimateAdded(State state) {
         ResetAnimations();
         Play(State::Disabled);
         break;
-    case State::Normal: // always there
+    case State::Normal: // always set
         break;
     }
 }

@@ -10,23 +10,23 @@
 
 namespace Quenlow::Zimbary::Tools {
 
-// The game's button: tells of clicks, also of those that come while it cannot be used, and plays an authored
-// animation for each state that comes to show. Its states are a set: a selected button can be pressed, and
-// one that is disabled stays selected. What shows is Disabled alone, or Pressed over Selected or Normal.
+// The game's button. It raises events for clicks, even while it is disabled, and plays an authored animation
+// for each state that it shows. It can have several states at once: a selected button can also be pressed or
+// disabled. It shows Disabled alone, or else Pressed on top of Selected or Normal.
 class TweenButton : public Engine::UiComponent,
                     public Engine::IPointerClickHandler,
                     public Engine::IPointerDownHandler,
                     public Engine::IPointerUpHandler {
 public:
-    // Normal is always there. No event brings Highlighted.
+    // Normal is always set. Highlighted is set by no event.
     enum class State { Normal, Selected, Highlighted, Pressed, Disabled };
 
     bool _interactable = true;
     bool _startSelected = false;
-    // A state may have none.
+    // The animations of the states. A state may have none.
     Gameplay::Utils::SerializedDictionary<State, Engine::Handle<Engine::Tween>> _stateAnimations;
 
-    // The button's own permission, beside that of the canvas groups above it.
+    // The button's own setting. IsInteractable also takes the canvas groups above it into account.
     bool Interactable() const { return _interactable; }
 
     void SetInteractable(bool interactable);
@@ -43,7 +43,7 @@ public:
 
     Engine::EventPort<void()>& OnClick() { return _onClick; }
 
-    // A click while the button cannot be used.
+    // Raised by a click while the button is disabled.
     Engine::EventPort<void()>& OnInvalidClick() { return _onInvalidClick; }
 
     void OnCreated() override;
@@ -65,7 +65,7 @@ private:
     void Rewind(State state);
     void StateAdded(State state);
     void StateRemoved(State state);
-    // Animates the change; the set is still as it was before.
+    // Play the animations for a change of states, before _currentStates is changed.
     void AnimateAdded(State state);
     void AnimateRemoved(State state);
     void ResetAnimations();

@@ -18,7 +18,7 @@ public:
     // Whether a tween that fails is stopped. Otherwise it goes on, and may fail again in each frame.
     bool UseSafeMode() const { return _useSafeMode; }
 
-    // How many may play at once before more memory is taken.
+    // How many tweens may play at once before more memory is allocated.
     const TweenCapacity& Capacity() const { return _capacity; }
 };
 

@@ -19,7 +19,7 @@ void TweenToggle::ResetToggle() {
 
 void TweenToggle::SetSelected(bool selected) {
     _selected.SetValue(selected);
-    // Somebody who was told may have set another value.
+    // A subscriber may have set another value.
     _button->SetSelected(Selected());
 }
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Makes the button beside it one that is on or off.
+// Turns the TweenButton on the same object into a toggle.
 class TweenToggle : public Engine::Component, public Utils::ISemaphoreReceiver {
 public:
     bool Selected() const { return _selected.Value(); }
@@ -14,13 +14,13 @@ public:
     // Sets the value; with ignoreEvents, OnSelect is not raised.
     void SetToggle(bool selected, bool ignoreEvents);
 
-    // Lets only the button look unselected; the value stays.
+    // Shows the button as unselected. The value stays.
     void ResetToggle();
 
-    // Tells of changes, but for those that SetToggle keeps silent.
+    // Raised for changes, except for those made by SetToggle with ignoreEvents.
     Utils::BoolActionSemaphore& OnSelect() { return _boolActionSemaphore; }
 
-    // Tells of every change.
+    // Raised for every change.
     Engine::EventPort<void(const bool&)>& ActionHolder() override { return _selected.Changed(); }
 
     void OnCreated() override;

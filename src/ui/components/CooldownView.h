@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Shows how long something still rests.
+// Shows the remaining time of a cooldown.
 class CooldownView final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _text;
 
-    // The text is what TimeConverter makes of the time.
+    // The text is a time that TimeConverter has formatted.
     void UpdateTime(std::string formattedTime) { _text->SetText(std::move(formattedTime)); }
 
     void Show() { Node().SetActive(true); }

@@ -4,13 +4,13 @@
 
 namespace Zimbary {
 
-// Holds the overlay that shows the frames per second, and switches it on and off. The first one to start is
-// the one that counts.
+// Shows and hides the overlay with the frames per second. The first instance that starts is the registered
+// one.
 class FpsOverlayManager final : public Engine::Component {
 public:
     Engine::Handle<Engine::SceneNode> _fpsOverlay;
 
-    // None, if there is none.
+    // The registered instance, or none.
     static Engine::Handle<FpsOverlayManager> Instance();
 
     void ToogleVisibility();

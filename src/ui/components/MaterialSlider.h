@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Hands a number to the shader of an image, as its "_Slider". The image gets a material of its own for it.
+// Sets the property "_Slider" of an image's shader. The image gets its own copy of the material for this.
 class MaterialSlider final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiImage> _image;
     Engine::Ref<Engine::Material> _material;
     float _sliderValue = 0;
 
-    // The smallest changes are not seen, and ignored.
+    // Changes that are too small to be seen are ignored.
     void ApplySliderValue(float value);
 
     void OnStarted() override { EnsureMaterial(); }

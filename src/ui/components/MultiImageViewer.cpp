@@ -5,7 +5,7 @@ namespace Quenlow::Zimbary::Gameplay::UI {
 using namespace Engine;
 
 void MultiImageViewer::OnCreated() {
-    ShowPictures(false);
+    SetHasPictures(false);
     if (_automatic) {
         _left->Node().SetActive(false);
         _right->Node().SetActive(false);
@@ -15,15 +15,15 @@ void MultiImageViewer::OnCreated() {
     _right->OnClick().Subscribe(this, &MultiImageViewer::StepForward);
 }
 
-void MultiImageViewer::ShowPictures(bool areThere) {
-    _spinner->SetActive(!areThere);
-    _holder->Node().SetActive(areThere);
+void MultiImageViewer::SetHasPictures(bool hasPictures) {
+    _spinner->SetActive(!hasPictures);
+    _holder->Node().SetActive(hasPictures);
 }
 
 void MultiImageViewer::SetThumbs(Thumbs thumbs) {
     StopRoutine(_cycle);
     _thumbs = std::move(thumbs);
-    ShowPictures(!_thumbs.empty());
+    SetHasPictures(!_thumbs.empty());
     if (_thumbs.empty())
         return;
     for (std::size_t i = 0; i < std::min(_thumbs.size(), _bullets.size()); ++i) {
@@ -35,12 +35,12 @@ void MultiImageViewer::SetThumbs(Thumbs thumbs) {
     Show(0);
 }
 
-void MultiImageViewer::Step(int way) {
+void MultiImageViewer::Step(int offset) {
     if (_thumbs.empty())
         return;
     if (const Handle<BulletImage> bullet = CurrentBullet())
         bullet->SetEmpty();
-    Show((_currentIndex + _thumbs.size() + static_cast<std::size_t>(way)) % _thumbs.size());
+    Show((_currentIndex + _thumbs.size() + static_cast<std::size_t>(offset)) % _thumbs.size());
 }
 
 void MultiImageViewer::Show(std::size_t index) {

@@ -18,24 +18,24 @@ public:
     // Seconds for each picture.
     int _timeToCycle = 0;
     std::vector<Engine::Handle<BulletImage>> _bullets;
-    // Turns until there are pictures.
+    // Shown until there are pictures.
     Engine::Handle<Engine::SceneNode> _spinner;
 
-    // Begins with the first picture. There may be more of them than bullets.
+    // Shows the first picture. There may be more pictures than bullets.
     void SetThumbs(Thumbs thumbs);
 
     void OnCreated() override;
 
 private:
-    void ShowPictures(bool areThere);
-    void Step(int way);
+    void SetHasPictures(bool hasPictures);
+    void Step(int offset);
 
     void StepBack() { Step(-1); }
 
     void StepForward() { Step(1); }
 
     void Show(std::size_t index);
-    // None for a picture without one.
+    // The bullet of the current picture, or none if there are too few.
     Engine::Handle<BulletImage> CurrentBullet() const;
     Engine::Routine Cycle();
 

@@ -7,12 +7,12 @@ namespace Quenlow::Zimbary::Art::UI::Components::Particles {
 using namespace Engine;
 
 Routine ParticlesAutoDestructShuriken::CheckIfAlive() {
-    constexpr double SecondsBetween = 0.5;
+    constexpr double SecondsBetweenChecks = 0.5;
     const Handle<ParticleSystem> particles = Get<ParticleSystem>();
     if (!particles)
         co_return;
     do {
-        co_await Delay(SecondsBetween);
+        co_await Delay(SecondsBetweenChecks);
     } while (particles->IsAlive());
     if (OnlyDeactivate)
         Node().SetActive(false);

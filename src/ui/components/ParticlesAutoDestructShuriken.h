@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Art::UI::Components::Particles {
 
-// Takes its object away once the particles on it and below it have gone.
+// Destroys its object once the particles on it and below it have disappeared.
 class ParticlesAutoDestructShuriken final : public Engine::Component {
 public:
-    // Switches the object off instead of destroying it.
+    // Deactivates the object instead of destroying it.
     bool OnlyDeactivate = false;
 
     void OnEnabled() override { StartRoutine(CheckIfAlive()); }

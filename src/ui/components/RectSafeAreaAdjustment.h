@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary {
 
-// Keeps a panel within the part of the screen that nothing of the device covers.
+// Fits a panel into the safe area: the part of the screen that no part of the device covers.
 class RectSafeAreaAdjustment final : public Engine::Component {
 public:
     // Which edges are kept clear.

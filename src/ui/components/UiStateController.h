@@ -4,7 +4,8 @@
 
 namespace Mavrix::Microgames::Common::Scripts {
 
-// An interface with states, of which subclasses know what follows what and what each one looks like.
+// A user interface with several states. Subclasses define which changes are allowed and what each state looks
+// like.
 template <class TState>
 class UiStateController : public Engine::Component {
 public:

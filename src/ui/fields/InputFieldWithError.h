@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
-// A text field that can show what is wrong with the text. The player stands still while he types into it.
+// A text field that can show an error. While it is selected, the keys do not control the avatar.
 class InputFieldWithError final : public Engine::UiComponent {
 public:
     Engine::Handle<Engine::TextField> _inputField;
     Engine::Handle<Engine::UiText> _placeholderText;
     Engine::Handle<Engine::UiImage> _errorBorder;
-    // Or none: then there is only the border.
+    // May be none: then an error shows only the border.
     Engine::Handle<Engine::UiText> _errorText;
 
     const std::string& Text() const { return _inputField->Text(); }
@@ -22,7 +22,7 @@ public:
 
     void SetPlaceholder(std::string text) { _placeholderText->SetText(std::move(text)); }
 
-    // Whether the error shows; its message stays.
+    // Shows or hides the error. Its message stays.
     void SetError(bool status);
     // Shows the error with this message.
     void SetErrorMessage(std::string message);
@@ -31,7 +31,7 @@ public:
 
     void SetInteractable(bool interactable) { _inputField->SetInteractable(interactable); }
 
-    // Each with the text.
+    // Both events pass the field's text.
     Engine::EventPort<void(const std::string&)>& OnValueChanged() { return _inputField->Changed(); }
 
     Engine::EventPort<void(const std::string&)>& OnEndEdit() { return _inputField->EditEnded(); }

@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::InputSystem {
 using namespace Engine;
 
 void CameraControl::OnDisabled() {
-    // The end of the drag will not be heard.
+    // A disabled component does not receive the end of the drag.
     _finger.reset();
     OnScreenControl::OnDisabled();
 }

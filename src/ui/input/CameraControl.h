@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem {
 
-// An area on which a drag looks around: it writes how far the finger has moved, as a fraction of the screen,
-// to a control that takes movements. Only the finger that began the drag counts.
+// An area in which drags turn the camera: it writes the movement of the finger, as a fraction of the screen,
+// to an input control. Only the finger that began the drag counts.
 class CameraControl : public Engine::OnScreenControl,
                       public Engine::IBeginDragHandler,
                       public Engine::IDragHandler,

@@ -8,6 +8,7 @@ using Localization::LocalizationSystem;
 
 namespace {
 
+// All keys are given by Android's key codes.
 constexpr int Escape = 111;
 
 KeyMap::Action ActionOf(InputSDKMappingProvider::InputEventIds id, std::string label, int keyCode) {

@@ -5,7 +5,8 @@
 
 namespace Quenlow::Zimbary::InputSDK {
 
-// Tells a device that is a PC which keys the game has, in the player's language of the moment.
+// Describes the game's keys to a PC that runs the app for phones. The labels are in the language that is set
+// when this is created.
 class InputSDKMappingProvider final : public Engine::Counted, public Engine::IKeyMapProvider {
 public:
     enum class InputEventIds {
@@ -16,7 +17,7 @@ public:
         MOVE_LEFT,
         MOVE_RIGHT,
         MOVE_JUMP_OUT,
-        SHOOTER_FIRE, // shares its key, and has no entry of its own
+        SHOOTER_FIRE, // has no entry: shares the key of MENU_HOLDABLE_STATE_1
         MENU_MOVE_BACK,
         MENU_HOLDABLE_STATE_1,
         MENU_HOLDABLE_STATE_2,

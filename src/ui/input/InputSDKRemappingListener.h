@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::InputSDK {
 
-// Hears from a device that is a PC which keys the player has changed.
+// Is notified by a PC that runs the app for phones when the player has changed keys.
 class InputSDKRemappingListener final : public Engine::Counted, public Engine::IKeyMapListener {
 public:
     using InputEventIds = InputSDKMappingProvider::InputEventIds;
@@ -13,7 +13,7 @@ public:
     explicit InputSDKRemappingListener(Engine::KeyMap map)
         : _map(std::move(map)) {}
 
-    // With a short label of the new key: its first letter, or a question mark.
+    // Raised with a short label of the new key: its first letter, or a question mark.
     Engine::EventPort<void(InputEventIds, const std::string& label)>& ButtonRemapped() {
         return _buttonRemapped;
     }

@@ -13,9 +13,9 @@ void JoystickController::OnStarted() {
 }
 
 void JoystickController::OnDisabled() {
-    // The end of the drag will not be heard.
+    // A disabled component does not receive the end of the drag.
     if (_finger)
-        LetGo();
+        Release();
 }
 
 void JoystickController::OnBeginDrag(PointerEvent& event) {
@@ -31,21 +31,21 @@ void JoystickController::OnBeginDrag(PointerEvent& event) {
 void JoystickController::OnDrag(PointerEvent& event) {
     if (_finger != event.Id)
         return;
-    const Vector2 place = _joystick->AnchoredPosition();
-    const Vector2 offset = event.Position * _canvasScreenProportion - place;
+    const Vector2 center = _joystick->AnchoredPosition();
+    const Vector2 offset = event.Position * _canvasScreenProportion - center;
     const Vector2 inside = ClampLength(offset, _joystickMagnitude);
     if (_moveJoystickOnDrag)
-        _joystick->SetAnchoredPosition(place + offset - inside);
+        _joystick->SetAnchoredPosition(center + offset - inside);
     _stick->SetAnchoredPosition(_stickNeutralPosition + inside);
     SendValueToControl(inside / _joystickMagnitude);
 }
 
 void JoystickController::OnEndDrag(PointerEvent& event) {
     if (_finger == event.Id)
-        LetGo();
+        Release();
 }
 
-void JoystickController::LetGo() {
+void JoystickController::Release() {
     _finger.reset();
     _joystick->Node().SetActive(false);
     _stick->SetAnchoredPosition(_stickNeutralPosition);

@@ -4,21 +4,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem {
 
-// A thumb stick that appears under the finger that begins to drag, and writes how far and where to it pushes.
-// Only that finger counts until it is lifted.
+// A joystick that appears where a drag begins, and writes its deflection to an input control. Only the finger
+// that began the drag counts, until it is lifted.
 class JoystickController final : public Engine::OnScreenControl,
                                  public Engine::IBeginDragHandler,
                                  public Engine::IDragHandler,
                                  public Engine::IEndDragHandler {
 public:
     Engine::Handle<Engine::Rectangle> _canvas;
-    // The whole stick, anchored to the canvas's lower left corner.
+    // The whole joystick, anchored to the lower left corner of the canvas.
     Engine::Handle<Engine::Rectangle> _joystick;
     Engine::Handle<Engine::Rectangle> _background;
     // The knob.
     Engine::Handle<Engine::Rectangle> _stick;
     std::string _controlPath;
-    // Whether the stick follows a finger that leaves its rim.
+    // Whether the joystick follows a finger that leaves its rim.
     bool _moveJoystickOnDrag = false;
 
     const std::string& ControlPathInternal() const override { return _controlPath; }
@@ -30,9 +30,9 @@ public:
     void OnEndDrag(Engine::PointerEvent& event) override;
 
 private:
-    void LetGo();
+    void Release();
 
-    // How far the knob goes, in units of the canvas.
+    // The largest distance of the knob from its neutral position, in units of the canvas.
     float _joystickMagnitude = 0;
     Engine::Vector2 _stickNeutralPosition;
     // Units of the canvas for each pixel of the screen.

@@ -18,7 +18,7 @@ void BuildSlot(SceneNode& root) {
 class CanvasSpace {
 public:
     explicit CanvasSpace(const Transform& canvas)
-        : _turn(Inverse(canvas.Rotation()))
+        : _rotation(Inverse(canvas.Rotation()))
         , _scale(canvas.WorldScale()) {}
 
     Rect AreaOf(const Rectangle& rectangle) const {
@@ -31,13 +31,13 @@ public:
     }
 
 private:
-    Vector3 ToCanvas(const Vector3& point) const { return _turn * point / _scale; }
+    Vector3 ToCanvas(const Vector3& point) const { return _rotation * point / _scale; }
 
-    Quaternion _turn;
+    Quaternion _rotation;
     Vector3 _scale;
 };
 
-// Content without any length has no place to scroll to.
+// The ratio is 0 if the content has no length.
 float Ratio(float part, float whole) {
     return whole == 0 ? 0 : part / whole;
 }
@@ -51,7 +51,7 @@ void ADynamicScrollView::Initialize() {
         _canvas = GetInParents<Canvas>();
     if (!_slotTemplate)
         _slotTemplate = TemplateOf<Engine::Rectangle>(BuildSlot);
-    Follow();
+    SubscribeToScrolling();
 }
 
 void ADynamicScrollView::OnEnabled() {
@@ -71,7 +71,7 @@ void ADynamicScrollView::OnDestroyed() {
     RemoveSlots(static_cast<int>(_slots.size()));
     DestroyAllItems();
     if (_scrollRect)
-        StopFollowing();
+        UnsubscribeFromScrolling();
 }
 
 void ADynamicScrollView::GenerateSlots() {
@@ -82,7 +82,7 @@ void ADynamicScrollView::GenerateSlots() {
 }
 
 Routine ADynamicScrollView::Generate() {
-    StopFollowing();
+    UnsubscribeFromScrolling();
     const auto missing = [this] { return ItemCount() - static_cast<int>(_slots.size()); };
     if (missing() <= 0) {
         RemoveSlots(-missing());
@@ -93,17 +93,17 @@ Routine ADynamicScrollView::Generate() {
     while (missing() > 0 && _maxSlotInstantiationsPerFrame > 0) {
         AddSlots(std::min(missing(), _maxSlotInstantiationsPerFrame));
         RebuildLayout(Rectangle());
-        // The layout settles before anything is measured.
+        // The layout must be complete before slots are compared with the viewport.
         co_await EndOfFrame();
         co_await EndOfFrame();
         UpdateVisibility();
     }
-    // If a cell has generated the list anew, this routine has been stopped and ends here.
+    // If a cell has started a new generation, this routine has been stopped and ends here.
     co_await CompletedTask();
-    // OnGenerated may generate the list anew, so the state is up to date before it.
+    // OnGenerated may start a new generation, so the state is updated before it.
     _generateRoutine = {};
     _isGenerating = false;
-    Follow();
+    SubscribeToScrolling();
     OnGenerated();
 }
 
@@ -128,12 +128,12 @@ void ADynamicScrollView::RemoveSlots(int count) {
     }
 }
 
-void ADynamicScrollView::Follow() {
-    StopFollowing();
+void ADynamicScrollView::SubscribeToScrolling() {
+    UnsubscribeFromScrolling();
     _scrollRect->Scrolled().Subscribe(this, &ADynamicScrollView::OnScrolled);
 }
 
-void ADynamicScrollView::StopFollowing() {
+void ADynamicScrollView::UnsubscribeFromScrolling() {
     _scrollRect->Scrolled().Unsubscribe(this, &ADynamicScrollView::OnScrolled);
 }
 
@@ -150,7 +150,7 @@ void ADynamicScrollView::UpdateVisibility() {
     const Vector2 buffer = _slots.empty() ? Vector2(0) : _gridLayout->CellSize() * _itemBufferCount;
     const Rect window = space.AreaOf(Viewport());
     const Rect kept = Rect::Between(window.Min() - buffer, window.Max() + buffer);
-    // Cells may change the list while they are filled.
+    // Creating a cell may change the list, so the number of slots is checked each time.
     for (int i = 0; HasSlot(i); ++i) {
         const Handle<Engine::Rectangle>& slot = _slots[static_cast<std::size_t>(i)];
         if (slot && space.AreaOf(*slot).Overlaps(kept))
@@ -191,7 +191,7 @@ void ADynamicScrollView::ScrollToSlot(int index) {
     const Vector2 window = Viewport().Size() * 0.5f;
     const Vector2 reach = content.Size() - window;
     const Vector2 place = Vector2(content.ToLocal(slot.Position())) + slot.Size() * 0.25f;
-    // The slot comes to lie near the window's middle, as far as the content's ends allow.
+    // The slot is moved near the middle of the viewport, as far as the ends of the content allow.
     const float x = Clamp01(Ratio(place.x, reach.x));
     const float y = 1 - Clamp01(Ratio(place.y, -reach.y));
     _scrollRect->SetNormalizedPosition({Clamp01(x - Ratio(window.x, content.Width()) * (1 - x)),

@@ -8,30 +8,31 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// The half of DynamicScrollView that does not depend on what it shows: empty slots in a grid, one for each
-// item, so that the content has its full size; and which of them are in sight.
+// The part of DynamicScrollView that does not depend on the type of the items. It has a grid with an empty
+// slot for each item, so that the content has its full size, and finds out which slots are visible.
 class ADynamicScrollView : public Engine::UiComponent {
 public:
-    // In whose space slots are compared with the window; the first one above if there is none.
+    // The canvas along whose axes slots are compared with the viewport. If there is none, the nearest canvas
+    // above is used.
     Engine::Handle<Engine::Canvas> _canvas;
     Engine::Handle<Engine::ScrollArea> _scrollRect;
-    // On the scroll area's content.
+    // The grid on the content of the scroll area.
     Engine::Handle<Engine::GridLayout> _gridLayout;
     // Whether cells are stretched over their slots.
     bool _canOverrideItemRectTransform = false;
-    // May be none for a plain rectangle.
+    // The template of the slots. If there is none, slots are plain rectangles.
     Engine::Handle<Engine::Rectangle> _slotTemplate;
-    // New slots are spread over frames.
+    // The number of slots that are created in one frame.
     int _maxSlotInstantiationsPerFrame = 10;
-    // How many cells beyond the window's edges are kept filled, along x and y.
+    // The number of cells beyond the viewport's edges that are also created, along x and y.
     Engine::Vector2 _itemBufferCount;
 
-    // Scrolling waits until the list is generated.
+    // These two wait until all slots are generated.
     void ScrollToBeginning() { RequestScroll(0); }
 
     void ScrollToEnd();
 
-    // Takes the cells out of all slots.
+    // Removes the cells from all slots.
     virtual void DestroyAllItems() = 0;
 
     void OnStarted() override { Initialize(); }
@@ -42,7 +43,8 @@ public:
 
 protected:
     void Initialize();
-    // Brings the slots into line with the items, over some frames, or once the object is active.
+    // Creates or removes slots until there is one for each item. This takes several frames, and begins only
+    // when the object is active.
     void GenerateSlots();
     void RequestScroll(int index);
 
@@ -50,15 +52,15 @@ protected:
 
     Engine::SceneNode& SlotAt(int index) const { return _slots[static_cast<std::size_t>(index)]->Node(); }
 
-    // From the moment in which there are other items until all slots are there.
+    // True from a change of the items until all slots are generated.
     bool _isGenerating = false;
 
 private:
     virtual int ItemCount() const = 0;
     virtual Engine::Vector2 TemplateSize() const = 0;
-    // Fills a slot, unless it is filled.
+    // Creates the cell in a slot, unless there is one.
     virtual void CreateItemAt(int index) = 0;
-    // Empties a slot, if it is filled.
+    // Removes the cell from a slot, if there is one.
     virtual void RemoveItemAt(int index) = 0;
     virtual void OnGenerated() = 0;
 
@@ -66,8 +68,8 @@ private:
     Engine::Routine ScrollOnceGenerated(int index);
     void AddSlots(int count);
     void RemoveSlots(int count);
-    void Follow();
-    void StopFollowing();
+    void SubscribeToScrolling();
+    void UnsubscribeFromScrolling();
     void OnScrolled(const Engine::Vector2&);
     void UpdateVisibility();
     void ScrollToSlot(int index);
@@ -77,7 +79,7 @@ private:
     bool _isInit = false;
     Engine::RoutineHandle _generateRoutine;
     Engine::RoutineHandle _scrollToRoutine;
-    // Asked for while the object was inactive; -1 for none.
+    // The index to scroll to that was requested while the object was inactive, or -1.
     int _pendingScrollToIndex = -1;
 };
 

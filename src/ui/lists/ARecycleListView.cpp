@@ -39,21 +39,21 @@ Routine ARecycleListView::Build(Callback<void()> onFinished) {
             Log::Error("List length can not be less than 0!", this);
             co_return;
         }
-        TakeTemplate();
+        ReadTemplate();
     }
     CreateCells();
     _refreshLock = true;
     co_await EndOfFrame();
     if (_listViewDelegate)
         _listViewDelegate->OnListCreated();
-    // Once, however often the list is built.
+    // Unsubscribed first, so that rebuilding the list does not subscribe twice.
     _scrollRect->Scrolled().Unsubscribe(this, &ARecycleListView::OnScrolled);
     _scrollRect->Scrolled().Subscribe(this, &ARecycleListView::OnScrolled);
     if (onFinished)
         onFinished();
 }
 
-void ARecycleListView::TakeTemplate() {
+void ARecycleListView::ReadTemplate() {
     _cellTemplate = _listViewDelegate->GetCellTemplate();
     _distanceBetweenElements = _listViewDelegate->GetCellDistance();
     if (!_cellTemplate)
@@ -74,14 +74,14 @@ void ARecycleListView::CreateCells() {
     AddMissingCells();
     ResizeContent();
     ScrollTo(_direction.Axis == 1 ? 1 : 0);
-    const int shown = std::min(CellsInWindow(), _listLength);
+    const int shown = std::min(CellsInViewport(), _listLength);
     for (int i = 0; i < shown; ++i)
         ShowCell(i, false);
 }
 
 void ARecycleListView::AddMissingCells() {
-    // A window that begins within one cell ends within another.
-    const auto needed = static_cast<std::size_t>(CellsInWindow() + 1);
+    // One more cell, since the viewport may begin and end in the middle of a cell.
+    const auto needed = static_cast<std::size_t>(CellsInViewport() + 1);
     while (_unusedCells.size() + _usedCells.size() < needed) {
         auto& cell = Copy(*_cellTemplate, _contentRecTransform->Node());
         cell.SetName(_cellTemplate->Name() + "[unused]");
@@ -101,16 +101,16 @@ void ARecycleListView::ShowCell(int index, bool isRefresh) {
 }
 
 void ARecycleListView::ResizeContent() {
-    const float room = LengthOf(Rectangle());
+    const float available = LengthOf(Rectangle());
     const float needed = PaddingAfter() + Step() * static_cast<float>(_listLength) - _distanceBetweenElements;
-    const float length = needed < room ? LengthOfShortContent(room) : needed + PaddingBefore();
+    const float length = needed < available ? LengthOfShortContent(available) : needed + PaddingBefore();
     PlaceAlong(*_contentRecTransform, 0, length);
     if (_alwaysScroll)
         return;
     if (_direction.Axis == 1)
-        _scrollRect->SetVertical(length > room);
+        _scrollRect->SetVertical(length > available);
     else
-        _scrollRect->SetHorizontal(length > room);
+        _scrollRect->SetHorizontal(length > available);
 }
 
 void ARecycleListView::ClearList() {
@@ -130,12 +130,12 @@ void ARecycleListView::ClearList() {
 void ARecycleListView::OnScrolled(const Vector2&) {
     if (!_cellTemplate || !_listViewDelegate || Step() <= 0)
         return;
-    const auto inSight = static_cast<int>(std::floor((ScrolledWay() - PaddingBefore()) / Step()));
-    const int first = std::max(std::max(inSight, 0) - _extraBorderCells, 0);
+    const auto firstVisible = static_cast<int>(std::floor((ScrolledDistance() - PaddingBefore()) / Step()));
+    const int first = std::max(std::max(firstVisible, 0) - _extraBorderCells, 0);
     const int last =
         first + std::min(CellsWithin(LengthOf(Rectangle())) + 2 * _extraBorderCells, _listLength - first);
-    DropCellsOutside(first, last);
-    // The window may have grown.
+    ReleaseCellsOutside(first, last);
+    // The viewport may have grown.
     AddMissingCells();
     for (int index = first; index <= last && index < _listLength && !_unusedCells.empty(); ++index) {
         if (std::ranges::find(_usedCells, index, &ViewedCellHelper::Index) == _usedCells.end())
@@ -143,7 +143,7 @@ void ARecycleListView::OnScrolled(const Vector2&) {
     }
 }
 
-void ARecycleListView::DropCellsOutside(int first, int last) {
+void ARecycleListView::ReleaseCellsOutside(int first, int last) {
     for (std::size_t i = 0; i < _usedCells.size();) {
         const ViewedCellHelper used = _usedCells[i];
         if (used.Index >= first && used.Index <= last) {
@@ -177,7 +177,7 @@ void ARecycleListView::CenterInIndex(int index) {
     if (_listLength <= 0)
         return;
     const float share = LengthOf(*_contentRecTransform) / static_cast<float>(_listLength);
-    SetScrolledWay(share * (static_cast<float>(index) + 0.5f) - WindowLength() / 2);
+    SetScrolledDistance(share * (static_cast<float>(index) + 0.5f) - ViewportLength() / 2);
 }
 
 void ARecycleListView::GoToNextPage() {
@@ -190,9 +190,9 @@ void ARecycleListView::GoToNextPage() {
 void ARecycleListView::OnFrame() {
     if (!_useRefresh)
         return;
-    const float pull = -ScrolledWay();
+    const float pull = -ScrolledDistance();
     if (!_refreshLock && pull > 0) {
-        if (pull / WindowLength() <= RefreshPull())
+        if (pull / ViewportLength() <= RefreshPull())
             return;
         _refreshLock = true;
         _onRefresh.Raise();
@@ -201,22 +201,22 @@ void ARecycleListView::OnFrame() {
     }
 }
 
-int ARecycleListView::CellsInWindow() const {
-    return CellsWithin(WindowLength()) + 2 * _extraBorderCells;
+int ARecycleListView::CellsInViewport() const {
+    return CellsWithin(ViewportLength()) + 2 * _extraBorderCells;
 }
 
 int ARecycleListView::CellsWithin(float length) const {
     return Step() > 0 ? static_cast<int>(std::ceil(length / Step())) : 0;
 }
 
-float ARecycleListView::ScrolledWay() const {
+float ARecycleListView::ScrolledDistance() const {
     return _direction.Axis == 1 ? _contentRecTransform->OffsetMax().y : -_contentRecTransform->OffsetMin().x;
 }
 
-void ARecycleListView::SetScrolledWay(float way) {
+void ARecycleListView::SetScrolledDistance(float distance) {
     Vector2 position = _contentRecTransform->AnchoredPosition();
-    const float further = way - ScrolledWay();
-    position[_direction.Axis] += _direction.Axis == 1 ? further : -further;
+    const float change = distance - ScrolledDistance();
+    position[_direction.Axis] += _direction.Axis == 1 ? change : -change;
     _contentRecTransform->SetAnchoredPosition(position);
 }
 

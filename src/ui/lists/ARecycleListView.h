@@ -13,51 +13,52 @@ struct ViewedCellHelper {
     int Index = 0;
 };
 
-// A list of any length whose cells are all of one size: it makes as many as fit into its window, and moves
-// those that leave it on one side to the other. It belongs on the object of its scroll area.
+// A list of any length whose cells all have the same size. It creates only as many cells as fit into the
+// viewport, and reuses those that are scrolled out of it. It must be on the object of its scroll area.
 class ARecycleListView : public Engine::UiComponent {
 public:
-    // The scroll area's content. Its parent is the window, or as large.
+    // The content of the scroll area. Its parent is the viewport, or has the same size.
     Engine::Handle<Engine::Rectangle> _contentRecTransform;
-    // The list's own rectangle if there is none.
+    // If there is none, the list's own rectangle is the viewport.
     Engine::Handle<Engine::Rectangle> _viewport;
-    // Cells that are kept beyond each edge of the window.
+    // The number of additional cells beyond each edge of the viewport.
     int _extraBorderCells = 0;
-    // Whether a list that fits into its window can be pulled.
+    // Whether a list that fits into the viewport can be dragged.
     bool _alwaysScroll = true;
-    // Must be an IRecycleListViewDelegate. It may be none if code sets the delegate itself.
+    // Must be an IRecycleListViewDelegate. It may be none if code sets _listViewDelegate.
     Engine::Handle<Engine::Component> _component;
     bool _useRefresh = false;
     Engine::Event<void()> _onRefresh;
     Engine::Handle<IRecycleListViewDelegate> _listViewDelegate;
 
-    // Makes the whole list anew, over two frames.
+    // Rebuilds the whole list, which takes two frames.
     void UpdateList(Engine::Callback<void()> onFinished = nullptr);
 
-    // Has the cells in sight filled again.
+    // Calls PopulateEachCell again for all cells in use.
     void RefreshVisibleElements();
 
-    // From 0 to 1, as the scroll area counts: a vertical list begins at 1.
+    // Scrolls to a position from 0 to 1, as the scroll area counts: a vertical list begins at 1.
     void ScrollTo(float normalizedPosition);
 
     void ScrollToNormalizedPosition(float position) { ScrollTo(position); }
 
     float GetScrollNormalizedPosition() const;
 
-    // Brings the cell to the middle of the window.
+    // Scrolls the cell to the middle of the viewport.
     void CenterInIndex(int index);
 
-    // Until the list is built again.
+    // Hides the content until the list is rebuilt.
     void HideContent() { _contentRecTransform->Node().SetActive(false); }
 
-    void SaveListPosition() { _savedListPosition = ScrolledWay(); }
+    void SaveListPosition() { _savedListPosition = ScrolledDistance(); }
 
-    void ScrollListToLastSavedPosition() { SetScrolledWay(_savedListPosition); }
+    void ScrollListToLastSavedPosition() { SetScrolledDistance(_savedListPosition); }
 
-    // Makes room for the cells that the delegate has got at the end. They appear when the list is scrolled.
+    // Extends the content for cells that the delegate has added at the end. They appear when the list is
+    // scrolled.
     void GoToNextPage();
 
-    // For lists that are pulled beyond their beginning, if they use that.
+    // The callback runs when the list is pulled beyond its beginning, if _useRefresh is set.
     void RegisterRefreshListener(const Engine::Callback<void()>& callback) { _onRefresh.Subscribe(callback); }
 
     void UnregisterRefreshListener(const Engine::Callback<void()>& callback) {
@@ -72,13 +73,13 @@ public:
     void OnDestroyed() override;
 
 protected:
-    // What tells the two kinds of lists apart.
+    // The differences between vertical and horizontal lists.
     struct Direction {
         int Axis;
         std::string_view Name;
-        // Where it begins.
+        // The edge at which the list begins.
         std::string_view Edge;
-        // Whether cells that come into sight are filled as refreshed ones.
+        // Whether PopulateEachCell gets isRefresh for cells that are scrolled into the viewport.
         bool RefreshesWhileScrolling;
     };
 
@@ -91,35 +92,36 @@ protected:
 private:
     virtual float PaddingBefore() const = 0;
     virtual float PaddingAfter() const = 0;
-    // How far the list is to be pulled for a refresh, as a part of the window.
+    // How far the list must be pulled for a refresh, as a fraction of the viewport.
     virtual float RefreshPull() const = 0;
-    // How long the content of a list is that would fit into this length.
+    // The length of the content if the list would fit into the given length.
     virtual float LengthOfShortContent(float length) const = 0;
 
     Engine::Routine Build(Engine::Callback<void()> onFinished);
-    void TakeTemplate();
+    void ReadTemplate();
     void CreateCells();
-    // Makes as many as the window needs, unless they are there already.
+    // Creates cells until there are as many as the viewport needs.
     void AddMissingCells();
     void ShowCell(int index, bool isRefresh);
     void ResizeContent();
     void OnScrolled(const Engine::Vector2&);
-    void DropCellsOutside(int first, int last);
+    void ReleaseCellsOutside(int first, int last);
 
     float LengthOf(const Engine::Rectangle& rectangle) const { return rectangle.Size()[_direction.Axis]; }
 
-    float WindowLength() const { return LengthOf(_viewport ? *_viewport : Rectangle()); }
+    float ViewportLength() const { return LengthOf(_viewport ? *_viewport : Rectangle()); }
 
-    // From one cell to the next.
+    // The distance from the beginning of one cell to that of the next.
     float Step() const { return _cellTemplateLength + _distanceBetweenElements; }
 
     int CellsWithin(float length) const;
-    // With those beyond its edges.
-    int CellsInWindow() const;
-    // How far the content's beginning has gone out of the window; negative if it is pulled into it.
-    float ScrolledWay() const;
-    void SetScrolledWay(float way);
-    // Puts it at a distance from its parent's beginning, stretched across.
+    // Includes the additional cells beyond its edges.
+    int CellsInViewport() const;
+    // How far the content's beginning is scrolled out of the viewport; negative while the list is pulled.
+    float ScrolledDistance() const;
+    void SetScrolledDistance(float distance);
+    // Places a rectangle at a distance from the beginning of its parent, and stretches it along the other
+    // axis.
     void PlaceAlong(Engine::Rectangle& rectangle, float start, float length) const;
 
     const Direction _direction;
@@ -128,7 +130,7 @@ private:
     int _listLength = 0;
     float _cellTemplateLength = 0;
     float _distanceBetweenElements = 10;
-    // A pull counts only once the content has come to rest.
+    // Set from a refresh until the content is back at its beginning, so that one pull causes one refresh.
     bool _refreshLock = true;
     std::deque<Engine::Handle<Engine::Rectangle>> _unusedCells;
     std::vector<ViewedCellHelper> _usedCells;

@@ -6,9 +6,9 @@ using namespace Engine;
 
 bool ASwipeFilter::Keeps(const Vector2& movement) const {
     const float length = glm::length(movement);
-    const Vector2 way = length > 1e-5f ? glm::abs(movement / length) : Vector2(0);
-    return (_blockVerticalSwipe && way.y > _verticalSensibility * 0.5f) ||
-           (_blockHorizontalSwipe && way.x > _horizontalSensibility * 0.5f);
+    const Vector2 direction = length > 1e-5f ? glm::abs(movement / length) : Vector2(0);
+    return (_blockVerticalSwipe && direction.y > _verticalSensibility * 0.5f) ||
+           (_blockHorizontalSwipe && direction.x > _horizontalSensibility * 0.5f);
 }
 
 void ASwipeFilter::OnBeginDrag(PointerEvent& event) {
@@ -43,7 +43,7 @@ void ASwipeFilter::OnEndDrag(PointerEvent& event) {
 }
 
 void ASwipeFilter::OnDisabled() {
-    // A component that is switched off would not get the end of the drag.
+    // A disabled component does not receive the end of the drag.
     if (std::optional<PointerEvent> last = _drag)
         OnEndDrag(*last);
 }

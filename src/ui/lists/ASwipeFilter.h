@@ -4,19 +4,19 @@
 
 namespace Vostra::VXCore::Utils::UiUtils::MultipleNestedScrollHelper {
 
-// For an element that lies within a scroll area: decides at the beginning of each drag, by its direction,
-// whether the element keeps the drag or the scroll area gets it.
+// Belongs on an element within a scroll area. When a drag begins, its direction decides whether the element
+// keeps the drag or the scroll area gets it.
 class ASwipeFilter : public Engine::UiComponent,
                      public Engine::IBeginDragHandler,
                      public Engine::IDragHandler,
                      public Engine::IEndDragHandler {
 public:
-    // Gets what the element does not keep; may be none.
+    // Gets the drags that the element does not keep; may be none.
     Engine::Handle<Engine::ScrollArea> _scrollTarget;
     // The directions that the element keeps.
     bool _blockVerticalSwipe = false;
     bool _blockHorizontalSwipe = false;
-    // Which part of a drag must go that way: half of this.
+    // A drag has this direction if the share of its movement along the axis exceeds half of this value.
     float _horizontalSensibility = 1;
     float _verticalSensibility = 1;
 
@@ -37,7 +37,7 @@ private:
     bool Keeps(const Engine::Vector2& movement) const;
 
     bool _isDragging = false;
-    // The last event of the present drag. Other fingers are ignored meanwhile.
+    // The last event of the current drag. Other fingers are ignored meanwhile.
     std::optional<Engine::PointerEvent> _drag;
 };
 

@@ -8,9 +8,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// A grid of cells in a scroll area, for any number of items: only those that are in sight, or near it, have a
-// cell, which others use again afterwards. The game's lists close the class over their cell and item. Items
-// are found by their equality, so they are best references.
+// A grid of cells in a scroll area, for any number of items. Only items in or near the viewport have a cell,
+// and cells are reused. The game's lists choose the types of cell and item. Items are found by equality, so
+// references to objects serve best.
 template <class TView, class TData>
 class DynamicScrollView : public ADynamicScrollView {
     static_assert(std::derived_from<TView, IListingItem<TData>>);
@@ -22,12 +22,12 @@ public:
 
     Engine::EventPort<void(TView&, const TData&)>& OnRemoveItem() { return _onRemoveItem; }
 
-    // With the cells that there are once the list is filled.
+    // Raised when all slots are generated, with the cells that exist then.
     Engine::EventPort<void(const std::vector<Engine::Handle<TView>>&)>& OnCompleteListingGeneration() {
         return _onCompleteListingGeneration;
     }
 
-    // Shows these items in place of the present ones.
+    // Replaces all items.
     virtual void Generate(std::vector<TData> data) {
         _isGenerating = true;
         Initialize();
@@ -38,7 +38,7 @@ public:
 
     const std::vector<TData>& DataSource() const { return _dataSource; }
 
-    // The cells that there are now.
+    // The cells that exist at the moment.
     std::vector<Engine::Handle<TView>> Listing() const {
         std::vector<Engine::Handle<TView>> views;
         for (const auto& [index, view] : _itemsAtSlot)
@@ -46,7 +46,7 @@ public:
         return views;
     }
 
-    // Fills the cell of the first item that matches anew, if it has one.
+    // Calls Init again on the cell of the first item that matches, if it has a cell.
     template <std::predicate<const TData&> Match>
     void Refresh(const Match& match) {
         const int index = IndexOf(match);
@@ -54,7 +54,7 @@ public:
             view->Init(ItemAt(index));
     }
 
-    void Refresh(const TData& itemData) { Refresh(Is(itemData)); }
+    void Refresh(const TData& itemData) { Refresh(EqualTo(itemData)); }
 
     void RefreshAll() {
         for (const auto& [index, view] : std::map(_itemsAtSlot))
@@ -63,11 +63,11 @@ public:
 
     // The item's cell, or none.
     Engine::Handle<TView> FindViewByData(const TData& itemData) const {
-        return ViewAt(IndexOf(Is(itemData)));
+        return ViewAt(IndexOf(EqualTo(itemData)));
     }
 
     void ScrollTo(const TData& itemToFocus) {
-        if (const int index = IndexOf(Is(itemToFocus)); index >= 0)
+        if (const int index = IndexOf(EqualTo(itemToFocus)); index >= 0)
             RequestScroll(index);
     }
 
@@ -77,23 +77,23 @@ public:
     }
 
 protected:
-    // Just before the events.
+    // Called just before OnCreateItem and OnRemoveItem are raised.
     virtual void OnItemCreated(TView&, const TData&) {}
 
     virtual void OnItemRemoved(TView&, const TData&) {}
 
 private:
-    static auto Is(const TData& itemData) {
+    static auto EqualTo(const TData& itemData) {
         return [&itemData](const TData& item) { return item == itemData; };
     }
 
-    // -1 if there is none.
+    // The index of the first item that matches, or -1.
     int IndexOf(const auto& match) const {
         const auto found = std::ranges::find_if(_dataSource, match);
         return found == _dataSource.end() ? -1 : static_cast<int>(found - _dataSource.begin());
     }
 
-    // A copy, since filling the cell may change the list.
+    // Returns a copy, since initializing a cell may change the list.
     TData ItemAt(int index) const { return _dataSource.at(static_cast<std::size_t>(index)); }
 
     Engine::Handle<TView> ViewAt(int index) const {

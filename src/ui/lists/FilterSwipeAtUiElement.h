@@ -4,7 +4,8 @@
 
 namespace Vostra::VXCore::Utils::UiUtils::MultipleNestedScrollHelper {
 
-// The filter of an element that is a scroll area itself. That one rests while the outer one gets the drag.
+// The filter for an element that is a scroll area itself. It cannot scroll while the outer scroll area gets
+// the drag.
 class FilterSwipeAtUiElement final : public ASwipeFilter {
 public:
     void OnCreated() override { _thisScrollRect = Get<Engine::ScrollArea>(); }

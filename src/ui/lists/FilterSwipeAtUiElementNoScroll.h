@@ -4,7 +4,7 @@
 
 namespace Vostra::VXCore::Utils::UiUtils::MultipleNestedScrollHelper {
 
-// The filter of an element that does something else with the drags that it keeps.
+// The filter for an element that uses its drags for something other than scrolling.
 class FilterSwipeAtUiElementNoScroll final : public ASwipeFilter {};
 
 }

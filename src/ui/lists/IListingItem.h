@@ -2,13 +2,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// What the cells of the scroll views implement.
+// The interface of the cells in scroll views.
 template <class TData>
 class IListingItem {
 public:
     virtual ~IListingItem() = default;
 
-    // Shows this item from now on. A cell is used again for others.
+    // Shows the item. Called again when the cell is reused for another one.
     virtual void Init(const TData& item) = 0;
 };
 

@@ -4,18 +4,18 @@
 
 namespace Vostra::VXCore::Utils::UiUtils {
 
-// Tells a recycling list what it shows, and fills its cells: the rows of a vertical list, the columns of a
-// horizontal one.
+// Provides the number and template of a recycling list's cells, and fills them. Cells are the rows of a
+// vertical list or the columns of a horizontal one.
 class IRecycleListViewDelegate {
 public:
     virtual ~IRecycleListViewDelegate() = default;
 
     virtual int GetNumOfCells() = 0;
 
-    // Anchored to the edge at which the list begins, and stretched along it.
+    // The template must be anchored to the edge at which the list begins, and stretched along it.
     virtual Engine::Handle<Engine::Rectangle> GetCellTemplate() = 0;
 
-    // The cell has left the window and will be used again.
+    // Called when a cell has left the viewport and will be reused.
     virtual void OnBeforeRemoveCell(Engine::Rectangle& cell, int index) = 0;
 
     virtual void OnBeforeDestroyViewableCell(Engine::Rectangle& cell, int index) = 0;
@@ -24,7 +24,7 @@ public:
 
     virtual void PopulateEachCell(Engine::Rectangle& cell, int index, bool isRefresh) = 0;
 
-    // The gap between neighbours.
+    // The gap between two cells.
     virtual float GetCellDistance() = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Vostra::VXCore::Utils::UiUtils::RecycleHorizontalListView {
 
-// The least that a list needs: columns that stay as their template made them.
+// A minimal delegate: all columns look like the template.
 class RecycleHorizontalListViewExampleController final
     : public Engine::UiComponent,
       public RecycleHorizontalListView::IRecycleHorizontalListViewDelegate {

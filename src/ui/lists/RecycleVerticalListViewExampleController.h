@@ -5,7 +5,7 @@
 
 namespace Vostra::VXCore::Utils::UiUtils::RecycleVerticalListView {
 
-// Shows how a list is used whose rows hold scroll areas of their own. It belongs on the list's object.
+// An example of a list whose rows contain scroll areas. It must be on the list's object.
 class RecycleVerticalListViewExampleController final : public Engine::UiComponent,
                                                        public IRecycleVerticalListViewDelegate {
 public:

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// A row of cells, one for each item, that all stay until the next list.
+// A row with one cell for each item. All cells exist until Generate is called again.
 template <class TView, class TData>
 class StaticScrollView : public Engine::UiComponent {
     static_assert(std::derived_from<TView, IListingItem<TData>>);
@@ -14,7 +14,7 @@ class StaticScrollView : public Engine::UiComponent {
 public:
     Engine::Handle<Engine::HorizontalLayout> _layout;
 
-    // Shows these items in place of the present ones. While the object is inactive it only keeps them.
+    // Replaces all items. While the object is inactive, no cells are created.
     void Generate(std::vector<TData> data) {
         for (const Engine::Handle<TView>& item : std::exchange(_items, {})) {
             if (item)
@@ -28,7 +28,7 @@ public:
 protected:
     const std::vector<TData>& DataSource() const { return _dataSource; }
 
-    // What the item's cell is a copy of.
+    // The template of the item's cell.
     virtual Engine::Handle<TView> GetTemplate(const TData&) { return nullptr; }
 
     virtual void GenerateView() {

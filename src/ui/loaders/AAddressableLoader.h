@@ -7,21 +7,21 @@
 
 namespace Quenlow::AddressableExtras::Loaders {
 
-// Base of the loaders, whatever they load.
+// The common base of all loaders, for any type of asset.
 class InternalAddressableLoaderBase : public Engine::Component {};
 
-// Loads an asset through the queue that the binding beside it gives, and puts it in place. It holds one asset
-// at a time: loading another one releases the present one first, and the newest load wins.
+// Loads an asset through the queue of the AddressableQueueBinding on the same object, and assigns it to its
+// target. It holds one asset at a time: each load cancels an earlier one and releases the current asset.
 template <class T>
 class AAddressableLoader : public InternalAddressableLoaderBase {
 public:
-    // What was loaded, and how to release it.
+    // The loaded asset, and the object that releases it.
     struct LoadedValue {
         Engine::Ref<T> Value;
         Engine::Ref<Engine::IDisposable> Disposable;
     };
 
-    // For authored listeners, who hear of everything first.
+    // The events for authored subscribers. Each is raised before its counterpart below.
     Engine::Event<void()> _started;
     Engine::Event<void()> _loaded;
     Engine::Event<void()> _failed;
@@ -32,7 +32,7 @@ public:
 
     Engine::EventPort<void()>& Failed() { return _onFailed; }
 
-    // Ends when the asset is in place, or when its failure has been dealt with.
+    // The task completes when the asset is assigned, or when a failure has been reported.
     Engine::Task<> Load(AddressableAsset<T> asset) {
         _cancel.Cancel();
         _cancel = Engine::CancellationSource();
@@ -75,7 +75,7 @@ protected:
             Engine::Make<Zimbary::Gameplay::Utils::LambdaDisposable>([loaded] { loaded.Dispose(); })};
     }
 
-    // Puts it in place; none takes away what is there.
+    // Assigns the asset to the target. None removes the current one.
     virtual void SetValue(Engine::Ref<T> value) = 0;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Quenlow::AddressableExtras::Loaders {
 
-// Tells the loaders of its object through which queue they load.
+// Provides the load queue for the loaders on the same object.
 class AddressableQueueBinding : public Engine::Component {
 public:
     virtual Engine::Ref<AddressableLoadQueue> Queue() const = 0;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::AddressableExtras::Loaders {
 
-// Keeps one copy of a template below itself.
+// Creates a copy of a template as a child of its own object.
 class AddressableSceneObjectLoader final : public AAddressableLoader<Engine::SceneNode> {
 public:
     Engine::Vector3 _localPosition{0};

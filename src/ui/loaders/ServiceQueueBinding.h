@@ -5,7 +5,7 @@
 
 namespace Quenlow::AddressableExtras::Loaders {
 
-// Gives the game's own load queue.
+// Provides the game's own load queue, which is a service.
 class ServiceQueueBinding final : public AddressableQueueBinding {
 public:
     Engine::Ref<AddressableLoadQueue> Queue() const override {

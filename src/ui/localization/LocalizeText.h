@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Localization {
 
-// Puts texts in the user's language into text elements when its object starts. They do not follow a later
-// change of the language.
+// Sets text elements to texts in the user's language when its object starts. A later change of the language
+// does not update them.
 template <class Text>
 class LocalizeText : public Engine::Component {
 public:

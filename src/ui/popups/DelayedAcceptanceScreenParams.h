@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::ScreenParams {
 
-// The arguments of a screen that asks the player something: the screen ends the source with the answer, and
-// the caller that triggered it waits for that. Only the first answer counts.
+// The arguments of a screen that asks the player a yes-or-no question. The screen completes the source with
+// the answer, for which the caller waits. Only the first answer counts.
 class DelayedAcceptanceScreenParams final : public Engine::Counted {
 public:
     explicit DelayedAcceptanceScreenParams(Engine::TaskSource<bool> completionSource)

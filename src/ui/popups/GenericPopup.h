@@ -6,11 +6,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// The popup for messages: a title, a text, and up to three buttons. No button closes it by itself; the
-// callbacks see to that.
+// The popup for messages: a title, a text, and up to three buttons. The buttons do not close the popup; their
+// callbacks must do that.
 class GenericPopup final : public ScreenFlow::PopupBase {
 public:
-    // What the popup says. It is shown with one of these.
+    // The content of the popup. Show expects it as its arguments.
     struct Args {
         struct ButtonInfo {
             ButtonInfo(std::string text, Engine::Callback<void()> callback)
@@ -21,7 +21,7 @@ public:
             Engine::Callback<void()> Callback;
         };
 
-        // The second button and the one that closes are there only if they are given.
+        // The secondary button and the close button are shown only if they are given.
         Args(std::string title, std::string body, ButtonInfo primaryButtonInfo,
             std::optional<ButtonInfo> secondaryButtonInfo = {},
             Engine::Callback<void()> closeButtonCallBack = {})

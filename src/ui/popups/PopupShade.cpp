@@ -8,13 +8,13 @@ using namespace Engine;
 
 namespace {
 
-// Those that are on, the latest last.
+// The active shades, the latest last.
 struct Shades {
-    std::vector<PopupShade*> On;
+    std::vector<PopupShade*> Active;
 
-    void DarkenLatest(bool isDark) const {
-        if (!On.empty())
-            On.back()->Node().Require<Graphic>().SetEnabled(isDark);
+    void SetLatestEnabled(bool isEnabled) const {
+        if (!Active.empty())
+            Active.back()->Node().Require<Graphic>().SetEnabled(isEnabled);
     }
 };
 
@@ -22,15 +22,15 @@ struct Shades {
 
 void PopupShade::OnEnabled() {
     auto& shades = Part<Shades>();
-    shades.DarkenLatest(false);
-    shades.On.push_back(this);
-    shades.DarkenLatest(true);
+    shades.SetLatestEnabled(false);
+    shades.Active.push_back(this);
+    shades.SetLatestEnabled(true);
 }
 
 void PopupShade::OnDisabled() {
     auto& shades = Part<Shades>();
-    std::erase(shades.On, this);
-    shades.DarkenLatest(true);
+    std::erase(shades.Active, this);
+    shades.SetLatestEnabled(true);
 }
 
 }

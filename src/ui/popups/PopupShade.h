@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Stands beside the graphic with which a popup darkens what lies behind it. Of several popups only the latest
-// one darkens: together they would black out the game.
+// Belongs on the object of the graphic with which a popup darkens everything behind it. If several popups are
+// open, only the latest one's graphic is enabled: together they would black out the game.
 class PopupShade final : public Engine::Component {
 public:
     void OnEnabled() override;

@@ -9,8 +9,8 @@ class ScreenManagerExtensions {
 public:
     ScreenManagerExtensions() = delete;
 
-    // Opens a popup, in its turn, and gives what closes exactly this one. If it cannot open, that closes
-    // nothing.
+    // Enqueues a popup, and returns an object whose Dispose closes exactly this popup. If the popup could not
+    // be opened, Dispose does nothing.
     static Engine::Task<Engine::Ref<Engine::IDisposable>> ShowControlledPopup(
         Engine::Handle<ScreenFlow::ScreenManager> self, Engine::Handle<ScreenFlow::PopupConfig> popup,
         ScreenFlow::ScreenArguments args = {});

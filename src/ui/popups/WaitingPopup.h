@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::WaitingPopup {
 
-// Lies over the screen while something takes its time.
+// Covers the screen while the player has to wait.
 class WaitingPopup final : public ScreenFlow::PopupBase {
 public:
     Engine::Routine Show(ScreenFlow::ScreenArguments) override { return {}; }

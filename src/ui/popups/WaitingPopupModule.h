@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Main {
 
-// Lays the waiting popup over the screen while something takes its time.
+// Shows the waiting popup while the player has to wait.
 class WaitingPopupModule final : public Engine::Counted {
 public:
     WaitingPopupModule(
@@ -13,10 +13,10 @@ public:
         : _screenManager(std::move(screenManager))
         , _screenRegistry(std::move(screenRegistry)) {}
 
-    // Ends when the popup is there, or as soon as it is certain that it does not come.
+    // The task completes when the popup is shown, or when it could not be opened.
     Engine::Task<> ShowWaitingPopup();
 
-    // Does nothing if the popup is not there.
+    // Does nothing if the popup is not shown.
     void HideWaitingPopup();
 
 private:

@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Loads the template of a screen or popup through the game's load queue. T is the component that its root
-// carries. What has been loaded is there once, and is released by Unload.
+// Loads the template of a screen or popup through the game's load queue. T is the component on the template's
+// root. The template is loaded once, and stays until Unload.
 template <class T>
 class AddressableLoaderConfig final : public Engine::Counted,
                                       public ScreenFlow::AssetProvider::IAssetLoaderConfig {
@@ -41,10 +41,10 @@ public:
 
     const AddressableExtras::AddressableAsset<T>& AssetReference() const { return _assetReference; }
 
-    // What was loaded, or an empty one.
+    // The loaded template, or an empty one.
     Loaded GetAsset() const { return IsLoaded() ? _asset.Get() : Loaded(); }
 
-    // Joins a load that is under way, and does nothing if there is something loaded.
+    // Waits for a load that is already running. Does nothing if the template is loaded.
     Engine::Routine Load() override {
         const bool isFirst = !IsLoaded() && !IsLoading();
         if (isFirst) {
@@ -59,13 +59,14 @@ public:
         try {
             co_await loading;
         } catch (...) {
-            // Told once, and not at all if the load is no longer wanted.
+            // Only the call that started the load reports its failure, and only if the load was not
+            // cancelled.
             if (isFirst && _asset == loading)
                 throw;
         }
     }
 
-    // Also ends a load that is under way.
+    // Also cancels a load that is running.
     void Unload() override {
         _cancellationSource.Cancel();
         GetAsset().Dispose();

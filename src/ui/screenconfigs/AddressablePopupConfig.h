@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// A popup of the game.
+// A popup whose template is loaded through the game's load queue.
 class AddressablePopupConfig final : public ScreenFlow::PopupConfig {
 public:
     const Engine::Ref<AddressableLoaderConfig<ScreenFlow::PopupBase>> _asset =

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// A screen of the game.
+// A screen whose template is loaded through the game's load queue.
 class AddressableScreenConfig final : public ScreenFlow::ScreenConfig {
 public:
     const Engine::Ref<AddressableLoaderConfig<ScreenFlow::ScreenBase>> _asset =

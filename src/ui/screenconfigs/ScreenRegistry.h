@@ -18,7 +18,7 @@ struct TriggeredEntity {
 using TriggeredScreen = TriggeredEntity<ScreenFlow::ScreenConfig>;
 using TriggeredPopup = TriggeredEntity<ScreenFlow::PopupConfig>;
 
-// Where the game finds the configurations of its common screens and popups. A service.
+// The configurations of the game's common screens and popups. A service.
 class ScreenRegistry final : public Engine::Counted {
     using Screen = Engine::Handle<ScreenFlow::ScreenConfig>;
     using Popup = Engine::Handle<ScreenFlow::PopupConfig>;
@@ -37,7 +37,7 @@ public:
 
     const Screen& Connection() const { return _connection; }
 
-    // For players without a profile.
+    // The screen for players without a profile.
     const Screen& Onboarding() const { return _onboarding; }
 
     const Screen& MainHud() const { return _mainHud; }
@@ -46,12 +46,12 @@ public:
 
     const Popup& Waiting() const { return _waiting; }
 
-    // The one for messages.
+    // The popup for messages.
     const Popup& Generic() const { return _generic; }
 
     const Screen& TermsAndPrivacy() const { return _termsAndPrivacy; }
 
-    // By e-mail.
+    // The popup for signing in by e-mail.
     const Popup& Login() const { return _login; }
 
     const std::vector<TriggeredScreen>& TriggeredScreens() const { return _triggeredScreens; }

@@ -5,16 +5,16 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Base of the screens for which a controller acts: from Show(), which makes it, until the screen hides or
-// goes.
+// Base of screens with a controller. Show() creates the controller, which is disposed when the screen is
+// hidden or destroyed.
 class AControlledScreen : public ScreenBase {
 public:
     Engine::Routine Hide(ScreenArguments) override {
-        EndController();
+        DisposeController();
         co_return;
     }
 
-    void OnDestroyed() override { EndController(); }
+    void OnDestroyed() override { DisposeController(); }
 
     // None while the screen is not shown.
     const Engine::Ref<Engine::IDisposable>& Controller() const { return _controller; }
@@ -23,7 +23,7 @@ protected:
     void SetController(Engine::Ref<Engine::IDisposable> controller) { _controller = std::move(controller); }
 
 private:
-    void EndController() {
+    void DisposeController() {
         if (const auto controller = std::exchange(_controller, nullptr))
             controller->Dispose();
     }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Knows which input action leads back.
+// Provides the input action of the back button.
 class IScreenFlowInputMapProvider {
 public:
     virtual ~IScreenFlowInputMapProvider() = default;

@@ -11,13 +11,13 @@ void LegacyInputSystemEscapeKeyBehaviour::OnCreated() {
 
 void LegacyInputSystemEscapeKeyBehaviour::OnInput(const InputEvent& event) {
     auto& input = Part<Input>();
-    // While the player types, the key ends only that: the text field sees to it.
+    // While the player types, Escape only ends the text input, which the text field does itself.
     if (event.Control == &input.At("<Keyboard>/escape") && event.Control->IsPressed() && !event.IsRepeat)
-        _hasGoneDown = IsOn() && !input.IsTextWanted();
+        _wasPressed = IsOn() && !input.IsTextWanted();
 }
 
 void LegacyInputSystemEscapeKeyBehaviour::OnFrame() {
-    if (std::exchange(_hasGoneDown, false))
+    if (std::exchange(_wasPressed, false))
         _screenManager->ProcessBackKey();
 }
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Lets the Escape key be the back key of the screen manager beside it.
+// Makes Escape the back key of the screen manager on the same object.
 class LegacyInputSystemEscapeKeyBehaviour final : public Engine::Component {
 public:
     void OnCreated() override;
@@ -15,7 +15,7 @@ private:
     void OnInput(const Engine::InputEvent& event);
 
     Engine::Handle<ScreenManager> _screenManager;
-    bool _hasGoneDown = false;
+    bool _wasPressed = false;
 };
 
 }

@@ -5,11 +5,11 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Lets an input action be the back key of the screen manager beside it, in place of
-// LegacyInputSystemEscapeKeyBehaviour: with both, one press would go back twice.
+// Makes an input action the back key of the screen manager on the same object. Do not use it together with
+// LegacyInputSystemEscapeKeyBehaviour: one key press would go back twice.
 class NewInputSystemEscapeKeyBehaviour final : public Engine::Component {
 public:
-    // From here on the provider's action leads back, while somebody has it switched on.
+    // Subscribes to the provider's back action, which takes effect only while it is enabled.
     void Init(IScreenFlowInputMapProvider& provider) {
         if (Engine::InputAction* const action = provider.GetBackButtonAction())
             action->Performed().Subscribe(this, &NewInputSystemEscapeKeyBehaviour::OnBackKey);

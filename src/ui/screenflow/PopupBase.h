@@ -5,21 +5,22 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Base of the elements that open over a screen.
+// Base of popups, which open over a screen.
 class PopupBase : public ScreenBase {
 public:
-    // The manager hears it from the end of the popup's Show on, until the popup has gone.
+    // Raised when the popup asks to be closed. The screen manager is subscribed from the end of the popup's
+    // Show until the popup is removed.
     Engine::EventPort<void(PopupBase&)>& OnClosePopupRequest() { return _onClosePopupRequest; }
 
-    // The screen that it lies over.
+    // The screen over which the popup is open.
     const Engine::Handle<ScreenBase>& ParentScreen() const { return _parentScreen; }
 
     void SetParentScreen(Engine::Handle<ScreenBase> screen) { _parentScreen = std::move(screen); }
 
-    // Another popup opens over this one.
+    // Called when another popup opens over this one.
     virtual void OnGoToBackground(ScreenArguments) {}
 
-    // Asks to be closed.
+    // Asks the screen manager to close the popup.
     virtual void ClosePopup() { _onClosePopupRequest.Raise(*this); }
 
 private:

@@ -33,22 +33,22 @@ Canvas& MakeLike(const Canvas& root) {
 
 }
 
-Canvas& PopupCanvasPool::Take(const Canvas& root, const Handle<Canvas>& original) {
-    std::erase(_free, nullptr);
-    if (!_free.empty()) {
-        Canvas& canvas = *_free.back();
-        _free.pop_back();
+Canvas& PopupCanvasPool::Get(const Canvas& root, const Handle<Canvas>& canvasTemplate) {
+    std::erase(_idle, nullptr);
+    if (!_idle.empty()) {
+        Canvas& canvas = *_idle.back();
+        _idle.pop_back();
         canvas.Node().SetActive(true);
         return canvas;
     }
-    Canvas& canvas = original ? Copy(*original) : MakeLike(root);
+    Canvas& canvas = canvasTemplate ? Copy(*canvasTemplate) : MakeLike(root);
     Part<Scenes>().Keep(canvas.Node());
     canvas.Node().SetActive(true);
     return canvas;
 }
 
-void PopupCanvasPool::GiveBack(Canvas& canvas) {
-    _free.emplace_back(canvas);
+void PopupCanvasPool::Release(Canvas& canvas) {
+    _idle.emplace_back(canvas);
     canvas.Node().SetActive(false);
 }
 

@@ -6,18 +6,17 @@
 
 namespace Quenlow::ScreenFlow {
 
-// Canvases for popups that have none of their own. They survive scene changes and are used again, the latest
-// one first.
+// A pool of canvases for popups that have none of their own. The canvases survive scene changes.
 class PopupCanvasPool {
 public:
-    // Gives an active canvas: a free one, or else a copy of the template; without a template, one with the
-    // settings of the root canvas.
-    Engine::Canvas& Take(const Engine::Canvas& root, const Engine::Handle<Engine::Canvas>& original);
+    // Returns an active canvas: an idle one, or else a copy of the template. Without a template, a new canvas
+    // has the settings of the root canvas.
+    Engine::Canvas& Get(const Engine::Canvas& root, const Engine::Handle<Engine::Canvas>& canvasTemplate);
 
-    void GiveBack(Engine::Canvas& canvas);
+    void Release(Engine::Canvas& canvas);
 
 private:
-    std::vector<Engine::Handle<Engine::Canvas>> _free;
+    std::vector<Engine::Handle<Engine::Canvas>> _idle;
 };
 
 }

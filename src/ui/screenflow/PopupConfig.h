@@ -4,7 +4,7 @@
 
 namespace Quenlow::ScreenFlow {
 
-// What becomes of a popup when another one opens over it.
+// What happens to a popup when another one opens over it.
 enum class PopupGoingBackgroundBehaviour : int {
     DontHide,
     JustHide, // and comes back when the other one closes

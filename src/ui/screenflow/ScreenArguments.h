@@ -8,8 +8,9 @@ namespace Quenlow::ScreenFlow {
 
 enum class WhenBusy : bool;
 
-// What a command hands to the elements that it shows and hides: one value, or none. A record is copied in. An
-// object is held, and can be read as any of its classes and interfaces.
+// The arguments that a command passes to the elements that it shows and hides: one value, or none. A record
+// is stored as a copy. An object is stored by reference, and can be read as any of its classes and
+// interfaces.
 class ScreenArguments {
     template <class T>
     using Read = std::conditional_t<std::is_polymorphic_v<T>, T, const T>;
@@ -19,7 +20,7 @@ public:
 
     ScreenArguments(std::nullptr_t) {}
 
-    // Sits in the next place of a command's parameters.
+    // Refuses calls that leave out the arguments: WhenBusy is the parameter after them.
     ScreenArguments(WhenBusy) = delete;
 
     template <class T>
@@ -33,9 +34,9 @@ public:
         : ScreenArguments(object.Hold()) {}
 
     template <class Record>
-        requires(!std::is_same_v<Record, ScreenArguments> && !std::is_pointer_v<Record> &&
-                 std::is_copy_constructible_v<Record>)
-    ScreenArguments(Record record)
+
+    requires(!std::is_same_v<Record, ScreenArguments> && !std::is_pointer_v<Record> &&
+             std::is_copy_constructible_v<Record>) ScreenArguments(Record record)
         : _record(std::move(record)) {
         static_assert(!std::is_polymorphic_v<Record>, "Objects are handed over by reference.");
     }

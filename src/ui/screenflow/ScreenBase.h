@@ -19,8 +19,8 @@ public:
     ScreenFlow::BackKeyBehaviourOverride BackKeyBehaviourOverride =
         ScreenFlow::BackKeyBehaviourOverride::Inherit;
 
-    // Bring the element in and take it away, with the arguments of the command. They end when the player has
-    // seen it.
+    // Show and hide the element, with the arguments of the command. Each routine ends when its animation has
+    // ended.
     virtual Engine::Routine Show(ScreenArguments args) = 0;
     virtual Engine::Routine Hide(ScreenArguments args) = 0;
 };

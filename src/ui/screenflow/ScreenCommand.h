@@ -7,13 +7,13 @@ namespace Quenlow::ScreenFlow {
 
 enum class ScreenFlowCommandType : int { Trigger, MoveBack, ClosePopup };
 
-// What becomes of a command that is sent while another one is carried out.
+// What happens to a command that is sent while another one is being executed.
 enum class WhenBusy : bool { Drop, Enqueue };
 
-// Gets the element that was shown or hidden; none if a popup has closed and none is left.
+// Receives the element that was shown or hidden, or none if no popup is left after one was closed.
 using ScreenCallback = Engine::Callback<void(const Engine::Handle<ScreenBase>&)>;
 
-// What the screen flow is asked to do.
+// A request to the screen manager.
 struct ScreenCommand {
     ScreenCommand(ScreenFlowCommandType type, Engine::Handle<Engine::Object> o, ScreenArguments args,
         ScreenCallback onShow, ScreenCallback onHide)
@@ -29,7 +29,7 @@ struct ScreenCommand {
     const ScreenArguments Args;
     const ScreenCallback OnShow;
     const ScreenCallback OnHide;
-    // Ends with the element that was triggered, or with none once it is certain that it does not come.
+    // Completes with the element that was triggered, or with none if it cannot be shown.
     const Engine::TaskSource<Engine::Handle<ScreenBase>> Shown;
 };
 

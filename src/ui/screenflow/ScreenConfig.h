@@ -11,20 +11,20 @@ enum class BackKeyBehaviour : int {
     CloseFirstPopup // or moves back, if there is no popup
 };
 
-// What becomes of the open popups when their screen is left.
+// What happens to the open popups when their screen is left.
 enum class PopupsBehaviourOnScreenTransition : int {
     PreserveAllOnHide,
-    HideFirstThenTransit, // the one in front hides, the others just go
+    HideFirstThenTransit, // only the popup in front plays its hiding animation
     DestroyAllThenTransit
 };
 
 class ScreenConfig : public UIEntityBaseConfig {
 public:
-    // What the history does when a screen is triggered over itself.
+    // How the history changes when a screen is triggered over itself.
     enum class HistoryMode : int { Replace, Stack };
 
     bool AllowPopups = false;
-    // Whether a new popup opens over the one in front, or else takes its place.
+    // Whether a new popup opens over the one in front instead of replacing it.
     bool AllowStackablePopups = false;
     bool CanMoveBackFromHere = false;
     bool CanMoveBackToHere = false;

@@ -14,7 +14,7 @@ using AssetProvider::IAssetLoaderConfig;
 
 namespace {
 
-// The component that the configuration's asset must have, or none: there may be no asset either.
+// The component that the configuration's asset must have, or none if there is no such asset.
 template <class T>
 Handle<T> LoadedElement(const UIEntityBaseConfig& config, std::string_view operation) {
     const Handle<Object> asset = config.AssetLoaderConfig().LoadedAsset();
@@ -26,13 +26,13 @@ Handle<T> LoadedElement(const UIEntityBaseConfig& config, std::string_view opera
     return element;
 }
 
-// A callback that fails does not stop the transition.
-void Tell(const ScreenCallback& callback, const Handle<ScreenBase>& element) {
+// Calls the callback, if there is one. Its failure is logged and does not stop the transition.
+void InvokeCallback(const ScreenCallback& callback, const Handle<ScreenBase>& element) {
     if (callback)
         Log::Guard([&] { callback(element); });
 }
 
-Routine Fail(std::exception_ptr failure) {
+Routine FailedRoutine(std::exception_ptr failure) {
     std::rethrow_exception(failure);
     co_return;
 }
@@ -148,14 +148,14 @@ void ScreenManager::Send(const ScreenCommand& command, WhenBusy whenBusy) {
     _commandQueue.push_back(command);
     if (_isTransiting)
         return;
-    const RoutineHandle carryingOut = StartRoutine(CarryOutCommands());
-    carryingOut.Ended().Then([manager = Handle(this)] {
+    const RoutineHandle execution = StartRoutine(ExecuteCommands());
+    execution.Ended().Then([manager = Handle(this)] {
         if (manager)
             manager->OnCommandsEnded();
     });
 }
 
-Routine ScreenManager::CarryOutCommands() {
+Routine ScreenManager::ExecuteCommands() {
     _isTransiting = true;
     while (!_commandQueue.empty()) {
         const ScreenCommand command = _commandQueue.front();
@@ -184,7 +184,7 @@ Routine ScreenManager::OperationFor(const ScreenCommand& command) {
     return {};
 }
 
-// Also when the manager was switched off in the middle of one.
+// Also called if the manager was disabled while it executed a command.
 void ScreenManager::OnCommandsEnded() {
     _isTransiting = false;
     for (const ScreenCommand& command : std::exchange(_commandQueue, {}))
@@ -214,18 +214,18 @@ void ScreenManager::ProcessBackKey() {
     }
     const Handle<PopupBase> popup = CurrentPopupInstance();
     if (popup && popup->BackKeyBehaviourOverride != BackKeyBehaviourOverride::Inherit) {
-        DoBackKey(popup->BackKeyBehaviourOverride);
+        ApplyBackKey(popup->BackKeyBehaviourOverride);
     } else if (_currentScreenInstance) {
         if (_currentScreenInstance->BackKeyBehaviourOverride != BackKeyBehaviourOverride::Inherit)
-            DoBackKey(_currentScreenInstance->BackKeyBehaviourOverride);
+            ApplyBackKey(_currentScreenInstance->BackKeyBehaviourOverride);
         else if (CurrentScreenConfig()->BackKeyBehaviour == BackKeyBehaviour::CloseFirstPopup)
-            DoBackKey(BackKeyBehaviourOverride::CloseFirstPopup);
+            ApplyBackKey(BackKeyBehaviourOverride::CloseFirstPopup);
         else if (CurrentScreenConfig()->BackKeyBehaviour == BackKeyBehaviour::ScreenMoveBack)
-            DoBackKey(BackKeyBehaviourOverride::ScreenMoveBack);
+            ApplyBackKey(BackKeyBehaviourOverride::ScreenMoveBack);
     }
 }
 
-void ScreenManager::DoBackKey(BackKeyBehaviourOverride behaviour) {
+void ScreenManager::ApplyBackKey(BackKeyBehaviourOverride behaviour) {
     if (behaviour == BackKeyBehaviourOverride::CloseFirstPopup && CurrentPopupInstance())
         CloseForegroundPopup();
     else if (behaviour != BackKeyBehaviourOverride::NotAllowed)
@@ -256,16 +256,16 @@ Routine ScreenManager::TransitToScreen(Handle<ScreenConfig> config, ScreenComman
     const Handle<ScreenBase> original = LoadedElement<ScreenBase>(*config, "ScreenTransitTo");
     if (!original)
         co_return;
-    co_await LeavePopups(command.Args);
+    co_await RemovePopupsOfOldScreen(command.Args);
 
     const Handle<ScreenConfig> oldConfig = CurrentScreenConfig();
     const Handle<ScreenBase> oldInstance = _currentScreenInstance;
     Handle<ScreenBase> newInstance;
     const auto endHiding = [&] {
-        Tell(command.OnHide, oldInstance);
-        Retire(oldConfig, oldInstance, config, newInstance);
+        InvokeCallback(command.OnHide, oldInstance);
+        RemoveOldScreen(oldConfig, oldInstance, config, newInstance);
     };
-    const RoutineHandle hiding = Begin(&ScreenBase::Hide, oldInstance, command.Args);
+    const RoutineHandle hiding = StartAnimation(&ScreenBase::Hide, oldInstance, command.Args);
     const bool isHiddenAlongside = oldConfig && oldConfig->AnimationType == AnimationType::Intersection;
     if (oldConfig && !isHiddenAlongside) {
         co_await hiding.Ended();
@@ -274,7 +274,7 @@ Routine ScreenManager::TransitToScreen(Handle<ScreenConfig> config, ScreenComman
 
     newInstance = loader.IsInScene() ? original : Copy(*original, Node());
     newInstance->Node().SetActive(true);
-    const RoutineHandle showing = Begin(&ScreenBase::Show, newInstance, command.Args);
+    const RoutineHandle showing = StartAnimation(&ScreenBase::Show, newInstance, command.Args);
     if (config->AnimationType != AnimationType::Intersection)
         co_await showing.Ended();
     if (isHiddenAlongside) {
@@ -294,11 +294,11 @@ Routine ScreenManager::TransitToScreen(Handle<ScreenConfig> config, ScreenComman
         if (popup.Instance)
             popup.Instance->SetParentScreen(newInstance);
     }
-    Tell(command.OnShow, newInstance);
+    InvokeCallback(command.OnShow, newInstance);
     command.Shown.TrySetResult(newInstance);
 }
 
-Routine ScreenManager::LeavePopups(ScreenArguments args) {
+Routine ScreenManager::RemovePopupsOfOldScreen(ScreenArguments args) {
     if (_popups.empty())
         co_return;
     const auto behaviour = CurrentScreenConfig()->PopupBehaviourOnScreenTransition;
@@ -311,7 +311,7 @@ Routine ScreenManager::LeavePopups(ScreenArguments args) {
         Dispose(_popups.back());
 }
 
-void ScreenManager::Retire(const Handle<ScreenConfig>& config, const Handle<ScreenBase>& instance,
+void ScreenManager::RemoveOldScreen(const Handle<ScreenConfig>& config, const Handle<ScreenBase>& instance,
     const Handle<ScreenConfig>& nextConfig, const Handle<ScreenBase>& nextInstance) {
     IAssetLoaderConfig& loader = config->AssetLoaderConfig();
     if (loader.IsInScene()) {
@@ -339,21 +339,21 @@ Routine ScreenManager::TransitToPopup(Handle<PopupConfig> config, ScreenCommand 
 
     OpenPopup opened{.Config = config};
     const OpenPopup old = _popups.empty() ? OpenPopup() : _popups.back();
-    auto fate = PopupGoingBackgroundBehaviour::HideAndDestroy;
+    auto behaviour = PopupGoingBackgroundBehaviour::HideAndDestroy;
     if (old.Config && CurrentScreenConfig()->AllowStackablePopups) {
-        fate = old.Config->GoingBackgroundBehaviour;
+        behaviour = old.Config->GoingBackgroundBehaviour;
         if (old.Instance)
             Log::Guard([&] { old.Instance->OnGoToBackground(command.Args); });
     }
     const auto endHiding = [&] {
-        Tell(command.OnHide, old.Instance);
-        if (fate == PopupGoingBackgroundBehaviour::HideAndDestroy)
+        InvokeCallback(command.OnHide, old.Instance);
+        if (behaviour == PopupGoingBackgroundBehaviour::HideAndDestroy)
             Dispose(old, opened);
     };
-    const bool isHidden = old.Config && fate != PopupGoingBackgroundBehaviour::DontHide;
+    const bool isHidden = old.Config && behaviour != PopupGoingBackgroundBehaviour::DontHide;
     const bool isHiddenAlongside = isHidden && old.Config->AnimationType == AnimationType::Intersection;
     const RoutineHandle hiding =
-        isHidden ? Begin(&ScreenBase::Hide, old.Instance, command.Args) : RoutineHandle();
+        isHidden ? StartAnimation(&ScreenBase::Hide, old.Instance, command.Args) : RoutineHandle();
     if (isHidden && !isHiddenAlongside) {
         co_await hiding.Ended();
         endHiding();
@@ -362,7 +362,7 @@ Routine ScreenManager::TransitToPopup(Handle<PopupConfig> config, ScreenCommand 
     opened = MakePopup(config, *original);
     opened.Instance->SetParentScreen(_currentScreenInstance);
     PutInFront(opened);
-    const RoutineHandle showing = Begin(&ScreenBase::Show, opened.Instance, command.Args);
+    const RoutineHandle showing = StartAnimation(&ScreenBase::Show, opened.Instance, command.Args);
     if (config->AnimationType != AnimationType::Intersection)
         co_await showing.Ended();
     if (isHiddenAlongside) {
@@ -378,7 +378,7 @@ Routine ScreenManager::TransitToPopup(Handle<PopupConfig> config, ScreenCommand 
         co_return;
     }
     opened.Instance->OnClosePopupRequest().Subscribe(this, &ScreenManager::OnClosePopupRequest);
-    Tell(command.OnShow, opened.Instance);
+    InvokeCallback(command.OnShow, opened.Instance);
     command.Shown.TrySetResult(opened.Instance);
 }
 
@@ -388,38 +388,38 @@ Routine ScreenManager::CloseOpenPopup(ScreenCommand command) {
     if (found == _popups.rend())
         co_return;
     const OpenPopup closed = *found;
-    const auto place = static_cast<std::size_t>(_popups.rend() - found) - 1;
+    const auto index = static_cast<std::size_t>(_popups.rend() - found) - 1;
     const auto endHiding = [&] {
-        Tell(command.OnHide, instance);
+        InvokeCallback(command.OnHide, instance);
         Dispose(closed);
     };
-    if (place + 1 < _popups.size()) {
+    if (index + 1 < _popups.size()) {
         endHiding();
-        Tell(command.OnShow, place > 0 ? _popups[place - 1].Instance : nullptr);
+        InvokeCallback(command.OnShow, index > 0 ? _popups[index - 1].Instance : nullptr);
         co_return;
     }
 
     const bool isHiddenAlongside = closed.Config->AnimationType == AnimationType::Intersection;
-    const RoutineHandle hiding = Begin(&ScreenBase::Hide, instance, command.Args);
+    const RoutineHandle hiding = StartAnimation(&ScreenBase::Hide, instance, command.Args);
     if (!isHiddenAlongside) {
         co_await hiding.Ended();
         endHiding();
     }
-    const RoutineHandle returning = StartRoutine(ReturnPopupBelow(place, command.Args));
+    const RoutineHandle returning = StartRoutine(ReturnPopupBelow(index, command.Args));
     if (isHiddenAlongside) {
         co_await hiding.Ended();
         endHiding();
     }
     co_await returning.Ended();
-    Tell(command.OnShow, CurrentPopupInstance());
+    InvokeCallback(command.OnShow, CurrentPopupInstance());
 }
 
-Routine ScreenManager::ReturnPopupBelow(std::size_t place, ScreenArguments args) {
-    while (place-- > 0) {
-        const OpenPopup popup = _popups[place];
+Routine ScreenManager::ReturnPopupBelow(std::size_t index, ScreenArguments args) {
+    while (index-- > 0) {
+        const OpenPopup popup = _popups[index];
         if (popup.Config->GoingBackgroundBehaviour == PopupGoingBackgroundBehaviour::DontHide)
             co_return;
-        const RoutineHandle showing = Begin(&ScreenBase::Show, popup.Instance, args);
+        const RoutineHandle showing = StartAnimation(&ScreenBase::Show, popup.Instance, args);
         co_await showing.Ended();
         if (!showing.HasFailed())
             co_return;
@@ -433,14 +433,14 @@ ScreenManager::OpenPopup ScreenManager::MakePopup(const Handle<PopupConfig>& con
         Handle<Canvas> canvas = original.GetInParents<Canvas>();
         if (!canvas)
             canvas = original.GetInChildren<Canvas>(Inactive::Included);
-        // The screens' own canvas stays where it is.
+        // The canvas of the screens must keep its sort order.
         return {config, original, canvas != _rootCanvas ? canvas : nullptr};
     }
     if (original.GetInParents<Canvas>()) {
         PopupBase& popup = Copy(original);
         return {config, popup, popup.GetInParents<Canvas>()};
     }
-    Canvas& canvas = _popupCanvases.Take(*_rootCanvas, Config->OverridePopupCanvasTemplate);
+    Canvas& canvas = _popupCanvases.Get(*_rootCanvas, Config->OverridePopupCanvasTemplate);
     return {config, Copy(original, canvas.Node()), canvas, true};
 }
 
@@ -460,14 +460,14 @@ void ScreenManager::PutInFront(const OpenPopup& popup) {
 }
 
 void ScreenManager::Dispose(OpenPopup popup, const OpenPopup& next) {
-    const auto isNamed = [&](const OpenPopup& other) {
+    const auto isSame = [&](const OpenPopup& other) {
         return other.Instance == popup.Instance && other.Config == popup.Config;
     };
-    if (const auto found = std::ranges::find_if(_popups | std::views::reverse, isNamed);
+    if (const auto found = std::ranges::find_if(_popups | std::views::reverse, isSame);
         found != _popups.rend())
         _popups.erase(std::next(found).base());
     if (popup.IsCanvasPooled && popup.Canvas)
-        _popupCanvases.GiveBack(*popup.Canvas);
+        _popupCanvases.Release(*popup.Canvas);
     if (popup.Instance)
         popup.Instance->OnClosePopupRequest().Unsubscribe(this, &ScreenManager::OnClosePopupRequest);
 
@@ -488,7 +488,7 @@ void ScreenManager::Dispose(OpenPopup popup, const OpenPopup& next) {
 
 // --- Elements ---
 
-RoutineHandle ScreenManager::Begin(Routine (ScreenBase::*animation)(ScreenArguments),
+RoutineHandle ScreenManager::StartAnimation(Routine (ScreenBase::*animation)(ScreenArguments),
     const Handle<ScreenBase>& element, const ScreenArguments& args) {
     if (!element)
         return {};
@@ -496,7 +496,7 @@ RoutineHandle ScreenManager::Begin(Routine (ScreenBase::*animation)(ScreenArgume
     try {
         routine = (*element.*animation)(args);
     } catch (...) {
-        routine = Fail(std::current_exception());
+        routine = FailedRoutine(std::current_exception());
     }
     return StartRoutine(std::move(routine));
 }

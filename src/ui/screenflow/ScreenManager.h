@@ -10,7 +10,8 @@
 
 namespace Quenlow::ScreenFlow {
 
-// An element that is already in the scene: it is switched on and off instead of being copied and destroyed.
+// An element that is already in the scene. It is activated and deactivated instead of being copied and
+// destroyed.
 struct ScreenInScene {
     Engine::Handle<ScreenConfig> Config;
     Engine::Handle<ScreenBase> ScreenInstance;
@@ -21,59 +22,59 @@ struct PopupInScene {
     Engine::Handle<PopupBase> PopupInstance;
 };
 
-// Something that was shown, and the arguments that it was shown with.
+// A configuration, and the arguments with which its element was shown.
 template <class T>
 struct EntityArgPair {
     Engine::Handle<T> Entity;
     ScreenArguments Args;
 };
 
-// Leads the player from screen to screen, and opens popups over them. It sits on the object of the root
-// canvas, below which the screens go. Another screen is asked for by a command; commands are carried out one
-// at a time, over as many frames as loading and the elements' own animations take. A command that is sent
-// meanwhile is dropped, unless it is to wait for its turn. That holds for callbacks too: they run while their
-// command is being carried out.
+// Shows the game's screens, one at a time, and popups over them. It must be on the object of the root canvas,
+// which becomes the parent of the screens. Screens and popups change by commands. These are executed one at a
+// time, over as many frames as loading and the elements' animations take. A command that is sent meanwhile is
+// dropped, unless it is enqueued. This also holds for commands from callbacks, which run while their own
+// command is being executed.
 class ScreenManager : public Engine::UiComponent {
 public:
     Engine::Handle<ScreenManagerConfig> Config;
-    // Triggered at the start, unless it is none.
+    // The first screen, or none.
     Engine::Handle<ScreenConfig> StartScreen;
     std::vector<ScreenInScene> ScreensInScene;
     std::vector<PopupInScene> PopupsInScene;
 
     // --- Commands ---
 
-    // Shows a screen in place of the current one, or a popup over it. A popup does not come where the screen
-    // allows none.
+    // Shows a screen in index of the current one, or a popup over it. Nothing happens if the current screen
+    // allows no popups.
     void SendTrigger(Engine::Handle<UIEntityBaseConfig> uiEntity, ScreenArguments args = {},
         WhenBusy whenBusy = WhenBusy::Drop, ScreenCallback onShow = {}, ScreenCallback onHide = {});
     // The same by the configuration's name; does nothing for an unknown one.
     void SendTrigger(const std::string& name, ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop,
         ScreenCallback onShow = {}, ScreenCallback onHide = {});
 
-    // Triggers a screen or popup for a caller that waits for it. The task ends once the element is there, or
-    // with none as soon as it is certain that it does not come.
+    // Triggers a screen or popup. The task completes with the element once it is shown, or with none if it
+    // cannot be shown.
     Engine::Task<Engine::Handle<ScreenBase>> Show(Engine::Handle<UIEntityBaseConfig> uiEntity,
         ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop);
 
-    // Goes back to the screen before this one, if both allow it. Without arguments it gets those of last
-    // time.
+    // Goes back to the previous screen, if both screens allow it. Without arguments, the previous screen gets
+    // those that it had before.
     void MoveBack(ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop, ScreenCallback onShow = {},
         ScreenCallback onHide = {});
 
-    // Closes a popup. The callback gets the popup behind it.
+    // Closes a popup. onShow receives the popup behind it.
     void ClosePopup(Engine::Handle<PopupBase> popupBase, ScreenArguments args = {},
         WhenBusy whenBusy = WhenBusy::Drop, ScreenCallback onShow = {}, ScreenCallback onHide = {});
     void CloseForegroundPopup(ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop,
         ScreenCallback onShow = {}, ScreenCallback onHide = {});
 
-    // Does what the back key does on the popup in front, or on the screen. While the player types, it only
-    // ends that.
+    // Does what the back key is configured to do for the popup in front, or else for the screen. While the
+    // player types, it only ends the text input.
     void ProcessBackKey();
 
     // --- State ---
 
-    // Whether a command is being carried out.
+    // Whether a command is being executed.
     bool IsTransiting() const { return _isTransiting; }
 
     bool IsPreloading() const { return static_cast<bool>(_preloader); }
@@ -86,7 +87,7 @@ public:
 
     int PopupStackCount() const { return static_cast<int>(_popups.size()); }
 
-    // Told the name of each screen and popup that was triggered, once it is there.
+    // The callback receives the name of each screen and popup that was triggered, once it is shown.
     void RegisterToScreenChanged(const Engine::Callback<void(const std::string&)>& callback) {
         _screenChanged.Subscribe(callback);
     }
@@ -102,7 +103,7 @@ private:
     struct OpenPopup {
         Engine::Handle<PopupConfig> Config;
         Engine::Handle<PopupBase> Instance;
-        // The one that it is drawn on, if it is known.
+        // The canvas on which the popup is drawn, if it is known.
         Engine::Handle<Engine::Canvas> Canvas;
         bool IsCanvasPooled = false;
     };
@@ -115,37 +116,39 @@ private:
     // --- Commands ---
 
     void Send(const ScreenCommand& command, WhenBusy whenBusy);
-    Engine::Routine CarryOutCommands();
-    // Starts nothing for a command that is dropped.
+    Engine::Routine ExecuteCommands();
+    // The routine that executes the command, or an empty one if the command has no effect.
     Engine::Routine OperationFor(const ScreenCommand& command);
     void OnCommandsEnded();
-    void DoBackKey(BackKeyBehaviourOverride behaviour);
+    void ApplyBackKey(BackKeyBehaviourOverride behaviour);
 
     // --- Screens ---
 
     Engine::Routine TransitToScreen(
         Engine::Handle<ScreenConfig> config, ScreenCommand command, bool isMoveBack = false);
     Engine::Routine MoveBackToLast(ScreenCommand command);
-    Engine::Routine LeavePopups(ScreenArguments args);
-    void Retire(const Engine::Handle<ScreenConfig>& config, const Engine::Handle<ScreenBase>& instance,
-        const Engine::Handle<ScreenConfig>& nextConfig, const Engine::Handle<ScreenBase>& nextInstance);
+    Engine::Routine RemovePopupsOfOldScreen(ScreenArguments args);
+    void RemoveOldScreen(const Engine::Handle<ScreenConfig>& config,
+        const Engine::Handle<ScreenBase>& instance, const Engine::Handle<ScreenConfig>& nextConfig,
+        const Engine::Handle<ScreenBase>& nextInstance);
 
     // --- Popups ---
 
     Engine::Routine TransitToPopup(Engine::Handle<PopupConfig> config, ScreenCommand command);
     Engine::Routine CloseOpenPopup(ScreenCommand command);
-    // Brings back the popup below this place on the stack, if it was hidden.
-    Engine::Routine ReturnPopupBelow(std::size_t place, ScreenArguments args);
+    // Shows the popup below this index of the stack again, if it was hidden.
+    Engine::Routine ReturnPopupBelow(std::size_t index, ScreenArguments args);
     OpenPopup MakePopup(const Engine::Handle<PopupConfig>& config, PopupBase& original);
     void PutInFront(const OpenPopup& popup);
-    // Takes a popup away without hiding it. What the next one needs of it stays.
+    // Removes a popup without its hiding animation. An instance or asset that the next popup also uses is
+    // kept.
     void Dispose(OpenPopup popup, const OpenPopup& next);
 
     void Dispose(const OpenPopup& popup) { Dispose(popup, OpenPopup()); }
 
     // Whether an open popup has this configuration, or is this instance.
     template <class T>
-    bool IsOpen(T OpenPopup::* field, const T& value) const {
+    bool IsOpen(T OpenPopup::*field, const T& value) const {
         return std::ranges::find(_popups, value, field) != _popups.end();
     }
 
@@ -153,8 +156,9 @@ private:
 
     // --- Elements ---
 
-    // Starts an element's Show or Hide. A failure ends it like any other end, so the transition goes on.
-    Engine::RoutineHandle Begin(Engine::Routine (ScreenBase::*animation)(ScreenArguments),
+    // Starts the Show or Hide routine of an element. If it fails, it counts as ended, so the transition goes
+    // on.
+    Engine::RoutineHandle StartAnimation(Engine::Routine (ScreenBase::*animation)(ScreenArguments),
         const Engine::Handle<ScreenBase>& element, const ScreenArguments& args);
 
     Engine::Handle<ScreenBase> _currentScreenInstance;

@@ -8,7 +8,7 @@
 
 namespace Quenlow::ScreenFlow {
 
-// The screens and popups that can be triggered by name, and how popups lie over the screen.
+// The screens and popups that can be triggered by name, and the canvas template of the popups.
 class ScreenManagerConfig final : public Engine::DataAsset {
 public:
     std::vector<Engine::Handle<ScreenConfig>> Screens;

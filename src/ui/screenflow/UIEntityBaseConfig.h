@@ -5,14 +5,14 @@
 
 namespace Quenlow::ScreenFlow {
 
-// How the hiding or showing of an element goes with the rest of a transition.
+// Whether the rest of a transition waits until an element is hidden or shown.
 enum class AnimationType : int {
     NoAnimation, // the rest waits for it
     Wait,        // the same
     Intersection // the rest runs alongside
 };
 
-// What the screen flow knows about a screen or popup. Its name names the element.
+// The configuration of a screen or popup. Its name identifies the element.
 class UIEntityBaseConfig : public Engine::DataAsset {
 public:
     ScreenFlow::AnimationType AnimationType = ScreenFlow::AnimationType::NoAnimation;

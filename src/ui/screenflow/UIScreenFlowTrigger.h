@@ -7,11 +7,11 @@ namespace Quenlow::ScreenFlow {
 
 enum class ScreenFlowTriggerMode : int { Trigger, MoveBack, ClosePopup };
 
-// Sends a command when the button beside it is clicked. Subclasses know the manager.
+// Sends a command when the button on the same object is clicked. Subclasses provide the screen manager.
 class UIScreenFlowTrigger : public Engine::Component {
 public:
     ScreenFlowTriggerMode Mode = ScreenFlowTriggerMode::Trigger;
-    // What to trigger.
+    // The screen or popup to trigger.
     Engine::Handle<UIEntityBaseConfig> UiEntity;
     bool Enqueue = false;
 

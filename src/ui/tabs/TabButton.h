@@ -11,21 +11,21 @@ public:
     virtual void OnTabClicked(int id) = 0;
 };
 
-// Which tab a button stands for, and who is told of its clicks.
+// The id of a button's tab, and the delegate that is notified of its clicks.
 struct TabButtonSetupConfig {
     int Id = 0;
     Engine::Handle<ITabButtonDelegate> TabButtonDelegate;
 };
 
-// One button of a row of tabs. A TweenButton beside it shows the selection; the engine's own button only
-// clicks.
+// One button of a row of tabs. It uses the TweenButton on the same object, which also shows the selection, or
+// else the plain Button there.
 class TabButton : public Engine::Component {
 public:
     int Id() const { return _buttonId; }
 
     void SetId(int id) { _buttonId = id; }
 
-    // Removes all other listeners to its clicks; from now on the delegate is told.
+    // Sets the id, and makes the delegate the only subscriber of the button's clicks.
     void Setup(const TabButtonSetupConfig& setupConfig);
 
     void SelectButton() { ShowSelected(true); }

@@ -6,23 +6,23 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Tabs {
 
-// Keeps at most one of a row of tabs selected. A tab's id is its place in the list.
+// Keeps at most one of a row of tabs selected. A tab's id is its index in the list.
 class TabsController : public Engine::Component, public ITabButtonDelegate {
 public:
     std::vector<Engine::Handle<TabButton>> _tabButtonList;
-    // A click on the selected tab leaves none selected.
+    // Whether a click on the selected tab unselects it.
     bool _allowUnselectAllTabs = false;
 
-    // Selects a tab without telling anyone. Before the first frame: clicks it in that frame.
+    // Selects a tab without raising OnTabChanged. Before OnStarted, the same as ChangeTabSelected.
     void Init(int id);
 
-    // Clicks a tab, in the first frame at the earliest.
+    // Selects a tab as a click does, but not before OnStarted.
     void ChangeTabSelected(int id);
 
     void OnTabClicked(int id) override;
     void UnselectAll();
 
-    // Selects a tab without telling anyone, also if it is selected already.
+    // Selects a tab without raising OnTabChanged. If it is selected already, it stays selected.
     void ForceSetTab(int id);
 
     void EnableTab(int index);

@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
 
-// Shows a picture that is loaded through the game's queue, and holds it until another one takes its place or
-// it is dismissed. The newest load wins.
+// Shows a picture that is loaded through the game's queue. It holds the picture until another one replaces it
+// or Dismiss is called. Each load cancels an earlier one.
 template <class T>
 class AThumbnailController : public Engine::Component {
 public:
     using Asset = AddressableExtras::AddressableAsset<T>;
 
-    // What the target is tinted with while it shows a picture.
+    // The colour of the target while it shows a picture.
     Engine::Color _loadedColor = Engine::Color::White;
     // Shown if a load fails.
     Engine::Ref<T> _errorImage;
@@ -22,12 +22,12 @@ public:
 
     void SetLoadedColor(const Engine::Color& color) { _loadedColor = color; }
 
-    // None if the object belongs to no canvas.
+    // The object's rectangle, or none if the object is not on a canvas.
     Engine::Handle<Engine::Rectangle> RectTransform() const {
         return Engine::Handle<Engine::Component>(Transform()).As<Engine::Rectangle>();
     }
 
-    // An empty target in this colour. A load that is under way still shows its picture when it ends.
+    // Shows an empty target in this colour. A load that is running still shows its picture when it ends.
     Engine::Task<> LoadBlankThumbnail(Engine::Color color, bool preserveAspect) {
         Target()->SetEnabled(true);
         SetPicture(nullptr);
@@ -37,7 +37,7 @@ public:
         co_await Engine::NextFrame();
     }
 
-    // Ends when the picture is there, or with the failure or cancellation of the load.
+    // The task completes when the picture is shown, and fails or is cancelled with the load.
     Engine::Task<> LoadThumbnail(std::optional<Asset> asset) {
         if (IsShown(asset))
             co_return;
@@ -59,7 +59,7 @@ public:
         } catch (...) {
             failure = std::current_exception();
         }
-        // A newer load has taken over, or the controller has gone.
+        // Throws if a newer load has begun or this component was destroyed.
         cancellationToken.ThrowIfCancelled();
         SetPicture(picture);
         SetColor(_loadedColor);
@@ -96,11 +96,11 @@ public:
     }
 
 protected:
-    // Whether loading this would change nothing.
+    // Whether there is nothing to load: no asset, or the one that is shown already.
     virtual bool IsShown(const std::optional<Asset>& asset) const { return !asset || asset == _currentAsset; }
 
 private:
-    // What shows the picture.
+    // The component that shows the picture.
     virtual Engine::Handle<Engine::Component> Target() const = 0;
     virtual void SetPicture(Engine::Ref<T> picture) = 0;
     virtual void SetColor(const Engine::Color& color) = 0;
@@ -110,7 +110,7 @@ private:
     std::vector<AddressableExtras::LoadedAsset<T>> _operationHandles;
     Engine::Handle<AddressableExtras::AddressableLoadQueue> _queue;
     Engine::CancellationSource _cancellation;
-    // What the target shows, or will show.
+    // The asset that the target shows, or is going to show.
     std::optional<Asset> _currentAsset;
 };
 

@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
 
-// Shows whether the device can reach the internet, as of the last second.
+// Shows whether the device can reach the internet. This is checked once a second.
 class NetworkConnectionView final : public Engine::Component {
 public:
     static constexpr float SAMPLING_PERIOD = 1;
 
-    // Either may be none.
+    // Either of these may be none.
     Engine::Handle<Engine::SceneNode> _networkAvailableView;
     Engine::Handle<Engine::SceneNode> _networkUnavailableView;
 

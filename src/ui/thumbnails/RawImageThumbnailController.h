@@ -5,8 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
 
-// A thumbnail that is a whole texture, on a canvas. It loads whatever it is told to, also what it shows
-// already.
+// Shows a thumbnail as a texture on a canvas. A picture that is already shown is loaded again.
 class RawImageThumbnailController final : public AThumbnailController<Engine::Texture> {
 public:
     Engine::Handle<Engine::RawImage> _thumbnailImage;

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
 
-// A thumbnail in the world.
+// Shows a thumbnail as a sprite in the world.
 class SpriteThumbnailController final : public AThumbnailController<Engine::Sprite> {
 public:
     Engine::Handle<Engine::SpriteRenderer> _spriteRenderer;

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Thumbnails {
 
-// A thumbnail in an image of a canvas.
+// Shows a thumbnail as a sprite on a canvas.
 class ThumbnailController final : public AThumbnailController<Engine::Sprite> {
 public:
     Engine::Handle<Engine::UiImage> _thumbnailImage;

@@ -11,14 +11,14 @@ class TimeConverter {
 public:
     using TimeUnit = Time::TimeUnit;
 
-    // A negative amount counts as none.
+    // A negative quantity is set to 0.
     TimeConverter(float quantity, TimeUnit timeUnit);
 
     float GetTime() const { return _quantity; }
 
     TimeUnit GetTimeUnit() const { return _currentUnit; }
 
-    // These may leave a negative amount, which every conversion takes as none.
+    // These may leave a negative quantity, which every conversion turns into 0.
     void SetTime(float newTime) { _quantity = newTime; }
 
     void AddTime(const TimeConverter& timeToAdd);
@@ -26,7 +26,8 @@ public:
 
     TimeConverter ConvertTo(TimeUnit timeUnit) const;
 
-    // The unit's letter in the user's language; there is one from seconds to days.
+    // The unit's abbreviation in the user's language. Throws ArgumentOutOfRangeError for milliseconds, which
+    // have none.
     static std::string GetTimeUnitSymbol(TimeUnit timeUnit);
 
 private:

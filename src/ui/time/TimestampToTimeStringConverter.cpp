@@ -7,20 +7,20 @@ namespace Quenlow::Zimbary::Gameplay::Utils::Time {
 namespace {
 
 constexpr std::array Units = {TimeUnit::Day, TimeUnit::Hour, TimeUnit::Minute, TimeUnit::Second};
-// In milliseconds. Less than this counts as no time remaining.
-constexpr float Nothing = 0.001f;
+// Fewer milliseconds than this count as no remaining time.
+constexpr float SmallestRemainder = 0.001f;
 
 }
 
 std::string TimestampToTimeStringConverter::ToString(int amountOfTimeUnits) const {
-    return Write(Units, amountOfTimeUnits);
+    return Format(Units, amountOfTimeUnits);
 }
 
 std::string TimestampToTimeStringConverter::ToStringHMS(int amountOfTimeUnits) const {
-    return Write(std::span(Units).subspan(1), amountOfTimeUnits);
+    return Format(std::span(Units).subspan(1), amountOfTimeUnits);
 }
 
-std::string TimestampToTimeStringConverter::Write(
+std::string TimestampToTimeStringConverter::Format(
     std::span<const TimeUnit> units, int amountOfTimeUnits) const {
     std::string text;
     TimeConverter remaining = _timestamp.ConvertTo(TimeUnit::Millisecond);
@@ -28,7 +28,7 @@ std::string TimestampToTimeStringConverter::Write(
         if (amountOfTimeUnits <= 0)
             break;
         const float count = std::floor(remaining.ConvertTo(unit).GetTime());
-        if (count <= 0 && std::abs(remaining.GetTime()) > Nothing)
+        if (count <= 0 && std::abs(remaining.GetTime()) > SmallestRemainder)
             continue;
         --amountOfTimeUnits;
         remaining.RemoveTime({count, unit});

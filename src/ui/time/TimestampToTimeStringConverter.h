@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Time {
 
-// Writes an amount of time by its largest units, as in "01h05m". Units that are zero are passed over while
-// time remains, and what is below the last unit is dropped.
+// Formats a time by its largest units, as in "01h05m". Units that are zero are skipped while time remains;
+// what is left below the last unit is dropped.
 class TimestampToTimeStringConverter {
 public:
     explicit TimestampToTimeStringConverter(TimeUnit timeUnit)
@@ -24,14 +24,14 @@ public:
 
     void ConvertTo(TimeUnit timeUnit) { _timestamp = _timestamp.ConvertTo(timeUnit); }
 
-    // From days down to seconds, at most so many units.
+    // Uses days, hours, minutes and seconds, but at most this number of units.
     std::string ToString(int amountOfTimeUnits = 2) const;
 
-    // From hours down to seconds; days count as hours.
+    // Uses hours, minutes and seconds. Days are counted as hours.
     std::string ToStringHMS(int amountOfTimeUnits) const;
 
 private:
-    std::string Write(std::span<const TimeUnit> units, int amountOfTimeUnits) const;
+    std::string Format(std::span<const TimeUnit> units, int amountOfTimeUnits) const;
 
     TimeConverter _timestamp;
 };

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
-// One toast that is to be shown.
+// The content of a toast.
 class ToastIntent : public Engine::Counted {
 public:
     ToastIntent(Engine::Handle<ToastViewConfig> viewConfig, Localization::LocalizationKey message,
@@ -16,10 +16,11 @@ public:
 
     const Engine::Handle<ToastViewConfig> ViewConfig;
 
-    // The text in the user's language; empty if it cannot be had.
+    // The text in the user's language; empty if it cannot be formatted.
     std::string Message() const;
 
-    // The text with these parameters after the toast's own. Of equal ones only the first counts.
+    // The text, formatted with the toast's own parameters followed by these. A parameter that occurs twice is
+    // used once.
     std::string GetMessage(const std::vector<std::string>& formattingParameters) const;
 
 private:

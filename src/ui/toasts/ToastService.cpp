@@ -12,8 +12,8 @@ namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
 namespace {
 
-// How long a toast takes to go, whatever its animation. In seconds.
-constexpr double LeavingTime = 0.5;
+// Seconds that a toast takes to disappear, whatever its animation.
+constexpr double HideDuration = 0.5;
 
 }
 
@@ -60,12 +60,13 @@ void ToastService::SetToastCount(int count) {
 
 Task<> ToastService::Run(DefaultToastType type, Ref<ToastIntent> intent) {
     SetToastCount(_toastCount + 1);
-    const Handle<ToastView> blueprint = type == DefaultToastType::Interactable
-                                            ? Handle<ToastView>(_interactableToastTemplate)
-                                            : _toastTemplate;
-    const Handle<ToastView> view = Pool::Instantiate(blueprint, {_toastCanvas->Node()});
+    const Handle<ToastView> viewTemplate = type == DefaultToastType::Interactable
+                                               ? Handle<ToastView>(_interactableToastTemplate)
+                                               : _toastTemplate;
+    const Handle<ToastView> view = Pool::Instantiate(viewTemplate, {_toastCanvas->Node()});
     const std::exception_ptr failure = co_await FailureOf(Show(view, std::move(intent)));
-    // After a failure too, the view goes back and the canvas does not stay for nothing.
+    // The view is returned and the count reduced even after a failure, so that the canvas does not stay
+    // active.
     if (view)
         Pool::Destroy(view);
     SetToastCount(_toastCount - 1);
@@ -83,7 +84,7 @@ Task<> ToastService::Show(Handle<ToastView> view, Ref<ToastIntent> intent) {
     if (!view) // the service has been disposed of
         co_return;
     view->Rewind();
-    co_await Delay(LeavingTime);
+    co_await Delay(HideDuration);
 }
 
 }

@@ -7,14 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
-// Shows short messages over everything else. Each has its own time: there is no queue and no limit.
+// Shows short messages over everything else. Each is shown for its own duration: there is no queue and no
+// limit.
 class ToastService final : public Engine::Counted, public Engine::IDisposable {
 public:
     ToastService(const DefaultToastConfigs& defaultToastConfigs, Engine::Handle<ToastView> toastTemplate,
         Engine::Handle<InteractableToastView> interactableToastTemplate,
         const Engine::Canvas& canvasTemplate);
 
-    // A message in the usual look of its kind. Throws KeyNotFoundError for a kind without one.
+    // Shows a message in the default look of its type. Throws KeyNotFoundError for a type without one.
     void ShowToast(DefaultToastType type, Localization::LocalizationKey messageKey,
         std::vector<std::string> localizedArgs = {});
     void ShowToast(DefaultToastType type, Engine::Handle<ToastViewConfig> config,
@@ -22,7 +23,7 @@ public:
     void ShowToast(Engine::Ref<InteractableToastIntent> toastIntent);
     void ShowToast(DefaultToastType toastType, Engine::Ref<ToastIntent> intent);
 
-    // How many are showing. The canvas is active only while there are any.
+    // The number of toasts that are shown. The canvas is active only while there are any.
     int ToastCount() const { return _toastCount; }
 
     void Dispose() override;

@@ -25,7 +25,7 @@ void InteractableToastView::Configure(const Ref<ToastIntent>& viewIntent, Callba
         _toastButton->OnClick().Subscribe(this, &InteractableToastView::OnButtonClick);
         _toastButton->SetInteractable(true);
     }
-    // It ends when the view goes back to its pool.
+    // The routine ends when the view returns to its pool.
     StartRoutine(CountDown(viewIntent->ViewConfig->DurationInSeconds()));
 }
 

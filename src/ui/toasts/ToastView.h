@@ -8,7 +8,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
-// Shows a toast. Views are used again, so each toast configures all that can be seen.
+// Shows a toast. Views are reused, so Configure sets everything that is visible.
 class ToastView : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _messageText;
@@ -16,7 +16,7 @@ public:
     Engine::Handle<Engine::UiImage> _background;
     Engine::Handle<Engine::Tween> _showAnimation;
 
-    // cancelShow ends the toast before its time.
+    // cancelShow hides the toast before its duration is over.
     virtual void Configure(const Engine::Ref<ToastIntent>& viewIntent, Engine::Callback<void()> cancelShow);
 
     void Rewind() { _showAnimation->PlayBackwards(); }
@@ -25,7 +25,7 @@ protected:
     Engine::Callback<void()> _cancelShow;
 };
 
-// A toast with a button, whose time runs out visibly.
+// A toast with a button and an image that shows the remaining time.
 class InteractableToastView : public ToastView {
 public:
     Engine::Handle<Tools::TweenButton> _toastButton;

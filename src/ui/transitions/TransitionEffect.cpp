@@ -24,7 +24,7 @@ void TransitionEffect::OnTransitionRequested(const TaskSource<>& fadeOut, const 
 
 void TransitionEffect::OnCovered() {
     Complete(_fadeOuts);
-    // The code that waited may have asked for the next transition.
+    // Code that waited for this may have requested the next transition.
     if (_fadeOuts.empty())
         _endAnimation->Restart();
 }
@@ -34,7 +34,7 @@ void TransitionEffect::OnUncovered() {
     Complete(_fadeIns);
 }
 
-// Ends all sources, so that no request waits for ever.
+// Completes all sources, so that no caller waits for ever.
 void TransitionEffect::OnDestroyed() {
     Complete(_fadeOuts);
     Complete(_fadeIns);

@@ -6,10 +6,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Transitions {
 
-// Covers the whole screen when the transition service asks for it. Its object is switched off meanwhile.
+// Covers the whole screen when the transition service requests it. Otherwise its object is inactive.
 class TransitionEffect final : public Engine::Component {
 public:
-    // The one covers the screen, the other one uncovers it.
+    // The animations that cover and uncover the screen.
     Engine::Handle<Engine::Tween> _startAnimation;
     Engine::Handle<Engine::Tween> _endAnimation;
 
@@ -24,7 +24,7 @@ private:
     void OnUncovered();
     static void Complete(Sources& sources);
 
-    // Of requests that are not yet done; the next one may come while the screen is still covered.
+    // The sources of unfinished requests. A new request may come while the screen is still covered.
     Sources _fadeOuts;
     Sources _fadeIns;
 };

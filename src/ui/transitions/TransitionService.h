@@ -5,8 +5,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Transitions {
 
-// Asks for the screen to be covered for a moment. The first source ends when it is covered, the second when
-// it is clear again; the work goes between the two. Nothing ends where nobody covers the screen.
+// Requests that the screen be covered for a moment. The first source completes when the screen is covered,
+// the second when it is visible again; callers do their work in between. Without an effect that covers the
+// screen, neither completes.
 class TransitionService final : public Engine::Counted {
 public:
     using Request = void(const Engine::TaskSource<>& fadeOutCompletionSource,
@@ -17,7 +18,7 @@ public:
         _onTransitionRequested.Raise(fadeOutCompletionSource, fadeInCompletionSource);
     }
 
-    // Whether anybody covers the screen when he is asked.
+    // Whether there is an effect that covers the screen on request.
     bool HasEffect() const { return !_onTransitionRequested.IsEmpty(); }
 
     Engine::EventPort<Request>& OnTransitionRequested() { return _onTransitionRequested; }

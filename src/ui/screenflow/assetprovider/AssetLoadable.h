@@ -6,8 +6,8 @@
 
 namespace Quenlow::ScreenFlow::AssetProvider {
 
-// Loads the template through a provider, which TAssetRef tells what to load; or stands for an element of the
-// scene. Loads may overlap: the one that ends last counts.
+// Loads a template through an asset provider, which finds it by the TAssetRef; or refers to an element that
+// is already in the scene. If loads overlap, the result of the one that ends last is kept.
 template <class TAsset, class TAssetRef>
 class AssetLoadable : public Engine::Counted, public IAssetLoaderConfig {
 public:
@@ -37,7 +37,7 @@ public:
             Engine::Log::Error("[AssetLoaderConfig:Load] -> LoadingStrategy is null");
             co_return;
         }
-        // A provider may end without an asset, and the routine may be stopped.
+        // The mark resets _isLoading even if the provider ends without an asset, or the routine is stopped.
         const Engine::Ref self(this);
         const LoadingMark mark(_isLoading);
         co_await _loadingStrategy->template LoadAsync<TAsset>(

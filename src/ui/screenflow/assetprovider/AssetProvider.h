@@ -8,16 +8,17 @@
 
 namespace Quenlow::ScreenFlow::AssetProvider {
 
-// Where templates come from. What names one depends on the provider.
+// Loads templates. The argument that identifies a template depends on the provider.
 class AssetProvider : public Engine::DataAsset {
 public:
-    // Loads within this call; none if there is no such T.
+    // Loads a template within this call. Returns none if there is no such template of type T.
     template <class T>
     Engine::Ref<T> Load(const std::any& arg) {
         return Cast<T>(LoadObject(arg));
     }
 
-    // Hands over what was loaded, or none if that is no T. Where nothing is named, nothing is handed over.
+    // Calls onComplete with the loaded template, or with none if it is not a T. It is not called if the
+    // argument identifies nothing.
     template <class T>
     Engine::Routine LoadAsync(std::any arg, std::function<void(Engine::Ref<T>)> onComplete) {
         return LoadObjectAsync(
@@ -25,7 +26,7 @@ public:
                                 const Engine::Ref<Engine::Object>& asset) { onComplete(Cast<T>(asset)); });
     }
 
-    // Releases what the variable holds, and clears it.
+    // Releases the template, and clears the reference.
     template <class T>
     void Unload(Engine::Ref<T>& instance) {
         UnloadObject(std::exchange(instance, nullptr));

@@ -10,10 +10,10 @@ class IAssetLoaderConfig {
 public:
     virtual ~IAssetLoaderConfig() = default;
 
-    // Whether it is loaded as soon as the screen flow starts.
+    // Whether the template is loaded as soon as the screen manager starts.
     virtual bool PreLoad() const = 0;
 
-    // Whether it stays loaded when its element has gone.
+    // Whether the template stays loaded when its element has been removed.
     virtual bool DontUnloadAfterLoad() const = 0;
 
     // Whether the element is already in the scene: there is nothing to load and nothing to copy.
@@ -25,7 +25,7 @@ public:
     virtual bool IsLoaded() const = 0;
     virtual bool IsLoading() const = 0;
 
-    // Ends when the load has ended, loaded or not.
+    // Ends when the load has ended, successfully or not.
     virtual Engine::Routine Load() = 0;
     virtual void Unload() = 0;
     virtual void SetAsSceneAsset(Engine::Handle<Engine::Object> sceneInstanceInScene) = 0;

@@ -4,14 +4,15 @@
 
 namespace Quenlow::ScreenFlow::AssetProvider {
 
-// Takes templates from the built-in resources, by their path: a std::string. An empty path names nothing.
+// Loads templates from the built-in resources. The argument is their path, as a std::string; an empty path
+// identifies nothing.
 class ResourcesAssetProvider final : public AssetProvider {
 protected:
     Engine::Ref<Engine::Object> LoadObject(const std::any& arg) override;
     Engine::Routine LoadObjectAsync(
         std::any arg, std::function<void(const Engine::Ref<Engine::Object>&)> onComplete) override;
 
-    // Resources go with their last reference.
+    // Resources are released with their last reference.
     void UnloadObject(Engine::Ref<Engine::Object>) override {}
 };
 
