@@ -17,14 +17,15 @@ struct IActivityDescription {
     friend bool operator==(const IActivityDescription&, const IActivityDescription&) = default;
 };
 
-// The job that somebody does.
+// The job that a player does.
 struct Activity {
     ActivityId Id{};
 
     friend bool operator==(const Activity&, const Activity&) = default;
 };
 
-// The same with its times and pay, as far as the server tells them. Times are the server's, in seconds.
+// A job with its times and pay, for players whose details the server sends. Times are the server's, in
+// seconds.
 struct DetailedActivity : Activity, IActivityDescription {
     std::int32_t StartTimestamp = 0;
     std::int32_t ExpectedEndTimestamp = 0;
@@ -32,10 +33,10 @@ struct DetailedActivity : Activity, IActivityDescription {
     friend bool operator==(const DetailedActivity&, const DetailedActivity&) = default;
 };
 
-// No job, a job, or one with details. Only two of the same kind can be equal.
+// No job, a job, or one with details. Two values can be equal only if both have details or neither has.
 using CurrentActivity = std::variant<std::monostate, Activity, DetailedActivity>;
 
-// Which job it is, whatever is known of it.
+// The id of the job, or none.
 inline std::optional<ActivityId> IdOf(const CurrentActivity& activity) {
     if (const auto* detailed = std::get_if<DetailedActivity>(&activity))
         return detailed->Id;

@@ -14,7 +14,7 @@ public:
 
     static constexpr std::string_view LOCALIZATION_PREFIX = "ActivityId";
 
-    // Names the text that names the activity.
+    // The key of the activity's name.
     static Localization::LocalizationKey ToLocalizationKey(ActivityId activityId) {
         const std::string name = Engine::ToText(activityId);
         return {std::string(LOCALIZATION_PREFIX) + name, name};

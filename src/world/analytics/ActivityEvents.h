@@ -36,7 +36,7 @@ struct BartenderActivityEndParameters : BaseActivityParameters {
     }
 };
 
-// Unlike elsewhere, its numbers are written without their type.
+// Unlike in other events, numbers are written without their type.
 class BaseActivityEndEvent : public BaseAnalyticsEvent {
 public:
     std::string Name() const override { return "activity_end"; }

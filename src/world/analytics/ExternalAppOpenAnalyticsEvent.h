@@ -6,7 +6,8 @@ namespace Quenlow::Zimbary::Gameplay::Analytics::GameAnalyticsEvent {
 
 using Vostra::VXCore::Analytics::BaseAnalyticsEvent;
 
-// The player follows a link to another app. Whoever opens it finishes the event once it is known what opened.
+// The player follows a link to another app. The code that opens the link calls Finish once it is known what
+// was opened.
 class ExternalAppOpenAnalyticsEvent final : public BaseAnalyticsEvent {
 public:
     ExternalAppOpenAnalyticsEvent(std::string origin, std::string app)

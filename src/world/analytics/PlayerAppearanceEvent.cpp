@@ -9,7 +9,7 @@ using Vostra::VXCore::Analytics::AnalyticsExtensions;
 
 namespace {
 
-// As in "FFA07A".
+// Six hexadecimal digits, as in "FFA07A".
 std::string HexOf(const Engine::Color32& color) {
     return Engine::Format("{0:X2}{1:X2}{2:X2}", color.R, color.G, color.B);
 }

@@ -9,7 +9,7 @@ using Vostra::VXCore::Analytics::BaseAnalyticsEvent;
 
 struct EquipOutfitParameters {
     ProfileSystem::Dna PlayerDna;
-    // The ids of what is worn.
+    // The ids of the items that the avatar wears.
     std::vector<std::int32_t> OutfitList;
     std::string Origin;
 };

@@ -4,7 +4,7 @@
 
 namespace Quenlow::AnimatorExtras {
 
-// Clips that take the place of an animator's own ones.
+// Clips that replace an animator's own clips.
 class IAnimationOverride {
 public:
     using Overrides = std::vector<Engine::AnimatorOverrideController::Override>;
@@ -12,14 +12,15 @@ public:
 
     virtual ~IAnimationOverride() = default;
 
-    // Which of the ways to play them is meant; the animator has a state for each.
+    // The way in which the clips are played. The animator has a state for each variant.
     virtual int Variant() const = 0;
 
-    // What takes the place of which of the default clips. Throws InvalidOperationError if one is missing.
+    // The default clips that are replaced, with their replacements. Throws InvalidOperationError if such a
+    // default clip is missing.
     virtual const Overrides& GetOverrides(const Clips& defaultAnimations) = 0;
 };
 
-// An authored one.
+// Base of authored animation overrides.
 class AAnimationOverride : public Engine::DataAsset, public IAnimationOverride {};
 
 }

@@ -2,7 +2,7 @@
 
 #include "world/animation/PlayerOverrideClips.h"
 
-// The clips that things and places bring for the avatars that use them.
+// Authored clips for avatars that use things and places.
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
 template <class T>
@@ -17,28 +17,29 @@ public:
     }
 };
 
-// A way to move: WALK, RUN, IDLE, JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP, SWIMMING and
-// SWIMMING_FLOATING.
+// Clips for a way of moving. They replace WALK, RUN, IDLE, JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP,
+// SWIMMING and SWIMMING_FLOATING.
 class PlayerCustomWalkAnimationData final : public PlayerAnimationData<AnimatorExtras::NoVariant> {};
 
-// SIMPLE_GESTURE once, or GESTURE_SIMPLE_LOOP, or GESTURE_SMOOTH_LOOP_IN and GESTURE_SMOOTH_LOOP.
+// Clips for a gesture. Depending on the variant they replace SIMPLE_GESTURE, or GESTURE_SIMPLE_LOOP, or
+// GESTURE_SMOOTH_LOOP_IN and GESTURE_SMOOTH_LOOP.
 class PlayerGestureAnimationData final : public PlayerAnimationData<AnimatorExtras::DefaultVariants> {};
 
-// HOLDABLE_ONCE, or HOLDABLE_SIMPLE_LOOP, or HOLDABLE_SMOOTH_LOOP_IN, HOLDABLE_SMOOTH_LOOP and
-// HOLDABLE_SMOOTH_LOOP_OUT.
+// Clips for the use of a held thing. Depending on the variant they replace HOLDABLE_ONCE, or
+// HOLDABLE_SIMPLE_LOOP, or HOLDABLE_SMOOTH_LOOP_IN, HOLDABLE_SMOOTH_LOOP and HOLDABLE_SMOOTH_LOOP_OUT.
 class PlayerHoldableAnimationData final : public PlayerAnimationData<AnimatorExtras::DefaultVariants> {
 public:
-    // Of the animator's layer that holds the thing.
+    // The weight of the animator's layer for held things.
     float _layerWeight = 1;
 
     float LayerWeight() const { return _layerWeight; }
 };
 
-// INTERACTABLE_ONCE, or INTERACTABLE_SIMPLE_LOOP, or INTERACTABLE_LOOP_IN, INTERACTABLE_LOOP and
-// INTERACTABLE_LOOP_OUT.
+// Clips for a slot that an avatar occupies. Depending on the variant they replace INTERACTABLE_ONCE, or
+// INTERACTABLE_SIMPLE_LOOP, or INTERACTABLE_LOOP_IN, INTERACTABLE_LOOP and INTERACTABLE_LOOP_OUT.
 class PlayerSlotAnimationData final : public PlayerAnimationData<AnimatorExtras::DefaultVariants> {};
 
-// What clips can be replaced for, each by itself.
+// The purposes for which clips are replaced. Each is independent of the others.
 enum class PlayerOverrideTypes : int {
     Interactable,
     Gestures,

@@ -40,20 +40,21 @@ enum class NoVariant : int {};
 enum class DefaultVariants : int {
     Once,
     SimpleLoop,
-    // With clips of its own for the way in, and in part for the way out.
+    // A loop with a separate clip for its beginning, and sometimes one for its end.
     SmoothLoop
 };
 
-// Puts each of the clips in the place of the default clip with the name at the same place.
+// Pairs each clip with the default clip whose name has the same index. Throws InvalidOperationError if there
+// is no such default clip.
 IAnimationOverride::Overrides FindOverrides(const IAnimationOverride::Clips& defaultAnimations,
     const std::vector<std::string>& names, const IAnimationOverride::Clips& clips);
 
-// Clips by the names of those whose place they take.
+// Replacement clips, and the names of the clips that they replace.
 template <class T>
 class PlayerOverrideClips final : public IAnimationOverride {
 public:
     std::vector<std::string> _keys;
-    // The clip for the key at the same place.
+    // The clips for the keys with the same index.
     std::vector<Engine::Ref<Engine::AnimationClip>> _values;
     T _variant{};
 
@@ -64,7 +65,7 @@ public:
 
     int Variant() const override { return static_cast<int>(_variant); }
 
-    // The pairs are made once and stay; the base clips are the same for all avatars.
+    // The pairs are found once and kept, since all avatars have the same default clips.
     const Overrides& GetOverrides(const Clips& defaultAnimations) override {
         if (_overrideList.empty())
             _overrideList = FindOverrides(defaultAnimations, _keys, _values);

@@ -12,15 +12,16 @@ class Camera;
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
 
-// A click on the world, as those see it who offer commands for it or judge whether one may run.
+// A click on the world, as seen by the entities that offer commands for it and by the filters of these
+// commands.
 class IWorldClickInfo {
 public:
     virtual ~IWorldClickInfo() = default;
 
-    // Through which the player saw what was clicked.
+    // The camera through which the player saw what he clicked.
     virtual const Engine::Handle<Engine::Camera>& Camera() const = 0;
 
-    // The nearest hit first; the same collider may come again with another hit.
+    // The possible targets, the nearest first. A collider may occur several times, with different hits.
     virtual const std::vector<RayCastCollisionData>& Targets() const = 0;
 };
 

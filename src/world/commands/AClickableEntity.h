@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// What can be tapped, and remembers where it was.
+// Base of clickable entities. Stores the target of the latest click.
 class AClickableEntity : public IClickableEntity {
 public:
     const RayCastCollisionData& CurrentCollisionData() const final { return _currentCollisionData; }

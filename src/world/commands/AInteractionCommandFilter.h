@@ -41,7 +41,8 @@ public:
         const IWorldClickInfo& click, const MetadataCollection& metadata) const = 0;
 
 protected:
-    // Invalid if the condition does not hold, with the command's own parameters for the reason.
+    // Valid if the condition holds. Otherwise invalid for this reason, with the command's localization
+    // parameters.
     static FilterStatus ValidIf(
         bool holds, const Localization::LocalizationKey& reason, const MetadataCollection& metadata) {
         return holds

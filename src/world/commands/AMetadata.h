@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Something that one owner adds to a command, for its button or its filters.
+// Data that an owner adds to a command, for its button or its filters.
 class AMetadata : public Engine::Counted {
 public:
     class Icon;
@@ -17,18 +17,18 @@ public:
     class ColorParameter;
 };
 
-// At most one of each kind.
+// Contains at most one object of each kind of metadata.
 using MetadataCollection = Utils::TypeIndexedCollection<AMetadata>;
 using MetadataList = std::vector<Engine::Ref<AMetadata>>;
 
-// A kind of metadata that is one value. TSelf is the kind itself.
+// Base of metadata that consists of one value. TSelf is the derived class.
 template <class TSelf, class T>
 class AValueMetadata : public AMetadata {
 public:
     explicit AValueMetadata(T value)
         : Value(std::move(value)) {}
 
-    // The value, or one made without arguments.
+    // The value, or a default one if there is no such metadata.
     static T GetOrDefault(const MetadataCollection& metadata) {
         const Engine::Ref<TSelf> found = metadata.TryGet<TSelf>();
         return found ? found->Value : T();
@@ -37,14 +37,14 @@ public:
     const T Value;
 };
 
-// On the button.
+// The icon on the command's button.
 class AMetadata::Icon final
     : public AValueMetadata<Icon, AddressableExtras::AddressableAsset<Engine::Sprite>> {
 public:
     using AValueMetadata::AValueMetadata;
 };
 
-// What it costs.
+// The price of the command.
 class AMetadata::Price final : public AValueMetadata<Price, std::optional<Store::OfferPriceData>> {
 public:
     using AValueMetadata::AValueMetadata;
@@ -56,7 +56,7 @@ public:
     using AValueMetadata::AValueMetadata;
 };
 
-// For the places in the label and in the reasons of all filters.
+// The parameters for the command's label and for the reasons of its filters.
 class AMetadata::LocalizationParameters final
     : public AValueMetadata<LocalizationParameters, std::vector<std::string>> {
 public:

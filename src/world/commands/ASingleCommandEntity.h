@@ -5,11 +5,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Base of components that offer one command where they are tapped. TBase is the component's own base.
+// Base of components that offer one command when they are clicked. TBase is the component's own base.
 template <class TBase = Engine::Component>
 class ASingleCommandEntity : public TBase, public AClickableEntity {
 public:
-    // None for what is only to be looked at.
+    // May be none: then the component offers no command.
     Engine::Ref<SerializedInteractionCommand> _command;
 
     std::vector<Engine::Ref<InteractionCommand>> Commands() override {
@@ -26,10 +26,10 @@ public:
     }
 
 protected:
-    // The player has done it.
+    // Called when the player has performed the command.
     virtual void OnPerformed() = 0;
 
-    // What the command's label says of this very thing.
+    // Metadata of this component, in addition to the command's own.
     virtual MetadataList Metadata() const { return {}; }
 };
 

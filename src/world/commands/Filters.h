@@ -3,22 +3,23 @@
 #include "world/commands/AInteractionCommandFilter.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 
-// What commands can ask of the world. Filters that ask the local player stand with the players.
+// Filters that check the state of the world. Those that check the local player are in player/commands.
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
 enum class CombineMode : int { Any, All };
 
-// Several filters in one. Without any it is valid.
+// Combines several filters. Without filters the status is valid.
 class CompositeCommandFilter final : public AInteractionCommandFilter {
 public:
     CombineMode _mode = CombineMode::Any;
     std::vector<Engine::Ref<AInteractionCommandFilter>> _filters;
 
-    // The first invalid status of all, or if none is valid the last one of any.
+    // With All: the first invalid status, if there is one. With Any: the first valid status, or else the last
+    // one.
     FilterStatus GetStatus(const IWorldClickInfo& click, const MetadataCollection& metadata) const override;
 };
 
-// Asks for the mode of an entity; -1 stands for one without a mode.
+// Valid if the entity is in one of the allowed modes; -1 stands for an entity without a mode.
 class ModeCommandFilter final : public AInteractionCommandFilter {
 public:
     Engine::Handle<Behaviours::EntityBehaviour> _subject;
@@ -28,7 +29,7 @@ public:
     FilterStatus GetStatus(const IWorldClickInfo& click, const MetadataCollection& metadata) const override;
 };
 
-// Asks whether the player can pay the price in the command's metadata.
+// Valid if the player can pay the price in the command's metadata.
 class PriceCommandFilter final : public AInteractionCommandFilter {
 public:
     Localization::LocalizationKey _cantAfford;
@@ -42,7 +43,7 @@ namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
 using namespace Entities::Clickable;
 
-// Asks whether an entity has its place in a vessel.
+// Allows a command depending on whether an entity is attached to a vessel.
 class OccupantVesselCommandFilter final : public AInteractionCommandFilter {
 public:
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _subject;
@@ -53,7 +54,7 @@ public:
     FilterStatus GetStatus(const IWorldClickInfo& click, const MetadataCollection& metadata) const override;
 };
 
-// Asks whether a seat is taken.
+// Allows a command depending on whether a seat is occupied.
 class SlotOccupancyCommandFilter final : public AInteractionCommandFilter {
 public:
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _subject;

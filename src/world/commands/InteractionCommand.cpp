@@ -44,7 +44,7 @@ Ref<InteractionCommand> SerializedInteractionCommand::GetForComponent(
     if (!owned.Command) {
         owned.Command =
             Make<InteractionCommand>(Ref<const SerializedInteractionCommand>(this), _interactionDistance);
-        owned.WhenOwnerGoes =
+        owned.OwnerDestroyed =
             owner.LifeToken().Register({this, [this, id = owner.Id()] { _commandsForObjects.erase(id); }});
     }
     const Ref<InteractionCommand> command = owned.Command;

@@ -6,24 +6,24 @@
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
 enum class InteractionType : int {
-    Implicit,     // a tap may do it at once
-    ExplicitOnly, // the player always picks it
-    ForceExplicit // with it on offer, the player always picks
+    Implicit,     // a click may perform it at once
+    ExplicitOnly, // the player always chooses it from a menu
+    ForceExplicit // if it is on offer, the player always chooses from a menu
 };
 
 class IInteractionCommandData {
 public:
     virtual ~IInteractionCommandData() = default;
-    // Higher ones come first.
+    // Commands with a higher order come first.
     virtual int SortOrder() const = 0;
     virtual InteractionType Type() const = 0;
-    // How far it reaches.
+    // The greatest distance between the player and the clicked point.
     virtual float InteractionDistance() const = 0;
 };
 
 class SerializedInteractionCommand;
 
-// One thing that can be done with one object.
+// A command that the player can perform on one object.
 class InteractionCommand final : public Engine::Counted, public IInteractionCommandData {
 public:
     static constexpr float DEFAULT_DISTANCE = 3.0f;
@@ -36,12 +36,12 @@ public:
         _metadata.AddRange(metadata);
     }
 
-    // Raised when the player does it.
+    // Raised when the player performs the command.
     Engine::EventPort<void()>& Performed() { return _performed; }
 
-    // While set, nothing happens.
+    // While set, Perform does nothing.
     bool Blocked = false;
-    // What the tap has met that led to the command.
+    // The target of the click for which the command was offered.
     RayCastCollisionData CurrentCollisionData;
 
     int SortOrder() const override;
@@ -60,7 +60,7 @@ public:
     std::string GetLocalizedLabel() const;
     Engine::Color GetButtonBgColor() const;
 
-    // Does it, unless its filter or owner says no.
+    // Performs the command, unless its filter refuses it or it is blocked.
     void Perform(const IWorldClickInfo& click);
 
 private:
@@ -72,19 +72,20 @@ private:
     MetadataCollection _metadata;
 };
 
-// A kind of command as it was authored. Each object that offers it has a command of its own.
+// An authored kind of command. Each object that offers it has an InteractionCommand of its own.
 class SerializedInteractionCommand final : public Engine::DataAsset, public IInteractionCommandData {
 public:
     Engine::Color _color = Engine::Color::White;
     Localization::LocalizationKey _label;
     int _sortOrder = 0;
     InteractionType _type = InteractionType::Implicit;
-    // None if it can always be done.
+    // May be none: then the command is always valid.
     Engine::Ref<AInteractionCommandFilter> _filter;
     MetadataList _metadata;
     float _interactionDistance = InteractionCommand::DEFAULT_DISTANCE;
 
-    // The owner's command, always the same one, with this metadata beside the authored one and this hit.
+    // The owner's command, which is always the same object. Each call replaces its metadata by the authored
+    // one and this one, and its collision data.
     Engine::Ref<InteractionCommand> GetForComponent(const Engine::Component& owner,
         const RayCastCollisionData& collisionData = {}, const MetadataList& metadata = {});
 
@@ -94,7 +95,7 @@ public:
 
     float InteractionDistance() const override { return _interactionDistance; }
 
-    // The first authored one of this kind, or none.
+    // The first authored metadata of this kind, or none.
     template <class T>
     Engine::Ref<T> GetMetadata() const {
         for (const Engine::Ref<AMetadata>& metadata : _metadata) {
@@ -117,20 +118,20 @@ public:
 private:
     struct Owned {
         Engine::Ref<InteractionCommand> Command;
-        Engine::CancellationRegistration WhenOwnerGoes;
+        Engine::CancellationRegistration OwnerDestroyed;
     };
 
-    // By the owner's id.
+    // The commands by the ids of their owners.
     std::unordered_map<int, Owned> _commandsForObjects;
 };
 
-// A component beside a collider that offers commands when the player taps there.
+// A component on a collider's object that offers commands when the player clicks there.
 class IClickableEntity {
 public:
     virtual ~IClickableEntity() = default;
-    // What can be done now.
+    // The commands that are available at the moment.
     virtual std::vector<Engine::Ref<InteractionCommand>> Commands() = 0;
-    // What the tap has met. It is set before the commands are asked for.
+    // The target of the click. It is set before Commands is called.
     virtual const RayCastCollisionData& CurrentCollisionData() const = 0;
     virtual void SetCurrentCollisionData(const RayCastCollisionData& data) = 0;
 };

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Configuration {
 
-// Sounds that belong to no single thing.
+// Sounds that do not belong to a single thing.
 class GlobalAudios final : public SettingsSection {
 public:
     using Audio = Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData>;
@@ -13,21 +13,21 @@ public:
     Audio _grabHoldableClickAudio;
     Audio _releaseHoldableClickAudio;
     Audio _slotInteractClickAudio;
-    // None where nobody is to hear it.
+    // May be none: then PlayGoodNews does nothing.
     Audio _goodNewsAudio;
 
     const Audio& GrabHoldableClickAudio() const { return _grabHoldableClickAudio; }
 
-    // The player puts down what he held.
+    // Played when the player puts down what he held.
     const Audio& ReleaseHoldableClickAudio() const { return _releaseHoldableClickAudio; }
 
-    // A click on a seat, an offer, a news board or something in a house.
+    // Played for a click on a seat, an offer, a news board or something in a house.
     const Audio& SlotInteractClickAudio() const { return _slotInteractClickAudio; }
 
-    // Lets the player hear that click.
+    // Plays SlotInteractClickAudio.
     static void PlaySlotInteractClick();
 
-    // The player has come into the world, or has bought something.
+    // Plays the sound for players who have entered the world or bought something.
     static void PlayGoodNews();
 };
 

@@ -10,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::Configuration {
 // A part of the authored settings, found by its class.
 class SettingsSection : public Engine::Counted {};
 
-// One authored value for each kind of build. This one is always read as the production build's.
+// One authored value for each kind of build. The production value is always used.
 template <class T>
 struct PerEnvironmentConfiguration {
     T _development{};
@@ -20,12 +20,12 @@ struct PerEnvironmentConfiguration {
     operator const T&() const { return _production; }
 };
 
-// The game's authored settings. The last one that was enabled counts for the rest of the run.
+// The game's authored settings. The object that was enabled last is the one in use.
 class Settings final : public Engine::DataAsset {
 public:
     std::vector<Engine::Ref<SettingsSection>> _configurationSections;
 
-    // The section that was made as exactly this class, or none. Whoever relies on it uses it untested.
+    // The section of exactly this class, or none.
     template <class T>
     static Engine::Ref<const T> Get() {
         const Engine::Ref<SettingsSection>* section = Instance()._runtimeSections.Find(typeid(T));

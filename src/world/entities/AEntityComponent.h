@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// One side of an entity's state: where it is, who sits in it, which colour it has. It belongs to the entity's
-// actor, which hands it the messages for it.
+// One part of an entity's state, such as its position, its occupant or its colour. It belongs to the entity's
+// actor, which passes it the messages for it.
 class AEntityComponent : public Engine::Counted {
 public:
     // The class's short name.
     std::string ToString() const { return Engine::ShortTypeName(*this); }
 
-    // Applies a message; throws CastError for one of another class than it takes.
+    // Applies a message. Throws CastError if the component does not take messages of this class.
     virtual void Execute(const AEntityMessage& message) = 0;
 };
 
@@ -37,7 +37,7 @@ public:
     void Execute(const T& message) override = 0;
 };
 
-// A component that only tells what it was made with.
+// A component whose state is set when it is created. It takes no messages.
 class NoMessageComponent : public AEntityComponent {
 public:
     void Execute(const AEntityMessage&) final { throw Engine::InvalidOperationError(""); }

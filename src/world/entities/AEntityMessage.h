@@ -5,15 +5,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// News about one entity, for one of its components. See EntityMessageDispatcher.
+// A change of one entity, for one of its components. See EntityMessageDispatcher.
 class AEntityMessage : public Engine::Counted {
 public:
     const EntityId& Subject() const { return _subject; }
 
-    // The calls that led to the message; empty unless the settings ask for them.
+    // The call stack that created the message; empty unless the settings request it.
     const std::string& SourceStackTrace() const { return _sourceStackTrace; }
 
-    // The component that it is for.
+    // The type of the component that receives the message.
     virtual ComponentType GetComponentType() const = 0;
 
 protected:

@@ -8,11 +8,12 @@ namespace Quenlow::Zimbary::Gameplay::Entities {
 
 class AEntityComponent;
 
-// A class of components, as messages and settings name it. A component is also one of its base classes.
+// Identifies a class of components. Components of derived classes match, too.
 class ComponentType {
 public:
     template <class T>
-        requires std::is_base_of_v<AEntityComponent, T>
+    requires std::is_base_of_v<AEntityComponent, T>
+
     static ComponentType Of() {
         return ComponentType(typeid(T),
             [](const AEntityComponent& component) { return dynamic_cast<const T*>(&component) != nullptr; });

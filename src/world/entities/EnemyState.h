@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// What everybody knows of a zombie, numbered like the server's.
+// The modes and types of zombies, numbered like the server's.
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
 enum class EnemyMode : std::int32_t { Wandering, Aggro, Attack, Death, Respawning, None };

@@ -26,30 +26,30 @@ Ref<AEntityComponent> EntityActor::GetComponent(const ComponentType& type) const
 
 void EntityActor::SetPaused(bool isPaused) {
     if (!isPaused)
-        _halt.TrySetResult();
-    else if (_halt.Task().IsCompleted() && !_cancellation.Token().IsCancelled())
-        _halt = {};
+        _resumed.TrySetResult();
+    else if (_resumed.Task().IsCompleted() && !_cancellation.Token().IsCancelled())
+        _resumed = {};
 }
 
 void EntityActor::Enqueue(Ref<AEntityMessage> message) {
     _queue.push_back(std::move(message));
-    _available.TrySetResult();
+    _messageAvailable.TrySetResult();
 }
 
 Task<> EntityActor::Start() {
     while (!_cancellation.Token().IsCancelled()) {
         if (_queue.empty()) {
-            co_await _available.Task();
-            _available = {};
+            co_await _messageAvailable.Task();
+            _messageAvailable = {};
             continue;
         }
         const Ref<AEntityMessage> message = TakeNext();
         co_await WaitUntil([this] { return !_components.empty(); }, _cancellation.Token());
-        // Asked for only now: the actor may have been paused meanwhile.
-        co_await _halt.Task();
+        // Checked after the wait above, during which the actor may have been paused.
+        co_await _resumed.Task();
         const bool isPosition = IsPosition(*message);
         HandleSingleMessage(*message);
-        // They come faster than the frames of a slow device.
+        // Positions may come faster than the frames of a slow device.
         while (isPosition && IsNextPosition())
             HandleSingleMessage(*TakeNext());
     }
@@ -61,9 +61,9 @@ Ref<AEntityMessage> EntityActor::TakeNext() {
     return message;
 }
 
-// Whether it may be handled at once.
+// Whether the next message is a position that may be handled in the same frame.
 bool EntityActor::IsNextPosition() const {
-    return !_cancellation.Token().IsCancelled() && _halt.Task().IsCompleted() && !_queue.empty() &&
+    return !_cancellation.Token().IsCancelled() && _resumed.Task().IsCompleted() && !_queue.empty() &&
            IsPosition(*_queue.front());
 }
 
@@ -83,8 +83,8 @@ void EntityActor::Dispose() {
     if (_cancellation.Token().IsCancelled())
         return;
     _cancellation.Cancel();
-    _halt.TrySetCancelled();
-    _available.TrySetCancelled();
+    _resumed.TrySetCancelled();
+    _messageAvailable.TrySetCancelled();
     _removed.Raise();
 }
 

@@ -8,9 +8,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// One entity as it lives: its components, and the messages that wait for them. It handles them in the order
-// in which they came, one in a frame, and not before it has components and is not paused. Only positions that
-// follow one another share a frame. The entity system makes it and lets it go.
+// One entity: its components and the queue of its messages. Messages are handled in the order in which they
+// came, one per frame, while the actor has components and is not paused. Consecutive positions are handled in
+// the same frame. The entity system creates and disposes of actors.
 class EntityActor final : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit EntityActor(EntityId id)
@@ -22,8 +22,8 @@ public:
 
     // The first component of this class or one derived from it, or none.
     template <class T>
-        requires std::is_base_of_v<AEntityComponent, T>
-    Engine::Ref<T> GetComponent() const {
+    requires std::is_base_of_v<AEntityComponent, T> Engine::Ref<T> GetComponent()
+    const {
         for (const Engine::Ref<AEntityComponent>& component : _components) {
             if (auto* found = dynamic_cast<T*>(component.Get()))
                 return Engine::Ref<T>(found);
@@ -33,11 +33,10 @@ public:
 
     Engine::Ref<AEntityComponent> GetComponent(const ComponentType& type) const;
 
-    // Whether all that belongs to the entity has been set up.
+    // Whether all parts of the entity have been initialized.
     bool Initialized = false;
 
-    // A paused actor keeps its messages. One that it waits with is handled inside the call that ends the
-    // pause.
+    // A paused actor keeps its messages. Ending the pause may handle a message inside this call.
     void SetPaused(bool isPaused);
 
     void Enqueue(Engine::Ref<AEntityMessage> message);
@@ -45,7 +44,7 @@ public:
     // Handles messages until the actor is disposed.
     Engine::Task<> Start();
 
-    // The entity has gone. What still waits is dropped.
+    // Removes the entity. Messages that still wait are dropped.
     void Dispose() override;
 
     Engine::EventPort<void()>& Removed() { return _removed; }
@@ -62,9 +61,9 @@ private:
     const Engine::CancellationSource _cancellation;
     std::vector<Engine::Ref<AEntityComponent>> _components;
     // Pending while the actor is paused.
-    Engine::TaskSource<> _halt;
+    Engine::TaskSource<> _resumed;
     // Pending while no message has come.
-    Engine::TaskSource<> _available;
+    Engine::TaskSource<> _messageAvailable;
     std::deque<Engine::Ref<AEntityMessage>> _queue;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// Names one object of the world that everybody shares: an avatar, a house, a seat, a thing in a hand.
+// Identifies an object of the world that all players share: an avatar, a house, a seat, a held thing.
 class EntityId {
 public:
     EntityId() = default;

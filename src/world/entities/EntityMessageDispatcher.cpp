@@ -12,7 +12,8 @@ void EntityMessageDispatcher::Dispatch(const Ref<AEntityMessage>& message) {
 
 void EntityMessageDispatcher::SetPaused(bool isPaused) {
     _isPaused = isPaused;
-    // An actor that goes on may handle a message at once, and that may add or remove others.
+    // An actor that is resumed may handle a message at once, which may add or remove actors. Values returns a
+    // copy.
     for (const Ref<EntityActor>& actor : _actors.Values())
         actor->SetPaused(isPaused);
 }

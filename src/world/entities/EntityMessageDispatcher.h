@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// Brings messages to the entities that they are about. One that nobody has registered yet gets its messages
-// once somebody does.
+// Passes messages to the actors of their entities. Messages for an unknown entity are kept until it is
+// registered with its components.
 class EntityMessageDispatcher {
 public:
     using Actors = Engine::OrderedMap<EntityId, Engine::Ref<EntityActor>>;
@@ -18,7 +18,7 @@ public:
 
     void Dispatch(const Engine::Ref<AEntityMessage>& message);
 
-    // While a scene loads, all actors keep their messages.
+    // The dispatcher is paused while a scene loads. Then all actors keep their messages.
     bool IsPaused() const { return _isPaused; }
 
     void SetPaused(bool isPaused);

@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-// The one logger of the running game, over its settings.
+// The shared logger of the running game.
 struct SharedLogger {
     const EntitySystemLogger Logger{Configuration::Settings::Get<EntitySystemSettings>()};
 };
@@ -79,7 +79,7 @@ void EntitySystem::RemoveAllEntities() {
 }
 
 Task<> EntitySystem::WaitUntilReady() {
-    // It may be waited for by those who outlive the system.
+    // The condition holds the system, since callers may wait for longer than it is used.
     return WaitUntilTask([self = Ref(this)] { return !self->_dispatcher.IsPaused(); });
 }
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// Knows every entity of the world that the player is in. A service.
+// All entities of the world that the player is in. A service.
 class EntitySystem final : public Engine::Counted, public Engine::IDisposable {
 public:
     using Components = std::vector<Engine::Ref<AEntityComponent>>;
@@ -22,38 +22,40 @@ public:
     // The entity, or none.
     Engine::Ref<EntityActor> TryGet(const EntityId& id) const;
 
-    // Gives the entity these components, after those that it has. None at all only makes it known.
+    // Registers the entity unless it is known, and adds these components to it. Without components it is only
+    // registered.
     Engine::Ref<EntityActor> RegisterEntity(
         const EntityId& id, const std::optional<Components>& components = {});
 
     void RemoveEntity(const EntityId& id);
 
-    // The same, unless another entity has got the id meanwhile.
+    // Removes the entity, unless its id belongs to another actor by now.
     void RemoveEntity(const Engine::Ref<EntityActor>& actor);
 
     void RemoveAllEntities();
 
-    // Ends in a later frame, once the dispatcher is not paused.
+    // The task completes in a later frame, once the dispatcher is not paused.
     Engine::Task<> WaitUntilReady();
 
-    // Ends when the entity has components, with the T among them or none. It has no time limit.
+    // The task completes when the entity has components, with the T among them or none. There is no time
+    // limit.
     template <class T>
     Engine::Task<Engine::Ref<T>> WaitForComponent(EntityId entity);
 
     void Dispose() override;
 
-    // The connection to a game server that entities belong to, as a number that no other one gets; none while
-    // there is none.
+    // The number of the connection to a game server that the entities belong to; none while there is no
+    // connection. Each connection has a different number.
     std::optional<int> Connection() const { return _connection; }
 
     void SetConnection(std::optional<int> connection) { _connection = connection; }
 
-    // An entity is known; it may have no components yet.
+    // Raised when an entity is registered. It may have no components yet.
     Engine::EventPort<void(const Engine::Ref<EntityActor>&)>& EntityAddedPending() {
         return _entityAddedPending;
     }
 
-    // An entity has got components.
+    // Raised when an entity has got components.
     Engine::EventPort<void(const Engine::Ref<EntityActor>&)>& EntityReady() { return _entityReady; }
 
 private:
@@ -62,7 +64,7 @@ private:
     EntityMessageDispatcher::Actors _actors;
     EntityMessageDispatcher _dispatcher;
     std::optional<int> _connection;
-    // Ends for all who wait for an entity's components, in the order in which they came.
+    // Complete when the entity gets components, for all callers that wait for them.
     std::unordered_map<EntityId, Engine::TaskSource<Engine::Ref<EntityActor>>> _waiting;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityAddedPending;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityReady;

@@ -22,7 +22,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Makes the entity by the service for its kind, if the item is of that kind.
+// Creates the entity through the spawner for Item, if the item is one.
 template <class Item>
 std::optional<Task<Ref<EntityActor>>> TryCreate(
     const Ref<AItem>& item, const Ref<EntitySystem>& self, const EntityId& entityId) {
@@ -60,7 +60,7 @@ Task<Ref<EntityActor>> EntitySystemExtensions::CreateFromTemplate(Ref<EntitySyst
     CancellationToken token) {
     const auto queue = ServiceLocator::Get<AddressableLoadQueue>();
     const Ref<EntityActor> registered = self->RegisterEntity(entityId);
-    // It may have gone meanwhile, or been announced twice.
+    // The entity may have been removed meanwhile, or announced twice.
     const auto isWanted = [&] {
         return self->TryGet(entityId) == registered && registered->Components().empty();
     };

@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// Writes what happens to entities. Made for thousands of calls a second, most of which write nothing.
+// Logs what happens to entities. It is called thousands of times a second, so lines that are not wanted are
+// not even formatted.
 class EntitySystemLogger {
 public:
     explicit EntitySystemLogger(Engine::Ref<const EntitySystemSettings> settings)
@@ -14,7 +15,8 @@ public:
 
     const EntitySystemSettings& Settings() const { return *_settings; }
 
-    // The arguments fill the format's places; the message is the one that the line is about, or none.
+    // The arguments fill the format's placeholders. The source is the message that the line is about, or
+    // none.
     template <class... Arguments>
     void LogFormat(Engine::LogLevel level, const EntityId& entity, std::string_view format,
         const AEntityMessage* source, const Arguments&... arguments) const {

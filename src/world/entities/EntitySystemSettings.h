@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// What the entity system writes to the log.
+// Settings for the log of the entity system.
 class EntitySystemSettings final : public Configuration::SettingsSection {
 public:
-    // Whether every message remembers the calls that led to it.
+    // Whether every message stores the call stack that created it.
     Configuration::PerEnvironmentConfiguration<bool> StoreTraces;
     // Lines of these levels are not written.
     Configuration::PerEnvironmentConfiguration<std::vector<Engine::LogLevel>> IgnoreLogTypes;
-    // Messages for these components are handled without a line.
+    // Messages for these components are not logged when they are handled.
     std::vector<ComponentType> IgnoreProcessing;
 };
 

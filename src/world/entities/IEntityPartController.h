@@ -4,15 +4,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// A component of a scene object that makes up a part of the object's entity. See EntityBehaviour.
+// A component of a scene object that provides a part of its entity's state. See EntityBehaviour.
 class IEntityPartController {
 public:
     virtual ~IEntityPartController() = default;
 
-    // What the part adds to the entity's state.
+    // Creates the entity components of this part.
     virtual std::vector<Engine::Ref<AEntityComponent>> Construct(const EntityId&) { return {}; }
 
-    // The entity is registered, with what all parts have added: now they can listen to it.
+    // Called when the entity is registered with the components of all parts, to which this part can
+    // subscribe.
     virtual void Initialize(EntityActor&) {}
 };
 

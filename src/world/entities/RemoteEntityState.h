@@ -5,11 +5,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::DataStructures {
 
-// Where an entity was when somebody told, as it comes from the server.
+// The position of an entity at the moment of sending, as received from the server.
 struct RemoteEntityState {
     Entities::EntityId Id;
     Engine::Vector3 Position;
-    // About the vertical axis, in degrees.
+    // The angle about the vertical axis, in degrees.
     float Rotation = 0;
     std::uint8_t Sequence = 0;
 };

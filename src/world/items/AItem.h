@@ -5,23 +5,23 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
-// Something that a player can own, wear, hold, place, drive, play or unlock. Everybody names it by its global
-// id, which also tells its kind.
+// Something that a player can own, wear, hold, place, drive, play or unlock. It is identified by its global
+// id, which also contains its kind.
 class AItem : public Engine::DataAsset, public TagSystem::ITaggable {
 public:
     static constexpr int ITEM_ID_OFFSET = 100'000;
 
-    // Within its kind, below 100,000.
+    // The id within the item's kind, below 100,000.
     int _id = 0;
     AddressableExtras::AddressableAsset<Engine::Sprite> _addressableIcon;
     Localization::LocalizationKey _nameLocalizationKey;
     Localization::LocalizationKey _descriptionLocalizationKey;
     TagSystem::TagArray _itemTags;
 
-    // The global id.
+    // The global id, which is unique among all items.
     int Id() const { return _id + ItemIdOffsetTimes() * ITEM_ID_OFFSET; }
 
-    // Takes the id within the kind.
+    // Sets the id within the item's kind.
     void SetId(int id) { _id = id; }
 
     const Localization::LocalizationKey& NameLocalizationKey() const { return _nameLocalizationKey; }
@@ -36,15 +36,15 @@ public:
 
     bool ContainsTag(std::string_view tagId) const override;
 
-    // Whether only those who own it may see it.
+    // Whether only players who own the item may see it.
     bool IsShowIfOwned() const { return HasCategory(TagSystem::TagCategory::ShowIfOwned); }
 
-    // Whether it comes with something from the store.
+    // Whether the item is part of a store pack.
     bool IsStorePack() const { return HasCategory(TagSystem::TagCategory::StorePack); }
 
     bool HasCategory(TagSystem::TagCategory category) const;
 
-    // The number of its kind.
+    // The number of the item's kind.
     virtual int ItemIdOffsetTimes() const = 0;
 };
 

@@ -4,21 +4,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem::Avatar {
 
-// What a piece of clothing puts on, and where.
+// The wardrobe recipe of a piece of clothing, and the slot of the body for it.
 struct WardrobeRecipeReference {
     std::string WardrobeRecipeName;
-    // The place on the body that it takes.
+    // The slot of the body that the clothing occupies.
     std::string SlotType;
 };
 
 class AAvatarItemBase : public AItem {
 public:
     Avatar::WardrobeRecipeReference WardrobeRecipeReference;
-    // Whether it is worn where nothing else is.
+    // Whether the item is worn if the player wears nothing else in its slot.
     bool DefaultItem = false;
 };
 
-// Clothes, hair, and whatever else belongs to the body.
+// Clothes, hair, and everything else that avatars wear.
 class AvatarItem final : public AAvatarItemBase {
 public:
     int ItemIdOffsetTimes() const override { return 0; }

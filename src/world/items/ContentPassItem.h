@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::ItemSystem::ContentPass {
 class ContentPassItem final : public AItem {
 public:
     Engine::Ref<TagSystem::Tag> ContentPassTag;
-    // Whether only those who own it may see what it unlocks.
+    // Whether only players who own the pass may see the items that it unlocks.
     bool ShowOnlyIfOwned = false;
 
     int ItemIdOffsetTimes() const override { return 3; }

@@ -6,25 +6,25 @@
 
 namespace Quenlow::Zimbary::Gameplay::CustomWalk {
 
-// What the avatar's editor looks at.
+// The part of the avatar that the avatar editor shows.
 enum class AvatarCameraTarget : int { FullBody, Torso, Legs, Head };
 
-// A way to walk, and with it the kind of body that walks so.
+// A way of walking, and the type of body that goes with it.
 class CustomWalkItem final : public ItemSystem::AItem {
 public:
     using ViewPoints = Engine::OrderedMap<AvatarCameraTarget, Engine::Vector3>;
 
     Engine::Handle<Gameplay::Animation::PlayerCustomWalkAnimationData> _animationOverride;
-    // Empty for the usual one.
+    // The type of body; empty for the default one.
     std::string CustomRaceName;
-    // How much higher or further back this body sits.
+    // The offset from a slot's attachment at which this body is placed.
     Engine::Vector3 AttachmentOffset;
-    // Where the follow camera looks, from its lowest to its highest way around.
+    // The points at which the follow camera looks, on its lowest, middle and highest orbit.
     Engine::Vector3 CameraTargetBottomRigOffset{0, 2.05f, 0};
     Engine::Vector3 CameraTargetMiddleRigOffset{0, 1.65f, 0};
     Engine::Vector3 CameraTargetTopRigOffset{0, 1.65f, 0};
     Engine::Vector3 TextContainerAboveHeadPosition{0, 3, 0};
-    // The editor's cameras for this body: where they look, and where they stand.
+    // The targets and positions of the avatar editor's cameras for this body.
     ViewPoints EditAvatarCameraTarget;
     ViewPoints EditAvatarCameraPosition;
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Gestures {
 
-// A movement that a player makes for everybody in the room.
+// A gesture that a player can make. Everybody in the room sees it.
 class GestureItem final : public ItemSystem::AItem {
 public:
     Engine::Handle<Gameplay::Animation::PlayerGestureAnimationData> _animationOverride;

@@ -7,25 +7,25 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem::Holdables {
 
-// Where on the avatar a thing hangs.
+// The part of the avatar to which a thing is attached.
 enum class HoldableSlotAttachment : int { Hand, Waist };
 
-// Which part of the avatar moves to hold a thing.
+// The part of the avatar that is animated to hold a thing.
 enum class MaskType : int { Arm, UpperBody };
 
-// One of the things that can be done with a thing in the hand.
+// One way of using a held thing.
 struct HoldableStateDescription {
     AddressableExtras::AddressableAsset<Engine::Sprite> Thumbnail;
     Engine::Handle<Animation::PlayerHoldableAnimationData> PlayerAnimation;
     MaskType Mask = MaskType::Arm;
     HoldableSlotAttachment SlotAttachment = HoldableSlotAttachment::Hand;
     AddressableExtras::AddressableAsset<::QLCore::AudioSystem::EventData::AAudioEventData> Audio;
-    // Whether it has a button.
+    // Whether the HUD has a button for it.
     bool ShouldShowInHUD = false;
-    // How long the button rests after its use, in seconds.
+    // Seconds for which the button is disabled after its use.
     float Cooldown = 0;
 
-    // Throws ArgumentOutOfRangeError for a mask that is none.
+    // Throws ArgumentOutOfRangeError for an invalid mask.
     Animation::PlayerOverrideTypes HoldableOverrideType() const;
 };
 
@@ -33,7 +33,7 @@ struct HoldableStateDescription {
 class HoldableItem : public AItem {
 public:
     AddressableExtras::AddressableAsset<Entities::Behaviours::EntityBehaviour> ObjectTemplate;
-    // Whether the player can take it out again and again.
+    // Whether the player can take the item out of the inventory any number of times.
     bool Cloneable = true;
     AnimatorExtras::PlayerOverrideClips<AnimatorExtras::NoVariant> DefaultHoldStance;
     std::vector<HoldableStateDescription> States{1};

@@ -59,27 +59,28 @@ ItemList ItemService::GetReferencedItemsRecursive(const std::vector<int>& itemId
 }
 
 ItemList ItemService::GetReferencedItemsRecursive(const ItemList& items) const {
-    std::vector<const AItem*> open;
+    std::vector<const AItem*> openPasses;
     ItemList found;
-    Expand(items, open, found);
+    Expand(items, openPasses, found);
     return found;
 }
 
-// The open passes are those inside which the items were found.
-void ItemService::Expand(const ItemList& items, std::vector<const AItem*>& open, ItemList& found) const {
+// openPasses are the passes that are being expanded: a pass among them unlocks itself.
+void ItemService::Expand(
+    const ItemList& items, std::vector<const AItem*>& openPasses, ItemList& found) const {
     for (const Ref<AItem>& item : items) {
         const auto* pass = dynamic_cast<const ContentPassItem*>(item.Get());
         if (!pass) {
             found.push_back(item);
             continue;
         }
-        if (std::ranges::find(open, pass) != open.end()) {
+        if (std::ranges::find(openPasses, pass) != openPasses.end()) {
             Log::Error(Format("The content pass {0} unlocks itself", pass->Id()), pass);
             continue;
         }
-        open.push_back(pass);
-        Expand(_cacheByTag.At(pass->ContentPassTag->Id), open, found);
-        open.pop_back();
+        openPasses.push_back(pass);
+        Expand(_cacheByTag.At(pass->ContentPassTag->Id), openPasses, found);
+        openPasses.pop_back();
     }
 }
 

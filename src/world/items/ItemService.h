@@ -17,20 +17,20 @@ public:
     ItemList Items;
 };
 
-// Knows every item of the game. A service, made once.
+// The catalogue of all items of the game. A service.
 class ItemService final : public Engine::Counted {
 public:
-    // The lists in order: of items with the same id, the last one counts, in the place of the first.
+    // If several items have the same id, the last one counts. It takes the position of the first one.
     explicit ItemService(const std::vector<ItemList>& lists);
 
-    // The item, or none if there is none of this id and kind.
+    // The item with this id if it is a T, or else none.
     template <class T = AItem>
     Engine::Ref<T> TryGetItem(int id) const {
         const Engine::Ref<AItem>* item = _byId.Find(id);
         return Engine::Ref<T>(item ? dynamic_cast<T*>(item->Get()) : nullptr);
     }
 
-    // The items of this kind among those with these ids, in their order.
+    // The items of type T among these ids, in the order of the ids.
     template <class T, class Ids>
     std::vector<Engine::Ref<T>> GetItemsOfType(const Ids& ids) const {
         std::vector<Engine::Ref<T>> items;
@@ -41,7 +41,7 @@ public:
         return items;
     }
 
-    // All items of this kind, in the catalogue's order. The list is made once.
+    // All items of type T, in the catalogue's order. The list is cached.
     template <class T>
     const std::vector<Engine::Ref<T>>& GetAllItemsOfType() const {
         std::shared_ptr<void>& cached = _cacheByType[typeid(T)];
@@ -59,20 +59,20 @@ public:
     Engine::Ref<ContentPass::ContentPassItem> ContentPassForItem(const AItem& item) const;
     Engine::Ref<ContentPass::ContentPassItem> ContentPassForTag(const TagSystem::Tag& tag) const;
 
-    // The items, with what it unlocks in place of each pass. Throws KeyNotFoundError for an unknown id, and
-    // for a pass that unlocks nothing.
+    // The items, with each pass replaced by the items that it unlocks. Throws KeyNotFoundError for an unknown
+    // id, and for a pass that unlocks nothing.
     ItemList GetReferencedItemsRecursive(const std::vector<int>& itemIds) const;
     ItemList GetReferencedItemsRecursive(const ItemList& items) const;
 
-    // How everybody walks who has chosen nothing else.
+    // The way of walking of players who have not chosen another one.
     Engine::Ref<CustomWalk::CustomWalkItem> GetDefaultCustomWalkItem() const;
 
-    // What is worn where nothing else is, or none.
+    // The item that is worn if the player wears nothing else in the slot, or none.
     Engine::Ref<Avatar::AvatarItem> GetDefaultItemIdForSlotType(std::string_view slotType) const;
 
 private:
     void Add(const Engine::Ref<AItem>& item);
-    void Expand(const ItemList& items, std::vector<const AItem*>& open, ItemList& found) const;
+    void Expand(const ItemList& items, std::vector<const AItem*>& openPasses, ItemList& found) const;
 
     Engine::OrderedMap<int, Engine::Ref<AItem>> _byId;
     mutable std::unordered_map<std::type_index, std::shared_ptr<void>> _cacheByType;

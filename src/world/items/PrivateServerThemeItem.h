@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem::Theme {
 
-// A look of the world: its scene, sky, light and music.
+// A theme of the world: its scene, sky, light and music.
 class PrivateServerThemeItem final : public AItem {
 public:
     std::vector<Engine::Ref<Engine::Texture>> ListOfThumbs;

@@ -13,7 +13,7 @@ public:
     int NumberOfBullets = 1;
     int Damage = 0;
     bool IsTwoHanded = false;
-    // Where the hands lie on it.
+    // The positions and rotations of the hands on the weapon.
     Engine::Vector3 RightHandConstraintOffset;
     Engine::Vector3 LeftHandTargetPosition;
     Engine::Vector3 LeftHandTargetRotation;

@@ -8,7 +8,7 @@ using namespace std::chrono;
 
 namespace {
 
-// The number at the place where the format has this letter.
+// The number formed by the digits at the positions where the format has this letter.
 int NumberAt(std::string_view text, std::string_view format, char letter) {
     int number = 0;
     for (std::size_t i = 0; i < format.size(); ++i) {

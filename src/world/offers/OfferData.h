@@ -5,15 +5,15 @@
 
 #include <variant>
 
-// What the stores sell. Nothing changes these values after a catalogue was read. They are equal if all their
-// members are; of lists, only the same one is.
+// What the stores sell. These values do not change after the catalogue was read. They are equal if all their
+// members are equal; two lists are equal only if they are the same object.
 namespace Quenlow::Zimbary::Gameplay::Store {
 
 template <class T>
 using ListOf = std::shared_ptr<const std::vector<T>>;
 
 struct ProductItemData {
-    // The global id.
+    // The global id of the item.
     std::int32_t Id = 0;
     std::int32_t Quantity = 0;
 
@@ -21,7 +21,7 @@ struct ProductItemData {
 };
 
 struct ProductContentData {
-    // Hard currency only.
+    // Contains only hard currency.
     WalletSystem::Money Currency;
     ListOf<ProductItemData> Items;
 
@@ -43,7 +43,7 @@ struct CurrencyPrice {
     bool operator==(const CurrencyPrice&) const = default;
 };
 
-// A price as a product of the platform's store.
+// A price that is defined by a product of the platform's store.
 struct SKUPrice {
     std::string Country;
     std::string Sku;
@@ -61,12 +61,12 @@ class OfferPriceDataExtensions {
 public:
     OfferPriceDataExtensions() = delete;
 
-    // Stands where no price can be shown.
+    // The text for places where no price can be shown.
     static std::string ToCurrencyAndPriceString(const OfferPriceData&) { return "---"; }
 };
 
-// Something to buy, maybe for a limited time. Then it may take the place of another offer, which comes back
-// afterwards. What asks for the time throws FormatError if the catalogue's date cannot be read.
+// Something to buy, perhaps for a limited time. A limited offer may replace a previous one, which is valid
+// again afterwards. Functions that check the time throw FormatError if the catalogue's date cannot be read.
 struct OfferData {
     static constexpr std::string_view DATE_FORMAT = "yyyy-MM-ddTHH:mm:ssZ";
     static constexpr std::string_view DATE_FORMAT_COMPLETE = "yyyy-MM-ddTHH:mm:ss.ffZ";
@@ -76,21 +76,21 @@ struct OfferData {
     ProductData Product;
     ListOf<std::string> Tags;
     OfferPriceData Price;
-    // On the device's own clock; empty for an offer that stays.
+    // The expiry time, in the device's local time; empty for an offer without a limit.
     std::string ExpiresAt;
-    // None, or an offer without a previous one.
+    // The offer that is valid after this one has expired, or none. It has no previous offer itself.
     std::shared_ptr<const OfferData> PreviousOffer;
 
-    // Whether it has not expired.
+    // Whether the offer has not expired.
     bool IsValidOfferData() const;
 
-    // Whether it or its previous offer has not expired.
+    // Whether the offer or its previous one has not expired.
     bool IsValidOfferDataRecursive() const;
 
-    // The one of the two that counts now, if there is any.
+    // This offer if it is valid or has no previous one, or else the previous one.
     const OfferData& GetFirstValidOfferOnChain() const;
 
-    // Whole seconds until it expires, cut toward zero; 0 if it never does.
+    // Whole seconds until the offer expires, rounded toward zero; 0 if it never does.
     std::int64_t GetRemainingTimeInSeconds() const;
 
     friend bool operator==(const OfferData& a, const OfferData& b);

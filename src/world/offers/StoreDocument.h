@@ -4,16 +4,16 @@
 #include "foundation/downloads/GeolocationProvider.h"
 #include "world/offers/OfferData.h"
 
-// The catalogue of a store as it is published, and how it becomes what the game works with.
+// The published document of a store's catalogue, and its conversion to the values that the game uses.
 namespace Quenlow::Zimbary::Gameplay::Store {
 
 using QLCore::Utils::Geolocation::GeoLocation;
 
-// Whom an offer is for: it decides which product of the platform's store is sold.
+// The customer for whom an offer is converted. He determines which product of the platform's store is sold.
 struct Customer {
     std::string Platform;
     GeoLocation Location;
-    // Stands in the catalogue for every other country.
+    // The name that the catalogue uses for all other countries.
     std::string DefaultCountry;
 };
 
@@ -87,7 +87,7 @@ private:
 };
 
 struct SubOffer {
-    // None if the document does not name it: then there is no such offer.
+    // None if the document has no such offer.
     std::optional<std::string> offerId;
     std::int32_t offerRevision = 0;
     Product product;
@@ -121,7 +121,7 @@ struct OfferGroup {
 
 // The whole document: FromJson<Store>(text).
 struct Store {
-    // Each publication has a new one.
+    // The id of the publication; each one has a new id.
     std::int32_t publicationId = 0;
     std::string storeId;
     std::vector<OfferGroup> offerGroups;

@@ -4,14 +4,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// What an avatar's body looks like.
+// The look of an avatar's body.
 struct Dna {
-    // How far the body's shape goes from one extreme to the other.
+    // The shape of the body between its two extremes.
     float BodyType = 0;
     Engine::Color32 SkinTone;
     Engine::Color32 HairColor;
 
-    // Whether the two look the same: opacity and a difference of less than 0.01 in shape don't show.
+    // Whether the two look the same. Opacity and differences of less than 0.01 in the shape are ignored.
     friend bool operator==(const Dna& a, const Dna& b) {
         const auto areEqual = [](const Engine::Color32& one, const Engine::Color32& other) {
             return one.R == other.R && one.G == other.G && one.B == other.B;

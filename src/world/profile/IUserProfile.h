@@ -12,10 +12,11 @@ namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
 using Server::DataStructures::UserId;
 
-// What a player wears, by global item id; or none. Two lists are the same only if they are one object.
+// The global ids of the items that a player wears, or none. Two lists are equal only if they are the same
+// object.
 using EquippedItemList = std::shared_ptr<const std::vector<int>>;
 
-// What everybody may know of a player. The events tell the new value.
+// The public profile of a player. The events pass the new value.
 class IUserProfile : public Engine::Counted {
 public:
     template <class T>
@@ -26,13 +27,13 @@ public:
     virtual ChangedPort<std::optional<RoleId>>& RoleChanged() = 0;
     virtual ChangedPort<ProfileSystem::Dna>& DnaChanged() = 0;
     virtual ChangedPort<EquippedItemList>& EquippedItemsChanged() = 0;
-    // The avatar looks different.
+    // Raised when the look of the avatar has changed.
     virtual Engine::EventPort<void()>& AvatarVisualChanged() = 0;
 
     virtual const std::string& Nickname() const = 0;
-    // What is shown behind "#", beside the nickname.
+    // The text that is shown after "#", beside the nickname.
     virtual const std::string& NicknameHash() const = 0;
-    // The name that goes with the role.
+    // The name that the player has in his role.
     virtual const std::string& TempName() const = 0;
     virtual std::optional<RoleId> Role() const = 0;
     virtual const std::vector<TraitId>& Traits() const = 0;

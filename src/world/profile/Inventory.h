@@ -4,9 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// How many of which items a player has, by global item id. Nothing changes it after it was made: it is
-// replaced as a whole. Two are the same only if one is a copy of the other, so each new one counts as a
-// change.
+// The quantities of a player's items, by global item id. An inventory never changes; it is replaced as a
+// whole. Two are equal only if one is a copy of the other, so each new one counts as a change.
 class Inventory {
 public:
     using Contents = Engine::OrderedMap<int, std::int32_t>;
@@ -18,7 +17,7 @@ public:
 
     std::size_t Count() const { return Items().Count(); }
 
-    // An entry of 0 counts, too.
+    // Entries with a quantity of 0 count, too.
     bool ContainsKey(int id) const { return Items().Contains(id); }
 
     std::optional<std::int32_t> TryGetValue(int id) const {
@@ -26,17 +25,17 @@ public:
         return quantity ? std::optional(*quantity) : std::nullopt;
     }
 
-    // Throws KeyNotFoundError for an item that a filled inventory lacks; one that was never filled has 0 of
-    // all.
+    // Throws KeyNotFoundError for an item that is not in the inventory. A default-constructed inventory has 0
+    // of every item.
     std::int32_t operator[](int id) const { return _contents ? _contents->At(id) : 0; }
 
-    // In the order in which the items came.
+    // The entries, in the order in which they were added.
     const Contents& Items() const {
         static const Contents none;
         return _contents ? *_contents : none;
     }
 
-    // With these quantities added. No entry goes, whatever its quantity becomes.
+    // The inventory with these quantities added. No entry is removed, whatever its quantity becomes.
     friend Inventory operator+(const Inventory& inventory, const Contents& added) {
         Contents sum = inventory.Items();
         for (const auto& [id, quantity] : added) {

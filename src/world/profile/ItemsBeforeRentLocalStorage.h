@@ -5,8 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// Remembers on the device what a place of the wardrobe wore before the player tried on something that is not
-// his.
+// Stores on the device which item a wardrobe slot had before the player tried on one that he does not own.
 class ItemsBeforeRentLocalStorage {
 public:
     ItemsBeforeRentLocalStorage() = delete;
@@ -19,7 +18,7 @@ public:
 
     static void DeleteRentItemFallback(const std::string& slot) { Store().Delete(KeyOf(slot)); }
 
-    // The item, or -1 for none. It is forgotten with that.
+    // Returns the stored item, or -1 if there is none, and deletes it from the storage.
     static int GetRentItem(const std::string& slot) {
         const int item = Store().GetInt(KeyOf(slot), -1);
         DeleteRentItemFallback(slot);

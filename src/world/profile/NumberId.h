@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay {
 
-// A number that names one of a kind. TKind only tells the kinds apart.
+// An id that is a number. TKind distinguishes ids of different kinds.
 template <class TKind>
 class NumberId {
 public:

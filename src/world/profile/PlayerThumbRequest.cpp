@@ -13,7 +13,7 @@ bool PlayerThumbRequest::HasValidReceivers() const {
 }
 
 void PlayerThumbRequest::BroadcastToReceivers(const Ref<Texture>& texture) const {
-    // A receiver may add another one.
+    // A receiver may add another one, so this walks a copy.
     const std::vector<Handle<IThumbReceiver>> receivers = _thumbReceivers;
     for (const Handle<IThumbReceiver>& receiver : receivers) {
         if (!receiver)

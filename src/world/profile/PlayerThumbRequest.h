@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PlayerThumbGenerator {
 
-// Whoever wants the picture of a player.
+// Receives the picture of a player.
 class IThumbReceiver {
 public:
     virtual ~IThumbReceiver() = default;
@@ -13,7 +13,7 @@ public:
     virtual void ReceiveThumb(const std::string& userId, const Engine::Ref<Engine::Texture>& thumb) = 0;
 };
 
-// What a player's picture shows, and who gets it.
+// A request for a player's picture: what it shows, and who receives it.
 class PlayerThumbRequest final : public Engine::Counted {
 public:
     // Without items no picture can be made. The pose is a gesture's global id, or negative for none.
@@ -25,7 +25,7 @@ public:
         , _isFullBody(isFullBody)
         , _pose(pose) {}
 
-    // The key under which the picture is kept, and usually the user's id.
+    // The key under which the picture is cached. It is usually the user's id.
     const std::string& UserId() const { return _userId; }
 
     const ProfileSystem::EquippedItemList& Items() const { return _items; }
@@ -40,10 +40,11 @@ public:
         _thumbReceivers.push_back(std::move(receiver));
     }
 
-    // Whether anybody is still there who wants the picture.
+    // Whether at least one receiver still exists.
     bool HasValidReceivers() const;
 
-    // Hands the picture to everybody who is still there. Who fails keeps it from nobody else.
+    // Passes the picture to all receivers that still exist. If one fails, the failure is logged, and the
+    // others still get the picture.
     void BroadcastToReceivers(const Engine::Ref<Engine::Texture>& texture) const;
 
 private:
@@ -63,7 +64,7 @@ class ProfileExtensions {
 public:
     ProfileExtensions() = delete;
 
-    // Asks for a portrait of the player as he looks now.
+    // Creates a request for a portrait of the player as he looks at the moment.
     static Engine::Ref<PlayerThumbGenerator::PlayerThumbRequest> GetThumbRequest(
         const IUserProfile& profile, Engine::Handle<PlayerThumbGenerator::IThumbReceiver> receiver);
 };

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// What only the player himself may know: his things and his money, as the server tells them.
+// The private profile of the player: his items and his money, as received from the server.
 class PrivateProfile final : public Engine::Counted {
 public:
     const ProfileSystem::Inventory& Inventory() const { return _inventory.Value(); }

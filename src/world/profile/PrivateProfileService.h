@@ -6,15 +6,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// Knows what the player has, and from that which items he may use or see. A service.
+// Holds the player's private profile, and decides which items he may use or see. A service.
 class PrivateProfileService final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // Another object after each connection: whoever listens to it listens anew.
+    // Each connection has a new object, so subscribers of its events must subscribe again.
     const Engine::Ref<PrivateProfile>& Profile() const { return _profile; }
 
     void SetProfile(Engine::Ref<PrivateProfile> profile) { _profile = std::move(profile); }
 
-    // Whether the store offers an item. Until somebody knows, nothing is on offer.
+    // Sets the function that says whether the store offers an item. Without it, no item is on offer.
     void SetOfferLookup(std::function<bool(int itemId)> isOnOffer) { _isOnOffer = std::move(isOnOffer); }
 
     bool UserOwnsItem(int itemId) const;
@@ -26,7 +26,7 @@ public:
     // Whether lists may show the item.
     bool ItemCanBeShown(const ItemSystem::AItem& item) const;
 
-    // The connection has ended: forgets what the player has.
+    // Called when the connection has ended. Replaces the profile by an empty one.
     void Dispose() override { _profile = Engine::Make<PrivateProfile>(); }
 
 private:

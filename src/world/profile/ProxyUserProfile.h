@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// The profile of one user for as long as somebody shows it: what it tells can be replaced by newer values,
-// and whoever listens to it hears what has changed.
+// The profile of one user, whose values come from a replaceable inner profile. Subscribers stay subscribed
+// when the inner profile is replaced, and are notified of the values that differ.
 class ProxyUserProfile final : public IUserProfile {
 public:
     explicit ProxyUserProfile(ProfileSystem::UserId userId);

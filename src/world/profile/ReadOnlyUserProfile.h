@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// All that a profile tells, beside whose it is.
+// All values of a profile but the user's id.
 struct UserProfileValues {
     std::string Nickname;
     std::string NicknameHash;
@@ -15,7 +15,7 @@ struct UserProfileValues {
     EquippedItemList EquippedItems;
 };
 
-// A profile as it was at a moment. Its events are never raised.
+// A snapshot of a profile. Its events are never raised.
 class ReadOnlyUserProfile final : public IUserProfile {
 public:
     explicit ReadOnlyUserProfile(ProfileSystem::UserId userId, UserProfileValues values = {})

@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// Names a role that players can take.
+// Identifies a role that players can take.
 using RoleId = NumberId<struct RoleKind>;
 
-// Names a trait that players can have.
+// Identifies a trait that players can have.
 using TraitId = NumberId<struct TraitKind>;
 
 }

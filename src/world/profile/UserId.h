@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::DataStructures {
 
-// Names an account, everywhere and for good.
+// Identifies an account. The id is the same on all servers and never changes.
 class UserId {
 public:
     UserId() = default;

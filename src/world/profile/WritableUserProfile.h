@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ProfileSystem {
 
-// A profile whose values can be set. An event is raised only by a value that differs.
+// A profile whose values can be set. An event is raised only if the new value differs.
 class WritableUserProfile final : public IUserProfile {
 public:
     explicit WritableUserProfile(ProfileSystem::UserId userId)

@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
-// A place that an avatar or a thing can take.
+// A place that an avatar or a thing can occupy.
 class BaseSlot : public Engine::Component {
 public:
     Engine::Handle<Engine::Transform> _safeRespawn;
 
-    // Where a player is put who leaves the place, or none.
+    // The point at which players are placed when they leave the slot, or none.
     virtual Engine::Handle<Engine::Transform> SafeRespawn() const { return _safeRespawn; }
 };
 

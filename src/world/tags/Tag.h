@@ -21,7 +21,7 @@ enum class TagCategory : int {
     ShowIfOwned
 };
 
-// A word that groups items. Tags are the same if their ids are.
+// A label that groups items. Tags are equal if their ids are.
 class Tag final : public Engine::DataAsset {
 public:
     std::string Name;

@@ -9,7 +9,7 @@ enum class TagFilterRuleType : int { Include, Exclude };
 
 enum class TagFiltersLogic : int { AND, OR };
 
-// One rule: has the tag, or has it not. What has no tags at all fails every rule.
+// A rule that requires or excludes a tag. An item without any tags fails every rule.
 struct TagFilterMatch {
     Engine::Ref<TagSystem::Tag> Tag;
     TagFilterRuleType Rule = TagFilterRuleType::Include;
@@ -17,7 +17,7 @@ struct TagFilterMatch {
     bool Match(const ITaggable& item) const;
 };
 
-// Decides what belongs to a list, and how the list is shown.
+// Decides which items belong to a list, and provides the list's name and icons.
 template <class T>
 class IFilter {
 public:
@@ -43,7 +43,7 @@ public:
     const Icons& CategoryIcon() const override { return _categoryIcon; }
 };
 
-// Picks items by their tags.
+// Selects items by their tags.
 class TagFilter final : public AScriptableItemFilter {
 public:
     Localization::LocalizationKey Key;
@@ -55,7 +55,7 @@ public:
         return Match(static_cast<const ITaggable&>(item));
     }
 
-    // Without rules, AND takes everything and OR nothing.
+    // Without rules, AND matches every item and OR none.
     bool Match(const ITaggable& item) const;
 };
 

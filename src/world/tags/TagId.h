@@ -1,6 +1,6 @@
 #pragma once
 
-// The ids of tags that the game itself asks for.
+// The ids of the tags that the code uses.
 namespace Quenlow::Zimbary::Gameplay::TagSystem::TagId {
 
 inline constexpr char Music[] = "music";

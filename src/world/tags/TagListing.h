@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::TagSystem {
 
-// The tags of the game, by their ids. The listing that was enabled last counts.
+// All tags of the game by their ids. The listing that was enabled last is the one in use.
 class TagListing final : public Engine::DataAsset {
 public:
     TagArray _tags;

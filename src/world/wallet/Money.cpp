@@ -6,7 +6,7 @@ namespace Quenlow::Zimbary::Gameplay::WalletSystem {
 
 namespace {
 
-// Unsigned numbers wrap around where signed ones must not overflow.
+// Computes with unsigned numbers, which wrap around. Signed overflow would be undefined.
 template <class Operation>
 std::int32_t Wrapping(std::int32_t a, std::int32_t b, Operation operation) {
     return static_cast<std::int32_t>(operation(static_cast<std::uint32_t>(a), static_cast<std::uint32_t>(b)));

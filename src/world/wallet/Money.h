@@ -8,8 +8,8 @@ namespace Quenlow::Zimbary::Gameplay::WalletSystem {
 
 using Currency = Server::Generated::Currency;
 
-// An amount of each in-game currency. One without an entry counts as 0; amounts may be negative, and sums
-// that do not fit wrap around. Nothing changes a value after it was made.
+// An amount of each in-game currency. A currency without an entry counts as 0. Amounts may be negative, and
+// sums that do not fit wrap around. A value never changes after its construction.
 class Money {
 public:
     using Prices = Engine::OrderedMap<Currency, std::int32_t>;
@@ -26,7 +26,7 @@ public:
 
     Money(Currency currency, std::int32_t value) { _prices.Add(currency, value); }
 
-    // An entry of 0 counts, too.
+    // The number of entries. Entries of 0 count, too.
     std::size_t Count() const { return _prices.Count(); }
 
     bool ContainsKey(Currency currency) const { return _prices.Contains(currency); }
@@ -54,7 +54,7 @@ public:
 
     friend Money operator*(std::int32_t factor, const Money& money) { return money * factor; }
 
-    // Whether there is as much of each currency.
+    // Whether the amounts of all currencies are equal.
     friend bool operator==(const Money& a, const Money& b);
 
 private:

@@ -39,9 +39,9 @@ void BuildHouse(SceneNode& root) {
 class EntityBehaviourTest : public WorldTest {
 protected:
     // Makes the house as an entity of this id.
-    EntityBehaviour::Made MakeHouse(const std::string& id) {
+    EntityBehaviour::Instance MakeHouse(const std::string& id) {
         return Await(TemplateOf<EntityBehaviour>(BuildHouse)
-                .Instantiate(EntityId(id), {Make<LockableComponent>(false)}));
+                         .Instantiate(EntityId(id), {Make<LockableComponent>(false)}));
     }
 };
 

@@ -24,16 +24,16 @@ void CollectPartsOf(
 
 }
 
-Task<EntityBehaviour::Made> EntityBehaviour::Instantiate(EntityId id, Components extra) const {
+Task<EntityBehaviour::Instance> EntityBehaviour::Instantiate(EntityId id, Components extra) const {
     // The copy gets its id before it starts, so it does not register itself.
     return Copy(*this).Register(std::move(id), std::move(extra));
 }
 
-Task<EntityBehaviour::Made> EntityBehaviour::Register(EntityId id, Components extra) {
+Task<EntityBehaviour::Instance> EntityBehaviour::Register(EntityId id, Components extra) {
     if (!_initialized)
         _id = id.ToString();
     const Ref<EntityActor> actor = co_await RegisterParts(std::move(extra));
-    co_return Made{actor, this};
+    co_return Instance{actor, this};
 }
 
 Task<Ref<EntityActor>> EntityBehaviour::CreateOn(EntityId id, Handle<SceneNode> root, Components extra) {
@@ -67,7 +67,7 @@ void EntityBehaviour::OnStarted() {
     RegisterParts({}).Forget();
 }
 
-// One component of each class: what a part brings counts before what is added from outside.
+// Returns one component of each class. Components of parts take precedence over extra ones.
 EntityBehaviour::Components EntityBehaviour::ConstructComponents(const Components& extra) const {
     Components components;
     const auto add = [&](const Components& added) {
@@ -97,7 +97,7 @@ Task<Ref<EntityActor>> EntityBehaviour::RegisterParts(Components extra) {
         part->Initialize(*actor);
     co_await _entitySystem->WaitUntilReady();
     if (_entitySystem->TryGet(actor->Id()) != actor) {
-        // It was removed while its object waited.
+        // The entity was removed during the wait.
         if (!IsDestroyed())
             Destroy(Node());
         co_return nullptr;
@@ -115,7 +115,8 @@ Task<Ref<EntityActor>> EntityBehaviour::RegisterParts(Components extra) {
 void EntityBehaviour::OnDestroyed() {
     if (!_actor)
         return;
-    // While there is a connection, an object of an earlier one removes nothing: its id may be in use again.
+    // Objects of an earlier connection do not remove the entity, since the current connection may use its id
+    // again.
     const std::optional<int> current = _entitySystem->Connection();
     if (!current || _connectionId == current)
         _entitySystem->RemoveEntity(_actor);

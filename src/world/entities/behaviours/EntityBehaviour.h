@@ -6,46 +6,46 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Makes a scene object an entity: asks the parts on it and below for their components, and registers them.
-// The two live together: when the entity is removed, the object goes, and the other way round. What lies
-// below another behaviour belongs to that one's entity.
+// Makes a scene object an entity: collects the components of all parts on it and below it, and registers
+// them. When the entity is removed, the object is destroyed, and vice versa. Parts below another
+// EntityBehaviour belong to the entity of that one.
 class EntityBehaviour final : public Engine::Component, public IEntityPartController {
 public:
-    // Empty for one that is made when the object starts.
+    // The entity's id. If it is empty, one is created when the object starts.
     std::string _id;
-    // Whether somebody calls Register. Otherwise the object registers itself when it starts.
+    // Whether other code calls Register. If not, the object registers itself when it starts.
     bool _manualRegister = false;
 
     using Components = EntitySystem::Components;
 
-    // An entity and the scene object that shows it; both none if it has been removed meanwhile.
-    struct Made {
+    // An entity and its scene object. Both are none if the entity was removed meanwhile.
+    struct Instance {
         Engine::Ref<EntityActor> Actor;
         Engine::Handle<EntityBehaviour> Behaviour;
     };
 
     EntityId Id() const { return EntityId(_id); }
 
-    // Makes a copy of the object, a template, as the entity of this id. A component of a class that the parts
-    // bring too is left out.
-    Engine::Task<Made> Instantiate(EntityId id, Components extra) const;
+    // Creates a copy of this template and registers it under this id. An extra component is left out if a
+    // part provides one of the same class.
+    Engine::Task<Instance> Instantiate(EntityId id, Components extra) const;
 
-    // Makes this object the entity of this id. One that is an entity already stays what it is, and the task
-    // gives no actor.
-    Engine::Task<Made> Register(EntityId id, Components extra = {});
+    // Registers this object as the entity with this id. If it is registered already, it keeps its id, and the
+    // task completes without an actor.
+    Engine::Task<Instance> Register(EntityId id, Components extra = {});
 
-    // Makes an object that has no behaviour an entity.
+    // Adds an EntityBehaviour to an object and registers it.
     static Engine::Task<Engine::Ref<EntityActor>> CreateOn(
         EntityId id, Engine::Handle<Engine::SceneNode> root, Components extra = {});
 
-    // For whoever writes ids into a scene.
+    // For tools that write ids into a scene.
     void RegenerateIdentifier();
 
     void ClearIdentifier() { _id.clear(); }
 
     void AddPrefixToId(const std::string& prefix) { _id = prefix + _id; }
 
-    // Whoever registers by hand brings the id.
+    // Objects that are registered by other code must have no authored id.
     bool IsSerializedIdValid() const { return !_manualRegister || _id.empty(); }
 
     std::vector<Engine::Ref<AEntityComponent>> Construct(const EntityId& entity) override;
@@ -62,7 +62,7 @@ private:
 
     std::vector<Engine::Handle<IEntityPartController>> _parts;
     Engine::Ref<EntityActor> _actor;
-    // The connection that was there when the registration ended.
+    // The connection at the end of the registration.
     std::optional<int> _connectionId;
     bool _initialized = false;
     Engine::Ref<EntitySystem> _entitySystem;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// What an entity plays, or -1 for nothing.
+// The id of the sound that an entity plays, or -1 for none.
 class AudioSourceComponent final : public AEntityComponentOf<Messages::AudioSourceMessage> {
 public:
     explicit AudioSourceComponent(int audioId)
@@ -14,10 +14,10 @@ public:
 
     int AudioId() const { return _audioId.Value(); }
 
-    // Raised by another sound only.
+    // Raised only when the id changes.
     Engine::EventPort<void(const int&)>& AudioChanged() { return _audioId.Changed(); }
 
-    // Raised by every message, also for the same sound again.
+    // Raised by every message, even if the id stays the same.
     Engine::EventPort<void(int)>& AudioUpdated() { return _audioUpdated; }
 
     void Execute(const Messages::AudioSourceMessage& message) override {

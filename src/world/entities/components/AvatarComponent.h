@@ -6,16 +6,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// Who an avatar is, and what it looks like.
+// The profile of the player to whom an avatar belongs.
 class AvatarComponent final : public AEntityComponentOf<Messages::AvatarMessage> {
 public:
     explicit AvatarComponent(ProfileSystem::UserId userId)
         : _profile(Engine::Make<ProfileSystem::ProxyUserProfile>(std::move(userId))) {}
 
-    // The same object for as long as the avatar is there.
+    // Always the same object as long as the avatar exists.
     Engine::Ref<ProfileSystem::IUserProfile> Profile() const { return _profile; }
 
-    // What the profile tells from now on; it must be the same user's.
+    // Replaces the values of the profile. The new ones must belong to the same user.
     void SetProfile(const Engine::Ref<ProfileSystem::IUserProfile>& profile) { _profile->SetInner(profile); }
 
     void Execute(const Messages::AvatarMessage& message) override { SetProfile(message.Profile); }

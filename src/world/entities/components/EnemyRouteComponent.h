@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// Where an enemy goes.
+// The route that an enemy follows.
 class EnemyRouteComponent final : public AEntityComponentOf<Messages::EnemyRouteMessage> {
 public:
     struct RouteCoordinates {

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// How an enemy is, and whose client moves it.
+// The state of an enemy, and the player whose client controls it.
 class EnemyStatusComponent final : public AEntityComponentOf<Messages::EnemyStatusMessage> {
 public:
     struct Status {

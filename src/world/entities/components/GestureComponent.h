@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// The gesture that an avatar makes, or -1 for none. Each message is told, also the same gesture again.
+// The gesture that an avatar makes, or -1 for none. Every message raises the event, even for the same gesture
+// again.
 class GestureComponent final : public AEntityComponentOf<Messages::GestureMessage> {
 public:
     int CurrentGesture() const { return _currentGesture; }

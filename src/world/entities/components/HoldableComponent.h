@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// What a thing in a hand, or dropped from one, was made from.
+// The item of a thing that is held or was dropped.
 class HoldableComponent final : public NoMessageComponent {
 public:
     explicit HoldableComponent(Engine::Ref<ItemSystem::Holdables::HoldableItem> item)

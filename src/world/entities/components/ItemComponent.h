@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// What a house or vehicle was made from.
+// The item of a house or vehicle.
 class ItemComponent final : public NoMessageComponent {
 public:
     explicit ItemComponent(Engine::Ref<ItemSystem::AItem> item)
@@ -13,12 +13,12 @@ public:
 
     const Engine::Ref<ItemSystem::AItem> Item;
 
-    // Raised when what it made stands there.
+    // Raised when the scene object of the item has started.
     Engine::EventPort<void()>& ItemStarted() { return _itemStarted; }
 
     bool HasStarted() const { return _hasStarted; }
 
-    // For what it made.
+    // Called by the scene object of the item.
     void SetStarted() {
         _hasStarted = true;
         _itemStarted.Raise();

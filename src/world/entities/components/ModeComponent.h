@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// What a thing does: a door opens, a drink is raised. Whoever shows it is called with every message, in the
-// order of priorities, and may take its time; the entity's next messages don't wait for that.
+// The mode of a thing, for example whether a door is open. ModeChanged calls its subscribers for every
+// message, in order of priority. They may take time; the entity's next messages do not wait for them.
 class ModeComponent final : public AEntityComponentOf<Messages::ModeMessage> {
 public:
     int Mode() const { return _mode; }

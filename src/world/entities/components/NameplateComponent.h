@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// Whether the name over a player's head is shown: as long as nobody hides it.
+// Whether the name over a player's head is shown. It is hidden while a HideScope exists.
 class NameplateComponent final : public NoMessageComponent {
 public:
     // Hides the name for as long as it exists.
@@ -20,7 +20,7 @@ public:
         }
 
         ~HideScope() {
-            // No failure of a listener may leave a destructor.
+            // A destructor must not throw, so the failure of a subscriber is logged.
             if (_nameplate)
                 Engine::Log::Guard([this] { _nameplate->CountHiding(-1); });
         }

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// The vessel in which an entity has its place: a seat, a hand, a plot.
+// The vessel that an entity occupies, such as a seat, a hand or a plot.
 class OccupantComponent final : public AEntityComponentOf<Messages::OccupyMessage> {
 public:
     using Optional = std::optional<EntityId>;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// How well a player is, in percent.
+// The health of a player, in percent.
 class PlayerHealthComponent final : public AEntityComponentOf<Messages::PlayerHealthMessage> {
 public:
     explicit PlayerHealthComponent(float health)
@@ -14,7 +14,7 @@ public:
 
     float Health() const { return _health.Value(); }
 
-    // For the local player, who knows it first.
+    // For the local player, whose health is computed on this client.
     void SetHealth(float health) { _health.SetValue(health); }
 
     Engine::EventPort<void(const float&)>& HealthChanged() { return _health.Changed(); }

@@ -8,18 +8,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// One place of a vessel: a seat, a hand, a plot. Tells who takes it.
+// A slot of a vessel, such as a seat, a hand or a plot, and the entity that occupies it.
 class SlotComponent : public AEntityComponentOf<Messages::SlotMessage> {
 public:
     using Optional = std::optional<EntityId>;
 
-    // The overrides are how an occupant moves there, or none.
+    // The overrides are the animations of an occupant, or none.
     SlotComponent(Engine::Handle<Engine::Transform> attachment,
         Engine::Handle<AnimatorExtras::IAnimationOverride> overrides)
         : _attachment(std::move(attachment))
         , _overrides(std::move(overrides)) {}
 
-    // Where the occupant is attached.
+    // The transform to which the occupant is attached.
     const Engine::Handle<Engine::Transform>& Attachment() const { return _attachment; }
 
     const Engine::Handle<AnimatorExtras::IAnimationOverride>& Overrides() const { return _overrides; }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// Marks what can be switched.
+// Marks an entity that can be switched on and off.
 class ToggleComponent final : public NoMessageComponent {};
 
 }

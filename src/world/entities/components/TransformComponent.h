@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// Where an entity is, as the server knows it. While it is locked, because the entity is attached to
-// something, changes wait; the last unlock applies them together.
+// The position and rotation of an entity, as the server knows them. The component is locked while the entity
+// is attached to something. Changes are collected then, and the last unlock applies them together.
 class TransformComponent final : public AEntityComponentOf<Messages::TransformMessage> {
 public:
-    // What changes; the rest stays.
+    // The values that change. The others stay.
     struct Batch {
         std::optional<Engine::Vector3> Position = {};
         std::optional<Engine::Vector3> RotationEuler = {};
@@ -19,7 +19,7 @@ public:
         std::optional<bool> IsInitial = {};
     };
 
-    // Holds changes back for as long as it exists.
+    // Locks the component for as long as it exists.
     class [[nodiscard]] LockHandle {
     public:
         LockHandle() = default;
@@ -31,7 +31,7 @@ public:
         }
 
         ~LockHandle() {
-            // No failure of a listener may leave a destructor.
+            // A destructor must not throw, so the failure of a subscriber is logged.
             if (_transform)
                 Engine::Log::Guard([this] { _transform->Unlock(); });
         }
@@ -45,25 +45,25 @@ public:
         Engine::Ref<TransformComponent> _transform;
     };
 
-    // In the world.
+    // Position and rotation are in world space.
     const Engine::Vector3& Position() const { return _position; }
 
     const Engine::Vector3& RotationEuler() const { return _rotationEuler; }
 
     std::uint8_t Sequence() const { return _sequence; }
 
-    // The source is told to whoever listens: it knows its own changes by it.
+    // The events pass the source on, by which subscribers recognize their own changes.
     void Apply(const Engine::Counted& source, const Batch& batch);
 
     LockHandle Lock();
 
-    // Only the yaw comes from the server.
+    // Of the rotation, a message changes only the yaw.
     void Execute(const Messages::TransformMessage& message) override;
 
-    // The component itself is the source of what the last unlock has changed.
+    // Raised after a change. After the last unlock, the source is this component.
     Engine::EventPort<void(const Engine::Counted& source)>& AnythingChanged() { return _anythingChanged; }
 
-    // In place of the other event, for where the entity stood when the player came.
+    // Raised instead of AnythingChanged for the state that the entity had when the player joined.
     Engine::EventPort<void(const Engine::Counted& source)>& InitialState() { return _initialState; }
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Components {
 
-// What a customer would like to have.
+// The id of the item that a customer wishes for.
 class WishComponent final : public AEntityComponentOf<Messages::WishMessage> {
 public:
     int WishedItem() const { return _wishedItem.Value(); }

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// An avatar begins a job, or has none any more.
+// An avatar has begun a job, or ended its job.
 class ActivityMessage final : public AEntityMessage {
 public:
     struct ActivityDetails : ActivitySystem::IActivityDescription {

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// What an entity plays.
+// An entity plays a sound, or none.
 class AudioSourceMessage final : public AEntityMessage {
 public:
     AudioSourceMessage(EntityId subject, int audioId)

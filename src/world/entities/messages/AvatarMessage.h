@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// An avatar has another look or name.
+// The look or name of an avatar has changed.
 class AvatarMessage final : public AEntityMessage {
 public:
     AvatarMessage(EntityId subject, Engine::Ref<ProfileSystem::IUserProfile> profile)

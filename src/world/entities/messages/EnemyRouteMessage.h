@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// Where an enemy goes, and whom it follows.
+// An enemy has a new route, and perhaps a target that it follows.
 class EnemyRouteMessage final : public AEntityMessage {
 public:
     EnemyRouteMessage(EntityId subject, int routeId, std::int64_t timestamp, std::optional<EntityId> target)

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// How an enemy is.
+// The state of an enemy has changed.
 class EnemyStatusMessage final : public AEntityMessage {
 public:
     EnemyStatusMessage(EntityId subject, Shooter::EnemyMode mode, double health,

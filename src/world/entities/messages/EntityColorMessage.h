@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// The tint of a house or vehicle.
+// The colour of a house or vehicle has changed.
 class EntityColorMessage final : public AEntityMessage {
 public:
     EntityColorMessage(EntityId subject, Engine::Color color)

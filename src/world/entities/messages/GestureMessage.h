@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// An avatar makes a gesture, or stops with -1.
+// An avatar makes a gesture; -1 ends the gesture.
 class GestureMessage final : public AEntityMessage {
 public:
     GestureMessage(EntityId subject, int gestureId)

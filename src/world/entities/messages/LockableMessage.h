@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// A house or vehicle is locked, or open.
+// A house or vehicle was locked or unlocked.
 class LockableMessage final : public AEntityMessage {
 public:
     LockableMessage(EntityId subject, bool lock)

@@ -1,4 +1,4 @@
-// Which component each message is for.
+// The component that receives each message.
 #include "world/entities/components/ActivityComponent.h"
 #include "world/entities/components/AudioSourceComponent.h"
 #include "world/entities/components/AvatarComponent.h"

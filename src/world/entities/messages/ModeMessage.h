@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// What a thing does: a door opens, a drink is raised.
+// The mode of a thing has changed, for example because a door was opened.
 class ModeMessage final : public AEntityMessage {
 public:
     ModeMessage(EntityId subject, int state)

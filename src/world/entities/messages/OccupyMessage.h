@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// An entity takes a place in a vessel, or leaves it.
+// An entity has occupied a slot of a vessel, or left it.
 class OccupyMessage final : public AEntityMessage {
 public:
     OccupyMessage(EntityId subject, std::optional<EntityId> vessel)

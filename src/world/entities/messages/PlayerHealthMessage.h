@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// How well a player is, in percent.
+// The health of a player has changed. It is in percent.
 class PlayerHealthMessage final : public AEntityMessage {
 public:
     PlayerHealthMessage(EntityId subject, float health)

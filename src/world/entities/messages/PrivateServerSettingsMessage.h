@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// The theme of a private server's room.
+// The theme of a private server's room has changed.
 class PrivateServerSettingsMessage final : public AEntityMessage {
 public:
     PrivateServerSettingsMessage(EntityId subject, int themeId)

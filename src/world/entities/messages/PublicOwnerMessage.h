@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// Whom a house or vehicle belongs to.
+// The owner of a house or vehicle has changed.
 class PublicOwnerMessage final : public AEntityMessage {
 public:
     PublicOwnerMessage(EntityId subject, EntityId owner)

@@ -4,10 +4,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// Who sits in a seat, or nobody.
+// A slot has a new occupant, or none.
 class SlotMessage final : public AEntityMessage {
 public:
-    // What a change of seats means for both sides. The seat's message goes first.
+    // The messages about one change to the slot and to its occupant. The slot's message must be dispatched
+    // first.
     struct Pair {
         Engine::Ref<SlotMessage> Slot;
         Engine::Ref<OccupyMessage> Occupy;

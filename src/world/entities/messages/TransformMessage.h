@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// An entity has moved, or was there when the player came.
+// The position of an entity: it has moved, or it was there when the player joined.
 class TransformMessage final : public AEntityMessage {
 public:
     TransformMessage(bool isInitial, Server::DataStructures::RemoteEntityState state)

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Messages {
 
-// What a customer would like to have.
+// A customer wishes for another item.
 class WishMessage final : public AEntityMessage {
 public:
     WishMessage(EntityId subject, int wishedItem)
