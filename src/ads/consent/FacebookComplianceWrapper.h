@@ -9,7 +9,7 @@ namespace QLCore::Ads::Utils {
 enum class FBCountryCode { World = 0, US = 1 };
 enum class FBStateCode { World = 0, California = 1000 };
 
-// Tells Facebook's ads SDK which data it may use.
+// Sets which data Facebook's ads SDK may use.
 class FacebookComplianceWrapper {
 public:
     FacebookComplianceWrapper() = delete;

@@ -55,7 +55,7 @@ public:
     // Starts the module that checks the quality of ads.
     virtual void InitializeAdQuality(const std::string& appKey) = 0;
 
-    // Starts everything else, which may take a while.
+    // Starts the rest of the SDK, which may take a while.
     virtual void Initialize(const std::string& appKey, const std::vector<SdkAdFormat>& formats) = 0;
 
     Engine::SharedEvent<void()>& InitializationCompleted() { return _initializationCompleted; }

@@ -43,7 +43,7 @@ private:
     const bool _rewardedAdAvailabilityModeOn;
     Strategies::AdSlots _slots;
     Engine::Ref<QLAdLegalConsentRegistry> _legalConsentRegistry;
-    // None until the SDK is ready.
+    // None until the SDK has been initialized.
     Engine::Ref<Controllers::QLAdLifecycleController> _lifecycleController;
 };
 

@@ -11,7 +11,7 @@ class QLAdSystem {
 public:
     QLAdSystem() = delete;
 
-    // A second call starts the library anew, with another host.
+    // A second call replaces the library's state and its host.
     static void Init(
         Engine::Ref<Delegates::IQLAdSystemDelegate> adSystemDelegate, bool rewardedAdAvailabilityModeOn);
     static void Setup();

@@ -162,9 +162,9 @@ private:
         const Engine::Handle<ScreenBase>& element, const ScreenArguments& args);
 
     Engine::Handle<ScreenBase> _currentScreenInstance;
-    // The last one is the current screen.
+    // The history of screens. The last one is the current screen.
     std::vector<EntityArgPair<ScreenConfig>> _screensHistory;
-    // The last one is in front.
+    // The open popups. The last one is in front.
     std::vector<OpenPopup> _popups;
     PopupCanvasPool _popupCanvases;
     std::deque<ScreenCommand> _commandQueue;

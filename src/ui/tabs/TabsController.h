@@ -28,7 +28,7 @@ public:
     void EnableTab(int index);
     void DisableAllTabs();
 
-    // Raised at every click, also if the selection stays.
+    // Raised by every click, even if the selection stays the same.
     Engine::EventPort<void(int id)>& OnTabChanged() { return _onTabChanged; }
 
     void OnCreated() override;

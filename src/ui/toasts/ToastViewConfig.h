@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
-// How a toast looks and how long it stays. A config that inherits changes only what it overrides.
+// The look and the duration of a toast. A config that inherits from another one changes only what it
+// overrides.
 class ToastViewConfig : public Engine::DataAsset {
 public:
     Engine::Handle<ToastViewConfig> _inheritedConfig;

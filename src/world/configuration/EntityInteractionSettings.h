@@ -14,10 +14,10 @@ public:
     Command _grab;
     Command _spawnVehicle;
 
-    // Puts down what the player holds.
+    // The command that puts down what the player holds.
     const Command& Drop() const { return _drop; }
 
-    // Takes up what lies in the world.
+    // The command that picks up a thing in the world.
     const Command& Grab() const { return _grab; }
 
     const Command& SpawnVehicle() const { return _spawnVehicle; }

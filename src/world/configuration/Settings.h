@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Configuration {
 
-// A part of the authored settings, found by its class.
+// Base of the sections of the authored settings. Each section is found by its class.
 class SettingsSection : public Engine::Counted {};
 
 // One authored value for each kind of build. The production value is always used.

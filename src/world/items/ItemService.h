@@ -50,7 +50,7 @@ public:
         return *static_cast<std::vector<Engine::Ref<T>>*>(cached.get());
     }
 
-    // Throws KeyNotFoundError if the catalogue is empty.
+    // All items that have a tag of this category. Throws KeyNotFoundError if the catalogue is empty.
     const ItemList& GetAllItemsWithTagCategory(TagSystem::TagCategory category) const {
         return _cacheByTagCategory.At(category);
     }

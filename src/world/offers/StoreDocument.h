@@ -32,7 +32,7 @@ struct ProductContent {
     std::int32_t hardCurrency = 0;
     std::vector<ProductItem> itemsV2;
 
-    // Drops the soft currency.
+    // The result has no soft currency.
     ProductContentData ToProductContentData() const;
 
     using Fields = Engine::JsonFields<&ProductContent::softCurrency, &ProductContent::hardCurrency,

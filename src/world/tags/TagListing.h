@@ -9,7 +9,7 @@ class TagListing final : public Engine::DataAsset {
 public:
     TagArray _tags;
 
-    // The tag, or none.
+    // The tag with this id, or none.
     static Engine::Ref<Tag> GetById(std::string_view tagId);
 
     void OnEnabled() override;

@@ -12,7 +12,7 @@ class ModeComponent final : public AEntityComponentOf<Messages::ModeMessage> {
 public:
     int Mode() const { return _mode; }
 
-    // -1 before the first message.
+    // The mode before the latest message; -1 before the first one.
     int PreviousMode() const { return _previousMode; }
 
     Utils::IPriorityAsyncCallback<int>& ModeChanged() { return _modeChanged; }
