@@ -33,7 +33,8 @@ struct HoldableStateDescription {
 class HoldableItem : public AItem {
 public:
     AddressableExtras::AddressableAsset<Entities::Behaviours::EntityBehaviour> ObjectTemplate;
-    // Whether the player can take the item out of the inventory any number of times.
+    // Whether the player can take out any number of copies. If not, the item leaves the hot bar when the
+    // player lets go of it.
     bool Cloneable = true;
     AnimatorExtras::PlayerOverrideClips<AnimatorExtras::NoVariant> DefaultHoldStance;
     std::vector<HoldableStateDescription> States{1};
