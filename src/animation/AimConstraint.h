@@ -16,17 +16,17 @@ public:
 
     void SetAxis(const Vector3& axis) { _axis = axis; }
 
-    // How the bone is turned away from there, in degrees about its own axes.
+    // An additional rotation about the bone's own axes, in degrees.
     const Vector3& Offset() const { return _offset; }
 
     void SetOffset(const Vector3& degrees) { _offset = degrees; }
 
 private:
-    const Handle<Engine::Transform>& Bent() const override { return _bone; }
+    const Handle<Engine::Transform>& ConstrainedBone() const override { return _bone; }
 
     bool IsLimb() const override { return false; }
 
-    void Bend() override;
+    void Apply() override;
 
     Handle<Engine::Transform> _bone;
     Vector3 _axis = Engine::Axis::Forward;

@@ -8,14 +8,14 @@
 
 namespace Engine {
 
-// How far a bone is from its rest: moved, turned and stretched within its parent.
+// The offset, rotation and scale of a bone relative to its rest pose, within its parent.
 struct BonePose {
     Vector3 Move{0};
     Quaternion Turn{1, 0, 0, 0};
     Vector3 Stretch{1};
 };
 
-// A smooth way through keys. Between two keys it never goes beyond them.
+// A smooth curve through keys. Between two keys it never leaves the range of their values.
 template <class T>
 class KeyCurve {
 public:
@@ -26,7 +26,8 @@ public:
 
     bool IsEmpty() const { return _knots.empty(); }
 
-    // Before the first key it keeps that one's value, after the last one likewise. There is at least one.
+    // The value at a time; that of the first key before it, that of the last key after it. The curve must not
+    // be empty.
     T At(float time) const;
 
 private:
@@ -39,8 +40,9 @@ private:
     };
 
     void SetKeys(std::vector<Key> keys);
-    // Where it loops, it goes on smoothly from the end to the start; else it is at rest at both.
-    void Lead(float length, bool isLooping);
+    // Computes the slopes at the keys. A looping curve continues smoothly from its end to its start; any
+    // other is flat at both ends.
+    void UpdateKnots(float length, bool isLooping);
 
     float EndTime() const { return _keys.empty() ? 0 : _keys.back().Time; }
 
@@ -56,7 +58,7 @@ T KeyCurve<T>::At(float time) const {
         return first.Value;
     if (time >= last.Time)
         return last.Value;
-    // Keys mostly lie evenly, so the right place is at the guess or beside it.
+    // Keys are mostly spaced evenly, so the right interval is near this guess.
     const float share = (time - first.Time) / (last.Time - first.Time);
     auto index = static_cast<std::size_t>(share * static_cast<float>(_knots.size() - 1));
     while (_knots[index].Time > time)
@@ -76,21 +78,21 @@ T KeyCurve<T>::At(float time) const {
     return value;
 }
 
-// A motion: curves for bones, or for any named objects below the animator's. They are told from an object's
-// rest, so one clip serves figures of different proportions, and doors wherever they stand.
+// An animation: curves for bones, or for any named objects below the animator's. They are relative to the
+// rest poses, so one clip serves figures of different proportions, and doors at any place.
 class AnimationClip final : public DataAsset {
 public:
     using Moves = std::vector<KeyCurve<Vector3>::Key>;
     using Turns = std::vector<KeyCurve<Quaternion>::Key>;
 
-    // What happens to one bone.
+    // The curves of one bone.
     struct Track {
         std::string Bone;
         KeyCurve<Vector3> Move;
         KeyCurve<Quaternion> Turn;
         KeyCurve<Vector3> Stretch;
 
-        // Sets what the clip says of the bone at this moment, and leaves the rest.
+        // Sets the parts of the pose for which the clip has keys, and leaves the others.
         void PoseAt(float time, BonePose& pose) const {
             if (!Move.IsEmpty())
                 pose.Move = Move.At(time);
@@ -101,28 +103,28 @@ public:
         }
     };
 
-    // A message for the components of the animator's object, at a moment of the clip.
+    // A message that the components of the animator's object receive at a time of the clip.
     struct Event {
         float Time;
         std::string Method;
         std::string Text;
     };
 
-    // --- Authoring: each replaces what the bone had; keys go by time, in seconds ---
+    // --- Authoring: each call replaces earlier keys of the bone; times are in seconds ---
 
-    // Offsets from where the bone rests.
+    // Offsets from the position at rest.
     void Move(std::string_view bone, Moves keys);
-    // Rotations from how it rests, as FromEuler gives them.
+    // Rotations relative to that at rest, as FromEuler returns them.
     void Turn(std::string_view bone, Turns keys);
-    // Factors of its size at rest.
+    // Factors of the scale at rest.
     void Stretch(std::string_view bone, Moves keys);
     void AddEvent(float time, std::string method, std::string text = "");
     void SetLooping(bool isLooping);
-    // Else it lasts until its last key or event; without any, one second.
+    // Without a set length, the clip ends at its last key or event; with none of these, after one second.
     void SetLength(float seconds);
 
-    // For two steps: for which share of the clip each foot is on the ground, up to a half. The left one is
-    // halfway through that at the start, the right one in the middle of the clip.
+    // For a clip of two steps: the share of the clip, up to a half, for which each foot is on the ground. The
+    // left foot is halfway through its contact at the start of the clip, the right foot in the middle.
     void SetContact(float share) { _contact = std::clamp(share, 0.0f, 0.5f); }
 
     // --- Reading ---
@@ -139,7 +141,7 @@ public:
 
 private:
     Track& TrackOf(std::string_view bone);
-    void LeadCurves();
+    void UpdateCurves();
 
     std::vector<Track> _tracks;
     std::vector<Event> _events;

@@ -23,19 +23,19 @@ void Animator::Advance(float seconds, Skeleton& skeleton) {
         return skeleton.Apply();
     const std::shared_ptr<AnimatorPlayback> playback = _playback;
     playback->Advance(*this, *_controller, seconds);
-    // Its behaviours may have switched it off, or given it another controller.
+    // The behaviours may have disabled the animator or set another controller.
     if (!IsOn() || playback != _playback)
         return;
-    if (_culling == AnimatorCulling::AlwaysPose || IsSeen()) {
+    if (_culling == AnimatorCulling::AlwaysPose || IsVisible()) {
         playback->Pose(*_controller, skeleton);
         skeleton.Apply();
     }
     playback->SendEvents(*this, *_controller);
 }
 
-bool Animator::IsSeen() {
+bool Animator::IsVisible() {
     const unsigned tree = Node().TreeVersion();
-    if (std::exchange(_tree, tree) != tree)
+    if (std::exchange(_treeVersion, tree) != tree)
         _renderers = Node().GetAllInChildren<Renderer>(Inactive::Included);
     return _renderers.empty() || std::ranges::any_of(_renderers, [](const Handle<Renderer>& renderer) {
         return renderer && renderer->IsOn() && renderer->WasSeen();

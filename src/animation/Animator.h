@@ -11,11 +11,12 @@ namespace Engine {
 class AnimatorPlayback;
 class Renderer;
 
-// Whether figures that no camera sees are posed. Their states, behaviours and events go on in any case.
+// Whether figures that no camera sees are posed. Their states, behaviours and events continue in any case.
 enum class AnimatorCulling { AlwaysPose, SkipUnseen };
 
-// Moves the bones, or other named objects, below its own by the states of a controller. Clip events reach the
-// components beside it as messages; in a blend only those of the heaviest clip.
+// Moves the bones, or other named objects, below its own by the states of a controller. Clip events are sent
+// as messages to the components of the animator's object; during a blend, only those of the clip with the
+// largest share.
 class Animator final : public Component {
 public:
     using Needs = Skeleton;
@@ -23,7 +24,7 @@ public:
     Animator();
     ~Animator() override;
 
-    // The id of a parameter name: the same in all controllers and all runs.
+    // The id of a parameter's name, which is the same in all controllers.
     static constexpr int Hash(std::string_view name) {
         std::uint32_t hash = 2166136261u;
         for (const char letter : name)
@@ -33,15 +34,16 @@ public:
 
     const Ref<AnimatorController>& Controller() const { return _controller; }
 
-    // States, parameters and behaviours go on if both have the same base, else they begin anew.
+    // States, parameters and behaviours are kept if the old and the new controller have the same base;
+    // otherwise they start anew.
     void SetController(AnimatorController& controller);
 
-    // --- Parameters, by id: setting one that the controller has not got does nothing, reading it gives 0 ---
+    // --- Parameters, by id: a parameter that the controller doesn't have is ignored and reads as 0 ---
 
     void SetFloat(int id, float value);
     void SetInt(int id, int value);
     void SetBool(int id, bool value);
-    // Stays set until a transition uses it up.
+    // The trigger stays set until a transition uses it.
     void SetTrigger(int id);
     void ResetTrigger(int id);
     float GetFloat(int id) const;
@@ -50,14 +52,14 @@ public:
 
     // --- States ---
 
-    // The state that plays; during a blend still the former one. None if there is no such layer.
+    // The state that plays; during a blend, the old one. None if there is no such layer.
     std::optional<AnimatorStateInfo> CurrentState(int layer = 0) const;
     // The state that is being blended in, or none.
     std::optional<AnimatorStateInfo> NextState(int layer = 0) const;
 
     bool IsInTransition(int layer = 0) const { return NextState(layer).has_value(); }
 
-    // The behaviours of this class, or base class, in all states.
+    // All behaviours of this class or derived from it, of all states.
     template <class T>
     std::vector<Ref<T>> Behaviours() const {
         std::vector<Ref<T>> found;
@@ -70,9 +72,9 @@ public:
 
     // --- Layers ---
 
-    // -1 if there is none of this name.
+    // Returns -1 if there is no layer of this name.
     int LayerIndex(std::string_view name) const;
-    // The lowest layer always counts in full. Does nothing for a layer that does not exist.
+    // The lowest layer always has weight 1. A layer that does not exist is ignored.
     void SetLayerWeight(int layer, float weight);
     float LayerWeight(int layer) const;
 
@@ -80,7 +82,7 @@ public:
 
     void SetCulling(AnimatorCulling culling) { _culling = culling; }
 
-    // Goes on by so many seconds. The engine does this in each frame.
+    // Advances the states by this time and poses the skeleton. The frame loop calls this.
     void Advance(float seconds, Skeleton& skeleton);
 
     void OnCreated() override;
@@ -88,14 +90,14 @@ public:
 private:
     std::vector<Ref<StateBehaviour>> AllBehaviours() const;
     void Set(int id, AnimatorParameterType type, double value);
-    bool IsSeen();
+    bool IsVisible();
 
     Ref<AnimatorController> _controller;
-    // Shared with a frame that is under way: its callbacks may give the animator another controller.
+    // Shared, because callbacks may set another controller while a frame is being computed.
     std::shared_ptr<AnimatorPlayback> _playback;
     AnimatorCulling _culling = AnimatorCulling::AlwaysPose;
     std::vector<Handle<Renderer>> _renderers;
-    unsigned _tree = 0;
+    unsigned _treeVersion = 0;
 };
 
 }

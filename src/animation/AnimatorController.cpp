@@ -60,18 +60,18 @@ AnimatorState& AnimatorState::Play(AnimationClip& clip) {
     return *this;
 }
 
-AnimatorState& AnimatorState::PlayAlong(std::string_view parameter, const std::vector<Blended>& clips) {
+AnimatorState& AnimatorState::PlayBlend(std::string_view parameter, const std::vector<BlendClip>& clips) {
     _blendParameter = _controller->ParameterIndex(parameter);
     _isWalk = false;
     _motions.clear();
-    for (const Blended& blended : clips)
-        _motions.push_back({blended.At, _controller->ClipIndex(blended.Clip), blended.Speed});
+    for (const BlendClip& blendClip : clips)
+        _motions.push_back({blendClip.At, _controller->ClipIndex(blendClip.Clip), blendClip.Speed});
     std::ranges::stable_sort(_motions, {}, &Motion::At);
     return *this;
 }
 
-AnimatorState& AnimatorState::WalkAlong(std::string_view parameter, const std::vector<Blended>& clips) {
-    PlayAlong(parameter, clips);
+AnimatorState& AnimatorState::PlayWalkBlend(std::string_view parameter, const std::vector<BlendClip>& clips) {
+    PlayBlend(parameter, clips);
     _isWalk = true;
     return *this;
 }

@@ -21,20 +21,20 @@ struct AnimatorParameter {
     double Default;
 };
 
-// A way from one state to another. It is taken as soon as all its conditions hold; of several, the first one
-// that was authored. The parameters that it names are added to the controller before.
+// A transition between two states. It starts as soon as all its conditions hold; of several, the first
+// authored one. The controller must have the parameters of the conditions before.
 class AnimatorTransition {
 public:
-    // A bool that is on, or a trigger that is set; taking the way uses the trigger up.
+    // True for a bool that is on or a trigger that is set. Starting the transition resets the trigger.
     AnimatorTransition& If(std::string_view parameter);
     AnimatorTransition& IfNot(std::string_view parameter);
     AnimatorTransition& IfAbove(std::string_view parameter, float value);
     AnimatorTransition& IfBelow(std::string_view parameter, float value);
     AnimatorTransition& IfEqual(std::string_view parameter, int value);
     AnimatorTransition& IfNotEqual(std::string_view parameter, int value);
-    // Not before the state has played so often: 1 is the end of its clip.
+    // The transition waits until the state has played through this many times; 1 is the end of its clip.
     AnimatorTransition& After(float normalizedTime);
-    // How long the blend takes, in seconds; at once unless it is set.
+    // The duration of the blend in seconds; 0 unless it is set.
     AnimatorTransition& Over(float seconds);
 
 private:
@@ -45,7 +45,7 @@ private:
 
     struct Condition {
         std::size_t Parameter;
-        Comparison How;
+        Comparison Operator;
         double Value;
     };
 
@@ -58,14 +58,14 @@ private:
     float _duration = 0;
 };
 
-// A state of a layer: what plays, for how long, and where it leads.
+// A state of a layer: the clips that it plays, and its transitions.
 class AnimatorState {
 public:
-    // A clip at a place along the parameter of a blend.
-    struct Blended {
+    // A clip of a blend, with the parameter's value at which it plays alone.
+    struct BlendClip {
         float At;
         AnimationClip& Clip;
-        // How much faster than authored it plays there.
+        // The factor of the clip's playback speed.
         float Speed = 1;
     };
 
@@ -73,16 +73,17 @@ public:
     AnimatorState& SetSpeed(float speed);
 
     AnimatorState& Play(AnimationClip& clip);
-    // Clips that go over into each other along a float, from the lowest place to the highest. They play in
-    // step, so their feet should touch the ground at the same shares of their lengths.
-    AnimatorState& PlayAlong(std::string_view parameter, const std::vector<Blended>& clips);
-    // The same with steps: the parameter is the speed over the ground, and each clip's place is the speed
-    // that its steps are made for. At any speed the feet stay where they touch the ground; see SetContact.
-    AnimatorState& WalkAlong(std::string_view parameter, const std::vector<Blended>& clips);
+    // Blends between neighbouring clips by the value of a float parameter. The clips play in step, so their
+    // feet should touch the ground at the same shares of their lengths.
+    AnimatorState& PlayBlend(std::string_view parameter, const std::vector<BlendClip>& clips);
+    // Like PlayBlend, for walking clips: the parameter is the speed over the ground, and At is the speed for
+    // which the steps of a clip are made. At any speed, feet don't slide on the ground; see
+    // AnimationClip::SetContact.
+    AnimatorState& PlayWalkBlend(std::string_view parameter, const std::vector<BlendClip>& clips);
 
     AnimatorTransition& To(const AnimatorState& target);
 
-    // Each animator gets a T of its own for this state, which `author` fills in.
+    // Adds a behaviour to the state. Each animator creates its own T, which `author` fills in.
     template <class T, class F>
     AnimatorState& Add(F author) {
         _behaviours.push_back([author = std::move(author)]() -> Ref<StateBehaviour> {
@@ -122,14 +123,14 @@ private:
     std::vector<std::function<Ref<StateBehaviour>()>> _behaviours;
 };
 
-// States of which one plays, or two during a blend. Its clips go over those of the layers below.
+// A layer of states. One of them plays, or two during a blend. Its clips override those of the layers below.
 class AnimatorLayer {
 public:
-    // The first one is where animators begin. A state without a clip leaves everything to the layers below.
+    // Animators start in the first state. A state without a clip leaves the pose to the layers below.
     AnimatorState& AddState(std::string name);
-    // Only these bones move, each with all below it; without any, all do.
+    // The layer moves only these bones and all below them. Without a mask it moves all.
     AnimatorLayer& SetMask(std::vector<std::string> bones);
-    // What animators begin with: 1 unless it is set.
+    // The weight with which animators start; 1 unless it is set.
     AnimatorLayer& SetWeight(float weight);
 
 private:
@@ -143,8 +144,8 @@ private:
     std::deque<AnimatorState> _states;
 };
 
-// How a figure moves: parameters that the game sets, and layers of states that they lead through. Authored
-// once, then played by any number of animators.
+// Defines how a figure moves: parameters that the game sets, and layers of states with transitions. One
+// controller serves any number of animators.
 class AnimatorController : public DataAsset {
 public:
     // --- Authoring ---
@@ -153,18 +154,18 @@ public:
     void AddInt(std::string name, int value = 0);
     void AddBool(std::string name, bool value = false);
     void AddTrigger(std::string name);
-    // Later layers lie over earlier ones.
+    // Later layers override earlier ones.
     AnimatorLayer& AddLayer(std::string name);
 
     // --- Reading ---
 
-    // The controller itself, below all overrides.
+    // The controller below all overrides.
     virtual const AnimatorController& Base() const { return *this; }
 
-    // The clips as they were authored, each one once.
+    // All authored clips, each one once.
     const std::vector<Ref<AnimationClip>>& Clips() const { return Base()._clips; }
 
-    // What plays in the place of Clips()[index].
+    // The clip that plays in place of Clips()[index].
     virtual AnimationClip& ClipAt(std::size_t index) const { return *_clips[index]; }
 
 private:
@@ -181,17 +182,17 @@ private:
     std::vector<Ref<AnimationClip>> _clips;
 };
 
-// Another controller with some of its clips replaced. Swapping clips restarts no state: they go on at the
-// same share of their lengths.
+// Replaces some clips of another controller. A change restarts no state; the new clips continue at the same
+// share of their lengths.
 class AnimatorOverrideController final : public AnimatorController {
 public:
-    // A clip of the base controller, and what plays in its place; none gives the place back.
+    // An original clip of the base controller and its replacement; none restores the original.
     struct Override {
         Ref<AnimationClip> Original;
         Ref<AnimationClip> Replacement;
     };
 
-    // The other one may be an override controller too: what is not replaced here is as it has it.
+    // The controller below may be an override controller too. Clips that are not replaced here come from it.
     explicit AnimatorOverrideController(Ref<AnimatorController> below);
 
     void Apply(const std::vector<Override>& overrides);

@@ -6,28 +6,29 @@ namespace Engine {
 
 namespace {
 
-// Where a clip is when a state has played through so often, in seconds.
+// The time in a clip, in seconds, after a state has played through this many times.
 float TimeIn(const AnimationClip& clip, double normalizedTime) {
     const double share =
         clip.IsLooping() ? normalizedTime - std::floor(normalizedTime) : std::min(normalizedTime, 1.0);
     return static_cast<float>(share) * clip.Length();
 }
 
-// Where a clip of steps is when the feet of the whole are on the ground for another share of the time: they
-// touch it and leave it together.
-double InStep(double time, float contact, float own) {
-    // Each step begins in the middle of one foot's time on the ground, and ends in that of the other's.
+// Maps the time of a blend of walking clips to the time of one of them, both as shares of their lengths, so
+// that the feet touch and leave the ground together. The two contacts are the shares of the time that each
+// foot is on the ground, in the blend and in the clip.
+double AlignSteps(double time, float contact, float clipContact) {
+    // Each step begins in the middle of one foot's contact and ends in the middle of the other's.
     const double start = std::floor(time * 2) / 2;
-    const double place = time - start;
-    const auto wide = static_cast<double>(contact) / 2;
-    const auto ownWide = static_cast<double>(own) / 2;
-    if (wide <= 0 || ownWide <= 0)
+    const double offset = time - start;
+    const auto half = static_cast<double>(contact) / 2;
+    const auto clipHalf = static_cast<double>(clipContact) / 2;
+    if (half <= 0 || clipHalf <= 0)
         return time;
-    if (place <= wide)
-        return start + place / wide * ownWide;
-    if (place >= 0.5 - wide)
-        return start + 0.5 - (0.5 - place) / wide * ownWide;
-    return start + ownWide + (place - wide) / (0.5 - 2 * wide) * (0.5 - 2 * ownWide);
+    if (offset <= half)
+        return start + offset / half * clipHalf;
+    if (offset >= 0.5 - half)
+        return start + 0.5 - (0.5 - offset) / half * clipHalf;
+    return start + clipHalf + (offset - half) / (0.5 - 2 * half) * (0.5 - 2 * clipHalf);
 }
 
 }
@@ -71,49 +72,50 @@ void AnimatorPlayback::Advance(Animator& animator, const AnimatorController& con
 void AnimatorPlayback::Advance(
     std::size_t index, Animator& animator, const AnimatorController& controller, float seconds) {
     Layer& layer = _layers[index];
-    // One change in a frame at the most, so that each state gets at least one frame for itself.
+    // At most one transition starts in a frame, so each state lasts at least one frame.
     if (!layer.Current.State) {
         layer.Current = {&layer.Authored->_states.front()};
-        Call(&StateBehaviour::OnStateEntered, index, layer.Current, animator);
+        CallBehaviours(&StateBehaviour::OnStateEntered, index, layer.Current, animator);
     } else {
         Move(layer.Current, controller, seconds);
         if (layer.Next.State)
-            GoOnBlending(index, animator, controller, seconds);
-        else if (const AnimatorTransition* const way = FindWay(layer.Current))
-            Take(*way, index, animator);
+            AdvanceBlend(index, animator, controller, seconds);
+        else if (const AnimatorTransition* const transition = FindTransition(layer.Current))
+            StartTransition(*transition, index, animator);
     }
-    Call(&StateBehaviour::OnStateFrame, index, layer.Current, animator);
+    CallBehaviours(&StateBehaviour::OnStateFrame, index, layer.Current, animator);
     if (layer.Next.State)
-        Call(&StateBehaviour::OnStateFrame, index, layer.Next, animator);
+        CallBehaviours(&StateBehaviour::OnStateFrame, index, layer.Next, animator);
 }
 
-void AnimatorPlayback::Take(const AnimatorTransition& way, std::size_t index, Animator& animator) {
+void AnimatorPlayback::StartTransition(
+    const AnimatorTransition& transition, std::size_t index, Animator& animator) {
     Layer& layer = _layers[index];
-    const Playing next{&layer.Authored->_states[way._target]};
-    if (way._duration > 0) {
+    const Playing next{&layer.Authored->_states[transition._target]};
+    if (transition._duration > 0) {
         layer.Next = next;
         layer.Blend = 0;
-        layer.BlendDuration = way._duration;
+        layer.BlendDuration = transition._duration;
     } else {
-        const Playing former = std::exchange(layer.Current, next);
-        Call(&StateBehaviour::OnStateLeft, index, former, animator);
+        const Playing previous = std::exchange(layer.Current, next);
+        CallBehaviours(&StateBehaviour::OnStateLeft, index, previous, animator);
     }
-    Call(&StateBehaviour::OnStateEntered, index, next, animator);
+    CallBehaviours(&StateBehaviour::OnStateEntered, index, next, animator);
 }
 
-void AnimatorPlayback::GoOnBlending(
+void AnimatorPlayback::AdvanceBlend(
     std::size_t index, Animator& animator, const AnimatorController& controller, float seconds) {
     Layer& layer = _layers[index];
     Move(layer.Next, controller, seconds);
     layer.Blend += seconds / layer.BlendDuration;
     if (layer.Blend < 1)
         return;
-    const Playing former = std::exchange(layer.Current, std::exchange(layer.Next, {}));
-    Call(&StateBehaviour::OnStateLeft, index, former, animator);
+    const Playing previous = std::exchange(layer.Current, std::exchange(layer.Next, {}));
+    CallBehaviours(&StateBehaviour::OnStateLeft, index, previous, animator);
 }
 
 void AnimatorPlayback::Move(Playing& playing, const AnimatorController& controller, float seconds) const {
-    playing.Before = playing.Time;
+    playing.PreviousTime = playing.Time;
     playing.Time += static_cast<double>(RateOf(playing, controller) * playing.State->_speed * seconds);
 }
 
@@ -121,40 +123,43 @@ float AnimatorPlayback::RateOf(const Playing& playing, const AnimatorController&
     Samples samples;
     AddSamples(samples, playing, controller, 1);
     float rate = samples.Count == 0 ? 1.0f : 0.0f;
-    // How far a foot goes back while it is on the ground, and for which share of the time that is.
-    float way = 0;
+    // The distance that a foot on the ground moves backwards in a cycle, and the share of the cycle for which
+    // it is there.
+    float distance = 0;
     float contact = 0;
     for (std::size_t i = 0; i < samples.Count; ++i) {
         const Sample& sample = samples.Items[i];
         const AnimationClip& clip = controller.ClipAt(sample.Clip);
         rate += sample.Share * sample.Speed / clip.Length();
-        way += sample.Share * sample.At * clip.Length() * clip.Contact();
+        distance += sample.Share * sample.At * clip.Length() * clip.Contact();
         contact += sample.Share * clip.Contact();
     }
-    if (!playing.State->_isWalk || way <= 0)
+    if (!playing.State->_isWalk || distance <= 0)
         return rate;
-    return static_cast<float>(_parameters[playing.State->_blendParameter]) * contact / way;
+    return static_cast<float>(_parameters[playing.State->_blendParameter]) * contact / distance;
 }
 
-const AnimatorTransition* AnimatorPlayback::FindWay(const Playing& playing) {
-    for (const AnimatorTransition& way : playing.State->_transitions) {
-        // The moment that it waits for has been shown, so whoever looks once a frame has seen it too.
-        if (playing.Before < static_cast<double>(way._exitTime) ||
-            !std::ranges::all_of(way._conditions, [this](const auto& condition) { return Holds(condition); }))
+const AnimatorTransition* AnimatorPlayback::FindTransition(const Playing& playing) {
+    for (const AnimatorTransition& transition : playing.State->_transitions) {
+        // The exit time counts only from the frame after it was reached, so code that checks once a frame has
+        // seen that state.
+        if (playing.PreviousTime < static_cast<double>(transition._exitTime) ||
+            !std::ranges::all_of(
+                transition._conditions, [this](const auto& condition) { return IsMet(condition); }))
             continue;
-        for (const auto& condition : way._conditions) {
+        for (const auto& condition : transition._conditions) {
             if (_base->_parameters[condition.Parameter].Type == AnimatorParameterType::Trigger)
                 _parameters[condition.Parameter] = 0;
         }
-        return &way;
+        return &transition;
     }
     return nullptr;
 }
 
-bool AnimatorPlayback::Holds(const AnimatorTransition::Condition& condition) const {
+bool AnimatorPlayback::IsMet(const AnimatorTransition::Condition& condition) const {
     using enum AnimatorTransition::Comparison;
     const double value = _parameters[condition.Parameter];
-    switch (condition.How) {
+    switch (condition.Operator) {
     case On:
         return value != 0;
     case Off:
@@ -171,7 +176,7 @@ bool AnimatorPlayback::Holds(const AnimatorTransition::Condition& condition) con
     return false;
 }
 
-void AnimatorPlayback::Call(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&),
+void AnimatorPlayback::CallBehaviours(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&),
     std::size_t layer, const Playing& playing, Animator& animator) const {
     const AnimatorStateInfo info = InfoOf(playing, layer);
     for (const Ref<StateBehaviour>& behaviour : _layers[layer].Behaviours[playing.State->_index])
@@ -184,7 +189,7 @@ void AnimatorPlayback::AddSamples(
     const auto add = [&](const AnimatorState::Motion& motion, float part) {
         if (part > 0)
             samples.Items[samples.Count++] = {
-                motion.Clip, share * part, motion.Speed, motion.At, playing.Time, playing.Before};
+                motion.Clip, share * part, motion.Speed, motion.At, playing.Time, playing.PreviousTime};
     };
     if (state._motions.empty())
         return;
@@ -204,9 +209,9 @@ void AnimatorPlayback::AddSamples(
     const float slow = controller.ClipAt(before->Clip).Contact();
     const float fast = controller.ClipAt(after->Clip).Contact();
     const float contact = Lerp(slow, fast, part);
-    for (const auto& [sample, own] : {std::pair(first, slow), std::pair(first + 1, fast)}) {
-        samples.Items[sample].Time = InStep(playing.Time, contact, own);
-        samples.Items[sample].Before = InStep(playing.Before, contact, own);
+    for (const auto& [sample, clipContact] : {std::pair(first, slow), std::pair(first + 1, fast)}) {
+        samples.Items[sample].Time = AlignSteps(playing.Time, contact, clipContact);
+        samples.Items[sample].PreviousTime = AlignSteps(playing.PreviousTime, contact, clipContact);
     }
 }
 
@@ -229,23 +234,23 @@ void AnimatorPlayback::Pose(const AnimatorController& controller, Skeleton& skel
         if (weight <= 0)
             continue;
         const Samples samples = SamplesOf(_layers[i], controller);
-        // First, as it may find new bones.
+        // Binding first, because it may add bones to the skeleton.
         for (std::size_t sample = 0; sample < samples.Count; ++sample)
             Bind(samples.Items[sample].Clip, controller, skeleton);
         const std::vector<char>& mask = MaskOf(_layers[i], skeleton);
-        const auto moves = [&mask](std::size_t bone) { return mask.empty() || mask[bone]; };
+        const auto isInMask = [&mask](std::size_t bone) { return mask.empty() || mask[bone]; };
         std::vector<BonePose>& poses = skeleton.Poses();
         const auto forEachTrack = [&](const Sample& sample, const auto& visit) {
             const BoundClip& bound = _boundClips[sample.Clip];
             const float time = TimeIn(*bound.Clip, sample.Time);
             for (std::size_t track = 0; track < bound.Bones.size(); ++track) {
                 const std::size_t bone = bound.Bones[track];
-                if (moves(bone))
+                if (isInMask(bone))
                     visit(bound.Clip->Tracks()[track], bone, time);
             }
         };
         if (samples.Count == 1 && samples.Items[0].Share == 1 && weight == 1) {
-            // Nothing to mix, as for most figures most of the time.
+            // No blending is needed; this is the usual case.
             forEachTrack(samples.Items[0], [&](const AnimationClip::Track& track, std::size_t bone,
                                                float time) { track.PoseAt(time, poses[bone]); });
             continue;
@@ -257,7 +262,7 @@ void AnimatorPlayback::Pose(const AnimatorController& controller, Skeleton& skel
                                                     float time) { _mixtures[bone].Add(track, time, share); });
         }
         for (std::size_t bone = 0; bone < poses.size(); ++bone)
-            _mixtures[bone].PutOver(poses[bone], weight);
+            _mixtures[bone].BlendOver(poses[bone], weight);
     }
 }
 
@@ -277,7 +282,7 @@ void AnimatorPlayback::Mixture::Add(const AnimationClip::Track& track, float tim
     }
 }
 
-void AnimatorPlayback::Mixture::PutOver(BonePose& pose, float weight) const {
+void AnimatorPlayback::Mixture::BlendOver(BonePose& pose, float weight) const {
     if (MoveShare > 0)
         pose.Move = pose.Move * (1 - MoveShare * weight) + Sum.Move * weight;
     if (TurnShare > 0) {
@@ -309,7 +314,7 @@ const std::vector<char>& AnimatorPlayback::MaskOf(Layer& layer, Skeleton& skelet
     for (int i = 0; i < skeleton.BoneCount(); ++i) {
         const Handle<Transform> bone = skeleton.BoneAt(i);
         for (const SceneNode* node = bone ? &bone->Node() : nullptr; node && node != &skeleton.Node();
-            node = node->Parent()) {
+             node = node->Parent()) {
             if (std::ranges::find(names, node->Name()) != names.end())
                 layer.Mask[static_cast<std::size_t>(i)] = 1;
         }
@@ -325,15 +330,15 @@ void AnimatorPlayback::SendEvents(Animator& animator, const AnimatorController& 
         const Sample& heaviest =
             *std::max_element(samples.Items.begin(), samples.Items.begin() + samples.Count,
                 [](const Sample& a, const Sample& b) { return a.Share < b.Share; });
-        // A component that gets an event may swap the clip.
+        // A component that receives an event may replace the clip.
         const Ref<AnimationClip> clip(&controller.ClipAt(heaviest.Clip));
         if (clip->Events().empty())
             continue;
         const double last = clip->IsLooping() ? std::floor(heaviest.Time) : 0;
-        for (double round = std::max(std::floor(heaviest.Before), 0.0); round <= last; ++round) {
+        for (double round = std::max(std::floor(heaviest.PreviousTime), 0.0); round <= last; ++round) {
             for (const AnimationClip::Event& event : clip->Events()) {
                 const double time = round + static_cast<double>(event.Time / clip->Length());
-                if (time > heaviest.Before && time <= heaviest.Time && animator.IsOn())
+                if (time > heaviest.PreviousTime && time <= heaviest.Time && animator.IsOn())
                     animator.Node().SendMessage(event.Method, event.Text);
             }
         }

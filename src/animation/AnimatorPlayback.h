@@ -7,8 +7,9 @@
 
 namespace Engine {
 
-// The states of one animator as they play, with its parameters and behaviours. A part of Animator. Which
-// clips play is said by the controller that each call is given: the base itself, or one laid over it.
+// The running state of one animator: the states that play, its parameters and its behaviours. Only for
+// Animator. The controller passed to each call supplies the clips; it is the base itself or an override
+// controller on top of it.
 class AnimatorPlayback {
 public:
     explicit AnimatorPlayback(const AnimatorController& base);
@@ -17,14 +18,14 @@ public:
 
     // The parameter, or null if there is none of this id and type.
     double* Find(int id, AnimatorParameterType type);
-    // Its value, or 0.
+    // The parameter's value, or 0 if there is none of this id.
     double ValueOf(int id) const;
 
-    // Goes on by so many seconds, from state to state, and calls the behaviours.
+    // Advances all layers by this time, follows transitions and calls the behaviours.
     void Advance(Animator& animator, const AnimatorController& controller, float seconds);
-    // Poses the bones as the states have them now.
+    // Poses the bones for the present states.
     void Pose(const AnimatorController& controller, Skeleton& skeleton);
-    // Tells the components beside the animator what the clips have had to tell since the last frame.
+    // Sends the clip events since the last frame to the components of the animator's object.
     void SendEvents(Animator& animator, const AnimatorController& controller) const;
 
     std::optional<AnimatorStateInfo> CurrentState(int layer) const;
@@ -35,47 +36,48 @@ public:
     std::vector<Ref<StateBehaviour>> Behaviours() const;
 
 private:
-    // A state, and how often it has played through, now and a frame ago.
+    // A state, and how many times it has played through, in this frame and in the last one.
     struct Playing {
         const AnimatorState* State = nullptr;
         double Time = 0;
-        // Before the start at first, so that events at the very start count.
-        double Before = -1;
+        // Starts below 0, so that events at time 0 are sent.
+        double PreviousTime = -1;
     };
 
     struct Layer {
         const AnimatorLayer* Authored;
         float Weight;
-        // For each state.
+        // The behaviours of each state.
         std::vector<std::vector<Ref<StateBehaviour>>> Behaviours;
-        // None before the first frame.
+        // No state before the first frame.
         Playing Current{};
-        // Only while a blend into it lasts.
+        // The state that is being blended in, if any.
         Playing Next{};
         float Blend = 0;
         float BlendDuration = 0;
-        // For each bone whether it moves, for this version of the skeleton; without any, all do.
+        // Whether the layer moves each bone, for this version of the skeleton. If the mask is empty, it moves
+        // all.
         std::vector<char> Mask{};
         unsigned MaskVersion = 0;
     };
 
-    // A clip at a moment, and how much it counts among those of its layer.
+    // A clip at one time, with its share in the pose of its layer.
     struct Sample {
         std::size_t Clip;
         float Share;
         float Speed;
         float At;
         double Time;
-        double Before;
+        double PreviousTime;
     };
 
-    // Those of two states with two clips each, at most.
+    // At most two states with two clips each.
     struct Samples {
         std::array<Sample, 4> Items;
         std::size_t Count = 0;
     };
 
-    // What the clips of a layer make of a bone together, and how much of it they name.
+    // The weighted sum of a layer's clips for one bone, and the total share of the clips that have such keys.
     struct Mixture {
         BonePose Sum{Vector3(0), Quaternion(0, 0, 0, 0), Vector3(0)};
         float MoveShare = 0;
@@ -83,35 +85,35 @@ private:
         float StretchShare = 0;
 
         void Add(const AnimationClip::Track& track, float time, float share);
-        // Lays it over what the layers below have made of the bone.
-        void PutOver(BonePose& pose, float weight) const;
+        // Blends the sum over the pose from the layers below.
+        void BlendOver(BonePose& pose, float weight) const;
     };
 
     struct BoundClip {
         Ref<AnimationClip> Clip;
-        // For each of its tracks.
+        // The skeleton's bone for each track of the clip.
         std::vector<std::size_t> Bones;
     };
 
     void Advance(std::size_t index, Animator& animator, const AnimatorController& controller, float seconds);
     void Move(Playing& playing, const AnimatorController& controller, float seconds) const;
-    // How often a state plays through in a second.
+    // How many times a state plays through in a second.
     float RateOf(const Playing& playing, const AnimatorController& controller) const;
-    // The way that leads out of the state now, or null. Its triggers are used up.
-    const AnimatorTransition* FindWay(const Playing& playing);
-    void Take(const AnimatorTransition& way, std::size_t layer, Animator& animator);
-    void GoOnBlending(
+    // The transition that now leaves the state, or null. Its triggers are reset.
+    const AnimatorTransition* FindTransition(const Playing& playing);
+    void StartTransition(const AnimatorTransition& transition, std::size_t layer, Animator& animator);
+    void AdvanceBlend(
         std::size_t layer, Animator& animator, const AnimatorController& controller, float seconds);
-    bool Holds(const AnimatorTransition::Condition& condition) const;
-    void Call(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&), std::size_t layer,
-        const Playing& playing, Animator& animator) const;
+    bool IsMet(const AnimatorTransition::Condition& condition) const;
+    void CallBehaviours(void (StateBehaviour::*callback)(Animator&, const AnimatorStateInfo&),
+        std::size_t layer, const Playing& playing, Animator& animator) const;
 
     float WeightOf(std::size_t layer) const { return layer == 0 ? 1 : _layers[layer].Weight; }
 
     void AddSamples(
         Samples& samples, const Playing& playing, const AnimatorController& controller, float share) const;
     Samples SamplesOf(const Layer& layer, const AnimatorController& controller) const;
-    // Finds the bones of a clip, unless they are known.
+    // Looks up the bones of a clip, unless they are known.
     void Bind(std::size_t clip, const AnimatorController& controller, Skeleton& skeleton);
     const std::vector<char>& MaskOf(Layer& layer, Skeleton& skeleton) const;
     static AnimatorStateInfo InfoOf(const Playing& playing, std::size_t layer);

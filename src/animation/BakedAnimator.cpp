@@ -9,7 +9,7 @@ void BakedAnimator::SetFigure(Ref<BakedFigure> figure) {
     _playing = -1;
     _queue.clear();
     _fadeLeft = 0;
-    ++_plays;
+    ++_playCount;
     BakedMeshRenderer& renderer = *Get<BakedMeshRenderer>();
     renderer.SetMesh(_figure ? _figure->Shape() : nullptr);
     renderer.SetPoses(_figure ? _figure->Poses() : nullptr);
@@ -49,7 +49,7 @@ void BakedAnimator::Play(int index) {
     _hasStopped = false;
     _isPaused = false;
     _fadeLeft = 0;
-    ++_plays;
+    ++_playCount;
 }
 
 void BakedAnimator::Play(int index, float normalizedTime) {
@@ -72,11 +72,11 @@ void BakedAnimator::PlayQueued(int index) {
 bool BakedAnimator::StartCrossfade(int index, float seconds) {
     if (index < 0 || index >= static_cast<int>(Animations().size()))
         return false;
-    const bool hasFormer = _playing >= 0;
-    const float former = PlayingPose();
+    const bool hasPrevious = _playing >= 0;
+    const float previous = PlayingPose();
     Play(index);
-    if (hasFormer && seconds > 0) {
-        _formerPose = former;
+    if (hasPrevious && seconds > 0) {
+        _fadeStartPose = previous;
         _fadeLeft = _fadeTime = seconds;
     }
     return true;
@@ -105,31 +105,30 @@ void BakedAnimator::Advance(float seconds) {
     if (!_isPaused) {
         _fadeLeft = std::max(_fadeLeft - seconds, 0.0f);
         if (!_hasStopped)
-            Move(static_cast<double>(seconds * _speed * Playing().PlaybackSpeed));
+            AdvanceTime(static_cast<double>(seconds * _speed * Playing().PlaybackSpeed));
     }
     if (IsOn())
         Show();
 }
 
-void BakedAnimator::Move(double seconds) {
-    // A component that gets an event, and a callback at the end, may play something else and show another
-    // figure.
+void BakedAnimator::AdvanceTime(double seconds) {
+    // Event receivers and the completion callback may play something else or set another figure.
     const Ref<BakedFigure> figure = _figure;
     const BakedFigure::Animation& animation = Playing();
     const auto length = static_cast<double>(animation.Length);
-    const unsigned play = _plays;
+    const unsigned play = _playCount;
     double before = std::exchange(_isAtStart, false) ? -1 : _time;
     _time += seconds;
     while (true) {
         SendEvents(animation, before, std::min(_time, length));
-        if (_plays != play || _time < length)
+        if (_playCount != play || _time < length)
             return;
         if (!animation.IsLooping || !_queue.empty())
             break;
         _time -= length;
         before = -1;
         OnAnimationCompleted(false);
-        if (_plays != play)
+        if (_playCount != play)
             return;
     }
     _time = length;
@@ -145,29 +144,29 @@ void BakedAnimator::Move(double seconds) {
 }
 
 void BakedAnimator::SendEvents(const BakedFigure::Animation& animation, double after, double until) {
-    const unsigned play = _plays;
+    const unsigned play = _playCount;
     for (const AnimationClip::Event& event : animation.Events) {
         const auto time = static_cast<double>(event.Time);
         if (time <= after || time > until)
             continue;
         const Handle<SceneNode> receiver = _receiver ? _receiver : Handle<SceneNode>(Node());
         receiver->SendMessage(event.Method, event.Text);
-        if (_plays != play || !IsOn())
+        if (_playCount != play || !IsOn())
             return;
     }
 }
 
 void BakedAnimator::Show() {
-    const BakedMoment moment{PlayingPose(), _formerPose, _fadeLeft / _fadeTime};
+    const BakedMoment moment{PlayingPose(), _fadeStartPose, _fadeLeft / _fadeTime};
     Get<BakedMeshRenderer>()->SetMoment(moment);
     for (const Follower& follower : _followers) {
         const int bone = _figure->BoneIndex(follower.Bone);
         if (bone < 0 || !follower.Object)
             continue;
-        Matrix4 place = _figure->PlaceOf(bone, moment.Pose);
+        Matrix4 place = _figure->BoneMatrix(bone, moment.Pose);
         if (moment.FormerShare > 0)
             place = place * (1 - moment.FormerShare) +
-                    _figure->PlaceOf(bone, moment.FormerPose) * moment.FormerShare;
+                    _figure->BoneMatrix(bone, moment.FormerPose) * moment.FormerShare;
         place = Transform().WorldMatrix() * place;
         follower.Object->SetPlacement(Vector3(place[3]), LookRotation(Vector3(place[2]), Vector3(place[1])));
     }

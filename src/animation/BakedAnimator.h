@@ -6,43 +6,43 @@
 
 namespace Engine {
 
-// Plays the animations of a baked figure. It only keeps the time: the shader does the rest.
+// Plays the animations of a baked figure. It only computes the pose's index; the shader poses the mesh.
 class BakedAnimator : public Component {
 public:
     using Needs = BakedMeshRenderer;
 
     static constexpr float DefaultCrossfadeTime = 0.15f;
 
-    // The animation that plays from the start, by its name; empty for none.
+    // The name of the animation that plays at the start; empty for none.
     std::string _defaultAnimation;
 
-    // --- What it plays ---
+    // --- Figure and animations ---
 
     const Ref<BakedFigure>& Figure() const { return _figure; }
 
-    // Shows it, too.
+    // Also shows the figure.
     void SetFigure(Ref<BakedFigure> figure);
 
     const std::vector<BakedFigure::Animation>& Animations() const;
 
-    // The first one of this name, or -1.
+    // The index of the first animation of this name, or -1.
     int IndexOf(std::string_view name) const;
 
-    // The one that plays, or that has ended last; -1 before the first.
+    // The index of the present or last animation; -1 before the first.
     int PlayingIndex() const { return _playing; }
 
-    // How often that has been played through.
+    // How many times the present animation has played through.
     float NormalizedTime() const;
 
-    // --- Playing; an index that does not exist does nothing ---
+    // --- Playback; an index that does not exist is ignored ---
 
-    // From its start, and in place of all that were to follow.
+    // Plays an animation from its start and clears the queue.
     virtual void Play(int index);
     void Play(int index, float normalizedTime);
-    // Once the one that plays has been played through, and those that were queued before.
+    // Plays an animation after the present one and all that are queued.
     void PlayQueued(int index);
 
-    // Goes over to another one, by and by. False if there is none.
+    // Blends into another animation. Returns false if it does not exist.
     bool Crossfade(int index) { return StartCrossfade(index, DefaultCrossfadeTime); }
 
     virtual bool StartCrossfade(int index, float seconds);
@@ -55,12 +55,12 @@ public:
 
     void SetSpeed(float speed) { _speed = std::max(speed, 0.0f); }
 
-    // --- Around it ---
+    // --- Events and followers ---
 
-    // Whose components get the events of the animations; its own object's unless it is set.
+    // The object whose components receive the events of the animations; by default the animator's own.
     void SetEventReceiver(Handle<SceneNode> receiver) { _receiver = std::move(receiver); }
 
-    // Keeps an object where a bone is.
+    // Makes an object follow a bone.
     void Expose(std::string_view bone, Handle<Engine::Transform> follower);
 
     void OnEnabled() override;
@@ -68,7 +68,7 @@ public:
     void OnDisabled() override;
 
 protected:
-    // The animation has been played through. If it stops, it stays as it is at its end, and nothing follows.
+    // An animation has played through. If it stops, its last pose stays and nothing follows.
     virtual void OnAnimationCompleted(bool stops) { (void)stops; }
 
 private:
@@ -82,8 +82,8 @@ private:
     const BakedFigure::Animation& Playing() const;
     float PlayingPose() const;
     void Advance(float seconds);
-    void Move(double seconds);
-    // Those after one moment until another.
+    void AdvanceTime(double seconds);
+    // Sends the events after one time and up to another.
     void SendEvents(const BakedFigure::Animation& animation, double after, double until);
     void Show();
 
@@ -92,17 +92,17 @@ private:
     std::vector<Follower> _followers;
     std::deque<int> _queue;
     int _playing = -1;
-    // Grows whenever something else plays.
-    unsigned _plays = 0;
-    // Within the animation, in its own seconds.
+    // Counts the changes of the animation or figure, to notice one during a callback.
+    unsigned _playCount = 0;
+    // In the animation, in its own seconds.
     double _time = 0;
-    // Events at the very start are still to come.
+    // The events at time 0 have not been sent yet.
     bool _isAtStart = false;
     bool _hasStopped = false;
     bool _isPaused = false;
     float _speed = 1;
-    // What it goes over from, and how long that takes.
-    float _formerPose = 0;
+    // The pose from which a crossfade started, its remaining time and its duration.
+    float _fadeStartPose = 0;
     float _fadeLeft = 0;
     float _fadeTime = 1;
 };

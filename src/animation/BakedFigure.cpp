@@ -34,7 +34,7 @@ void BakedFigure::Bake(SceneNode& figure, const std::vector<Ref<AnimationClip>>&
             static_cast<float>(count), static_cast<float>(count + steps)});
         count += steps + 1;
     }
-    // As it was.
+    // An empty clip puts the figure back to rest.
     skeleton->Show(*Make<AnimationClip>(), 0);
     _poses = Make<BakedPoses>(*_mesh, std::move(matrices));
 }
@@ -44,7 +44,7 @@ int BakedFigure::BoneIndex(std::string_view name) const {
     return found == _bones.end() ? -1 : static_cast<int>(found - _bones.begin());
 }
 
-Matrix4 BakedFigure::PlaceOf(int bone, float pose) const {
+Matrix4 BakedFigure::BoneMatrix(int bone, float pose) const {
     const auto matrixAt = [&](float whole) -> const Matrix4& {
         return _poses->Matrices().at(
             static_cast<std::size_t>(whole) * _poses->BoneCount() + static_cast<std::size_t>(bone));

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// A figure whose clips have been worked out beforehand, so that a crowd of it costs hardly more than one. It
-// has no bones any more: what hangs on it names the bone that it follows.
+// A figure whose clips were converted to arrays of poses beforehand, so that many instances are drawn almost
+// as fast as one. It has no bone objects; objects that are attached to it name the bone that they follow.
 class BakedFigure final : public DataAsset {
 public:
     static constexpr float PosesPerSecond = 30;
@@ -17,17 +17,17 @@ public:
         float Length;
         bool IsLooping;
         std::vector<AnimationClip::Event> Events;
-        // Where its first and last poses are.
+        // The indices of its first and last pose.
         float FirstPose;
         float LastPose;
-        // How much faster than authored it plays.
+        // The factor of the authored playback speed.
         float PlaybackSpeed = 1;
 
-        // The pose that is nearest to a moment, which may lie between two.
+        // The pose at this time, as an index; a fraction lies between two poses.
         float PoseAt(double seconds) const;
     };
 
-    // Makes this the picture of a figure, which may be a template, and of its clips in this order.
+    // Bakes a figure, which may be a template, with these clips in this order.
     void Bake(SceneNode& figure, const std::vector<Ref<AnimationClip>>& clips);
 
     std::vector<Animation>& Animations() { return _animations; }
@@ -40,11 +40,11 @@ public:
 
     const Ref<BakedPoses>& Poses() const { return _poses; }
 
-    // The bone's number, or -1 if it moves nothing of the mesh.
+    // The index of a bone, or -1 if no part of the mesh follows it.
     int BoneIndex(std::string_view name) const;
 
-    // Where a bone is in a pose.
-    Matrix4 PlaceOf(int bone, float pose) const;
+    // The matrix of a bone in a pose, relative to the figure.
+    Matrix4 BoneMatrix(int bone, float pose) const;
 
 private:
     Ref<Mesh> _mesh;

@@ -12,13 +12,13 @@ void BoneConstraint::OnDisabled() {
     Part<FigureLoop>().Remove<BoneConstraint>(*this);
 }
 
-bool BoneConstraint::IsWanted() const {
-    return _weight > 0 && _target && Bent();
+bool BoneConstraint::HasEffect() const {
+    return _weight > 0 && _target && ConstrainedBone();
 }
 
-std::tuple<bool, int, int> BoneConstraint::Place() const {
+std::tuple<bool, int, int> BoneConstraint::SortKey() const {
     int depth = 0;
-    for (const SceneNode* node = &Bent()->Node(); node; node = node->Parent())
+    for (const SceneNode* node = &ConstrainedBone()->Node(); node; node = node->Parent())
         ++depth;
     return {IsLimb(), depth, Id()};
 }

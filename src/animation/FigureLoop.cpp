@@ -5,39 +5,41 @@
 
 namespace Engine {
 
-void FigureLoop::MoveFigures() {
-    // State behaviours, and components that get clip events, may switch off or destroy any of them.
+void FigureLoop::AdvanceSkeletons() {
+    // State behaviours and components that receive clip events may disable or destroy any skeleton.
     for (Skeleton* const skeleton : std::get<std::vector<Skeleton*>>(_lists))
-        _moved.emplace_back(skeleton);
-    for (const Ref<Skeleton>& skeleton : _moved) {
+        _skeletons.emplace_back(skeleton);
+    for (const Ref<Skeleton>& skeleton : _skeletons) {
         if (skeleton->IsOn())
             Log::Guard([&] { skeleton->Advance(Clock::FrameDuration()); }, skeleton.Get());
     }
-    _moved.clear();
+    _skeletons.clear();
 }
 
-void FigureLoop::MoveBakedFigures() {
+void FigureLoop::AdvanceBakedAnimators() {
     for (BakedAnimator* const animator : std::get<std::vector<BakedAnimator*>>(_lists))
-        _movedBaked.emplace_back(animator);
-    for (const Ref<BakedAnimator>& animator : _movedBaked) {
+        _bakedAnimators.emplace_back(animator);
+    for (const Ref<BakedAnimator>& animator : _bakedAnimators) {
         if (animator->IsOn())
             Log::Guard([&] { animator->Advance(Clock::FrameDuration()); }, animator.Get());
     }
-    _movedBaked.clear();
+    _bakedAnimators.clear();
 }
 
-void FigureLoop::BendFigures() {
-    _bent.clear();
-    std::ranges::copy_if(std::get<std::vector<BoneConstraint*>>(_lists), std::back_inserter(_bent),
-        [](const BoneConstraint* constraint) { return constraint->IsWanted(); });
-    std::ranges::sort(_bent, {}, [](const BoneConstraint* constraint) { return constraint->Place(); });
-    for (BoneConstraint* const constraint : _bent)
-        Log::Guard([&] { constraint->Bend(); }, constraint);
+void FigureLoop::ApplyConstraints() {
+    _sortedConstraints.clear();
+    std::ranges::copy_if(std::get<std::vector<BoneConstraint*>>(_lists),
+        std::back_inserter(_sortedConstraints),
+        [](const BoneConstraint* constraint) { return constraint->HasEffect(); });
+    std::ranges::sort(
+        _sortedConstraints, {}, [](const BoneConstraint* constraint) { return constraint->SortKey(); });
+    for (BoneConstraint* const constraint : _sortedConstraints)
+        Log::Guard([&] { constraint->Apply(); }, constraint);
 }
 
-void FigureLoop::SwingFigures() {
+void FigureLoop::AdvanceSprings() {
     for (SpringBones* const springs : std::get<std::vector<SpringBones*>>(_lists))
-        Log::Guard([&] { springs->Swing(Clock::FrameDuration()); }, springs);
+        Log::Guard([&] { springs->Advance(Clock::FrameDuration()); }, springs);
 }
 
 }

@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-// Moves all figures in each frame: skeletons with their animators and baked ones, then constraints, then
-// springs. Part of the frame loop; the game has no use for it.
+// Updates all figures in each frame: first skeletons with their animators and baked figures, then
+// constraints, then springs. Only for this folder.
 class FigureLoop {
 public:
     template <class T>
@@ -25,24 +25,24 @@ public:
     }
 
 private:
-    void MoveFigures();
-    void MoveBakedFigures();
-    void BendFigures();
-    void SwingFigures();
+    void AdvanceSkeletons();
+    void AdvanceBakedAnimators();
+    void ApplyConstraints();
+    void AdvanceSprings();
 
     std::tuple<std::vector<Skeleton*>, std::vector<BoneConstraint*>, std::vector<SpringBones*>,
         std::vector<BakedAnimator*>>
         _lists;
-    // Those of this frame, in arrays that are kept so that no frame needs memory.
-    std::vector<Ref<Skeleton>> _moved;
-    std::vector<Ref<BakedAnimator>> _movedBaked;
-    std::vector<BoneConstraint*> _bent;
+    // The figures and constraints of the present frame. The vectors are kept to avoid allocations.
+    std::vector<Ref<Skeleton>> _skeletons;
+    std::vector<Ref<BakedAnimator>> _bakedAnimators;
+    std::vector<BoneConstraint*> _sortedConstraints;
     const PhaseWork _moving{Phase::Animators, [this] {
-                                MoveFigures();
-                                MoveBakedFigures();
+                                AdvanceSkeletons();
+                                AdvanceBakedAnimators();
                             }};
-    const PhaseWork _bending{Phase::Constraints, [this] { BendFigures(); }};
-    const PhaseWork _swinging{Phase::Springs, [this] { SwingFigures(); }};
+    const PhaseWork _bending{Phase::Constraints, [this] { ApplyConstraints(); }};
+    const PhaseWork _swinging{Phase::Springs, [this] { AdvanceSprings(); }};
 };
 
 }

@@ -6,19 +6,19 @@
 namespace Engine {
 
 int Skeleton::IndexOf(std::string_view name) {
-    Refresh();
+    UpdateBones();
     const auto found =
         std::ranges::find_if(_bones, [name](const Bone& bone) { return bone.IsNamed && bone.Name == name; });
     const auto index = static_cast<std::size_t>(found - _bones.begin());
     if (found == _bones.end()) {
         _bones.push_back({std::string(name), true, nullptr});
         const Handle<SceneNode> node = Node().FindDescendant(name);
-        Put(index, node ? &node->Transform() : nullptr);
+        SetObject(index, node ? &node->Transform() : nullptr);
     }
     return static_cast<int>(index);
 }
 
-Skeleton& Skeleton::Above(const Engine::Transform& object) {
+Skeleton& Skeleton::GetOrAddAbove(const Engine::Transform& object) {
     SceneNode* const parent = object.Node().Parent();
     if (!parent)
         throw InvalidOperationError("The bone '" + object.Name() + "' has no object above it.");
@@ -27,21 +27,21 @@ Skeleton& Skeleton::Above(const Engine::Transform& object) {
 }
 
 bool Skeleton::Include(Engine::Transform& object) {
-    Refresh();
+    UpdateBones();
     if (std::ranges::find(_objects, &object) != _objects.end())
         return _isPosed;
-    // In the place of one that has gone for good.
+    // Reuses the entry of a removed object.
     const auto free =
         std::ranges::find_if(_bones, [](const Bone& bone) { return !bone.IsNamed && !bone.Object; });
     const auto index = static_cast<std::size_t>(free - _bones.begin());
     if (free == _bones.end())
         _bones.emplace_back();
-    Put(index, &object);
+    SetObject(index, &object);
     return _isPosed;
 }
 
 Handle<Engine::Transform> Skeleton::BoneAt(int index) {
-    Refresh();
+    UpdateBones();
     return _objects.at(static_cast<std::size_t>(index));
 }
 
@@ -63,12 +63,12 @@ void Skeleton::Show(const AnimationClip& clip, float time) {
 }
 
 std::vector<BonePose>& Skeleton::Poses() {
-    Refresh();
+    UpdateBones();
     return _poses;
 }
 
 void Skeleton::Apply() {
-    Refresh();
+    UpdateBones();
     for (std::size_t i = 0; i < _objects.size(); ++i) {
         if (!_objects[i])
             continue;
@@ -81,7 +81,7 @@ void Skeleton::Apply() {
 }
 
 unsigned Skeleton::Version() {
-    Refresh();
+    UpdateBones();
     return _version;
 }
 
@@ -101,9 +101,9 @@ void Skeleton::OnDisabled() {
     Part<FigureLoop>().Remove(*this);
 }
 
-void Skeleton::Refresh() {
+void Skeleton::UpdateBones() {
     const unsigned tree = Node().TreeVersion();
-    if (std::exchange(_tree, tree) == tree)
+    if (std::exchange(_treeVersion, tree) == tree)
         return;
     for (std::size_t i = 0; i < _bones.size(); ++i) {
         const Bone& bone = _bones[i];
@@ -111,11 +111,11 @@ void Skeleton::Refresh() {
             continue;
         const Handle<SceneNode> node = bone.IsNamed ? Node().FindDescendant(bone.Name) : nullptr;
         if (node || _objects[i])
-            Put(i, node ? &node->Transform() : nullptr);
+            SetObject(i, node ? &node->Transform() : nullptr);
     }
 }
 
-void Skeleton::Put(std::size_t index, Engine::Transform* object) {
+void Skeleton::SetObject(std::size_t index, Engine::Transform* object) {
     const std::size_t count = _bones.size();
     _objects.resize(count);
     _rests.resize(count);
@@ -124,10 +124,10 @@ void Skeleton::Put(std::size_t index, Engine::Transform* object) {
     _poses[index] = {};
     if (object) {
         _rests[index] = {object->LocalPosition(), object->LocalRotation(), object->LocalScale()};
-        // It may have been a bone that a constraint has brought in and already moved.
-        const auto former = std::ranges::find(_objects, object);
-        if (former != _objects.end()) {
-            const auto old = static_cast<std::size_t>(former - _objects.begin());
+        // A constraint may have added the object as a bone before and moved it since.
+        const auto previous = std::ranges::find(_objects, object);
+        if (previous != _objects.end()) {
+            const auto old = static_cast<std::size_t>(previous - _objects.begin());
             _rests[index] = _rests[old];
             _objects[old] = nullptr;
             _bones[old].Object = nullptr;

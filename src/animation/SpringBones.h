@@ -6,29 +6,30 @@
 
 namespace Engine {
 
-// Lets a bone and all below it swing after what moves them, as hair and plumes do, alike at any frame rate.
+// Makes a bone and all bones below it swing after the figure's movement, as hair and plumes do. The result is
+// the same at any frame rate.
 class SpringBones final : public Component {
 public:
     const Handle<Engine::Transform>& Root() const { return _root; }
 
     void SetRoot(Handle<Engine::Transform> root);
 
-    // Bones that stay rigid, with all below them. Empty entries count for nothing.
+    // Bones that stay rigid, together with all below them. Empty handles are ignored.
     const std::vector<Handle<Engine::Transform>>& Exclusions() const { return _exclusions; }
 
     void SetExclusions(std::vector<Handle<Engine::Transform>> bones);
 
-    // How often they swing to and fro in a second.
+    // In oscillations a second.
     float Frequency() const { return _frequency; }
 
     void SetFrequency(float frequency) { _frequency = std::max(frequency, 0.01f); }
 
-    // How soon they calm down: at 0 never, at 1 they come back without swinging.
+    // 0 never stops swinging; 1 returns without any oscillation.
     float Damping() const { return _damping; }
 
     void SetDamping(float damping) { _damping = Clamp01(damping); }
 
-    // What pulls at them, in units per second squared.
+    // The acceleration of the bones, in units per second squared.
     const Vector3& Gravity() const { return _gravity; }
 
     void SetGravity(const Vector3& gravity) { _gravity = gravity; }
@@ -39,21 +40,21 @@ public:
 private:
     friend class FigureLoop;
 
-    // A bone with the point at its end, which swings, in the world.
+    // A bone and the point at its end, which swings. Positions are in the world.
     struct Spring {
         Engine::Transform* Bone;
-        // Within the bone.
+        // In the space of the bone.
         Vector3 Tip;
-        // Where the point would be at rest, where it is, and how fast.
+        // The position of the point at rest, its actual position and its velocity.
         Vector3 Goal{0};
-        Vector3 Place{0};
+        Vector3 Position{0};
         Vector3 Velocity{0};
     };
 
-    void Swing(float seconds);
+    void Advance(float seconds);
     void FindBones();
     void AddBone(const SceneNode& node);
-    void Move(Spring& spring, const Vector3& goal, float seconds) const;
+    void MoveSpring(Spring& spring, const Vector3& goal, float seconds) const;
 
     Handle<Engine::Transform> _root;
     std::vector<Handle<Engine::Transform>> _exclusions;
@@ -61,9 +62,9 @@ private:
     float _damping = 0.25f;
     Vector3 _gravity{0};
     std::vector<Spring> _springs;
-    std::optional<unsigned> _tree;
-    // Whether the springs are where they were a frame ago.
-    bool _isSwinging = false;
+    std::optional<unsigned> _treeVersion;
+    // Whether the springs have valid positions from the last frame.
+    bool _hasPositions = false;
 };
 
 }

@@ -8,26 +8,26 @@ namespace Engine {
 
 class Animator;
 
-// A state of an animator as it plays.
+// A state that an animator plays.
 struct AnimatorStateInfo {
     std::string_view Name;
     std::string_view Tag;
-    // How often the state has played through; counts on past 1.
+    // How many times the state has played through; it exceeds 1 in later loops.
     float NormalizedTime = 0;
     int Layer = 0;
 };
 
-// What the game does while an animator is in a state. The controller says which states have one; each
-// animator makes its own.
+// Game code that runs while an animator is in a state. The controller defines which states have behaviours;
+// each animator creates its own instances.
 class StateBehaviour : public Counted {
 public:
-    // The blend into the state begins. Without a blend the former state has been left before.
+    // The transition into the state begins. Without a blend, the previous state has already been left.
     virtual void OnStateEntered(Animator&, const AnimatorStateInfo&) {}
 
-    // In each frame from then on, also while the state is blended in or out.
+    // Called in each frame from then on, also during blends into and out of the state.
     virtual void OnStateFrame(Animator&, const AnimatorStateInfo&) {}
 
-    // The blend out of the state has ended.
+    // The transition out of the state has ended.
     virtual void OnStateLeft(Animator&, const AnimatorStateInfo&) {}
 };
 

@@ -7,14 +7,14 @@ namespace Engine {
 
 namespace {
 
-// The angle between two sides of a triangle, in degrees.
+// The angle between two sides of a triangle with three known sides, in degrees.
 float AngleBetween(float side, float otherSide, float opposite) {
     const float cosine =
         (side * side + otherSide * otherSide - opposite * opposite) / std::max(2 * side * otherSide, 1e-6f);
     return std::acos(std::clamp(cosine, -1.0f, 1.0f)) * RadiansToDegrees;
 }
 
-// What of a vector stands upright on a direction of length 1.
+// The part of a vector that is perpendicular to a direction of length 1.
 Vector3 Across(const Vector3& vector, const Vector3& direction) {
     return vector - direction * Dot(vector, direction);
 }
@@ -25,14 +25,14 @@ void Turn(Transform& bone, const Quaternion& turn) {
 
 }
 
-void TwoBoneConstraint::Bend() {
+void TwoBoneConstraint::Apply() {
     SceneNode* const middleNode = _tip->Node().Parent();
     SceneNode* const upperNode = middleNode ? middleNode->Parent() : nullptr;
     if (!upperNode)
         throw InvalidOperationError("A limb needs two bones above its tip.");
     Engine::Transform& upper = upperNode->Transform();
     Engine::Transform& middle = middleNode->Transform();
-    Skeleton& skeleton = Skeleton::Above(upper);
+    Skeleton& skeleton = Skeleton::GetOrAddAbove(upper);
     for (Engine::Transform* const bone : {&upper, &middle, _tip.Get()}) {
         if (!skeleton.Include(*bone))
             return;
@@ -44,7 +44,7 @@ void TwoBoneConstraint::Bend() {
     const Vector3 target = Lerp(hand, Target()->Position(), Weight());
     const Quaternion rotation = Slerp(_tip->Rotation(), Target()->Rotation(), Weight());
 
-    // First the elbow opens or closes until the hand is as far from the shoulder as the target is.
+    // First the elbow bends until the hand is as far from the shoulder as the target.
     const float upperLength = Distance(shoulder, elbow);
     const float lowerLength = Distance(elbow, hand);
     const float angle = AngleBetween(upperLength, lowerLength, Distance(shoulder, hand));
@@ -56,10 +56,10 @@ void TwoBoneConstraint::Bend() {
         axis = upper.Right();
     Turn(middle, AngleAxis(wanted - angle, axis));
 
-    // Then the whole arm swings there.
+    // Then the whole arm turns until the hand is at the target.
     Turn(upper, FromTo(_tip->Position() - shoulder, target - shoulder));
 
-    // Last it rolls about the line to the hand, until the elbow points to the hint.
+    // Last the arm rolls about the line from shoulder to hand until the elbow points to the hint.
     const Vector3 line = Normalized(_tip->Position() - shoulder);
     if (_hint) {
         const Vector3 from = Across(middle.Position() - shoulder, line);

@@ -7,12 +7,13 @@ namespace Engine {
 
 namespace {
 
-// A destination that has moved less than this part of the way there is still the same.
-constexpr float Roughness = 0.05f;
-// But never one that has moved further than this.
-constexpr float Exactness = 0.01f;
-// An agent that is slower has no direction.
-constexpr float Standing = 0.1f;
+// A path is not searched anew while the destination has moved by less than this share of the remaining
+// distance, or by less than the distance below.
+constexpr float DestinationTolerance = 0.05f;
+// In units.
+constexpr float LeastDestinationChange = 0.01f;
+// In units a second. A slower agent keeps its rotation.
+constexpr float LeastTurningSpeed = 0.1f;
 
 }
 
@@ -33,29 +34,30 @@ void NavigationAgent::OnDisabled() {
     _destination.reset();
 }
 
-void NavigationAgent::Steer(Detail::WalkingCrowd& crowd) {
+void NavigationAgent::UpdateCrowd(Detail::WalkingCrowd& crowd) {
     crowd.SetSpeed(_number, _speed, _acceleration);
     if (_isStopped || !_destination) {
-        if (_sentTo)
-            crowd.Halt(_number);
-        _sentTo.reset();
+        if (_requestedDestination)
+            crowd.ClearDestination(_number);
+        _requestedDestination.reset();
         return;
     }
-    const float rest = Distance(crowd.PositionOf(_number), *_destination);
-    if (_sentTo && (crowd.IsSearching(_number) ||
-                       Distance(*_sentTo, *_destination) <= std::max(Exactness, rest * Roughness)))
+    const float remaining = Distance(crowd.PositionOf(_number), *_destination);
+    if (_requestedDestination && (crowd.IsSearchingPath(_number) ||
+                                     Distance(*_requestedDestination, *_destination) <=
+                                         std::max(LeastDestinationChange, remaining * DestinationTolerance)))
         return;
-    crowd.Send(_number, *_destination);
-    _sentTo = _destination;
+    crowd.SetDestination(_number, *_destination);
+    _requestedDestination = _destination;
 }
 
-void NavigationAgent::Follow(const Detail::WalkingCrowd& crowd, float seconds) {
+void NavigationAgent::UpdateObject(const Detail::WalkingCrowd& crowd, float seconds) {
     Engine::Transform& transform = Transform();
     Vector3 direction = crowd.VelocityOf(_number);
     direction.y = 0;
     const Quaternion rotation = transform.Rotation();
     transform.SetPlacement(crowd.PositionOf(_number),
-        Length(direction) < Standing
+        Length(direction) < LeastTurningSpeed
             ? rotation
             : RotateTowards(rotation, LookRotation(direction), _angularSpeed * seconds));
 }

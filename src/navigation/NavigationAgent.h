@@ -10,28 +10,28 @@ namespace Detail {
 class WalkingCrowd;
 }
 
-// Walks its object over the navigation mesh of its area, around obstacles and other agents, after routines
-// and before tweens. While it is switched off, the object can be put anywhere; switched on again, it begins
-// at the nearest place of the mesh, without a destination. Without a mesh there it stands, and begins to walk
-// as soon as one comes.
+// Moves its object over the navigation mesh of its area, around obstacles and other agents. This happens in
+// each frame after routines and before tweens. While the agent is off, the object can be placed anywhere;
+// when it is switched on again, it starts at the nearest point of the mesh, without a destination. Without a
+// mesh the object stays where it is until there is one.
 class NavigationAgent final : public Component {
 public:
     float _radius = 0.4f;
     float _height = 1.8f;
-    // In units a second, and a second squared.
+    // In units a second, and units a second squared.
     float _speed = 3.5f;
     float _acceleration = 8;
-    // How fast it turns to where it goes, in degrees a second.
+    // How fast the object turns to its direction, in degrees a second.
     float _angularSpeed = 360;
 
-    // Goes there by the shortest way, or as near as the mesh leads. Costs little if it is where it goes
-    // already.
+    // Starts to walk to the destination by the shortest path, or as near to it as the mesh allows. Setting
+    // the same destination again costs little.
     void SetDestination(const Vector3& destination) { _destination = destination; }
 
-    // Forgets where it goes, and stands.
+    // Clears the destination, so that the agent stops.
     void ResetPath() { _destination.reset(); }
 
-    // Whether it has a destination, be it on its way, there or stopped.
+    // Whether the agent has a destination, even if it is stopped or has arrived.
     bool HasPath() const { return _destination.has_value(); }
 
     // A stopped agent keeps its destination.
@@ -47,18 +47,18 @@ public:
 private:
     friend class NavigationLoop;
 
-    // Tells the crowd what it wants.
-    void Steer(Detail::WalkingCrowd& crowd);
-    // Puts the object where the crowd has it.
-    void Follow(const Detail::WalkingCrowd& crowd, float seconds);
+    // Passes the speed and destination to the crowd.
+    void UpdateCrowd(Detail::WalkingCrowd& crowd);
+    // Moves the object to the agent's position in the crowd.
+    void UpdateObject(const Detail::WalkingCrowd& crowd, float seconds);
 
     std::optional<Vector3> _destination;
     bool _isStopped = false;
-    // The crowd that it walks in, and its number there.
+    // The crowd to which the agent belongs, and its number there.
     std::weak_ptr<Detail::WalkingCrowd> _crowd;
     int _number = 0;
-    // Where the crowd leads it.
-    std::optional<Vector3> _sentTo;
+    // The destination that the crowd has.
+    std::optional<Vector3> _requestedDestination;
 };
 
 }

@@ -11,7 +11,7 @@ void NavigationLoop::Move() {
         return;
     for (NavigationAgent* const agent : _agents) {
         if (const auto crowd = CrowdOf(*agent))
-            agent->Steer(*crowd);
+            agent->UpdateCrowd(*crowd);
     }
     for (const NavigationMesh* const mesh : _meshes) {
         if (mesh->_crowd)
@@ -19,7 +19,7 @@ void NavigationLoop::Move() {
     }
     for (NavigationAgent* const agent : _agents) {
         if (const auto crowd = agent->_crowd.lock())
-            agent->Follow(*crowd, seconds);
+            agent->UpdateObject(*crowd, seconds);
     }
 }
 
@@ -33,7 +33,7 @@ std::shared_ptr<Detail::WalkingCrowd> NavigationLoop::CrowdOf(NavigationAgent& a
         if (const auto number = mesh->_crowd->Add(position, agent._radius, agent._height)) {
             agent._crowd = mesh->_crowd;
             agent._number = *number;
-            agent._sentTo.reset();
+            agent._requestedDestination.reset();
             return mesh->_crowd;
         }
     }

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Moves all agents in each frame. Part of the frame loop; the game has no use for it.
+// Moves all agents in each frame. Only for this folder.
 class NavigationLoop {
 public:
     void Add(NavigationAgent& agent) { _agents.push_back(&agent); }
@@ -19,7 +19,7 @@ public:
 
 private:
     void Move();
-    // The crowd that the agent walks in, or joins just now; none where there is no mesh.
+    // The agent's crowd. An agent without one joins that of the mesh at its place; none if there is no mesh.
     std::shared_ptr<Detail::WalkingCrowd> CrowdOf(NavigationAgent& agent) const;
 
     std::vector<NavigationAgent*> _agents;

@@ -13,11 +13,12 @@ void NavigationMesh::Build() {
     loop.Remove(*this);
     loop.Add(*this);
     const Bounds area{Transform().Position(), _size * 0.5f};
-    const auto stands = [](const Collider& collider) {
+    const auto isStatic = [](const Collider& collider) {
         return !collider.GetInParents<Mover>() && !collider.GetInParents<NavigationAgent>();
     };
-    const std::vector<Vector3> surfaces = Physics::Surfaces(area, {.Layers = _layers, .Accepts = stands});
-    _crowd = Detail::WalkingCrowd::On(surfaces, area, {_agentRadius, _agentHeight, _agentClimb, _agentSlope});
+    const std::vector<Vector3> surfaces = Physics::Surfaces(area, {.Layers = _layers, .Accepts = isStatic});
+    _crowd =
+        Detail::WalkingCrowd::Build(surfaces, area, {_agentRadius, _agentHeight, _agentClimb, _agentSlope});
     if (!_crowd)
         Log::Warning("There is no ground to walk on around '" + Name() + "'.");
 }

@@ -11,21 +11,22 @@ namespace Detail {
 class WalkingCrowd;
 }
 
-// The ground that agents can walk in an area, made when it starts, from the solid colliders that stand there
-// and belong to nothing that moves.
+// The ground in an area on which agents can walk. It is built when the component starts, from all solid
+// colliders that belong to no mover and no agent.
 class NavigationMesh final : public Component {
 public:
-    // The area around its object, along the world's axes.
+    // The size of the area around the object, along the world's axes.
     Vector3 _size{60, 10, 60};
     LayerMask _layers = LayerMask::All();
-    // Of those who walk: they keep off walls by their radius, and climb steps and slopes like these.
+    // The agents for which the mesh is built. They keep their radius away from walls and climb steps and
+    // slopes up to these limits.
     float _agentRadius = 0.4f;
     float _agentHeight = 1.8f;
     float _agentClimb = 0.4f;
     // In degrees.
     float _agentSlope = 45;
 
-    // Makes it anew, after the place has changed.
+    // Builds the mesh again, after colliders in the area have changed.
     void Build();
 
     void OnStarted() override { Build(); }
@@ -35,7 +36,7 @@ public:
 private:
     friend class NavigationLoop;
 
-    // None where there is no ground. Its agents look for another one when it goes.
+    // None if there is no ground. If it is replaced, its agents join the new one.
     std::shared_ptr<Detail::WalkingCrowd> _crowd;
 };
 

@@ -9,13 +9,13 @@ namespace Engine::Detail {
 
 namespace {
 
-// The ground is measured in cells of this width and height.
+// The ground is divided into cells of this width and height, in units.
 constexpr float CellWidth = 0.2f;
 constexpr float CellHeight = 0.05f;
-// The widest agent that the crowd expects.
-constexpr float WidestAgent = 1;
-// The crowd goes no further than this at once, in seconds.
-constexpr float LongestStep = 0.1f;
+// The largest agent radius for which the crowd is prepared.
+constexpr float LargestAgentRadius = 1;
+// Longer frames are divided into updates of at most this many seconds.
+constexpr float LongestUpdate = 0.1f;
 
 using PolyMesh = Owned<rcPolyMesh, rcFreePolyMesh>;
 using DetailMesh = Owned<rcPolyMeshDetail, rcFreePolyMeshDetail>;
@@ -24,9 +24,9 @@ int CellsIn(float length, float cell) {
     return static_cast<int>(std::floor(length / cell + 0.01f));
 }
 
-// Lets agents walk on the largest connected ground only. Roofs and the insides of solid things lie apart: who
-// wants to go there shall come as near as he can.
-void OpenLargestGround(rcPolyMesh& polygons) {
+// Lets agents walk only on the largest connected ground. Roofs and the insides of solid objects are separate
+// areas; an agent with a destination there walks as near to it as possible.
+void EnableLargestGround(rcPolyMesh& polygons) {
     const int stride = 2 * polygons.nvp;
     std::vector<int> largest;
     std::vector<char> isKnown(static_cast<std::size_t>(polygons.npolys), false);
@@ -51,12 +51,12 @@ void OpenLargestGround(rcPolyMesh& polygons) {
         polygons.flags[polygon] = 1;
 }
 
-// Polygons that can be walked on, with the heights between their corners. False if there are none.
-bool BuildPolygons(const std::vector<Vector3>& triangles, const Bounds& area, const WalkerSize& walker,
+// Builds the walkable polygons and the heights between their corners. False if there are none.
+bool BuildPolygons(const std::vector<Vector3>& triangles, const Bounds& area, const AgentSize& agentSize,
     PolyMesh& polygons, DetailMesh& heights) {
     rcContext context(false);
-    const int height = CellsIn(walker.Height, CellHeight) + 1;
-    const int climb = CellsIn(walker.Climb, CellHeight);
+    const int height = CellsIn(agentSize.Height, CellHeight) + 1;
+    const int climb = CellsIn(agentSize.Climb, CellHeight);
     const Vector3 minimum = area.Min();
     const Vector3 maximum = area.Max();
     int width = 0;
@@ -66,18 +66,19 @@ bool BuildPolygons(const std::vector<Vector3>& triangles, const Bounds& area, co
     const Owned<rcHeightfield, rcFreeHeightField> cells(rcAllocHeightfield());
     if (!rcCreateHeightfield(&context, *cells, width, depth, &minimum.x, &maximum.x, CellWidth, CellHeight))
         return false;
-    // Recast puts each surface on the top of its cell. Half a cell lower, it lies as near as it can.
+    // Recast rounds each surface up to the top of its cell. Lowering the triangles by half a cell minimises
+    // the error.
     std::vector<Vector3> corners = triangles;
     for (Vector3& corner : corners)
         corner.y -= CellHeight / 2;
     std::vector<int> indices(corners.size());
     std::iota(indices.begin(), indices.end(), 0);
     const int count = static_cast<int>(corners.size() / 3);
-    std::vector<unsigned char> kinds(corners.size() / 3);
-    rcMarkWalkableTriangles(&context, walker.Slope, &corners[0].x, static_cast<int>(corners.size()),
-        indices.data(), count, kinds.data());
+    std::vector<unsigned char> areas(corners.size() / 3);
+    rcMarkWalkableTriangles(&context, agentSize.Slope, &corners[0].x, static_cast<int>(corners.size()),
+        indices.data(), count, areas.data());
     rcRasterizeTriangles(&context, &corners[0].x, static_cast<int>(corners.size()), indices.data(),
-        kinds.data(), count, *cells, climb);
+        areas.data(), count, *cells, climb);
     rcFilterLowHangingWalkableObstacles(&context, climb, *cells);
     rcFilterLedgeSpans(&context, height, climb, *cells);
     rcFilterWalkableLowHeightSpans(&context, height, *cells);
@@ -86,9 +87,9 @@ bool BuildPolygons(const std::vector<Vector3>& triangles, const Bounds& area, co
     const Owned<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
     polygons.reset(rcAllocPolyMesh());
     heights.reset(rcAllocPolyMeshDetail());
-    const int radius = static_cast<int>(std::ceil(walker.Radius / CellWidth - 0.01f));
-    // Smaller islands than 64 cells are left out. The heights need a distance between their samples: without
-    // one, Recast 1.5.1 crashes.
+    const int radius = static_cast<int>(std::ceil(agentSize.Radius / CellWidth - 0.01f));
+    // Regions below 64 cells are ignored. The sampling distance for the heights must not be 0: Recast 1.5.1
+    // would crash.
     const bool isBuilt =
         rcBuildCompactHeightfield(&context, height, climb, *cells, *ground) &&
         rcErodeWalkableArea(&context, radius, *ground) && rcBuildDistanceField(&context, *ground) &&
@@ -98,25 +99,25 @@ bool BuildPolygons(const std::vector<Vector3>& triangles, const Bounds& area, co
         rcBuildPolyMeshDetail(&context, *polygons, *ground, 6 * CellWidth, CellHeight, *heights);
     if (!isBuilt)
         return false;
-    // Recast lifts them by a cell, but not the polygons' own corners.
+    // Recast raises the detailed heights by a cell, but not the corners of the polygons.
     for (int i = 0; i < heights->nverts; ++i)
         heights->verts[3 * i + 1] -= CellHeight;
-    OpenLargestGround(*polygons);
+    EnableLargestGround(*polygons);
     return true;
 }
 
 }
 
-std::shared_ptr<WalkingCrowd> WalkingCrowd::On(
-    const std::vector<Vector3>& triangles, const Bounds& area, const WalkerSize& walker) {
+std::shared_ptr<WalkingCrowd> WalkingCrowd::Build(
+    const std::vector<Vector3>& triangles, const Bounds& area, const AgentSize& agentSize) {
     if (triangles.empty())
         return nullptr;
-    // Ground at a round height lies in the middle of its cell.
+    // Aligned to whole cells, so that ground at a round height lies in the middle of its cell.
     Vector3 minimum = area.Min();
     minimum.y = std::floor(minimum.y / CellHeight) * CellHeight;
     PolyMesh polygons;
     DetailMesh heights;
-    if (!BuildPolygons(triangles, Bounds::Between(minimum, area.Max()), walker, polygons, heights))
+    if (!BuildPolygons(triangles, Bounds::Between(minimum, area.Max()), agentSize, polygons, heights))
         return nullptr;
 
     dtNavMeshCreateParams parameters{};
@@ -132,9 +133,9 @@ std::shared_ptr<WalkingCrowd> WalkingCrowd::On(
     parameters.detailVertsCount = heights->nverts;
     parameters.detailTris = heights->tris;
     parameters.detailTriCount = heights->ntris;
-    parameters.walkableHeight = walker.Height;
-    parameters.walkableRadius = walker.Radius;
-    parameters.walkableClimb = walker.Climb;
+    parameters.walkableHeight = agentSize.Height;
+    parameters.walkableRadius = agentSize.Radius;
+    parameters.walkableClimb = agentSize.Climb;
     std::copy_n(polygons->bmin, 3, parameters.bmin);
     std::copy_n(polygons->bmax, 3, parameters.bmax);
     parameters.cs = CellWidth;
@@ -145,15 +146,15 @@ std::shared_ptr<WalkingCrowd> WalkingCrowd::On(
     if (!dtCreateNavMeshData(&parameters, &data, &size))
         return nullptr;
 
-    const std::shared_ptr<WalkingCrowd> made(new WalkingCrowd);
-    made->_area = area;
-    made->_mesh.reset(dtAllocNavMesh());
-    if (dtStatusFailed(made->_mesh->init(data, size, DT_TILE_FREE_DATA))) {
+    const std::shared_ptr<WalkingCrowd> crowd(new WalkingCrowd);
+    crowd->_area = area;
+    crowd->_mesh.reset(dtAllocNavMesh());
+    if (dtStatusFailed(crowd->_mesh->init(data, size, DT_TILE_FREE_DATA))) {
         dtFree(data);
         return nullptr;
     }
-    made->_crowd.reset(dtAllocCrowd());
-    return made->_crowd->init(MostAgents, WidestAgent, made->_mesh.get()) ? made : nullptr;
+    crowd->_crowd.reset(dtAllocCrowd());
+    return crowd->_crowd->init(MaximumAgents, LargestAgentRadius, crowd->_mesh.get()) ? crowd : nullptr;
 }
 
 std::optional<int> WalkingCrowd::Add(const Vector3& position, float radius, float height) {
@@ -172,12 +173,12 @@ std::optional<int> WalkingCrowd::Add(const Vector3& position, float radius, floa
     return number < 0 ? std::nullopt : std::optional(number);
 }
 
-void WalkingCrowd::Send(int number, const Vector3& destination) {
+void WalkingCrowd::SetDestination(int number, const Vector3& destination) {
     const auto [polygon, place] = Nearest(destination);
     _crowd->requestMoveTarget(number, polygon, &place.x);
 }
 
-bool WalkingCrowd::IsSearching(int number) const {
+bool WalkingCrowd::IsSearchingPath(int number) const {
     const unsigned char state = _crowd->getAgent(number)->targetState;
     return state == DT_CROWDAGENT_TARGET_WAITING_FOR_QUEUE || state == DT_CROWDAGENT_TARGET_WAITING_FOR_PATH;
 }
@@ -199,7 +200,7 @@ Vector3 WalkingCrowd::VelocityOf(int number) const {
 }
 
 void WalkingCrowd::Advance(float seconds) {
-    const int steps = static_cast<int>(std::ceil(seconds / LongestStep));
+    const int steps = static_cast<int>(std::ceil(seconds / LongestUpdate));
     for (int i = 0; i < steps; ++i)
         _crowd->update(seconds / static_cast<float>(steps), nullptr);
 }

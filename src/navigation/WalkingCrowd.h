@@ -8,8 +8,8 @@
 #include <memory>
 #include <vector>
 
-// How Recast sees a navigation mesh and those who walk there. For the sources of this folder only: no header
-// that others include may lead here.
+// The navigation mesh and crowd of Recast and Detour. Only for the sources of this folder; public headers
+// must not include this one.
 namespace Engine::Detail {
 
 template <class T, void (*Free)(T*)>
@@ -17,12 +17,12 @@ struct Freed {
     void operator()(T* object) const { Free(object); }
 };
 
-// Something that only Recast knows how to free.
+// An object that only a function of Recast can free.
 template <class T, void (*Free)(T*)>
 using Owned = std::unique_ptr<T, Freed<T, Free>>;
 
-// What the ground must be like so that somebody can walk there.
-struct WalkerSize {
+// The agents for which a mesh is built.
+struct AgentSize {
     float Radius = 0;
     float Height = 0;
     float Climb = 0;
@@ -30,29 +30,32 @@ struct WalkerSize {
     float Slope = 0;
 };
 
+// The agents that walk on one navigation mesh.
 class WalkingCrowd {
 public:
-    // More than these agents find no place in one mesh.
-    static constexpr int MostAgents = 256;
+    // The greatest number of agents on one mesh.
+    static constexpr int MaximumAgents = 256;
 
-    // The crowd on the ground that these triangles make up within the area; none if nobody can walk there.
-    static std::shared_ptr<WalkingCrowd> On(
-        const std::vector<Vector3>& triangles, const Bounds& area, const WalkerSize& walker);
+    // Builds a crowd for the ground that the triangles form within the area; none if there is no walkable
+    // ground.
+    static std::shared_ptr<WalkingCrowd> Build(
+        const std::vector<Vector3>& triangles, const Bounds& area, const AgentSize& agentSize);
 
     const Bounds& Area() const { return _area; }
 
-    // Lets somebody walk from the nearest place on. Gives his number, or none if there is no room for him.
+    // Adds an agent at the nearest point of the mesh. Returns its number, or none if there is no ground or
+    // the crowd is full.
     std::optional<int> Add(const Vector3& position, float radius, float height);
 
     void Remove(int number) { _crowd->removeAgent(number); }
 
-    // Sends him there, or as near as possible.
-    void Send(int number, const Vector3& destination);
+    // Makes the agent walk to the destination, or as near to it as possible.
+    void SetDestination(int number, const Vector3& destination);
 
-    void Halt(int number) { _crowd->resetMoveTarget(number); }
+    void ClearDestination(int number) { _crowd->resetMoveTarget(number); }
 
-    // Whether his way is still being looked for.
-    bool IsSearching(int number) const;
+    // Whether the agent's path is still being computed.
+    bool IsSearchingPath(int number) const;
 
     void SetSpeed(int number, float speed, float acceleration);
 
@@ -64,8 +67,8 @@ public:
 private:
     WalkingCrowd() = default;
 
-    // The polygon nearest to a point, and the place on it. It can be far away, but is found faster if it is
-    // near.
+    // The nearest polygon to a point, and the nearest point on it. A short distance is searched first,
+    // because that is faster.
     std::pair<dtPolyRef, Vector3> Nearest(const Vector3& point) const;
 
     Bounds _area;

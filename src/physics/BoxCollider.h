@@ -10,7 +10,7 @@ public:
 
     void SetCenter(const Vector3& center);
 
-    // From side to side.
+    // The full lengths of the edges.
     const Vector3& Size() const { return _size; }
 
     void SetSize(const Vector3& size);

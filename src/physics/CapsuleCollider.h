@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// Stands along its object's y. Stays round: the larger of the two scales across counts for its radius.
+// An upright capsule along the y axis of its object. It keeps its round cross-section: the larger of the x
+// and z scales applies to its radius.
 class CapsuleCollider final : public ShapeCollider {
 public:
     const Vector3& Center() const { return _center; }
@@ -15,7 +16,7 @@ public:
 
     void SetRadius(float radius);
 
-    // With both caps; at least twice the radius counts.
+    // Includes both caps. A height below twice the radius makes a sphere.
     float Height() const { return _height; }
 
     void SetHeight(float height);

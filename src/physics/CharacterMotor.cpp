@@ -17,7 +17,7 @@ void CharacterMotor::OnDisabled() {
 }
 
 void CharacterMotor::SkipGroundSnapping(float seconds) {
-    _skipsSnappingFor = seconds;
+    _snappingPause = seconds;
 }
 
 Vector3 CharacterMotor::AlongSurface(const Vector3& direction, const Vector3& normal) const {
@@ -25,24 +25,24 @@ Vector3 CharacterMotor::AlongSurface(const Vector3& direction, const Vector3& no
 }
 
 void CharacterMotor::OnMotorStep() {
-    // Less time than this is left over by rounding.
+    // Rounding may leave less time than this.
     constexpr float NoTime = 1e-4f;
-    static IMotorController nobody;
+    static IMotorController noController;
     const Ref<IMotorController> held = _controller.Hold();
-    IMotorController& controller = held ? *held : nobody;
+    IMotorController& controller = held ? *held : noController;
     const float seconds = Clock::FrameDuration();
 
     controller.BeforeCharacterUpdate(seconds);
     const Vector3 up = Up();
     const Vector3 start = RealPosition();
-    // Somebody has put it elsewhere.
-    if (std::abs(Dot(start, up) - _height) > 1e-3f)
-        _lag = 0;
-    _move->Begin(start + up * _lag, RealRotation(), 2 * _highestStep, controller);
-    _move->LeaveOverlaps();
+    // The object has been moved by other means than this motor.
+    if (std::abs(Dot(start, up) - _lastHeight) > 1e-3f)
+        _stepLag = 0;
+    _move->Begin(start + up * _stepLag, RealRotation(), 2 * _highestStep, controller);
+    _move->ResolveOverlaps();
     const float height = Dot(_move->Position(), up);
     const bool wasStable = std::exchange(_ground, {}).IsStable;
-    if (_skipsSnappingFor < NoTime)
+    if (_snappingPause < NoTime)
         _ground = _move->FindGround(wasStable ? _highestStep : 0);
     if (_ground.IsStable && !wasStable)
         _velocity = ProjectOnPlane(_velocity, up);
@@ -54,30 +54,30 @@ void CharacterMotor::OnMotorStep() {
     if (!IsOn())
         return;
     _move->Begin(_move->Position(), rotation, 2 * _highestStep + Length(_velocity) * seconds, controller);
-    const bool maySnap = _skipsSnappingFor < NoTime;
+    const bool maySnap = _snappingPause < NoTime;
     if (_ground.IsStable && maySnap) {
         _move->Walk(_ground.Normal, _velocity, seconds);
-        _lag += Dot(_move->Position(), up) - height - Dot(_velocity, up) * seconds;
+        _stepLag += Dot(_move->Position(), up) - height - Dot(_velocity, up) * seconds;
     } else {
         _move->Fly(maySnap, _velocity, seconds);
     }
-    _skipsSnappingFor -= seconds;
-    EaseSteps(seconds);
-    const Vector3 place = _move->Position() - up * _lag;
-    _height = Dot(place, up);
+    _snappingPause -= seconds;
+    SmoothSteps(seconds);
+    const Vector3 place = _move->Position() - up * _stepLag;
+    _lastHeight = Dot(place, up);
     StepTo(place, rotation);
     controller.AfterCharacterUpdate(seconds);
 }
 
-void CharacterMotor::EaseSteps(float seconds) {
-    // Stairs would shake the character: it follows their height in this time, though never by more than that
-    // behind.
+void CharacterMotor::SmoothSteps(float seconds) {
+    // The character follows the height of steps with this delay in seconds, so that stairs don't shake it,
+    // but never by more than the longest lag.
     constexpr float Delay = 0.04f;
     constexpr float LongestLag = 0.1f;
     constexpr float NoLag = 1e-5f;
-    _lag = std::clamp(_lag * std::exp(-seconds / Delay), -LongestLag, LongestLag);
-    if (std::abs(_lag) < NoLag)
-        _lag = 0;
+    _stepLag = std::clamp(_stepLag * std::exp(-seconds / Delay), -LongestLag, LongestLag);
+    if (std::abs(_stepLag) < NoLag)
+        _stepLag = 0;
 }
 
 }

@@ -9,13 +9,13 @@ namespace Detail {
 class MotorMove;
 }
 
-// What a character motor has run into or stands on.
+// A surface that a character motor hit or stands on.
 struct MotorHit {
     Handle<Engine::Collider> Collider;
     Vector3 Point;
-    // Away from the surface. On the edge of something level, that of its top.
+    // Points away from the surface. On the edge of a level face it is the normal of that face.
     Vector3 Normal = Axis::Up;
-    // Whether a character stands there instead of sliding off.
+    // Whether the character can stand there instead of sliding off.
     bool IsStable = false;
 };
 
@@ -27,9 +27,9 @@ struct GroundReport {
     Handle<Engine::Collider> Collider;
 };
 
-// Who steers a character motor. In each of its steps the motor calls, in this order: BeforeCharacterUpdate,
-// PostGroundingUpdate once it knows the ground, UpdateRotation, UpdateVelocity, and when it has moved,
-// AfterCharacterUpdate.
+// Steers a character motor. In each of its steps the motor calls, in this order: BeforeCharacterUpdate;
+// PostGroundingUpdate, once it knows the ground; UpdateRotation; UpdateVelocity; and AfterCharacterUpdate,
+// once it has moved.
 class IMotorController {
 public:
     virtual ~IMotorController() = default;
@@ -50,32 +50,33 @@ public:
 
     virtual void AfterCharacterUpdate(float) {}
 
-    // Whether the character runs into the collider at all.
+    // Whether the character collides with the collider.
     virtual bool IsColliderValidForCollisions(Collider&) { return true; }
 
     virtual void OnGroundHit(const MotorHit&) {}
 
     virtual void OnMovementHit(const MotorHit&) {}
 
-    // May say otherwise whether a character stands on what it has met.
+    // May change IsStable of the hit.
     virtual void ProcessHitStabilityReport(MotorHit&) {}
 
-    // Something has moved into the character.
+    // The collider has moved into the character.
     virtual void OnDiscreteCollisionDetected(Collider&) {}
 };
 
-// Moves a character, the capsule beside it, through the world as its controller wants: along walls, up steps,
-// down slopes without losing the ground. It pushes bodies out of its way, and what moves into it pushes it.
-// To put the character somewhere, also while this is off, set its object's place.
+// Moves a character through the world as its controller wants: along walls, up steps, and down slopes without
+// losing the ground. The character's shape is the capsule on the same object. The motor pushes bodies out of
+// its way and is pushed by what moves into it. To teleport the character, also while the motor is off, set
+// the place of its object.
 class CharacterMotor : public Mover {
 public:
     using Needs = CapsuleCollider;
 
-    // The steepest slope to stand on, in degrees.
+    // The steepest slope that is stable ground, in degrees.
     float _steepestSlope = 50;
-    // The highest step to climb and to go down without falling.
+    // The highest step that the character climbs, or goes down without falling.
     float _highestStep = 0.4f;
-    // The force with which it pushes bodies out of its way.
+    // The greatest force with which the motor pushes bodies.
     float _strength = 1500;
 
     CharacterMotor();
@@ -85,7 +86,7 @@ public:
 
     const GroundReport& Ground() const { return _ground; }
 
-    // In units a second, as its controller wanted it and obstacles left it.
+    // In units a second: the velocity that the controller wanted, limited by obstacles.
     virtual Vector3 Velocity() const { return _velocity; }
 
     void SetVelocity(const Vector3& velocity) { _velocity = velocity; }
@@ -96,10 +97,10 @@ public:
 
     Vector3 Forward() const { return RealRotation() * Axis::Forward; }
 
-    // For so many seconds the character may leave the ground, as in a jump.
+    // For this time the character may leave the ground, as in a jump.
     void SkipGroundSnapping(float seconds = 0.1f);
 
-    // The direction, of length 1, that leads along a surface and otherwise where the given one does.
+    // The unit vector along a surface that has the same horizontal heading as the given direction.
     Vector3 AlongSurface(const Vector3& direction, const Vector3& normal) const;
 
     void OnDisabled() override;
@@ -108,15 +109,16 @@ protected:
     void OnMotorStep() override;
 
 private:
-    void EaseSteps(float seconds);
+    void SmoothSteps(float seconds);
 
     Handle<IMotorController> _controller;
     GroundReport _ground;
     Vector3 _velocity{0};
-    float _skipsSnappingFor = 0;
-    // How far it is below the place that the last steps have led it to, and its own height.
-    float _lag = 0;
-    float _height = 0;
+    float _snappingPause = 0;
+    // How far the character stays below its computed position while it smooths steps, in units.
+    float _stepLag = 0;
+    // The height of the object after the last step, to notice when it has been moved since.
+    float _lastHeight = 0;
     const std::unique_ptr<Detail::MotorMove> _move;
 };
 

@@ -14,22 +14,22 @@ namespace Engine::Detail {
 
 namespace {
 
-// Nearer than this counts as touching, deeper as overlapping.
-constexpr float Contact = 1e-3f;
-// Where a cast stops before a surface.
-constexpr float Arrival = 1e-4f;
-// No shape is thinner than this.
-constexpr float Thinnest = 1e-3f;
+// A cast that begins deeper than this in a shape does not hit it.
+constexpr float LargestOverlap = 1e-3f;
+// A cast ends when it is this near to a surface.
+constexpr float ReachedDistance = 1e-4f;
+// Thinner shapes are made this thick.
+constexpr float LeastThickness = 1e-3f;
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
 Vector3 ThickEnough(const Vector3& size) {
-    return glm::max(glm::abs(size), Vector3(Thinnest));
+    return glm::max(glm::abs(size), Vector3(LeastThickness));
 }
 
 }
 
-// The triangles of a mesh in a tree. All colliders of the mesh share them, whatever their scale.
+// The triangles of a mesh in a search tree. All colliders with this mesh share them, at any scale.
 class Triangles {
 public:
     explicit Triangles(const Mesh& mesh)
@@ -47,7 +47,7 @@ public:
         all.m_vertexStride = sizeof(Vector3);
         _source.addIndexedMesh(all);
         _shape = std::make_unique<btBvhTriangleMeshShape>(&_source, true);
-        // So that nothing stumbles over the edges between triangles of one plane.
+        // Lets bodies roll smoothly over the edges between triangles of one plane.
         btGenerateInternalEdgeInfo(_shape.get(), &_edges);
     }
 
@@ -63,11 +63,11 @@ private:
 
 namespace {
 
-// The triangles in use, by their mesh and its version.
+// The triangles in use, by id and version of their mesh.
 struct KnownTriangles {
     std::map<std::pair<int, unsigned>, std::weak_ptr<Triangles>> ByMesh;
 
-    std::shared_ptr<Triangles> Of(const Mesh& mesh) {
+    std::shared_ptr<Triangles> For(const Mesh& mesh) {
         std::weak_ptr<Triangles>& known = ByMesh[{mesh.Id(), mesh.Version()}];
         std::shared_ptr<Triangles> triangles = known.lock();
         if (!triangles) {
@@ -79,19 +79,19 @@ struct KnownTriangles {
     }
 };
 
-// How far apart two convex shapes are; below zero if their rounded edges overlap.
+// The distance between two convex shapes; negative if their rounded edges overlap.
 struct Gap {
     float Distance = 0;
-    // From the second shape to the first.
+    // Points from the second shape to the first.
     btVector3 Normal;
-    // On the second one.
+    // Lies on the surface of the second shape.
     btVector3 Point;
 };
 
-// None if they overlap by more than that.
+// None if the shapes overlap by more than their margins.
 std::optional<Gap> GapBetween(const btConvexShape& first, const btTransform& firstPlace,
     const btConvexShape& second, const btTransform& secondPlace) {
-    // Far from the world's origin there would be little precision left.
+    // The first shape becomes the origin, because precision is low far from the world's origin.
     const btVector3 origin = firstPlace.getOrigin();
     const btTransform a(firstPlace.getBasis());
     const btTransform b(secondPlace.getBasis(), secondPlace.getOrigin() - origin);
@@ -109,30 +109,30 @@ std::optional<Gap> GapBetween(const btConvexShape& first, const btTransform& fir
         result.witnesses[1] + normal * secondMargin + origin};
 }
 
-std::optional<Touch> CastAtConvex(const btConvexShape& probe, btTransform at, const btVector3& direction,
+std::optional<CastHit> CastAtConvex(const btConvexShape& probe, btTransform at, const btVector3& direction,
     float length, const btConvexShape& shape, const btTransform& place) {
     const btVector3 origin = at.getOrigin();
     float distance = 0;
     std::optional<Gap> gap = GapBetween(probe, at, shape, place);
-    if (!gap || gap->Distance < -Contact)
+    if (!gap || gap->Distance < -LargestOverlap)
         return {};
-    // Each round goes as far as nothing can be in the way.
+    // Conservative advancement: each round moves only as far as is certainly free.
     for (int round = 0; round < 64; ++round) {
         const float approach = -direction.dot(gap->Normal);
         if (approach <= 1e-6f)
             return {};
-        if (gap->Distance <= Arrival)
-            return Touch{distance, gap->Point, gap->Normal};
+        if (gap->Distance <= ReachedDistance)
+            return CastHit{distance, gap->Point, gap->Normal};
         distance += gap->Distance * 0.9995f / approach;
         if (distance > length)
             return {};
         at.setOrigin(origin + direction * distance);
         const std::optional<Gap> next = GapBetween(probe, at, shape, place);
         if (!next)
-            return Touch{distance, gap->Point, gap->Normal};
+            return CastHit{distance, gap->Point, gap->Normal};
         gap = next;
     }
-    return Touch{distance, gap->Point, gap->Normal};
+    return CastHit{distance, gap->Point, gap->Normal};
 }
 
 }
@@ -145,20 +145,20 @@ std::unique_ptr<ColliderShape> ColliderShape::Box(const Vector3& center, const V
 }
 
 std::unique_ptr<ColliderShape> ColliderShape::Sphere(const Vector3& center, float radius) {
-    const float thick = std::max(radius, Thinnest);
+    const float thick = std::max(radius, LeastThickness);
     return std::make_unique<ColliderShape>(ColliderShape{
         std::make_unique<btSphereShape>(thick), center, Vector3(0), 4 * Pi / 3 * thick * thick * thick, {}});
 }
 
 std::unique_ptr<ColliderShape> ColliderShape::Capsule(const Vector3& center, float radius, float height) {
-    const float thick = std::max(radius, Thinnest);
+    const float thick = std::max(radius, LeastThickness);
     const float between = std::max(height - 2 * thick, 0.0f);
     return std::make_unique<ColliderShape>(ColliderShape{std::make_unique<btCapsuleShape>(thick, between),
         center, Vector3(0), Pi * thick * thick * (between + 4 * thick / 3), {}});
 }
 
 std::unique_ptr<ColliderShape> ColliderShape::Mesh(const Engine::Mesh& mesh, const Vector3& scale) {
-    std::shared_ptr<Triangles> triangles = Part<KnownTriangles>().Of(mesh);
+    std::shared_ptr<Triangles> triangles = Part<KnownTriangles>().For(mesh);
     auto shape = std::make_unique<btScaledBvhTriangleMeshShape>(&triangles->Shape(), ToBullet(scale));
     return std::make_unique<ColliderShape>(
         ColliderShape{std::move(shape), Vector3(0), Vector3(0), 0, std::move(triangles)});
@@ -172,7 +172,7 @@ std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, con
         return hull.compute(&points[0].x, sizeof(Vector3), static_cast<int>(points.size()), shrink, 0.1f);
     };
     auto shape = std::make_unique<btConvexHullShape>();
-    // The shape's rounded edges stand out by its margin, so its corners go in by as much, as far as it is
+    // Bullet adds its margin around the corners, so the hull shrinks by the margin first, as far as it is
     // thick enough.
     btConvexHullComputer hull;
     shape->setMargin(std::max(compute(hull, 0.02f), 0.0f));
@@ -182,7 +182,7 @@ std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, con
         shape->addPoint(hull.vertices[i], false);
     shape->recalcLocalAabb();
 
-    // The pyramids from one corner to all faces make up the whole.
+    // The pyramids between one corner and all faces fill the hull.
     float volume = 0;
     btVector3 weighted(0, 0, 0);
     for (int i = 0; i < hull.faces.size(); ++i) {
@@ -190,7 +190,7 @@ std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, con
         const btVector3& top = hull.vertices[0];
         const btVector3& a = hull.vertices[first->getSourceVertex()];
         for (const auto* edge = first->getNextEdgeOfFace();
-            edge->getTargetVertex() != first->getSourceVertex(); edge = edge->getNextEdgeOfFace()) {
+             edge->getTargetVertex() != first->getSourceVertex(); edge = edge->getNextEdgeOfFace()) {
             const btVector3& b = hull.vertices[edge->getSourceVertex()];
             const btVector3& c = hull.vertices[edge->getTargetVertex()];
             const float part = std::abs((a - top).dot((b - top).cross(c - top))) / 6;
@@ -203,7 +203,7 @@ std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, con
         ColliderShape{std::move(shape), Vector3(0), FromBullet(center), volume, {}});
 }
 
-std::optional<Touch> Probe::Cast(
+std::optional<CastHit> Probe::Cast(
     const btVector3& direction, float length, const btCollisionShape& shape, const btTransform& place) const {
     if (shape.isConvex())
         return CastAtConvex(Shape, Place, direction, length, static_cast<const btConvexShape&>(shape), place);
@@ -214,16 +214,16 @@ std::optional<Touch> Probe::Cast(
     minimum += btVector3(std::min(way.x(), 0.0f), std::min(way.y(), 0.0f), std::min(way.z(), 0.0f));
     maximum += btVector3(std::max(way.x(), 0.0f), std::max(way.y(), 0.0f), std::max(way.z(), 0.0f));
     const btVector3 localDirection = direction * place.getBasis();
-    std::optional<Touch> nearest;
+    std::optional<CastHit> nearest;
     VisitTriangles(
         shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3& normal) {
-            // From behind, a triangle is not there.
+            // Triangles are solid only from their front.
             if (normal.dot(localDirection) >= 0)
                 return;
             const float rest = nearest ? nearest->Distance : length;
-            if (const std::optional<Touch> touch =
+            if (const std::optional<CastHit> hit =
                     CastAtConvex(Shape, Place, direction, rest, triangle, place))
-                nearest = touch;
+                nearest = hit;
         });
     return nearest;
 }
@@ -244,7 +244,7 @@ bool Probe::Overlaps(const btCollisionShape& shape, const btTransform& place) co
     return isFound;
 }
 
-std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,
+std::optional<CastHit> CastRay(const btVector3& origin, const btVector3& direction, float length,
     const btCollisionShape& shape, const btTransform& place) {
     if (shape.isConvex()) {
         btSphereShape point(0);
@@ -269,18 +269,18 @@ std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction
     const btVector3& scale = scaled.getLocalScaling();
     const btTransform toShape = place.inverse();
     Nearest nearest(toShape * origin / scale, toShape * (origin + direction * length) / scale);
-    // Bullet's own ray query would change nothing in the mesh, though it isn't const.
+    // performRaycast is not declared const, but does not change the mesh.
     const_cast<btBvhTriangleMeshShape*>(scaled.getChildShape())
         ->performRaycast(&nearest, nearest.m_from, nearest.m_to);
     if (nearest.m_hitFraction >= 1)
         return {};
     const float distance = nearest.m_hitFraction * length;
-    return Touch{
+    return CastHit{
         distance, origin + direction * distance, (place.getBasis() * (nearest.Normal / scale)).normalized()};
 }
 
 void AddSurface(const btCollisionShape& shape, const btTransform& place, std::vector<Vector3>& corners) {
-    // Adds a triangle so that its front is where the normal points.
+    // Adds a triangle, wound so that its front faces along the normal.
     const auto add = [&](const btVector3& a, const btVector3& b, const btVector3& c,
                          const btVector3& normal) {
         const bool isTurned = (b - a).cross(c - a).dot(normal) < 0;

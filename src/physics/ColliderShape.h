@@ -5,8 +5,7 @@
 #include <btBulletDynamicsCommon.h>
 #include <BulletCollision/CollisionShapes/btTriangleShape.h>
 
-// Shapes as Bullet knows them. For the sources of this folder only: no header that others include may lead
-// here.
+// Bullet's collision shapes. Only for the sources of this folder; public headers must not include this one.
 namespace Engine::Detail {
 
 inline btVector3 ToBullet(const Vector3& vector) {
@@ -27,13 +26,13 @@ inline Quaternion FromBullet(const btQuaternion& rotation) {
 
 class Triangles;
 
-// The shape of one collider in the axes of its object, scaled.
+// The scaled shape of one collider, in the axes of its object.
 struct ColliderShape {
-    // Convex, or the triangles of a mesh.
+    // Either convex or a triangle mesh.
     std::unique_ptr<btCollisionShape> Shape;
-    // Where the shape's own origin lies from the object's place.
+    // The origin of the shape, relative to the object's position.
     Vector3 Center{0};
-    // From there to the centre of mass.
+    // The centre of mass, relative to Center.
     Vector3 MassCenter{0};
     float Volume = 0;
     std::shared_ptr<Triangles> Source;
@@ -45,34 +44,34 @@ struct ColliderShape {
     static std::unique_ptr<ColliderShape> Hull(const Engine::Mesh& mesh, const Vector3& scale);
 };
 
-// Where something that was cast meets a shape.
-struct Touch {
+// Where a cast hit a shape.
+struct CastHit {
     float Distance = 0;
     btVector3 Point;
-    // From the shape to what was cast.
+    // Points away from the shape.
     btVector3 Normal;
 };
 
-// A point, sphere, capsule or any other convex shape at a place, to be held against others.
+// A convex shape at a place, to be cast at other shapes or tested for overlap with them.
 struct Probe {
     const btConvexShape& Shape;
     btTransform Place;
 
-    // The first touch on the way, unless the probe begins in the shape.
-    std::optional<Touch> Cast(const btVector3& direction, float length, const btCollisionShape& shape,
+    // The first hit within the length; none if the probe overlaps the shape at the start.
+    std::optional<CastHit> Cast(const btVector3& direction, float length, const btCollisionShape& shape,
         const btTransform& place) const;
     bool Overlaps(const btCollisionShape& shape, const btTransform& place) const;
 };
 
-// The same for a ray.
-std::optional<Touch> CastRay(const btVector3& origin, const btVector3& direction, float length,
+// Like Probe::Cast, for a ray.
+std::optional<CastHit> CastRay(const btVector3& origin, const btVector3& direction, float length,
     const btCollisionShape& shape, const btTransform& place);
 
-// Adds the corners of the triangles that a shape's surface consists of, in the world.
+// Adds the triangles of a shape's surface, three corners each, in the world.
 void AddSurface(const btCollisionShape& shape, const btTransform& place, std::vector<Vector3>& corners);
 
-// Calls visit(triangle, its normal), both in the mesh's axes, for each triangle of a mesh that a box in the
-// world may touch.
+// Calls visit(triangle, normal), both in the axes of the mesh, for each triangle that a box in the world may
+// touch.
 template <class F>
 void VisitTriangles(const btCollisionShape& mesh, const btTransform& place, const btVector3& minimum,
     const btVector3& maximum, const F& visit) {
@@ -96,13 +95,13 @@ void VisitTriangles(const btCollisionShape& mesh, const btTransform& place, cons
         const float _side;
     };
 
-    // The box around the world's box, in the axes of the mesh.
+    // The bounds of the box in the axes of the mesh.
     const btTransform toMesh = place.inverse();
     const btVector3 center = toMesh * ((minimum + maximum) * 0.5f);
     const btVector3 half = (maximum - minimum) * 0.5f;
     const btVector3 extent = half.dot3(
         toMesh.getBasis()[0].absolute(), toMesh.getBasis()[1].absolute(), toMesh.getBasis()[2].absolute());
-    // A mirrored mesh has its corners the other way round.
+    // The triangles of a mirrored mesh are wound the other way round.
     const btVector3& scale = mesh.getLocalScaling();
     Visitor visitor(visit, std::copysign(1.0f, scale.x() * scale.y() * scale.z()));
     static_cast<const btConcaveShape&>(mesh).processAllTriangles(&visitor, center - extent, center + extent);

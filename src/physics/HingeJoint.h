@@ -4,15 +4,15 @@
 
 namespace Engine {
 
-// Joins the body beside it to another one, both where they stand in the first physics step after this was
-// switched on: from then on they only turn against each other, about an axis through this object's place. The
-// two don't collide.
+// Connects the body on the same object with another body, so that they only turn against each other about an
+// axis through this object's position. Their relative pose in the first physics step after the joint was
+// enabled is kept. The two bodies don't collide.
 class HingeJoint final : public Component {
 public:
     using Needs = Rigidbody;
 
     Handle<Rigidbody> _connectedBody;
-    // In this object's space.
+    // In the space of this object.
     Vector3 _axis = Axis::Right;
 
     HingeJoint();

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// The triangles of a mesh, seen from their front. As a trigger, and on a body that moves freely, it is what a
-// sheet wrapped tightly around the mesh would hold.
+// The triangles of a mesh, solid only from their front. As a trigger, and on a body that is not kinematic,
+// the collider is the convex hull of the mesh.
 class MeshCollider final : public ShapeCollider {
 public:
     const Ref<Engine::Mesh>& Mesh() const { return _mesh; }

@@ -7,14 +7,14 @@ namespace Engine::Detail {
 
 namespace {
 
-// Distances that differ by less count as the same.
-constexpr double Near = 0.005;
-// Less than this is not worth a move: who stands still does not stir.
-constexpr double Still = 1e-4;
-// A way is bent at most so often in a step.
-constexpr int Bends = 6;
+// Distances that differ by less are treated as equal.
+constexpr double Tolerance = 0.005;
+// Shorter moves are left out, so that a standing character stays exactly where it is.
+constexpr double ShortestMove = 1e-4;
+// How often a motion may change its direction in a step.
+constexpr int MaximumTurns = 6;
 
-Rigidbody* LooseBody(const Solid& solid) {
+Rigidbody* FreeBody(const Solid& solid) {
     auto* body = dynamic_cast<Rigidbody*>(Mover::Of(solid.Owner()).Get());
     return body && !body->IsKinematic() ? body : nullptr;
 }
@@ -29,14 +29,14 @@ void MotorMove::Begin(
     const Vector3 scale = _motor.Transform().WorldScale();
     _radius = capsule.Radius() * std::max(scale.x, scale.z);
     const glm::dquat turn(rotation);
-    const Point center = turn * Point(capsule.Center() * scale);
-    _up = turn * Point(0, 1, 0);
-    const Point half = _up * std::max(0.0, capsule.Height() * scale.y / 2 - _radius);
+    const Vector3d center = turn * Vector3d(capsule.Center() * scale);
+    _up = turn * Vector3d(0, 1, 0);
+    const Vector3d half = _up * std::max(0.0, capsule.Height() * scale.y / 2 - _radius);
     _core = {center - half, center + half};
-    _leastLevel = std::cos(glm::radians(_motor._steepestSlope + 0.01));
+    _steepestSlopeCosine = std::cos(glm::radians(_motor._steepestSlope + 0.01));
     _highestStep = _motor._highestStep;
 
-    const auto margin = Vector3(static_cast<float>(_radius + Near) + reach);
+    const auto margin = Vector3(static_cast<float>(_radius + Tolerance) + reach);
     const Vector3 start = CoreAt(_position).Start;
     const Vector3 end = CoreAt(_position).End;
     _solids.clear();
@@ -48,228 +48,235 @@ void MotorMove::Begin(
         _solids);
 }
 
-std::optional<MotorMove::Hit> MotorMove::Sweep(const Point& from, const Point& way) const {
-    const double length = glm::length(way);
+std::optional<MotorMove::Hit> MotorMove::Sweep(const Vector3d& from, const Vector3d& motion) const {
+    const double length = glm::length(motion);
     if (length == 0)
         return {};
-    const Line core = CoreAt(from);
+    const Segment core = CoreAt(from);
     std::optional<Hit> first;
     for (const Solid& solid : _solids) {
-        const auto meeting = Meet(solid, core, way, _radius);
-        if (!meeting)
+        const auto sweepHit = SweepCapsule(solid, core, motion, _radius);
+        if (!sweepHit)
             continue;
-        Hit hit{&solid, meeting->Where, solid.FaceAt(meeting->Where, _up), meeting->Part};
+        Hit hit{&solid, sweepHit->Contact, solid.FaceNormalAt(sweepHit->Contact, _up), sweepHit->Fraction};
         if (!first) {
             first = hit;
             continue;
         }
-        // Of what is met at the same time, the most level counts: one stands on the floor, not on the foot of
-        // a wall.
-        const double later = (hit.Part - first->Part) * length;
-        const bool isMoreLevel = glm::dot(hit.Face, _up) > glm::dot(first->Face, _up);
-        const double part = std::min(hit.Part, first->Part);
-        if (later < (isMoreLevel ? Near / 2 : -Near / 2))
+        // Of solids that are hit at almost the same time, the most level one counts: a character that stands
+        // at a wall stands on the floor.
+        const double later = (hit.Fraction - first->Fraction) * length;
+        const bool isMoreLevel = glm::dot(hit.FaceNormal, _up) > glm::dot(first->FaceNormal, _up);
+        const double fraction = std::min(hit.Fraction, first->Fraction);
+        if (later < (isMoreLevel ? Tolerance / 2 : -Tolerance / 2))
             first = hit;
-        first->Part = part;
+        first->Fraction = fraction;
     }
     return first;
 }
 
-bool MotorMove::HasStepBelow(const Point& position, const Point& spot) const {
+bool MotorMove::HasStepBelow(const Vector3d& position, const Vector3d& point) const {
     constexpr double Thin = 0.01;
-    const Point start = CoreAt(position).Start;
-    const Point way = -_up * (glm::dot(start - spot, _up) + _highestStep + Near);
+    const Vector3d start = CoreAt(position).Start;
+    const Vector3d motion = -_up * (glm::dot(start - point, _up) + _highestStep + Tolerance);
     const Solid* nearest = nullptr;
-    Meeting first{2, {}};
+    SweepHit first{2, {}};
     for (const Solid& solid : _solids) {
-        const auto meeting = Meet(solid, {start, start}, way, Thin);
-        if (meeting && meeting->Part < first.Part) {
-            first = *meeting;
+        const auto sweepHit = SweepCapsule(solid, {start, start}, motion, Thin);
+        if (sweepHit && sweepHit->Fraction < first.Fraction) {
+            first = *sweepHit;
             nearest = &solid;
         }
     }
-    return nearest && IsLevel(nearest->FaceAt(first.Where, _up));
+    return nearest && IsWalkable(nearest->FaceNormalAt(first.Contact, _up));
 }
 
-bool MotorMove::IsStable(const Hit& hit, const Point& position) const {
-    const bool isStable =
-        IsLevel(hit.Face) && (IsLevel(hit.Where.Normal) || HasStepBelow(position, hit.Where.Spot));
-    MotorHit report = Report(hit, isStable);
+bool MotorMove::IsStable(const Hit& hit, const Vector3d& position) const {
+    const bool isStable = IsWalkable(hit.FaceNormal) &&
+                          (IsWalkable(hit.Contact.Normal) || HasStepBelow(position, hit.Contact.Position));
+    MotorHit report = ReportOf(hit, isStable);
     _controller->ProcessHitStabilityReport(report);
     return report.IsStable;
 }
 
-MotorHit MotorMove::Report(const Hit& hit, bool isStable) const {
-    return {hit.What->Owner(), hit.Where.Spot, isStable ? hit.Face : hit.Where.Normal, isStable};
+MotorHit MotorMove::ReportOf(const Hit& hit, bool isStable) const {
+    return {
+        hit.Solid->Owner(), hit.Contact.Position, isStable ? hit.FaceNormal : hit.Contact.Normal, isStable};
 }
 
-void MotorMove::LeaveOverlaps() {
+void MotorMove::ResolveOverlaps() {
     constexpr int Rounds = 3;
-    // Between things that are almost parallel, the way out lies where they would end: that is none.
-    constexpr double LongestWay = 4;
+    // Between surfaces that are almost parallel, the way out would be very long; then the capsule stays.
+    constexpr double LongestExit = 4;
     for (int round = 0; round < Rounds; ++round) {
-        std::vector<Limit> limits;
+        std::vector<Constraint> constraints;
         double deepest = 0;
         for (const Solid& solid : _solids) {
-            const auto nearness = solid.NearestTo(CoreAt(_position));
-            const double lack = nearness ? _radius - nearness->Distance : 0;
-            // Loose bodies give way themselves.
-            if (lack < Still || LooseBody(solid))
+            const auto closest = solid.ClosestTo(CoreAt(_position));
+            const double depth = closest ? _radius - closest->Distance : 0;
+            // Bodies that move freely are pushed away by the physics step.
+            if (depth < ShortestMove || FreeBody(solid))
                 continue;
-            limits.push_back({nearness->Normal, lack});
-            deepest = std::max(deepest, lack);
-            if (round == 0 && lack > Near)
+            constraints.push_back({closest->Normal, depth});
+            deepest = std::max(deepest, depth);
+            if (round == 0 && depth > Tolerance)
                 _controller->OnDiscreteCollisionDetected(solid.Owner());
         }
-        if (limits.empty())
+        if (constraints.empty())
             return;
-        const auto way = Fit(Point(0), limits);
-        if (!way || glm::length(*way) > LongestWay * deepest)
+        const auto motion = SolveConstraints(Vector3d(0), constraints);
+        if (!motion || glm::length(*motion) > LongestExit * deepest)
             return;
-        _position += *way;
+        _position += *motion;
     }
 }
 
 GroundReport MotorMove::FindGround(float reach) {
-    constexpr double Standing = 3 * Near;
-    const Point down = -_up * (reach + Standing);
+    constexpr double GroundGap = 3 * Tolerance;
+    const Vector3d down = -_up * (reach + GroundGap);
     auto hit = Sweep(_position, down);
     if (!hit)
         return {};
-    Point place = _position + down * hit->Part;
+    Vector3d place = _position + down * hit->Fraction;
     bool isStable = IsStable(*hit, place);
     if (!isStable && reach > 0) {
-        // Who walks along the foot of something steep leans on it just above the floor.
-        constexpr double Lean = 0.1;
-        const Point foot = Slide(_position, down, Point(0), {}, true).Position;
-        const auto floor = Sweep(foot, -_up * Standing);
-        if (floor && glm::distance(foot, _position) < Lean && IsStable(*floor, foot)) {
+        // A character that walks along the foot of a steep surface touches it just above the floor.
+        constexpr double LargestShift = 0.1;
+        const Vector3d foot = Slide(_position, down, Vector3d(0), {}, true).Position;
+        const auto floor = Sweep(foot, -_up * GroundGap);
+        if (floor && glm::distance(foot, _position) < LargestShift && IsStable(*floor, foot)) {
             hit = floor;
             place = foot;
             isStable = true;
         }
     }
     const double drop = glm::distance(place, _position);
-    if (!isStable && drop > Standing)
+    if (!isStable && drop > GroundGap)
         return {};
-    if (isStable && drop > Still)
+    if (isStable && drop > ShortestMove)
         _position = place;
-    const MotorHit report = Report(*hit, isStable);
+    const MotorHit report = ReportOf(*hit, isStable);
     _controller->OnGroundHit(report);
     return {true, isStable, report.Normal, report.Collider};
 }
 
-MotorMove::Obstacle MotorMove::Stop(const Hit& hit, Course& course) const {
-    Rigidbody* const body = LooseBody(*hit.What);
+MotorMove::Obstacle MotorMove::PushOrBlock(const Hit& hit, SlideResult& result) const {
+    Rigidbody* const body = FreeBody(*hit.Solid);
     if (!body) {
-        course.IsBlocked = true;
-        return {hit.Where.Normal};
+        result.IsBlocked = true;
+        return {hit.Contact.Normal};
     }
-    // It is pushed until it goes as fast, or as hard as the character can.
-    const Vector3 spot = hit.Where.Spot;
-    const Vector3 normal = hit.Where.Normal;
-    const double yielding = body->Yielding(spot, normal);
-    const double itsSpeed = -Dot(body->VelocityAt(spot), normal);
-    const double lack = -glm::dot(course.Velocity, hit.Where.Normal) - itsSpeed;
-    const double push =
-        std::clamp(lack / yielding, 0.0, static_cast<double>(_motor._strength) * Clock::StepLength());
-    course.Pushes.push_back({body, normal * static_cast<float>(-push), spot});
-    return {hit.Where.Normal, std::max(0.0, itsSpeed + push * yielding)};
+    // The push makes the body as fast as the character, as far as the character is strong enough.
+    const Vector3 point = hit.Contact.Position;
+    const Vector3 normal = hit.Contact.Normal;
+    const double inverseMass = body->InverseMassAt(point, normal);
+    const double bodySpeed = -Dot(body->VelocityAt(point), normal);
+    const double missingSpeed = -glm::dot(result.Velocity, hit.Contact.Normal) - bodySpeed;
+    const double push = std::clamp(
+        missingSpeed / inverseMass, 0.0, static_cast<double>(_motor._strength) * Clock::StepLength());
+    result.Pushes.push_back({body, normal * static_cast<float>(-push), point});
+    return {hit.Contact.Normal, std::max(0.0, bodySpeed + push * inverseMass)};
 }
 
-MotorMove::Course MotorMove::Slide(const Point& from, const Point& wanted, const Point& velocity,
-    std::optional<Point> ground, bool mayLand) const {
-    Course course{from, velocity};
-    // What the way leads over just now, such as the edge of a step; the speed goes along the ground itself.
-    std::optional<Point> footing = ground;
-    Point way = wanted;
-    double left = 1;
-    for (int bend = 0; bend < Bends; ++bend) {
-        const auto hit = Sweep(course.Position, way);
-        course.Position += way * (hit ? hit->Part : 1.0);
+MotorMove::SlideResult MotorMove::Slide(const Vector3d& from, const Vector3d& wanted,
+    const Vector3d& velocity, std::optional<Vector3d> ground, bool mayLand) const {
+    SlideResult result{from, velocity};
+    // The surface under the motion, such as the edge of a step. The velocity follows the ground itself.
+    std::optional<Vector3d> footing = ground;
+    Vector3d motion = wanted;
+    double remaining = 1;
+    for (int turn = 0; turn < MaximumTurns; ++turn) {
+        const auto hit = Sweep(result.Position, motion);
+        result.Position += motion * (hit ? hit->Fraction : 1.0);
         if (!hit)
             break;
-        left *= 1 - hit->Part;
-        const bool isFloor = IsLevel(hit->Face) && IsLevel(hit->Where.Normal) && (ground || mayLand);
-        course.Hits.push_back(Report(*hit, isFloor));
+        remaining *= 1 - hit->Fraction;
+        const bool isFloor =
+            IsWalkable(hit->FaceNormal) && IsWalkable(hit->Contact.Normal) && (ground || mayLand);
+        result.Hits.push_back(ReportOf(*hit, isFloor));
         if (isFloor) {
-            footing = hit->Where.Normal;
-            ground = ground.value_or(hit->Face);
+            footing = hit->Contact.Normal;
+            ground = ground.value_or(hit->FaceNormal);
         } else {
-            course.Obstacles.push_back(Stop(*hit, course));
+            result.Obstacles.push_back(PushOrBlock(*hit, result));
         }
-        way = BendWay(wanted * left, course.Obstacles, footing);
-        course.Velocity = BendSpeed(velocity, course.Obstacles, ground);
+        motion = LimitMotion(wanted * remaining, result.Obstacles, footing);
+        result.Velocity = LimitVelocity(velocity, result.Obstacles, ground);
     }
-    return course;
+    return result;
 }
 
-Point MotorMove::BendWay(
-    const Point& way, std::vector<Obstacle> obstacles, const std::optional<Point>& ground) const {
-    // In this step, what gives way has yet to move.
+Vector3d MotorMove::LimitMotion(
+    const Vector3d& motion, std::vector<Obstacle> obstacles, const std::optional<Vector3d>& ground) const {
+    // In this step, the pushed bodies move only after the character.
     for (Obstacle& obstacle : obstacles)
         obstacle.Speed = 0;
-    return BendSpeed(way, obstacles, ground);
+    return LimitVelocity(motion, obstacles, ground);
 }
 
-Point MotorMove::BendSpeed(
-    const Point& speed, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground) const {
-    std::vector<Limit> limits;
+Vector3d MotorMove::LimitVelocity(const Vector3d& speed, const std::vector<Obstacle>& obstacles,
+    const std::optional<Vector3d>& ground) const {
+    std::vector<Constraint> constraints;
     for (const Obstacle& obstacle : obstacles) {
-        Point normal = obstacle.Normal;
-        // As a way on the ground meets it, seen from above: a slope that is too steep stops like a wall.
+        Vector3d normal = obstacle.Normal;
+        // Only the horizontal part counts on the ground, so a slope that is too steep stops the character
+        // like a wall.
         if (ground)
             normal -= *ground * (glm::dot(normal, _up) / glm::dot(*ground, _up));
         const double length = glm::length(normal);
         if (length > 1e-6)
-            limits.push_back({normal / length, -obstacle.Speed / length});
+            constraints.push_back({normal / length, -obstacle.Speed / length});
     }
-    const Point bent = Fit(ground ? Across(speed) : speed, limits).value_or(Point(0));
-    return ground ? Along(*ground, bent) : bent;
+    const Vector3d allowed =
+        SolveConstraints(ground ? Horizontal(speed) : speed, constraints).value_or(Vector3d(0));
+    return ground ? ProjectOntoGround(*ground, allowed) : allowed;
 }
 
-std::optional<MotorMove::Course> MotorMove::StepUp(
-    const Point& way, const Point& velocity, const Point& ground, const Course& blocked) const {
+std::optional<MotorMove::SlideResult> MotorMove::TryStepUp(const Vector3d& motion, const Vector3d& velocity,
+    const Vector3d& ground, const SlideResult& blocked) const {
     const auto ceiling = Sweep(_position, _up * _highestStep);
-    const double rise = _highestStep * (ceiling ? ceiling->Part : 1);
-    Course course = Slide(_position + _up * rise, way, velocity, ground, false);
-    if (glm::dot(course.Position - blocked.Position, Across(way)) < Still * glm::length(way))
+    const double rise = _highestStep * (ceiling ? ceiling->Fraction : 1);
+    SlideResult result = Slide(_position + _up * rise, motion, velocity, ground, false);
+    if (glm::dot(result.Position - blocked.Position, Horizontal(motion)) < ShortestMove * glm::length(motion))
         return {};
-    const Point down = -_up * (rise + 2 * Near);
-    const auto top = Sweep(course.Position, down);
-    if (!top || LooseBody(*top->What))
+    const Vector3d down = -_up * (rise + 2 * Tolerance);
+    const auto top = Sweep(result.Position, down);
+    if (!top || FreeBody(*top->Solid))
         return {};
-    course.Position += down * top->Part;
+    result.Position += down * top->Fraction;
     const double feet = glm::dot(CoreAt(_position).Start, _up) - _radius;
-    if (glm::dot(top->Where.Spot, _up) > feet + _highestStep + Still || !IsStable(*top, course.Position))
+    if (glm::dot(top->Contact.Position, _up) > feet + _highestStep + ShortestMove ||
+        !IsStable(*top, result.Position))
         return {};
-    return course;
+    return result;
 }
 
 void MotorMove::Walk(const Vector3& normal, Vector3& velocity, float seconds) {
-    const Point ground = normal;
-    const Point way = Along(ground, Point(velocity) * static_cast<double>(seconds));
-    const Course course = Slide(_position, way, velocity, ground, true);
-    const auto step = course.IsBlocked ? StepUp(way, velocity, ground, course) : std::nullopt;
-    velocity = Take(step ? *step : course);
+    const Vector3d ground = normal;
+    const Vector3d motion = ProjectOntoGround(ground, Vector3d(velocity) * static_cast<double>(seconds));
+    const SlideResult result = Slide(_position, motion, velocity, ground, true);
+    const auto step = result.IsBlocked ? TryStepUp(motion, velocity, ground, result) : std::nullopt;
+    velocity = Apply(step ? *step : result);
 
-    const Point down = -_up * (_highestStep + Near);
+    const Vector3d down = -_up * (_highestStep + Tolerance);
     const auto floor = Sweep(_position, down);
-    if (floor && floor->Part * glm::length(down) > Still && IsStable(*floor, _position + down * floor->Part))
-        _position += down * floor->Part;
+    if (floor && floor->Fraction * glm::length(down) > ShortestMove &&
+        IsStable(*floor, _position + down * floor->Fraction))
+        _position += down * floor->Fraction;
 }
 
 void MotorMove::Fly(bool mayLand, Vector3& velocity, float seconds) {
-    velocity = Take(Slide(_position, Point(velocity) * static_cast<double>(seconds), velocity, {}, mayLand));
+    velocity =
+        Apply(Slide(_position, Vector3d(velocity) * static_cast<double>(seconds), velocity, {}, mayLand));
 }
 
-Vector3 MotorMove::Take(const Course& course) {
-    _position = course.Position;
-    for (const Push& push : course.Pushes)
-        push.Body->AddForceAt(push.Impulse, push.Spot, ForceMode::Impulse);
-    for (const MotorHit& hit : course.Hits)
+Vector3 MotorMove::Apply(const SlideResult& result) {
+    _position = result.Position;
+    for (const Push& push : result.Pushes)
+        push.Body->AddForceAt(push.Impulse, push.Position, ForceMode::Impulse);
+    for (const MotorHit& hit : result.Hits)
         _controller->OnMovementHit(hit);
-    return course.Velocity;
+    return result.Velocity;
 }
 
 }

@@ -6,25 +6,25 @@
 
 namespace Engine::Detail {
 
-// How a character motor gets about in one of its steps: where its capsule gets among the solids around it,
-// and what becomes of its speed.
+// Moves the capsule of a character motor in one of its steps: it slides among the solids around it, and its
+// velocity changes with what it hits.
 class MotorMove {
 public:
     explicit MotorMove(CharacterMotor& motor)
         : _motor(motor) {}
 
-    // Takes in the capsule, as it stands there, and all solids within this reach.
+    // Reads the capsule for this pose and collects all solids within this reach of it.
     void Begin(
         const Vector3& position, const Quaternion& rotation, float reach, IMotorController& controller);
 
-    // Gives way to what has moved into the capsule.
-    void LeaveOverlaps();
+    // Moves the capsule out of the solids that it overlaps, except bodies that move freely.
+    void ResolveOverlaps();
 
-    // The ground within this distance; the capsule goes down to it if it is stable.
+    // Finds the ground within this distance below. The capsule goes down to it if it is stable.
     GroundReport FindGround(float reach);
 
-    // Goes along ground with this normal, up and down steps, or through the air until there is ground to land
-    // on.
+    // Moves for the given time, along ground with this normal and up and down steps, or through the air;
+    // there it may land on ground. The velocity changes with what the capsule hits.
     void Walk(const Vector3& ground, Vector3& velocity, float seconds);
     void Fly(bool mayLand, Vector3& velocity, float seconds);
 
@@ -32,75 +32,77 @@ public:
 
 private:
     struct Hit {
-        const Solid* What = nullptr;
-        Nearness Where;
-        Point Face{0};
-        // Of the way that led there.
-        double Part = 1;
+        const Detail::Solid* Solid = nullptr;
+        ClosestPoint Contact;
+        Vector3d FaceNormal{0};
+        // The share of the motion up to the hit.
+        double Fraction = 1;
     };
 
-    // What stops a way, unless it goes itself at this speed against its normal.
+    // A surface that limits a motion. One that yields moves at this speed against its normal.
     struct Obstacle {
-        Point Normal;
+        Vector3d Normal;
         double Speed = 0;
     };
 
     struct Push {
         Rigidbody* Body = nullptr;
         Vector3 Impulse;
-        Vector3 Spot;
+        Vector3 Position;
     };
 
-    // Where a way leads, what it meets, and what is left of the speed.
-    struct Course {
-        Point Position;
-        Point Velocity;
+    // The end of a motion along obstacles, with what it hit on its way.
+    struct SlideResult {
+        Vector3d Position;
+        Vector3d Velocity;
         std::vector<Obstacle> Obstacles;
         std::vector<MotorHit> Hits;
         std::vector<Push> Pushes;
         bool IsBlocked = false;
     };
 
-    Line CoreAt(const Point& position) const { return _core.MovedBy(position); }
+    Segment CoreAt(const Vector3d& position) const { return _core.MovedBy(position); }
 
-    std::optional<Hit> Sweep(const Point& from, const Point& way) const;
+    std::optional<Hit> Sweep(const Vector3d& from, const Vector3d& motion) const;
 
-    bool IsLevel(const Point& normal) const { return glm::dot(normal, _up) >= _leastLevel; }
+    bool IsWalkable(const Vector3d& normal) const { return glm::dot(normal, _up) >= _steepestSlopeCosine; }
 
-    bool IsStable(const Hit& hit, const Point& position) const;
-    bool HasStepBelow(const Point& position, const Point& spot) const;
-    MotorHit Report(const Hit& hit, bool isStable) const;
+    bool IsStable(const Hit& hit, const Vector3d& position) const;
+    bool HasStepBelow(const Vector3d& position, const Vector3d& point) const;
+    MotorHit ReportOf(const Hit& hit, bool isStable) const;
 
-    Course Slide(const Point& from, const Point& wanted, const Point& velocity, std::optional<Point> ground,
-        bool mayLand) const;
-    Obstacle Stop(const Hit& hit, Course& course) const;
-    std::optional<Course> StepUp(
-        const Point& way, const Point& velocity, const Point& ground, const Course& blocked) const;
-    // What obstacles leave of a way or of a speed; on ground, it stays on that.
-    Point BendWay(
-        const Point& way, std::vector<Obstacle> obstacles, const std::optional<Point>& ground) const;
-    Point BendSpeed(
-        const Point& speed, const std::vector<Obstacle>& obstacles, const std::optional<Point>& ground) const;
-    // Goes there; gives the speed that is left.
-    Vector3 Take(const Course& course);
+    SlideResult Slide(const Vector3d& from, const Vector3d& wanted, const Vector3d& velocity,
+        std::optional<Vector3d> ground, bool mayLand) const;
+    Obstacle PushOrBlock(const Hit& hit, SlideResult& result) const;
+    std::optional<SlideResult> TryStepUp(const Vector3d& motion, const Vector3d& velocity,
+        const Vector3d& ground, const SlideResult& blocked) const;
+    // The part of a motion or a velocity that the obstacles allow. Where there is ground, the result is
+    // parallel to it.
+    Vector3d LimitMotion(
+        const Vector3d& motion, std::vector<Obstacle> obstacles, const std::optional<Vector3d>& ground) const;
+    Vector3d LimitVelocity(const Vector3d& speed, const std::vector<Obstacle>& obstacles,
+        const std::optional<Vector3d>& ground) const;
+    // Moves the capsule to the end of the slide, pushes the bodies that it hit and reports its hits. Returns
+    // the remaining velocity.
+    Vector3 Apply(const SlideResult& result);
 
-    Point Across(const Point& way) const { return way - _up * glm::dot(way, _up); }
+    Vector3d Horizontal(const Vector3d& motion) const { return motion - _up * glm::dot(motion, _up); }
 
-    // The way that looks like this from above, and keeps to the ground.
-    Point Along(const Point& ground, const Point& way) const {
-        const Point across = Across(way);
+    // The motion along the ground that has the same horizontal part.
+    Vector3d ProjectOntoGround(const Vector3d& ground, const Vector3d& motion) const {
+        const Vector3d across = Horizontal(motion);
         return across - _up * (glm::dot(across, ground) / glm::dot(_up, ground));
     }
 
     CharacterMotor& _motor;
     IMotorController* _controller = nullptr;
     std::vector<Solid> _solids;
-    Point _position{0};
-    // Of the capsule, as seen from its object's place.
-    Line _core;
+    Vector3d _position{0};
+    // The core of the capsule, relative to the object's position.
+    Segment _core;
     double _radius = 0;
-    Point _up{0, 1, 0};
-    double _leastLevel = 0;
+    Vector3d _up{0, 1, 0};
+    double _steepestSlopeCosine = 0;
     double _highestStep = 0;
 };
 

@@ -15,33 +15,33 @@ Handle<Mover> Mover::Of(const Collider& collider) {
 }
 
 Vector3 Mover::RealPosition() const {
-    if (!_state->IsLeading)
+    if (!_state->MovesObject)
         return Transform().Position();
-    Part<PhysicsWorld>().Update();
+    Part<PhysicsWorld>().SyncTransforms();
     return _state->Current.Position;
 }
 
 Quaternion Mover::RealRotation() const {
-    if (!_state->IsLeading)
+    if (!_state->MovesObject)
         return Transform().Rotation();
-    Part<PhysicsWorld>().Update();
+    Part<PhysicsWorld>().SyncTransforms();
     return _state->Current.Rotation;
 }
 
 void Mover::OnEnabled() {
-    Part<PhysicsWorld>().Switch(*this, true);
+    Part<PhysicsWorld>().SetMoverState(*this, true);
 }
 
 void Mover::OnDisabled() {
-    Part<PhysicsWorld>().Switch(*this, false);
+    Part<PhysicsWorld>().SetMoverState(*this, false);
 }
 
 void Mover::OnDestroyed() {
-    Part<PhysicsWorld>().Switch(*this, false, true);
+    Part<PhysicsWorld>().SetMoverState(*this, false, true);
 }
 
 void Mover::OnParentChanged() {
-    Part<PhysicsWorld>().Rehang();
+    Part<PhysicsWorld>().InvalidateOrder();
 }
 
 void Mover::StepTo(const Vector3& position, const Quaternion& rotation) {

@@ -8,25 +8,25 @@ namespace Detail {
 struct MoverState;
 }
 
-// What physics moves: a body or a character motor. It has the colliders on its object and below, up to the
-// next mover; triggers don't count. A physics step finds its object where it really is; on the screen, and
-// for everyone outside the steps, the object is on its way between the last two poses. Whoever sets the place
-// of the object, or of one above it, moves the mover there, and it shows there at once.
+// Base of everything that physics moves: bodies and character motors. A mover owns the colliders on its
+// object and on the objects below, up to the next mover; triggers add nothing to its shape. Within a physics
+// step the object has its real pose. At all other times the object is shown between the last two poses.
+// Setting the place of the object, or of one above it, moves the mover there at once.
 //
-// For whoever writes one: a motor's capsule is a CapsuleCollider on its object. Other bodies run into it,
-// casts and triggers find it. A body beside a motor that is on only goes along.
+// For authors of motors: the motor's capsule is a CapsuleCollider on its object. Bodies collide with it,
+// casts and triggers find it. While a motor is on, a body on the same object only follows it.
 class Mover : public Component {
 public:
     ~Mover() override;
 
-    // The mover that this collider belongs to, or none.
+    // The mover to which the collider belongs, or none.
     static Handle<Mover> Of(const Collider& collider);
 
-    // Where the object really is.
+    // The pose that physics uses, not the one that is shown between two steps.
     Vector3 RealPosition() const;
     Quaternion RealRotation() const;
 
-    // How fast what is at this point in the world moves with it.
+    // The velocity of a point that moves along with the mover. The point is in the world.
     virtual Vector3 VelocityAt(const Vector3& point) const = 0;
 
     void OnEnabled() override;
@@ -37,11 +37,12 @@ public:
 protected:
     Mover();
 
-    // In each physics step, after all step callbacks: the motors' turn, those above first, then by creation.
+    // Called in each physics step after all step callbacks: motors higher in the scene first, then in order
+    // of creation.
     virtual void OnMotorStep() {}
 
-    // For motors, in their turn: goes there by the end of this step and takes along or pushes what is in the
-    // way. It is shown on its way there; to be there at once, set the object's place instead.
+    // To be called from OnMotorStep: moves there by the end of this step, carrying or pushing what is in the
+    // way. The motion is shown smoothly; to teleport, set the place of the object instead.
     void StepTo(const Vector3& position, const Quaternion& rotation);
 
 private:

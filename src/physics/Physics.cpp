@@ -6,33 +6,33 @@ namespace Engine {
 
 namespace {
 
+using Detail::CastHit;
 using Detail::CastRay;
 using Detail::ColliderState;
 using Detail::FromBullet;
 using Detail::Probe;
 using Detail::ToBullet;
-using Detail::Touch;
 
-bool Fits(const ColliderState& state, const CastFilter& filter) {
+bool Matches(const ColliderState& state, const CastFilter& filter) {
     Collider& collider = state.Collider;
     return (filter.Triggers == Triggers::Included || !collider.IsTrigger()) &&
            filter.Layers.Has(collider.Node().Layer()) && (!filter.Accepts || filter.Accepts(collider));
 }
 
-// Nothing beyond the collider's own end has to be looked at, which keeps the precision of long casts.
-float LengthTo(const btVector3& origin, float length, const ColliderState& state) {
+// Limits a cast to the far end of the collider, because long casts lose precision.
+float LimitLength(const btVector3& origin, float length, const ColliderState& state) {
     const btBroadphaseProxy& bounds = *state.Object.getBroadphaseHandle();
     const btVector3 center = (bounds.m_aabbMin + bounds.m_aabbMax) * 0.5f;
     return std::min(length, (center - origin).length() + (bounds.m_aabbMax - bounds.m_aabbMin).length());
 }
 
-// Calls visit(hit) for each collider on the way, and goes on up to the length that it returns. Without a
-// probe it is a ray.
+// Calls visit(hit) for each collider that is hit, and continues up to the length that it returns. Without a
+// probe, casts a ray.
 template <class F>
 void Cast(const Probe* probe, const Vector3& from, const Vector3& towards, float length,
     const CastFilter& filter, const F& visit) {
     auto& world = Part<PhysicsWorld>();
-    world.Update();
+    world.SyncTransforms();
     const btVector3 origin = ToBullet(from);
     const btVector3 direction = ToBullet(Normalized(towards));
     if (direction.isZero() || length < 0)
@@ -41,22 +41,22 @@ void Cast(const Probe* probe, const Vector3& from, const Vector3& towards, float
     btVector3 maximum = origin;
     if (probe)
         probe->Shape.getAabb(probe->Place, minimum, maximum);
-    world.VisitWay(minimum, maximum, direction, length, [&](const ColliderState& state) {
-        if (!Fits(state, filter))
+    world.VisitSweep(minimum, maximum, direction, length, [&](const ColliderState& state) {
+        if (!Matches(state, filter))
             return;
         const btTransform& place = state.Object.getWorldTransform();
         const btCollisionShape& shape = *state.Shape->Shape;
-        const float rest = LengthTo(origin, length, state) + (maximum - minimum).length();
-        const std::optional<Touch> touch =
+        const float rest = LimitLength(origin, length, state) + (maximum - minimum).length();
+        const std::optional<CastHit> hit =
             probe ? probe->Cast(direction, std::min(rest, length), shape, place)
                   : CastRay(origin, direction, std::min(rest, length), shape, place);
-        if (touch)
-            length = visit(RaycastHit{
-                FromBullet(touch->Point), FromBullet(touch->Normal), touch->Distance, state.Collider});
+        if (hit)
+            length = visit(
+                RaycastHit{FromBullet(hit->Point), FromBullet(hit->Normal), hit->Distance, state.Collider});
     });
 }
 
-std::optional<RaycastHit> Nearest(
+std::optional<RaycastHit> FindNearest(
     const Probe* probe, const Ray& ray, float length, const CastFilter& filter) {
     std::optional<RaycastHit> nearest;
     Cast(probe, ray.Origin, ray.Direction, length, filter, [&](RaycastHit hit) {
@@ -66,14 +66,14 @@ std::optional<RaycastHit> Nearest(
     return nearest;
 }
 
-int All(
+int FindAll(
     const Probe* probe, const Ray& ray, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
     if (hits.empty())
         return 0;
     std::size_t count = 0;
     Cast(probe, ray.Origin, ray.Direction, length, filter, [&](RaycastHit hit) {
         count = std::min(count + 1, hits.size());
-        // Those that are farther away make room; in a full buffer the last one falls out.
+        // Farther hits move back; in a full buffer the last one is dropped.
         std::size_t place = count - 1;
         for (; place > 0 && hits[place - 1].Distance > hit.Distance; --place)
             hits[place] = std::move(hits[place - 1]);
@@ -85,13 +85,13 @@ int All(
 
 int Overlap(const Probe& probe, std::span<Handle<Collider>> colliders, const CastFilter& filter) {
     auto& world = Part<PhysicsWorld>();
-    world.Update();
+    world.SyncTransforms();
     btVector3 minimum;
     btVector3 maximum;
     probe.Shape.getAabb(probe.Place, minimum, maximum);
     std::size_t count = 0;
     world.VisitBox(minimum, maximum, [&](const ColliderState& state) {
-        if (count < colliders.size() && Fits(state, filter) &&
+        if (count < colliders.size() && Matches(state, filter) &&
             probe.Overlaps(*state.Shape->Shape, state.Object.getWorldTransform()))
             colliders[count++] = state.Collider;
     });
@@ -105,25 +105,25 @@ btTransform At(const Vector3& position) {
 }
 
 std::optional<RaycastHit> Physics::Raycast(const Ray& ray, float length, const CastFilter& filter) {
-    return Nearest(nullptr, ray, length, filter);
+    return FindNearest(nullptr, ray, length, filter);
 }
 
 std::optional<RaycastHit> Physics::SphereCast(
     const Ray& ray, float radius, float length, const CastFilter& filter) {
     const btSphereShape sphere(radius);
     const Probe probe{sphere, At(ray.Origin)};
-    return Nearest(&probe, ray, length, filter);
+    return FindNearest(&probe, ray, length, filter);
 }
 
 int Physics::Raycast(const Ray& ray, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
-    return All(nullptr, ray, hits, length, filter);
+    return FindAll(nullptr, ray, hits, length, filter);
 }
 
 int Physics::SphereCast(
     const Ray& ray, float radius, std::span<RaycastHit> hits, float length, const CastFilter& filter) {
     const btSphereShape sphere(radius);
     const Probe probe{sphere, At(ray.Origin)};
-    return All(&probe, ray, hits, length, filter);
+    return FindAll(&probe, ray, hits, length, filter);
 }
 
 int Physics::OverlapSphere(
@@ -134,12 +134,12 @@ int Physics::OverlapSphere(
 
 std::vector<Vector3> Physics::Surfaces(const Bounds& box, const CastFilter& filter) {
     auto& world = Part<PhysicsWorld>();
-    world.Update();
+    world.SyncTransforms();
     std::vector<Vector3> corners;
     const btVector3 minimum = ToBullet(box.Min());
     const btVector3 maximum = ToBullet(box.Max());
     world.VisitBox(minimum, maximum, [&](const ColliderState& state) {
-        if (Fits(state, filter))
+        if (Matches(state, filter))
             Detail::AddSurface(*state.Shape->Shape, state.Object.getWorldTransform(), corners);
     });
     return corners;
@@ -153,7 +153,7 @@ void Physics::SetGravity(const Vector3& gravity) {
     auto& world = Part<PhysicsWorld>();
     world.Gravity = gravity;
     for (Detail::MoverState* mover : world.Movers())
-        mover->IsStirred = true;
+        mover->MustWake = true;
 }
 
 float Physics::HighestTurningSpeed() {

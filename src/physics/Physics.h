@@ -14,17 +14,17 @@ namespace Engine {
 
 enum class Triggers : bool { Ignored, Included };
 
-// Which colliders a cast or an overlap looks at.
+// Which colliders a query considers.
 struct CastFilter {
     LayerMask Layers = LayerMask::All();
     Engine::Triggers Triggers = Engine::Triggers::Ignored;
-    // Any other condition, if there is one. It must not change the scene.
+    // An additional condition, or none. It must not change the scene.
     std::function<bool(Collider&)> Accepts;
 };
 
-// Questions to the colliders of the running engine. They are found where their objects have been put, at
-// once; bodies and motors where they really are, not where they are shown on their way. What a cast begins in
-// is no hit. A buffer takes as many answers as it has room for: the number comes back.
+// Queries about the colliders of the running engine. Colliders whose objects were moved are found at their
+// new places at once; those of bodies and motors at the real pose, not at the one shown. A cast does not hit
+// a collider in which it begins. Functions that fill a buffer return the number of results.
 class Physics {
 public:
     static constexpr float Endless = std::numeric_limits<float>::infinity();
@@ -35,8 +35,8 @@ public:
     static std::optional<RaycastHit> SphereCast(
         const Ray& ray, float radius, float length = Endless, const CastFilter& filter = {});
 
-    // All hits, one for each collider, the nearest first. The farthest are left out if there is too little
-    // room.
+    // All hits, one for each collider, the nearest first. If the buffer is too small, the farthest are left
+    // out.
     static int Raycast(
         const Ray& ray, std::span<RaycastHit> hits, float length = Endless, const CastFilter& filter = {});
     static int SphereCast(const Ray& ray, float radius, std::span<RaycastHit> hits, float length = Endless,
@@ -45,20 +45,20 @@ public:
     static int OverlapSphere(const Vector3& center, float radius, std::span<Handle<Collider>> colliders,
         const CastFilter& filter = {});
 
-    // The surfaces of all colliders whose bounds touch a box, also what reaches out of it: three corners for
-    // each triangle, in the order of a mesh's, so that its front can be told. Round shapes are given roughly.
+    // The triangles of all colliders whose bounds touch the box, also those outside of it: three corners
+    // each, in the winding of a mesh. Round shapes are approximated.
     static std::vector<Vector3> Surfaces(const Bounds& box, const CastFilter& filter = {});
 
-    // What falls gets faster by this in a second.
+    // The acceleration by gravity, in units a second squared.
     static const Vector3& Gravity();
     static void SetGravity(const Vector3& gravity);
 
-    // No body turns faster than this, in radians a second.
+    // The limit for the angular velocity of all bodies, in radians a second.
     static float HighestTurningSpeed();
     static void SetHighestTurningSpeed(float radiansPerSecond);
 
-    // Raised in each step after the motors have moved and before the bodies do. Whoever drives bodies, as
-    // wheels do, finds all other forces of the step on them here and adds its own.
+    // Raised in each physics step after the motors have moved and before the bodies do. Handlers that drive
+    // bodies, as wheels do, add their forces here; all other forces of the step are already applied.
     static EventPort<void()>& BodiesWillMove();
 };
 

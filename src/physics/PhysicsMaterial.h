@@ -4,14 +4,15 @@
 
 namespace Engine {
 
-// How a surface rubs and bounces. Colliders may share one; a change counts from the next physics step on.
+// Friction and bounciness of a surface. Colliders may share a material; changes apply from the next physics
+// step on.
 class PhysicsMaterial final : public Object {
 public:
     static constexpr float UsualFriction = 0.6f;
 
-    // 0 for ice. Two surfaces that touch rub with the mean of theirs.
+    // 0 is perfectly smooth. Two surfaces in contact use the mean of their values.
     float _friction = UsualFriction;
-    // How much of the speed a bounce gives back. The livelier of two surfaces counts.
+    // The share of the speed that a bounce returns. Of two surfaces, the higher value applies.
     float _bounciness = 0;
 };
 

@@ -6,10 +6,10 @@ namespace Engine {
 
 using Detail::ColliderState;
 using Detail::MoverState;
-using Detail::PlaceOf;
 using Detail::Pose;
 using Detail::ToBullet;
 using Detail::WithoutFrozen;
+using Detail::WorldPose;
 
 void ColliderState::OnPlaceChanged() {
     auto& world = Part<PhysicsWorld>();
@@ -19,24 +19,24 @@ void ColliderState::OnPlaceChanged() {
 void MoverState::OnPlaceChanged() {
     auto& world = Part<PhysicsWorld>();
     if (world._isShowing)
-        IsDisplaced = true;
+        WasMovedByParent = true;
     else
         world._movedMovers.emplace_back(Mover);
 }
 
-Vector3 MoverState::Turned(const Vector3& impulse) const {
+Vector3 MoverState::AngularVelocityChange(const Vector3& impulse) const {
     const Vector3 local = Inverse(Current.Rotation) * impulse / Inertia;
     return Current.Rotation * (Body ? WithoutFrozen(local, Body->FrozenRotation()) : Vector3(0));
 }
 
 PhysicsWorld::PhysicsWorld() {
     gContactAddedCallback = &PhysicsWorld::OnContact;
-    // Bodies that sleep have their place, and fast ones are stopped in TakeResult.
+    // Sleeping bodies keep their bounds, and ReadResult stops fast bodies at obstacles.
     _bodies.setForceUpdateAllAabbs(false);
     _bodies.getDispatchInfo().m_useContinuous = false;
-    // What overlaps is parted without getting any speed from that.
+    // Overlapping bodies are separated without gaining speed.
     _bodies.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;
-    // Else each step would sort a share of everything that rests; see SortTree.
+    // Otherwise each step would rebalance a part of the tree; BalanceTree does that instead.
     _tree.m_fupdates = 0;
 }
 
@@ -58,7 +58,7 @@ void PhysicsWorld::Remove(HingeJoint& joint) {
     std::erase(_joints, &joint);
 }
 
-void PhysicsWorld::Join(HingeJoint& joint) {
+void PhysicsWorld::CreateConstraint(HingeJoint& joint) {
     HingeJoint::State& state = *joint._state;
     const Handle<Rigidbody> body = joint.Get<Rigidbody>();
     const Handle<Rigidbody> other = joint._connectedBody;
@@ -72,23 +72,23 @@ void PhysicsWorld::Join(HingeJoint& joint) {
         state.OtherAxis = toSecond * (first.Current.Rotation * state.Axis);
         state.OtherPoint = toSecond * (first.Current.Position - second.Current.Position);
     }
-    state.Constraint =
-        std::make_unique<btHingeConstraint>(*first.Object, *second.Object, ToBullet(-first.Center),
-            ToBullet(state.OtherPoint - second.Center), ToBullet(state.Axis), ToBullet(state.OtherAxis));
+    state.Constraint = std::make_unique<btHingeConstraint>(*first.Object, *second.Object,
+        ToBullet(-first.CenterOfMass), ToBullet(state.OtherPoint - second.CenterOfMass), ToBullet(state.Axis),
+        ToBullet(state.OtherAxis));
     _bodies.addConstraint(state.Constraint.get(), true);
 }
 
-// --- Pictures ---
+// --- Display ---
 
 void PhysicsWorld::Show(MoverState& state, const Pose& pose) {
     _isShowing = true;
     Transform& transform = state.Mover.Transform();
     transform.SetPlacement(pose.Position, pose.Rotation);
     _isShowing = false;
-    // From here on, changes are somebody else's.
+    // Reading the matrix makes the transform report the next change, which comes from outside this class.
     transform.WorldMatrix();
     state.Shown = pose;
-    state.IsDisplaced = false;
+    state.WasMovedByParent = false;
 }
 
 void PhysicsWorld::KeepObserving() {
@@ -99,33 +99,33 @@ void PhysicsWorld::KeepObserving() {
     _carriedColliders.clear();
 }
 
-void PhysicsWorld::ShowAll(float part) {
-    Update();
+void PhysicsWorld::ShowPoses(float part) {
+    SyncTransforms();
     SortMovers();
     for (MoverState* mover : _movers) {
         MoverState& state = *mover;
-        if (state.Body && state.Body->IsKinematic() && !state.IsLed) {
-            // It goes with what it hangs on.
-            if (!std::exchange(state.IsDisplaced, false))
+        if (state.Body && state.Body->IsKinematic() && !state.HasTarget) {
+            // Such a body follows the object above it.
+            if (!std::exchange(state.WasMovedByParent, false))
                 continue;
-            const Pose pose = PlaceOf(state.Mover.Transform());
+            const Pose pose = WorldPose(state.Mover.Transform());
             state.Shown = pose;
             if (part == 1) {
                 state.Previous = state.Current = pose;
-                state.IsStirred = true;
-                PutColliders(state);
+                state.MustWake = true;
+                MoveColliders(state);
             }
             continue;
         }
         Pose pose = state.Current;
         if (part < 1 && state.Previous != state.Current) {
-            // The centre of mass goes straight on, and the rest turns about it.
+            // The centre of mass moves in a straight line while the object turns about it.
             const Pose from = state.CenterOf(state.Previous);
             const Pose to = state.CenterOf(state.Current);
             pose = state.PoseOf(
                 {Lerp(from.Position, to.Position, part), Slerp(from.Rotation, to.Rotation, part)});
         }
-        if (state.IsDisplaced || pose != state.Shown)
+        if (state.WasMovedByParent || pose != state.Shown)
             Show(state, pose);
     }
     KeepObserving();

@@ -9,7 +9,8 @@
 
 #include <BulletCollision/BroadphaseCollision/btDbvtBroadphase.h>
 
-// Colliders, bodies and motors as the physics steps see them. For the sources of this folder only.
+// The colliders, bodies and motors of the running engine in Bullet's world. Only for the sources of this
+// folder.
 namespace Engine {
 
 namespace Detail {
@@ -32,15 +33,15 @@ struct ColliderState final : PlaceObserver {
     void OnPlaceChanged() override;
 
     ShapeCollider& Collider;
-    // Stands for the collider in the tree that all questions go through. Bodies also run into it, if it
-    // belongs to none.
+    // Represents the collider in the search tree for queries. If the collider has no owner, bodies collide
+    // with it too.
     btCollisionObject Object;
-    // None while the collider is off.
+    // None while the collider is disabled.
     std::unique_ptr<ColliderShape> Shape;
     Vector3 Scale{1};
-    // The mover that it belongs to, and its place from there.
+    // The mover to which the collider belongs, and the collider's pose relative to it.
     Mover* Owner = nullptr;
-    Pose FromOwner;
+    Pose PoseInOwner;
     bool IsOn = false;
 };
 
@@ -50,51 +51,51 @@ struct MoverState final : PlaceObserver {
 
     void OnPlaceChanged() override;
 
-    Pose CenterOf(const Pose& pose) const { return {pose.ToWorld(Center), pose.Rotation}; }
+    Pose CenterOf(const Pose& pose) const { return {pose.ToWorld(CenterOfMass), pose.Rotation}; }
 
     Pose PoseOf(const Pose& center) const {
-        return {center.Position - center.Rotation * Center, center.Rotation};
+        return {center.Position - center.Rotation * CenterOfMass, center.Rotation};
     }
 
-    // How much a turning impulse changes the turning speed.
-    Vector3 Turned(const Vector3& impulse) const;
+    // The change of the angular velocity by an angular impulse.
+    Vector3 AngularVelocityChange(const Vector3& impulse) const;
 
     Engine::Mover& Mover;
-    // None for a motor.
+    // None if the mover is a character motor.
     Rigidbody* Body = nullptr;
-    // Where it was before the last step and where it is.
+    // The poses before and after the last step.
     Pose Previous;
     Pose Current;
-    // Where the object has been put.
+    // The pose that the object was last given for display.
     Pose Shown;
     std::vector<ColliderState*> Colliders;
-    // The centre of mass in the object's axes, as large as in the world.
-    Vector3 Center{0};
+    // In the object's axes, scaled as in the world.
+    Vector3 CenterOfMass{0};
     Vector3 Scale{1};
-    // How hard it is to turn about the object's own axes.
+    // The moments of inertia about the object's own axes.
     Vector3 Inertia{1};
-    // How Bullet sees it; none while anything about it has changed since the last step.
-    std::unique_ptr<btCollisionShape> Parts;
+    // The body in Bullet's world. None if it must be created anew before the next step.
+    std::unique_ptr<btCollisionShape> Shape;
     std::unique_ptr<btRigidBody> Object;
     int Depth = 0;
     bool IsOn = false;
-    // Whether it moves its object: a body does not while a motor beside it is on.
-    bool IsLeading = false;
+    // Whether the mover moves its object. A body does not while a motor on the same object is on.
+    bool MovesObject = false;
     bool IsDestroyed = false;
-    // Somebody else than Bullet has moved it.
-    bool IsPlaced = false;
-    // Something has happened that a sleeping body must wake for.
-    bool IsStirred = false;
-    // What hangs below another mover has been moved with that.
-    bool IsDisplaced = false;
-    // A kinematic body that is on its way by its own doing, not by its object's.
-    bool IsLed = false;
+    // Current was changed from outside Bullet, so that Object must be placed anew.
+    bool IsObjectStale = false;
+    // The body must wake up before the next step.
+    bool MustWake = false;
+    // The object was carried along by a mover above it.
+    bool WasMovedByParent = false;
+    // A kinematic body moves by MoveTo or TurnTo in this step, not with its object.
+    bool HasTarget = false;
 };
 
 }
 
 struct HingeJoint::State {
-    // The axis and a point on it, in the objects' own axes, as large as in the world.
+    // The axis, and the same axis and the pivot in the axes of the other object, scaled as in the world.
     Vector3 Axis;
     Vector3 OtherPoint;
     Vector3 OtherAxis;
@@ -109,27 +110,29 @@ public:
 
     // --- Colliders ---
 
-    void SwitchOn(ShapeCollider& collider);
-    void SwitchOff(ShapeCollider& collider);
-    // The shape, whether it is a trigger, or the owner has changed.
-    void Renew(ShapeCollider& collider);
+    void EnableCollider(ShapeCollider& collider);
+    void DisableCollider(ShapeCollider& collider);
+    // To be called after a change of the shape, the trigger flag or the owner.
+    void RebuildCollider(ShapeCollider& collider);
 
     static const Detail::ColliderState& StateOf(const ShapeCollider& collider) { return *collider._state; }
 
     // --- Movers ---
 
-    // Whether it is on or has been destroyed.
-    void Switch(Mover& mover, bool isOn, bool isDestroyed = false);
+    // To be called when a mover is enabled, disabled or destroyed. Decides which mover of its object moves
+    // that.
+    void SetMoverState(Mover& mover, bool isOn, bool isDestroyed = false);
 
-    void Rehang() { _areMoversSorted = false; }
+    void InvalidateOrder() { _areMoversSorted = false; }
 
-    // What the body is made of has changed; or whether it moves freely, which concerns its colliders too.
-    void Rebuild(Mover& mover);
-    void RenewColliders(const SceneNode& node);
+    // To be called after a change that needs a new Bullet body. A change between kinematic and free also
+    // needs new colliders.
+    void RebuildBody(Mover& mover);
+    void RebuildColliders(const SceneNode& node);
     void ApplyInertia(Detail::MoverState& state);
     void StepTo(Mover& mover, const Detail::Pose& pose);
-    // Its state, ready for a step.
-    Detail::MoverState& Ready(const Mover& mover);
+    // The mover's state with its present pose and a complete body.
+    Detail::MoverState& UpToDateState(const Mover& mover);
 
     static bool IsAsleep(const Mover& mover) {
         return mover._state->Object && !mover._state->Object->isActive();
@@ -138,16 +141,16 @@ public:
     void Add(HingeJoint& joint);
     void Remove(HingeJoint& joint);
 
-    // --- Questions ---
+    // --- Queries ---
 
-    // Takes over what has been moved since.
-    void Update();
+    // Takes over the new places of all objects that have been moved since the last call.
+    void SyncTransforms();
 
-    // Calls visit(state) for each collider whose bounds a box, or a box on its way along a ray, may touch.
+    // Calls visit(state) for each collider whose bounds may touch a box, or a box that moves along a ray.
     template <class F>
     void VisitBox(const btVector3& minimum, const btVector3& maximum, const F& visit) const;
     template <class F>
-    void VisitWay(const btVector3& minimum, const btVector3& maximum, const btVector3& direction,
+    void VisitSweep(const btVector3& minimum, const btVector3& maximum, const btVector3& direction,
         float length, const F& visit) const;
 
     const std::vector<Detail::MoverState*>& Movers() const { return _movers; }
@@ -160,8 +163,8 @@ private:
     friend struct Detail::ColliderState;
     friend struct Detail::MoverState;
 
-    // Bullet's world, whose steps are ours to take.
-    class Bodies : public btDiscreteDynamicsWorld {
+    // Gives access to single steps of Bullet's world.
+    class BulletWorld : public btDiscreteDynamicsWorld {
     public:
         using btDiscreteDynamicsWorld::btDiscreteDynamicsWorld;
 
@@ -171,34 +174,35 @@ private:
         }
     };
 
-    // The mover that a collider of this object belongs to.
+    // The mover that owns the colliders on this object.
     static Mover* OwnerFor(const SceneNode& node);
-    void Place(Detail::ColliderState& state);
-    void PutObject(Detail::ColliderState& state);
-    void TakeObjectOut(Detail::ColliderState& state);
+    void UpdatePlacement(Detail::ColliderState& state);
+    void UpdateObject(Detail::ColliderState& state);
+    void RemoveObject(Detail::ColliderState& state);
     void SetOwner(Detail::ColliderState& state, Mover* owner);
-    void Lead(Detail::MoverState& state, bool isLeading);
-    void TakePlace(Detail::MoverState& state);
-    void PutColliders(const Detail::MoverState& state);
-    void Build(Detail::MoverState& state);
-    void TakeBodyOut(Detail::MoverState& state);
-    void BuildMissing();
-    void Join(HingeJoint& joint);
-    void WakeWhatTouches(const btVector3& minimum, const btVector3& maximum);
+    void SetMovesObject(Detail::MoverState& state, bool movesObject);
+    void ReadTransform(Detail::MoverState& state);
+    void MoveColliders(const Detail::MoverState& state);
+    void CreateBody(Detail::MoverState& state);
+    void RemoveBody(Detail::MoverState& state);
+    void CreateMissingBodies();
+    void CreateConstraint(HingeJoint& joint);
+    void WakeBodiesIn(const btVector3& minimum, const btVector3& maximum);
 
     void SortMovers();
     void RunMotors();
     void MoveBodies();
-    void Prepare(Detail::MoverState& state, float seconds);
-    void TakeResult(Detail::MoverState& state, float seconds);
-    // Where a fast body stops on its way.
-    Vector3 WayOf(const Detail::MoverState& state, const Vector3& from, const Vector3& to) const;
-    void SortTree();
-    void Begin();
-    // Puts the objects of all movers this part of the way from their last pose to the present one.
-    void ShowAll(float part);
+    void PrepareBody(Detail::MoverState& state, float seconds);
+    void ReadResult(Detail::MoverState& state, float seconds);
+    // The point where a fast body ends that moves between two points: at an obstacle, or at the second point.
+    Vector3 StopAtObstacle(const Detail::MoverState& state, const Vector3& from, const Vector3& to) const;
+    void BalanceTree();
+    void BeginStep();
+    // Shows all movers at this share of the way from their previous pose to the current one.
+    void ShowPoses(float part);
     void Show(Detail::MoverState& state, const Detail::Pose& pose);
-    // To hear when those are moved that have just been carried along.
+    // Reads the places of all objects that were carried along, because a transform reports only the first
+    // change after a read.
     void KeepObserving();
 
     static bool OnContact(btManifoldPoint& point, const btCollisionObjectWrapper* first, int firstPart,
@@ -209,26 +213,26 @@ private:
     btDbvtBroadphase _tree;
     int _newInTree = 0;
     btSequentialImpulseConstraintSolver _solver;
-    Bodies _bodies{&_dispatcher, &_tree, &_solver, &_configuration};
+    BulletWorld _bodies{&_dispatcher, &_tree, &_solver, &_configuration};
 
-    // Those that are on, parents first.
+    // The movers that move their objects, parents first.
     std::vector<Detail::MoverState*> _movers;
     bool _areMoversSorted = true;
     std::vector<Handle<Mover>> _movedMovers;
     std::vector<Handle<ShapeCollider>> _movedColliders;
     std::vector<Handle<Mover>> _moversToPlace;
     std::vector<Handle<ShapeCollider>> _collidersToPlace;
-    // Moved by nobody but this class.
+    // Colliders that moved only because this class showed their mover.
     std::vector<Handle<ShapeCollider>> _carriedColliders;
     bool _isShowing = false;
     std::vector<HingeJoint*> _joints;
     Touches _touches;
 
-    PhaseWork _places{Phase::Places, [this] { Begin(); }};
+    PhaseWork _places{Phase::Places, [this] { BeginStep(); }};
     PhaseWork _motors{Phase::Motors, [this] { RunMotors(); }};
     PhaseWork _moving{Phase::Bodies, [this] { MoveBodies(); }};
-    PhaseWork _contacts{Phase::Contacts, [this] { _touches.Tell(*this); }};
-    PhaseWork _poses{Phase::Poses, [this] { ShowAll(Detail::theClock.PartOfStep); }};
+    PhaseWork _contacts{Phase::Contacts, [this] { _touches.RaiseCallbacks(*this); }};
+    PhaseWork _poses{Phase::Poses, [this] { ShowPoses(Detail::theClock.PartOfStep); }};
 };
 
 namespace Detail {
@@ -241,7 +245,7 @@ struct TreeVisitor : btDbvt::ICollide {
     void Process(const btDbvtNode* leaf) override {
         const auto* proxy = static_cast<const btBroadphaseProxy*>(leaf->data);
         auto* object = static_cast<btCollisionObject*>(proxy->m_clientObject);
-        // Whole bodies are none; their colliders stand for themselves.
+        // The bodies of movers have no user pointer; their colliders are in the tree themselves.
         if (void* state = object->getUserPointer())
             Visit(*static_cast<ColliderState*>(state));
     }
@@ -260,7 +264,7 @@ void PhysicsWorld::VisitBox(const btVector3& minimum, const btVector3& maximum, 
 }
 
 template <class F>
-void PhysicsWorld::VisitWay(const btVector3& minimum, const btVector3& maximum, const btVector3& direction,
+void PhysicsWorld::VisitSweep(const btVector3& minimum, const btVector3& maximum, const btVector3& direction,
     float length, const F& visit) const {
     const btVector3 origin = (minimum + maximum) * 0.5f;
     btVector3 inverse;
@@ -270,7 +274,7 @@ void PhysicsWorld::VisitWay(const btVector3& minimum, const btVector3& maximum, 
         signs[axis] = inverse[axis] < 0;
     }
     Detail::TreeVisitor<F> visitor(visit);
-    // Enough for any tree that is not out of balance, so that no question allocates.
+    // Enough for a balanced tree, so that queries don't allocate.
     std::array<const btDbvtNode*, btDbvt::DOUBLE_STACKSIZE> memory;
     btAlignedObjectArray<const btDbvtNode*> stack;
     for (const btDbvt& set : _tree.m_sets) {

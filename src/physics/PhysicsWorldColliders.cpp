@@ -8,16 +8,16 @@ using Detail::AreNear;
 using Detail::ColliderState;
 using Detail::IsSolid;
 using Detail::MoverState;
-using Detail::PlaceOf;
 using Detail::Pose;
-using Detail::ScaleOf;
 using Detail::ToTransform;
+using Detail::WorldPose;
+using Detail::WorldScaleOf;
 
 namespace {
 
-// The place of an object from one above it, in that one's axes and as large as in the world. It follows from
-// the places between them alone, so it stays the same wherever they go together.
-Pose PlaceFrom(const SceneNode& above, const Vector3& scaleAbove, const SceneNode& node) {
+// The pose of an object relative to one above it, in the axes of that one and scaled as in the world. It is
+// computed from local poses only, so it stays exactly the same while both move together.
+Pose PoseIn(const SceneNode& above, const Vector3& scaleAbove, const SceneNode& node) {
     Pose pose;
     for (const SceneNode* step = &node; step != &above; step = step->Parent()) {
         const Transform& transform = step->Transform();
@@ -31,37 +31,37 @@ Pose PlaceFrom(const SceneNode& above, const Vector3& scaleAbove, const SceneNod
 
 }
 
-void PhysicsWorld::SwitchOn(ShapeCollider& collider) {
+void PhysicsWorld::EnableCollider(ShapeCollider& collider) {
     ColliderState& state = *collider._state;
     state.IsOn = true;
     collider.Transform().Observe(state);
-    Renew(collider);
+    RebuildCollider(collider);
 }
 
-void PhysicsWorld::SwitchOff(ShapeCollider& collider) {
+void PhysicsWorld::DisableCollider(ShapeCollider& collider) {
     ColliderState& state = *collider._state;
     state.IsOn = false;
     collider.Transform().StopObserving(state);
     SetOwner(state, nullptr);
-    TakeObjectOut(state);
+    RemoveObject(state);
     state.Shape = nullptr;
 }
 
-void PhysicsWorld::Renew(ShapeCollider& collider) {
+void PhysicsWorld::RebuildCollider(ShapeCollider& collider) {
     ColliderState& state = *collider._state;
-    // The owner's body must not keep the old shape.
+    // Removes the owner's body, which still uses the old shape.
     SetOwner(state, nullptr);
-    TakeObjectOut(state);
+    RemoveObject(state);
     state.Shape = nullptr;
     SetOwner(state, OwnerFor(collider.Node()));
-    Place(state);
+    UpdatePlacement(state);
 }
 
-void PhysicsWorld::RenewColliders(const SceneNode& node) {
+void PhysicsWorld::RebuildColliders(const SceneNode& node) {
     node.VisitTree([this](const SceneNode& each) {
         each.Visit<ShapeCollider>([this](ShapeCollider& collider) {
             if (collider._state->IsOn)
-                Renew(collider);
+                RebuildCollider(collider);
             return false;
         });
         return false;
@@ -71,15 +71,15 @@ void PhysicsWorld::RenewColliders(const SceneNode& node) {
 Mover* PhysicsWorld::OwnerFor(const SceneNode& node) {
     for (const SceneNode* each = &node; each; each = each->Parent()) {
         bool hasMover = false;
-        Mover* leading = nullptr;
+        Mover* active = nullptr;
         each->Visit<Mover>([&](Mover& mover) {
             hasMover = hasMover || !mover._state->IsDestroyed;
-            if (mover._state->IsLeading)
-                leading = &mover;
+            if (mover._state->MovesObject)
+                active = &mover;
             return false;
         });
         if (hasMover)
-            return leading;
+            return active;
     }
     return nullptr;
 }
@@ -89,23 +89,23 @@ void PhysicsWorld::SetOwner(ColliderState& state, Mover* owner) {
         return;
     if (state.Owner) {
         std::erase(state.Owner->_state->Colliders, &state);
-        TakeBodyOut(*state.Owner->_state);
+        RemoveBody(*state.Owner->_state);
     }
     state.Owner = owner;
     if (owner) {
         owner->_state->Colliders.push_back(&state);
-        TakeBodyOut(*owner->_state);
+        RemoveBody(*owner->_state);
     }
 }
 
-void PhysicsWorld::Place(ColliderState& state) {
+void PhysicsWorld::UpdatePlacement(ColliderState& state) {
     const Transform& transform = state.Collider.Transform();
-    const Vector3 scale = ScaleOf(transform);
+    const Vector3 scale = WorldScaleOf(transform);
     MoverState* const owner = state.Owner ? state.Owner->_state.get() : nullptr;
     if (!state.Shape || !AreNear(scale, state.Scale, 1e-4f * Length(scale))) {
-        TakeObjectOut(state);
+        RemoveObject(state);
         if (owner)
-            TakeBodyOut(*owner);
+            RemoveBody(*owner);
         const bool isFilled =
             state.Collider.IsTrigger() || (owner && owner->Body && !owner->Body->IsKinematic());
         using Inside = ShapeCollider::Inside;
@@ -118,21 +118,21 @@ void PhysicsWorld::Place(ColliderState& state) {
         state.Object.setUserPointer(&state);
     }
     if (owner) {
-        const Pose place = PlaceFrom(owner->Mover.Node(), owner->Scale, state.Collider.Node());
-        if (!AreNear(place.Position, state.FromOwner.Position, 1e-5f) ||
-            !AreNear(place.Rotation, state.FromOwner.Rotation)) {
-            state.FromOwner = place;
-            TakeBodyOut(*owner);
+        const Pose place = PoseIn(owner->Mover.Node(), owner->Scale, state.Collider.Node());
+        if (!AreNear(place.Position, state.PoseInOwner.Position, 1e-5f) ||
+            !AreNear(place.Rotation, state.PoseInOwner.Rotation)) {
+            state.PoseInOwner = place;
+            RemoveBody(*owner);
         }
     }
-    PutObject(state);
+    UpdateObject(state);
 }
 
-void PhysicsWorld::PutObject(ColliderState& state) {
+void PhysicsWorld::UpdateObject(ColliderState& state) {
     if (!state.Shape)
         return;
-    Pose pose =
-        state.Owner ? state.Owner->_state->Current * state.FromOwner : PlaceOf(state.Collider.Transform());
+    Pose pose = state.Owner ? state.Owner->_state->Current * state.PoseInOwner
+                            : WorldPose(state.Collider.Transform());
     pose.Position = pose.ToWorld(state.Shape->Center);
     state.Object.setWorldTransform(ToTransform(pose));
     btVector3 minimum;
@@ -141,40 +141,40 @@ void PhysicsWorld::PutObject(ColliderState& state) {
     const btVector3 margin(gContactBreakingThreshold, gContactBreakingThreshold, gContactBreakingThreshold);
     minimum -= margin;
     maximum += margin;
-    const bool isStanding = !state.Owner && IsSolid(state);
+    const bool isStatic = !state.Owner && IsSolid(state);
     btBroadphaseProxy* const proxy = state.Object.getBroadphaseHandle();
     if (!proxy) {
         ++_newInTree;
         state.Object.setBroadphaseHandle(
             _tree.createProxy(minimum, maximum, state.Shape->Shape->getShapeType(), &state.Object,
-                isStanding ? Detail::Standing : Detail::Found, isStanding ? Detail::Free : 0, &_dispatcher));
+                isStatic ? Detail::Static : Detail::QueryOnly, isStatic ? Detail::Dynamic : 0, &_dispatcher));
     } else {
-        if (isStanding)
-            WakeWhatTouches(proxy->m_aabbMin, proxy->m_aabbMax);
+        if (isStatic)
+            WakeBodiesIn(proxy->m_aabbMin, proxy->m_aabbMax);
         _tree.setAabb(proxy, minimum, maximum, &_dispatcher);
     }
-    if (isStanding)
-        WakeWhatTouches(minimum, maximum);
+    if (isStatic)
+        WakeBodiesIn(minimum, maximum);
 }
 
-void PhysicsWorld::TakeObjectOut(ColliderState& state) {
+void PhysicsWorld::RemoveObject(ColliderState& state) {
     btBroadphaseProxy* const proxy = state.Object.getBroadphaseHandle();
     if (!proxy)
         return;
-    if (proxy->m_collisionFilterGroup == Detail::Standing)
-        WakeWhatTouches(proxy->m_aabbMin, proxy->m_aabbMax);
+    if (proxy->m_collisionFilterGroup == Detail::Static)
+        WakeBodiesIn(proxy->m_aabbMin, proxy->m_aabbMax);
     _tree.getOverlappingPairCache()->cleanProxyFromPairs(proxy, &_dispatcher);
     _tree.destroyProxy(proxy, &_dispatcher);
     state.Object.setBroadphaseHandle(nullptr);
 }
 
-void PhysicsWorld::WakeWhatTouches(const btVector3& minimum, const btVector3& maximum) {
+void PhysicsWorld::WakeBodiesIn(const btVector3& minimum, const btVector3& maximum) {
     for (MoverState* mover : _movers) {
         if (!mover->Object || mover->Object->isActive())
             continue;
         const btBroadphaseProxy& bounds = *mover->Object->getBroadphaseHandle();
         if (TestAabbAgainstAabb2(bounds.m_aabbMin, bounds.m_aabbMax, minimum, maximum))
-            mover->IsStirred = true;
+            mover->MustWake = true;
     }
 }
 

@@ -8,55 +8,55 @@ using Detail::AreNear;
 using Detail::ColliderState;
 using Detail::IsSolid;
 using Detail::MoverState;
-using Detail::PlaceOf;
 using Detail::Pose;
-using Detail::ScaleOf;
 using Detail::ToBullet;
 using Detail::ToTransform;
 using Detail::WithoutFrozen;
+using Detail::WorldPose;
+using Detail::WorldScaleOf;
 
 namespace {
 
-// Below this speed a body may fall asleep.
-constexpr float Drowsy = 0.05f;
+// Slower bodies may fall asleep.
+constexpr float SleepSpeed = 0.05f;
 }
 
-void PhysicsWorld::Switch(Mover& mover, bool isOn, bool isDestroyed) {
+void PhysicsWorld::SetMoverState(Mover& mover, bool isOn, bool isDestroyed) {
     mover._state->IsOn = isOn;
     mover._state->IsDestroyed = isDestroyed;
     const SceneNode& node = mover.Node();
-    // A motor comes before a body.
-    MoverState* leading = nullptr;
+    // A motor takes precedence over a body.
+    MoverState* active = nullptr;
     node.Visit<Mover>([&](Mover& each) {
         MoverState& state = *each._state;
-        if (state.IsOn && (!leading || (leading->Body && !state.Body)))
-            leading = &state;
+        if (state.IsOn && (!active || (active->Body && !state.Body)))
+            active = &state;
         return false;
     });
     node.Visit<Mover>([&](Mover& each) {
-        if (each._state->IsLeading && each._state.get() != leading)
-            Lead(*each._state, false);
+        if (each._state->MovesObject && each._state.get() != active)
+            SetMovesObject(*each._state, false);
         return false;
     });
-    if (leading && !leading->IsLeading)
-        Lead(*leading, true);
-    RenewColliders(node);
+    if (active && !active->MovesObject)
+        SetMovesObject(*active, true);
+    RebuildColliders(node);
 }
 
-void PhysicsWorld::Lead(MoverState& state, bool isLeading) {
-    state.IsLeading = isLeading;
+void PhysicsWorld::SetMovesObject(MoverState& state, bool movesObject) {
+    state.MovesObject = movesObject;
     Transform& transform = state.Mover.Transform();
-    if (isLeading) {
+    if (movesObject) {
         transform.Observe(state);
-        state.Previous = state.Current = state.Shown = PlaceOf(transform);
-        state.Scale = ScaleOf(transform);
-        state.IsPlaced = state.IsStirred = true;
-        state.IsDisplaced = state.IsLed = false;
+        state.Previous = state.Current = state.Shown = WorldPose(transform);
+        state.Scale = WorldScaleOf(transform);
+        state.IsObjectStale = state.MustWake = true;
+        state.WasMovedByParent = state.HasTarget = false;
         _movers.push_back(&state);
         _areMoversSorted = false;
     } else {
         transform.StopObserving(state);
-        TakeBodyOut(state);
+        RemoveBody(state);
         std::erase(_movers, &state);
     }
 }
@@ -73,58 +73,58 @@ void PhysicsWorld::SortMovers() {
         _movers, {}, [](const MoverState* mover) { return std::pair(mover->Depth, mover->Mover.Id()); });
 }
 
-void PhysicsWorld::Rebuild(Mover& mover) {
-    mover._state->IsStirred = true;
-    TakeBodyOut(*mover._state);
+void PhysicsWorld::RebuildBody(Mover& mover) {
+    mover._state->MustWake = true;
+    RemoveBody(*mover._state);
 }
 
-MoverState& PhysicsWorld::Ready(const Mover& mover) {
-    Update();
+MoverState& PhysicsWorld::UpToDateState(const Mover& mover) {
+    SyncTransforms();
     MoverState& state = *mover._state;
-    if (state.IsLeading && !state.Object)
-        Build(state);
+    if (state.MovesObject && !state.Object)
+        CreateBody(state);
     return state;
 }
 
 void PhysicsWorld::StepTo(Mover& mover, const Pose& pose) {
     MoverState& state = *mover._state;
-    if (!state.IsLeading)
+    if (!state.MovesObject)
         return;
-    Update();
+    SyncTransforms();
     state.Current = pose;
-    state.IsStirred = true;
-    PutColliders(state);
+    state.MustWake = true;
+    MoveColliders(state);
     Show(state, pose);
     KeepObserving();
 }
 
-void PhysicsWorld::Update() {
+void PhysicsWorld::SyncTransforms() {
     while (!_movedMovers.empty() || !_movedColliders.empty()) {
         _moversToPlace.swap(_movedMovers);
         for (const Handle<Mover>& mover : _moversToPlace) {
-            if (mover && mover->_state->IsLeading)
-                TakePlace(*mover->_state);
+            if (mover && mover->_state->MovesObject)
+                ReadTransform(*mover->_state);
         }
         _moversToPlace.clear();
         _collidersToPlace.swap(_movedColliders);
         for (const Handle<ShapeCollider>& collider : _collidersToPlace) {
             if (collider && collider->_state->IsOn)
-                Place(*collider->_state);
+                UpdatePlacement(*collider->_state);
         }
         _collidersToPlace.clear();
     }
 }
 
-void PhysicsWorld::TakePlace(MoverState& state) {
+void PhysicsWorld::ReadTransform(MoverState& state) {
     const Transform& transform = state.Mover.Transform();
-    const Pose pose = PlaceOf(transform);
-    const Vector3 scale = ScaleOf(transform);
+    const Pose pose = WorldPose(transform);
+    const Vector3 scale = WorldScaleOf(transform);
     if (!AreNear(scale, state.Scale, 1e-4f * Length(scale))) {
         state.Scale = scale;
-        TakeBodyOut(state);
+        RemoveBody(state);
     }
-    // What nobody has changed goes on from where it really was, not from where it was shown: so somebody may
-    // hold one coordinate in each frame without slowing down the others.
+    // An unchanged coordinate continues from its real value, not from the shown one. So callers may fix one
+    // coordinate in each frame without slowing down the others.
     for (int axis = 0; axis < 3; ++axis) {
         const float place = pose.Position[axis];
         if (std::abs(place - state.Shown.Position[axis]) > 1e-6f * (1 + std::abs(place)))
@@ -132,25 +132,25 @@ void PhysicsWorld::TakePlace(MoverState& state) {
     }
     if (!AreNear(pose.Rotation, state.Shown.Rotation))
         state.Previous.Rotation = state.Current.Rotation = state.Shown.Rotation = pose.Rotation;
-    state.IsPlaced = state.IsStirred = true;
-    PutColliders(state);
+    state.IsObjectStale = state.MustWake = true;
+    MoveColliders(state);
 }
 
-void PhysicsWorld::PutColliders(const MoverState& state) {
+void PhysicsWorld::MoveColliders(const MoverState& state) {
     for (ColliderState* collider : state.Colliders)
-        PutObject(*collider);
+        UpdateObject(*collider);
 }
 
 void PhysicsWorld::ApplyInertia(MoverState& state) {
     if (!state.Object || !state.Body || state.Body->IsKinematic())
         return;
-    // To Bullet, an axis without inertia is one that cannot be turned about.
+    // For Bullet, an inertia of 0 means that the body cannot turn about the axis.
     state.Object->setMassProps(
         state.Body->Mass(), ToBullet(WithoutFrozen(state.Inertia, state.Body->FrozenRotation())));
     state.Object->updateInertiaTensor();
 }
 
-void PhysicsWorld::Build(MoverState& state) {
+void PhysicsWorld::CreateBody(MoverState& state) {
     const Rigidbody* const body = state.Body;
     const bool isFree = body && !body->IsKinematic();
     std::vector<ColliderState*> solids;
@@ -162,22 +162,21 @@ void PhysicsWorld::Build(MoverState& state) {
     for (const ColliderState* solid : solids) {
         const Detail::ColliderShape& shape = *solid->Shape;
         volume += shape.Volume;
-        weighted += solid->FromOwner.ToWorld(shape.Center + shape.MassCenter) * shape.Volume;
+        weighted += solid->PoseInOwner.ToWorld(shape.Center + shape.MassCenter) * shape.Volume;
     }
-    state.Center = volume > 0 ? weighted / volume : Vector3(0);
+    state.CenterOfMass = volume > 0 ? weighted / volume : Vector3(0);
     if (body && body->_centerOfMass)
-        state.Center = *body->_centerOfMass * state.Scale;
+        state.CenterOfMass = *body->_centerOfMass * state.Scale;
 
-    // The mass is spread evenly over the solids. What it is to turn about other axes than the object's own is
-    // left out.
+    // The mass is spread evenly over the volume of the solid colliders. Products of inertia are ignored.
     state.Inertia = Vector3(0);
     for (const ColliderState* solid : isFree ? solids : std::vector<ColliderState*>()) {
         const Detail::ColliderShape& shape = *solid->Shape;
         const float mass = volume > 0 ? body->Mass() * shape.Volume / volume : body->Mass() / solids.size();
         btVector3 own;
         shape.Shape->calculateLocalInertia(mass, own);
-        const glm::mat3 axes = glm::mat3_cast(solid->FromOwner.Rotation);
-        const Vector3 arm = solid->FromOwner.ToWorld(shape.Center + shape.MassCenter) - state.Center;
+        const glm::mat3 axes = glm::mat3_cast(solid->PoseInOwner.Rotation);
+        const Vector3 arm = solid->PoseInOwner.ToWorld(shape.Center + shape.MassCenter) - state.CenterOfMass;
         for (int axis = 0; axis < 3; ++axis) {
             for (int part = 0; part < 3; ++part)
                 state.Inertia[axis] += axes[part][axis] * axes[part][axis] * own[part];
@@ -190,15 +189,15 @@ void PhysicsWorld::Build(MoverState& state) {
 
     auto parts = std::make_unique<btCompoundShape>(solids.size() > 4, static_cast<int>(solids.size()));
     for (const ColliderState* solid : solids) {
-        Pose place = solid->FromOwner;
-        place.Position = place.ToWorld(solid->Shape->Center) - state.Center;
+        Pose place = solid->PoseInOwner;
+        place.Position = place.ToWorld(solid->Shape->Center) - state.CenterOfMass;
         parts->addChildShape(ToTransform(place), solid->Shape->Shape.get());
     }
-    state.Parts = std::move(parts);
+    state.Shape = std::move(parts);
 
-    btRigidBody::btRigidBodyConstructionInfo made(isFree ? body->Mass() : 0, nullptr, state.Parts.get());
+    btRigidBody::btRigidBodyConstructionInfo made(isFree ? body->Mass() : 0, nullptr, state.Shape.get());
     made.m_startWorldTransform = ToTransform(state.CenterOf(state.Current));
-    made.m_linearSleepingThreshold = made.m_angularSleepingThreshold = Drowsy;
+    made.m_linearSleepingThreshold = made.m_angularSleepingThreshold = SleepSpeed;
     state.Object = std::make_unique<btRigidBody>(made);
     btRigidBody& object = *state.Object;
     object.setFlags(BT_DISABLE_WORLD_GRAVITY);
@@ -207,14 +206,14 @@ void PhysicsWorld::Build(MoverState& state) {
         flags = (flags & ~btCollisionObject::CF_STATIC_OBJECT) | btCollisionObject::CF_KINEMATIC_OBJECT;
     object.setCollisionFlags(flags);
     ApplyInertia(state);
-    const int others = isFree ? Detail::Standing | Detail::Free | Detail::Driven : Detail::Free;
+    const int others = isFree ? Detail::Static | Detail::Dynamic | Detail::Kinematic : Detail::Dynamic;
     _bodies.addRigidBody(
-        &object, isFree ? Detail::Free : Detail::Driven, body && !body->Collides() ? 0 : others);
-    state.IsPlaced = false;
-    state.IsStirred = true;
+        &object, isFree ? Detail::Dynamic : Detail::Kinematic, body && !body->Collides() ? 0 : others);
+    state.IsObjectStale = false;
+    state.MustWake = true;
 }
 
-void PhysicsWorld::TakeBodyOut(MoverState& state) {
+void PhysicsWorld::RemoveBody(MoverState& state) {
     if (!state.Object)
         return;
     for (HingeJoint* joint : _joints) {
@@ -226,10 +225,10 @@ void PhysicsWorld::TakeBodyOut(MoverState& state) {
         }
     }
     const btBroadphaseProxy& bounds = *state.Object->getBroadphaseHandle();
-    WakeWhatTouches(bounds.m_aabbMin, bounds.m_aabbMax);
+    WakeBodiesIn(bounds.m_aabbMin, bounds.m_aabbMax);
     _bodies.removeRigidBody(state.Object.get());
     state.Object = nullptr;
-    state.Parts = nullptr;
+    state.Shape = nullptr;
 }
 
 }

@@ -19,15 +19,15 @@ using Detail::WithoutFrozen;
 
 namespace {
 
-// Surfaces nearer than this count as having met.
-constexpr float Meeting = 0.005f;
-// So far a fast body gets into an obstacle, or Bullet would not see that they touch.
-constexpr float Overlap = 0.002f;
-// Bullet turns a body by no more than this in a step, in radians.
-constexpr float LargestTurn = 0.7f;
+// Surfaces that are nearer than this count as touching.
+constexpr float ContactDistance = 0.005f;
+// A fast body stops this deep inside an obstacle, so that Bullet detects the contact.
+constexpr float LargestOverlap = 0.002f;
+// Bullet limits the rotation of a body in a step to about this angle, in radians.
+constexpr float LargestBulletTurn = 0.7f;
 
-// How fast something turns that gets from one rotation to another in a second.
-Vector3 TurnBetween(const Quaternion& from, const Quaternion& to) {
+// The rotation between two poses: its axis times the angle in radians.
+Vector3 RotationVectorBetween(const Quaternion& from, const Quaternion& to) {
     Quaternion turn = to * Inverse(from);
     if (turn.w < 0)
         turn = -turn;
@@ -37,7 +37,7 @@ Vector3 TurnBetween(const Quaternion& from, const Quaternion& to) {
 }
 
 ColliderState* ColliderOf(const btCollisionObjectWrapper* wrapper) {
-    // A triangle lies in a mesh, and what is part of a body in the body.
+    // The shapes of triangles and of parts of a body have parents; the collider is found on one of them.
     for (; wrapper; wrapper = wrapper->m_parent) {
         if (void* state = wrapper->getCollisionShape()->getUserPointer())
             return static_cast<ColliderState*>(state);
@@ -47,9 +47,9 @@ ColliderState* ColliderOf(const btCollisionObjectWrapper* wrapper) {
 
 }
 
-void PhysicsWorld::SortTree() {
-    // Bullet keeps what moves apart, and what has just come; then it adds that to the rest one by one, which
-    // makes an uneven tree.
+void PhysicsWorld::BalanceTree() {
+    // Bullet has one tree for moving and new objects, and one for resting ones, to which it adds objects one
+    // by one. After many additions that tree is unbalanced.
     btDbvt& resting = _tree.m_sets[1];
     if (_newInTree > resting.m_leaves / 2 && _newInTree > _tree.m_sets[0].m_leaves) {
         resting.optimizeTopDown();
@@ -57,9 +57,9 @@ void PhysicsWorld::SortTree() {
     }
 }
 
-void PhysicsWorld::Begin() {
-    SortTree();
-    ShowAll(1);
+void PhysicsWorld::BeginStep() {
+    BalanceTree();
+    ShowPoses(1);
     for (MoverState* mover : _movers)
         mover->Previous = mover->Current;
 }
@@ -72,59 +72,59 @@ void PhysicsWorld::RunMotors() {
             motors.emplace_back(mover->Mover);
     }
     for (const Handle<Mover>& motor : motors) {
-        if (motor && motor->_state->IsLeading && motor->HasStarted())
+        if (motor && motor->_state->MovesObject && motor->HasStarted())
             Log::Guard([&] { motor->OnMotorStep(); }, motor.Get());
     }
 }
 
-void PhysicsWorld::BuildMissing() {
-    Update();
+void PhysicsWorld::CreateMissingBodies() {
+    SyncTransforms();
     SortMovers();
     for (MoverState* mover : _movers) {
         if (!mover->Object)
-            Build(*mover);
+            CreateBody(*mover);
     }
     for (HingeJoint* joint : _joints)
-        Join(*joint);
+        CreateConstraint(*joint);
 }
 
 void PhysicsWorld::MoveBodies() {
     const float seconds = Clock::StepLength();
-    BuildMissing();
+    CreateMissingBodies();
     BodiesWillMove.ForEach([](auto&& call) { Log::Guard(call); });
-    BuildMissing();
+    CreateMissingBodies();
     for (MoverState* mover : _movers)
-        Prepare(*mover, seconds);
+        PrepareBody(*mover, seconds);
     _bodies.Step(seconds);
     for (MoverState* mover : _movers)
-        TakeResult(*mover, seconds);
-    ShowAll(1);
+        ReadResult(*mover, seconds);
+    ShowPoses(1);
 }
 
-void PhysicsWorld::Prepare(MoverState& state, float seconds) {
+void PhysicsWorld::PrepareBody(MoverState& state, float seconds) {
     btRigidBody& object = *state.Object;
     Rigidbody* const body = state.Body;
     if (body) {
-        const bool isLed = body->_nextPosition || body->_nextRotation;
+        const bool hasTarget = body->_nextPosition || body->_nextRotation;
         if (const auto rotation = std::exchange(body->_nextRotation, std::nullopt))
             state.Current = state.PoseOf({state.CenterOf(state.Current).Position, *rotation});
         if (const auto position = std::exchange(body->_nextPosition, std::nullopt))
             state.Current.Position = *position;
-        state.IsPlaced = state.IsPlaced || isLed;
-        state.IsLed = isLed;
+        state.IsObjectStale = state.IsObjectStale || hasTarget;
+        state.HasTarget = hasTarget;
     }
-    const bool isStirred = std::exchange(state.IsStirred, false);
+    const bool mustWake = std::exchange(state.MustWake, false);
     if (!body || body->IsKinematic()) {
-        // It goes from its last pose to the present one while the others move.
+        // The body moves from its previous pose to the current one while the other bodies move.
         const Pose from = state.CenterOf(state.Previous);
         const Pose to = state.CenterOf(state.Current);
         const Vector3 velocity = (to.Position - from.Position) / seconds;
-        const Vector3 turning = TurnBetween(from.Rotation, to.Rotation) / seconds;
+        const Vector3 turning = RotationVectorBetween(from.Rotation, to.Rotation) / seconds;
         object.setCenterOfMassTransform(ToTransform(from));
         object.setLinearVelocity(ToBullet(velocity));
         object.setAngularVelocity(ToBullet(turning));
-        object.forceActivationState(isStirred ? ACTIVE_TAG : ISLAND_SLEEPING);
-        if (isStirred) {
+        object.forceActivationState(mustWake ? ACTIVE_TAG : ISLAND_SLEEPING);
+        if (mustWake) {
             _bodies.updateSingleAabb(&object);
             for (const HingeJoint* joint : _joints) {
                 if (const auto& constraint = joint->_state->Constraint) {
@@ -139,9 +139,9 @@ void PhysicsWorld::Prepare(MoverState& state, float seconds) {
         }
         return;
     }
-    if (std::exchange(state.IsPlaced, false))
+    if (std::exchange(state.IsObjectStale, false))
         object.setCenterOfMassTransform(ToTransform(state.CenterOf(state.Current)));
-    if (isStirred)
+    if (mustWake)
         object.activate(true);
     const Vector3 force = std::exchange(body->_force, Vector3(0));
     const Vector3 torque = std::exchange(body->_torque, Vector3(0));
@@ -158,13 +158,13 @@ void PhysicsWorld::Prepare(MoverState& state, float seconds) {
     object.applyTorque(ToBullet(torque));
 }
 
-void PhysicsWorld::TakeResult(MoverState& state, float seconds) {
+void PhysicsWorld::ReadResult(MoverState& state, float seconds) {
     btRigidBody& object = *state.Object;
     Rigidbody* const body = state.Body;
     if (!body || body->IsKinematic()) {
         object.setCenterOfMassTransform(ToTransform(state.CenterOf(state.Current)));
-        if (body && state.IsLed)
-            PutColliders(state);
+        if (body && state.HasTarget)
+            MoveColliders(state);
         return;
     }
     body->_velocity = FromBullet(object.getLinearVelocity());
@@ -175,37 +175,37 @@ void PhysicsWorld::TakeResult(MoverState& state, float seconds) {
     Pose end{FromBullet(object.getWorldTransform().getOrigin()),
         Normalized(FromBullet(object.getWorldTransform().getRotation()))};
     const float turn = Length(body->_angularVelocity) * seconds;
-    const bool isTurnedAnew = turn > LargestTurn;
-    if (isTurnedAnew)
+    const bool isFastTurn = turn > LargestBulletTurn;
+    if (isFastTurn)
         end.Rotation = AngleAxis(turn * RadiansToDegrees, body->_angularVelocity) * start.Rotation;
     const Vector3 reached = body->_detection == CollisionDetection::Continuous
-                                ? WayOf(state, start.Position, end.Position)
+                                ? StopAtObstacle(state, start.Position, end.Position)
                                 : end.Position;
-    if (isTurnedAnew || reached != end.Position) {
+    if (isFastTurn || reached != end.Position) {
         end.Position = reached;
         object.setCenterOfMassTransform(ToTransform(end));
     }
     state.Current = state.PoseOf(end);
-    PutColliders(state);
+    MoveColliders(state);
 }
 
-Vector3 PhysicsWorld::WayOf(const MoverState& state, const Vector3& from, const Vector3& to) const {
+Vector3 PhysicsWorld::StopAtObstacle(const MoverState& state, const Vector3& from, const Vector3& to) const {
     btVector3 minimum;
     btVector3 maximum;
-    state.Parts->getAabb(btTransform::getIdentity(), minimum, maximum);
+    state.Shape->getAabb(btTransform::getIdentity(), minimum, maximum);
     const btVector3 size = (maximum - minimum) * 0.5f;
     const float radius = std::min({size.x(), size.y(), size.z()});
     const float length = Distance(from, to);
     if (length < radius * 0.5f || radius <= 0)
         return to;
-    // A ball inside the body goes ahead. It is a little smaller, so that what the body rolls on is no
-    // obstacle.
+    // Sweeps a sphere inside the body. It is a little smaller than the body, so that the surface on which the
+    // body rolls is no obstacle.
     const btSphereShape ball(radius * 0.9f);
     const Detail::Probe probe{ball, btTransform(btQuaternion::getIdentity(), ToBullet(from))};
     const btVector3 direction = ToBullet((to - from) / length);
     ball.getAabb(probe.Place, minimum, maximum);
     float way = length;
-    VisitWay(minimum, maximum, direction, length, [&](const ColliderState& other) {
+    VisitSweep(minimum, maximum, direction, length, [&](const ColliderState& other) {
         const btRigidBody* const body = other.Owner ? other.Owner->_state->Object.get() : nullptr;
         if (!IsSolid(other) || body == state.Object.get() ||
             (body && (!body->getBroadphaseHandle()->m_collisionFilterMask ||
@@ -214,7 +214,7 @@ Vector3 PhysicsWorld::WayOf(const MoverState& state, const Vector3& from, const 
         const auto touch = probe.Cast(direction, way, *other.Shape->Shape, other.Object.getWorldTransform());
         if (touch) {
             const float approach = std::max(-direction.dot(touch->Normal), 0.2f);
-            way = std::max(touch->Distance - (radius * 0.1f - Overlap) / approach, 0.0f);
+            way = std::max(touch->Distance - (radius * 0.1f - LargestOverlap) / approach, 0.0f);
         }
     });
     return way < length ? from + FromBullet(direction) * way : to;
@@ -227,8 +227,8 @@ bool PhysicsWorld::OnContact(btManifoldPoint& point, const btCollisionObjectWrap
     const btVector3 normal = point.m_normalWorldOnB;
     btAdjustInternalEdgeContacts(point, second, first, secondPart, secondIndex);
     if (normal.dot(point.m_normalWorldOnB) < 0.999f) {
-        // It stands on the triangle beside this one. Bullet would push with the right normal, but at a point
-        // where a rolling ball comes down; so the contact goes, by being too wide for Bullet to keep.
+        // The contact belongs to the neighbouring triangle. Bullet would correct the normal but not the
+        // point, and a rolling ball would stumble. A distance of 1 makes Bullet drop the contact.
         const btTransform& place = second->getCollisionObject()->getWorldTransform();
         point.m_distance1 = 1;
         point.m_localPointB = place.invXform(point.getPositionWorldOnA() - point.m_normalWorldOnB);
@@ -246,7 +246,7 @@ bool PhysicsWorld::OnContact(btManifoldPoint& point, const btCollisionObjectWrap
     const auto bounciness = [](const auto& material) { return material ? material->_bounciness : 0; };
     point.m_combinedFriction = (friction(one) + friction(other)) / 2;
     point.m_combinedRestitution = std::max(bounciness(one), bounciness(other));
-    if (point.getDistance() <= Meeting)
+    if (point.getDistance() <= ContactDistance)
         Part<PhysicsWorld>()._touches.Add(a->Collider, b->Collider);
     return true;
 }

@@ -6,11 +6,11 @@ btTransform ToTransform(const Pose& pose) {
     return btTransform(ToBullet(pose.Rotation), ToBullet(pose.Position));
 }
 
-Pose PlaceOf(const Transform& transform) {
+Pose WorldPose(const Transform& transform) {
     return {transform.Position(), transform.Rotation()};
 }
 
-Vector3 ScaleOf(const Transform& transform) {
+Vector3 WorldScaleOf(const Transform& transform) {
     const glm::mat3 world(transform.WorldMatrix());
     const glm::mat3 axes = glm::mat3_cast(transform.Rotation());
     Vector3 scale = transform.WorldScale();

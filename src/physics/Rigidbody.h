@@ -10,10 +10,10 @@ enum class ForceMode {
     VelocityChange, // acts at once, whatever the mass
 };
 
-// Whether a fast body is kept from passing through thin things.
+// Continuous keeps a fast body from passing through thin obstacles.
 enum class CollisionDetection { Discrete, Continuous };
 
-// Which of its own axes a body must not turn about.
+// The axes of its own about which a body does not turn.
 struct FrozenAxes {
     bool X = false;
     bool Y = false;
@@ -22,18 +22,18 @@ struct FrozenAxes {
     bool operator==(const FrozenAxes&) const = default;
 };
 
-// A body that falls, rolls and runs into things. Speeds are in units and radians a second, in the world.
+// A rigid body that falls, rolls and collides. Velocities are in the world, in units and radians a second.
 class Rigidbody final : public Mover {
 public:
     Rigidbody();
 
-    // --- What it is ---
+    // --- Properties ---
 
     float Mass() const { return _mass; }
 
     void SetMass(float mass);
 
-    // In the object's space. Unless it is set, it follows from the colliders.
+    // In the space of the object. Unless it is set, it results from the colliders.
     Vector3 CenterOfMass() const;
     void SetCenterOfMass(const Vector3& center);
 
@@ -41,7 +41,7 @@ public:
 
     void SetGravity(bool hasGravity);
 
-    // The share of its speed that it loses in a second; may exceed 1.
+    // The share of the speed that is lost in a second; may exceed 1.
     float Damping() const { return _damping; }
 
     void SetDamping(float damping) { _damping = damping; }
@@ -54,7 +54,8 @@ public:
 
     void SetFrozenRotation(const FrozenAxes& axes);
 
-    // Whether only its object's place and MoveTo move it; it pushes others and is not pushed.
+    // A kinematic body is moved only by its object's place, MoveTo and TurnTo. It pushes others, but nothing
+    // pushes it.
     bool IsKinematic() const { return _isKinematic; }
 
     void SetKinematic(bool isKinematic);
@@ -63,14 +64,14 @@ public:
 
     void SetDetection(CollisionDetection detection) { _detection = detection; }
 
-    // Whether it runs into others at all. Casts find it all the same.
+    // Whether it collides with others. Casts find its colliders in any case.
     bool Collides() const { return _collides; }
 
     void SetCollides(bool collides);
 
-    // --- How it moves ---
+    // --- Motion ---
 
-    // The speed of its centre of mass.
+    // The velocity of the centre of mass.
     const Vector3& Velocity() const { return _velocity; }
 
     void SetVelocity(const Vector3& velocity);
@@ -81,33 +82,34 @@ public:
 
     Vector3 VelocityAt(const Vector3& point) const override;
 
-    // At the centre of mass.
+    // Acts at the centre of mass.
     void AddForce(const Vector3& force, ForceMode mode = ForceMode::Force);
-    // At a point in the world, which may make it turn.
+    // Acts at a point in the world, so it may also turn the body.
     void AddForceAt(const Vector3& force, const Vector3& point, ForceMode mode = ForceMode::Force);
     void AddTorque(const Vector3& torque, ForceMode mode = ForceMode::Force);
 
-    // Is there, or turned so, in the next step, whatever its speed and also about frozen axes. A kinematic
-    // one pushes what is in its way.
+    // Moves or turns the body there in the next step, whatever its velocity and frozen axes. A kinematic body
+    // pushes what is in its way.
     void MoveTo(const Vector3& position);
     void TurnTo(const Quaternion& rotation);
 
-    // --- For what drives it, as wheels do ---
+    // --- For components that drive the body, as wheels do ---
 
     Vector3 WorldCenterOfMass() const;
 
-    // What gravity and the forces added so far will do to its two speeds in this step.
-    Vector3 VelocityToCome() const;
-    Vector3 AngularVelocityToCome() const;
+    // The velocities at the end of this step, after gravity and the forces added so far.
+    Vector3 PredictedVelocity() const;
+    Vector3 PredictedAngularVelocity() const;
 
-    // How much an impulse of 1 at a point changes the speed there, both along the direction.
-    float Yielding(const Vector3& point, const Vector3& direction) const;
+    // The change of velocity at a point by an impulse of 1 there, both along the direction: 1 / mass if the
+    // body does not turn.
+    float InverseMassAt(const Vector3& point, const Vector3& direction) const;
 
 private:
     friend class PhysicsWorld;
 
-    // What it is made of has changed.
-    void Change();
+    // To be called after a change that needs a new Bullet body.
+    void InvalidateBody();
 
     float _mass = 1;
     std::optional<Vector3> _centerOfMass;

@@ -29,7 +29,7 @@ Handle<Mover> ShapeCollider::Owner() const {
 Bounds ShapeCollider::Bounds() const {
     if (!_state->IsOn)
         return {};
-    Part<PhysicsWorld>().Update();
+    Part<PhysicsWorld>().SyncTransforms();
     if (!_state->Shape)
         return {};
     btVector3 minimum;
@@ -39,11 +39,11 @@ Bounds ShapeCollider::Bounds() const {
 }
 
 void ShapeCollider::OnEnabled() {
-    Part<PhysicsWorld>().SwitchOn(*this);
+    Part<PhysicsWorld>().EnableCollider(*this);
 }
 
 void ShapeCollider::OnDisabled() {
-    Part<PhysicsWorld>().SwitchOff(*this);
+    Part<PhysicsWorld>().DisableCollider(*this);
 }
 
 void ShapeCollider::OnParentChanged() {
@@ -52,7 +52,7 @@ void ShapeCollider::OnParentChanged() {
 
 void ShapeCollider::OnShapeChanged() {
     if (_state->IsOn)
-        Part<PhysicsWorld>().Renew(*this);
+        Part<PhysicsWorld>().RebuildCollider(*this);
 }
 
 void BoxCollider::SetCenter(const Vector3& center) {

@@ -15,24 +15,24 @@ struct ColliderState;
 struct ColliderShape;
 }
 
-// Base of all colliders: a shape that is where its object is, as large as its object makes it, for as long as
-// it is on. It belongs to the mover on its object or the next one above; without one it stands still, though
-// its object may be moved.
+// Base of all colliders that have a shape. The shape follows the place and scale of its object while the
+// collider is on. The collider belongs to the mover on its object or on the nearest object above; without one
+// it is static, though its object may be moved.
 class ShapeCollider : public Collider {
 public:
     ~ShapeCollider() override;
 
-    // None for the usual friction without any bounce.
+    // None means the usual friction and no bounce.
     const Ref<PhysicsMaterial>& Material() const { return _material; }
 
     void SetMaterial(Ref<PhysicsMaterial> material) { _material = std::move(material); }
 
     void SetTrigger(bool isTrigger) override;
 
-    // The body or character motor that it belongs to, or none.
+    // The body or character motor to which the collider belongs, or none.
     Handle<Mover> Owner() const;
 
-    // The smallest box along the world's axes that holds it; empty while it is off.
+    // The bounds in the world; empty while the collider is off.
     Engine::Bounds Bounds() const;
 
     void OnEnabled() override;
@@ -40,18 +40,18 @@ public:
     void OnParentChanged() override;
 
 protected:
-    // Whether the shape is a skin, or also what it encloses.
+    // Whether a mesh is a hollow surface or a filled convex hull.
     enum class Inside : bool { Hollow, Filled };
 
     ShapeCollider();
 
-    // The shape's own values have changed.
+    // To be called after a change of the size, the centre or the mesh.
     void OnShapeChanged();
 
 private:
     friend class PhysicsWorld;
 
-    // The shape in the space of its object, which has this scale in the world; or none.
+    // Makes the shape in the axes of its object, scaled by the object's scale in the world. May return none.
     virtual std::unique_ptr<Detail::ColliderShape> MakeShape(const Vector3& scale, Inside inside) const = 0;
 
     Ref<PhysicsMaterial> _material;

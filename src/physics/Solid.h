@@ -9,85 +9,88 @@
 
 namespace Engine::Detail {
 
-// More exact than the places of the world: whatever stands still must not tremble.
-using Point = glm::dvec3;
+// Character motors compute in double precision, so that a standing character does not jitter.
+using Vector3d = glm::dvec3;
 
-// Between the centres of a capsule's caps; both are the same for a sphere.
-struct Line {
-    Point Start;
-    Point End;
+// The core of a capsule: from the centre of one cap to the centre of the other. For a sphere both are the
+// same.
+struct Segment {
+    Vector3d Start;
+    Vector3d End;
 
-    Line MovedBy(const Point& way) const { return {Start + way, End + way}; }
+    Segment MovedBy(const Vector3d& motion) const { return {Start + motion, End + motion}; }
 };
 
-// Where a solid is nearest to a line.
-struct Nearness {
-    // On the solid's surface.
-    Point Spot;
-    // From there to the line, of length 1.
-    Point Normal;
-    // Negative if the line runs through the solid: so far has it to go along the normal to be out.
+// The point of a solid that is closest to a segment.
+struct ClosestPoint {
+    // On the surface of the solid.
+    Vector3d Position;
+    // The unit vector from the surface towards the segment.
+    Vector3d Normal;
+    // Negative if the segment passes through the solid: the depth of the penetration along the normal.
     double Distance = 0;
 };
 
-// A convex piece of a collider, as a character motor sees it: a box, a triangle, which counts only for who is
-// in front of it, or a line with a rounding around it.
+// A convex piece of a collider, as a character motor sees it: a box, a capsule or sphere, or a triangle,
+// which is solid only from its front.
 class Solid {
 public:
     struct Box {
-        Point Center;
+        Vector3d Center;
         glm::dmat3 Axes;
-        Point HalfSize;
+        Vector3d HalfSize;
     };
 
     struct Triangle {
-        std::array<Point, 3> Corners;
-        Point Front;
+        std::array<Vector3d, 3> Corners;
+        Vector3d Normal;
     };
 
-    struct Round {
-        Line Core;
+    struct Capsule {
+        Segment Core;
         double Radius;
     };
 
-    using Shape = std::variant<Box, Triangle, Round>;
+    using Shape = std::variant<Box, Triangle, Capsule>;
 
     Solid(Collider& collider, Shape shape)
         : _collider(&collider)
         , _shape(std::move(shape)) {}
 
-    // Valid until the frame ends, whatever happens to it.
+    // Stays valid until the end of the frame, even if the collider is destroyed.
     Collider& Owner() const { return *_collider; }
 
-    // None for who is behind it.
-    std::optional<Nearness> NearestTo(const Line& line) const;
+    // None if the segment is behind a triangle.
+    std::optional<ClosestPoint> ClosestTo(const Segment& segment) const;
 
-    // Of the faces that meet at a spot on the surface, the most level one: on the edge of a step that is its
-    // top.
-    Point FaceAt(const Nearness& nearness, const Point& up) const;
+    // The normal of the solid's surface at a closest point. Where several faces of a box meet, it is that of
+    // the most level one: on the edge of a step, the normal of its top.
+    Vector3d FaceNormalAt(const ClosestPoint& closest, const Vector3d& up) const;
 
 private:
     Collider* _collider;
     Shape _shape;
 };
 
-// Where the line, going this way, first comes as near to the solid as this distance, and which part of the
-// way that is. None if it doesn't, or if it is that near already and goes away from it.
-struct Meeting {
-    double Part = 0;
-    Nearness Where;
+// Where a moving capsule first touches a solid.
+struct SweepHit {
+    // The share of the motion up to the contact.
+    double Fraction = 0;
+    ClosestPoint Contact;
 };
 
-std::optional<Meeting> Meet(const Solid& solid, const Line& line, const Point& way, double distance);
+// Sweeps a capsule with this core and radius along a motion. None if it doesn't reach the solid, or if it
+// already touches it but moves away.
+std::optional<SweepHit> SweepCapsule(
+    const Solid& solid, const Segment& segment, const Vector3d& motion, double radius);
 
-// What a way has to keep to: it leads at least so far along the normal.
-struct Limit {
-    Point Normal;
-    double Least = 0;
+// A condition on a motion: it must lead at least this far along the normal.
+struct Constraint {
+    Vector3d Normal;
+    double Minimum = 0;
 };
 
-// Of all ways that keep to the limits, the one that is nearest to the wanted one; none if there is no such
-// way.
-std::optional<Point> Fit(const Point& wanted, const std::vector<Limit>& limits);
+// The motion closest to the wanted one that satisfies all constraints, or none if no motion does.
+std::optional<Vector3d> SolveConstraints(const Vector3d& wanted, const std::vector<Constraint>& constraints);
 
 }

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Stays round: the largest scale of its object counts.
+// A sphere, also on an object with uneven scale: the largest scale applies to its radius.
 class SphereCollider final : public ShapeCollider {
 public:
     const Vector3& Center() const { return _center; }

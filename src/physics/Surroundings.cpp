@@ -7,7 +7,7 @@ namespace Engine::Detail {
 
 namespace {
 
-Point ToPoint(const btVector3& vector) {
+Vector3d ToVector3d(const btVector3& vector) {
     return {vector.x(), vector.y(), vector.z()};
 }
 
@@ -15,17 +15,18 @@ Point ToPoint(const btVector3& vector) {
 void AddTriangle(const ColliderState& state, const std::array<btVector3, 3>& corners, const btVector3& normal,
     std::vector<Solid>& solids) {
     const btTransform& place = state.Object.getWorldTransform();
-    std::array<Point, 3> placed;
+    std::array<Vector3d, 3> placed;
     std::ranges::transform(
-        corners, placed.begin(), [&](const btVector3& corner) { return ToPoint(place * corner); });
-    const auto across = [&] { return glm::cross(placed[1] - placed[0], placed[2] - placed[0]); };
-    // A mirrored mesh has its corners the other way round.
-    if (glm::dot(across(), ToPoint(place.getBasis() * normal)) < 0)
+        corners, placed.begin(), [&](const btVector3& corner) { return ToVector3d(place * corner); });
+    const auto cross = [&] { return glm::cross(placed[1] - placed[0], placed[2] - placed[0]); };
+    // The triangles of a mirrored mesh are wound the other way round.
+    if (glm::dot(cross(), ToVector3d(place.getBasis() * normal)) < 0)
         std::swap(placed[1], placed[2]);
-    solids.emplace_back(state.Collider, Solid::Triangle{placed, glm::normalize(across())});
+    solids.emplace_back(state.Collider, Solid::Triangle{placed, glm::normalize(cross())});
 }
 
-// A mesh on a body that moves freely has no tree of its triangles, and few of them.
+// On a body that moves freely, Bullet has the convex hull of a mesh instead of its triangles. So all
+// triangles are added; such meshes are small.
 void AddAllTriangles(const ColliderState& state, const Mesh& mesh, std::vector<Solid>& solids) {
     const float side = std::copysign(1.0f, state.Scale.x * state.Scale.y * state.Scale.z);
     for (int part = 0; part < mesh.SubMeshCount(); ++part) {
@@ -45,27 +46,27 @@ void AddSolids(const ColliderState& state, const btVector3& minimum, const btVec
     std::vector<Solid>& solids) {
     const btCollisionShape& shape = *state.Shape->Shape;
     const btTransform& place = state.Object.getWorldTransform();
-    const Point center = ToPoint(place.getOrigin());
-    // Bullet keeps rows, and these are the shape's axes.
+    const Vector3d center = ToVector3d(place.getOrigin());
+    // Bullet stores matrices by rows; the columns are the axes of the shape.
     const btMatrix3x3 rows = place.getBasis().transpose();
-    const glm::dmat3 axes(ToPoint(rows[0]), ToPoint(rows[1]), ToPoint(rows[2]));
+    const glm::dmat3 axes(ToVector3d(rows[0]), ToVector3d(rows[1]), ToVector3d(rows[2]));
     switch (shape.getShapeType()) {
     case BOX_SHAPE_PROXYTYPE: {
         const auto& box = static_cast<const btBoxShape&>(shape);
         solids.emplace_back(
-            state.Collider, Solid::Box{center, axes, ToPoint(box.getHalfExtentsWithMargin())});
+            state.Collider, Solid::Box{center, axes, ToVector3d(box.getHalfExtentsWithMargin())});
         break;
     }
     case SPHERE_SHAPE_PROXYTYPE: {
         const auto& sphere = static_cast<const btSphereShape&>(shape);
-        solids.emplace_back(state.Collider, Solid::Round{{center, center}, sphere.getRadius()});
+        solids.emplace_back(state.Collider, Solid::Capsule{{center, center}, sphere.getRadius()});
         break;
     }
     case CAPSULE_SHAPE_PROXYTYPE: {
         const auto& capsule = static_cast<const btCapsuleShape&>(shape);
-        const Point half = axes[1] * static_cast<double>(capsule.getHalfHeight());
+        const Vector3d half = axes[1] * static_cast<double>(capsule.getHalfHeight());
         solids.emplace_back(
-            state.Collider, Solid::Round{{center - half, center + half}, capsule.getRadius()});
+            state.Collider, Solid::Capsule{{center - half, center + half}, capsule.getRadius()});
         break;
     }
     default:
@@ -85,7 +86,7 @@ void AddSolids(const ColliderState& state, const btVector3& minimum, const btVec
 void FindSolids(
     const Bounds& bounds, const std::function<bool(Collider&)>& accepts, std::vector<Solid>& solids) {
     auto& world = Part<PhysicsWorld>();
-    world.Update();
+    world.SyncTransforms();
     const btVector3 minimum = ToBullet(bounds.Min());
     const btVector3 maximum = ToBullet(bounds.Max());
     world.VisitBox(minimum, maximum, [&](const ColliderState& state) {

@@ -6,7 +6,7 @@
 
 namespace Engine::Detail {
 
-// Adds the pieces of all colliders in the box that are no triggers and are accepted.
+// Adds the convex pieces of all accepted colliders that touch the box; triggers are left out.
 void FindSolids(
     const Bounds& bounds, const std::function<bool(Collider&)>& accepts, std::vector<Solid>& solids);
 

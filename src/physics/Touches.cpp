@@ -12,7 +12,7 @@ bool Contains(const auto& sorted, const auto& pair) {
     return std::ranges::binary_search(sorted, pair, std::less<>());
 }
 
-void SortOnce(auto& pairs) {
+void SortUnique(auto& pairs) {
     std::ranges::sort(pairs, std::less<>());
     const auto same = [](const auto& a, const auto& b) { return !(a < b); };
     const auto rest = std::ranges::unique(pairs, same);
@@ -33,23 +33,23 @@ Touches::Pair::Pair(ShapeCollider& first, ShapeCollider& second)
 
 void Touches::Add(ShapeCollider& first, ShapeCollider& second) {
     if (first.Id() < second.Id())
-        _together.emplace_back(first, second);
+        _contactsNow.emplace_back(first, second);
     else
-        _together.emplace_back(second, first);
+        _contactsNow.emplace_back(second, first);
 }
 
-void Touches::Tell(PhysicsWorld& world) {
-    world.Update();
-    CompareTriggers(world);
-    CompareCollisions();
-    for (const News& news : std::exchange(_news, {})) {
-        if (news.Receiver)
-            news.Receiver->NotifyComponents(news.Callback, news.Other);
+void Touches::RaiseCallbacks(PhysicsWorld& world) {
+    world.SyncTransforms();
+    UpdateTriggers(world);
+    UpdateContacts();
+    for (const PendingCallback& pending : std::exchange(_pending, {})) {
+        if (pending.Receiver)
+            pending.Receiver->NotifyComponents(pending.Callback, pending.Other);
     }
 }
 
-void Touches::CompareTriggers(const PhysicsWorld& world) {
-    _found.clear();
+void Touches::UpdateTriggers(const PhysicsWorld& world) {
+    _insideNow.clear();
     for (const Detail::MoverState* mover : world.Movers()) {
         for (const ColliderState* visitor : mover->Colliders) {
             if (!visitor->Shape || visitor->Collider.IsTrigger())
@@ -63,16 +63,16 @@ void Touches::CompareTriggers(const PhysicsWorld& world) {
                 if (!trigger.Collider.IsTrigger() || trigger.Owner == visitor->Owner ||
                     !trigger.Collider.HasStarted())
                     return;
-                // Triggers are convex, whatever comes into them.
+                // Triggers are always convex; the other collider may be a mesh.
                 const auto& inside = static_cast<const btConvexShape&>(*trigger.Shape->Shape);
                 if (Detail::Probe{inside, trigger.Object.getWorldTransform()}.Overlaps(shape, place))
-                    _found.emplace_back(trigger.Collider, visitor->Collider);
+                    _insideNow.emplace_back(trigger.Collider, visitor->Collider);
             });
         }
     }
-    SortOnce(_found);
+    SortUnique(_insideNow);
 
-    const auto isWatched = [](const Pair& pair) {
+    const auto areEnabled = [](const Pair& pair) {
         const ColliderState& trigger = PhysicsWorld::StateOf(*pair.First);
         const ColliderState& visitor = PhysicsWorld::StateOf(*pair.Second);
         return trigger.Shape && trigger.Collider.IsTrigger() && visitor.Shape && visitor.Owner;
@@ -81,44 +81,44 @@ void Touches::CompareTriggers(const PhysicsWorld& world) {
     std::erase_if(_inside, [&](const Pair& pair) {
         if (!pair.First || !pair.Second)
             return true;
-        // Whoever is switched off in there has not left.
-        if (Contains(_found, pair) || !isWatched(pair))
+        // A collider that is disabled inside a trigger raises no "left".
+        if (Contains(_insideNow, pair) || !areEnabled(pair))
             return false;
-        _news.push_back({&Component::OnTriggerLeft, pair.First->Node(), pair.Second});
+        _pending.push_back({&Component::OnTriggerLeft, pair.First->Node(), pair.Second});
         return true;
     });
-    for (const Pair& pair : _found) {
+    for (const Pair& pair : _insideNow) {
         if (Contains(before, pair))
             continue;
-        _news.push_back({&Component::OnTriggerEntered, pair.First->Node(), pair.Second});
+        _pending.push_back({&Component::OnTriggerEntered, pair.First->Node(), pair.Second});
         _inside.push_back(pair);
     }
     std::ranges::sort(_inside, std::less<>());
 }
 
-void Touches::CompareCollisions() {
-    SortOnce(_together);
+void Touches::UpdateContacts() {
+    SortUnique(_contactsNow);
     const auto receiver = [](const ShapeCollider& collider) -> SceneNode& {
         const Handle<Mover> owner = collider.Owner();
         return owner ? owner->Node() : collider.Node();
     };
-    // Bullet says nothing more about those that have fallen asleep together.
-    for (const Pair& pair : _collided) {
+    // Bullet reports no contacts between sleeping bodies, so those that they had remain.
+    for (const Pair& pair : _contacts) {
         if (pair.First && pair.Second && IsAsleep(*pair.First) && IsAsleep(*pair.Second))
-            _together.push_back(pair);
+            _contactsNow.push_back(pair);
     }
-    SortOnce(_together);
-    std::erase_if(_together, [&](const Pair& pair) {
+    SortUnique(_contactsNow);
+    std::erase_if(_contactsNow, [&](const Pair& pair) {
         if (!pair.First || !pair.Second || !pair.First->HasStarted() || !pair.Second->HasStarted())
             return true;
-        if (!Contains(_collided, pair)) {
-            _news.push_back({&Component::OnCollided, receiver(*pair.First), pair.Second});
-            _news.push_back({&Component::OnCollided, receiver(*pair.Second), pair.First});
+        if (!Contains(_contacts, pair)) {
+            _pending.push_back({&Component::OnCollided, receiver(*pair.First), pair.Second});
+            _pending.push_back({&Component::OnCollided, receiver(*pair.Second), pair.First});
         }
         return false;
     });
-    _collided.swap(_together);
-    _together.clear();
+    _contacts.swap(_contactsNow);
+    _contactsNow.clear();
 }
 
 }

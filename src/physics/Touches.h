@@ -6,14 +6,15 @@
 
 namespace Engine {
 
-// Knows who is in which trigger and who has run into whom, and tells what has changed.
+// Tracks which colliders are inside triggers and which are in contact, and raises the callbacks of their
+// objects when that changes.
 class Touches {
 public:
-    // In this step, the two have run into each other or still lie together.
+    // Records that two colliders are in contact in this step.
     void Add(ShapeCollider& first, ShapeCollider& second);
 
-    // Once the step's bodies have moved: tells the objects that are concerned.
-    void Tell(PhysicsWorld& world);
+    // Raises the trigger and collision callbacks. To be called once the bodies of the step have moved.
+    void RaiseCallbacks(PhysicsWorld& world);
 
 private:
     struct Pair {
@@ -28,21 +29,22 @@ private:
 
     using Pairs = std::vector<Pair>;
 
-    struct News {
+    struct PendingCallback {
         void (Component::*Callback)(Collider&);
         Handle<SceneNode> Receiver;
         Handle<ShapeCollider> Other;
     };
 
-    void CompareTriggers(const PhysicsWorld& world);
-    void CompareCollisions();
+    void UpdateTriggers(const PhysicsWorld& world);
+    void UpdateContacts();
 
-    // The trigger comes first.
+    // Colliders inside triggers, before this step and in it. The trigger is the first of each pair.
     Pairs _inside;
-    Pairs _found;
-    Pairs _collided;
-    Pairs _together;
-    std::vector<News> _news;
+    Pairs _insideNow;
+    // Colliders in contact, before this step and in it.
+    Pairs _contacts;
+    Pairs _contactsNow;
+    std::vector<PendingCallback> _pending;
 };
 
 }

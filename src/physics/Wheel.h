@@ -4,9 +4,9 @@
 
 namespace Engine {
 
-// How a tyre holds against slipping to the side. Slip is the speed to the side as a share of the speed ahead.
-// The hold grows up to the extremum and then falls until the asymptote; its values are shares of the weight
-// on the tyre, times the stiffness.
+// The grip of a tyre against slipping sideways. Slip is the sideways speed as a share of the forward speed.
+// The grip rises up to the extremum, then falls to the asymptote. The values are shares of the load on the
+// tyre and are multiplied by the stiffness.
 struct WheelFriction {
     float ExtremumSlip = 0.2f;
     float ExtremumValue = 1;
@@ -14,37 +14,37 @@ struct WheelFriction {
     float AsymptoteValue = 0.75f;
     float Stiffness = 1;
 
-    // The most that a tyre holds that slips so much already.
-    float HoldAt(float slip) const;
+    // The grip of a tyre that already slips this much.
+    float GripAt(float slip) const;
 
     bool operator==(const WheelFriction&) const = default;
 };
 
-// A sprung wheel of the nearest body above it. The object's place is where the hub is when the spring is
-// pressed in; from there it hangs down by its travel. Everything can be read and set while it is off.
+// A wheel with a spring, on the nearest body above it. The position of the object is that of the hub when the
+// spring is fully compressed; from there the wheel extends down by its travel. All properties can be read and
+// set while the wheel is off.
 class Wheel final : public Component {
 public:
     float _radius = 0.35f;
     float _mass = 20;
     float _travel = 0.25f;
-    // The spring's force for each unit that it is pressed in, and for each unit a second.
+    // The force of the spring for each unit of compression, and of the damper for each unit a second.
     float _spring = 35000;
     float _damper = 4500;
     WheelFriction _sidewaysFriction;
 
-    // To the right, in degrees.
+    // In degrees, positive to the right.
     float _steerAngle = 0;
-    // Backwards if it is negative.
+    // Negative torque drives backwards.
     float _motorTorque = 0;
     float _brakeTorque = 0;
 
-    // Turns a minute, positive ahead.
+    // Rotations a minute, positive forwards.
     float Rpm() const;
 
-    // Whether it stands on something.
     bool IsGrounded() const { return _isGrounded; }
 
-    // Where the tyre is shown, and how it is turned.
+    // The pose in which to show the tyre.
     Vector3 TyrePosition() const;
     Quaternion TyreRotation() const;
 
@@ -55,22 +55,21 @@ private:
     friend class Wheels;
 
     struct Motion {
-        // How far the hub hangs down, and the tyre's own turn in degrees.
-        float Drop = 0;
+        // How far the hub is below the object, and the rotation of the tyre in degrees.
+        float Extension = 0;
         float Angle = 0;
     };
 
     Motion Shown() const;
-    // How hard it is to make the wheel turn faster.
+    // The moment of inertia about the axle.
     float Inertia() const;
 
-    Motion _former;
-    Motion _present;
-    // Radians a second.
+    Motion _previous;
+    Motion _current;
+    // In radians a second.
     float _spin = 0;
     bool _isGrounded = false;
-    // Between tyre and ground in the last step: upwards, ahead and to the side. What stands still needs the
-    // same ones again.
+    // The impulses between tyre and ground in the last step: up, forwards and sideways.
     Vector3 _impulse{0};
 };
 

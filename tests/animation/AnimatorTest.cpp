@@ -270,7 +270,7 @@ TEST_F(AnimatorTest, ABlendPlaysInStepAndTellsOnlyTheHeaviestClipsEvents) {
         return made;
     };
     Controller->AddFloat("speed");
-    Controller->AddLayer("Base").AddState("go").PlayAlong(
+    Controller->AddLayer("Base").AddState("go").PlayBlend(
         "speed", {{2, *clip("walk", 1, 2)}, {6, *clip("run", 0.5f, 6)}, {12, *clip("run", 0.5f, 12), 2}});
     Animator& animator = AddFigure();
     animator.Node().Add<Listener>();

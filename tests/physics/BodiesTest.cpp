@@ -63,7 +63,7 @@ TEST_F(BodiesTest, ForcesAndDampingActAsTheyAreMeant) {
     const Vector3 side = body.WorldCenterOfMass() + Vector3(0.5f, 0, 0);
     body.AddForceAt({0, 0, 1}, side, ForceMode::Impulse);
     EXPECT_NEAR(body.AngularVelocity().y, -2.5f, 1e-3f);
-    EXPECT_NEAR(body.Yielding(side, {0, 0, 1}), 0.5f + 0.25f / 0.2f, 1e-3f);
+    EXPECT_NEAR(body.InverseMassAt(side, {0, 0, 1}), 0.5f + 0.25f / 0.2f, 1e-3f);
 }
 
 TEST_F(BodiesTest, FrozenAxesAreTheBodysOwn) {

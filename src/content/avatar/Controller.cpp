@@ -127,7 +127,7 @@ void AddBody(AnimatorController& controller) {
     AnimatorState& stand = layer.AddState("Stand").Play(BaseClip(IDLE));
     AnimatorState& ready = layer.AddState("Ready").Play(BaseClip(IDLE));
     AnimatorState& move =
-        layer.AddState("Move").WalkAlong("horizontalSpeed", {{2, BaseClip(WALK)}, {6, BaseClip(RUN)}});
+        layer.AddState("Move").PlayWalkBlend("horizontalSpeed", {{2, BaseClip(WALK)}, {6, BaseClip(RUN)}});
     AnimatorState& jump = layer.AddState("Jump").Play(BaseClip(JUMP_IN));
     AnimatorState& fly = layer.AddState("Fly").Play(BaseClip(JUMP_TOP_LOOP));
     AnimatorState& fall = layer.AddState("Fall").Play(BaseClip(JUMP_FALL_LOOP));

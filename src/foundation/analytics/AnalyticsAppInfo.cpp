@@ -9,7 +9,7 @@ using Engine::ToLower;
 
 namespace {
 
-// As in "12/31/2024 18:05:09".
+// The local time, for example "12/31/2024 18:05:09".
 std::string LocalNowAsText() {
     const auto now = std::chrono::floor<std::chrono::seconds>(Engine::Clock::LocalNow());
     const auto day = std::chrono::floor<std::chrono::days>(now);

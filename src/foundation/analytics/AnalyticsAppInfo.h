@@ -4,12 +4,13 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// What the app says about itself and its user. Most texts are kept in lower case.
+// Information about the app and its user for analytics events. Most texts are converted to lower case.
 class AnalyticsAppInfo {
 public:
     enum class MarketType { Unknown, GooglePlay, AppleStore };
 
-    // The market's name is what SourceAppMarket becomes; createdAt is ignored for the time of this call.
+    // The name of the market becomes SourceAppMarket. createdAt is ignored; the time of the call is used
+    // instead.
     AnalyticsAppInfo(std::string_view currentScreen, std::string_view previousScreen, MarketType market,
         std::string_view userId, int cumulativePurchases, std::string_view mediaNetwork, bool isSubscribed,
         std::string_view activeSubscriptionSku, int activeSubscriptionPeriod, std::string_view appVersion,
@@ -34,7 +35,7 @@ public:
 
     const std::string& AppLocale() const { return _appLocale; }
 
-    // The local time at which this was made.
+    // The local time at which the object was created.
     const std::string& CreatedAt() const { return _createdAt; }
 
     const std::string& SubscriptionStatus() const { return _subscriptionStatus; }
@@ -47,7 +48,7 @@ public:
     int CumulativePurchases;
     bool IsLoggedIn;
     std::string UserGroup;
-    // Join the default parameters, in place of those above that have the same name.
+    // Added to the default parameters. An entry replaces the value above that has the same name.
     Engine::OrderedMap<std::string, std::string> CustomDefaultParameters;
 
 private:

@@ -4,7 +4,8 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// Values as the loggers expect them in parameters. Texts and names of enumerators go as they are.
+// Converts numbers and flags to the text that the loggers expect in parameters. Texts and names of
+// enumerators need no conversion.
 class AnalyticsExtensions {
 public:
     AnalyticsExtensions() = delete;

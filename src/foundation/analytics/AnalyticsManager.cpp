@@ -103,7 +103,7 @@ Task<> AnalyticsManager::Drain(CancellationToken token) {
     while (!_queue.empty()) {
         Process(*TakeQueued());
         co_await RealDelay(SecondsBetweenEvents);
-        // OnDisable has emptied the queue, and another Drain may have begun since.
+        // OnDisable has emptied the queue, and another Drain may have started since.
         if (token.IsCancelled())
             co_return;
     }

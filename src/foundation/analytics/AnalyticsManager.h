@@ -8,35 +8,37 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// Where all events pass on their way to the loggers. They wait until it has been initialised; from then on
-// those of the main thread are told one at a time, with a pause after each, and those of other threads at
-// once. A logger that fails keeps no other logger and no later event from being told.
+// Passes analytics events to the loggers. Events wait until the manager is initialised. Afterwards, those
+// from the main thread are processed one at a time, with a pause after each, and those from other threads at
+// once. A failure of a logger affects neither other loggers nor later events.
 class AnalyticsManager final : public Engine::Counted {
 public:
     AnalyticsManager();
 
-    // The running engine's own. Any thread.
+    // The manager of the running engine. May be called on any thread.
     static Engine::Ref<AnalyticsManager> Instance();
 
-    // Fails if a provider is missing, the last one aside, or if one fails; then events go on waiting.
+    // Fails if one of the first three providers is missing, or if a provider fails. Events then continue to
+    // wait.
     Engine::Task<> Init(Engine::Ref<AnalyticsLoggersProviderBase> loggersProvider,
         Engine::Ref<IAnalyticsAppInfoProvider> appInfoProvider,
         Engine::Ref<IAnalyticsPlatformInfoProvider> platformInfoProvider,
         Engine::Ref<IAnalyticsDefaultParametersProvider> overrideDefaultParametersProvider);
 
-    // Any thread.
+    // May be called on any thread.
     void LogEvent(Engine::Ref<BaseAnalyticsEvent> analyticsEvent);
 
-    // Tells the loggers inside this call, whatever waits. Any thread.
+    // Passes the event to the loggers before the call returns, ahead of all waiting events. May be called on
+    // any thread.
     void LogEventImmediate(Engine::Ref<BaseAnalyticsEvent> analyticsEvent);
 
-    // Tells everything that still has to take its turn, now.
+    // Processes all queued events at once.
     void OnDisable();
 
-    // 0 unless the game has said otherwise.
+    // The revision that the game has set for the event, or 0.
     int GetDefaultEventRevision(DefaultEventsTypes eventType) const;
 
-    // What reaches every logger.
+    // The flags of an event for all loggers.
     static constexpr int AllTrackersFlag = std::numeric_limits<int>::max();
 
 private:
@@ -49,16 +51,16 @@ private:
 
     using Loggers = Engine::OrderedMap<int, Engine::Ref<IAnalyticsLogger>>;
 
-    // Never held while a logger or provider runs.
+    // Never held while a logger or provider is called.
     mutable std::mutex _lock;
     bool _isInitialized = false;
     Loggers _loggers;
     Engine::Ref<IAnalyticsDefaultParametersProvider> _defaultParametersProvider;
     Engine::OrderedMap<DefaultEventsTypes, int> _defaultEventsRevision;
-    // Before the initialisation has ended.
+    // Events that were logged before the initialisation ended.
     std::vector<Engine::Ref<BaseAnalyticsEvent>> _pending;
 
-    // Main thread only.
+    // Events from the main thread that wait for their turn. Main thread only.
     std::deque<Engine::Ref<BaseAnalyticsEvent>> _queue;
     std::optional<Engine::CancellationSource> _drain;
 };

@@ -6,7 +6,7 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// What the game tells about the device; all texts are in lower case.
+// Information about the device for analytics events. All texts are converted to lower case.
 class AnalyticsPlatformInfo {
 public:
     AnalyticsPlatformInfo(Utils::DeviceInfoUtils::DeviceInfoUtils::DeviceTypeEnum deviceType,
@@ -30,7 +30,7 @@ public:
 
     const std::string& SystemOsVersion() const { return _systemOsVersion; }
 
-    // How the internet could be reached when this was made.
+    // The kind of internet connection when the object was created.
     const std::string& InternetStatus() const { return _internetStatus; }
 
 private:

@@ -5,10 +5,10 @@
 #include "foundation/analytics/AnalyticsPlatformInfo.h"
 #include "foundation/analytics/BaseAnalyticsEvent.h"
 
-// What the analytics need from the game that uses them.
+// Interfaces that the game implements for the analytics.
 namespace Vostra::VXCore::Analytics {
 
-// The library's own events whose revision the game may set.
+// The library's own events. The game may set their revisions.
 enum class DefaultEventsTypes {
     AdCacheCompletedEvent = 1,
     AdClickedEvent = 2,
@@ -23,15 +23,15 @@ enum class DefaultEventsTypes {
     TransactionEvent = 29,
 };
 
-// Takes events to where they are evaluated. Events that were sent on another thread come on that thread.
+// Sends events to an analytics service. An event that was logged on another thread is tracked on that thread.
 class IAnalyticsLogger {
 public:
     virtual ~IAnalyticsLogger() = default;
 
-    // The default parameters are shared with the loggers after this one, which see every change to them.
+    // Changes to the default parameters are seen by the loggers after this one.
     virtual void Track(BaseAnalyticsEvent& analyticsEvent, AnalyticsParameters& defaultParameters) = 0;
 
-    // Of events with one of these bits in their flags, it is told.
+    // The logger receives only events whose flags share a bit with this value.
     virtual int GetLoggerFlag() const = 0;
 };
 
@@ -57,7 +57,7 @@ public:
     virtual AnalyticsPlatformInfo GetPlatformInfo() = 0;
 };
 
-// Makes what every event carries beside its own parameters.
+// Creates the parameters that are added to each event.
 class IAnalyticsDefaultParametersProvider {
 public:
     virtual ~IAnalyticsDefaultParametersProvider() = default;

@@ -10,26 +10,26 @@ namespace Vostra::VXCore::Analytics {
 
 using AnalyticsParameters = Engine::OrderedMap<std::string, std::string>;
 
-// Something that happened, told to the loggers by its name and parameters. Events fill their parameters when
-// they are made, and then are sent: Make<SignOutEvent>()->Send().
+// An event for the analytics loggers, with a name and parameters. An event sets its parameters in its
+// constructor and is then sent: Make<SignOutEvent>()->Send().
 class BaseAnalyticsEvent : public Engine::Counted {
 public:
-    // Numbers and flags are written with their type: see AnalyticsExtensions.
+    // Numbers and flags are written with their type; see AnalyticsExtensions.
     AnalyticsParameters Parameters;
 
-    // The bits of the loggers that hear of it: all of them, unless an event says otherwise.
+    // The bits of the loggers that receive the event; by default all.
     virtual int Flags() const { return std::numeric_limits<int>::max(); }
 
     virtual std::string Name() const = 0;
 
-    // Counts the changes to what parameters the event has.
+    // Increases when the event's set of parameters changes.
     virtual int Revision() const { return 0; }
 
-    // Lets it take its turn with the other events. Any thread.
+    // Adds the event to the queue of the AnalyticsManager. May be called on any thread.
     void Send();
 
-    // Tells the loggers inside this call, for an app that is about to stop. Before the analytics have begun
-    // the event is lost.
+    // Passes the event to the loggers before the call returns, for an app that is about to stop. The event is
+    // lost if the AnalyticsManager is not initialised.
     void SendImmediate();
 };
 

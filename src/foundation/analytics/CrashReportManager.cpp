@@ -21,7 +21,7 @@ void CrashReportManager::Dispose() {
 void CrashReportManager::HandleException(const LogEntry& entry) {
     if (entry.Level != LogLevel::Exception)
         return;
-    // The trace alone only shows what wrote to the log: different failures may share it.
+    // The trace alone only shows where the log was written, which different failures may share.
     const std::string stackTrace = entry.Message + "\n" + entry.Trace;
     {
         const std::lock_guard lock(_lock);

@@ -6,20 +6,20 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// Reports the exceptions that reach the log, and those that are handed to it. Any thread, once it has been
-// initialised.
+// Reports exceptions from the log, and those passed to its functions. After the initialisation it may be used
+// on any thread.
 class CrashReportManager final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // The running engine's own.
+    // The manager of the running engine.
     static Engine::Ref<CrashReportManager> Instance();
 
-    // From here on until it is disposed, it listens to the log.
+    // Starts to report exceptions from the log, until Dispose.
     void Initialize();
     void Dispose() override;
 
     void LogException(const std::exception_ptr& e, const std::string& message);
 
-    // Writes the exception to the log, too; so while this listens, it is reported twice.
+    // Also writes the exception to the log. Between Initialize and Dispose it is therefore reported twice.
     void LogException(const std::exception_ptr& e);
 
     void LogMessageToCrashReporting(const std::string& message);

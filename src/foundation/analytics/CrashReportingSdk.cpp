@@ -11,7 +11,7 @@ void AddTo(Engine::Journal& journal, const std::string& text) {
     try {
         journal.Add(text);
     } catch (const Engine::IoError& error) {
-        // Not logged as an exception: those are reported, which would fail again.
+        // Logged as a warning: an exception in the log would be reported here again, and fail again.
         Engine::Log::Warning(error.what());
     }
 }

@@ -7,15 +7,15 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// Where crash reports go: "crash-reports.log" in the data folder. Any thread may report.
+// Writes crash reports to "crash-reports.log" in the data folder. May be used on any thread.
 class CrashReportingSdk {
 public:
     CrashReportingSdk();
 
-    // Something to read together with the next report.
+    // Adds context for the next report.
     void Log(const std::string& message);
 
-    // Something failed, and the game goes on.
+    // Reports a failure after which the game continues.
     void RecordException(const std::exception_ptr& exception);
 
     void SetUserId(const std::string& userId);

@@ -4,14 +4,14 @@
 
 namespace Vostra::VXCore::Analytics {
 
-// The default parameters of a game that has no set of its own.
+// Provides the default parameters for games without a provider of their own.
 class DefaultParametersProvider final : public Engine::Counted, public IAnalyticsDefaultParametersProvider {
 public:
     void Init(Engine::Ref<IAnalyticsAppInfoProvider> appInfoProvider,
         Engine::Ref<IAnalyticsPlatformInfoProvider> platformInfoProvider) override;
     AnalyticsParameters GetDefaultParameters() override;
 
-    // The app's custom parameters replace those of the app, but never those of the device.
+    // CustomDefaultParameters replace parameters of the app, but not those of the device.
     static AnalyticsParameters ParametersOf(
         const AnalyticsAppInfo& app, const AnalyticsPlatformInfo& platform);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The names of the parameters that events carry by default.
+// The names of the default parameters of all events.
 namespace Vostra::VXCore::Analytics::EventDefaultParametersName {
 
 inline constexpr const char* CurrentScreen = "currentScreen";

@@ -10,9 +10,9 @@ namespace Vostra::VXCore::Utils::Extensions {
 
 namespace Detail {
 
-// The result of firing an event without subscribers: an empty value, or a task that has ended with one.
+// The result of firing an empty callback or event: an empty value, or a completed task with one.
 template <class Result>
-Result NoAnswer() {
+Result EmptyResult() {
     if constexpr (std::is_void_v<Result>)
         return;
     else if constexpr (std::is_same_v<Result, Engine::Task<>>)
@@ -29,17 +29,17 @@ Result NoAnswer() {
 template <class Result, class... Arguments>
 Result Fire(
     const Engine::Callback<Result(Arguments...)>& callback, std::type_identity_t<Arguments>... arguments) {
-    return callback ? callback(std::forward<Arguments>(arguments)...) : Detail::NoAnswer<Result>();
+    return callback ? callback(std::forward<Arguments>(arguments)...) : Detail::EmptyResult<Result>();
 }
 
-// Calls the event's subscribers in order and gives the answer of the last one.
+// Calls the event's subscribers in order and returns the last result.
 template <class Result, class... Arguments>
 Result Fire(const Engine::Event<Result(Arguments...)>& event, std::type_identity_t<Arguments>... arguments) {
     if constexpr (std::is_void_v<Result>) {
         event.Raise(std::forward<Arguments>(arguments)...);
     } else {
-        std::vector<Result> answers = event.Raise(std::forward<Arguments>(arguments)...);
-        return answers.empty() ? Detail::NoAnswer<Result>() : std::move(answers.back());
+        std::vector<Result> results = event.Raise(std::forward<Arguments>(arguments)...);
+        return results.empty() ? Detail::EmptyResult<Result>() : std::move(results.back());
     }
 }
 
@@ -47,15 +47,16 @@ Result Fire(const Engine::Event<Result(Arguments...)>& event, std::type_identity
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Extensions {
 
-// The event's subscribers as they are now, to be called later: each walk(visit) hands
-// visit(invoker(subscriber)) over for each of them in order, where subscriber(arguments...) calls it.
+// Captures the present subscribers of an event to call them later. The returned function walk(visit) calls
+// visit(invoker(subscriber)) for each subscriber in order; subscriber(arguments...) calls the subscriber.
 template <class Signature, class Invoker>
 auto InvokeAll(const Engine::Event<Signature>& event, Invoker invoker) {
     return [event, invoker = std::move(invoker)](
                auto&& visit) { event.ForEach([&](auto&& subscriber) { visit(invoker(subscriber)); }); };
 }
 
-// Starts a task for each of the event's subscribers: invoker(subscriber). Ends when all have ended.
+// Starts the task invoker(subscriber) for each subscriber of the event. The returned task ends when all have
+// ended.
 template <class Signature, class Invoker>
 Engine::Task<> InvokeAsync(const Engine::Event<Signature>& event, const Invoker& invoker) {
     std::vector<Engine::Task<>> tasks;

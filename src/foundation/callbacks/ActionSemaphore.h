@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Lets the calls of an event through only while a condition holds; a call that comes at another time is lost.
-// A subscriber here is called in turn with the event's own subscribers.
+// Forwards an event to its subscribers only while a condition holds; other calls are dropped. Subscribers
+// here and those of the event itself are called in one common order.
 template <class TBaseData>
 class ActionSemaphore {
 public:
@@ -21,26 +21,26 @@ public:
     ActionSemaphore& operator=(const ActionSemaphore&) = delete;
     virtual ~ActionSemaphore() = default;
 
-    // Adds a subscriber; one that is there already moves to the end.
+    // Adds a subscriber. If it is already subscribed, it moves to the end.
     void Subscribe(const Action& subscriber) {
         Unsubscribe(subscriber);
-        Engine::Event<void(const TBaseData&)> alone;
-        alone.Subscribe(subscriber);
-        const Action wrapper = [semaphore = _semaphore, alone](const TBaseData& data) {
+        Engine::Event<void(const TBaseData&)> single;
+        single.Subscribe(subscriber);
+        const Action wrapper = [semaphore = _semaphore, single](const TBaseData& data) {
             if (semaphore())
-                alone.Raise(data);
+                single.Raise(data);
         };
-        _actionHolder.push_back({std::move(alone), wrapper});
+        _actionHolder.push_back({std::move(single), wrapper});
         AddToEvent(wrapper);
     }
 
     void Unsubscribe(const Action& subscriber) {
-        std::erase_if(_actionHolder, [&](Gated& gated) {
-            gated.Subscriber.Unsubscribe(subscriber);
-            // The event is empty now, or has been since its subscriber's object was destroyed.
-            if (!gated.Subscriber.IsEmpty())
+        std::erase_if(_actionHolder, [&](Subscription& subscription) {
+            subscription.Subscriber.Unsubscribe(subscriber);
+            // The event is empty if the subscriber was removed now, or if its object has been destroyed.
+            if (!subscription.Subscriber.IsEmpty())
                 return false;
-            RemoveFromEvent(gated.Wrapper);
+            RemoveFromEvent(subscription.Wrapper);
             return true;
         });
     }
@@ -50,24 +50,24 @@ protected:
     virtual void RemoveFromEvent(const Action& action) = 0;
 
 private:
-    struct Gated {
-        // An event with this one subscriber: it does not hold his object.
+    struct Subscription {
+        // An event with this single subscriber, because events hold objects weakly.
         Engine::Event<void(const TBaseData&)> Subscriber;
         Action Wrapper;
     };
 
-    std::vector<Gated> _actionHolder;
+    std::vector<Subscription> _actionHolder;
     std::function<bool()> _semaphore;
 };
 
-// An object with an event of bool that is to be gated.
+// An object with an event of bool that a BoolActionSemaphore can control.
 class ISemaphoreReceiver {
 public:
     virtual ~ISemaphoreReceiver() = default;
     virtual Engine::EventPort<void(const bool&)>& ActionHolder() = 0;
 };
 
-// Gates the event of a receiver, which lives at least as long.
+// Controls the event of a receiver. The receiver must outlive it.
 class BoolActionSemaphore final : public ActionSemaphore<bool> {
 public:
     BoolActionSemaphore(std::function<bool()> semaphore, ISemaphoreReceiver& actionCall)

@@ -7,12 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Makes a plain callback of a handler that takes its time: each call cancels the run before it. Subscribe
+// Lets an asynchronous handler subscribe to an ordinary event. Each call cancels the previous run. Subscribe
 // with (helper, &CancellableCallbackHelper::Invoke).
 template <class T>
 class CancellableCallbackHelper final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // The body deals with its own failures. Its object is observed, not held.
+    // The body handles its own failures. Its object is held weakly.
     explicit CancellableCallbackHelper(Engine::Callback<Engine::Task<>(Engine::CancellationToken, T)> body) {
         _body.Subscribe(std::move(body));
     }
@@ -24,7 +24,7 @@ public:
         _body.Raise(_cancellation->Token(), std::move(value));
     }
 
-    // Lets the latest run go on by itself.
+    // The latest run continues and is not cancelled.
     void Dispose() override { _cancellation.reset(); }
 
 private:

@@ -7,15 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Disposables that are released together, in the order in which they were added. Afterwards it is empty and
-// can be filled again. What is taken out before that is not disposed.
+// A list of disposables that are disposed together, in the order in which they were added. Afterwards the
+// list is empty and can be used again. Removed items are not disposed.
 class CompositeDisposable final : public Engine::IDisposable {
 public:
     using Item = Engine::Ref<Engine::IDisposable>;
 
     void Add(Item item) { _items.push_back(std::move(item)); }
 
-    // Takes out the first occurrence; says whether there was one.
+    // Removes the first occurrence. Returns whether there was one.
     bool Remove(const Item& item) {
         const auto found = std::ranges::find(_items, item);
         if (found == _items.end())
@@ -34,7 +34,7 @@ public:
 
     auto end() const { return _items.end(); }
 
-    // If one fails, those after it are not disposed, and all stay.
+    // If one fails, the following ones are not disposed, and all items stay in the list.
     void Dispose() override {
         for (const Item& item : _items)
             item->Dispose();

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// What subscribers see of a PriorityAsyncEvent.
+// The interface of a PriorityAsyncEvent for subscribers.
 template <class T>
 class IPriorityAsyncCallback {
 public:
@@ -15,12 +15,12 @@ public:
 
     virtual ~IPriorityAsyncCallback() = default;
 
-    // Adds a handler; one that is there already gets the new priority instead.
+    // Adds a handler. If it is already subscribed, only its priority changes.
     virtual void Add(int priority, Handler handler) = 0;
     virtual void Remove(const Handler& handler) = 0;
 };
 
-// What the code that raises the event sees.
+// The interface of a PriorityAsyncEvent for the code that raises it.
 template <class T>
 class IPriorityAsyncInvocable {
 public:
@@ -29,8 +29,8 @@ public:
     virtual Engine::Task<> Invoke(T value) = 0;
 };
 
-// An event whose handlers take their time: they run one after another, the lowest priority first, and each
-// begins when the task of the one before has ended. Like any event's, they go with their objects.
+// An event with asynchronous handlers. They run one after another, the lowest priority first; each starts
+// when the task of the previous one has ended. A handler is removed when its object is destroyed.
 template <class T>
 class PriorityAsyncEvent final : public IPriorityAsyncCallback<T>, public IPriorityAsyncInvocable<T> {
 public:
@@ -48,12 +48,12 @@ public:
         }
     }
 
-    // Runs the handlers that are there now. A failure of one is logged, and the next one follows; the task
-    // itself never fails.
+    // Runs the present handlers. A handler's failure is logged, and the next handler runs; the returned task
+    // never fails.
     Engine::Task<> Invoke(T value) override { return Run(_callbacks, std::move(value)); }
 
 private:
-    // An event of its own for each handler.
+    // Each handler has its own event, which holds the handler's object weakly.
     using HandlerEvent = Engine::Event<Engine::Task<>(T)>;
     using Callbacks = std::multimap<int, HandlerEvent>;
 

@@ -13,7 +13,7 @@ using Engine::PluginValueAs;
 namespace {
 
 struct Processor {
-    // Read once.
+    // Cached after the first query.
     std::optional<std::vector<std::string>> _supportedABI;
 };
 

@@ -6,10 +6,10 @@ class AndroidUtils {
 public:
     AndroidUtils() = delete;
 
-    // Whether the app runs on a PC. Asks the device at each call.
+    // Whether the app runs on a PC. Queries the device at each call.
     static bool IsAndroidPC();
 
-    // Whether the device's processor is an x86.
+    // Whether the device has an x86 processor.
     static bool IsAndroidX86Abi();
 };
 

@@ -8,7 +8,7 @@ public:
 
     enum class ConnectionType { Wifi, Cellular, Offline, Unavailable };
 
-    // How the internet can be reached at this moment.
+    // The present kind of internet connection.
     static ConnectionType GetConnectivityStatus();
 };
 

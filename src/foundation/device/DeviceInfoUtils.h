@@ -10,7 +10,7 @@ public:
 
     static float DeviceDiagonalSizeInInches();
 
-    // By the size of the screen; Unknown if the device does not tell its density.
+    // Determined by the size of the screen; Unknown if the screen density is unknown.
     static DeviceTypeEnum GetDeviceType();
 };
 

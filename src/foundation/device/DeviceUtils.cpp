@@ -18,7 +18,7 @@ struct AspectRatio {
     DeviceUtils::ScreenAspect Aspect;
 };
 
-// The order counts: some lie near each other.
+// The first match counts, because some ratios are close to each other.
 constexpr std::array _aspectRatioList = {AspectRatio{56, NineOnSixteen}, AspectRatio{67, TwoOnThree},
     AspectRatio{133, iPad}, AspectRatio{150, ThreeOnTwo}, AspectRatio{177, iPhone},
     AspectRatio{216, iPhoneX}};

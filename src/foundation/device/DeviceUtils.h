@@ -2,17 +2,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// The shape of the screen.
+// The screen's aspect ratio, and the kind of device.
 class DeviceUtils {
 public:
     DeviceUtils() = delete;
 
     enum class ScreenAspect { iPad, iPhoneX, iPhone, ThreeOnTwo, TwoOnThree, NineOnSixteen };
 
-    // The first class whose width-to-height ratio is near that of the screen, or ThreeOnTwo.
+    // The first value whose ratio of width to height is close to that of the screen, or ThreeOnTwo.
     static ScreenAspect GetAspectRatio();
 
-    // Both as they were when the first of them was asked for.
+    // Both are determined at the first call of either and then cached.
     static bool IsTablet();
     static bool IsDesktop();
 

@@ -7,13 +7,13 @@ namespace Vostra::VXCore::Utils::PluginUtils {
 
 using PluginCallback = Engine::Callback<void(const std::string&)>;
 
-// Receives the answers to one asynchronous call of a plug-in, which come as messages. The last answer
-// destroys its object.
+// Receives the answers to one asynchronous plug-in call as messages. OnSuccess and OnError destroy the
+// listener's object.
 class PluginListener final : public Engine::Component {
 public:
     PluginCallback Success;
     PluginCallback Error;
-    // May be none, unlike the others.
+    // May be empty, unlike the other callbacks.
     PluginCallback StatusUpdate;
 
     void OnSuccess(const std::string& text);

@@ -30,7 +30,7 @@ Engine::KeyValueStore& Store() {
 ASafeCache::ASafeCache(const std::string& fileName, const std::string& storagePathPrefix,
     const std::string& localContentHashKeyPrefix)
     : _localHashPlayerPrefKey(localContentHashKeyPrefix + fileName) {
-    // Names come from downloaded addresses; none may lead out of the folder.
+    // Names come from downloaded URLs; none may lead out of the folder.
     if (fileName.find('/') != std::string::npos)
         throw Engine::ArgumentError("fileName");
     const std::string folder = Engine::DataFolder() + storagePathPrefix;

@@ -7,9 +7,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
 
-// One downloaded file, kept on the device together with the hash under which the server announced it. It is
-// served only as long as it is what the game stored. The truth is on the disk and in the key-value store, so
-// any number of these may stand for the same file.
+// A downloaded file on the device, with the hash under which the server announced it. The content is returned
+// only if it is unchanged since the game stored it. All state is on the disk and in the key-value store, so
+// several instances may represent the same file.
 class ASafeCache {
 public:
     virtual ~ASafeCache() = default;
@@ -19,29 +19,30 @@ public:
     // The server's hash of the stored version, or an empty text.
     std::string LocalHash() const;
 
-    // Whether there is content, whatever its version.
+    // Whether valid content of any version is stored.
     bool HasValidLocalCopy() const;
 
-    // Whether there is content and the server still announces the same hash.
+    // Whether valid content with this hash from the server is stored.
     bool IsUpToDate(const std::optional<std::string>& remoteHash) const;
 
-    // The content, or none if it is missing or not what the game stored.
+    // The content, or none if it is missing or was changed.
     std::optional<Engine::Bytes> StoredValue() const;
 
-    // Stores content with the server's hash of it. A failure is logged and leaves the earlier version.
+    // Stores content with the server's hash of it. A failure is logged and the earlier version stays.
     void UpdateWith(Engine::ByteView content, const std::string& contentHash);
 
-    // Forgets which version is stored, so that it no longer counts.
+    // Marks the stored content as invalid.
     void Evict();
 
 protected:
-    // The folder begins and ends with a slash and lies in the game's data folder; the file name holds none.
+    // The prefix is a folder within the game's data folder, with a slash at both ends. The file name must not
+    // contain a slash.
     ASafeCache(const std::string& fileName, const std::string& storagePathPrefix,
         const std::string& localContentHashKeyPrefix);
 
 private:
     virtual bool ShouldEncrypt() const = 0;
-    // The key of the files' signature, in Base64.
+    // The key for the signature of the file, in Base64.
     virtual std::string SafeCachingKey() const = 0;
 
     std::optional<Engine::Bytes> VerifiedContent() const;

@@ -8,20 +8,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
 
-// A folder of cached downloads, by file name.
+// A folder of cached downloads, identified by their file names.
 class ASafeCacheFetcher : public Engine::Counted {
 public:
-    // Whether the file is there as the server announces it with this hash.
+    // Whether the stored file has this hash from the server.
     bool IsFileUpToDate(const std::string& fileName, const std::optional<std::string>& remoteHash);
 
-    // The file's content; empty if there is none that can be trusted.
+    // The content of the file; empty if it is missing or was changed.
     Engine::Bytes FetchCache(const std::string& fileName);
 
     // Stores content with the server's hash of it. Without a hash nothing is stored.
     void UpdateCache(
         const std::string& fileName, Engine::ByteView content, const std::optional<std::string>& contentHash);
 
-    // The server's hash of the file as it is stored; none if it cannot be served.
+    // The server's hash of the stored file, or none if there is no valid file.
     std::optional<std::string> TryGetValidCacheHash(const std::string& fileName);
 
     // Deletes everything in the folder.
@@ -31,7 +31,7 @@ protected:
     ASafeCacheFetcher() = default;
 
 private:
-    // The folder under the game's data folder, with a slash at both ends.
+    // The folder within the game's data folder, with a slash at both ends.
     virtual std::string StoragePathPrefix() const = 0;
     virtual std::unique_ptr<ASafeCache> CreateASafeCache(const std::string& fileName) const = 0;
 

@@ -8,9 +8,8 @@ class BasicDownloaderAPI {
 public:
     BasicDownloaderAPI() = delete;
 
-    // Sends the request and ends once its body has arrived; fails if it does not, or if there is none. If it
-    // is to be validated and a key is given, it also fails unless the body is what the key's owner has
-    // published.
+    // Sends the request and waits for its body. Fails if there is no reply or no body. If validation is
+    // requested and a key is given, it also fails if the checksum or signature of the body is invalid.
     static Engine::Task<> GetDataFromUrl(
         Engine::Ref<Engine::WebRequest> request, bool validatePublicKey, std::string publicKey);
 };

@@ -19,20 +19,21 @@ struct GeoLocation {
 
 namespace Quenlow::QLCore::Utils::HttpUtils {
 
-// Where the location is asked for: Part<GeolocationSettings>().
+// The configuration of GeolocationProvider, accessed as Part<GeolocationSettings>().
 struct GeolocationSettings {
-    // The address of the backend platform's public API, with a slash at its end.
+    // The URL of the backend platform's public API, with a slash at its end.
     std::string BaseURL;
 };
 
-// Asks the backend platform where the device is.
+// Asks the backend platform for the location of the device.
 class GeolocationProvider final : public Engine::Counted {
 public:
     static inline const Geolocation::GeoLocation DefaultLocation{"", "Unknown", -1};
 
     GeolocationProvider();
 
-    // The default location if the platform does not answer. Throws FormatError if its answer cannot be read.
+    // Returns the default location if the platform does not answer. Throws FormatError if the answer cannot
+    // be parsed.
     Engine::Task<Geolocation::GeoLocation> GetGeolocation();
 
 private:

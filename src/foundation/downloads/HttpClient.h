@@ -8,15 +8,15 @@
 
 namespace HttpUtils {
 
-// The name is the verb that is sent.
+// The names are those of the HTTP methods.
 enum class RequestMethod { POST, PUT, GET };
 
-// A request of the small JSON client.
+// A request for HttpClient.
 struct Request {
     RequestMethod method;
-    // What follows the client's base address.
+    // The path, relative to the client's base URL.
     std::string path;
-    // An object, or none.
+    // A JSON object, or none.
     std::optional<nlohmann::ordered_json> body;
 };
 
@@ -30,17 +30,17 @@ struct SendResponse {
     std::string body;
 };
 
-// JSON over HTTP with one server. A reply is never a failure, whatever its status, nor is its absence.
+// Exchanges JSON with one server over HTTP. Neither an error status nor a missing reply makes a task fail.
 class HttpClient final : public Engine::Counted {
 public:
-    // The address ends with a slash.
+    // The URL ends with a slash.
     explicit HttpClient(std::string baseURL)
         : _baseURL(std::move(baseURL)) {}
 
     Engine::Task<SendResponse> Send(::HttpUtils::Request request);
 
-    // Sends the request again, at once, until the status is 200 or that many attempts are made. Gives that
-    // reply, or else the first one; none if there was no attempt.
+    // Sends the request until the status is 200, at most this many times and without pauses. Returns the
+    // reply with status 200 or else the first one; none if the number is 0.
     Engine::Task<std::optional<SendResponse>> SendWithRetry(
         ::HttpUtils::Request request, int numberOfRetries);
 

@@ -8,7 +8,7 @@ class HttpUtils {
 public:
     HttpUtils() = delete;
 
-    // Whether the exchange failed: no connection, an error status, or a reply that could not be taken in.
+    // Whether the request failed: no connection, an error status, or a reply that could not be processed.
     static bool HasConnectionError(const Engine::WebRequest& request);
 };
 

@@ -10,7 +10,7 @@ class JsonDownloaderAPI {
 public:
     JsonDownloaderAPI() = delete;
 
-    // The text at an address. Fails as BasicDownloaderAPI does.
+    // Downloads the text at a URL. Fails like BasicDownloaderAPI.
     static Engine::Task<std::string> GetJsonFromUrl(
         std::string url, bool validatePublicKey, std::string publicKey);
 };

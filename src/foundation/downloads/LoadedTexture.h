@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// The picture of a PNG or JPEG file as a texture. What is no picture gives a placeholder, and a warning that
-// names the source.
+// A texture from a PNG or JPEG file. If the file is not a valid image, the texture is a placeholder, and a
+// warning names the source.
 struct LoadedTexture {
     LoadedTexture(Engine::ByteView file, const std::string& source);
 

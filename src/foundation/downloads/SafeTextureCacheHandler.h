@@ -6,17 +6,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
-// The cache that the download of one texture reads first, and writes to afterwards.
+// The cache for one texture: it is read before a download and written after it.
 class ITextureCacheHandler {
 public:
     virtual ~ITextureCacheHandler() = default;
     virtual bool IsFileCached() = 0;
-    // Only for a file that is cached.
+    // To be called only if the file is cached.
     virtual Engine::Ref<Engine::Texture> LoadFile() = 0;
     virtual Engine::Task<> SaveFile(Engine::Bytes encodedImage) = 0;
 };
 
-// Keeps one thumbnail of the news cards, under the hash that the server announces for it.
+// Caches one thumbnail of the news cards, with the hash that the server announces for it.
 class SafeTextureCacheHandler final : public Engine::Counted, public ITextureCacheHandler {
 public:
     SafeTextureCacheHandler(std::string fileName, std::optional<std::string> remoteHash);

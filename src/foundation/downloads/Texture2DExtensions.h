@@ -8,10 +8,10 @@ class Texture2DExtensions {
 public:
     Texture2DExtensions() = delete;
 
-    // A texture whose sides are shorter by this factor. The given one is destroyed.
+    // Returns a texture with width and height divided by this factor. Destroys the given one.
     static Engine::Ref<Engine::Texture> DownSample(Engine::Ref<Engine::Texture> texture, float reduceFactor);
 
-    // A sprite that shows the whole texture.
+    // Creates a sprite that shows the whole texture.
     static Engine::Ref<Engine::Sprite> ToSprite(const Engine::Ref<Engine::Texture>& texture);
 };
 
@@ -19,7 +19,7 @@ class ImageUtils {
 public:
     ImageUtils() = delete;
 
-    // The same with a name, or none for no texture.
+    // Creates a named sprite, or returns none if there is no texture.
     static Engine::Ref<Engine::Sprite> Sprite(const Engine::Ref<Engine::Texture>& texture);
 };
 

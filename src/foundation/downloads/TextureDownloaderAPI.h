@@ -4,17 +4,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
-// Pictures from the net. They fail as BasicDownloaderAPI does.
+// Downloads images as textures. Fails like BasicDownloaderAPI.
 class TextureDownloaderAPI {
 public:
     TextureDownloaderAPI() = delete;
 
-    // The cached texture if it is current, else a fresh one.
+    // Returns the cached texture if it is up to date; otherwise downloads it.
     static Engine::Task<Engine::Ref<Engine::Texture>> GetTexture(std::string url,
         Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey);
 
-    // Downloads the texture and hands its file to the cache. What is no picture gives a placeholder, and is
-    // not kept.
+    // Downloads the texture and stores its file in the cache. If the file is not a valid image, returns a
+    // placeholder and stores nothing.
     static Engine::Task<Engine::Ref<Engine::Texture>> GetTextureFromUrl(std::string url,
         Engine::Ref<ITextureCacheHandler> cacheHandler, bool validatePublicKey, std::string publicKey);
 };

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
 
-// A thumbnail of a news card.
+// The cached thumbnail of a news card.
 class NewsThumbSafeCache final : public ASafeCache {
 public:
     NewsThumbSafeCache(const std::string& fileName, const std::string& storagePathPrefix)
@@ -20,7 +20,7 @@ private:
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
-// The thumbnails of the news cards.
+// The cache of all thumbnails of news cards.
 class ThumbSafeCacheFetcher final : public Cache::ASafeCacheFetcher {
 private:
     std::string StoragePathPrefix() const override { return "/Quenlow/Cache/Thumbs/"; }

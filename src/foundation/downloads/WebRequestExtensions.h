@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// The verdict on a reply that its publisher has signed.
+// Validates the signature of a reply.
 class WebRequestExtensions {
 public:
     WebRequestExtensions() = delete;
@@ -15,12 +15,11 @@ public:
     static constexpr std::string_view SIGNATURE_ERROR_MESSAGE =
         "Security Error: Signature verification failed";
 
-    // An empty body is Ok: it answers a request for changes only, and the caller has a cached copy to serve.
-    // Failures of the exchange itself are told by HttpUtils. Throws FormatError if there is no readable
-    // signature.
+    // An empty body is Ok, because it means that the caller's cached copy is still current. Connection errors
+    // are not detected here, see HttpUtils. Throws FormatError if the signature is missing or malformed.
     static Security ValidateResponse(const Engine::WebRequest& request, const std::string& publicKey);
 
-    // None for Ok.
+    // Returns none for Ok.
     static std::optional<std::string> ToErrorMessage(Security verdict);
 };
 
@@ -32,11 +31,11 @@ class WebRequestExtensions {
 public:
     WebRequestExtensions() = delete;
 
-    // Sets the time limit, in seconds, and gives the request back.
+    // Sets the timeout in seconds and returns the request.
     static Engine::Ref<Engine::WebRequest> WithTimeout(
         Engine::Ref<Engine::WebRequest> request, double timeout);
 
-    // Whether the reply has a status from 200 to 299.
+    // Whether the status of the reply is from 200 to 299.
     static bool WasSuccessful(const Engine::WebRequest& request);
 };
 

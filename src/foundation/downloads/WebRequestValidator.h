@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
 
-// Checks a reply against the two headers that were written when its file was published: the file's checksum,
-// and the publisher's signature of that checksum. Look at the signature only once the checksum has matched.
+// Validates a reply by two headers that were set when the file was published: the checksum of the file, and
+// the publisher's signature of that checksum. Check the signature only if the checksum is valid.
 class WebRequestValidator {
 public:
     WebRequestValidator() = delete;
@@ -13,10 +13,10 @@ public:
     static constexpr std::string_view CHECKSUM_HEADER_NAME = "x-amz-meta-ql-checksum-sha256";
     static constexpr std::string_view SIGNATURE_HEADER_NAME = "x-amz-meta-ql-signature-rsa-sha256";
 
-    // False also without a body or the header.
+    // Returns false also if the body or the header is missing.
     static bool IsChecksumValid(const Engine::WebRequest& request);
 
-    // Throws FormatError if a header is missing or malformed, or if the key is.
+    // Throws FormatError if a header is missing or malformed, or if the key is malformed.
     static bool IsSignatureValid(const Engine::WebRequest& request, const std::string& publicKey);
 };
 

@@ -12,14 +12,15 @@ using Quenlow::Zimbary::Gameplay::Utils::DownloadAPI::WebRequestValidator;
 
 namespace {
 
-void Warn(const Engine::WebRequest& request, const std::string& errorMessage, std::string_view lineEnd) {
+void LogWarning(
+    const Engine::WebRequest& request, const std::string& errorMessage, std::string_view lineEnd) {
     Engine::Log::Warning(
         "WebSafeRequest - " + errorMessage + std::string(lineEnd) + request.Url() + "\n" + request.Error());
 }
 
-// A check that cannot be completed counts as failed.
+// A check that throws counts as failed.
 template <class Check>
-bool Holds(const Check& check) {
+bool Passes(const Check& check) {
     try {
         return check();
     } catch (const std::exception&) {
@@ -31,17 +32,17 @@ bool Holds(const Check& check) {
 
 void DefaultWebSafeRequestLogHandler::LogSignatureError(
     const Engine::WebRequest& request, const std::string& errorMessage) {
-    Warn(request, errorMessage, "  \n");
+    LogWarning(request, errorMessage, "  \n");
 }
 
 void DefaultWebSafeRequestLogHandler::LogReceivingDataError(
     const Engine::WebRequest& request, const std::string& errorMessage) {
-    Warn(request, errorMessage, " \n");
+    LogWarning(request, errorMessage, " \n");
 }
 
 void DefaultWebSafeRequestLogHandler::LogChecksumError(
     const Engine::WebRequest& request, const std::string& errorMessage) {
-    Warn(request, errorMessage, " \n");
+    LogWarning(request, errorMessage, " \n");
 }
 
 WebSafeRequest::WebSafeRequest(Engine::Ref<Engine::WebRequest> request, std::string publicKey,
@@ -57,7 +58,7 @@ Engine::Task<> WebSafeRequest::SendRequestAsync() {
         co_await _request->Send();
         isSent = true;
     } catch (const std::exception&) {
-        // Recorded below, as an exchange without a reply.
+        // Recorded below like a missing reply.
     }
     if (!isSent || HttpUtils::HasConnectionError(*_request) ||
         (_request->KeepsBody() && _request->Data().empty()))
@@ -73,14 +74,14 @@ void WebSafeRequest::RecordReceivingDataError() {
 }
 
 void WebSafeRequest::CheckSafety() {
-    _isChecksumError = !Holds([this] { return WebRequestValidator::IsChecksumValid(*_request); });
+    _isChecksumError = !Passes([this] { return WebRequestValidator::IsChecksumValid(*_request); });
     if (_isChecksumError) {
         _errorMessage = WebRequestExtensions::CHECKSUM_ERROR_MESSAGE;
         _logHandler->LogChecksumError(*_request, _errorMessage);
         return;
     }
     _isSignatureError =
-        !Holds([this] { return WebRequestValidator::IsSignatureValid(*_request, _publicKey); });
+        !Passes([this] { return WebRequestValidator::IsSignatureValid(*_request, _publicKey); });
     if (_isSignatureError) {
         _errorMessage = WebRequestExtensions::SIGNATURE_ERROR_MESSAGE;
         _logHandler->LogSignatureError(*_request, _errorMessage);

@@ -4,7 +4,7 @@
 
 namespace Utils::HttpSafeRequest {
 
-// Is told what went wrong with a request.
+// Receives the errors of a request.
 class IWebSafeRequestLogHandler {
 public:
     virtual ~IWebSafeRequestLogHandler() = default;
@@ -14,7 +14,7 @@ public:
     virtual void LogChecksumError(const Engine::WebRequest& request, const std::string& errorMessage) = 0;
 };
 
-// Writes warnings to the log.
+// Writes the errors to the log as warnings.
 class DefaultWebSafeRequestLogHandler final : public Engine::Counted, public IWebSafeRequestLogHandler {
 public:
     void LogSignatureError(const Engine::WebRequest& request, const std::string& errorMessage) override;
@@ -22,15 +22,15 @@ public:
     void LogChecksumError(const Engine::WebRequest& request, const std::string& errorMessage) override;
 };
 
-// Sends a request and checks that the reply is what its publisher has signed. Nothing fails: what went wrong
-// is found here afterwards, and told to the log handler.
+// Sends a request and validates the publisher's signature of the reply. The task never fails: afterwards the
+// errors can be read here, and the log handler receives them.
 class WebSafeRequest final : public Engine::Counted {
 public:
-    // The request has not been sent yet. Without a log handler, errors are written to the log.
+    // The request must not have been sent yet. Without a log handler, errors are written to the log.
     WebSafeRequest(Engine::Ref<Engine::WebRequest> request, std::string publicKey, bool doSafetyCheck,
         Engine::Ref<IWebSafeRequestLogHandler> logHandler = nullptr);
 
-    // Ends when the exchange and its checks are done. To be called once.
+    // Ends when the reply has arrived and was validated. To be called once.
     Engine::Task<> SendRequestAsync();
 
     Engine::WebRequest& Request() const { return *_request; }

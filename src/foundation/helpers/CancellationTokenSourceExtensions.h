@@ -15,7 +15,7 @@ inline void Kill(const std::optional<Engine::CancellationSource>& source) {
     }
 }
 
-// Cancels the old source, if there is one, and gives a new one.
+// Cancels the old source, if there is one, and returns a new one.
 [[nodiscard]] inline Engine::CancellationSource Renew(
     const std::optional<Engine::CancellationSource>& source) {
     Kill(source);

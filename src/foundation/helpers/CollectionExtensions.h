@@ -7,13 +7,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Extensions {
 
-// Whether the pointer leads to no list, or to an empty one.
+// Whether the pointer is null or its list is empty.
 template <class Pointer>
 bool IsNullOrEmpty(const Pointer& list) {
     return !list || list->empty();
 }
 
-// The place of the first element that equals the needle, or for which the condition holds; else -1.
+// The index of the first element that equals the needle, or for which the needle returns true; otherwise -1.
 template <class T, class Needle>
 int IndexOf(const std::vector<T>& haystack, const Needle& needle) {
     for (std::size_t i = 0; i < haystack.size(); ++i) {
@@ -31,7 +31,7 @@ int IndexOf(const std::vector<T>& haystack, const Needle& needle) {
 
 namespace Vostra::VXCore::Utils::Extensions {
 
-// Copies every entry of the source; it replaces the one with the same key.
+// Copies all entries of the source, replacing entries with the same key.
 template <class Key, class Value, class Hash>
 void Merge(Engine::OrderedMap<Key, Value, Hash>& dest, const Engine::OrderedMap<Key, Value, Hash>& source) {
     for (const auto& [key, value] : source)

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Enumeration values and their numbers, whether or not the number has a name.
+// Converts between enumerators and numbers, including numbers without a name.
 class EnumUtils {
 public:
     EnumUtils() = delete;

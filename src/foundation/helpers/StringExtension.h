@@ -10,7 +10,7 @@ inline bool ContainsNonASCII(std::string_view text) {
     return std::ranges::any_of(text, [](char unit) { return static_cast<unsigned char>(unit) >= 128; });
 }
 
-// Somebody else's text, made fit for a place within one with tags: it looks the same, but nothing in it is a tag.
+// Makes text from another source safe within text with tags: it looks the same, but contains no tags.
 inline std::string EscapeTags(std::string_view text) {
     return Engine::ReplaceAll(text, "<", "<\u200B");
 }

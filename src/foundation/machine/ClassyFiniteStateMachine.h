@@ -8,30 +8,30 @@
 
 namespace Vostra::VXCore::Utils::FiniteStateMachine {
 
-// What a machine does when it comes into one of its states, while it is there, and when it leaves.
+// A state of a machine, with callbacks for entering, updating and leaving it.
 class ClassyFiniteState : public Engine::Counted {
 public:
     virtual void OnEnter() = 0;
     virtual void OnExit() = 0;
 
-    // Runs on the machine's runner for as long as the state is the current one.
+    // Runs on the machine's runner while the state is the current one.
     virtual Engine::Routine OnUpdate() { return {}; }
 };
 
-// A state machine driven by signals. A subclass gives it the states and two tables of transitions, and lets
-// it enter the first state at the end of its constructor. A state may send the next signal while it is being
-// entered: that transition then runs to its end first.
+// A state machine driven by signals. A subclass provides the states and two tables of transitions, and enters
+// the first state at the end of its constructor. A state may send a signal from OnEnter; that transition is
+// then completed first.
 template <Engine::Enumeration TState, Engine::Enumeration TSignal>
 class ClassyFiniteStateMachine : public Engine::Counted {
 public:
-    // None only until the first state has been entered.
+    // None until the first state has been entered.
     const std::optional<TState>& CurrentState() const { return _currentState; }
 
-    // Whether the signal would be heeded now.
+    // Whether the signal has a transition from the current state.
     bool CanReachNextState(TSignal signal) const { return NextState(signal).has_value(); }
 
-    // Moves on as the tables tell; a signal without a transition is ignored. The current state can be entered
-    // anew.
+    // Performs the transition for the signal; a signal without one is ignored. A transition may lead to the
+    // current state, which is then left and entered again.
     void ProcessSignal(TSignal signal) {
         if (const std::optional<TState> next = NextState(signal))
             EnterNextState(*next);
@@ -47,12 +47,13 @@ protected:
         auto operator<=>(const StateTransition&) const = default;
     };
 
-    // Without a runner, or on one that is not active, the states' updates do not run.
+    // Without an active runner, OnUpdate of the states does not run.
     explicit ClassyFiniteStateMachine(States states, Engine::Handle<Engine::Component> runner = nullptr)
         : _states(std::move(states))
         , _runner(std::move(runner)) {}
 
-    // Leaves the current state, if any, and enters this one. Does nothing if the machine has no such state.
+    // Leaves the current state, if any, and enters the next one. A state that the machine does not have is
+    // ignored.
     void EnterNextState(TState next) {
         const Engine::Ref<ClassyFiniteState> state = StateOf(next);
         if (!state)
@@ -66,7 +67,7 @@ protected:
         _currentState = next;
         const int entry = ++_entries;
         state->OnEnter();
-        // The state, or its update's first step, may have moved the machine on.
+        // OnEnter or the first step of OnUpdate may have caused another transition.
         if (!_runner || !_runner->IsOnActiveNode() || entry != _entries)
             return;
         const Engine::RoutineHandle update = _runner->StartRoutine(state->OnUpdate());
@@ -78,7 +79,7 @@ protected:
 
     virtual std::map<StateTransition, TState> Transitions() const = 0;
 
-    // Transitions from whatever state is the current one. They go before the others.
+    // Transitions from any state. They take precedence over the others.
     virtual std::map<TSignal, TState> AnyStateTransitions() const = 0;
 
 private:

@@ -2,18 +2,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Poolable {
 
-// A pooled object, or a component of one, that wants to know what becomes of it.
+// A pooled object, or a component of one, that is notified by its pool.
 class IPoolable {
 public:
     virtual ~IPoolable() = default;
 
-    // The object has just been made.
+    // The pool has created the object.
     virtual void OnConstruct() {}
 
-    // It was handed out.
+    // The pool has handed out the object.
     virtual void OnCreate() {}
 
-    // It came back.
+    // The object was returned to the pool.
     virtual void OnRecycle() {}
 };
 

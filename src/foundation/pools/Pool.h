@@ -10,17 +10,18 @@ concept SceneObject = std::same_as<T, Engine::SceneNode> || std::derived_from<T,
 template <class T>
 concept PlainObject = !SceneObject<T>;
 
-// Copies of scene objects and plain objects that are used again and again: one pool for each blueprint, and
-// one for each class of plain objects. A scene object may be named by one of its components; its copy then
-// is, too.
+// Reuses copies of scene objects, and plain objects. There is one pool for each blueprint and one for each
+// class of plain objects. A scene object may be identified by one of its components; the functions then
+// return the same component of the copy.
 class Pool {
 public:
     Pool() = delete;
 
     // --- Scene objects ---
 
-    // A copy of the blueprint: one that came back, or a new one. It is put under the parent, then to the
-    // place in the world, if these are given: {parent}, or {parent, position, rotation}.
+    // Returns a copy of the blueprint, a reused or a new one. The placement may contain a parent, to which
+    // the copy is attached first, and a position and rotation in the world: {parent}, or {parent, position,
+    // rotation}.
     template <SceneObject T>
     static Engine::Handle<T> Instantiate(
         const Engine::Handle<T>& blueprint, const Engine::Placement& placement = {}) {
@@ -35,7 +36,7 @@ public:
             return instance->template Get<T>();
     }
 
-    // Gives a copy back to its pool. An object that no pool knows is left alone.
+    // Returns a copy to its pool. An object without a pool is ignored.
     template <SceneObject T>
     static void Destroy(const Engine::Handle<T>& instance) {
         if (!CanUse(instance, "Destroy"))
@@ -45,7 +46,7 @@ public:
             pool->Recycle(Engine::Ref(&node));
     }
 
-    // Adds an object, as it is, to the free ones of its blueprint.
+    // Adds an object, unchanged, to the free ones of its blueprint.
     template <SceneObject T>
     static void AddInstance(const Engine::Handle<T>& instance) {
         if (!CanUse(instance, "AddInstance"))
@@ -54,7 +55,7 @@ public:
         PoolOf(node).AddInstance(Engine::Ref(&node));
     }
 
-    // Destroys all copies of a blueprint, named by itself or by one of them.
+    // Destroys all copies of a blueprint. The instance is the blueprint or one of the copies.
     template <SceneObject T>
     static void ClearPool(const Engine::Handle<T>& instance) {
         if (CanUse(instance, "ClearPool"))

@@ -9,21 +9,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Poolable {
 
-// Hands out objects of one kind and takes them back, so that they need not be made and destroyed each time.
-// What has been free longest is handed out first. PoolObject<> is a pool of whatever kind.
+// Reuses objects of one class, so that they need not be created and destroyed each time. The object that has
+// been free for the longest time is reused first. PoolObject<> is the base of all pools.
 template <class T = void>
 class PoolObject;
 
 template <>
 class PoolObject<void> : public Engine::Counted {
 public:
-    // Whether the pool makes a new object when none is free.
+    // Whether the pool creates a new object when none is free.
     bool CanAutoGenerateInstances() const { return _canAutoGenerateInstances; }
 
-    // Forgets all objects, also those that are handed out.
+    // Removes all objects, including those that are handed out.
     virtual void Clear() = 0;
 
-    // Every pool that was made since the start or the last ClearAllPools.
+    // All pools created since the start or the last ClearAllPools.
     static const std::vector<Engine::Ref<PoolObject<>>>& AllPools() { return Engine::Part<Pools>().All; }
 
     static void ClearAllPools() {
@@ -50,14 +50,14 @@ class PoolObject : public PoolObject<> {
 public:
     using Instances = std::vector<Engine::Ref<T>>;
 
-    // A new pool becomes the current one of its kind.
+    // The new pool becomes the current one for T.
     PoolObject()
         : PoolObject(std::is_default_constructible_v<T>) {}
 
-    // The current pool of this kind, or none.
+    // The current pool for T, or none.
     static Engine::Ref<PoolObject> Instance() { return Engine::Part<Current>().Pool; }
 
-    // Takes the object back into the current pool of its kind, if there is one.
+    // Returns the object to the current pool for T, if there is one.
     static void RecycleInstance(const Engine::Ref<T>& instance) {
         if (const auto pool = Instance())
             pool->Recycle(instance);
@@ -67,14 +67,14 @@ public:
 
     const Instances& InactiveInstances() const { return _inactiveInstances; }
 
-    // Those handed out, then the free ones.
+    // All objects: first those that are handed out, then the free ones.
     Instances AllInstances() const {
         Instances all = _activeInstances;
         all.insert(all.end(), _inactiveInstances.begin(), _inactiveInstances.end());
         return all;
     }
 
-    // Hands out an object, or none if none is free and the pool makes none.
+    // Hands out an object. Returns none if none is free and the pool cannot create one.
     virtual Engine::Ref<T> CreateAs() {
         Engine::Ref<T> instance;
         if (!_inactiveInstances.empty()) {
@@ -91,7 +91,7 @@ public:
         return instance;
     }
 
-    // Takes back an object that this pool has handed out.
+    // Returns an object to the pool that has handed it out.
     virtual void Recycle(const Engine::Ref<T>& instance) {
         if (!instance) {
             Engine::Log::Warning("[PoolObject:Recycle()] -> Instance cannot be null.");
@@ -108,7 +108,7 @@ public:
         Notify(*returned, &IPoolable::OnRecycle);
     }
 
-    // Adds an object to the free ones, as it is.
+    // Adds an object, unchanged, to the free ones.
     void AddInstance(Engine::Ref<T> instance) { _inactiveInstances.push_back(std::move(instance)); }
 
     void FillInstances(const Instances& instances) {
@@ -143,10 +143,10 @@ private:
         Engine::Ref<PoolObject> Pool;
     };
 
-    static void Notify(T& instance, void (IPoolable::*what)()) {
+    static void Notify(T& instance, void (IPoolable::*callback)()) {
         if constexpr (std::is_base_of_v<IPoolable, T> || !std::is_final_v<T>) {
             if (auto* poolable = dynamic_cast<IPoolable*>(&instance))
-                (poolable->*what)();
+                (poolable->*callback)();
         }
     }
 };

@@ -8,10 +8,10 @@ using namespace Engine;
 
 namespace {
 
-void NotifyComponents(const SceneNode& node, void (IPoolable::*what)()) {
+void NotifyComponents(const SceneNode& node, void (IPoolable::*callback)()) {
     for (const Handle<IPoolable>& component : node.GetAll<IPoolable>()) {
         if (component)
-            ((*component).*what)();
+            ((*component).*callback)();
     }
 }
 

@@ -5,20 +5,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Poolable {
 
-// Tells to which pool a scene object belongs. The pool puts one on every object that it makes.
+// Identifies the pool of a scene object. The pool adds this component to each object that it creates.
 class SceneNodePoolReference final : public Engine::Component, public IPoolable {
 public:
     int BlueprintId = 0;
 
-    // Lets the object count as a blueprint of its own.
+    // Makes the object a blueprint of its own.
     void MarkAsBlueprint() { BlueprintId = Node().Id(); }
 
-    // The id of the blueprint that the object was copied from, or its own.
+    // The id of the object's blueprint; without one, the object's own id.
     static int BlueprintIdOf(const Engine::SceneNode& node);
 };
 
-// The pool of the scene objects that are copied from one blueprint. An object that is free is inactive and
-// has no parent; otherwise it comes back as it was. The IPoolable components on the object itself are told.
+// The pool of the copies of one blueprint. A free object is inactive and has no parent; it is otherwise
+// reused unchanged. IPoolable components on the object itself, not on its children, are notified.
 class PoolSceneNode final : public PoolObject<Engine::SceneNode> {
 public:
     const Engine::Handle<Engine::SceneNode> Original;
@@ -28,7 +28,7 @@ public:
         , Original(original) {}
 
     Engine::Ref<Engine::SceneNode> CreateAs() override;
-    // Hands out an object and then puts it under the parent, as it is, and to the place in the world.
+    // Hands out an object, attaches it to the parent and then sets its position and rotation in the world.
     Engine::Ref<Engine::SceneNode> Create(const Engine::Placement& placement);
     void Recycle(const Engine::Ref<Engine::SceneNode>& instance) override;
     // Also destroys the objects.

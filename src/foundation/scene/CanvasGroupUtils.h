@@ -11,7 +11,7 @@ class CanvasGroupUtils {
 public:
     CanvasGroupUtils() = delete;
 
-    // Leads the group's alpha smoothly from one value to the other, within this many seconds.
+    // Animates the group's alpha smoothly between two values, over this many seconds.
     static Engine::Routine Fade(Engine::Handle<Engine::CanvasGroup> canvasGroup, float initialAlpha,
         float finalAlpha, float totalTime, std::function<void()> onFinish = nullptr);
 };

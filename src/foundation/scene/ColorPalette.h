@@ -6,18 +6,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// The game's colours by their names.
+// The game's colours, by name.
 class ColorPalette final : public Engine::DataAsset {
 public:
     SerializedDictionary<std::string, Engine::Color> _entries;
 
-    // A colour in other authored data: one of a palette, or one of its own where no palette is set.
+    // A colour in other authored data: an entry of a palette, or _color if no palette is set.
     struct Reference {
         Engine::Handle<ColorPalette> _palette;
         Engine::Color _color;
         std::string _name;
 
-        // Throws KeyNotFoundError for a name that the palette does not have.
+        // Throws KeyNotFoundError if the palette has no entry of this name.
         const Engine::Color& Value() const { return _palette ? _palette->_entries.At(_name) : _color; }
     };
 };

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// As long as this exists, a control or a group cannot be used; then it is as it was. Put it around a step
-// that takes time, so that nobody presses the button again before it ends.
+// Disables a control or a canvas group while this exists, then restores its previous state. Use it around an
+// asynchronous step, so that the user cannot press the button again before the step has ended.
 class DisabledScope {
 public:
     explicit DisabledScope(Engine::Selectable& selectable)

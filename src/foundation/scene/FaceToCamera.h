@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Behaviours {
 
-// Turns its object the way that the main camera looks, whichever camera draws it.
+// Turns its object into the viewing direction of the main camera, whichever camera renders it.
 class FaceToCamera final : public Engine::Component {
 public:
     void OnWillRender(Engine::Camera&) override {

@@ -6,13 +6,13 @@
 #include <mutex>
 #include <thread>
 
-// Base of components of which there is one at a time; T is the component's own class. The first to wake
-// stays, and survives scene changes if its object has no parent; a later one destroys its own object. Classes
-// that override the callbacks call those of their base.
+// Base of components with a single instance; T is the component's own class. The first instance stays, and
+// survives scene changes if its object has no parent. A later instance destroys its own object. Classes that
+// override the callbacks must call those of this base.
 template <class T>
 class BaseVXComponentSingleton : public Engine::Component {
 public:
-    // What the component's log lines begin with: "[Name] ".
+    // The prefix of the component's log messages: "[Name] ".
     const std::string& Tag() {
         if (_tag.empty())
             _tag = "[" + Engine::ShortTypeName<T>() + "] ";
@@ -35,18 +35,19 @@ public:
     }
 
 protected:
-    // Shared by all threads, hence no part of the running engine. What an earlier run has left reads as none.
+    // Static, because all threads share it. The handle of an instance from an earlier run of the engine reads
+    // as none.
     static inline Engine::Handle<T> _instance;
 
 private:
     std::string _tag;
 };
 
-// A single component that is found when it is first asked for. Main thread only.
+// A singleton that is searched for at its first use. Main thread only.
 template <class T>
 class VXComponentSingleton : public BaseVXComponentSingleton<T> {
 public:
-    // The component, or none if no active one is loaded.
+    // The instance, or none if no active one is loaded.
     static Engine::Handle<T> Instance() {
         if (!BaseVXComponentSingleton<T>::_instance)
             BaseVXComponentSingleton<T>::_instance = Engine::FindAny<T>();
@@ -54,8 +55,8 @@ public:
     }
 };
 
-// The same for components that other threads ask for, too: these get the one that is known, but only the
-// thread on which a component of the class has woken may search.
+// A singleton that other threads may use too. They get the known instance; only the thread on which an
+// instance was created may search for one.
 template <class T>
 class ThreadSafeVXComponentSingleton : public BaseVXComponentSingleton<T> {
     using Base = BaseVXComponentSingleton<T>;

@@ -32,7 +32,7 @@ const EVP_CIPHER* CipherFor(std::string_view key) {
     }
 }
 
-Engine::Bytes Run(Direction direction, Engine::ByteView input, std::string_view key) {
+Engine::Bytes ApplyCipher(Direction direction, Engine::ByteView input, std::string_view key) {
     const std::string& vector =
         Engine::Part<Zimbary::Gameplay::Utils::SecuritySettings>().InitialisationVector;
     const EVP_CIPHER* cipher = CipherFor(key);
@@ -68,7 +68,7 @@ std::optional<Engine::Bytes> AesCrypto::Encrypt(std::string_view text, std::stri
     try {
         if (text.empty())
             throw Engine::ArgumentNullError("plainText");
-        return Run(Direction::Encrypt, Engine::BytesOf(text), key);
+        return ApplyCipher(Direction::Encrypt, Engine::BytesOf(text), key);
     } catch (const std::exception&) {
         LogFailure();
         return {};
@@ -79,7 +79,7 @@ std::string AesCrypto::Decrypt(Engine::ByteView bytes, std::string_view key) con
     try {
         if (bytes.empty())
             throw Engine::ArgumentNullError("cipherText");
-        return std::string(Engine::TextOf(Run(Direction::Decrypt, bytes, key)));
+        return std::string(Engine::TextOf(ApplyCipher(Direction::Decrypt, bytes, key)));
     } catch (const std::exception&) {
         LogFailure();
         return {};

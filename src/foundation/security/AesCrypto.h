@@ -6,14 +6,14 @@
 
 namespace Quenlow::Security::Scripts::Encryption::AesCrypto {
 
-// Keeps texts unreadable on the device: AES in CBC mode, under a key of 16, 24 or 32 ASCII characters.
-// Failures are logged, never raised.
+// Encrypts texts with AES in CBC mode. The key has 16, 24 or 32 ASCII characters. Failures are logged, not
+// thrown.
 class AesCrypto {
 public:
-    // None if it fails, as it does for an empty text.
+    // Returns none if it fails, also for an empty text.
     std::optional<Engine::Bytes> Encrypt(std::string_view text, std::string_view key) const;
 
-    // Empty if it fails; so it mostly is under a wrong key.
+    // Returns an empty text if it fails, which a wrong key usually causes.
     std::string Decrypt(Engine::ByteView bytes, std::string_view key) const;
 };
 

@@ -6,7 +6,7 @@ namespace Quenlow::Security::Scripts::Hash {
 
 enum class HashAlgorithm { Sha256 };
 
-// Digests as hexadecimal text.
+// Computes hashes as hexadecimal text.
 class HashGenerator {
 public:
     HashGenerator() = delete;

@@ -6,12 +6,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Compares content with the checksum that was announced for it.
+// Compares content with its announced checksum.
 class HashValidator {
 public:
     HashValidator() = delete;
 
-    // Whether the expected text is the digest of the content, in either case. No text matches nothing.
+    // Whether the expected hash is that of the content; upper and lower case are equal. False without an
+    // expected hash.
     static bool Checksum(const std::optional<std::string>& expectedHash, Engine::ByteView bytes,
         Security::Scripts::Hash::HashAlgorithm algorithm);
     static bool Checksum(const std::optional<std::string>& expectedHash, std::string_view text,

@@ -4,15 +4,15 @@
 
 namespace Quenlow::Security::Scripts::Utils::Convert {
 
-// Bytes as hexadecimal digits, two for each byte and nothing between them.
+// Converts bytes to hexadecimal digits and back, two digits for each byte without separators.
 class HexString {
 public:
     HexString() = delete;
 
-    // Digits are in lower case.
+    // The digits are in lower case.
     static std::string ToHexString(Engine::ByteView bytes);
 
-    // Takes digits in either case; throws FormatError for anything else.
+    // Accepts digits in upper and lower case. Throws FormatError for anything else.
     static Engine::Bytes ToByteArray(std::string_view text);
 };
 

@@ -4,14 +4,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// The key and secret with which the game signs its requests to the backend platform.
+// Provides the key and secret with which the game signs its requests to the backend platform.
 class KeyManager {
 public:
     KeyManager() = delete;
 
     enum class ApplicationIds { ApplicationKey = 0, ApplicationSecret = 1 };
 
-    // Empty if the secrets bundle lacks it.
+    // Returns an empty text if the secrets bundle lacks the entry.
     static std::string GetApplicationId(ApplicationIds applicationId);
 };
 

@@ -4,20 +4,21 @@
 
 namespace Quenlow::Security::Scripts::CryptographicSignature {
 
-// The public half of an RSA key: two numbers, each with its highest byte first.
+// A public RSA key. Both numbers are big-endian.
 struct RsaParameters {
     Engine::Bytes Modulus;
     Engine::Bytes Exponent;
 };
 
-// Tells whether a digest was signed by the owner of a key (RSASSA-PKCS1-v1_5).
+// Verifies that a hash was signed with the private key that belongs to a public key (RSASSA-PKCS1-v1_5).
 class RsaSignature {
 public:
     RsaSignature(RsaParameters parameters, Hash::HashAlgorithm algorithm)
         : _parameters(std::move(parameters))
         , _algorithm(algorithm) {}
 
-    // Digest and signature are Base64 text; anything else throws FormatError. The digest is taken as it is.
+    // Both texts are in Base64; anything else throws FormatError. The hash is used as it is, not hashed
+    // again.
     bool VerifyHash(std::string_view hash, std::string_view signature) const;
 
 private:
@@ -31,7 +32,7 @@ class RsaParametersConverter {
 public:
     RsaParametersConverter() = delete;
 
-    // Reads <RSAKeyValue><Modulus>..</Modulus><Exponent>..</Exponent></RSAKeyValue>, the numbers in Base64.
+    // Parses <RSAKeyValue><Modulus>..</Modulus><Exponent>..</Exponent></RSAKeyValue> with numbers in Base64.
     static RsaParameters ToRsaParameters(const std::string& publicKey);
 };
 

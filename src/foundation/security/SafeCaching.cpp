@@ -10,12 +10,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Where a signature is written before its content is in place.
-fs::path Beside(fs::path hashPath) {
+// The temporary file of a signature, until its content has been written.
+fs::path TemporaryPath(fs::path hashPath) {
     return hashPath += ".new";
 }
 
-bool Signs(const fs::path& hashPath, const HmacSha256& signer, Engine::ByteView content) {
+bool HasValidSignature(const fs::path& hashPath, const HmacSha256& signer, Engine::ByteView content) {
     return fs::exists(hashPath) && signer.Verify(content, Engine::ToBase64(Engine::ReadFile(hashPath)));
 }
 
@@ -24,19 +24,20 @@ bool Signs(const fs::path& hashPath, const HmacSha256& signer, Engine::ByteView 
 void SafeCaching::Save(
     Engine::ByteView data, const std::string& key, const fs::path& filePath, const fs::path& hashPath) {
     const Engine::Bytes signature = Engine::FromBase64(HmacSha256(key).Sign(data));
-    // An earlier save that was cut short may still need the signature that is about to be replaced.
-    if (fs::exists(Beside(hashPath)))
+    // If an earlier save was interrupted, the temporary file may be the valid signature. Load then moves it
+    // into place.
+    if (fs::exists(TemporaryPath(hashPath)))
         (void)Load(key, filePath, hashPath);
 
-    Engine::WriteFile(Beside(hashPath), signature);
+    Engine::WriteFile(TemporaryPath(hashPath), signature);
     try {
         Engine::WriteFile(filePath, data);
     } catch (...) {
         std::error_code ignored;
-        fs::remove(Beside(hashPath), ignored);
+        fs::remove(TemporaryPath(hashPath), ignored);
         throw;
     }
-    fs::rename(Beside(hashPath), hashPath);
+    fs::rename(TemporaryPath(hashPath), hashPath);
 }
 
 std::optional<Engine::Bytes> SafeCaching::Load(
@@ -45,13 +46,13 @@ std::optional<Engine::Bytes> SafeCaching::Load(
         return {};
     const HmacSha256 signer(hashKey);
     Engine::Bytes content = Engine::ReadFile(filePath);
-    if (Signs(hashPath, signer, content))
+    if (HasValidSignature(hashPath, signer, content))
         return content;
-    if (!Signs(Beside(hashPath), signer, content))
+    if (!HasValidSignature(TemporaryPath(hashPath), signer, content))
         return {};
-    // A save was cut short before its last step.
+    // The last save was interrupted before its final step.
     std::error_code ignored;
-    fs::rename(Beside(hashPath), hashPath, ignored);
+    fs::rename(TemporaryPath(hashPath), hashPath, ignored);
     return content;
 }
 

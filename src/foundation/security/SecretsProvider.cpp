@@ -18,7 +18,7 @@ namespace {
 
 struct Secrets {
     std::map<std::string, std::string> Cache;
-    // Names that have been reported as missing.
+    // Names that have been logged as missing.
     std::set<std::string> NotFound;
     bool _initialized = false;
 };

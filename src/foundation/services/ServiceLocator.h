@@ -9,7 +9,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// No service is registered under the type that was asked for.
+// No service is registered under the requested type.
 class MissingServiceError : public Engine::Error {
 public:
     using Error::Error;
@@ -17,14 +17,13 @@ public:
 
 enum class AutoDispose : bool { No, Yes };
 
-// Where every long-lived service of the game is published and found, by the type that the caller names: a
-// service that was added as an interface is found only as that interface. It lives at least as long as it is
-// registered. Main thread only.
+// The registry of the game's long-lived services. A service is found only by the type under which it was
+// added, for example an interface. The registry keeps its services alive. Main thread only.
 class ServiceLocator {
 public:
     ServiceLocator() = delete;
 
-    // Publishes a service under T, which must be free.
+    // Registers a service under T. Throws if T is already registered.
     template <class T>
     static void Add(Engine::Ref<T> service) {
         if (!service)
@@ -35,8 +34,8 @@ public:
         Services().Add(&KeyOf<T>, std::make_unique<EntryOf<T>>(std::move(service)));
     }
 
-    // Finds a service that must be there; throws MissingServiceError if it is not. Keep it as a Handle, not
-    // as a reference.
+    // Returns the service, or throws MissingServiceError. Callers that store it should use a Handle, not a
+    // Ref.
     template <class T>
     static Engine::Ref<T> Get() {
         if (Engine::Ref<T> service = TryGet<T>())
@@ -51,7 +50,7 @@ public:
         return entry ? static_cast<const EntryOf<T>&>(**entry).Service : nullptr;
     }
 
-    // Takes out the service, if there is one. While it is being disposed it can still be found.
+    // Removes the service, if there is one. It can still be found while it is being disposed.
     template <class T>
     static void Remove(AutoDispose autoDispose) {
         const Engine::Ref<T> service = TryGet<T>();
@@ -77,7 +76,7 @@ private:
         const Engine::Ref<T> Service;
     };
 
-    // Its address stands for the type: services are looked up all the time, and types are slow to compare.
+    // The variable's address identifies the type. This is faster than comparing type information.
     template <class T>
     static inline char KeyOf = 0;
 

@@ -2,12 +2,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers {
 
-// How loud the user wants it. Kept in the key-value store.
+// The user's volume settings, stored in the key-value store.
 class AudioPrefs {
 public:
     AudioPrefs() = delete;
 
-    // Factors from 0 to 1; what lies outside is clamped. 1 at first.
+    // Factors from 0 to 1, initially 1. Values outside are clamped.
     static float MusicVolume();
     static void SetMusicVolume(float volume);
     static float SfxVolume();

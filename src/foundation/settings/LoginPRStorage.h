@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers {
 
-// A game server's address for developers, which the connection screen offers.
+// The address of a game server for developers, which the connection screen offers.
 class LoginPRStorage final : public Engine::DataAsset {
 public:
     std::string CurrentPR;

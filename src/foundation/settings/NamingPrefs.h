@@ -4,23 +4,23 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers {
 
-// Which name tags the user wants to see. Kept in the key-value store; the events come with every setting,
-// whether or not it changes anything.
+// The user's settings for name tags, stored in the key-value store. The events are raised by each call of a
+// setter, even if the value stays the same.
 class NamingPrefs {
 public:
     NamingPrefs() = delete;
 
-    // Off at first.
+    // Initially off.
     static bool ShowOwnName();
     static void SetShowOwnName(bool show);
     static Engine::EventPort<void(bool)>& ShowOwnNameChanged();
 
-    // On at first.
+    // Initially on.
     static bool ShowOthersNames();
     static void SetShowOthersNames(bool show);
     static Engine::EventPort<void(bool)>& ShowOthersNamesChanged();
 
-    // On at first.
+    // Initially on.
     static bool ShowRolesBadge();
     static void SetShowRolesBadge(bool show);
     static Engine::EventPort<void(bool)>& ShowRolesBadgeChanged();

@@ -4,19 +4,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils::PrefsHandlers {
 
-// Whether the user wants everything drawn as well as it can be. Kept in the key-value store.
+// The user's setting for high or low graphics quality, stored in the key-value store.
 class QualitySettingsPrefs {
 public:
     QualitySettingsPrefs() = delete;
 
-    // Once at start-up: applies the stored choice. In the very first run, the device's abilities choose.
+    // To be called once at start-up. Applies the stored setting; in the first run, the setting is chosen by
+    // the abilities of the device.
     static void InitQualitySettings();
 
     static bool HighQuality();
-    // Applies the choice at once.
+    // Stores and applies the setting.
     static void SetHighQuality(bool isHigh);
 
-    // Comes each time that the choice is applied.
+    // Raised each time the setting is applied.
     static Engine::EventPort<void(bool)>& HighQualitySettingsChanged();
 
 private:

@@ -6,14 +6,15 @@
 
 namespace Quenlow::DependencyScheduler::Data {
 
-// Runs schedules, but only those in which every required token is provided by some step.
+// Base of runners for schedules. A schedule runs only if every required token is provided by one of its
+// steps.
 class ARunner : public Engine::Counted {
 public:
-    // Fails with IncompleteDependencyGraphException, and starts nothing, if a token is missing.
+    // Fails with IncompleteDependencyGraphException, before any step starts, if a token is missing.
     Engine::Task<> Run(
         Engine::Ref<Schedule::ISchedule> schedule, Engine::CancellationToken cancellationToken = {});
 
-    // Releases what the steps of the schedule have handed back.
+    // Disposes the results of the finished steps.
     Engine::Task<> DisposeExecutedTasks(Engine::Ref<Schedule::ISchedule> schedule);
 
 protected:

@@ -10,8 +10,8 @@ using namespace Engine;
 
 namespace {
 
-// A release that fails at once must not keep the others from starting.
-Task<> Release(Ref<IAsyncDisposable> disposable) {
+// A coroutine, so that a DisposeAsync that throws at once does not keep the others from starting.
+Task<> DisposeItem(Ref<IAsyncDisposable> disposable) {
     co_await disposable->DisposeAsync();
 }
 
@@ -31,15 +31,16 @@ void ConcurrentRunSchedule::Add(Ref<AStep> step) {
 Task<> ConcurrentRunSchedule::RunSchedule(CancellationToken cancellationToken) {
     Steps waiting = _stepsToRun;
     while (!waiting.empty()) {
-        const std::size_t known = _runtimeAvailableDependencies.size();
+        const std::size_t availableCount = _runtimeAvailableDependencies.size();
         StartReadySteps(waiting, cancellationToken);
         co_await WaitUntil(
-            [this, known] { return _runtimeAvailableDependencies.size() != known; }, cancellationToken);
+            [this, availableCount] { return _runtimeAvailableDependencies.size() != availableCount; },
+            cancellationToken);
     }
 }
 
 void ConcurrentRunSchedule::StartReadySteps(Steps& waiting, const CancellationToken& cancellationToken) {
-    // A step that finishes at once can make those before it ready in the same pass.
+    // Backwards: a step that finishes at once can make steps before it ready in the same pass.
     for (std::size_t i = waiting.size(); i-- > 0;) {
         if (!IsReady(*waiting[i]))
             continue;
@@ -55,7 +56,7 @@ bool ConcurrentRunSchedule::IsReady(const AStep& step) const {
 
 void ConcurrentRunSchedule::Start(AStep& step, const CancellationToken& cancellationToken) {
     const Task<AStep::RunResult> run = step.RunInternal(cancellationToken);
-    // A failure is left to the task, which logs it.
+    // The task itself logs a failure.
     run.Then([self = Ref(this), run] {
         if (run.HasSucceeded())
             self->Complete(run.Get());
@@ -74,11 +75,11 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
 }
 
 Task<> ConcurrentRunSchedule::DisposeCompletedSteps() {
-    std::vector<Task<>> releases;
-    // While releases run, one more step may finish; its release is added to the list.
+    std::vector<Task<>> disposals;
+    // A step may finish while others are being disposed; it is then disposed too.
     for (std::size_t i = 0; i < _runtimeDisposeSet.size(); ++i)
-        releases.push_back(Release(_runtimeDisposeSet[i]));
-    return AllOf(std::move(releases));
+        disposals.push_back(DisposeItem(_runtimeDisposeSet[i]));
+    return AllOf(std::move(disposals));
 }
 
 }

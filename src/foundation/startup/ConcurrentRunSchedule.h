@@ -4,9 +4,9 @@
 
 namespace Quenlow::DependencyScheduler::Data::Schedule {
 
-// Starts each step as soon as what it requires is available; among those that are ready together, the one
-// added last starts first. The run ends once every step has been started and, after that, one more token has
-// become available; it does not wait for steps to finish. Steps whose requirements never come keep it waiting
+// Starts each step as soon as all its required tokens are available. Of several ready steps, the one added
+// last starts first. The run ends when all steps have been started and one more token has become available
+// after that; it does not wait for the steps to finish. If a token never becomes available, the run lasts
 // until it is cancelled.
 class ConcurrentRunSchedule final : public Engine::Counted, public ISchedule {
 public:
@@ -15,7 +15,7 @@ public:
     std::vector<Engine::Ref<AStep>> ScheduledSteps() const override { return _stepsToRun; }
 
     Engine::Task<> RunSchedule(Engine::CancellationToken cancellationToken) override;
-    // Starts all releases in the order in which the steps finished, then waits for all of them.
+    // Starts all disposals in the order in which the steps finished, then waits for all of them.
     Engine::Task<> DisposeCompletedSteps() override;
     void Add(Engine::Ref<AStep> step) override;
 

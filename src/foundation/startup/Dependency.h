@@ -6,8 +6,9 @@
 
 namespace Quenlow::DependencyScheduler::Data {
 
-// A token that start-up steps provide and require. Dependency<T>::Token() is the only one for its T, by
-// convention the type of a service: it stands for "T is registered". Dependency<> is any of them.
+// A token that start-up steps provide and require. Dependency<T>::Token() is the only token for T; by
+// convention T is the type of a service, and the token means that it is registered. Dependency<> is the base
+// of all tokens.
 template <class T = void>
 class Dependency;
 
@@ -18,7 +19,7 @@ public:
     Dependency& operator=(const Dependency&) = delete;
     virtual ~Dependency() = default;
 
-    // As in "Dependency(Game.CameraService)".
+    // For example "Dependency(Game.CameraService)".
     virtual std::string ToString() const = 0;
 
 protected:
@@ -39,7 +40,7 @@ private:
     Dependency() = default;
 };
 
-// Which token, or none. Tokens live for ever.
+// A token, or none. Tokens are never destroyed.
 using DependencyToken = const Dependency<>*;
 
 }

@@ -6,13 +6,12 @@
 
 namespace Quenlow::DependencyScheduler::Data::Schedule {
 
-// Start-up steps and the order in which they run. It is filled, run once, and released once when the game
-// ends.
+// A schedule of start-up steps. It is filled, run once, and disposed once when the game ends.
 class ISchedule {
 public:
     virtual ~ISchedule() = default;
 
-    // The tokens that some step requires and no step declares to provide.
+    // The tokens that some step requires but no step provides.
     virtual std::set<DependencyToken> Missing() const = 0;
 
     // The steps in the order in which they were added.
@@ -20,10 +19,10 @@ public:
 
     virtual Engine::Task<> RunSchedule(Engine::CancellationToken cancellationToken) = 0;
 
-    // Releases what the finished steps have handed back.
+    // Disposes the results of the finished steps.
     virtual Engine::Task<> DisposeCompletedSteps() = 0;
 
-    // Adds a step; one that is there already is not added again.
+    // Adds a step. A step that was already added is ignored.
     virtual void Add(Engine::Ref<AStep> step) = 0;
 };
 

@@ -5,12 +5,12 @@
 
 namespace Quenlow::DependencyScheduler::Data {
 
-// Missing tokens, each with the steps that require it.
+// The missing tokens, each with the steps that require it.
 using MissingDependencies = Engine::OrderedMap<DependencyToken, std::vector<Engine::Ref<AStep>>>;
 
 namespace Exceptions {
 
-// Base of what can be wrong with a schedule.
+// Base of errors in schedules.
 class DependencyException : public Engine::Error {
 protected:
     using Error::Error;
@@ -33,7 +33,7 @@ private:
 
 namespace Extensions {
 
-// The schedule's missing tokens in the order in which its steps ask for them.
+// The missing tokens of a schedule, in the order in which its steps require them.
 MissingDependencies TrackMissingDependencies(const Schedule::ISchedule& schedule);
 
 }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::DependencyScheduler {
 
-// Runs a schedule on the main thread, where its steps take turns.
+// Runs all steps of a schedule on the main thread.
 class SingleThreadConcurrentRunner final : public Data::ARunner {
 protected:
     Engine::Task<> RunImplementation(Engine::Ref<Data::Schedule::ISchedule> schedule,

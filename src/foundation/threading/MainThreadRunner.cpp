@@ -21,7 +21,7 @@ Task<> MainThreadRunner::RunTask(std::function<void()> action, CancellationToken
 }
 
 void MainThreadRunner::Run(std::function<void()> action, CancellationToken cancellationToken) {
-    // The queue logs what leaves the work.
+    // The queue logs all other exceptions.
     PostToMainThread([action = std::move(action), token = std::move(cancellationToken)] {
         try {
             token.ThrowIfCancelled();

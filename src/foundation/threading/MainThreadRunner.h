@@ -4,17 +4,17 @@
 
 #include <functional>
 
-// Hands work from any thread to the main thread, which runs the game. It runs in the next frame, in the order
-// in which it was handed over, and never inside the call. Work whose token is cancelled before its turn is
-// not run.
+// Runs functions from any thread on the main thread: in the next frame, in the order of the calls, and never
+// within the call itself. A function whose token is cancelled before is not run.
 class MainThreadRunner {
 public:
     MainThreadRunner() = delete;
 
-    // The task of the run. A failure ends only this task, so dropping the task drops the failure, too.
+    // Returns a task that ends with the function. The task takes a failure; if nobody awaits it, the failure
+    // is ignored.
     static Engine::Task<> RunTask(
         std::function<void()> action, Engine::CancellationToken cancellationToken = {});
 
-    // Leaves the run to itself; a failure is logged, cancellation is not.
+    // Runs the function without a task. A failure is logged, a cancellation is not.
     static void Run(std::function<void()> action, Engine::CancellationToken cancellationToken = {});
 };

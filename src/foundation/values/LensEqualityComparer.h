@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Compares values by something seen in them, the lens. It is both the hash and the equality that a standard
-// container takes.
+// Compares and hashes values by a part of them, which the lens extracts. It can be both the hash and the
+// equality function of a standard container.
 template <class TSource, class TLens, class Hash = std::hash<TLens>, class Equal = std::equal_to<TLens>>
 class LensEqualityComparer {
 public:

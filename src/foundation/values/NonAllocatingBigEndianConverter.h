@@ -9,13 +9,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Numbers of 32 bits to and from the small records that travel many times a second: written with the most
-// significant byte first, straight into the record.
+// Writes and reads 32-bit numbers of frequent small records, directly in the record's memory. Numbers are
+// written in big-endian order.
 class NonAllocatingBigEndianConverter {
 public:
     NonAllocatingBigEndianConverter() = delete;
 
-    // Writes at an index that has four bytes left; else it fails and writes nothing. Returns true.
+    // Writes a number at an index. Throws, and writes nothing, if fewer than four bytes are left there.
+    // Otherwise returns true.
     static bool TryWriteBytes(float value, std::span<std::uint8_t> destination, int destinationIndex) {
         return TryWriteBytes(std::bit_cast<std::int32_t>(value), destination, destinationIndex);
     }
@@ -29,7 +30,8 @@ public:
         return true;
     }
 
-    // Takes a number off the front of the bytes; fails if they end before it does.
+    // Reads a number and removes it from the start of the stream. Throws FormatError if the stream is too
+    // short.
     static float ReadFloat(Engine::ByteView& stream, std::endian order = std::endian::big) {
         return std::bit_cast<float>(ReadInt(stream, order));
     }
@@ -47,7 +49,7 @@ public:
 private:
     using Raw = std::array<std::uint8_t, 4>;
 
-    // From the machine's order to this one, or back.
+    // Converts between the machine's byte order and the given one.
     static Raw InOrder(Raw bytes, std::endian order) {
         if (order != std::endian::native)
             std::ranges::reverse(bytes);

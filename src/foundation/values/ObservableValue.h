@@ -9,11 +9,12 @@
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
 template <class T>
-concept IsContainer = std::ranges::range<T> && requires { typename T::value_type; };
+concept IsContainer = std::ranges::range<T> && requires {
+    typename T::value_type;
+};
 
-// A value that tells when it has changed. It is a plain field of the object whose state it is; a copy of it
-// carries the value and those who subscribed so far. Values are compared by their own equality, objects
-// behind a Ref or a shared_ptr by identity. Main thread only.
+// A value with events for its changes, to be used as a field. A copy has the same value and the same
+// subscribers. Values are compared with ==; a Ref or shared_ptr therefore by identity. Main thread only.
 template <class T>
 class ObservableValue {
     static_assert(!IsContainer<T> || std::is_convertible_v<T, std::string_view>,
@@ -27,12 +28,12 @@ public:
 
     const T& Value() const { return _value; }
 
-    // Stores the value in any case; raises the events, one after the other, if it differs from the old one.
+    // Stores the value. If it differs from the old one, raises Changed, then ChangedWithPrevious.
     void SetValue(T value) {
         const T previous = std::exchange(_value, std::move(value));
         if (AreEqual(previous, _value))
             return;
-        // A subscriber may set the value again; the subscribers after it still get this one.
+        // Copies, because a subscriber may set the value again; the subscribers after it still get this one.
         if (!_changed.IsEmpty())
             _changed.Raise(T(_value));
         if (!_changedWithPrevious.IsEmpty())

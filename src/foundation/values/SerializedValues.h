@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// What authored data is made of, beside plain values.
+// Types for the fields of authored data.
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
 template <class TKey, class TValue>
@@ -14,14 +14,14 @@ using SerializedDictionary = Engine::OrderedMap<TKey, TValue>;
 template <class T>
 using SerializedNullable = std::optional<T>;
 
-// An address that is kept as text and read when it is used.
+// A URL that is stored as text and parsed when it is used.
 struct SerializedUri {
     std::string _value;
 
-    // None for a blank text; throws FormatError for one that is no address.
+    // None for a blank text. Throws FormatError for an invalid URL.
     operator std::optional<Engine::Uri>() const;
 
-    // Whether the text can be used here.
+    // Whether the text is blank or a valid URL.
     static bool ValidateUri(std::string_view text);
 };
 

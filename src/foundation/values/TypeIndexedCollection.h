@@ -7,12 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
-// Holds at most one value of each class derived from TBase, and finds it by exactly that class. Code that may
-// only read it gets it as const. Walked in the order in which the classes were first added.
+// Holds at most one value of each class derived from TBase. Values are found by their exact class. They are
+// listed in the order in which their classes were first added.
 template <class TBase>
 class TypeIndexedCollection {
 public:
-    // Adds a value under the class that it was made as, or replaces the one there.
+    // Adds a value, replacing an earlier one of the same class.
     void Add(Engine::Ref<TBase> value) {
         const std::type_index type = typeid(*value);
         _values.Set(type, std::move(value));

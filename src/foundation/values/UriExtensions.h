@@ -9,8 +9,8 @@ class UriExtensions {
 public:
     UriExtensions() = delete;
 
-    // The names and values of an address's query, exactly as they were written. Of values with the same name
-    // the last counts. Without a query there is one pair of empty texts.
+    // The parameters of a URL's query, without decoding. Of several with the same name, the last one counts.
+    // Without a query, the result has one entry with an empty name and value.
     static Engine::OrderedMap<std::string, std::string> ParseQueryString(const Engine::Uri& uri);
 };
 

@@ -33,7 +33,7 @@ public:
 
 class LinkCredentialsEvent final : public DefaultEvent<DefaultEventsTypes::LinkCredentialsEvent> {
 public:
-    // A success has a reason, too: None.
+    // Unlike SignUpEvent, it has a failureReason even on success: None.
     LinkCredentialsEvent(
         CredentialType::Type credentialType, bool success, AccountFailure::Reason failureReason) {
         Parameters.Add("credentialType", CredentialType::EnumToString(credentialType));

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What events about accounts say, as they write it.
+// Values in account events, and their texts.
 namespace Vostra::VXCore::Analytics::DefaultEvents {
 
 class AccountFailure {
@@ -27,7 +27,7 @@ public:
 
     enum class Type { Email = 0, Games = 1, Anonymous = 2 };
 
-    // Empty for any other number.
+    // Returns an empty text for an unknown value.
     static std::string EnumToString(Type type);
 };
 

@@ -6,7 +6,7 @@ namespace Vostra::VXCore::Analytics::Scripts::DefaultEvents::Ads {
 
 namespace {
 
-enum class Revenue : bool { Untold, Told };
+enum class Revenue : bool { Omitted, Included };
 
 AnalyticsParameters ParametersOf(const AdParameters& ad, Revenue revenue) {
     AnalyticsParameters parameters = {
@@ -16,7 +16,7 @@ AnalyticsParameters ParametersOf(const AdParameters& ad, Revenue revenue) {
         {"adProvider", ad.AdProviderName},
         {"adNetwork", ad.AdNetwork},
     };
-    if (revenue == Revenue::Told) {
+    if (revenue == Revenue::Included) {
         parameters.Add("publisherRevenue", AnalyticsExtensions::DoubleToParameterString(ad.PublisherRevenue));
         parameters.Add("precision", ad.Precision);
     }
@@ -28,23 +28,23 @@ AnalyticsParameters ParametersOf(const AdParameters& ad, Revenue revenue) {
 }
 
 AdRequestEvent::AdRequestEvent(const AdParameters& ad) {
-    Parameters = ParametersOf(ad, Revenue::Untold);
+    Parameters = ParametersOf(ad, Revenue::Omitted);
 }
 
 AdCacheCompletedEvent::AdCacheCompletedEvent(const AdParameters& ad) {
-    Parameters = ParametersOf(ad, Revenue::Untold);
+    Parameters = ParametersOf(ad, Revenue::Omitted);
 }
 
 AdClickedEvent::AdClickedEvent(const AdParameters& ad) {
-    Parameters = ParametersOf(ad, Revenue::Untold);
+    Parameters = ParametersOf(ad, Revenue::Omitted);
 }
 
 AdImpressionEvent::AdImpressionEvent(const AdParameters& ad) {
-    Parameters = ParametersOf(ad, Revenue::Told);
+    Parameters = ParametersOf(ad, Revenue::Included);
 }
 
 AdClosedEvent::AdClosedEvent(const AdParameters& ad) {
-    Parameters = ParametersOf(ad, Revenue::Told);
+    Parameters = ParametersOf(ad, Revenue::Included);
 }
 
 }

@@ -6,7 +6,7 @@ namespace Vostra::VXCore::Analytics::Scripts::DefaultEvents::Ads {
 
 using Analytics::DefaultEvents::DefaultEvent;
 
-// What is known of an advertisement.
+// Describes an advertisement.
 struct AdParameters {
     std::string AdType;
     std::string Location;
@@ -40,7 +40,7 @@ public:
     std::string Name() const override { return "ad_clicked"; }
 };
 
-// The last two also tell what the advertisement has earned.
+// The next two events also contain the revenue from the advertisement.
 class AdImpressionEvent final : public DefaultEvent<DefaultEventsTypes::AdImpressionEvent> {
 public:
     explicit AdImpressionEvent(const AdParameters& ad);

@@ -4,7 +4,7 @@
 
 namespace Vostra::VXCore::Analytics::DefaultEvents {
 
-// Base of the events that come with the library: the game sets their revisions.
+// Base of the library's own events. The game sets their revisions.
 template <DefaultEventsTypes Kind>
 class DefaultEvent : public BaseAnalyticsEvent {
 public:

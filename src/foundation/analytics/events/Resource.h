@@ -5,7 +5,7 @@
 
 namespace Vostra::VXCore::Analytics::Scripts::DefaultEvents::Parameters {
 
-// So much of an item or currency, as transactions list it.
+// An amount of an item or currency in a transaction.
 class Resource {
 public:
     Resource(std::string name, std::int32_t amount)

@@ -4,7 +4,7 @@
 
 namespace Vostra::VXCore::Analytics::DefaultEvents::NewTransactionEvents {
 
-// Something was bought or earned.
+// A purchase or a reward.
 class TransactionEvent final : public DefaultEvent<DefaultEventsTypes::TransactionEvent> {
 public:
     TransactionEvent(std::string transactionSource, std::string transactionItems, std::string checkoutId,
