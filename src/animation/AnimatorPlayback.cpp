@@ -314,7 +314,7 @@ const std::vector<char>& AnimatorPlayback::MaskOf(Layer& layer, Skeleton& skelet
     for (int i = 0; i < skeleton.BoneCount(); ++i) {
         const Handle<Transform> bone = skeleton.BoneAt(i);
         for (const SceneNode* node = bone ? &bone->Node() : nullptr; node && node != &skeleton.Node();
-             node = node->Parent()) {
+            node = node->Parent()) {
             if (std::ranges::find(names, node->Name()) != names.end())
                 layer.Mask[static_cast<std::size_t>(i)] = 1;
         }

@@ -4,10 +4,10 @@
 
 #include <memory>
 
-// What to hand to someone who keeps callbacks, in place of one that must end with the object that it belongs
-// to, as an event's handlers do.
+// Wraps a callback for code that would hold the callback's object strongly. The wrapper holds the object
+// weakly, and does nothing once it is destroyed.
 template <class... Arguments>
-auto EndingWithOwner(const Engine::Callback<void(Arguments...)>& callback) {
+auto MakeWeakCallback(const Engine::Callback<void(Arguments...)>& callback) {
     const auto subscriber = std::make_shared<Engine::SharedEvent<void(Arguments...)>>();
     subscriber->Subscribe(callback);
     return [subscriber](Arguments... arguments) { subscriber->Raise(arguments...); };

@@ -190,7 +190,7 @@ std::unique_ptr<ColliderShape> ColliderShape::Hull(const Engine::Mesh& mesh, con
         const btVector3& top = hull.vertices[0];
         const btVector3& a = hull.vertices[first->getSourceVertex()];
         for (const auto* edge = first->getNextEdgeOfFace();
-             edge->getTargetVertex() != first->getSourceVertex(); edge = edge->getNextEdgeOfFace()) {
+            edge->getTargetVertex() != first->getSourceVertex(); edge = edge->getNextEdgeOfFace()) {
             const btVector3& b = hull.vertices[edge->getSourceVertex()];
             const btVector3& c = hull.vertices[edge->getTargetVertex()];
             const float part = std::abs((a - top).dot((b - top).cross(c - top))) / 6;

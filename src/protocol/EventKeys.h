@@ -1,13 +1,13 @@
 #pragma once
 
-// The keys of the game's events. The key alone says which message a payload is.
+// The keys of the game's events. A key identifies the type of its message.
 //
-// A key is called like the message that it carries, or, if it carries one in each direction, like what their
-// names have in common; a comment names the messages where that does not tell.
+// The constant of a key has the name of its message. If a key has different messages for the two directions,
+// the constant has the common part of their names. Where this is not clear, a comment names the messages.
 namespace Quenlow::Zimbary::Gameplay::Server::EventKeys {
 
-// Requests, whose reply comes under the same key. The first two travel at user scope, all other events at
-// room scope.
+// Requests. The reply has the same key. The first two are exchanged with the server directly, all other
+// events through the room.
 inline constexpr char Login[] = "l";
 inline constexpr char ChangeRoom[] = "cr";
 inline constexpr char Teleport[] = "tel";
@@ -17,8 +17,8 @@ inline constexpr char UpdateRoleNickname[] = "ecus";
 inline constexpr char GetFriends[] = "f";
 inline constexpr char GetUserId[] = "guid";
 inline constexpr char AddFriend[] = "fa";          // FriendRequest, SingleFriendResponse
-inline constexpr char AcceptFriend[] = "acceptFr"; // the same
-inline constexpr char RejectFriend[] = "rejectFr"; // the same
+inline constexpr char AcceptFriend[] = "acceptFr"; // FriendRequest, SingleFriendResponse
+inline constexpr char RejectFriend[] = "rejectFr"; // FriendRequest, SingleFriendResponse
 inline constexpr char TryToPurchase[] = "pi";
 inline constexpr char ActivityDescription[] = "tad";
 inline constexpr char StartActivity[] = "tac";
@@ -32,7 +32,7 @@ inline constexpr char GetShooterTimestamp[] = "ests";
 inline constexpr char PlayerGameEnd[] = "espge";
 inline constexpr char IsRunningEnemyShooter[] = "esir";
 
-// Sent and received, without being a request and its reply.
+// Events that are both sent and received, but are not requests.
 inline constexpr char UpdateAvatar[] = "ecu";
 inline constexpr char EntityModeUpdated[] = "emu";
 inline constexpr char EntityWishUpdated[] = "ewu";
@@ -42,7 +42,7 @@ inline constexpr char ChatMessage[] = "m"; // SendChatMessage, BroadcastChatMess
 inline constexpr char IsTyping[] = "itm";
 inline constexpr char Fire[] = "esfi"; // FireMessage, FireBroadcast
 
-// Sent.
+// Events that are only sent.
 inline constexpr char UpdateLegalInfoAgreement[] = "linfu";
 inline constexpr char UpdateRoleRequest[] = "ecur";
 inline constexpr char UpdateTraitsRequest[] = "ecut";
@@ -69,9 +69,9 @@ inline constexpr char EnemyAggroStart[] = "eseas";
 inline constexpr char EnemyDeathMessage[] = "esede";
 inline constexpr char EnemyRespawnMessage[] = "esedr";
 inline constexpr char PlayerDeathMessage[] = "espde";
-inline constexpr char PlayerRespawn[] = "esprs"; // nothing
+inline constexpr char PlayerRespawn[] = "esprs"; // no message
 
-// Received.
+// Events that are only received.
 inline constexpr char InitialPrivateProfile[] = "pp";
 inline constexpr char FriendData[] = "fc";
 inline constexpr char InitialAvatars[] = "eci";
@@ -93,7 +93,7 @@ inline constexpr char StatePublicOwner[] = "pos";
 inline constexpr char UpdatePublicOwner[] = "pou";
 inline constexpr char PlayerHealthState[] = "phs";
 inline constexpr char PlayerHealthUpdate[] = "phu";
-// These three carry PrivateServerSettingsState.
+// These three have the message PrivateServerSettingsState.
 inline constexpr char PrivateServerSettingsInitial[] = "pvsvrstsi";
 inline constexpr char PrivateServerSettingsState[] = "pvsvrstss";
 inline constexpr char PrivateServerSettingsUpdated[] = "pvsvrstsu";
@@ -107,8 +107,8 @@ inline constexpr char EnemyRouteState[] = "ers";
 inline constexpr char EnemyRouteUpdate[] = "eri";
 inline constexpr char UpdateRoomHighScore[] = "eshsu";
 
-// Position records, which are no messages: small binary ones of their own. The first three are sent,
-// unreliably; the others are received, as compressed batches.
+// Position records have their own binary format instead of a message. The first three are sent unreliably;
+// the others are received as compressed batches.
 inline constexpr char PlayerPosition[] = "PPU";
 inline constexpr char EntityPosition[] = "EPU";
 inline constexpr char EnemyPosition[] = "espu";

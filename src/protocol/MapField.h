@@ -8,11 +8,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// Reads a map field of a message, such as Inventory's `itemIdToQuantity`.
+// Converts a map field of a message, such as Inventory's `itemIdToQuantity`, to an OrderedMap.
 //
-// The class that protobuf generates for a map forgets the order of the wire, which is the order that the game
-// shows and applies things in. So the schemas declare maps as what they are on the wire: repeated entries of
-// a key and a value. A key that comes twice has its last value, in its first place.
+// The map class that protobuf generates loses the order of the received entries, in which the game shows and
+// applies them. The schemas therefore declare maps as repeated entries of a key and a value, which have the
+// same binary form. If a key occurs twice, the map has its last value at its first position.
 template <class Entry>
 auto ToOrderedMap(const google::protobuf::RepeatedPtrField<Entry>& entries) {
     using Key = std::remove_cvref_t<decltype(std::declval<const Entry&>().key())>;

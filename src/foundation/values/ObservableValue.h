@@ -9,9 +9,7 @@
 namespace Quenlow::Zimbary::Gameplay::Utils {
 
 template <class T>
-concept IsContainer = std::ranges::range<T> && requires {
-    typename T::value_type;
-};
+concept IsContainer = std::ranges::range<T> && requires { typename T::value_type; };
 
 // A value with events for its changes, to be used as a field. A copy has the same value and the same
 // subscribers. Values are compared with ==; a Ref or shared_ptr therefore by identity. Main thread only.

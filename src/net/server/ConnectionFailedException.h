@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// Has the numbers of the transport's reasons.
+// The values are those of the transport's enumeration of this name.
 enum class ConnectionFailureReason {
     Unknown = 0,
     NoConnection = 1,
@@ -15,7 +15,7 @@ enum class ConnectionFailureReason {
     WrongConnectionResponse = 5,
 };
 
-// The game server could not be reached, or did not let the user in.
+// The game server could not be reached or rejected the user.
 class ConnectionFailedException final : public Engine::Error {
 public:
     explicit ConnectionFailedException(ConnectionFailureReason failureReason)

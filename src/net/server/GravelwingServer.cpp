@@ -10,13 +10,13 @@ using ::Gravelwing::RoomJoinedResponse;
 namespace {
 
 constexpr auto PingInterval = 1000ms;
-// The server may be silent for so long before the connection counts as lost.
+// The connection counts as lost when the server has sent nothing for this time.
 constexpr auto LongestSilence = 120s;
 
-// Posts the content of each event to the main thread. It has to be copied: it stays only while the handler
-// runs.
-auto HandingOver(const IServer::MessageCallback& callback) {
-    return [call = EndingWithOwner(callback)](const auto& event) {
+// Calls the callback on the main thread with a copy of the event's content, because the content is valid only
+// while the handler runs.
+auto WithCopyOnMainThread(const IServer::MessageCallback& callback) {
+    return [call = MakeWeakCallback(callback)](const auto& event) {
         MainThreadRunner::Run(
             [call, content = Engine::Bytes(event.Data.begin(), event.Data.end())] { call(content); });
     };
@@ -30,7 +30,8 @@ GravelwingServer::GravelwingServer(const std::string& host, int port, int udpPor
     , _localVariables(GravelwingVariableFeatures::LocalUserVariablesFeature::Install(_client))
     , _globalVariables(GravelwingVariableFeatures::GlobalUserVariablesFeature::Install(_client))
     , _gameServerType(ParseServerType(gameServerType, owner)) {
-    // One handler posts both, so that requests end after everybody has heard of the disconnection.
+    // A single handler posts both, so that requests are cancelled after the disconnection callbacks have been
+    // called.
     _client->OnDisconnected([disconnected = _disconnected, ended = _ended](GravelwingClient&) {
         disconnected->Raise();
         MainThreadRunner::Run([ended] { ended.Cancel(); });
@@ -65,13 +66,13 @@ Engine::Task<> GravelwingServer::Connect(
     _ping =
         GravelwingFeatures::PingFeature::Install(_client, PingInterval, LongestSilence, Delivery::Reliable);
     _ping->SetConnectionTimeoutCallback(
-        OnMainThread(Engine::Callback<void()>(this, &GravelwingServer::GiveUp)));
+        OnMainThread(Engine::Callback<void()>(this, &GravelwingServer::OnConnectionTimeout)));
     _client->Connect();
     return connected.Task();
 }
 
-void GravelwingServer::GiveUp() {
-    // The timer may have ticked more than once before this.
+void GravelwingServer::OnConnectionTimeout() {
+    // The timer may call this several times before the connection has ended.
     if (_client->PlayerId())
         Disconnect();
 }
@@ -93,7 +94,7 @@ void GravelwingServer::SendMessage(std::string_view key, Engine::ByteView conten
 }
 
 void GravelwingServer::OnMessage(std::string_view key, MessageCallback callback) {
-    _client->OnEvent(key, HandingOver(callback));
+    _client->OnEvent(key, WithCopyOnMainThread(callback));
 }
 
 void GravelwingServer::SendRoomMessage(std::string_view key, Engine::ByteView content, Delivery delivery) {
@@ -101,16 +102,16 @@ void GravelwingServer::SendRoomMessage(std::string_view key, Engine::ByteView co
 }
 
 void GravelwingServer::OnRoomMessage(std::string_view key, MessageCallback callback) {
-    _client->OnRoomEvent(key, HandingOver(callback));
+    _client->OnRoomEvent(key, WithCopyOnMainThread(callback));
 }
 
 void GravelwingServer::OnLocalUserJoinRoom(Engine::Callback<void()> callback) {
-    _client->OnRoomJoined([call = EndingWithOwner(callback)](const RoomJoinedResponse&) { call(); });
+    _client->OnRoomJoined([call = MakeWeakCallback(callback)](const RoomJoinedResponse&) { call(); });
 }
 
 void GravelwingServer::OnLocalUserLeftRoom(UserCallback handler) {
-    // The id is read when the handler's turn has come.
-    const auto call = EndingWithOwner(handler);
+    // The user's id is read only when the callback runs.
+    const auto call = MakeWeakCallback(handler);
     _client->OnRoomLeft({this, [this, call](const ::Gravelwing::RoomLeftResponse&) {
                              MainThreadRunner::Run(
                                  [self = Engine::Ref(this), call] { call(self->RoomUserId()); });

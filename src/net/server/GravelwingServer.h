@@ -7,15 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Gravelwing {
 
-// A game server reached through the realtime client. It serves one connection; the next one takes a new
-// object.
+// A connection to a game server through GravelwingClient. It can be used for one connection only.
 class GravelwingServer final : public Engine::Counted, public IServer {
 public:
-    // A UDP port of 0 or less means that there is none. Looks up the host, but does not connect yet.
+    // A UDP port of 0 or less means no UDP. The constructor resolves the host's address, but does not
+    // connect.
     GravelwingServer(const std::string& host, int port, int udpPort,
         std::optional<std::string_view> gameServerType = {}, std::optional<std::string_view> owner = {});
 
-    // An activity that somebody owns, even if his name is empty, runs on a private server.
+    // An activity with an owner, even one with an empty name, runs on a private server.
     static ServerType ParseServerType(
         std::optional<std::string_view> serverTypeRaw, std::optional<std::string_view> owner);
 
@@ -57,8 +57,8 @@ private:
 
     const Engine::CancellationToken& Ended() const override { return _ended.Token(); }
 
-    // Ends a connection on which the server has been silent for too long.
-    void GiveUp();
+    // Disconnects after the server has been silent for too long.
+    void OnConnectionTimeout();
 
     Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) override;
 

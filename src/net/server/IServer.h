@@ -14,11 +14,12 @@ class RequestResponseHandler;
 
 namespace Values = Multiplayer::Scripts::Server::GravelwingVariableFeatures::Model;
 
-// One connection to a game server, as the game sees it. What it carries are events: a short key and a
-// payload, either between this user and the server alone, or for the room where the user is.
+// The game's interface to one connection with a game server. The connection carries events: each has a short
+// key and a payload, and is exchanged either between this user and the server only, or within the user's
+// room.
 //
-// Callbacks run on the main thread, in the order in which things happened, and end with the object that they
-// belong to. Everything here is for the main thread.
+// Callbacks run on the main thread, in the order of the events, and hold their objects weakly. All functions
+// are for the main thread only.
 class IServer {
 public:
     enum class ServerType { Default = 0, PrivateServer = 1, RegularActivity = 2 };
@@ -28,15 +29,15 @@ public:
 
     virtual ~IServer() = default;
 
-    // The local user's id in the rooms of this server; 0 until the connection has been accepted.
+    // The local user's id in the rooms of this server; 0 before the connection is accepted.
     virtual int RoomUserId() const = 0;
     virtual ServerType GameServerType() const = 0;
 
-    // Ends when the server has accepted the user, or fails with ConnectionFailedException. From then on one
-    // of the callbacks is called each time when the server puts the user into a room, or fails to.
+    // Ends when the server has accepted the user, or fails with ConnectionFailedException. Afterwards, each
+    // time the server puts the user into a room or fails to, one of the callbacks is called.
     virtual Engine::Task<> Connect(
         Engine::Callback<void()> roomJoinCallback, Engine::Callback<void()> roomJoinFailCallback) = 0;
-    // Leads to the disconnection callbacks, even if the connection had already ended.
+    // Ends the connection and calls the disconnection callbacks, even if the connection had already ended.
     virtual void Disconnect() = 0;
     virtual void RegisterForDisconnection(Engine::Callback<void()> disconnectionCallback) = 0;
     virtual void Login(std::string_view userId, std::string_view userToken, std::string_view referralSenderId,
@@ -54,9 +55,9 @@ public:
 
     // --- Requests ---
 
-    // Sends a request and ends with its reply. A reply that refuses it is a ResponseException. There is no
-    // time limit: a caller that wants one cancels the token. What is still unanswered when the connection has
-    // ended is cancelled. A key serves one type of request and of reply.
+    // Sends a request and returns its reply. A refusal by the server throws ResponseException. There is no
+    // time limit; cancel the token to stop waiting. When the connection ends, all pending requests are
+    // cancelled. Each key has a single type of request and of reply.
     template <class TResponse, class TRequest>
     Engine::Task<TResponse> SendRequest(
         std::string_view key, const TRequest& request, Engine::CancellationToken cancellationToken = {});
@@ -66,9 +67,10 @@ public:
 
     // --- Users in the room ---
 
-    // Called on the thread that receives, unlike all others, whether the user got into the room or not.
+    // Called on the receiving thread, unlike all other callbacks, whether or not the user could join the
+    // room.
     virtual void OnLocalUserJoinRoom(Engine::Callback<void()> callback) = 0;
-    // Handlers get the local user's id.
+    // The handler receives the local user's id.
     virtual void OnLocalUserLeftRoom(UserCallback handler) = 0;
     virtual void OnOtherUserJoinedRoom(UserCallback handler) = 0;
     virtual void OnOtherUserLeftRoom(UserCallback handler) = 0;
@@ -85,7 +87,7 @@ public:
         Set(RoomVariables(), key, content);
     }
 
-    // The owner's variable, or the local user's; empty or 0 if there is none.
+    // Returns the variable of the owner, by default the local user; an empty value or 0 if there is none.
     template <class T>
     T GetVariable(std::string_view key, std::optional<int> ownerId = {}) {
         return Get<T>(Variables(), key, ownerId);
@@ -96,7 +98,8 @@ public:
         return Get<T>(RoomVariables(), key, ownerId);
     }
 
-    // Calls the handler with the user's id and the new value, until the result is disposed.
+    // Calls the handler with a user's id and the new value whenever the variable changes, until the result is
+    // disposed.
     template <class T>
     ::Gravelwing::Util::DisposeAction OnVariableChange(
         std::string_view variableName, const Engine::Callback<void(int, const T&)>& handler) {
@@ -112,10 +115,10 @@ public:
 protected:
     using VariablesFeature = Multiplayer::Scripts::Server::GravelwingVariableFeatures::VariablesFeature;
 
-    // Posts each call to the main thread, for as long as the object lives that the callback belongs to.
+    // Returns a wrapper that posts each call to the main thread. It holds the callback's object weakly.
     template <class... Arguments>
     static auto OnMainThread(const Engine::Callback<void(Arguments...)>& callback) {
-        return [call = EndingWithOwner(callback)](Arguments... arguments) {
+        return [call = MakeWeakCallback(callback)](Arguments... arguments) {
             MainThreadRunner::Run(
                 [call, ... copies = std::decay_t<Arguments>(arguments)] { call(copies...); });
         };
@@ -123,9 +126,9 @@ protected:
 
     virtual VariablesFeature& Variables() = 0;
     virtual VariablesFeature& RoomVariables() = 0;
-    // Is cancelled on the main thread, after everybody has been told that the connection has ended.
+    // Cancelled on the main thread, after the disconnection callbacks have been called.
     virtual const Engine::CancellationToken& Ended() const = 0;
-    // The place that keeps a key's request handler for as long as the server exists.
+    // The request handler for a key, kept until the server object is destroyed. Initially none.
     virtual Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) = 0;
 
 private:
@@ -168,7 +171,7 @@ private:
 
 }
 
-// The handler needs to know the server, and the server's requests the handler.
+// Included here, because RequestResponseHandler and the templates below need each other.
 #include "net/server/RequestResponseHandler.h"
 
 namespace Quenlow::Zimbary::Gameplay::Server {

@@ -10,29 +10,29 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// Finds a message's field "header", which must be of this type.
+// Returns the message's field "header". Throws if there is none of this type.
 const google::protobuf::FieldDescriptor& GetHeader(
     const google::protobuf::Message& message, const google::protobuf::Descriptor& headerDescriptor);
 
-// Turns the events of one key into requests with replies: each request carries a fresh id, and the reply with
-// that id ends the caller's task. The end of the connection cancels those that wait. Main thread only.
+// Matches the requests and replies of one key. Each request has an id of its own; the reply with the same id
+// ends the caller's task. The end of the connection cancels all pending requests. Main thread only.
 template <class TRequest, class TResponse>
 class RequestResponseHandler final : public Engine::Counted {
 public:
     using SendOperation =
         std::function<void(std::string_view key, Engine::ByteView content, Delivery delivery)>;
 
-    // Replies are taken from both scopes, whichever the request went to.
+    // Receives replies both from the server and from the room, independently of where the request was sent.
     RequestResponseHandler(IServer& server, std::string messageName, Engine::CancellationToken ended)
         : _messageName(std::move(messageName))
         , _ended(std::move(ended)) {
         _ending = _ended.Register(
-            EndingWithOwner(Engine::Callback<void()>(this, &RequestResponseHandler::OnEnded)));
+            MakeWeakCallback(Engine::Callback<void()>(this, &RequestResponseHandler::OnEnded)));
         server.OnMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
         server.OnRoomMessage(_messageName, {this, &RequestResponseHandler::OnMessage});
     }
 
-    // Cancelling ends only the wait: the request has been sent, and its reply is taken silently.
+    // Cancelling ends only the caller's wait. The request has already been sent, and its reply is ignored.
     Engine::Task<TResponse> Send(
         TRequest request, const SendOperation& send, const Engine::CancellationToken& cancellationToken) {
         const Engine::TaskSource<TResponse> completion;
@@ -75,7 +75,7 @@ public:
             completion.TrySetFailure(ResponseException<TResponse>(std::move(response), header));
     }
 
-    // With an id that no pending request has.
+    // Creates a header with an id that no pending request has.
     Generated::RequestHeader CreateRequestHeader() const {
         Generated::RequestHeader header;
         do
@@ -90,7 +90,8 @@ private:
         Engine::CancellationRegistration Cancellation;
     };
 
-    // A coroutine that waits for a reply may hold the server, and with it this handler.
+    // The map is moved out first, because cancelling may destroy this handler: a waiting coroutine may hold
+    // the server.
     void OnEnded() {
         const auto unanswered = std::exchange(_pending, {});
         for (const auto& [id, request] : unanswered)
@@ -100,7 +101,7 @@ private:
     const std::string _messageName;
     const Engine::CancellationToken _ended;
     Engine::CancellationRegistration _ending;
-    // Sent and not yet answered, by the id in the header. Cancelled ones stay.
+    // Requests without a reply, by the id in their header. Cancelled requests stay until their reply arrives.
     std::unordered_map<int, Request> _pending;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// The game server refused a request. The message is the server's; the reply holds whatever else it said.
+// The game server refused a request. The message is from the server; the reply contains further details.
 template <class T>
 class ResponseException final : public Engine::Error {
 public:

@@ -10,15 +10,15 @@ bool IsAscii(char character) {
     return static_cast<unsigned char>(character) < 0x80;
 }
 
-// Whether the byte begins a character of UTF-8, rather than going on with one.
-bool BeginsCharacter(char byte) {
+// Whether the byte is the first one of a UTF-8 character.
+bool IsFirstOfCharacter(char byte) {
     return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
 }
 
 }
 
 std::size_t LengthInAscii(std::string_view text) {
-    return static_cast<std::size_t>(std::ranges::count_if(text, BeginsCharacter));
+    return static_cast<std::size_t>(std::ranges::count_if(text, IsFirstOfCharacter));
 }
 
 void WriteAscii(std::string_view text, BigEndianBinaryWriter& writer) {
@@ -27,7 +27,7 @@ void WriteAscii(std::string_view text, BigEndianBinaryWriter& writer) {
         return;
     }
     for (const char byte : text) {
-        if (BeginsCharacter(byte))
+        if (IsFirstOfCharacter(byte))
             writer.Write(IsAscii(byte) ? byte : '?');
     }
 }

@@ -5,10 +5,11 @@
 #include <string>
 #include <string_view>
 
-// Names travel as ASCII: each other character becomes a question mark, on both ways.
+// Names are sent as ASCII text. Other characters are replaced by question marks, when writing and when
+// reading.
 namespace Gravelwing {
 
-// How many bytes the text takes.
+// The number of bytes that WriteAscii writes.
 std::size_t LengthInAscii(std::string_view text);
 void WriteAscii(std::string_view text, BigEndianBinaryWriter& writer);
 std::string ReadAscii(Engine::ByteView bytes);

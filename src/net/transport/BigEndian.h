@@ -8,7 +8,7 @@
 
 namespace Gravelwing {
 
-// Integers to and from bytes, the most significant byte first.
+// Converts integers to bytes and back in big-endian order.
 class BigEndianBitConverter {
 public:
     BigEndianBitConverter() = delete;
@@ -21,7 +21,8 @@ public:
         return bytes;
     }
 
-    // An index at or behind the end is out of range; too few bytes from there on are an ArgumentError.
+    // Throws ArgumentOutOfRangeError if the index is at or beyond the end, and ArgumentError if fewer than
+    // four bytes follow it.
     static std::int32_t ToInt32(Engine::ByteView source, std::size_t startIndex) {
         if (startIndex >= source.size())
             throw Engine::ArgumentOutOfRangeError("startIndex");
@@ -37,15 +38,15 @@ public:
     static std::int64_t ToInt64(Engine::ByteView source) { return Read<std::int64_t>(source); }
 
 private:
-    // Apart, so that what calls it stays small enough to be inlined.
-    [[noreturn, gnu::noinline]] static void FailForWantOfBytes() {
+    // A separate function keeps its callers small enough to be inlined.
+    [[noreturn, gnu::noinline]] static void ThrowTooFewBytes() {
         throw Engine::ArgumentError("source", "There are too few bytes for the number.");
     }
 
     template <class T>
     static T Read(Engine::ByteView source) {
         if (source.size() < sizeof(T))
-            FailForWantOfBytes();
+            ThrowTooFewBytes();
         std::uint64_t value = 0;
         for (std::size_t i = 0; i < sizeof(T); ++i)
             value = value << 8 | source[i];
@@ -53,12 +54,12 @@ private:
     }
 };
 
-// Reads bytes from their beginning to their end. Whatever reaches beyond the end fails.
+// Reads numbers and bytes sequentially. Reading beyond the end throws FormatError.
 class BigEndianBinaryReader {
 public:
     // The bytes must outlive the reader.
     explicit BigEndianBinaryReader(Engine::ByteView bytes)
-        : _left(bytes) {}
+        : _remaining(bytes) {}
 
     std::uint8_t ReadByte() { return ReadBytes(1)[0]; }
 
@@ -72,31 +73,31 @@ public:
 
     std::int64_t ReadInt64() { return BigEndianBitConverter::ToInt64(ReadBytes(8)); }
 
-    // Takes a length as it came from the wire.
+    // Accepts any count, because counts come from the network. Throws FormatError for a negative one.
     Engine::ByteView ReadBytes(std::int64_t count) {
-        if (count < 0 || static_cast<std::uint64_t>(count) > _left.size())
-            FailAtTheEnd();
-        const Engine::ByteView bytes = _left.first(static_cast<std::size_t>(count));
-        _left = _left.subspan(bytes.size());
+        if (count < 0 || static_cast<std::uint64_t>(count) > _remaining.size())
+            ThrowEndOfMessage();
+        const Engine::ByteView bytes = _remaining.first(static_cast<std::size_t>(count));
+        _remaining = _remaining.subspan(bytes.size());
         return bytes;
     }
 
-    Engine::ByteView ReadToEnd() { return ReadBytes(static_cast<std::int64_t>(_left.size())); }
+    Engine::ByteView ReadToEnd() { return ReadBytes(static_cast<std::int64_t>(_remaining.size())); }
 
-    std::size_t Left() const { return _left.size(); }
+    std::size_t Remaining() const { return _remaining.size(); }
 
-    // Whether at least two bytes are unread: a single stray byte is nothing.
-    bool HasNext() const { return _left.size() > 1; }
+    // Whether at least two bytes remain; a single trailing byte is ignored.
+    bool HasNext() const { return _remaining.size() > 1; }
 
 private:
-    [[noreturn, gnu::noinline]] static void FailAtTheEnd() {
+    [[noreturn, gnu::noinline]] static void ThrowEndOfMessage() {
         throw Engine::FormatError("The message ends before its fields do.");
     }
 
-    Engine::ByteView _left;
+    Engine::ByteView _remaining;
 };
 
-// Appends to a buffer that is made once, for as many bytes as the writer is told to expect.
+// Writes numbers and bytes to a buffer, with memory reserved for the expected size.
 class BigEndianBinaryWriter {
 public:
     explicit BigEndianBinaryWriter(std::size_t capacity) { _bytes.reserve(capacity); }

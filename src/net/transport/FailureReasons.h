@@ -1,6 +1,6 @@
 #pragma once
 
-// Why the game server refuses; sent as one byte.
+// The reasons for which the game server refuses something, sent as one byte.
 namespace Vostra::VXCore::Gravelwing::Scripts::Gravelwing::Event {
 
 enum class ConnectionFailureReason {

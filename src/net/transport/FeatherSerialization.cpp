@@ -6,7 +6,7 @@ namespace Gravelwing {
 
 namespace {
 
-constexpr int DeepestBatch = 16;
+constexpr int MaximumBatchDepth = 16;
 
 struct FieldWriter {
     void operator()(OutgoingMessage::Ping) const {}
@@ -70,7 +70,7 @@ IncomingMessage::JoinedRoom ReadJoinedRoom(BigEndianBinaryReader& reader) {
     if (reader.ReadByte() != 1)
         return {false, 0, RoomJoinFailureReason(reader.ReadByte()), {}};
     IncomingMessage::JoinedRoom joined = {true, reader.ReadInt32(), {}, {}};
-    joined.UsersInRoom.resize(reader.Left() / 4);
+    joined.UsersInRoom.resize(reader.Remaining() / 4);
     for (int& user : joined.UsersInRoom)
         user = reader.ReadInt32();
     return joined;
@@ -79,19 +79,19 @@ IncomingMessage::JoinedRoom ReadJoinedRoom(BigEndianBinaryReader& reader) {
 IncomingMessage::Kinds Read(Engine::ByteView message, int depth);
 
 IncomingMessage::Batch ReadBatch(BigEndianBinaryReader& reader, int depth) {
-    if (depth > DeepestBatch)
+    if (depth > MaximumBatchDepth)
         throw Engine::FormatError("Batches lie too deep in one another.");
     IncomingMessage::Batch batch;
-    while (reader.Left() > 0) {
+    while (reader.Remaining() > 0) {
         const int length = reader.ReadInt32();
-        const auto left = static_cast<std::int64_t>(reader.Left());
+        const auto left = static_cast<std::int64_t>(reader.Remaining());
         batch.messages.push_back({Read(reader.ReadBytes(std::min<std::int64_t>(length, left)), depth)});
     }
     return batch;
 }
 
 IncomingMessage::Kinds Read(Engine::ByteView message, int depth) {
-    // The fields are read in the order of the braces.
+    // Braced lists are evaluated from left to right, so the fields are read in this order.
     BigEndianBinaryReader reader(message);
     const int type = reader.ReadByte();
     switch (type) {

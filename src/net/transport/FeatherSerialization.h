@@ -6,22 +6,21 @@
 
 namespace Gravelwing {
 
-// The binary form of the messages: a type byte and the fields. An event takes one allocation to write and
-// none to read, as long as its name has no more than 15 characters.
+// Converts messages to and from their binary form: a type byte, then the fields. Writing an event allocates
+// memory once; reading one allocates none if its name has at most 15 characters.
 class FeatherSerialization {
 public:
-    // Fails for an event whose name is longer than 255 characters.
+    // Throws if the name of an event is longer than 255 characters.
     Engine::Bytes Serialize(const OutgoingMessage& message) const;
 
-    // The same, behind what the writer already holds.
+    // Appends the message to the writer.
     void Serialize(const OutgoingMessage& message, BigEndianBinaryWriter& writer) const;
 
-    // How many bytes the message takes.
+    // The number of bytes that Serialize writes.
     std::size_t CalculateOutputSize(const OutgoingMessage& message) const;
 
-    // The data of events stays where it is, so the bytes must outlive the message. Fails for anything that is
-    // no whole message of a known type, and for batches in batches that go deeper than any server has reason
-    // to.
+    // The result refers to the given bytes, which must outlive it. Throws if the bytes are not a complete
+    // message of a known type, or if batches are nested too deeply.
     IncomingMessage Deserialize(Engine::ByteView message) const;
 };
 

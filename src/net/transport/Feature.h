@@ -2,7 +2,7 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingFeatures {
 
-// Marks what installs itself on a connection to the game server.
+// Base of features that are installed on a connection to the game server.
 class Feature {
 public:
     virtual ~Feature() = default;

@@ -17,7 +17,7 @@ FrameReader::FrameReader(Engine::TcpConnection& connection)
 
 std::optional<Engine::ByteView> FrameReader::ReadNext(
     std::optional<Engine::TcpConnection::TimePoint> deadline) {
-    if (!Fill(4, deadline)) {
+    if (!ReadAtLeast(4, deadline)) {
         if (_begin == _end)
             return {};
         throw Engine::IoError("The connection ended inside the length of a message.");
@@ -26,20 +26,20 @@ std::optional<Engine::ByteView> FrameReader::ReadNext(
     _begin += 4;
     if (length <= 0)
         return Engine::ByteView();
-    if (length > LongestBody)
+    if (length > MaximumBodyLength)
         throw Engine::FormatError("A message of " + std::to_string(length) + " bytes is too long to be one.");
     const auto size = static_cast<std::size_t>(length);
-    if (!Fill(size, deadline))
+    if (!ReadAtLeast(size, deadline))
         return {};
     _begin += size;
     return Engine::ByteView(&_buffer[_begin - size], size);
 }
 
-bool FrameReader::Fill(std::size_t size, std::optional<Engine::TcpConnection::TimePoint> deadline) {
+bool FrameReader::ReadAtLeast(std::size_t size, std::optional<Engine::TcpConnection::TimePoint> deadline) {
     if (_end - _begin >= size)
         return true;
     if (_capacity - _begin < size) {
-        // The beginning of the message moves to the front, of a larger buffer if need be.
+        // Moves the incomplete message to the front of the buffer, or to a larger one.
         std::unique_ptr<std::uint8_t[]> larger;
         if (_capacity < size) {
             _capacity = size;

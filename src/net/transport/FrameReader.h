@@ -8,20 +8,20 @@
 
 namespace Gravelwing {
 
-// Cuts what a server sends into message bodies. It reads ahead in large blocks, so it must be the only one
-// who reads from the connection.
+// Splits the stream of a connection into message bodies. It reads ahead in large blocks, so nothing else may
+// read from the connection.
 class FrameReader {
 public:
-    // The longest body that is believed to be one.
-    static constexpr int LongestBody = 16 << 20;
+    // In bytes.
+    static constexpr int MaximumBodyLength = 16 << 20;
 
     explicit FrameReader(Engine::TcpConnection& connection);
 
-    // Waits for the next body, which stays until the next call. Empty if its length is said to be zero or
-    // less; none if the stream ends before the body does. A stream that ends inside a length is an IoError,
-    // and a body longer than the longest is a FormatError, as is waiting beyond the deadline an IoError.
+    // Waits for the next body, which is valid until the next call. Returns an empty body if its announced
+    // length is 0 or less, and none if the stream ends before or within a body. Throws IoError if the stream
+    // ends within a length or the deadline passes, and FormatError if the body is too long.
     std::optional<Engine::ByteView> Next(std::optional<Engine::TcpConnection::TimePoint> deadline = {}) {
-        // Most bodies are there already, together with those before them.
+        // Fast path: most bodies have already been read together with earlier ones.
         if (_end - _begin > 4) {
             const int length = BigEndianBitConverter::ToInt32({&_buffer[_begin], 4}, 0);
             const auto size = static_cast<std::size_t>(length);
@@ -35,13 +35,13 @@ public:
 
 private:
     std::optional<Engine::ByteView> ReadNext(std::optional<Engine::TcpConnection::TimePoint> deadline);
-    // Reads until so many bytes are there; says whether the stream went on for that long.
-    bool Fill(std::size_t size, std::optional<Engine::TcpConnection::TimePoint> deadline);
+    // Reads until this many bytes are available. Returns false if the stream ends before.
+    bool ReadAtLeast(std::size_t size, std::optional<Engine::TcpConnection::TimePoint> deadline);
 
     Engine::TcpConnection& _connection;
     std::size_t _capacity;
     std::unique_ptr<std::uint8_t[]> _buffer;
-    // What has been read and not yet been given out.
+    // The range of bytes that were read but not yet returned.
     std::size_t _begin = 0;
     std::size_t _end = 0;
 };

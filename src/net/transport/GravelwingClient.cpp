@@ -20,7 +20,7 @@ struct GravelwingClient::Connection {
         , Udp(family)
         , Outgoing(*Tcp) {}
 
-    // Calls that wait for the server return.
+    // Blocking calls on the sockets and the queue return.
     void Close() {
         Tcp->Close();
         Udp.Close();
@@ -35,7 +35,7 @@ struct GravelwingClient::Connection {
     std::atomic<bool> HasLeftRoom = false;
 };
 
-// What a thread that receives has of its own.
+// The state of one receiving thread.
 struct GravelwingClient::Receiver {
     Receiver(const GravelwingClient& client, Connection& source)
         : Source(source)
@@ -65,7 +65,7 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
 }
 
 GravelwingClient::~GravelwingClient() {
-    // The threads use everything else.
+    // The threads use all other members, so they must end first.
     _threads.clear();
 }
 
@@ -103,15 +103,15 @@ void GravelwingClient::Connect() {
     _threads.push_back(std::make_unique<Engine::BackgroundThread>(
         [this, connection] { ListenForDatagrams(*connection); }, stop));
     _threads.push_back(
-        std::make_unique<Engine::BackgroundThread>([connection] { SendWhatWaits(*connection); }, stop));
+        std::make_unique<Engine::BackgroundThread>([connection] { ServeSendQueue(*connection); }, stop));
 }
 
 void GravelwingClient::Disconnect(AbortThread abortThread) {
     if (const std::shared_ptr<Connection> connection = CurrentConnection())
-        End(*connection, abortThread);
+        EndConnection(*connection, abortThread);
 }
 
-void GravelwingClient::End(Connection& connection, AbortThread abortThread) {
+void GravelwingClient::EndConnection(Connection& connection, AbortThread abortThread) {
     if (abortThread == AbortThread::Yes)
         connection.IsAborted = true;
     {
@@ -121,7 +121,7 @@ void GravelwingClient::End(Connection& connection, AbortThread abortThread) {
     connection.Close();
     try {
         const std::optional<int> room = _roomId;
-        // Two threads may end the connection at once, but the user leaves only once.
+        // Two threads may end the connection at once, but the room is left only once.
         if (room && !connection.HasLeftRoom.exchange(true))
             _onRoomLeftHandlers.Raise({*room});
         _roomId = std::nullopt;
@@ -198,18 +198,18 @@ void GravelwingClient::SendFrame(Connection& connection, const OutgoingMessage& 
         if (connection.Outgoing.Add(frame.Written()))
             return;
         Log::Error("The server has stopped reading. Ending the connection...");
-        // The thread that receives sees the end and reports it.
+        // The receiving thread notices the end and reports it.
         connection.Close();
     } catch (const Engine::IoError&) {
         Log::Exception(std::current_exception());
     }
 }
 
-void GravelwingClient::SendWhatWaits(Connection& connection) {
+void GravelwingClient::ServeSendQueue(Connection& connection) {
     try {
         connection.Outgoing.Serve();
     } catch (const Engine::IoError&) {
-        // A message that was sent only in part cannot be continued, so the connection ends.
+        // A partly sent message cannot be continued, so the connection ends.
         if (!connection.Tcp->IsClosed())
             Log::Exception(std::current_exception());
         connection.Close();
@@ -221,9 +221,9 @@ void GravelwingClient::SendWhatWaits(Connection& connection) {
 void GravelwingClient::ListenForData(Connection& connection) {
     Receiver receiver(*this, connection);
     FrameReader reader(*connection.Tcp);
-    std::optional<IncomingMessage> reply = ShakeHands(connection, reader);
+    std::optional<IncomingMessage> reply = PerformHandshake(connection, reader);
     try {
-        // It may be a batch with more than the acceptance.
+        // The reply may be a batch with further messages.
         if (reply)
             Dispatch(receiver, *reply);
         while (reply && !connection.IsEnded) {
@@ -240,22 +240,22 @@ void GravelwingClient::ListenForData(Connection& connection) {
     if (connection.IsAborted)
         Log::Warning("ListenForData Thread aborted because the client ended the connection");
     else if (reply)
-        End(connection, AbortThread::No);
+        EndConnection(connection, AbortThread::No);
 }
 
 void GravelwingClient::ListenForDatagrams(Connection& connection) {
     Receiver receiver(*this, connection);
-    Engine::Bytes room(64 << 10);
+    Engine::Bytes buffer(64 << 10);
     Engine::Address sender;
     while (true) {
-        // Anybody can send anything here: it must not stop what comes after it.
+        // Datagrams may come from any sender. An invalid one must not stop the loop.
         try {
-            const std::optional<std::size_t> size = connection.Udp.Receive(room, sender);
+            const std::optional<std::size_t> size = connection.Udp.Receive(buffer, sender);
             if (!size)
                 break;
             if (!_udpRemoteIPEndpoint || sender != *_udpRemoteIPEndpoint)
                 continue;
-            BigEndianBinaryReader datagram({room.data(), *size});
+            BigEndianBinaryReader datagram({buffer.data(), *size});
             const int length = datagram.ReadInt32();
             if (length <= 0) {
                 Log::Error("Received empty message. Ignoring...");
@@ -278,7 +278,7 @@ IncomingMessage GravelwingClient::Read(
         return {IncomingMessage::Disconnection()};
     if (body->empty()) {
         Log::Error("Received empty message. Ignoring...");
-        return {IncomingMessage::Nothing()};
+        return {IncomingMessage::Invalid()};
     }
     return Decode(connection, *body);
 }
@@ -291,7 +291,7 @@ IncomingMessage GravelwingClient::Decode(const Connection& connection, Engine::B
             Log::Error("Failed to deserialize message: " + Engine::Join(",", body) +
                        Engine::MessageOf(std::current_exception()));
         }
-        return {IncomingMessage::Nothing()};
+        return {IncomingMessage::Invalid()};
     }
 }
 
@@ -299,7 +299,7 @@ IncomingMessage GravelwingClient::Decode(const Connection& connection, Engine::B
 
 namespace {
 
-// The message, if it is of this kind, or the first such message in a batch.
+// The message itself if it is of this type, or else the first one of this type in a batch.
 template <class T>
 const T* FindIn(const IncomingMessage& message) {
     if (const auto* batch = message.As<IncomingMessage::Batch>()) {
@@ -313,8 +313,9 @@ const T* FindIn(const IncomingMessage& message) {
 
 }
 
-std::optional<IncomingMessage> GravelwingClient::ShakeHands(Connection& connection, FrameReader& reader) {
-    IncomingMessage reply{IncomingMessage::Nothing()};
+std::optional<IncomingMessage> GravelwingClient::PerformHandshake(
+    Connection& connection, FrameReader& reader) {
+    IncomingMessage reply{IncomingMessage::Invalid()};
     try {
         std::unique_lock lock(_lock);
         const std::string playerKey = _playerKey;
@@ -340,7 +341,7 @@ std::optional<IncomingMessage> GravelwingClient::ShakeHands(Connection& connecti
 }
 
 bool GravelwingClient::Accept(Connection& connection, const IncomingMessage::Connected& message) {
-    if (!Assign(connection, _playerId, message.playerId))
+    if (!SetUnlessEnded(connection, _playerId, message.playerId))
         return false;
     {
         const std::lock_guard lock(_lock);
@@ -354,19 +355,19 @@ void GravelwingClient::ReportFailedConnection(ConnectionFailureReason reason) {
     _onConnectionFailedHandlers.ForEach([&](auto&& call) { Log::Guard([&] { call(reason); }); });
 }
 
-bool GravelwingClient::Assign(
-    Connection& connection, std::atomic<std::optional<int>>& place, std::optional<int> value) {
+bool GravelwingClient::SetUnlessEnded(
+    Connection& connection, std::atomic<std::optional<int>>& variable, std::optional<int> value) {
     const std::lock_guard lock(_lock);
     if (connection.IsEnded)
         return false;
-    place = value;
+    variable = value;
     return true;
 }
 
 // --- Handling ---
 
 void GravelwingClient::Dispatch(Receiver& receiver, IncomingMessage& message) {
-    if (message.As<IncomingMessage::Nothing>())
+    if (message.As<IncomingMessage::Invalid>())
         return;
     if (!PlayerId()) {
         Log::Warning("Received message but user is not connected. Skipping...");
@@ -384,7 +385,8 @@ void GravelwingClient::Handle(Receiver&, IncomingMessage::Pong&) {
 }
 
 void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::JoinedRoom& message) {
-    if (!Assign(receiver.Source, _roomId, message.Success ? std::optional(message.RoomId) : std::nullopt))
+    if (!SetUnlessEnded(
+            receiver.Source, _roomId, message.Success ? std::optional(message.RoomId) : std::nullopt))
         return;
     if (message.Success)
         _onRoomJoinedHandlers.Raise({RoomJoinedResponse::Success{message.RoomId}});
@@ -399,7 +401,7 @@ void GravelwingClient::Handle(Receiver& receiver, IncomingMessage::LeftRoom& mes
             Engine::Format("Received a left room {0} message but current room is {1}", message.roomId, room));
         return;
     }
-    if (Assign(receiver.Source, _roomId, {}))
+    if (SetUnlessEnded(receiver.Source, _roomId, {}))
         _onRoomLeftHandlers.Raise({message.roomId});
 }
 

@@ -14,12 +14,12 @@ namespace Gravelwing {
 
 class FrameReader;
 
-// Reliable messages arrive, and in order. Unreliable ones are faster, and may get lost.
+// Reliable messages arrive, in order. Unreliable ones are faster, but may be lost.
 enum class Delivery : bool { Unreliable, Reliable };
 
 enum class AbortThread : bool { No, Yes };
 
-// Both are only there while their handlers run: whoever needs the data for longer copies it.
+// The name and data are valid only while the handler runs; copy them to keep them.
 struct Event {
     std::string_view EventName;
     Engine::ByteView Data;
@@ -30,40 +30,42 @@ struct RoomEvent {
     Engine::ByteView Data;
 };
 
-// The client's side of the realtime game server: one connection with its handshake, the user's id and room as
-// the server assigns them, and events by name. It knows nothing of the game.
+// The client of the realtime game server. It manages one connection: the handshake, the ids of the user and
+// the room, which the server assigns, and events by name. It contains no game logic.
 //
-// Sending never makes the caller wait. If the server stops reading, messages wait for it; when they have
-// become too many, the connection ends.
+// Sending never blocks. If the server stops reading, messages are queued; if the queue becomes too long, the
+// connection ends.
 //
-// Handlers run on the thread that received the message, in the order in which they were added, and cannot be
-// taken out; they end with the object that they belong to. Connect is for the main thread, all else for any.
+// Handlers run on the receiving thread, in the order in which they were added. They cannot be removed, but
+// hold their objects weakly. Connect may be called only on the main thread, all other functions on any
+// thread.
 class GravelwingClient final : public Engine::Counted {
 public:
     template <class... Arguments>
     using Handler = Engine::Callback<void(Arguments...)>;
 
-    // Without a port for datagrams, unreliable messages travel like reliable ones. With one, the host is
-    // looked up here. Nothing is connected yet.
+    // Without a UDP port, unreliable messages are sent like reliable ones. With one, the constructor resolves
+    // the host's address. It does not connect.
     GravelwingClient(std::string host, int tcpPort, std::optional<int> udpPort = {});
-    // Ends the connection without calling the handlers.
+    // Ends the connection without calling handlers.
     ~GravelwingClient() override;
 
-    // The id that the server gave this connection; none before the handshake and after the end.
+    // The user's id on this connection; none before the handshake and after the end.
     std::optional<int> PlayerId() const { return _playerId; }
 
     std::optional<int> RoomId() const { return _roomId; }
 
-    // Connects, blocking the caller. Failure has been reported when this returns; how the handshake went is
-    // reported later.
+    // Connects and blocks until the server has accepted or refused the TCP connection. A failure is reported
+    // to the handlers before the call returns, the result of the handshake later.
     void Connect();
 
-    // Ends the connection and reports it, also if it had ended before. Does nothing if there never was one.
+    // Ends the connection and reports it, even if it had already ended. Does nothing before the first
+    // connection.
     void Disconnect(AbortThread abortThread);
 
-    // Sends an event that concerns this user alone.
+    // Sends an event for the server only.
     void EmitEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery);
-    // Sends an event to the room where the user is.
+    // Sends an event to the user's room.
     void EmitRoomEvent(std::string_view eventName, Engine::ByteView data, Delivery delivery);
     void EmitPing(Delivery delivery);
 
@@ -95,8 +97,8 @@ public:
         _roomEventHandlers.Add(eventName, handler);
     }
 
-    // How long the server may take to accept the connection, and to answer the handshake after that; at first
-    // ten seconds each.
+    // The time limits for the TCP connection and for the server's reply to the handshake. Initially ten
+    // seconds each.
     void SetTimeLimits(std::chrono::milliseconds connecting, std::chrono::milliseconds handshake);
 
 private:
@@ -111,13 +113,13 @@ private:
     void Send(const OutgoingMessage& message, Delivery delivery);
     void SendFrame(Connection& connection, const OutgoingMessage& message);
 
-    // The connection's threads.
+    // These functions run on threads of their own until the connection ends.
     void ListenForData(Connection& connection);
     void ListenForDatagrams(Connection& connection);
-    static void SendWhatWaits(Connection& connection);
+    static void ServeSendQueue(Connection& connection);
 
-    // The server's reply, or none if it did not accept the user.
-    std::optional<IncomingMessage> ShakeHands(Connection& connection, FrameReader& reader);
+    // Returns the server's reply, or none if the server did not accept the user.
+    std::optional<IncomingMessage> PerformHandshake(Connection& connection, FrameReader& reader);
     bool Accept(Connection& connection, const IncomingMessage::Connected& message);
     IncomingMessage Read(Connection& connection, FrameReader& reader,
         std::optional<std::chrono::steady_clock::time_point> deadline = {});
@@ -140,10 +142,11 @@ private:
     template <class T>
     void CallHandlers(const typename HandlerTable<T>::Handlers* handlers, const T& event);
 
-    void End(Connection& connection, AbortThread abortThread);
+    void EndConnection(Connection& connection, AbortThread abortThread);
     void ReportFailedConnection(ConnectionFailureReason reason);
-    // Changes what is known of the user, unless the connection has ended meanwhile.
-    bool Assign(Connection& connection, std::atomic<std::optional<int>>& place, std::optional<int> value);
+    // Sets _playerId or _roomId, unless the connection has ended. Returns whether it was set.
+    bool SetUnlessEnded(
+        Connection& connection, std::atomic<std::optional<int>>& variable, std::optional<int> value);
 
     const std::string _host;
     const int _tcpPort;
@@ -157,10 +160,10 @@ private:
 
     std::vector<std::unique_ptr<Engine::BackgroundThread>> _threads;
 
-    // Guards what follows. Never held while handlers run.
+    // Guards the two members below. Never held while handlers run.
     mutable std::mutex _lock;
     std::string _playerKey;
-    // Stays when it has ended.
+    // The last connection, even if it has ended.
     std::shared_ptr<Connection> _connection;
 
     Handlers<GravelwingClient&> _onConnectedHandlers;

@@ -9,7 +9,7 @@
 
 namespace Gravelwing {
 
-// The handlers of events of one kind, by the events' names. Any thread may add some.
+// The handlers of one kind of event, by the events' names. Handlers may be added on any thread.
 template <class T>
 class HandlerTable {
 public:
@@ -21,14 +21,14 @@ public:
         ++_version;
     }
 
-    // What one thread sees of the table. It takes the lock only after something has been added, since
-    // hundreds of thousands of events a second may come through here.
+    // One thread's view of the table. It locks the table only after a handler was added, because there may be
+    // hundreds of thousands of events a second.
     class Reader {
     public:
         explicit Reader(const HandlerTable& table)
             : _table(table) {}
 
-        // The handlers, or none.
+        // Returns the handlers, or null if there are none.
         const Handlers* Find(std::string_view eventName) {
             if (_version != _table._version) {
                 const std::lock_guard lock(_table._lock);
@@ -36,7 +36,7 @@ public:
                     _handlers[name] = handlers.Freeze();
                 _version = _table._version;
             }
-            // The same event often comes many times in a row.
+            // The same event often arrives many times in a row.
             if (_latest == _handlers.end() || _latest->first != eventName)
                 _latest = _handlers.find(eventName);
             return _latest == _handlers.end() ? nullptr : &_latest->second;

@@ -26,13 +26,13 @@ struct IncomingMessage {
     };
 
     struct Event {
-        // Made from the bytes in its final place: events come by the hundred thousand.
+        // A constructor creates the event in place, for speed: there are very many events.
         Event(Engine::ByteView name, Engine::ByteView content)
             : eventName(ReadAscii(name))
             , data(content) {}
 
         std::string eventName;
-        // A part of what the message was read from.
+        // Refers to the bytes from which the message was read.
         Engine::ByteView data;
     };
 
@@ -69,21 +69,21 @@ struct IncomingMessage {
         int userId;
     };
 
-    // Messages that were sent as one.
+    // Several messages that were sent as one.
     struct Batch {
         std::vector<IncomingMessage> messages;
     };
 
-    // Never sent: what reading gives at the end of the stream.
+    // Never sent. Represents the end of the stream.
     struct Disconnection {};
 
-    // Never sent either: what reading gives in place of bytes that are no message.
-    struct Nothing {};
+    // Never sent. Represents bytes that are not a valid message.
+    struct Invalid {};
 
-    // In the order of the type bytes, which begin at 1.
+    // In the order of the type bytes, which start at 1.
     using Kinds = std::variant<Ping, Pong, Connected, ConnectionFailed, Event, JoinedRoom, LeftRoom,
         RoomEvent, OtherUserJoinedRoom, OtherUserLeftRoom, OtherUserConnected, OtherUserDisconnected, Batch,
-        Disconnection, Nothing>;
+        Disconnection, Invalid>;
 
     template <class T>
     const T* As() const {

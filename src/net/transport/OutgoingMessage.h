@@ -7,7 +7,7 @@
 
 namespace Gravelwing {
 
-// A message to the game server. It only refers to its text and bytes, which must outlive it.
+// A message to the game server. It refers to its texts and bytes, which must outlive it.
 struct OutgoingMessage {
     struct Ping {};
 
@@ -15,7 +15,7 @@ struct OutgoingMessage {
 
     struct Connect {};
 
-    // Takes up the connection that the key was given for.
+    // Resumes the connection for which the server gave the key.
     struct Reconnect {
         std::string_view playerKey;
     };
@@ -38,10 +38,11 @@ struct OutgoingMessage {
         Engine::ByteView data;
     };
 
-    // In the order of the type bytes, which begin at 1.
+    // In the order of the type bytes, which start at 1.
     using Kinds = std::variant<Ping, Pong, Connect, Reconnect, Event, JoinRoom, LeaveRoom, RoomEvent>;
 
     template <class T>
+
         requires std::is_constructible_v<Kinds, T>
     OutgoingMessage(T message)
         : Content(message) {}

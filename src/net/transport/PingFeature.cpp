@@ -12,7 +12,7 @@ using Gravelwing::GravelwingClient;
 
 namespace {
 
-constexpr int MostRetries = 3;
+constexpr int MaximumRetries = 3;
 
 }
 
@@ -55,7 +55,7 @@ void PingFeature::SetConnectionTimeoutCallback(Engine::Callback<void()> callback
 
 void PingFeature::OnConnected(GravelwingClient& client) {
     const std::lock_guard lock(_lock);
-    // Another thread may have ended the connection already.
+    // Another thread may have ended the connection since.
     if (client.PlayerId())
         StartPinging();
 }
@@ -88,7 +88,7 @@ void PingFeature::Tick() {
 void PingFeature::SendPing() {
     if (_delivery == Delivery::Reliable && _lastPingSent > _lastPongReceived)
         return;
-    // Before the handshake the client refuses the ping, and nobody will answer it.
+    // Before the handshake, the client drops the ping, so there will be no reply.
     if (_client->PlayerId())
         _lastPingSent = Clock::RealTime();
     _client->EmitPing(_delivery);
@@ -96,7 +96,7 @@ void PingFeature::SendPing() {
 
 void PingFeature::CheckConnection() {
     const double silence = Clock::RealTime() - _lastPongReceived;
-    if (_delivery == Delivery::Unreliable && _retries < MostRetries &&
+    if (_delivery == Delivery::Unreliable && _retries < MaximumRetries &&
         silence > _retryTime * (_retries + 1)) {
         ++_retries;
         _client->EmitPing(Delivery::Reliable);

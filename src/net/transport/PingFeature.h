@@ -6,12 +6,12 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingFeatures {
 
-// Keeps a connection in use and measures its round trip: while the client is connected and the application
-// has the focus, it sends a ping at each interval. A reliable ping waits until the last one has been
+// Sends pings to keep a connection alive and to measure its round-trip time: one at each interval, while the
+// client is connected and the application has the focus. A reliable ping is sent only after the last one was
 // answered.
 class PingFeature final : public Engine::Counted, public Feature {
 public:
-    // Main thread. It pings for as long as the caller keeps it.
+    // Main thread only. The feature is active while the caller holds the result.
     static Engine::Ref<PingFeature> Install(Engine::Ref<Gravelwing::GravelwingClient> client,
         std::chrono::milliseconds pingInterval, std::chrono::duration<double> maxResponseTime,
         Gravelwing::Delivery delivery);
@@ -21,13 +21,13 @@ public:
 
     void StopPinging();
 
-    // Takes the server's answer as a sample of the round trip.
+    // Updates the round-trip time with the server's reply to the last ping.
     void RegisterServerReply();
 
-    // The smoothed round trip in milliseconds; 0 until the first answer.
+    // The smoothed round-trip time in milliseconds; 0 before the first reply.
     double rttMs() const { return _rttMs; }
 
-    // Called on the timer's thread at each interval in which the server has been silent for too long.
+    // Called on the timer's thread, at each interval while the server has been silent for too long.
     void SetConnectionTimeoutCallback(Engine::Callback<void()> callback);
 
 private:
@@ -44,14 +44,15 @@ private:
     const double _retryTime;
     const Gravelwing::Delivery _delivery;
 
-    // Seconds of real time.
+    // In seconds of real time.
     static constexpr double Never = -std::numeric_limits<double>::infinity();
     std::atomic<double> _lastPingSent = Never;
     std::atomic<double> _lastPongReceived = Never;
     std::atomic<double> _rttMs = 0;
     std::atomic<int> _retries = 0;
 
-    // The connection may end on its own thread while the main thread is told of the focus.
+    // Guards the members below, because the connection may end on its own thread while the focus changes on
+    // the main thread.
     std::mutex _lock;
     bool _followsFocus = true;
     Engine::Callback<void()> _connectionTimeoutCallback;

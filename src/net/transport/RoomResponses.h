@@ -6,7 +6,7 @@
 
 namespace Vostra::VXCore::Gravelwing::Scripts::Gravelwing::Event {
 
-// What became of the user's entry into a room.
+// The result of the user's attempt to join a room.
 struct RoomJoinedResponse {
     struct Success {
         int RoomId;
@@ -21,7 +21,7 @@ struct RoomJoinedResponse {
     std::variant<Success, Failure> Outcome;
 };
 
-// The user is out of a room.
+// The user has left a room.
 struct RoomLeftResponse {
     int RoomId;
 };

@@ -6,20 +6,20 @@ namespace Gravelwing {
 
 namespace {
 
-// In bytes. Many seconds of play, and what the system keeps comes on top of it.
-constexpr std::size_t MostWaiting = 1 << 20;
+// In bytes: enough for many seconds of play. The system's own buffer is not included.
+constexpr std::size_t MaximumQueuedBytes = 1 << 20;
 
 }
 
 bool SendQueue::Add(Engine::ByteView frame) {
     const std::lock_guard lock(_lock);
-    if (_waiting.empty() && !_isSending)
+    if (_queued.empty() && !_isSending)
         frame = frame.subspan(_connection.SendSome(frame));
     if (frame.empty())
         return true;
-    if (_waiting.size() > MostWaiting)
+    if (_queued.size() > MaximumQueuedBytes)
         return false;
-    _waiting.insert(_waiting.end(), frame.begin(), frame.end());
+    _queued.insert(_queued.end(), frame.begin(), frame.end());
     _changed.notify_one();
     return true;
 }
@@ -27,10 +27,10 @@ bool SendQueue::Add(Engine::ByteView frame) {
 void SendQueue::Serve() {
     std::unique_lock lock(_lock);
     while (true) {
-        _changed.wait(lock, [this] { return _isClosed || !_waiting.empty(); });
+        _changed.wait(lock, [this] { return _isClosed || !_queued.empty(); });
         if (_isClosed)
             return;
-        const Engine::Bytes taken = std::exchange(_waiting, {});
+        const Engine::Bytes taken = std::exchange(_queued, {});
         _isSending = true;
         lock.unlock();
         _connection.Send(taken);

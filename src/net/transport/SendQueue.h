@@ -11,29 +11,30 @@ class TcpConnection;
 
 namespace Gravelwing {
 
-// Frames on their way to the server, from any thread. As long as the server reads, they leave inside the
-// call; once it is slow, they wait here in their order, and the caller goes on.
+// Sends frames to the server, from any thread. While the server reads, a frame is sent within the call.
+// Otherwise it is queued, and the caller does not wait.
 class SendQueue {
 public:
     explicit SendQueue(Engine::TcpConnection& connection)
         : _connection(connection) {}
 
-    // Sends a frame or lets it wait. Gives false if too much is waiting already, and throws IoError if the
-    // connection is broken.
+    // Sends or queues a frame. Returns false if the queue is full. Throws IoError if the connection is
+    // broken.
     [[nodiscard]] bool Add(Engine::ByteView frame);
 
-    // Sends what waits, until Close. For a thread of its own.
+    // Sends the queued frames until Close. To be run on a thread of its own.
     void Serve();
 
-    // Makes Serve return, once the connection has been closed too.
+    // Makes Serve return. The connection must be closed too, if Serve may be sending.
     void Close();
 
 private:
     Engine::TcpConnection& _connection;
     std::mutex _lock;
     std::condition_variable _changed;
-    Engine::Bytes _waiting;
-    // Whether the serving thread has taken something that is not sent yet: all else comes after it.
+    Engine::Bytes _queued;
+    // Whether Serve is sending frames that it has taken from the queue. New frames must then be queued behind
+    // them.
     bool _isSending = false;
     bool _isClosed = false;
 };

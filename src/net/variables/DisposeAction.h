@@ -6,7 +6,7 @@
 
 namespace Gravelwing::Util {
 
-// Calls a function when it is disposed.
+// Calls a function each time it is disposed.
 class DisposeAction final : public Engine::IDisposable {
 public:
     explicit DisposeAction(std::function<void()> action)

@@ -4,11 +4,11 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingVariableFeatures {
 
-// Variables that all users of the server see.
+// User variables that all users of the server see.
 class GlobalUserVariablesFeature final
     : public Vostra::VXCore::Gravelwing::Runtime::Scripts::GravelwingVariableFeatures::UserVariablesFeature {
 public:
-    // It works for as long as the caller keeps it.
+    // The feature is active while the caller holds the result.
     static Engine::Ref<GlobalUserVariablesFeature> Install(Engine::Ref<Gravelwing::GravelwingClient> client,
         std::shared_ptr<const IUserVariableSerializer> serializer = {});
 

@@ -10,7 +10,7 @@ class ListUtils {
 public:
     ListUtils() = delete;
 
-    // Cuts a list into groups of this size; the last one may be shorter.
+    // Divides a list into chunks of this size; the last one may be shorter.
     template <class T>
     static std::vector<std::span<const T>> Chunked(std::span<const T> source, std::size_t chunkSize) {
         std::vector<std::span<const T>> chunks;

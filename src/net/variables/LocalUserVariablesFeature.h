@@ -4,11 +4,11 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingVariableFeatures {
 
-// Variables that the users of the current room see. They are gone when the user leaves it.
+// User variables that the users in the same room see. They are cleared when the user leaves the room.
 class LocalUserVariablesFeature final
     : public Vostra::VXCore::Gravelwing::Runtime::Scripts::GravelwingVariableFeatures::UserVariablesFeature {
 public:
-    // It works for as long as the caller keeps it.
+    // The feature is active while the caller holds the result.
     static Engine::Ref<LocalUserVariablesFeature> Install(Engine::Ref<Gravelwing::GravelwingClient> client,
         std::shared_ptr<const IUserVariableSerializer> serializer = {});
 

@@ -4,13 +4,14 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingVariableFeatures {
 
-// A variable of a user, as it travels. It has no value if the type of what came is unknown.
+// A user's variable in its binary form. It has no value if the received type is unknown.
 struct UserVariable {
     int UserId = 0;
     std::string Key;
     Model::UserVariableValue Data;
 
-    // What a user sends of his own variable, without his id. No bytes if the value cannot be written.
+    // Writes a variable of the local user, without the user's id. Returns no bytes if the value cannot be
+    // written.
     Engine::Bytes Serialize(const IUserVariableSerializer& dataSerializer) const;
 
     static UserVariable Deserialize(Engine::ByteView data, const IUserVariableSerializer& dataSerializer);

@@ -14,7 +14,7 @@ public:
     virtual ~IUserVariableData() = default;
 };
 
-// Shared by the threads that pass it on, so it does not change.
+// Immutable, because several threads share it.
 using UserVariableValue = std::shared_ptr<const IUserVariableData>;
 
 template <class T>
@@ -34,7 +34,7 @@ using ByteListVariable = VariableOf<std::vector<std::uint8_t>>;
 using IntListVariable = VariableOf<std::vector<int>>;
 using StringListVariable = VariableOf<std::vector<std::string>>;
 
-// What the variables above hold.
+// The types that variables can hold.
 template <class T>
 concept VariableContent =
     std::same_as<T, std::string> || std::same_as<T, int> || std::same_as<T, std::uint8_t> ||

@@ -46,7 +46,7 @@ Engine::Bytes Write(const IntListVariable& variable) {
 }
 
 std::string ReadText(Engine::ByteView bytes) {
-    // By way of UTF-16, which replaces what is no text.
+    // The conversion to UTF-16 and back replaces invalid characters.
     return Engine::ToUtf8(Engine::ToUtf16(Engine::TextOf(bytes)));
 }
 

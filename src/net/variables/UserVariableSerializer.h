@@ -5,19 +5,19 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingVariableFeatures {
 
-// Turns the values of variables into bytes and back.
+// Converts the values of variables to bytes and back.
 class IUserVariableSerializer {
 public:
     virtual ~IUserVariableSerializer() = default;
 
-    // Logs what it cannot write, and gives no bytes.
+    // Returns no bytes, and logs an error, if the value cannot be written.
     virtual Engine::Bytes Serialize(const Model::IUserVariableData& variable) const = 0;
 
-    // None if it does not know the type; bytes that are no whole value of a type that it knows fail.
+    // Returns none if the type is unknown. Throws if the value is incomplete.
     virtual Model::UserVariableValue Deserialize(Engine::ByteView data) const = 0;
 };
 
-// Writes a byte for the type, then the value. Types of others are left to an extra serializer, if there is
+// Writes a type byte and the value. Values of other types are passed to the extra serializer, if there is
 // one.
 class DefaultUserVariableSerializer final : public IUserVariableSerializer {
 public:

@@ -7,27 +7,26 @@ namespace Vostra::VXCore::Gravelwing::Runtime::Scripts::GravelwingVariableFeatur
 
 namespace Base = ::Multiplayer::Scripts::Server::GravelwingVariableFeatures;
 
-// What the variables of a room and those of the whole server have in common: they are published and received
-// as events.
+// Base of the features for room variables and server variables. Both publish and receive variables as events.
 class UserVariablesFeature : public Base::VariablesFeature,
                              public ::Multiplayer::Scripts::Server::GravelwingFeatures::Feature {
 public:
-    // Does nothing where nobody would see the variable. A value that cannot be written changes nothing,
-    // neither here nor elsewhere.
+    // Does nothing while no other user could see the variable, or if the value cannot be written.
     void SetVariable(std::string_view variableName, Base::Model::UserVariableValue variable) override;
 
-    // Called with a user's id and all his variables when he loses them, on the thread that received it.
+    // The callback receives a user's id and all variables of the user when they are removed. It runs on the
+    // receiving thread.
     void SetVariablesRemovedCallback(Engine::Callback<void(int, const VariableMap&)> callback);
 
 protected:
     UserVariablesFeature(Engine::Ref<::Gravelwing::GravelwingClient> client,
         std::shared_ptr<const Base::IUserVariableSerializer> serializer, std::string eventSlug);
 
-    // Whether somebody would see a variable now.
+    // Whether other users could see a variable now.
     virtual bool ShouldSetVariable() const = 0;
     virtual void EmitEvent(std::string_view slug, Engine::ByteView data) = 0;
 
-    // What the server tells of variables.
+    // Handle the server's events about variables.
     void Update(Engine::ByteView data);
     void UpdateMany(Engine::ByteView data);
     void Remove(Engine::ByteView data);

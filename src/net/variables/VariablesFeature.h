@@ -10,7 +10,7 @@
 
 namespace Multiplayer::Scripts::Server::GravelwingVariableFeatures {
 
-// What asking for a variable gives, T being one of the classes of values.
+// The result of a query for a variable. T is one of the VariableOf classes.
 template <class T>
 struct VariableResult {
     struct Found {
@@ -24,17 +24,18 @@ struct VariableResult {
     std::variant<Inexistent, WrongType, Found> Outcome;
 };
 
-// The variables that the users of a connection publish: small named values, seen by the other users.
+// The variables that users publish on a connection: small named values that other users see.
 class VariablesFeature : public Engine::Counted {
 public:
     using VariableMap = Engine::OrderedMap<std::string, Model::UserVariableValue>;
 
-    // Calls the handler with the user's id when anybody's variable of this name changes, on the thread that
-    // received it. A value that is no T is logged instead. Ends when the result is disposed.
+    // Calls the handler with the user's id and the value when any user's variable of this name changes, on
+    // the receiving thread. A value that is not a T is logged as an error instead. The subscription ends when
+    // the result is disposed.
     template <class T>
     Gravelwing::Util::DisposeAction OnVariableChange(
         std::string_view variableName, const Engine::Callback<void(int, const T&)>& handler) {
-        return Subscribe(variableName, [name = std::string(variableName), call = EndingWithOwner(handler)](
+        return Subscribe(variableName, [name = std::string(variableName), call = MakeWeakCallback(handler)](
                                            int userId, const Model::UserVariableValue& value) {
             if (const auto* typed = dynamic_cast<const T*>(value.get()))
                 call(userId, *typed);
@@ -53,15 +54,15 @@ public:
         return {typename VariableResult<T>::WrongType()};
     }
 
-    // The local user's.
+    // The variable of the local user.
     template <class T>
     VariableResult<T> GetVariable(std::string_view variableName) const {
         const std::optional<int> localUser = Client->PlayerId();
         return localUser ? GetVariable<T>(*localUser, variableName) : VariableResult<T>();
     }
 
-    // What a user's variable holds, or the default if it is missing or of another type. Without a user it is
-    // the local one's.
+    // Returns the value of a user's variable, or the default if it is missing or has another type. Without a
+    // user id, the local user's.
     template <Model::VariableContent T>
     T GetOrDefault(std::optional<int> userId, std::string_view variableName, T defaultValue) const {
         using Variable = Model::VariableOf<T>;
@@ -71,7 +72,7 @@ public:
         return found ? found->Value.Value : std::move(defaultValue);
     }
 
-    // Changes a variable of the local user, and publishes it.
+    // Sets a variable of the local user and publishes it.
     virtual void SetVariable(std::string_view variableName, Model::UserVariableValue variable) = 0;
 
     void PutVariable(int userId, std::string_view variableName, Model::UserVariableValue data);
@@ -84,7 +85,7 @@ protected:
         : Client(std::move(client)) {}
 
     VariableMap VariablesOf(int userId) const;
-    // All variables of a user, who has none from then on.
+    // Removes and returns all variables of a user.
     std::optional<VariableMap> TakeVariables(int userId);
     void ClearVariables();
 
