@@ -54,7 +54,7 @@ class Figures {
 public:
     Figures() {
         _controller->AddFloat("speed", Speed);
-        _controller->AddLayer("Base").AddState("go").PlayAlong("speed", {{2, *Walk}, {6, *Run}});
+        _controller->AddLayer("Base").AddState("go").PlayBlend("speed", {{2, *Walk}, {6, *Run}});
         const auto mesh = Make<Mesh>();
         mesh->SetBindPoses(std::vector<Matrix4>(BoneCount, Matrix4(1)));
         for (int i = 0; i < FigureCount; ++i) {
