@@ -15,7 +15,7 @@ using Quenlow::Zimbary::Gameplay::Ads::AdsService;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// The game with the ads of this machine.
+// The whole game with the local ad network.
 class AdsInGameTest : public GameTest {
 protected:
     AdsInGameTest() {
@@ -26,7 +26,7 @@ protected:
             constexpr std::string_view Start = "Rewarded - rent_weapon - ";
             if (entry.Message.starts_with(Start) &&
                 (entry.Message.ends_with("RewardFromAd") || entry.Message.ends_with("Closed")))
-                Told.push_back(entry.Message.substr(Start.size()));
+                AdCallbacks.push_back(entry.Message.substr(Start.size()));
         });
     }
 
@@ -36,15 +36,15 @@ protected:
 
     static bool IsAdThere() { return static_cast<bool>(Find("Ad")); }
 
-    void ComeBack() {
+    void ReturnToWorld() {
         LoseConnection();
         Press("Continue");
-        ComeTo("Connection");
+        WaitForScreen("Connection");
         Press("Enter");
         Press("World");
     }
 
-    // The names of the events about interstitials that the analytics have stored.
+    // The names of the stored analytics events about interstitials.
     static std::vector<std::string> StoredEvents() {
         std::vector<std::string> names;
         std::ifstream file(DataFolder() + "/events.log");
@@ -56,20 +56,20 @@ protected:
         return names;
     }
 
-    // How rewarded ads went, as the game was told.
-    std::vector<std::string> Told;
+    // The callbacks of rewarded ads in their order.
+    std::vector<std::string> AdCallbacks;
 };
 
-TEST_F(AdsInGameTest, PlayersWhoComeBackFirstSeeAnAd) {
+TEST_F(AdsInGameTest, ReturningPlayersSeeAnAdFirst) {
     EXPECT_FALSE(IsAdThere()) << "a new player";
-    ComeBack();
+    ReturnToWorld();
     TurnUntil(&AdsInGameTest::IsAdThere, SecondsPerFrame);
     ServiceLocator::Get<AdsService>()->ShowInterstitialAd(0).Forget();
-    TurnUntil([] { return Seen() == "WhatsNew"; }, SecondsPerFrame);
+    TurnUntil([] { return FrontScreen() == "WhatsNew"; }, SecondsPerFrame);
     EXPECT_TRUE(Part<Sound>().IsPaused());
     Type({"escape"});
     Turn(SecondsPerFrame, 20);
-    EXPECT_EQ(Seen(), "WhatsNew") << "below the ad";
+    EXPECT_EQ(FrontScreen(), "WhatsNew") << "below the ad";
     Press("Close ad");
     Turn(SecondsPerFrame, 2);
     EXPECT_FALSE(IsAdThere());
@@ -78,17 +78,17 @@ TEST_F(AdsInGameTest, PlayersWhoComeBackFirstSeeAnAd) {
     EXPECT_THAT(
         StoredEvents(), ElementsAre("ad_request", "ad_cache_completed", "ad_impression", "ad_closed"));
     Press("Close");
-    ComeTo("Store");
+    WaitForScreen("Store");
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
-    ComeBack();
-    TurnUntil([] { return Seen() == "HUD"; }, SecondsPerFrame);
+    ReturnToWorld();
+    TurnUntil([] { return FrontScreen() == "HUD"; }, SecondsPerFrame);
     EXPECT_FALSE(IsAdThere()) << "the last one was just now";
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheEnd) {
+TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheAdCloses) {
     int rewards = 0;
     const auto watch = [&](AdBehaviour behaviour) {
         TurnUntil([] { return Network().IsAdReady(Content::SdkAdFormat::RewardedVideo); }, SecondsPerFrame);
@@ -99,8 +99,9 @@ TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheEnd) {
         Turn(SecondsPerFrame, 5);
     };
     const auto comeToEnd = [&] {
-        TurnUntil([&] { return !Told.empty() && Told.back() == "OnAdClosed"; }, SecondsPerFrame);
-        return std::exchange(Told, {});
+        TurnUntil(
+            [&] { return !AdCallbacks.empty() && AdCallbacks.back() == "OnAdClosed"; }, SecondsPerFrame);
+        return std::exchange(AdCallbacks, {});
     };
 
     watch(AdBehaviour::RewardComesLate);
@@ -118,7 +119,7 @@ TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheEnd) {
     TurnUntil([&] { return rewards == 2; }, SecondsPerFrame);
     Press("Close ad");
     EXPECT_THAT(comeToEnd(), ElementsAre("OnUserEarnedRewardFromAd", "OnAdClosed"));
-    EXPECT_EQ(Seen(), "HUD") << "without the waiting popup";
+    EXPECT_EQ(FrontScreen(), "HUD") << "without the waiting popup";
     EXPECT_FALSE(Part<Sound>().IsPaused());
 }
 

@@ -19,11 +19,11 @@ protected:
     BootTest() {
         Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
         Content::Register();
-        // Nobody looks at the screen. Pictures that the game itself takes are drawn all the same.
+        // No window shows the frames, so they are not drawn. Pictures that the game itself takes are drawn.
         Engine::Part<Engine::Graphics>().SetWatched(false);
     }
 
-    // After the test's own servers, so that it can take the place of some.
+    // Makes the game use these servers. A test calls it unless it has servers of its own.
     void UseBackend() { Content::UseServers(Addresses()); }
 
     Content::ServerAddresses Addresses() const {
@@ -32,7 +32,7 @@ protected:
             Servers.PlatformUrl()};
     }
 
-    // Starts the game and turns frames until the service is there.
+    // Starts the game, and runs frames until the service is there.
     template <class T = ConnectionController>
     Engine::Ref<T> StartUntil() {
         Content::Start();
@@ -40,7 +40,7 @@ protected:
         return ServiceLocator::Get<T>();
     }
 
-    // Lets the device remember a player whom the accounts server knows.
+    // Stores the sign-in token of a player whom the accounts server knows on the device.
     static void RememberPlayer(const std::filesystem::path& accountsFile) {
         const std::string token = LocalServer::Accounts(accountsFile).AddToken("ann");
         Engine::Part<Engine::KeyValueStore>().SetText("AUTH_TOKEN_EDITOR", token);

@@ -14,7 +14,7 @@ using Entities::Components::WishComponent;
 
 namespace {
 
-// A player works at the café, or is a guest there.
+// A player who works at the café, or is a guest there.
 class CafeTest : public InWorldTest {
 protected:
     static std::string Held() {
@@ -22,7 +22,7 @@ protected:
         return held ? held->Item->NameLocalizationKey().Localize() : "";
     }
 
-    // Taps, and chooses what has this label.
+    // Taps a spot, and chooses the command with this label.
     void Choose(const Vector3& spot, const std::string& label) {
         Handle<UI::InteractionCommandView> choice;
         Tap(spot);
@@ -42,13 +42,13 @@ protected:
     void TakeJob() {
         const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
         Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
-        ComeTo("Job");
+        WaitForScreen("Job");
         Press("Start");
-        ComeTo("HUD");
+        WaitForScreen("HUD");
         TurnUntil([] { return Player().ActivityTracker()->IsInPaidShift(); }, SecondsPerFrame);
     }
 
-    // What he does while the machine works goes in between.
+    // Starts the machine, and returns while it is working.
     void Brew(const std::string& label) {
         const SceneNode& machine = Thing("CoffeeMachine");
         StandBefore(machine, {0, 0.05f, -0.4f});
@@ -73,7 +73,7 @@ protected:
 
 }
 
-TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
+TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     const int before = Gems();
     TakeJob();
     EXPECT_FALSE(
@@ -84,7 +84,7 @@ TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
     EXPECT_FALSE(Player().Root()->Parent()) << "he has his place back";
     Turn(SecondsPerFrame, 30);
 
-    // A guest who is there already, and who knows what he wants.
+    // A guest who stands at the counter already, and always wants the same drink.
     const SceneNode& counter = *Thing("Cafe").FindDescendant("Top");
     const auto spot = counter.Transform().Position();
     const Vector3 outside = Thing("Cafe").Transform().ToWorld({0.5f, 0, -3});
@@ -115,11 +115,11 @@ TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
     const SceneNode& doorway = Thing("Doorway");
     const Vector3 step = doorway.Get<BoxCollider>()->Center() * Vector3(1, 0, 1) + Axis::Up * 0.3f;
     Player().TeleportTo(doorway.Transform().ToWorld(step), Axis::Forward).Forget();
-    ComeTo("End of job");
+    WaitForScreen("End of job");
     EXPECT_EQ(TextOf("Amount"), "20/50");
     Press("Confirm");
     TurnUntil([&] { return Gems() == before + 20; }, SecondsPerFrame);
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     TurnUntil(
         [] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 60);
@@ -130,7 +130,7 @@ TEST_F(CafeTest, WhoeverWorksThereServesAGuestAndIsPaidWhenHeLeaves) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(CafeTest, NobodyGetsWhatHeDidNotWaitFor) {
+TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
     Brew("Make: Hot chocolate");
     Type({"space"});
@@ -161,7 +161,7 @@ TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {
     Tap(balloon.Transform().ToWorld({0, 0.3f, 0}));
     TurnUntil([&] { return wish->WishedItem() < 0; }, SecondsPerFrame);
 
-    // The same lemonade comes from elsewhere, too.
+    // A lemonade from elsewhere fulfils the wish, too.
     order("Lemonade");
     const SceneNode& machine = Thing("DrinksMachine");
     StandBefore(machine, {0, 0, -1.8f});

@@ -23,7 +23,7 @@ protected:
             {"title": "Coffee", "url": "https://example.org/coffee"}]}]})");
         Part<News::NewsSettings>().Address = Servers.ContentUrl() + "news.json";
         Begin();
-        // As where chat is allowed.
+        // Chat as in countries where it is allowed.
         ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
         ServiceLocator::Remove<ChatService>(Utils::AutoDispose::No);
         ServiceLocator::Add(Make<ChatService>(ServiceLocator::Get<ConnectionController>(), false));
@@ -40,7 +40,7 @@ protected:
 
 }
 
-TEST_F(ChatAndNewsTest, WhatThePlayerTypesStandsInTheBoxAndOverHisHead) {
+TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     const auto box = FindAny<ChatBoxView>();
     const Vector3 start = Me().Root()->Transform().Position();
     Click(*box->_inputField);
@@ -51,7 +51,7 @@ TEST_F(ChatAndNewsTest, WhatThePlayerTypesStandsInTheBoxAndOverHisHead) {
     TurnUntil([&] { return balloon->Node().IsActive(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 2);
     EXPECT_THAT(box->_condensedChatMessages->Text(), HasSubstr("<b><color=#D66A4A>Robin:</color></b> was "));
-    // Its tags are no tags.
+    // Tags in the player's text are not interpreted.
     EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);
     EXPECT_EQ(box->_inputField->Text(), "");
     EXPECT_LT(Distance(Me().Root()->Transform().Position(), start), 0.1f);

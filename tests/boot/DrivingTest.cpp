@@ -10,13 +10,13 @@ using Quenlow::Zimbary::Gameplay::Vehicle::Vehicle;
 class DrivingTest : public InWorldTest {
 protected:
     // Chooses the first vehicle in the list.
-    void Call() {
+    void CallVehicle() {
         Press("Vehicles");
-        ComeTo("Vehicles");
+        WaitForScreen("Vehicles");
         Press("Item # 0");
     }
 
-    void Hold(const char* key, int frames) {
+    void HoldKey(const char* key, int frames) {
         Input().Write(key, 1);
         Turn(SecondsPerFrame, frames);
         Input().Write(key, 0);
@@ -31,10 +31,10 @@ protected:
 };
 
 TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
-    Call();
+    CallVehicle();
     TurnUntil([] { return Toast() == "Invalid Area"; }, SecondsPerFrame);
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     const auto road = Content::Vehicles::RoadAt(10);
     const Vector3 right = Cross(Axis::Up, road.Ahead);
@@ -42,8 +42,8 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Turn(SecondsPerFrame);
     ServiceLocator::Get<CameraService>()->ForceRecenter();
     Turn(SecondsPerFrame, 40);
-    Call();
-    ComeTo("HUD");
+    CallVehicle();
+    WaitForScreen("HUD");
     TurnUntil([] { return !FindAll<Vehicle>().empty(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 60);
     const Vehicle& car = *FindAll<Vehicle>()[0];
@@ -53,7 +53,7 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Tap(start + Axis::Up * 0.8f);
     TurnUntil([&] { return car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 30);
-    Hold("<Keyboard>/w", 150);
+    HoldKey("<Keyboard>/w", 150);
     EXPECT_GT(Distance(car.Transform().Position(), start), 15);
     Type({"space"});
     TurnUntil([&] { return !car._driverSlotController->IsOccupied(); }, SecondsPerFrame);

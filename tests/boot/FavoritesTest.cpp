@@ -9,13 +9,13 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using HotBar::FavoriteCellView;
 
-// What the player puts on his hot bar, and does from there.
+// The player's favourites on the hot bar.
 class FavoritesTest : public InWorldTest {
 protected:
-    // Clicks the star of the first item on a screen, and comes back.
+    // Clicks the star of the first item on a screen, and returns to the HUD.
     void Star(const char* screen) {
         Click(*Find(screen, "Disc")->Get<TweenButton>());
-        ComeTo(screen);
+        WaitForScreen(screen);
         const Handle<FavoriteCellView> cell = FindAny<FavoriteCellView>();
         ASSERT_TRUE(cell);
         const bool wasFavorite = cell->_favorite->Selected();
@@ -23,7 +23,7 @@ protected:
         EXPECT_NE(cell->_favorite->Selected(), wasFavorite);
         EXPECT_FALSE(cell->_button->Selected());
         Press("Close");
-        ComeTo("HUD");
+        WaitForScreen("HUD");
     }
 
     // A button of the hot bar, if it is there.
@@ -43,14 +43,14 @@ TEST_F(FavoritesTest, AStarPutsGesturesAndThingsOnTheHotBar) {
 
     Click(*gesture);
     TurnUntil([&] { return gesture->Selected(); }, SecondsPerFrame);
-    // It ends by itself.
+    // The gesture ends by itself.
     TurnUntil([&] { return !gesture->Selected(); }, SecondsPerFrame);
     Click(*thing);
     TurnUntil([&] { return thing->Selected(); }, SecondsPerFrame);
 
     Star("Gestures");
     EXPECT_FALSE(Favorite(0, "Gesture"));
-    // The bar that comes back knows what is in the hand.
+    // The new hot bar shows what is in the hand.
     const Handle<TweenButton> first = Favorite(0, "Thing");
     ASSERT_TRUE(first);
     TurnUntil([&] { return first->Selected(); }, SecondsPerFrame);

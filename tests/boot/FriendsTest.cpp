@@ -19,25 +19,25 @@ using testing::IsEmpty;
 
 namespace {
 
-// What the player does on the screens about people.
+// The screens about friends and other players.
 class FriendsTest : public InWorldTest {
 protected:
     void Open(const std::string& button, const std::string& screen) {
         Press(button);
-        ComeTo(screen);
-        // What the servers are asked for has come.
+        WaitForScreen(screen);
+        // Time for the servers' answers.
         Turn(SecondsPerFrame, 20);
     }
 
-    // As if the server said so.
-    static void Tell(const std::string& name, FriendshipStatus status, bool isOnline = false) {
+    // Changes a friendship as a message from the server does.
+    static void ReceiveFriendship(const std::string& name, FriendshipStatus status, bool isOnline = false) {
         const auto profile =
             Make<ProfileSystem::ReadOnlyUserProfile>(UserId(name), ProfileSystem::UserProfileValues{name});
         ServiceLocator::Get<FriendsSystem::IWriteHandle>()->UpdateFriendshipFromServer(UserId(name),
             Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, isOnline), false);
     }
 
-    // The texts of this name in the cells that can be seen, from above.
+    // The texts with this name in the visible cells, from top to bottom.
     template <class Cell>
     std::vector<std::string> Listed(const std::string& text) {
         Turn(SecondsPerFrame, 5);
@@ -63,14 +63,14 @@ protected:
 
     void Choose(const std::string& place, const std::string& attribute) {
         Click(*Cell(place)._addButton);
-        ComeTo("Attributes");
+        WaitForScreen("Attributes");
         Click(*Cell(attribute)._addButton);
-        ComeTo("PlayerCard");
+        WaitForScreen("PlayerCard");
     }
 
     std::vector<std::string> Traits() {
         std::vector<std::string> traits = Listed<AttributeCellView>("Name");
-        // That of the role.
+        // The first cell is that of the role.
         traits.erase(traits.begin());
         return traits;
     }
@@ -78,17 +78,17 @@ protected:
 
 }
 
-TEST_F(FriendsTest, EverybodyIsListedWhereHeBelongs) {
+TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Open("Friends", "Friends");
     EXPECT_TRUE(Find("Empty"));
-    Tell("Zoe", FriendshipStatus::ESTABLISHED, true);
-    Tell("Ana", FriendshipStatus::ESTABLISHED);
-    Tell("Bob", FriendshipStatus::ESTABLISHED, true);
-    Tell("Eve", FriendshipStatus::RECEIVED_REQUEST);
-    Tell("Joe", FriendshipStatus::SENT_REQUEST);
+    ReceiveFriendship("Zoe", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("Ana", FriendshipStatus::ESTABLISHED);
+    ReceiveFriendship("Bob", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("Eve", FriendshipStatus::RECEIVED_REQUEST);
+    ReceiveFriendship("Joe", FriendshipStatus::SENT_REQUEST);
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bob", "Zoe", "Ana"));
     EXPECT_FALSE(Find("Empty"));
-    Tell("Ana", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("Ana", FriendshipStatus::ESTABLISHED, true);
     EXPECT_THAT(Listed<FriendCellView>("Status"), ElementsAre("Online", "Online", "Online"));
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bob", "Zoe", "Ana"))
         << "nobody moves under the player's finger";
@@ -97,7 +97,7 @@ TEST_F(FriendsTest, EverybodyIsListedWhereHeBelongs) {
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Eve"));
     EXPECT_TRUE(CanPress("Accept"));
     EXPECT_FALSE(Find("Remove"));
-    Tell("Eve", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("Eve", FriendshipStatus::ESTABLISHED, true);
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Eve"));
     EXPECT_FALSE(Find("Accept"));
     EXPECT_TRUE(CanPress("Visit"));
@@ -117,7 +117,7 @@ TEST_F(FriendsTest, EverybodyIsListedWhereHeBelongs) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(FriendsTest, WhatOneIsStandsOverOnesHead) {
+TEST_F(FriendsTest, TheNameplateShowsTheChosenRoleAndItsNickname) {
     const auto nameplate = Player().Root()->GetInChildren<Player::Nameplate>(Inactive::Included);
     Open("MyCard", "PlayerCard");
     EXPECT_EQ(TextOf("Nickname"), "Robin");
@@ -129,59 +129,59 @@ TEST_F(FriendsTest, WhatOneIsStandsOverOnesHead) {
 
     Fill("RoleNickname", "a");
     Type({"enter"});
-    ComeTo("PlayerCard");
+    WaitForScreen("PlayerCard");
     EXPECT_EQ(ErrorOf("RoleNickname"), "This name is too short!");
     Fill("RoleNickname", "Crumbs");
     EXPECT_EQ(ErrorOf("RoleNickname"), "");
     Type({"enter"});
     TurnUntil([&] { return nameplate->_text->Text() == "Crumbs"; }, SecondsPerFrame);
-    ComeTo("PlayerCard");
+    WaitForScreen("PlayerCard");
     Fill("RoleNickname", "Crumbs and");
     Type({"escape"});
     Turn(SecondsPerFrame, 5);
-    EXPECT_EQ(Seen(), "PlayerCard") << "nothing is sent";
+    EXPECT_EQ(FrontScreen(), "PlayerCard") << "nothing is sent";
     EXPECT_EQ(Find("RoleNickname")->Get<Onboarding::InputFieldWithError>()->Text(), "Crumbs");
     Fill("RoleNickname", "");
     Type({"enter"});
     TurnUntil([&] { return nameplate->_text->Text() == "Robin"; }, SecondsPerFrame);
-    ComeTo("PlayerCard");
+    WaitForScreen("PlayerCard");
 
     Click(*Cell("Baker")._removeButton);
     TurnUntil([&] { return !nameplate->_roleName->Node().IsActive(); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(FriendsTest, TraitsArePickedOneByOne) {
+TEST_F(FriendsTest, TraitsAreAddedAndRemovedOneByOne) {
     Open("MyCard", "PlayerCard");
     const std::string more = "Add a trait";
     Choose(more, "Night owl");
     Choose(more, "Sweet tooth");
     EXPECT_EQ(Traits(), (std::vector<std::string>{"Night owl", "Sweet tooth", more}));
 
-    // Somebody taps twice, while something else changes on the screen.
+    // The player taps twice while something else changes on the screen.
     Click(*Cell(more)._addButton);
-    ComeTo("Attributes");
+    WaitForScreen("Attributes");
     Screens().SendTrigger("Waiting");
     PointerEvent tap;
     Cell("Head in the clouds")._addButton->OnPointerClick(tap);
     Cell("Good listener")._addButton->OnPointerClick(tap);
-    TurnUntil([] { return Seen() == "Waiting"; }, SecondsPerFrame);
+    TurnUntil([] { return FrontScreen() == "Waiting"; }, SecondsPerFrame);
     Screens().CloseForegroundPopup();
-    ComeTo("PlayerCard");
+    WaitForScreen("PlayerCard");
     EXPECT_THAT(Traits(), ElementsAre("Night owl", "Sweet tooth", "Head in the clouds"));
     Click(*Cell("Night owl")._removeButton);
     EXPECT_EQ(Traits(), (std::vector<std::string>{"Sweet tooth", "Head in the clouds", more}));
 
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     Open("MyCard", "PlayerCard");
     EXPECT_EQ(Traits(), (std::vector<std::string>{"Sweet tooth", "Head in the clouds", more}))
         << "the server knows them";
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(FriendsTest, AStrangerBecomesAFriendWhomOneVisits) {
-    // Where one sees him on coming.
+TEST_F(FriendsTest, AStrangerBecomesAFriendWhomThePlayerVisits) {
+    // In front of the place where players arrive.
     const Transform& start = Player().Root()->Transform();
     const Vector3 spot = start.Position() + start.Forward() * 3.0f + start.Right() * 1.5f;
     const LocalServer::GuestPlace place{.Waypoints = {{spot.x, 0, spot.z}}, .DoGuestsLeave = false};
@@ -195,21 +195,21 @@ TEST_F(FriendsTest, AStrangerBecomesAFriendWhomOneVisits) {
     EXPECT_THAT(Listed<FriendCellView>("Nickname"), ElementsAre("Bruno"));
     EXPECT_THAT(Listed<FriendCellView>("Status"), ElementsAre("Online"));
     Press("Visit");
-    ComeTo("VisitFriend");
+    WaitForScreen("VisitFriend");
     Press("Confirm");
     const auto isHere = [&] {
         const auto players = ServiceLocator::Get<PlayerService>();
         return players->TryGetLocalPlayer() && players->PlayerAlreadyExists(UserId(stranger->UserId()));
     };
     TurnUntil(isHere, SecondsPerFrame);
-    ComeTo("WhatsNew");
+    WaitForScreen("WhatsNew");
     Type({"escape"});
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     const auto bruno = FindAny<Character::RemotePlayable>();
     Turn(SecondsPerFrame, 60);
     Tap(bruno->Transform().Position() + Vector3(0, 1, 0));
-    ComeTo("PlayerCard");
+    WaitForScreen("PlayerCard");
     EXPECT_EQ(TextOf("Nickname"), "Bruno");
     EXPECT_EQ(TextOf("Friendship", "Text"), "Already friends");
     EXPECT_FALSE(CanPress("Friendship"));

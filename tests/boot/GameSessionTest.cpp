@@ -11,7 +11,7 @@ using testing::Pair;
 
 using GameSessionTest = InWorldTest;
 
-TEST(GameSession, FramesAreCountedByTheirRate) {
+TEST(GameSession, FramesAreCountedInRangesOfTheFrameRate) {
     const Runtime game;
     const auto event = Make<GameSessionEvent>();
     for (const int fps : {-1, 0, 4, 5, 24, 25, 60})
@@ -24,7 +24,7 @@ TEST(GameSession, FramesAreCountedByTheirRate) {
             Pair("theme", "Integer:0"), Pair("elapsedTime", "Double:0"), Pair("policestation", "Long:0")}));
 }
 
-TEST_F(GameSessionTest, APauseTellsWhereThePlayerHasBeen) {
+TEST_F(GameSessionTest, APauseReportsWhereThePlayerHasBeen) {
     const SceneNode& cafe = Thing("Cafe");
     Player().TeleportTo(cafe.Transform().ToWorld({0, 0, -3.2f}), Axis::Forward).Forget();
     Turn(0.1, 60);

@@ -31,7 +31,7 @@ class WayIntoTheWorldTest : public GameTest {
 protected:
     WayIntoTheWorldTest() { UseBackend(); }
 
-    // What the others call the player, once he is in the room.
+    // The player's nickname, once his avatar is in the room.
     std::string Nickname() {
         const auto find = []() -> std::string {
             const auto ids = ServiceLocator::Get<PlayerSystem::IPlayerService>()->TryGetIds(
@@ -45,20 +45,20 @@ protected:
     }
 };
 
-TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
+TEST_F(WayIntoTheWorldTest, ANewPlayerEntersTheWorldAndIsRecognizedWhenHeReturns) {
     Begin();
     EXPECT_FALSE(CanPress("Enter"));
     Press("New player");
-    ComeTo("ChooseTheme");
+    WaitForScreen("ChooseTheme");
     Press("World");
-    ComeTo("TermsAndPrivacy");
+    WaitForScreen("TermsAndPrivacy");
     EXPECT_FALSE(CanPress("Submit"));
     Tick("Terms");
     EXPECT_FALSE(CanPress("Submit"));
     Tick("Privacy");
     Press("Submit");
     Press("Confirm");
-    ComeTo("Nickname");
+    WaitForScreen("Nickname");
     EXPECT_FALSE(CanPress("Play"));
     Fill("Nickname", "R");
     Press("Play as guest");
@@ -66,7 +66,7 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
     Fill("Nickname", "Robin");
     EXPECT_EQ(ErrorOf("Nickname"), "");
     Press("Play as guest");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_TRUE(IsLoaded("Square"));
     EXPECT_EQ(Nickname(), "Robin");
     EXPECT_EQ(ServiceLocator::Get<GameController>()->CurrentTheme(), GameController::DEFAULT_SERVER_ID);
@@ -74,9 +74,9 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
     LoseConnection();
     EXPECT_EQ(TextOf("Plate", "Title"), "Disconnected!");
     Type({"escape"});
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     EXPECT_FALSE(IsLoaded("Square"));
     TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
     EXPECT_FALSE(CanPress("New player"));
@@ -85,11 +85,11 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
 
     Press("Enter");
     Press("World");
-    ComeTo("WhatsNew");
+    WaitForScreen("WhatsNew");
     Press("Close");
-    ComeTo("Store");
+    WaitForScreen("Store");
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_EQ(Nickname(), "Robin");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 
@@ -99,7 +99,7 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerGetsThereAndIsKnownAgain) {
 
 TEST_F(WayIntoTheWorldTest, TheWorldStaysCoveredUntilThePlayerIsDressedButNotForEver) {
     Begin();
-    ComeToNickname();
+    OpenNicknameScreen();
     Fill("Nickname", "Robin");
     Press("Play as guest");
     double start = 0;
@@ -107,22 +107,22 @@ TEST_F(WayIntoTheWorldTest, TheWorldStaysCoveredUntilThePlayerIsDressedButNotFor
         [&] {
             if (start == 0 && Find("ArrivalCover"))
                 start = Clock::RealTime();
-            // His figure is never made.
+            // Prevents the player's figure from being completed.
             for (const auto& avatar : FindAll<AvatarAssembly::AssembledAvatar>())
                 avatar->SetEnabled(false);
-            return Seen() == "HUD";
+            return FrontScreen() == "HUD";
         },
         SecondsPerFrame);
     EXPECT_NEAR(Clock::RealTime() - start, 5.5, 1);
     EXPECT_FALSE(Find("ArrivalCover"));
 }
 
-TEST_F(WayIntoTheWorldTest, WhoRegistersComesBackByEmail) {
+TEST_F(WayIntoTheWorldTest, ARegisteredPlayerSignsInAgainByEmail) {
     Begin();
-    ComeToNickname();
+    OpenNicknameScreen();
     Fill("Nickname", "Robin");
     Press("Register");
-    ComeTo("RegisterAccount");
+    WaitForScreen("RegisterAccount");
     Fill("Email", "robin@example.com");
     EXPECT_EQ(ErrorOf("Email again"), "") << "He has not come there yet.";
     Fill("Email again", "robin@example");
@@ -132,20 +132,20 @@ TEST_F(WayIntoTheWorldTest, WhoRegistersComesBackByEmail) {
     EXPECT_FALSE(CanPress("Submit"));
     Fill("Email again", "robin@example.com");
     Press("Submit");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     LoseConnection();
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     TurnUntil([] { return TextOf("Account") == "Signed in as robin@example.com"; });
     Press("Sign out");
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     EXPECT_FALSE(CanPress("Enter"));
 
     Press("Sign in");
-    ComeTo("Login");
+    WaitForScreen("Login");
     Fill("Email", "robin@example.com");
     EXPECT_FALSE(CanPress("Submit"));
     Fill("Password", "wrong");
@@ -155,65 +155,65 @@ TEST_F(WayIntoTheWorldTest, WhoRegistersComesBackByEmail) {
     Fill("Password", "right");
     EXPECT_EQ(ErrorOf("Email"), "");
     Press("Submit");
-    ComeTo("ChooseTheme");
+    WaitForScreen("ChooseTheme");
     Press("World");
-    ComeTo("WhatsNew");
+    WaitForScreen("WhatsNew");
     EXPECT_EQ(Nickname(), "Robin");
     Press("Cross");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 }
 
-TEST_F(WayIntoTheWorldTest, AGuestWhoSignsInIsCheckedAndKeepsHisAccountUntilThen) {
+TEST_F(WayIntoTheWorldTest, AGuestKeepsHisAccountUntilHeSignsInWithTheRightPassword) {
     Await(
         StartUntil()->CreateAccount(Make<Connection::EmailPasswordStrategy>("", "ann@example.com", "right")));
     const auto ann = Controller().Session()->UserId;
     Await(Controller().SignOut());
     Await(Controller().CreateAccount(Make<Connection::AnonymousStrategy>("")));
     const auto guest = Controller().Session()->UserId;
-    ComeTo("Connection");
-    // The buttons move when his account is named.
+    WaitForScreen("Connection");
+    // The buttons move when the account's name appears.
     TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
     Press("Sign in");
-    ComeTo("Login");
+    WaitForScreen("Login");
     Fill("Email", "ann@example.com");
     for (const char* password : {"wrong", "right"}) {
         EXPECT_EQ(Controller().Session()->UserId, guest);
         Fill("Password", password);
         Press("Submit");
-        TurnUntil([] { return CanPress("Submit") || Seen() == "ChooseTheme"; }, SecondsPerFrame);
+        TurnUntil([] { return CanPress("Submit") || FrontScreen() == "ChooseTheme"; }, SecondsPerFrame);
     }
-    ComeTo("ChooseTheme");
+    WaitForScreen("ChooseTheme");
     EXPECT_EQ(Controller().Session()->UserId, ann);
 }
 
-TEST_F(WayIntoTheWorldTest, ANewPasswordIsAlwaysSaidToBeOnItsWay) {
+TEST_F(WayIntoTheWorldTest, APasswordResetIsConfirmedEvenForAnUnknownAddress) {
     Begin();
     Press("Sign in");
-    ComeTo("Login");
+    WaitForScreen("Login");
     Fill("Email", "nobody@example.com");
     Press("Reset");
-    ComeTo("ResetPassword");
+    WaitForScreen("ResetPassword");
     EXPECT_EQ(Find("ResetPassword", "Input") ? "" : Find("Email", "Input")->Get<TextField>()->Text(),
         "nobody@example.com");
     Press("Send");
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Continue");
-    ComeTo("Login");
+    WaitForScreen("Login");
     EXPECT_EQ(Screens().PopupStackCount(), 1);
 }
 
-TEST_F(WayIntoTheWorldTest, TheBackKeyOffersToQuitAndTakesItBack) {
+TEST_F(WayIntoTheWorldTest, TheBackKeyOpensAndClosesTheQuestionWhetherToQuit) {
     Begin();
     Type({"escape"});
-    ComeTo("Message");
+    WaitForScreen("Message");
     Type({"escape"});
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     Press("New player");
-    ComeTo("ChooseTheme");
+    WaitForScreen("ChooseTheme");
     Type({"escape"});
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     Type({"escape"});
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Cancel");
     EXPECT_TRUE(Game.IsQuitting());
 }
@@ -228,26 +228,26 @@ protected:
     }
 };
 
-TEST_F(WorldTest, WhoSignsOutOrFallsAsleepIsLedBack) {
+TEST_F(WorldTest, SigningOutOrIdlingLeadsBackToTheConnectionScreen) {
     Controller().Connection()->KeepAlive->DisconnectPlayer();
-    ComeTo("Message");
+    WaitForScreen("Message");
     EXPECT_EQ(TextOf("Plate", "Title"), "Are you still there?");
 
     // The connection has gone before the player signs out.
     Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     EXPECT_TRUE(CanPress("New player"));
     EXPECT_FALSE(ServiceLocator::Get<GameController>()->IsLogOut());
 
     Press("New player");
     Press("World");
-    ComeTo("TermsAndPrivacy");
+    WaitForScreen("TermsAndPrivacy");
     Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     TurnUntil([] { return CanPress("New player"); }, SecondsPerFrame);
 }
 
-TEST_F(WorldTest, TheGameCanEndInTheMiddleOfIt) {
+TEST_F(WorldTest, TheGameCanShutDownWhileThePlayerIsInTheWorld) {
     Turn(SecondsPerFrame, 20);
     Game.ShutDown();
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
@@ -255,7 +255,7 @@ TEST_F(WorldTest, TheGameCanEndInTheMiddleOfIt) {
     EXPECT_THAT(Logged(LogLevel::Warning), Not(Contains(HasSubstr("have not finished"))));
 }
 
-TEST_F(WorldTest, ARoomIsLoadedAnewAndARoomWithoutASceneChangesNothing) {
+TEST_F(WorldTest, ChangingTheRoomReloadsItAndARoomWithoutASceneChangesNothing) {
     const auto rooms = ServiceLocator::Get<RoomChangeService>();
     const Handle<SceneNode> fountain = FindNode("Fountain");
     EXPECT_THROW(Await(rooms->ChangeRoom(RoomType::NIGHT_CLUB)), KeyNotFoundError);
@@ -263,32 +263,32 @@ TEST_F(WorldTest, ARoomIsLoadedAnewAndARoomWithoutASceneChangesNothing) {
     const auto game = ServiceLocator::Get<GameController>();
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
     Await(rooms->ChangeRoom(RoomType::MAIN), SecondsPerFrame);
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_FALSE(fountain);
     EXPECT_TRUE(FindNode("Fountain"));
     EXPECT_EQ(game->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID) << "as in the old room";
 
     EXPECT_THROW(Await(game->LoadScene({._reference = "Nowhere"}), SecondsPerFrame), Error);
     EXPECT_FALSE(ServiceLocator::Get<EntitySystem>()->Dispatcher().IsPaused());
-    ComeTo("Message");
+    WaitForScreen("Message");
     EXPECT_THROW(Await(rooms->ChangeRoom(RoomType::MAIN)), InvalidOperationError);
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
 }
 
-TEST_F(WorldTest, OfSeveralThemesTheLastOneStays) {
+TEST_F(WorldTest, OfSeveralThemeChangesTheLastOneWins) {
     const auto game = ServiceLocator::Get<GameController>();
     std::vector<int> shown;
     game->ThemeChangedEvent().Subscribe([&](const auto& theme) { shown.push_back(theme->Id()); });
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
     game->ThemeChanged(1);
     game->ThemeChanged(GameController::APOCALYPTIC_SERVER_ID);
-    // It has a scene of its own, which is loaded first.
+    // This theme has a scene of its own, which is loaded first.
     TurnUntil([&] { return !shown.empty(); }, SecondsPerFrame);
     EXPECT_THAT(shown, ElementsAre(GameController::APOCALYPTIC_SERVER_ID));
     EXPECT_EQ(game->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID);
 
-    // Two at once: the sky is that of the second.
+    // Of two changes at once, the second one determines the sky.
     const auto top = [] {
         const Ref<Material>& sky = Part<Engine::Environment>().SkyMaterial();
         return sky ? sky->ColorOf(ShaderPropertyId("_TopColor")).B : 0;
@@ -302,7 +302,7 @@ TEST_F(WorldTest, OfSeveralThemesTheLastOneStays) {
     TurnUntil([&] { return top() > 0.5f; }, 0.1);
 }
 
-// --- Over bad lines ---
+// --- With faulty connections ---
 
 class BadWayTest : public GameTest {
 protected:
@@ -315,7 +315,7 @@ protected:
 
     static int PortOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
 
-    // Does whatever leads on, until the new player is in the world or can do no more than try again.
+    // Goes on as a new player until he is in the world or can only try again.
     std::string PlayOn() {
         Press("New player");
         Press("World");
@@ -323,12 +323,12 @@ protected:
         std::string seen;
         TurnUntil(
             [&] {
-                seen = Seen();
+                seen = FrontScreen();
                 if (seen == "TermsAndPrivacy" && !CanPress("Submit")) {
                     Tick("Terms");
                     Tick("Privacy");
                 } else if (seen == "Nickname" && CanPress("Play as guest")) {
-                    // Without a connection, a message is on its way.
+                    // If the connection has failed, a message will appear.
                     if (std::exchange(hasNamedHimself, true))
                         return static_cast<bool>(Controller().Connection());
                     Fill("Nickname", "Robin");
@@ -344,23 +344,23 @@ protected:
         return seen;
     }
 
-    // From wherever the last attempt has ended.
+    // Returns to the connection screen, wherever the last attempt has ended.
     void BeginAnew() {
         Part<Patience>().Factor = 1;
         for (BadLine* line : {&AccountsLine, &LobbyLine, &GameLine})
             line->Mend();
         Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
-        ComeTo("Connection");
+        WaitForScreen("Connection");
         TurnUntil([this] { return CanPress("New player") && GameLine.Connections() == 0; }, SecondsPerFrame);
     }
 
     LocalServer::AccountsServer Accounts{DataFolder() + "/accounts.json", Servers.Application()};
     LocalServer::GameServer GameServer;
     LocalServer::GameWorld World{GameServer};
-    BadLine GameLine{GameServer.TcpPort(), BadLine::Speech::Game};
+    BadLine GameLine{GameServer.TcpPort(), BadLine::Protocol::Game};
     const LocalServer::LobbyServer Lobby{Accounts, "1.0.0", {.TcpPort = GameLine.Port()}};
-    BadLine LobbyLine{PortOf(Lobby.Url()), BadLine::Speech::Http};
-    BadLine AccountsLine{PortOf(Accounts.Url()), BadLine::Speech::Http};
+    BadLine LobbyLine{PortOf(Lobby.Url()), BadLine::Protocol::Http};
+    BadLine AccountsLine{PortOf(Accounts.Url()), BadLine::Protocol::Http};
 };
 
 TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
@@ -374,7 +374,7 @@ TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
 
     std::vector<Case> cases = {
         {&AccountsLine, Refusal, 1}, {&AccountsLine, Silence, 2}, {&LobbyLine, Rubbish, 0}};
-    // Some of those that lead up to the player's name.
+    // Some of the messages that come before the player has his name.
     constexpr std::array Steps = {2, 5, 10, 15, 20};
     constexpr std::array Others = {HangUp, Delay, Echo, Refusal, Rubbish};
     for (std::size_t i = 0; i < Steps.size(); ++i) {
@@ -394,7 +394,7 @@ TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
             EXPECT_NE(ErrorOf("Nickname"), "");
             bad.Line->Mend();
             Press("Play as guest");
-            ComeTo("HUD");
+            WaitForScreen("HUD");
         }
         ASSERT_FALSE(HasFailure());
         BeginAnew();
@@ -406,31 +406,31 @@ TEST_F(BadWayTest, AServerThatFallsSilentInTheWorldIsNoticed) {
     Begin();
     Enter("Robin");
     GameLine.Break(BadLine::Fault::Silence, 0);
-    TurnUntil([] { return Seen() == "Message"; }, 0.5);
+    TurnUntil([] { return FrontScreen() == "Message"; }, 0.5);
     EXPECT_EQ(TextOf("Plate", "Title"), "Disconnected!");
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     EXPECT_EQ(GameLine.Connections(), 0u);
 }
 
 // --- Going back ---
 
-TEST_F(BadWayTest, WhoGoesBackWhileHisAccountIsBeingMadeStaysOutAndHasOneAccount) {
+TEST_F(BadWayTest, GoingBackWhileTheAccountIsBeingMadeLeavesThePlayerOutsideWithOneAccount) {
     Begin();
     AccountsLine.Break(BadLine::Fault::Delay, 0);
     for (int attempt = 0; attempt < 2; ++attempt) {
-        // While it waits for the answer, time goes on all the same.
+        // Time goes on while the game waits for the answer.
         Press("New player");
         Turn(0.1, 10);
         Press("World");
         Type({"escape"});
         Turn(0.1, 10);
-        EXPECT_EQ(Seen(), "Connection");
+        EXPECT_EQ(FrontScreen(), "Connection");
     }
     AccountsLine.Mend();
     TurnUntil([] { return CanPress("Enter"); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 20);
-    EXPECT_EQ(Seen(), "Connection");
+    EXPECT_EQ(FrontScreen(), "Connection");
     EXPECT_FALSE(Controller().Connection());
     EXPECT_EQ(std::ranges::count(Accounts.Requests(), "POST /v1/identity/anonymous/sign-up"), 1);
 }

@@ -9,26 +9,27 @@
 #include "session/lobby/ILobby.h"
 #include "ui/buttons/TweenButton.h"
 
-// A test of the game as a whole, by what the player presses and types.
+// A test of the whole game, which presses buttons and types as a player does.
 class GameTest : public BootTest {
 protected:
     using GameController = Quenlow::Zimbary::Gameplay::Main::GameController;
     using ScreenManager = Quenlow::ScreenFlow::ScreenManager;
     using TweenButton = Quenlow::Zimbary::Tools::TweenButton;
 
-    // Servers need a moment of real time for their answers: the game must not run away from them.
+    // The servers need real time for their answers. With longer frames, the game might reach its time limits
+    // first.
     static constexpr double SecondsPerFrame = 0.02;
 
-    // To the connection screen.
+    // Starts the game and waits for the connection screen.
     void Begin() {
         StartUntil<GameController>();
-        ComeTo("Connection");
+        WaitForScreen("Connection");
     }
 
     static ScreenManager& Screens() { return *ServiceLocator::Get<ScreenManager>(); }
 
     // The name of the popup in front, or else of the screen; empty while something changes.
-    static std::string Seen() {
+    static std::string FrontScreen() {
         const ScreenManager& screens = Screens();
         if (screens.IsTransiting() || !screens.CurrentScreenConfig())
             return "";
@@ -36,20 +37,21 @@ protected:
                                              : screens.CurrentScreenConfig()->Name();
     }
 
-    void ComeTo(const std::string& name) {
-        TurnUntil([&] { return Seen() == name; }, SecondsPerFrame);
-        LeaveAd();
-        // What moves comes to rest.
+    void WaitForScreen(const std::string& name) {
+        TurnUntil([&] { return FrontScreen() == name; }, SecondsPerFrame);
+        CloseAd();
+        // Time for animations to end.
         Turn(0.1, 5);
     }
 
-    // Players who come back into a world first see an ad.
-    void LeaveAd() {
+    // Closes the ad that returning players see first.
+    void CloseAd() {
         if (Find("Ad"))
             Press("Close ad");
     }
 
-    // The latest object at the end of this path that can be seen, or none.
+    // The latest active object with this name, or its descendant with the name of the part. Null if there is
+    // none.
     static Engine::Handle<Engine::SceneNode> Find(const std::string& name, const std::string& part = "") {
         Engine::Handle<Engine::SceneNode> found;
         Engine::Part<Engine::Scenes>().VisitActive([&](const Engine::SceneNode& node) {
@@ -91,37 +93,37 @@ protected:
     // What is wrong with the text of a field, as the player reads it.
     static std::string ErrorOf(const std::string& field) { return TextOf(field, "Error"); }
 
-    // From the connection screen to where a new player names himself.
-    void ComeToNickname() {
+    // Goes from the connection screen to the nickname screen, as a new player.
+    void OpenNicknameScreen() {
         Press("New player");
         Press("World");
-        ComeTo("TermsAndPrivacy");
+        WaitForScreen("TermsAndPrivacy");
         Tick("Terms");
         Tick("Privacy");
         Press("Submit");
         Press("Confirm");
-        ComeTo("Nickname");
+        WaitForScreen("Nickname");
     }
 
-    // A new player, up to where he can walk about.
+    // Enters the world as a new player.
     void Enter(const std::string& nickname) {
-        ComeToNickname();
+        OpenNicknameScreen();
         Fill("Nickname", nickname);
         Press("Play as guest");
-        ComeTo("HUD");
+        WaitForScreen("HUD");
     }
 
     static ConnectionController& Controller() { return *ServiceLocator::Get<ConnectionController>(); }
 
-    // The player loses the server, and reads so.
+    // Ends the connection, and waits for the message that says so.
     void LoseConnection() {
         Controller().Connection()->Server()->Disconnect();
-        ComeTo("Message");
+        WaitForScreen("Message");
     }
 
-    // --- Somebody else ---
+    // --- Other players ---
 
-    // With a client of his own, who has an avatar and sees nothing.
+    // Another player, who has an avatar and a client without graphics.
     struct OtherPlayer {
         Engine::Ref<Quenlow::Zimbary::Gameplay::Connection::UserSession> Session;
         Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> Server;
@@ -146,7 +148,7 @@ protected:
         const auto hurlon = Controller().Hurlon();
         const std::string token = Await(hurlon->GetAuthToken(false));
         OtherPlayer other{Await(Engine::Make<AnonymousStrategy>("test")->Create(hurlon)), nullptr};
-        // The device goes on knowing its own player.
+        // The device must keep the token of its own player.
         hurlon->StoreAuthToken(token);
         other.Server = LogIn(other.Session);
         Server::Generated::CompleteOnboardingRequest onboarding;

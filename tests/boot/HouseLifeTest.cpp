@@ -18,14 +18,14 @@ using Quenlow::Zimbary::Gameplay::House::LandPlot;
 
 namespace {
 
-// A player and his house, by what he taps.
+// A player who builds houses and uses them.
 class HouseLifeTest : public InWorldTest {
 protected:
     HouseLifeTest() { WaitForNextHouse(); }
 
     static HouseService& Houses() { return *ServiceLocator::Get<HouseService>(); }
 
-    // Nobody can build in the first seconds, nor soon after his last house.
+    // Players cannot build in the first seconds, nor soon after their last house.
     void WaitForNextHouse() { Turn(1, 20); }
 
     static LandPlot& Plot(std::size_t number) { return *Houses().Terrains().at(number); }
@@ -52,16 +52,16 @@ protected:
 
 }
 
-TEST_F(HouseLifeTest, FromTheSignOfAFreePlotToAHouseOfOnesOwn) {
+TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     const LandPlot& plot = Plot(2);
     const SceneNode& sign = plot._construction->Node();
     StandBefore(sign, {0, 0, -2.5f});
     Tap(sign.Transform().ToWorld({0, 1.2f, 0}));
-    ComeTo("Houses");
+    WaitForScreen("Houses");
     EXPECT_FALSE(CanPress("Build"));
     ChooseHouse();
     Press("Build");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     const Ref<EntityActor> house = House();
     EXPECT_EQ(ObjectOf(*house).Parent(), &plot._slot->Node());
     EXPECT_FALSE(sign.IsActive());
@@ -71,23 +71,23 @@ TEST_F(HouseLifeTest, FromTheSignOfAFreePlotToAHouseOfOnesOwn) {
     Tap(keys.Transform().Position());
     TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); }, 0.05);
 
-    // From anywhere, another one takes its place, and whoever is inside is brought out.
+    // A new house replaces the old one, wherever the player chooses it. Players inside are moved out.
     WaitForNextHouse();
     Press("Houses");
-    ComeTo("Houses");
+    WaitForScreen("Houses");
     Press("Build");
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Continue");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     const Ref<EntityActor> second = House();
     EXPECT_NE(second, house);
     EXPECT_EQ(ObjectOf(*second).Parent(), &plot._slot->Node());
 
-    // The camera goes from plot to plot, and the player where he likes it.
+    // The camera shows one plot after the other, and the player can go to the one that it shows.
     Press("Houses");
-    ComeTo("Houses");
+    WaitForScreen("Houses");
     Press("Plots");
-    ComeTo("Plots");
+    WaitForScreen("Plots");
     EXPECT_EQ(TextOf("Plot", "Vacancy"), "Free");
     Press("PreviousPlot");
     Press("NextPlot");
@@ -95,7 +95,7 @@ TEST_F(HouseLifeTest, FromTheSignOfAFreePlotToAHouseOfOnesOwn) {
     Press("NextPlot");
     EXPECT_EQ(TextOf("Owner", "Name"), "Robin");
     Press("Go");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     Turn(SecondsPerFrame, 50);
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), plot.TeleportPivot()->Position()), 0.5f);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());

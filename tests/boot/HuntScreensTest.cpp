@@ -11,7 +11,7 @@ using Shooter::UI::ShooterGameScreenBehavior;
 
 namespace {
 
-// What the player sees of a hunt, without zombies.
+// The screens of the hunt, without zombies.
 class HuntScreensTest : public InWorldTest {
 protected:
     // The amount and the points of a line.
@@ -22,9 +22,9 @@ protected:
 
 }
 
-TEST_F(HuntScreensTest, AfterARoundThePlayerReadsItsResultAndSeesThePointsFlow) {
+TEST_F(HuntScreensTest, AfterARoundItsResultAndTheRewardTrackAreShown) {
     const Task<> result = ShooterGameScreenBehavior::ShowGameResultScreen({80, 10, 2, 1});
-    ComeTo("Result of a hunt");
+    WaitForScreen("Result of a hunt");
     EXPECT_EQ(TextOf("Score"), "Score: 75");
     EXPECT_EQ(Line("HuntSleepwalkers"), "10 50 pts");
     EXPECT_EQ(Line("HuntBigSleepwalkers"), "02 30 pts");
@@ -32,23 +32,23 @@ TEST_F(HuntScreensTest, AfterARoundThePlayerReadsItsResultAndSeesThePointsFlow) 
     EXPECT_EQ(TextOf("Record"), "Points to the record: 5");
     EXPECT_FALSE(result.IsCompleted());
     Type({"escape"});
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_TRUE(result.IsCompleted()) << "also without the button";
 
     const Task<> rewards = ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200);
-    ComeTo("Rewards of a hunt");
+    WaitForScreen("Rewards of a hunt");
     EXPECT_FALSE(CanPress("Close"));
     EXPECT_TRUE(Find("Locked"));
     EXPECT_FALSE(Find("Unlocking"));
     TurnUntil([] { return static_cast<bool>(Find("Unlocking")); }, SecondsPerFrame);
     EXPECT_FALSE(CanPress("Close")) << "not all points are there";
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_TRUE(rewards.IsCompleted());
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(HuntScreensTest, AnotherThemeTakesTheZoneAwayAndThePlayerReadsWhyHisRoundIsOver) {
+TEST_F(HuntScreensTest, AThemeWithoutTheHuntEndsTheRoundWithAMessage) {
     constexpr int Winter = 800'003;
     const auto game = ServiceLocator::Get<GameController>();
     const auto changeTheme = [&](int theme) {
@@ -66,15 +66,15 @@ TEST_F(HuntScreensTest, AnotherThemeTakesTheZoneAwayAndThePlayerReadsWhyHisRound
     EXPECT_TRUE(Find("Hunt"));
 
     changeTheme(GameController::DEFAULT_SERVER_ID);
-    ComeTo("Message");
+    WaitForScreen("Message");
     EXPECT_EQ(TextOf("Title"), "Theme Changed!");
     EXPECT_FALSE(Find("Hunt"));
     Press("Continue");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(HuntScreensTest, WithAWeaponInHisHandThePlayerHasItsHotBar) {
+TEST_F(HuntScreensTest, AWeaponInTheHandReplacesTheHotBar) {
     EXPECT_FALSE(Find("Armed"));
     constexpr int WaterPistol = 100'023;
     Player().Hold(WaterPistol, Player::LocalPlayerController::HoldableOriginType::HotBar, true);

@@ -25,7 +25,7 @@ namespace {
 
 using Zombie = Shooter::Enemy::Enemy;
 
-// A new player begins in the sleepless town.
+// A new player who begins in the apocalyptic world.
 class HuntTest : public GameTest {
 protected:
     HuntTest() {
@@ -33,15 +33,15 @@ protected:
         Begin();
         Press("New player");
         Press("Apocalypse");
-        ComeTo("TermsAndPrivacy");
+        WaitForScreen("TermsAndPrivacy");
         Tick("Terms");
         Tick("Privacy");
         Press("Submit");
         Press("Confirm");
-        ComeTo("Nickname");
+        WaitForScreen("Nickname");
         Fill("Nickname", "Robin");
         Press("Play as guest");
-        ComeTo("HUD");
+        WaitForScreen("HUD");
         TurnUntil(
             [] { return Players().TryGetLocalPlayer() && FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
         Turn(SecondsPerFrame, 30);
@@ -60,7 +60,7 @@ protected:
         Turn(SecondsPerFrame, 2);
     }
 
-    // Chooses what a tap on something offers under this label.
+    // Taps a spot, and chooses the command with this label.
     void Choose(const Vector3& spot, const std::string& label) {
         Click(Vector2(Camera::Main()->WorldToScreen(spot)));
         Handle<UI::InteractionCommandView> choice;
@@ -73,7 +73,7 @@ protected:
                 return static_cast<bool>(choice);
             },
             SecondsPerFrame);
-        // The list unfolds.
+        // Time for the list to unfold.
         Turn(SecondsPerFrame, 20);
         Click(choice->Transform());
     }
@@ -119,7 +119,7 @@ protected:
 
 }
 
-TEST_F(HuntTest, SleepwalkersBumpIntoNothing) {
+TEST_F(HuntTest, NothingStandsOnTheSleepwalkersRoutes) {
     for (const Handle<Shooter::Enemy::Route>& route : FindAny<Shooter::Enemy::RouteManager>()->_routes) {
         const auto isStanding = [](const Collider& collider) {
             return !collider.GetInParents<Zombie>() && !collider.GetInParents<Character::LocalPlayable>();
@@ -133,7 +133,7 @@ TEST_F(HuntTest, SleepwalkersBumpIntoNothing) {
     }
 }
 
-TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
+TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     EXPECT_FALSE(HasNightcap());
     TakePistol();
     EXPECT_FALSE(Zone().IsGameRunning());
@@ -154,12 +154,12 @@ TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
 
     LoseConnection();
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     Press("Enter");
     Press("World");
-    ComeTo("WhatsNew");
+    WaitForScreen("WhatsNew");
     Type({"escape"});
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     TurnUntil(
         [] { return Players().TryGetLocalPlayer() && Me().CharacterView()->IsReady(); }, SecondsPerFrame);
     EXPECT_TRUE(HasNightcap());
@@ -175,7 +175,7 @@ TEST_F(HuntTest, WhoPutsThreeToSleepWearsTheNightcap) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(HuntTest, AnothersShotIsSeenAndHisZombieLiesDownWhenHeLeaves) {
+TEST_F(HuntTest, AnotherPlayersShotIsSeenAndHisZombieLiesDownWhenHeLeaves) {
     OtherPlayer ana = MakeOther("Ana");
     ana.Server->Disconnect();
     ana.Server = LogIn(ana.Session, std::string(LocalServer::PrivateServers::ApocalypticWorld));

@@ -5,7 +5,7 @@
 #include "player/cameras/CameraService.h"
 #include "player/players/PlayerService.h"
 
-// A test of what a player does in the world, by tapping on it. He has just come.
+// A test in the world, which a new player has just entered.
 class InWorldTest : public GameTest {
 protected:
     InWorldTest() {
@@ -24,7 +24,7 @@ protected:
 
     static Engine::SceneNode& Thing(const std::string& name) { return *Engine::FindNode(name); }
 
-    // Puts the player before a thing, which he then sees.
+    // Moves the player to a place before a thing, and turns the camera towards it.
     void StandBefore(const Engine::SceneNode& thing, const Engine::Vector3& offset) {
         const Engine::Transform& place = thing.Transform();
         const Engine::Vector3 position = place.ToWorld(offset);

@@ -24,7 +24,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 using Utils::ServiceLocator;
 
-// Puts another lobby in the place of the game's, and gives that one back.
+// Replaces the game's lobby, and returns the former one.
 Ref<ILobby> UseLobby(Ref<ILobby> lobby) {
     const Ref<ILobby> former = ServiceLocator::Get<ILobby>();
     ServiceLocator::Remove<ILobby>(Utils::AutoDispose::No);
@@ -32,7 +32,7 @@ Ref<ILobby> UseLobby(Ref<ILobby> lobby) {
     return former;
 }
 
-// Nobody answers there.
+// A lobby at an address where no server listens.
 Ref<ILobby> DeadLobby() {
     return Make<ExternalGravelwingLobby>(Uri("http://127.0.0.1:1"), 1);
 }
@@ -43,9 +43,9 @@ protected:
 
     static IServer::ServerType ServerType() { return Controller().CurrentServerType(); }
 
-    // Closes the ad and the news that may lie over it.
-    bool ComesToHud() {
-        const std::string seen = Seen();
+    // Returns whether the HUD is in front. If not, closes the ad or the news that lies over it.
+    bool TryToReachHud() {
+        const std::string seen = FrontScreen();
         if (seen != "HUD" || Find("Ad")) {
             const char* const cross = Find("Ad") ? "Close ad" : "Close";
             if (!seen.empty() && CanPress(cross))
@@ -55,8 +55,8 @@ protected:
         return true;
     }
 
-    void ComeToServer(IServer::ServerType type) {
-        TurnUntil([=, this] { return ComesToHud() && ServerType() == type; }, SecondsPerFrame);
+    void WaitForServer(IServer::ServerType type) {
+        TurnUntil([=, this] { return TryToReachHud() && ServerType() == type; }, SecondsPerFrame);
         Turn(0.1, 5);
     }
 
@@ -73,7 +73,7 @@ protected:
 
     std::string MakeHome() { return Await(Service().CreatePrivateServer("Home")).ServerId; }
 
-    // Lets somebody whom the servers know be a friend.
+    // Makes a user of the servers a friend, on this client only.
     static void Befriend(const UserId& user, const std::string& nickname) {
         const auto profile =
             Make<ProfileSystem::ReadOnlyUserProfile>(user, ProfileSystem::UserProfileValues{nickname});
@@ -90,7 +90,7 @@ protected:
     }
 };
 
-TEST_F(PrivateServersTest, APlayerHasOneServerAndDecidesWhoBelongsThere) {
+TEST_F(PrivateServersTest, APlayerHasOneServerAndDecidesWhoIsAMember) {
     EXPECT_FALSE(Await(Service().GetOwnedServer()));
     const std::string home = MakeHome();
     EXPECT_EQ(Await(Service().SetServerName("New home")).ServerId, home);
@@ -117,7 +117,7 @@ TEST_F(PrivateServersTest, APlayerHasOneServerAndDecidesWhoBelongsThere) {
         FailsWith<Exceptions::PrivateServerNonExistentError>(Service().RemovePlayerMembership(home, other)));
 }
 
-TEST_F(PrivateServersTest, ANewcomerIsInvitedByOneOfTheOthers) {
+TEST_F(PrivateServersTest, ANewPlayerHasAnInvitationThatHeCanAccept) {
     TurnUntil([] { return Service().InvitationListCount() == 1; }, SecondsPerFrame);
     const auto invitations = Await(Service().GetServerInvitations());
     ASSERT_THAT(invitations, SizeIs(1));
@@ -140,39 +140,39 @@ TEST_F(PrivateServersTest, APlayerGoesToHisServerAndBack) {
         GameController::APOCALYPTIC_SERVER_ID, home));
     EXPECT_FALSE(CanPress("Leave"));
 
-    // The second one does nothing.
+    // The second call does nothing.
     PrivateServerUtils::AllocateAndConnectToServer(home);
     PrivateServerUtils::AllocateAndConnectToServer("elsewhere");
-    ComeToServer(IServer::ServerType::PrivateServer);
+    WaitForServer(IServer::ServerType::PrivateServer);
     EXPECT_EQ(ServiceLocator::Get<GameController>()->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID);
     EXPECT_EQ(Screens().PopupStackCount(), 0);
     EXPECT_EQ(Await(Service().GetCurrentPrivateServerDetails())->ServerId, home);
 
-    // As long as no server lets him in, he stays.
+    // If no server lets the player in, he stays.
     const Ref<ILobby> lobby = UseLobby(DeadLobby());
     Press("Leave");
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Cancel");
-    ComeTo("Loading");
-    TurnUntil([&] { return ComesToHud(); }, 0.1);
+    WaitForScreen("Loading");
+    TurnUntil([&] { return TryToReachHud(); }, 0.1);
     EXPECT_EQ(ServerType(), IServer::ServerType::PrivateServer);
     UseLobby(lobby);
     Press("Leave");
-    ComeTo("Message");
+    WaitForScreen("Message");
     Press("Cancel");
-    ComeToServer(IServer::ServerType::Default);
+    WaitForServer(IServer::ServerType::Default);
     EXPECT_EQ(ServiceLocator::Get<GameController>()->CurrentTheme(), GameController::DEFAULT_SERVER_ID);
     EXPECT_FALSE(CanPress("Leave"));
 }
 
-TEST_F(PrivateServersTest, WhoTriesAServerAgainHasToWait) {
+TEST_F(PrivateServersTest, ReturningToTheSameServerIsOnlyPossibleAfterAPause) {
     const std::string home = MakeHome();
-    // Nobody knows this theme, so the player comes in without one.
+    // This theme does not exist, so the player enters without a theme.
     Await(Controller().Connection()->PrivateServer->UpdatePrivateServerTheme(4711, home));
     Await(PrivateServerUtils::AllocateAndConnectToServerAsync(home));
     const auto connection = Controller().Connection();
     const auto tryAgain = [&] {
-        TurnUntil([&] { return ComesToHud(); }, SecondsPerFrame);
+        TurnUntil([&] { return TryToReachHud(); }, SecondsPerFrame);
         Await(PrivateServerUtils::AllocateAndConnectToServerAsync(home));
         return Controller().Connection() != connection;
     };
@@ -195,18 +195,18 @@ protected:
     }
 };
 
-TEST_F(ApocalypticWorldTest, ANewPlayerCanBeginThere) {
+TEST_F(ApocalypticWorldTest, ANewPlayerCanBeginInTheApocalypticWorld) {
     const Ref<ILobby> lobby = UseLobby(DeadLobby());
     Press("New player");
     Press("Apocalypse");
     EXPECT_FALSE(CanPress("Apocalypse"));
-    TurnUntil([] { return Seen() == "ChooseTheme" && CanPress("Apocalypse"); }, 0.1);
+    TurnUntil([] { return FrontScreen() == "ChooseTheme" && CanPress("Apocalypse"); }, 0.1);
     const UserId account = Controller().Session()->UserId;
 
     UseLobby(lobby);
     Turn(1, 15);
     Press("Apocalypse");
-    ComeTo("TermsAndPrivacy");
+    WaitForScreen("TermsAndPrivacy");
     EXPECT_EQ(Controller().Session()->UserId, account);
     EXPECT_EQ(Controller().CurrentServerType(), IServer::ServerType::RegularActivity);
     EXPECT_EQ(ServiceLocator::Get<GameController>()->CurrentTheme(), GameController::APOCALYPTIC_SERVER_ID);

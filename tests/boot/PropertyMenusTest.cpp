@@ -15,14 +15,14 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Entities::Components;
 
-// A player with a car, and its menu.
+// The menu of a player's car.
 class PropertyMenusTest : public GameTest {
 protected:
     PropertyMenusTest() {
         UseBackend();
         Begin();
         Enter("Robin");
-        Call();
+        CallCar();
     }
 
     static Vehicle::VehicleService& Vehicles() { return *ServiceLocator::Get<Vehicle::VehicleService>(); }
@@ -35,24 +35,24 @@ protected:
         return entities->Get(Vehicles().GetLocalVehicle())->template GetComponent<T>();
     }
 
-    void Call() {
+    void CallCar() {
         const auto car = AssetOf(Content::BuildVehicleItems).Items.front();
         Controller().Connection()->Vehicle->SendSpawnVehicle(Color::White, car->Id(), {40, 1, 0}, {});
         TurnUntil(HasCar, SecondsPerFrame);
-        Rest();
+        WaitForAnimations();
     }
 
-    // Lets menus fold and screens come to rest.
-    void Rest() { Turn(0.1, 8); }
+    // Waits for the animations of menus and screens.
+    void WaitForAnimations() { Turn(0.1, 8); }
 };
 
-TEST_F(PropertyMenusTest, ThePlayerSeesAColorOnTheThingAndKeepsItOrNot) {
+TEST_F(PropertyMenusTest, AChosenColorIsShownAtOnceAndKeptOnlyWhenConfirmed) {
     const auto colors = Car<EntityColorComponent>();
     Press("Choose color");
-    ComeTo("Colors");
+    WaitForScreen("Colors");
     EXPECT_EQ(FindAny<UI::ColorPicker::ColorSelectionScreenView>()->_title->Text(), "Color of Vehicle");
 
-    // Far to the right is the strongest colour, and a quarter round the ring it lies between yellow and
+    // The right edge of the shades is the strongest colour. The ring's rightmost hue lies between yellow and
     // green.
     const auto& ring = Find("Ring")->Require<Rectangle>();
     const auto& shades = Find("Shades")->Require<Rectangle>();
@@ -66,23 +66,23 @@ TEST_F(PropertyMenusTest, ThePlayerSeesAColorOnTheThingAndKeepsItOrNot) {
     EXPECT_NEAR(seen.G, 1, 0.01f);
     EXPECT_NEAR(seen.B, 0, 0.01f);
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_EQ(*colors->Color(), Color::White);
 
     Press("Choose color");
-    ComeTo("Colors");
+    WaitForScreen("Colors");
     Click(at(Find("Shades")->Require<Rectangle>(), {0.9f, 0.8f}));
     Press("Confirm");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     TurnUntil([&] { return colors->Color() == Color(Color32(255, 0, 0)); }, SecondsPerFrame);
 }
 
-TEST_F(PropertyMenusTest, FromOnePickerToTheOtherMusicIsChosenAndStopped) {
+TEST_F(PropertyMenusTest, MusicIsChosenAndStoppedAfterChangingFromTheColorScreen) {
     const auto sound = Car<AudioSourceComponent>();
     Press("Choose color");
-    ComeTo("Colors");
+    WaitForScreen("Colors");
     Press("Choose music");
-    ComeTo("Music");
+    WaitForScreen("Music");
     const auto list = FindAny<UI::Music::MusicDynamicScrollView>();
     TurnUntil([&] { return !list->Listing().empty(); }, SecondsPerFrame);
     EXPECT_FALSE(Find("Playing"));
@@ -95,35 +95,35 @@ TEST_F(PropertyMenusTest, FromOnePickerToTheOtherMusicIsChosenAndStopped) {
 
     // After the back key, a menu's button still leads to its screen.
     Type({"escape"});
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     Press("Choose music");
-    ComeTo("Music");
+    WaitForScreen("Music");
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 }
 
-TEST_F(PropertyMenusTest, TheMenuIsThereWhileThePlayerHasTheThing) {
+TEST_F(PropertyMenusTest, TheMenuIsShownAsLongAsThePlayerHasACar) {
     const auto isLocked = [] { return Find("Lock")->Get<TweenButton>()->Selected(); };
     EXPECT_FALSE(isLocked());
     Press("Lock");
     TurnUntil([&] { return Car<LockableComponent>()->Lock(); }, SecondsPerFrame);
     EXPECT_TRUE(isLocked());
 
-    // Folded in and out again.
+    // The menu can be folded in and out.
     const auto width = [] { return Find("Row")->Transform().LocalScale().x; };
     EXPECT_EQ(width(), 1);
     Press("Button");
-    Rest();
+    WaitForAnimations();
     EXPECT_LT(width(), 0.01f);
     Press("Button");
-    Rest();
+    WaitForAnimations();
 
     Press("Remove");
     TurnUntil([] { return !HasCar(); }, SecondsPerFrame);
-    Rest();
+    WaitForAnimations();
     EXPECT_FALSE(Find("Row"));
 
-    Call();
+    CallCar();
     EXPECT_EQ(width(), 1);
     EXPECT_FALSE(isLocked());
 }

@@ -12,7 +12,7 @@ using namespace Quenlow::Zimbary::Gameplay;
 using Store::ContentPassStore::StoreHelper;
 using Store::ContentPassStore::ScrollView::StoreCellView;
 
-// A player in the world, on a game server that does as the test wants.
+// A player in the world, on a game server that the test controls.
 class PurchaseTest : public GameTest {
 protected:
     PurchaseTest() {
@@ -27,14 +27,14 @@ protected:
         Await(StoreHelper::WaitUntilReady(), SecondsPerFrame);
     }
 
-    // Opens a popup with the offer, and asks for it.
-    void Ask(const std::string& offer) {
+    // Opens a popup with the offer, and clicks the offer.
+    void RequestOffer(const std::string& offer) {
         StoreHelper::ShowContextualHardCurrencyOfferPopup(
             StoreHelper::Origin::World, offer, [this] { ++Successes; });
-        TurnUntil([] { return Seen() == "Offer" && FindAny<StoreCellView>(); }, SecondsPerFrame);
+        TurnUntil([] { return FrontScreen() == "Offer" && FindAny<StoreCellView>(); }, SecondsPerFrame);
         Turn(0.1, 5);
         Click(*FindAny<StoreCellView>());
-        ComeTo("Message");
+        WaitForScreen("Message");
     }
 
     static std::string Message() { return TextOf("Plate", "Title"); }
@@ -56,10 +56,10 @@ protected:
     int Successes = 0;
 };
 
-TEST_F(PurchaseTest, BuysOnceHoweverOftenThePlayerSaysYes) {
-    Ask("gems-free");
+TEST_F(PurchaseTest, AnOfferIsBoughtOnceEvenIfItIsConfirmedTwice) {
+    RequestOffer("gems-free");
     const Handle<SceneNode> yes = Find("Continue");
-    // Both come before the question has gone.
+    // Both clicks arrive before the question has closed.
     Click(*yes->Get<TweenButton>());
     Click(*yes->Get<TweenButton>());
     TurnUntil([this] { return Successes > 0 && Message() == "Thank you!"; }, SecondsPerFrame);
@@ -68,59 +68,59 @@ TEST_F(PurchaseTest, BuysOnceHoweverOftenThePlayerSaysYes) {
     EXPECT_EQ(Gems(), 300);
     EXPECT_FALSE(IsWaiting());
     Press("Continue");
-    ComeTo("Offer");
+    WaitForScreen("Offer");
 
-    // What is the player's now is no longer offered.
+    // Items that the player owns are not offered.
     Press("Close");
-    ComeTo("HUD");
-    Ask("crown");
+    WaitForScreen("HUD");
+    RequestOffer("crown");
     Press("Continue");
     TurnUntil([this] { return Successes == 2 && Message() == "Thank you!"; }, SecondsPerFrame);
     Press("Continue");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_FALSE(StoreHelper::OfferIsAvailable("crown"));
 }
 
 TEST_F(PurchaseTest, ARefusalChangesNothing) {
-    // Too dear, as the server sees it.
+    // The server knows that the player has too few gems.
     GameServer.Locked([this] { World.Profiles().Of(Controller().Session()->UserId.ToString()).Gems = 10; });
-    Ask("crown");
+    RequestOffer("crown");
     Press("Continue");
     TurnUntil([] { return Message() == "That didn't work"; }, SecondsPerFrame);
     Turn(0.1, 5);
     EXPECT_FALSE(IsWaiting());
     EXPECT_EQ(Gems(), 200);
     Press("Continue");
-    ComeTo("Offer");
+    WaitForScreen("Offer");
     EXPECT_EQ(Successes, 0);
 }
 
-TEST_F(PurchaseTest, NobodyWaitsForEverForAServerThatFallsSilent) {
+TEST_F(PurchaseTest, APurchaseStopsWaitingForASilentServer) {
     int requests = 0;
     GameServer.On("pi", [&](const LocalServer::ReceivedEvent&) { ++requests; });
-    Ask("crown");
+    RequestOffer("crown");
     Press("Continue");
     TurnUntil([] { return IsWaiting(); }, SecondsPerFrame);
     const double beginning = Clock::RealTime();
     TurnUntil([] { return !IsWaiting(); }, 0.1);
     EXPECT_NEAR(Clock::RealTime() - beginning, 10, 1);
-    ComeTo("Offer");
+    WaitForScreen("Offer");
 
-    // It may have been paid.
+    // The purchase may have succeeded, so it is not requested again.
     Click(*FindAny<StoreCellView>());
     Turn(0.1, 10);
-    EXPECT_EQ(Seen(), "Offer");
+    EXPECT_EQ(FrontScreen(), "Offer");
     EXPECT_EQ(GameServer.Locked([&] { return requests; }), 1);
 }
 
-TEST_F(PurchaseTest, WhoHasTooFewGemsIsLedToMore) {
+TEST_F(PurchaseTest, APlayerWithTooFewGemsIsLedToTheirOffers) {
     GameServer.Locked([this] { World.Profiles().Of(Controller().Session()->UserId.ToString()).Gems = 10; });
     ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile()->SetWallet(
         WalletSystem::Money(WalletSystem::Currency::HardCurrency, 10));
-    Ask("crown");
+    RequestOffer("crown");
     EXPECT_EQ(Message(), "Not enough gems");
     Press("Continue");
-    ComeTo("Store");
+    WaitForScreen("Store");
     EXPECT_TRUE(Find("StoreGems")->Get<TweenButton>()->Selected());
 }
 

@@ -28,7 +28,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// A player carries what the postwoman gives him.
+// A player who makes deliveries for the postwoman.
 class RoundsTest : public InWorldTest {
 protected:
     static DeliveryActivity& Postwoman() { return *FindAny<DeliveryActivity>(); }
@@ -37,19 +37,19 @@ protected:
 
     static bool HoldsSomething() { return static_cast<bool>(Player().HoldableInHand()); }
 
-    // Asks her for a round: this one.
-    void Ask(void (*round)(DeliveryActivityConfig&)) {
+    // Asks the postwoman for a delivery round, which will be this one.
+    void RequestRound(void (*round)(DeliveryActivityConfig&)) {
         Postwoman()._availableDeliveries = {AssetOf(round)};
         const SceneNode& talk = *Thing("Postwoman").FindDescendant("Talk");
         StandBefore(talk, {0.2f, 0, -2.6f});
         Tap(talk.Transform().ToWorld({0.2f, 1, -0.3f}));
-        ComeTo("Round");
+        WaitForScreen("Round");
     }
 
     void Begin(void (*round)(DeliveryActivityConfig&)) {
-        Ask(round);
+        RequestRound(round);
         Press("Start");
-        ComeTo("HUD");
+        WaitForScreen("HUD");
     }
 
     static std::vector<Handle<DeliverySpot>> OpenDoors() {
@@ -58,7 +58,7 @@ protected:
         return doors;
     }
 
-    // To the middle of a place's trigger.
+    // Moves the player to the middle of a place's trigger.
     void GoTo(const Component& place) {
         const Vector3 middle = place.Get<BoxCollider>()->Center() * Vector3(1, 0, 1);
         Player().TeleportTo(place.Transform().ToWorld(middle) + Axis::Up * 0.3f, Axis::Forward).Forget();
@@ -67,14 +67,14 @@ protected:
 
     static std::string Score() { return TextOf("Score", "Number"); }
 
-    static int CountTicks() {
+    static int CountCheckMarks() {
         int count = 0;
         for (const auto& slot : FindAll<Delivery::DeliveryIconHolder>())
             count += slot->_doneAnimation && slot->_doneAnimation->IsActive();
         return count;
     }
 
-    // What the reports say about rounds that have ended.
+    // The analytics events about rounds that have ended.
     static std::vector<std::string> Reports() {
         std::vector<std::string> reports;
         std::ifstream file(DataFolder() + "/events.log");
@@ -98,15 +98,15 @@ TEST_F(RoundsTest, LettersGoToAllDoorsAndTheRoundEndsAsCompleted) {
         const Handle<DeliverySpot> door = OpenDoors().front();
         GoTo(*door);
         EXPECT_EQ(Score(), ToText(delivered));
-        EXPECT_EQ(CountTicks(), delivered);
+        EXPECT_EQ(CountCheckMarks(), delivered);
         if (delivered == 3) {
-            // Another HUD comes after it.
+            // A new HUD is made after the map.
             Press("Expand");
-            ComeTo("Map");
+            WaitForScreen("Map");
             Press("Close");
-            ComeTo("HUD");
+            WaitForScreen("HUD");
             EXPECT_EQ(Score(), "3");
-            EXPECT_EQ(CountTicks(), 3);
+            EXPECT_EQ(CountCheckMarks(), 3);
         }
     }
     EXPECT_TRUE(Find("Feast"));
@@ -124,11 +124,11 @@ TEST_F(RoundsTest, LettersGoToAllDoorsAndTheRoundEndsAsCompleted) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(RoundsTest, WhoeverIsTooLateOrGivesUpMayTryAgain) {
-    // Who says no has not begun.
-    Ask(Content::Parcels::BuildIceCreamRound);
+TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
+    // A cancelled round has not begun.
+    RequestRound(Content::Parcels::BuildIceCreamRound);
     Press("Cancel");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
     EXPECT_FALSE(IsRunning());
 
     Begin(Content::Parcels::BuildIceCreamRound);
@@ -146,7 +146,7 @@ TEST_F(RoundsTest, WhoeverIsTooLateOrGivesUpMayTryAgain) {
     EXPECT_TRUE(IsRunning());
     TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
 
-    // The button for what is in the hand asks first.
+    // The button that puts the held thing away asks first.
     Begin(Content::Parcels::BuildNewspapersRound);
     EXPECT_FALSE(HoldsSomething());
     const SceneNode& pile = Thing("Newspapers");
@@ -166,7 +166,7 @@ TEST_F(RoundsTest, WhoeverIsTooLateOrGivesUpMayTryAgain) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndTheRoundEndsThere) {
+TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndEndsTheRound) {
     Begin(Content::Parcels::BuildLettersRound);
     const auto game = ServiceLocator::Get<GameController>();
     const int theme = game->CurrentTheme();
@@ -178,7 +178,7 @@ TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndTheRoundEndsThere) {
         ASSERT_NE(doorway, doorways.end());
         GoTo(**doorway);
         TurnUntil([&] { return !town; }, SecondsPerFrame);
-        ComeTo("HUD");
+        WaitForScreen("HUD");
         TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; },
             SecondsPerFrame);
         Turn(SecondsPerFrame, 60);

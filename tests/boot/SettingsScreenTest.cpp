@@ -56,7 +56,7 @@ protected:
 
 }
 
-TEST_F(SettingsScreenTest, VolumesAreHeardAtOnceAndAllIsStoredAtTheEnd) {
+TEST_F(SettingsScreenTest, VolumesApplyAtOnceAndSettingsAreStoredWhenTheScreenCloses) {
     SettingsScreenView& view = Open();
     EXPECT_EQ(view._playerName->Text(), "me");
     EXPECT_EQ(view._tag->Text().substr(0, 1), "#");
@@ -64,26 +64,27 @@ TEST_F(SettingsScreenTest, VolumesAreHeardAtOnceAndAllIsStoredAtTheEnd) {
     EXPECT_NEAR(Audio.Service->VolumeConfiguration().BackgroundAudioVolume(), 0.25f, 0.001f);
     EXPECT_EQ(AudioPrefs::MusicVolume(), 1);
 
-    std::string told;
-    NamingPrefs::ShowOwnNameChanged().Subscribe([&](bool show) { told += show ? "own+" : "own-"; });
-    NamingPrefs::ShowOthersNamesChanged().Subscribe([&](bool show) { told += show ? "others+" : "others-"; });
+    std::string events;
+    NamingPrefs::ShowOwnNameChanged().Subscribe([&](bool show) { events += show ? "own+" : "own-"; });
+    NamingPrefs::ShowOthersNamesChanged().Subscribe(
+        [&](bool show) { events += show ? "others+" : "others-"; });
     QualitySettingsPrefs::HighQualitySettingsChanged().Subscribe(
-        [&](bool isHigh) { told += isHigh ? "high" : "low"; });
+        [&](bool isHigh) { events += isHigh ? "high" : "low"; });
     Press(*view._showOwnNameToggle);
     EXPECT_TRUE(view._showOwnNameToggle->Selected());
     Press(*view._showOwnNameToggle);
     Press(*view._showOthersNamesToggle);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(events, "");
     const bool wasHigh = QualitySettingsPrefs::HighQuality();
     Close(view);
-    EXPECT_EQ(told, std::string("own-others-") + (wasHigh ? "high" : "low"));
+    EXPECT_EQ(events, std::string("own-others-") + (wasHigh ? "high" : "low"));
     EXPECT_EQ(AudioPrefs::MusicVolume(), 0.25f);
     EXPECT_FALSE(view.Controller());
     view._musicSlider->SetValue(0.5f);
     EXPECT_NEAR(Audio.Service->VolumeConfiguration().BackgroundAudioVolume(), 0.25f, 0.001f);
 }
 
-TEST_F(SettingsScreenTest, AnEmailStartsMaskedAndCanBeRead) {
+TEST_F(SettingsScreenTest, TheEmailIsMaskedUntilThePlayerRevealsIt) {
     SettingsScreenView& view = Open();
     EXPECT_TRUE(view._accountConnectionGroup->IsActive());
     EXPECT_FALSE(view._accountInfoLine->IsActive());
@@ -98,7 +99,7 @@ TEST_F(SettingsScreenTest, AnEmailStartsMaskedAndCanBeRead) {
     EXPECT_EQ(view._emailField->Content(), TextContent::Masked);
 }
 
-TEST_F(SettingsScreenTest, ThePagesOpenInTheBrowser) {
+TEST_F(SettingsScreenTest, TheButtonsForPagesOpenTheBrowser) {
     Content::UseServers({.Pages = "http://pages"});
     std::vector<std::string> opened;
     Part<Links>().SetBrowser([&](const std::string& address) { opened.push_back(address); });
@@ -112,7 +113,7 @@ TEST_F(SettingsScreenTest, ThePagesOpenInTheBrowser) {
                             "http://pages/privacy", "http://pages/privacy-delete"));
 }
 
-TEST_F(SettingsScreenTest, HoldingTheVersionShowsTheFramesPerSecond) {
+TEST_F(SettingsScreenTest, HoldingTheVersionTogglesTheFrameRateOverlay) {
     auto& manager = NewNode("Frames").Add<Zimbary::FpsOverlayManager>();
     manager._fpsOverlay = NewNode("Overlay");
     const SettingsScreenView& view = Open();

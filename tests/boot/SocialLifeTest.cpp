@@ -11,13 +11,13 @@ using ChatSystem::ChatService;
 
 namespace {
 
-// What people in the square see and hear of each other.
+// What players in the square see and hear of each other.
 class SocialLifeTest : public GameTest {
 protected:
     SocialLifeTest() {
         UseBackend();
         Begin();
-        // As where chat is allowed.
+        // Chat as in countries where it is allowed.
         ServiceLocator::Remove<ChatService>(Utils::AutoDispose::No);
         ServiceLocator::Add(Make<ChatService>(ServiceLocator::Get<ConnectionController>(), false));
         Enter("Robin");
@@ -37,7 +37,7 @@ protected:
 
 }
 
-TEST_F(SocialLifeTest, WhatSomebodySaysStandsOverHisHead) {
+TEST_F(SocialLifeTest, AChatMessageIsShownOverThePlayersHead) {
     const auto balloon = Me().Root()->GetInChildren<ChatBalloon>(Inactive::Included);
     const auto& walk = Me().CharacterView()->CurrentCustomWalk;
     TurnUntil([&] { return walk.Value() != nullptr; }, SecondsPerFrame);
@@ -49,21 +49,21 @@ TEST_F(SocialLifeTest, WhatSomebodySaysStandsOverHisHead) {
         EXPECT_GT(height, 1.7f);
         EXPECT_LT(height, 2.5f);
     }
-    // An emoji is heard, too.
+    // An emoji also plays a sound.
     const auto laughs = [](const Handle<AudioSource>& source) {
         return source->IsPlaying() && source->_clip && source->_clip->Name() == "Gesture";
     };
     TurnUntil([&] { return std::ranges::any_of(FindAll<AudioSource>(), laughs); }, SecondsPerFrame);
 }
 
-TEST_F(SocialLifeTest, WhoFallsOffTheWorldIsBackAtHisSpawnPoint) {
+TEST_F(SocialLifeTest, APlayerWhoFallsOffTheWorldReturnsToHisSpawnPoint) {
     const Vector3 start = Me().Root()->Transform().Position();
     Me().TeleportTo({300, 0, 0}, Axis::Forward).Forget();
     Turn(SecondsPerFrame);
     TurnUntil([&] { return Distance(Me().Root()->Transform().Position(), start) < 0.5f; }, SecondsPerFrame);
 }
 
-TEST_F(SocialLifeTest, StepsAndJumpsAreHeard) {
+TEST_F(SocialLifeTest, AJumpMakesASound) {
     const auto source = Me().Root()->GetInChildren<AudioSource>();
     TurnUntil([&] { return Me().CharacterView()->IsReady(); }, SecondsPerFrame);
     Type({"space"});

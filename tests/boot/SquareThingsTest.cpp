@@ -15,10 +15,10 @@ using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCell
 
 namespace {
 
-// A player uses what stands in the square.
+// A player who uses the things in the square.
 class SquareThingsTest : public InWorldTest {
 protected:
-    // What the player has in his hand, or nothing.
+    // The name of what the player holds, or an empty text.
     static std::string Held() {
         const auto held = Player().HoldableInHand();
         return held ? held->Item->NameLocalizationKey().Localize() : "";
@@ -27,7 +27,7 @@ protected:
 
 }
 
-TEST_F(SquareThingsTest, TheyAnswerToTaps) {
+TEST_F(SquareThingsTest, ATapMovesTheAwningFeedsTheFireAndTakesASeat) {
     const SceneNode& crank = Thing("Crank");
     StandBefore(crank, {0.6f, -1.3f, -1.8f});
     Tap(crank.Transform().Position());
@@ -35,7 +35,7 @@ TEST_F(SquareThingsTest, TheyAnswerToTaps) {
     TurnUntil([&] { return awning->CurrentState()->Name == "There"; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 80);
 
-    // It burns low from the start.
+    // The fire burns low at first.
     constexpr int Low = 16;
     const SceneNode& bowl = Thing("FireBowl");
     const auto fire = Thing("Fire").Get<ParticleSystem>();
@@ -58,7 +58,7 @@ TEST_F(SquareThingsTest, TheyAnswerToTaps) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeysTellHowToGetUp) {
+TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeyHintsChange) {
     const SceneNode& chairs = Thing("Chairs");
     const SceneNode& chair = *chairs.FindDescendant("Seat");
     const Vector3 spot = chair.Transform().Position();
@@ -75,7 +75,7 @@ TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeysTellHowToGetUp) {
     EXPECT_FALSE(Player().Root()->Parent());
 }
 
-TEST_F(SquareThingsTest, ThingsComeIntoTheHand) {
+TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     const SceneNode& machine = Thing("DrinksMachine");
     StandBefore(machine, {0, 0, -1.8f});
     Tap(machine.Transform().Position() + Vector3(0, 1.2f, 0));
@@ -114,13 +114,13 @@ TEST_F(SquareThingsTest, TheMarketStallOffersWhatIsOnShow) {
     const SceneNode& stall = Thing("Stall");
     StandBefore(stall, {0, 0, -2.2f});
     Tap(Thing("crown").Transform().Position() + Vector3(0, 0.2f, 0));
-    ComeTo("Offer");
+    WaitForScreen("Offer");
     TurnUntil([] { return static_cast<bool>(FindAny<StoreCellView>()); }, SecondsPerFrame);
     EXPECT_EQ(FindAny<StoreCellView>()->_title->Text(), "Crown");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(SquareThingsTest, PadsLeadToTheRoofAndBack) {
+TEST_F(SquareThingsTest, TeleportPadsLeadToTheRoofAndBack) {
     const auto pads = FindAll<Quenlow::Zimbary::Gameplay::WorldInteractions::TeleportPoint>();
     ASSERT_EQ(pads.size(), 2u);
     const auto height = [] { return Player().Root()->Transform().Position().y; };
@@ -135,13 +135,13 @@ TEST_F(SquareThingsTest, PadsLeadToTheRoofAndBack) {
     }
 }
 
-TEST_F(SquareThingsTest, TheGearOpensTheSettings) {
+TEST_F(SquareThingsTest, TheGearButtonOpensTheSettings) {
     Press("Gear");
-    ComeTo("Settings");
+    WaitForScreen("Settings");
     EXPECT_EQ(TextOf("Card", "Name"), "Robin");
     TurnUntil([] { return CanPress("Register"); }, SecondsPerFrame);
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 }
 
 TEST_F(SquareThingsTest, WithAWeaponThePlayerAimsWhereHeLooks) {

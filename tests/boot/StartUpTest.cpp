@@ -53,7 +53,7 @@ int CountRegistered() {
     return (static_cast<int>(static_cast<bool>(ServiceLocator::TryGet<Services>())) + ...);
 }
 
-// How many of the services are there that the game starts with.
+// Counts the services of the game that are registered.
 int CountServices() {
     return CountRegistered<AddressableExtras::AddressableLoadQueue, ::QLCore::AudioSystem::AudioService,
         Audio::AudioPlaybackLimiter, DeepLinks::DeepLink, Location::GeoLocationService, Connection::ILobby,
@@ -82,7 +82,7 @@ class StartUpTest : public BootTest {
 protected:
     StartUpTest() { UseBackend(); }
 
-    // Starts with a lobby that answers like this, and lets a guest ask for a server.
+    // Starts the game with a lobby that gives this answer, and requests a game server as a guest.
     void AskLobby(const std::string& answer) {
         _lobby.On("POST", "/lobby/allocation", [answer](const auto&, httplib::Response& response) {
             response.set_content(answer, "application/json");
@@ -103,7 +103,7 @@ private:
     HttpServer _lobby;
 };
 
-TEST_F(StartUpTest, TheLogoLeadsToAllServicesAndTheyEndWithTheGame) {
+TEST_F(StartUpTest, AllServicesStartBehindTheLogoAndEndWithTheGame) {
     Content::Start();
     Turn(0.1, 5);
     EXPECT_THAT(SceneNames(), Contains("EntryPointLoading"));
@@ -118,7 +118,7 @@ TEST_F(StartUpTest, TheLogoLeadsToAllServicesAndTheyEndWithTheGame) {
     EXPECT_THAT(Logged(LogLevel::Warning), Not(Contains(HasSubstr("have not finished"))));
 }
 
-TEST_F(StartUpTest, APlayerIsKnownAgainAsSoonAsTheAccountsServerAnswers) {
+TEST_F(StartUpTest, APlayerIsRecognizedAsSoonAsTheAccountsServerAnswers) {
     const std::filesystem::path file = DataFolder() + "/accounts.json";
     RememberPlayer(file);
     int port = 0;
@@ -157,7 +157,7 @@ TEST_F(StartUpTest, ALinkSignsThePlayerOut) {
     EXPECT_EQ(Part<KeyValueStore>().GetText("AUTH_TOKEN_EDITOR"), "");
 }
 
-TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
+TEST_F(StartUpTest, WithoutALobbyOnlyServicesThatNeedNoConnectionStart) {
     Content::UseServers({"", Servers.AccountsUrl(), "", ""});
     Content::Start();
     TurnUntil([] { return CountServices() == 18; }, 0.1);
@@ -166,7 +166,7 @@ TEST_F(StartUpTest, WithoutALobbyOnlyThoseStartWhoNeedNoConnection) {
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre(HasSubstr("NetworkInitializer")));
 }
 
-TEST_F(StartUpTest, AnAnswerThatNobodyCanReadLeavesTheDefaultLocation) {
+TEST_F(StartUpTest, AnUnreadableAnswerLeavesTheDefaultLocation) {
     HttpServer server;
     server.Serve("/v1/geoip", "<html>");
     Part<GeolocationSettings>().BaseURL = server.Url();
@@ -175,7 +175,7 @@ TEST_F(StartUpTest, AnAnswerThatNobodyCanReadLeavesTheDefaultLocation) {
     EXPECT_EQ(ServiceLocator::Get<Location::GeoLocationService>()->GeoLocation().country, "Unknown");
 }
 
-TEST_F(StartUpTest, TextsDoNotWaitForNewerOnes) {
+TEST_F(StartUpTest, TextsCanBeReadWhileNewerOnesAreLoaded) {
     AssetOf(Content::BuildLocalizationSettings)._skipRemote = false;
     const auto texts = ::QLCore::Localization::LocalizationService::Instance();
     const TaskSource<bool> newer;
@@ -189,7 +189,7 @@ TEST_F(StartUpTest, TextsDoNotWaitForNewerOnes) {
     EXPECT_TRUE(ServiceLocator::TryGet<ToastSystem::ToastService>());
 }
 
-TEST_F(StartUpTest, TheDeviceChoosesTheLanguage) {
+TEST_F(StartUpTest, TheDeviceDeterminesTheLanguage) {
     StartUntil();
 
     struct Case {
@@ -205,7 +205,7 @@ TEST_F(StartUpTest, TheDeviceChoosesTheLanguage) {
     }
 }
 
-TEST_F(StartUpTest, AFullLobbyIsToldOnce) {
+TEST_F(StartUpTest, AFullServerIsReportedByOneToast) {
     AskLobby(R"({"failureReason": "NO_AVAILABLE_SLOT"})");
     Turn(0.1);
     const auto toasts = FindAll<ToastSystem::ToastView>();
@@ -214,7 +214,7 @@ TEST_F(StartUpTest, AFullLobbyIsToldOnce) {
         toasts.front()->_messageText->Text(), "It is too crowded there. Please wait a moment and try again.");
 }
 
-TEST_F(StartUpTest, WhoseGameIsTooOldIsLedToTheStore) {
+TEST_F(StartUpTest, APlayerWithAnOutdatedGameIsLedToTheAppStore) {
     std::string opened;
     Part<Links>().SetBrowser([&](const std::string& address) { opened = address; });
     Part<Connection::StorePageSettings>().BaseURL = "https://store.example";
@@ -226,7 +226,7 @@ TEST_F(StartUpTest, WhoseGameIsTooOldIsLedToTheStore) {
     EXPECT_EQ(opened, "https://store.example/store/apps/details?id=com.quenlow.zimbary");
 }
 
-TEST_F(StartUpTest, TheLogoNeverTakesTooLong) {
+TEST_F(StartUpTest, TheIntroEndsOnceAfterItsLongestTime) {
     auto& node = NewNode("Intro");
     auto& intro = node.Add<Intro::IntroController>();
     intro._quenLowLogoImage = AddWidget<UiImage>(MakeCanvas("Canvas").Node(), "Logo");

@@ -29,7 +29,7 @@ protected:
         return player ? player->GetInChildren<CharacterView>() : nullptr;
     }
 
-    // The card in front with this title, or none.
+    // The frontmost card with this title, or null.
     static Handle<StoreCellView> Card(const std::string& title) {
         Handle<StoreCellView> found;
         Part<Scenes>().VisitActive([&](const SceneNode& node) {
@@ -45,7 +45,7 @@ protected:
 
     void OpenHats() {
         Press("Wardrobe");
-        ComeTo("Wardrobe");
+        WaitForScreen("Wardrobe");
         Wardrobe = FindAny<AvatarCustomizationScreen>();
         TurnUntil([&] { return Wardrobe->CharacterView()->IsReady(); }, SecondsPerFrame);
         Press("DressHats");
@@ -53,7 +53,7 @@ protected:
         Turn(0.1, 5);
     }
 
-    // Its cell in the wardrobe, or none.
+    // The cell in the wardrobe of the item with this name, or null.
     Handle<ItemSystem::ItemCellView> CellOf(std::string_view name) const {
         const auto& cells = Wardrobe->_itemScrollView->DataSource();
         const auto found = std::ranges::find(
@@ -64,55 +64,55 @@ protected:
     void Buy(const std::string& title) {
         TurnUntil([&] { return Card(title) != nullptr; }, SecondsPerFrame);
         Turn(0.1, 5);
-        // Whoever clicks too often is asked once.
+        // The second click must not ask the player again.
         Click(*Card(title));
         Click(*Card(title));
-        ComeTo("Message");
+        WaitForScreen("Message");
         Press("Continue");
-        TurnUntil(
-            [&] { return Seen() == "Message" && TextOf("Plate", "Title") == "Thank you!"; }, SecondsPerFrame);
+        TurnUntil([&] { return FrontScreen() == "Message" && TextOf("Plate", "Title") == "Thank you!"; },
+            SecondsPerFrame);
         Press("Continue");
     }
 
     Handle<AvatarCustomizationScreen> Wardrobe;
 };
 
-TEST_F(StoreTest, AHatIsBoughtAndWornAfterTheNextSignIn) {
+TEST_F(StoreTest, ABoughtHatIsStillWornAfterTheNextSignIn) {
     TurnUntil([] { return Gems() == 200; }, SecondsPerFrame);
     Press("Store");
-    ComeTo("Store");
+    WaitForScreen("Store");
     Press("StoreClothes");
     Turn(0.05, 40);
     Buy("Crown");
-    ComeTo("Store");
+    WaitForScreen("Store");
     EXPECT_FALSE(Card("Crown"));
     EXPECT_LT(Gems(), 200);
     Press("Close");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     OpenHats();
     Click(*CellOf("Crown"));
     Press("Confirm");
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     LoseConnection();
     Press("Continue");
-    ComeTo("Connection");
+    WaitForScreen("Connection");
     Press("Enter");
     Press("World");
-    ComeTo("WhatsNew");
+    WaitForScreen("WhatsNew");
     TurnUntil(
         [] {
             const auto hat = PlayerView() ? PlayerView()->GetCurrentItemOnSlot("Hat") : nullptr;
             return hat && hat->NameLocalizationKey().Fallback() == "Crown";
         },
         SecondsPerFrame);
-    // What is his has gone from the market stall.
+    // Items that the player owns are not shown at the market stall.
     TurnUntil([] { return Find("sunglasses") && !Find("crown"); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(StoreTest, WhoLooksForMoreGemsFindsBackToWhatHeWanted) {
+TEST_F(StoreTest, FromTheOffersOfGemsThePlayerReturnsToThePreviousScreen) {
     struct Case {
         const char* Screen;
         const char* Offer;
@@ -124,38 +124,38 @@ TEST_F(StoreTest, WhoLooksForMoreGemsFindsBackToWhatHeWanted) {
         SCOPED_TRACE(example.Screen);
         ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile()->SetWallet({});
         Press(example.Screen);
-        ComeTo(example.Screen);
+        WaitForScreen(example.Screen);
         const auto offer = [&] {
             StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::ItemClick, example.Offer);
-            ComeTo("Offer");
+            WaitForScreen("Offer");
         };
         offer();
         Type({"escape"});
-        ComeTo(example.Screen);
+        WaitForScreen(example.Screen);
         offer();
         TurnUntil([&] { return Card(example.Title) != nullptr; }, SecondsPerFrame);
         Turn(0.1, 5);
         Click(*Card(example.Title));
-        ComeTo("Message");
+        WaitForScreen("Message");
         Press("Continue");
-        ComeTo("Store");
+        WaitForScreen("Store");
         Type({"escape"});
-        ComeTo(example.Screen);
+        WaitForScreen(example.Screen);
         Type({"escape"});
-        ComeTo("HUD");
+        WaitForScreen("HUD");
     }
 }
 
-TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {
+TEST_F(StoreTest, TheWardrobeOffersLockedItems) {
     OpenHats();
     const auto isLocked = [&] {
         return CellOf("Crown")->Node().FindDescendant("StoreLock")->Get<UiImage>()->Color().A > 0;
     };
     EXPECT_TRUE(isLocked());
     Click(*CellOf("Crown"));
-    ComeTo("Offer");
+    WaitForScreen("Offer");
     Buy("Crown");
-    ComeTo("Wardrobe");
+    WaitForScreen("Wardrobe");
     EXPECT_FALSE(isLocked());
     EXPECT_FALSE(CellOf("Crown")->_button->Selected()) << "one more tap puts it on";
     Click(*CellOf("Crown"));
@@ -164,22 +164,22 @@ TEST_F(StoreTest, TheWardrobeOffersWhatIsLocked) {
     TurnUntil([&] { return CellOf("Boots") != nullptr; }, SecondsPerFrame);
     Turn(0.1, 5);
     Click(*CellOf("Boots"));
-    ComeTo("Offer");
+    WaitForScreen("Offer");
     TurnUntil([] { return Card("Founder's pass") != nullptr; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(StoreTest, ATapOnTheGemsLeadsToMoreOfThem) {
+TEST_F(StoreTest, ATapOnTheWalletOpensTheOffersOfGems) {
     TurnUntil([] { return Gems() == 200; }, SecondsPerFrame);
     Press("Wallet");
-    ComeTo("Store");
+    WaitForScreen("Store");
     EXPECT_TRUE(Find("StoreGems")->Get<TweenButton>()->Selected());
     Buy("A bag of gems");
-    ComeTo("Store");
+    WaitForScreen("Store");
     EXPECT_EQ(Gems(), 300);
     EXPECT_TRUE(Card("A bag of gems")) << "as often as one likes";
     Type({"escape"});
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 }
 
 }

@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(WardrobeTest, WhatIsChosenIsWornInTheWorld) {
+TEST_F(WardrobeTest, HairThatIsChosenInTheWardrobeIsWornInTheWorld) {
     UseBackend();
     Begin();
     Enter("Robin");

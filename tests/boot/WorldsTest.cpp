@@ -23,16 +23,16 @@ namespace Generated = Server::Generated;
 
 constexpr int WinterEvening = 800003;
 
-// What the player does with the screens about private servers.
+// The screens about private servers, which players call worlds.
 class WorldsTest : public InWorldTest {
 protected:
     static PrivateServerService& Service() { return *ServiceLocator::Get<PrivateServerService>(); }
 
     static int Theme() { return ServiceLocator::Get<GameController>()->CurrentTheme(); }
 
-    // Presses a button as soon as nothing lies over its popup or screen.
+    // Presses a button as soon as its popup or screen is in front.
     void PressOn(const std::string& screen, const std::string& button) {
-        TurnUntil([&] { return Seen() == screen && CanPress(button); }, SecondsPerFrame);
+        TurnUntil([&] { return FrontScreen() == screen && CanPress(button); }, SecondsPerFrame);
         Turn(0.1, 5);
         Click(*Find(button)->Get<TweenButton>());
     }
@@ -44,12 +44,12 @@ protected:
 
     static std::string NameInField() { return Find("WorldName", "Input")->Get<TextField>()->Text(); }
 
-    // To the other server, and there to the HUD. An ad, the news or the store may lie over it.
-    void ComeToServer(ServerType type) {
+    // Waits for the HUD on the other server. Closes the ad, the news or the store that may lie over it.
+    void WaitForServer(ServerType type) {
         TurnUntil(
             [&] {
                 const char* const cross = Find("Ad") ? "Close ad" : "Close";
-                const std::string seen = Seen();
+                const std::string seen = FrontScreen();
                 if ((Find("Ad") || seen == "WhatsNew" || seen == "Store") && CanPress(cross))
                     Click(*Find(cross)->Get<TweenButton>());
                 return !Find("Ad") && seen == "HUD" && Controller().CurrentServerType() == type;
@@ -58,12 +58,13 @@ protected:
         Turn(0.1, 5);
     }
 
-    // Until nothing has lain over the owner's screen for a while. An answer may be too quick for a popup.
+    // Waits until nothing has lain over the owner's screen for a while. An answer may come too quickly to be
+    // preceded by a popup.
     void WaitForAnswer() {
         int calmFrames = 0;
         TurnUntil(
             [&] {
-                calmFrames = Seen() == "EditWorld" ? calmFrames + 1 : 0;
+                calmFrames = FrontScreen() == "EditWorld" ? calmFrames + 1 : 0;
                 return calmFrames > 25;
             },
             SecondsPerFrame);
@@ -71,19 +72,19 @@ protected:
 
     void Leave() {
         Press("Leave");
-        ComeTo("Message");
+        WaitForScreen("Message");
         // The button that leaves.
         Press("Cancel");
     }
 
     void OpenWorlds() {
         Press("Worlds");
-        ComeTo("Worlds");
+        WaitForScreen("Worlds");
         TurnUntil([] { return !Find("Spinner"); }, SecondsPerFrame);
         Turn(0.1, 5);
     }
 
-    // The cell in which this name stands, as soon as it is there.
+    // Waits for the cell with this name, and returns it.
     template <class Cell>
     Cell& CellOf(Handle<UiText> Cell::* text, const std::string& name) {
         Handle<Cell> found;
@@ -102,8 +103,8 @@ protected:
 
     void ChooseWinter() {
         PressOn("EditWorld", "ChangeTheme");
-        ComeTo("ThemeSelection");
-        // That of the last theme.
+        WaitForScreen("ThemeSelection");
+        // The button of the last theme.
         PressOn("ThemeSelection", "Choose");
         TurnUntil([] { return TextOf("ThemeName") == "Winter evening"; }, SecondsPerFrame);
     }
@@ -126,27 +127,27 @@ protected:
 TEST_F(WorldsTest, APlayerMakesAWorldOfWinterAndComesBack) {
     OpenWorlds();
     Press("CreateWorld");
-    ComeTo("CreateWorld");
-    // Somebody else's world has this name.
+    WaitForScreen("CreateWorld");
+    // Another player's world has this name.
     Fill("WorldName", "Winter");
     Press("Create");
     TurnUntil([] { return ErrorOf("WorldName") == "This name is already being used!"; }, SecondsPerFrame);
-    ComeTo("CreateWorld");
+    WaitForScreen("CreateWorld");
     Fill("WorldName", "North");
     Press("Create");
     ChooseWinter();
     PressOn("EditWorld", "Enter");
-    ComeToServer(ServerType::PrivateServer);
+    WaitForServer(ServerType::PrivateServer);
     EXPECT_EQ(Theme(), WinterEvening);
     EXPECT_TRUE(IsLoaded("Winter"));
 
     Leave();
-    ComeToServer(ServerType::Default);
+    WaitForServer(ServerType::Default);
     EXPECT_EQ(Theme(), GameController::DEFAULT_SERVER_ID);
     EXPECT_FALSE(IsLoaded("Winter"));
 }
 
-TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsSentAway) {
+TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
     const std::string home = Await(Service().CreatePrivateServer("Home")).ServerId;
     OtherPlayer ana = MakeOther("Ana");
     Befriend(ana);
@@ -158,7 +159,7 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsSentAway) {
     TurnUntil([] { return Toast() == "Invitation sent!"; }, SecondsPerFrame);
     Await(Make<PrivateServerMembershipPlatformAPI>(ana.Session->UserToken)->AcceptPrivateServerInvite(home));
     PressOn("EditWorld", "Enter");
-    ComeToServer(ServerType::PrivateServer);
+    WaitForServer(ServerType::PrivateServer);
 
     ana.Server->Disconnect();
     ana.Server = LogIn(ana.Session, home);
@@ -175,14 +176,14 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsSentAway) {
     ChooseWinter();
     TurnUntil([&] { return theme == WinterEvening && Theme() == WinterEvening; }, SecondsPerFrame);
 
-    TurnUntil([] { return Seen() == "EditWorld"; }, SecondsPerFrame);
+    TurnUntil([] { return FrontScreen() == "EditWorld"; }, SecondsPerFrame);
     EXPECT_TRUE(isConnected);
     Click(*CellOf(&PrivateServerMemberCellView::_playerName, "Ana")._removeServerMemberButton);
     TurnUntil([&] { return !isConnected; }, SecondsPerFrame);
     TurnUntil([] { return TextOf("Empty").starts_with("Nobody has joined"); }, SecondsPerFrame);
 }
 
-TEST_F(WorldsTest, ANewcomerVisitsTheWinterThatInvitesHim) {
+TEST_F(WorldsTest, ANewPlayerAcceptsAnInvitationAndVisitsThatWorld) {
     TurnUntil([] { return CanPress("Worlds") && Find("Worlds", "Badge")->IsActive(); }, SecondsPerFrame);
     OpenWorlds();
     Press("WorldsInvitations");
@@ -191,11 +192,11 @@ TEST_F(WorldsTest, ANewcomerVisitsTheWinterThatInvitesHim) {
     TurnUntil([] { return TextOf("Empty") == "<b>No invitations at the moment!</b>"; }, SecondsPerFrame);
     PressOn("Worlds", "WorldsJoined");
     Click(*CellOf(&PrivateServerCellView::_serverName, "Winter")._okButton);
-    ComeToServer(ServerType::PrivateServer);
+    WaitForServer(ServerType::PrivateServer);
     EXPECT_EQ(Theme(), WinterEvening);
     EXPECT_FALSE(Find("Worlds", "Badge")->IsActive());
 
-    // Where he is, he neither goes nor leaves.
+    // He can neither enter nor leave the world that he is in.
     OpenWorlds();
     const auto& winter = CellOf(&PrivateServerCellView::_serverName, "Winter");
     EXPECT_TRUE(winter._inServerTextParent->IsActive());
@@ -204,10 +205,10 @@ TEST_F(WorldsTest, ANewcomerVisitsTheWinterThatInvitesHim) {
 }
 
 TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
-    // Without a world there is nothing to look after.
+    // A player without a world cannot edit one.
     PrivateServerScreenBehavior::ShowEditPrivateServerScreen({});
     TurnUntil([] { return Toast() == "Unknown error, try again later"; }, SecondsPerFrame);
-    ComeTo("HUD");
+    WaitForScreen("HUD");
 
     Await(Service().CreatePrivateServer("Home"));
     OpenWorlds();
@@ -228,7 +229,7 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     Tick("Online");
     WaitForAnswer();
     PressOn("EditWorld", "Close");
-    ComeTo("Worlds");
+    WaitForScreen("Worlds");
     EXPECT_TRUE(CellOf(&PrivateServerCellView::_serverName, "Castle")._editButton->Node().IsActive());
     EXPECT_EQ(Await(Service().GetOwnedServer())->Status,
         PrivateServer::Service::Data::ActivityPublicationStatus::Inactive);

@@ -74,10 +74,10 @@ protected:
     static constexpr double SecondsPerFrame = 0.25;
     static constexpr std::array Faults = {HangUp, Silence, Delay, Echo, Refusal, Rubbish};
 
-    BadLine AccountsLine{PortOf(Server->Url()), BadLine::Speech::Http};
-    BadLine GameLine{GameServer.TcpPort(), BadLine::Speech::Game};
+    BadLine AccountsLine{PortOf(Server->Url()), BadLine::Protocol::Http};
+    BadLine GameLine{GameServer.TcpPort(), BadLine::Protocol::Game};
     const LocalServer::LobbyServer FarLobby{*Server, ProtocolVersion, {.TcpPort = GameLine.Port()}};
-    BadLine LobbyLine{PortOf(FarLobby.Url()), BadLine::Speech::Http};
+    BadLine LobbyLine{PortOf(FarLobby.Url()), BadLine::Protocol::Http};
     const std::array<Case, 3> Cases = {{{AccountsLine, 3}, {LobbyLine, 1}, {GameLine, 3}}};
 };
 

@@ -10,24 +10,24 @@
 #include <thread>
 #include <vector>
 
-// Stands between the game and a server on this machine, and passes on what they say to each other, until one
-// of the server's messages goes wrong, and with it all that follow.
+// A proxy between the game and a server on this machine. It forwards their messages until a fault disturbs
+// one of the server's messages, and all that follow.
 class BadLine {
 public:
-    enum class Speech { Http, Game };
+    enum class Protocol { Http, Game };
 
     enum class Fault {
-        HangUp,  // in the middle of the message
-        Silence, // it never comes
-        Delay,   // it comes when the line has been mended
-        Echo,    // it comes twice
-        Refusal, // it says that something has failed
-        Rubbish, // it has the right length and no meaning
+        HangUp,  // the connection closes in the middle of the message
+        Silence, // the message never arrives
+        Delay,   // the message arrives when the fault ends
+        Echo,    // the message arrives twice
+        Refusal, // the message reports an error instead
+        Rubbish, // the message has the right length and no meaning
     };
 
-    BadLine(int serverPort, Speech speech)
+    BadLine(int serverPort, Protocol speech)
         : _serverPort(serverPort)
-        , _speech(speech)
+        , _protocol(speech)
         , _thread([this] { Serve(); }) {}
 
     BadLine(const BadLine&) = delete;
@@ -42,14 +42,14 @@ public:
 
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(Port()); }
 
-    // After so many good messages from now on, this happens.
+    // Begins the fault after this many more good messages.
     void Break(Fault fault, int goodMessages) {
         const std::lock_guard lock(_lock);
         _fault = fault;
         _goodMessages = goodMessages;
     }
 
-    // From now on, all is well.
+    // Ends the fault, and forwards delayed messages.
     void Mend() {
         const std::lock_guard lock(_lock);
         _fault.reset();
@@ -57,7 +57,7 @@ public:
             Send(line.Client, std::exchange(line.Delayed, ""));
     }
 
-    // How many of the server's messages have come so far.
+    // How many messages the server has sent so far.
     int Messages() const { return _messages; }
 
     // How many connections are open.
@@ -70,7 +70,7 @@ private:
     struct Line {
         int Client;
         int Server;
-        // What the server has begun to say.
+        // The beginning of a message that is not complete yet.
         std::string Received = {};
         std::string Delayed = {};
     };
@@ -100,22 +100,22 @@ private:
 
     static void Send(int to, std::string_view bytes) { send(to, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
 
-    // False when the connection has ended.
+    // Returns false if the connection has ended.
     static bool Receive(const pollfd& from, std::string& bytes) {
         if (!from.revents)
             return true;
-        char room[4096];
-        const ssize_t count = recv(from.fd, room, sizeof room, 0);
+        char buffer[4096];
+        const ssize_t count = recv(from.fd, buffer, sizeof buffer, 0);
         if (count > 0)
-            bytes.append(room, static_cast<std::size_t>(count));
+            bytes.append(buffer, static_cast<std::size_t>(count));
         return count > 0;
     }
 
     static bool PassRequest(const Line& line, const pollfd& from) {
         std::string bytes;
-        const bool goesOn = Receive(from, bytes);
+        const bool isOpen = Receive(from, bytes);
         Send(line.Server, bytes);
-        return goesOn;
+        return isOpen;
     }
 
     bool PassMessages(Line& line, const pollfd& from) {
@@ -133,10 +133,10 @@ private:
         return true;
     }
 
-    // 0 if it is not complete yet.
+    // The size of the first message, or 0 if it is not complete yet.
     std::size_t SizeOfFirst(std::string_view bytes) const {
         std::size_t size = 4;
-        if (_speech == Speech::Http) {
+        if (_protocol == Protocol::Http) {
             size = bytes.find("\r\n\r\n") + 4;
             constexpr std::string_view LengthHeader = "Content-Length: ";
             const std::size_t length = bytes.find(LengthHeader);
@@ -148,7 +148,7 @@ private:
         return size >= 4 && size <= bytes.size() ? size : 0;
     }
 
-    // False when the connection ends.
+    // Returns false if the connection must be closed.
     bool PassBadly(Line& line, std::string message) const {
         switch (*_fault) {
         case Fault::HangUp:
@@ -166,23 +166,23 @@ private:
             Send(line.Client, Refuse(std::move(message)));
             return true;
         case Fault::Rubbish:
-            for (std::size_t i = HeadOf(message); i < message.size(); ++i)
+            for (std::size_t i = HeaderSizeOf(message); i < message.size(); ++i)
                 message[i] = static_cast<char>(i * 37 + 200);
             Send(line.Client, message);
         }
         return true;
     }
 
-    std::size_t HeadOf(std::string_view message) const {
-        return _speech == Speech::Http ? message.find("\r\n\r\n") + 4 : 4;
+    std::size_t HeaderSizeOf(std::string_view message) const {
+        return _protocol == Protocol::Http ? message.find("\r\n\r\n") + 4 : 4;
     }
 
     std::string Refuse(std::string message) const {
-        if (_speech == Speech::Http) {
+        if (_protocol == Protocol::Http) {
             const std::size_t status = message.find(' ') + 1;
             return message.replace(status, 3, "500");
         }
-        // What stands at the end of an event is merged into its message: an error in the header.
+        // Bytes after an event are merged into its message: here, an error in the header.
         constexpr std::string_view Error = "\x0A\x06\x12\x04Oops";
         const bool isEvent = message[4] == '\x05' || message[4] == '\x08';
         return isEvent ? LocalServer::Wire::Frame(message.substr(4).append(Error)) : message;
@@ -199,7 +199,7 @@ private:
         _lines.push_back({client, server});
     }
 
-    // What is delayed still has to come.
+    // The client's connection stays open until delayed messages have been sent.
     void EndServer(std::size_t index) {
         if (_lines[index].Delayed.empty())
             HangUp(index);
@@ -214,7 +214,7 @@ private:
     }
 
     const int _serverPort;
-    const Speech _speech;
+    const Protocol _protocol;
     const Listener _listener{64};
     std::atomic<bool> _isEnding = false;
     std::atomic<int> _messages = 0;

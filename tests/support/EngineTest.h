@@ -10,8 +10,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-// A test on the real frame loop: an engine of its own, whose clocks move only as the test tells, whose files
-// lie in a folder that goes with the test, and which opens no browser.
+// A test on the real frame loop. The engine's clocks move only when the test moves them, its files are in a
+// temporary folder, and it opens no browser.
 class EngineTest : public testing::Test {
 protected:
     EngineTest() {
@@ -19,17 +19,17 @@ protected:
         Engine::Part<Engine::Links>().SetBrowser([](const std::string&) {});
     }
 
-    // Turns one frame, or several, that stand for this many seconds each.
+    // Runs one or several frames, which last this many seconds each.
     void Turn(double seconds = 0, int frames = 1) {
         for (int i = 0; i < frames; ++i)
             Game.Turn(seconds);
     }
 
-    // Turns frames until the condition holds. While other threads have something under way, time stands still
-    // and it waits for what they post. Gives up after many seconds of real time and prints the log.
+    // Runs frames until the condition holds. While other threads work for the game, its time stands still.
+    // Fails after a minute of real time, and prints the log.
     void TurnUntil(const std::function<bool()>& condition, double secondsPerFrame = 0) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        bool hasTakenIn = false;
+        bool hasHandledResults = false;
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) {
                 std::string log;
@@ -38,22 +38,22 @@ protected:
                 FAIL() << "The condition did not come to hold. The log's last lines:\n" << log;
             }
             const bool isWaiting = Game.HasOutsideWork();
-            const bool hasCome = Game.WaitForPostedWork(isWaiting ? 0.01 : 0.0005);
-            // What has just ended is taken in before time goes on. But what posts in every frame must not
-            // stop it.
-            hasTakenIn = !isWaiting && hasCome && !hasTakenIn;
-            Game.Turn(isWaiting || hasTakenIn ? 0 : secondsPerFrame);
+            const bool hasArrived = Game.WaitForPostedWork(isWaiting ? 0.01 : 0.0005);
+            // Results that have just arrived are handled before time goes on. But work that is posted in
+            // every frame must not stop time.
+            hasHandledResults = !isWaiting && hasArrived && !hasHandledResults;
+            Game.Turn(isWaiting || hasHandledResults ? 0 : secondsPerFrame);
         }
     }
 
-    // Turns frames until the task has ended, and gives its result or raises its failure.
+    // Runs frames until the task has ended, and returns its result or throws its failure.
     template <class T>
     T Await(const Engine::Task<T>& task, double secondsPerFrame = 0) {
         TurnUntil([&] { return task.IsCompleted(); }, secondsPerFrame);
         return task.Get();
     }
 
-    // The messages logged so far at this level.
+    // The messages that have been logged at this level.
     static std::vector<std::string> Logged(Engine::LogLevel level) {
         std::vector<std::string> messages;
         for (const Engine::LogEntry& entry : Engine::Log::Recent()) {
@@ -64,7 +64,7 @@ protected:
     }
 
 private:
-    // Made first, gone last: the game stores what is left when it ends.
+    // Declared first, because the game still writes files when it ends.
     TemporaryFolder _folder;
 
 protected:

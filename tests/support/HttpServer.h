@@ -11,8 +11,8 @@
 #include <unistd.h>
 #include <vector>
 
-// A real HTTP server on a loopback port of its own, for as long as it exists. Handlers may be added at any
-// time; they run on the server's threads. What has none is answered with 404.
+// A real HTTP server on a loopback port of its own, which runs as long as it exists. Handlers may be added at
+// any time; they run on the server's threads. Requests without a handler are answered with 404.
 class HttpServer {
 public:
     using Handler = std::function<void(const httplib::Request&, httplib::Response&)>;
@@ -27,7 +27,7 @@ public:
             .Put(".*", answer)
             .Delete(".*", answer)
             .Patch(".*", answer);
-        // Else its end would wait for connections that clients keep open.
+        // Otherwise the destructor would wait for connections that clients keep open.
         _server.set_keep_alive_max_count(1);
         _port = _server.bind_to_any_port("127.0.0.1");
         _thread = std::thread([this] { _server.listen_after_bind(); });
@@ -94,8 +94,8 @@ private:
     std::vector<httplib::Request> _requests;
 };
 
-// A server that misbehaves: it answers each connection's first request with exactly these bytes, whatever was
-// asked, then hangs up or falls silent.
+// A server that misbehaves: it answers the first request of each connection with exactly these bytes, and
+// then hangs up or falls silent.
 class RawServer {
 public:
     enum class Afterwards { HangUp, FallSilent };
@@ -130,7 +130,7 @@ public:
         return "http://127.0.0.1:" + std::to_string(_port) + path;
     }
 
-    // The lines of the latest request, as they came, up to the blank one.
+    // The request line and the headers of the latest request.
     std::string LatestRequest() const {
         const std::lock_guard lock(_lock);
         return _latest;
@@ -153,7 +153,7 @@ private:
         }
     }
 
-    // Reads the body, too: a connection closed on unread bytes would take the answer with it.
+    // Also reads the body: closing a connection with unread bytes would discard the answer.
     static std::string ReadRequest(int connection) {
         std::string head;
         char byte = 0;

@@ -10,7 +10,7 @@
 #include <openssl/evp.h>
 #include <openssl/rsa.h>
 
-// Whoever publishes signed files, with a key pair of its own.
+// Signs files as the publisher of the game's content does, with a key pair of its own.
 class Publisher {
 public:
     Publisher()

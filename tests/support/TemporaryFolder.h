@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <string>
 
-// An empty folder that is gone when the test is.
+// An empty folder, which is deleted with this object.
 class TemporaryFolder {
 public:
     TemporaryFolder() {

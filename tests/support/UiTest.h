@@ -5,11 +5,11 @@
 #include "engine/ui/Widgets.h"
 #include "support/EngineTest.h"
 
-// A test that uses an interface as the player does: what it presses, drags and types reaches the input
-// devices and goes the same way from there on. The screen has 1920 x 1080 pixels.
+// A test that uses the interface as a player does: its clicks, drags and keys go through the input devices.
+// The screen has 1920 x 1080 pixels.
 class UiTest : public EngineTest {
 protected:
-    // A canvas on which nothing wakes before its object is switched on.
+    // A canvas whose object is inactive: nothing on it wakes before the test activates it.
     static Engine::Canvas& MakeHiddenCanvas() {
         Engine::Canvas& canvas = Engine::MakeCanvas("Screen");
         canvas.Node().SetActive(false);
