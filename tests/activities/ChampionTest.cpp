@@ -34,7 +34,7 @@ protected:
         return board;
     }
 
-    void TellRecord(const char* user, const char* nickname, int score) const {
+    void ReceiveRecord(const char* user, const char* nickname, int score) const {
         Server::Generated::UpdateRoomHighScore record;
         record.set_userid(user);
         record.set_score(score);
@@ -42,7 +42,7 @@ protected:
         Service->ReceiveHighScore(record);
     }
 
-    // The picture that was asked for as this is ready.
+    // Delivers the portrait that was requested under this id.
     Handle<Texture> Deliver(const std::string& id) const {
         const auto picture = Make<Texture>(Image(2, 4));
         Service->ShooterGameController()->HighScoreController()->Model()->ReceiveThumb(id, picture);
@@ -62,7 +62,7 @@ TEST_F(ChampionTest, BoardsShowTheRecordOnceItsPortraitIsThere) {
     const HighScoreView& first = AddBoard();
     Turn(Frame);
     EXPECT_EQ(Shown(first), "");
-    TellRecord("u7", "<b>Ana</b>", 40);
+    ReceiveRecord("u7", "<b>Ana</b>", 40);
     EXPECT_EQ(Shown(first), "");
     const Handle<Texture> ana = Deliver("HighScore_u7");
     EXPECT_EQ(Shown(first), "<b>Ana</b>: 40 points");
@@ -71,7 +71,7 @@ TEST_F(ChampionTest, BoardsShowTheRecordOnceItsPortraitIsThere) {
     Turn(Frame);
     EXPECT_EQ(Shown(second), "<b>Ana</b>: 40 points");
 
-    TellRecord("u8", "Bob", 50);
+    ReceiveRecord("u8", "Bob", 50);
     Deliver("HighScore_u7");
     EXPECT_EQ(Shown(first), "<b>Ana</b>: 40 points") << "Bob must not get another one's face.";
     DestroyNow(second.Node());
@@ -81,7 +81,7 @@ TEST_F(ChampionTest, BoardsShowTheRecordOnceItsPortraitIsThere) {
     EXPECT_FALSE(ana) << "Nobody needs the former portrait.";
 }
 
-TEST_F(ChampionTest, TheRideEndsWithTheFormerViewHoweverItEnds) {
+TEST_F(ChampionTest, TheRideToTheChampionAlwaysEndsWithTheFormerCamera) {
     Enter();
     SceneNode& hud = NewNode("HUD");
     const Handle<SceneNode> controls = hud.AddChild("Controls");
@@ -120,7 +120,7 @@ TEST_F(ChampionTest, TheRideEndsWithTheFormerViewHoweverItEnds) {
     EXPECT_FALSE(isRiding());
     EXPECT_EQ(Cameras->GetCurrentCamera(), players);
 
-    // Another view comes in between.
+    // Another camera takes over during the ride.
     Service->StartZoomRoutine();
     Turn(0.1, 5);
     SceneNode& seat = NewNode("Seat");
@@ -132,7 +132,7 @@ TEST_F(ChampionTest, TheRideEndsWithTheFormerViewHoweverItEnds) {
     EXPECT_EQ(Cameras->GetCurrentCamera(), players);
     EXPECT_FALSE(isRiding());
 
-    // The zone goes.
+    // The zone is destroyed during the ride.
     Service->StartZoomRoutine();
     EXPECT_TRUE(isRiding());
     DestroyNow(node);

@@ -36,10 +36,10 @@ protected:
         AddHud();
     }
 
-    // The server's handlers use what goes here.
+    // The server's handlers use members of this class.
     ~HuntTest() override { Server.Stop(); }
 
-    // What the server has heard of rounds so far.
+    // The keys of the events about rounds that the server has received.
     std::string Rounds() {
         Settle();
         return Server.Locked([this] { return _rounds; });
@@ -47,20 +47,20 @@ protected:
 
     Shooter::ShooterGameController& Zone() { return *Service->ShooterGameController(); }
 
-    void Begin() {
+    void StartRound() {
         Service->StartGameConfirmation();
         Turn(Frame);
     }
 
     // Moves the zone away from the player, or back.
-    void Leave(bool isOutside) {
-        Zone().Transform().SetPosition({isOutside ? 1000.0f : 0.0f, 0, 0});
+    void MoveZone(bool isAway) {
+        Zone().Transform().SetPosition({isAway ? 1000.0f : 0.0f, 0, 0});
         Turn(Frame, 4);
     }
 
     bool IsHudOn() const { return _hud->IsActive(); }
 
-    // Another HUD comes after each other screen.
+    // The game makes a new HUD after each other screen.
     void ReplaceHud() {
         Destroy(_hud);
         AddHud();
@@ -101,10 +101,10 @@ private:
 
 }
 
-TEST_F(HuntTest, ARoundCountsUntilItsTimeRunsOutAndBringsItsRewardsOnce) {
+TEST_F(HuntTest, ARoundEndsWithItsTimeAndBringsItsRewardsOnce) {
     EnterZone();
     EXPECT_FALSE(IsHudOn());
-    Begin();
+    StartRound();
     EXPECT_TRUE(Zone().IsGameRunning());
     EXPECT_EQ(Time->Text(), "01:30");
     EXPECT_EQ(Score->Text(), "0");
@@ -123,7 +123,7 @@ TEST_F(HuntTest, ARoundCountsUntilItsTimeRunsOutAndBringsItsRewardsOnce) {
     EXPECT_TRUE(Hurry->IsActive());
     EXPECT_EQ(Rounds(), "espgs ");
 
-    // Nothing here can show the result, and the round ends all the same.
+    // No screen can show the result here, but the round ends nevertheless.
     Turn(1, 15);
     EXPECT_FALSE(Zone().IsGameRunning());
     EXPECT_FALSE(IsHudOn());
@@ -134,7 +134,7 @@ TEST_F(HuntTest, ARoundCountsUntilItsTimeRunsOutAndBringsItsRewardsOnce) {
     EXPECT_TRUE(Zone().CanStart());
     EXPECT_EQ(Rounds(), "espgs espge ");
 
-    Begin();
+    StartRound();
     EXPECT_EQ(Score->Text(), "0");
     EXPECT_FALSE(Hurry->IsActive());
 }
@@ -143,12 +143,12 @@ TEST_F(HuntTest, ARoundCanBeLeftInSeveralWays) {
     EnterZone();
     Service->GameQuit();
     EXPECT_EQ(Rounds(), "") << "there was none";
-    Begin();
+    StartRound();
     Service->GameQuit();
     EXPECT_FALSE(IsHudOn());
     EXPECT_EQ(Rounds(), "espgs espgq ");
 
-    Begin();
+    StartRound();
     Zone()._availableInThemes = {7};
     Zone().ThemeChanged(7);
     EXPECT_TRUE(Zone().IsGameRunning());
@@ -156,7 +156,7 @@ TEST_F(HuntTest, ARoundCanBeLeftInSeveralWays) {
     EXPECT_FALSE(Zone().IsGameRunning());
     EXPECT_TRUE(Zone().CanStart());
 
-    Begin();
+    StartRound();
     Destroy(Zone().Node());
     Turn(Frame);
     EXPECT_FALSE(IsHudOn());
@@ -165,18 +165,18 @@ TEST_F(HuntTest, ARoundCanBeLeftInSeveralWays) {
         << "there are no texts here";
 }
 
-TEST_F(HuntTest, WhoeverStaysOutsideForTenSecondsLosesHisRound) {
+TEST_F(HuntTest, ARoundEndsAfterTenSecondsOutsideTheZone) {
     EnterZone();
-    Begin();
-    Leave(true);
+    StartRound();
+    MoveZone(true);
     EXPECT_TRUE(Warning->IsActive());
     EXPECT_FALSE(Zone().CanStart()) << "hits do not count there";
     Turn(0.5, 18);
-    Leave(false);
+    MoveZone(false);
     EXPECT_FALSE(Warning->IsActive());
 
-    // With another HUD the time begins anew.
-    Leave(true);
+    // With a new HUD the time begins anew.
+    MoveZone(true);
     Turn(0.5, 18);
     ReplaceHud();
     EXPECT_TRUE(Warning->IsActive());
@@ -186,9 +186,9 @@ TEST_F(HuntTest, WhoeverStaysOutsideForTenSecondsLosesHisRound) {
     EXPECT_FALSE(Zone().IsGameRunning());
     EXPECT_FALSE(Warning->IsActive());
 
-    // What was then has been forgotten.
-    Leave(false);
-    Begin();
+    // The next round does not continue the warning.
+    MoveZone(false);
+    StartRound();
     EXPECT_FALSE(Warning->IsActive());
     Turn(0.5, 24);
     EXPECT_TRUE(Zone().IsGameRunning());

@@ -19,27 +19,28 @@ using WalletSystem::Currency;
 
 class JobsTest : public PlayersTest {
 protected:
-    // The server says that the local player does a job that pays so many gems a minute for so many seconds.
+    // Gives the local player a job, as the server does. It pays this many gems a minute for this many
+    // seconds.
     void Work(int gems, int seconds) {
         ActivityMessage::ActivityDetails details;
         details.RewardPerMinute = {Currency::HardCurrency, gems};
         details.StartTimestamp = 1000;
         details.ExpectedEndTimestamp = 1000 + seconds;
-        Tell(Make<ActivityMessage>(Me(), ActivityId::Bartender, details));
+        Dispatch(Make<ActivityMessage>(Me(), ActivityId::Bartender, details));
     }
 
-    void StopWorking() { Tell(Make<ActivityMessage>(Me(), std::nullopt)); }
+    void StopWorking() { Dispatch(Make<ActivityMessage>(Me(), std::nullopt)); }
 
 private:
     EntityId Me() const { return Players->GetLocalPlayer()->Entity()->Id(); }
 
-    void Tell(const Ref<ActivityMessage>& message) {
+    void Dispatch(const Ref<ActivityMessage>& message) {
         Entities->Dispatcher().Dispatch(message);
         Turn(0, 2);
     }
 };
 
-TEST_F(JobsTest, AnObjectIsThereForSomeJobsOnly) {
+TEST_F(JobsTest, ObjectsAreShownDependingOnThePlayersJob) {
     const auto add = [](const char* name, bool byDefault, bool atWork) {
         SceneNode& node = NewNode(name);
         node.SetActive(false);
@@ -66,7 +67,7 @@ TEST_F(JobsTest, AnObjectIsThereForSomeJobsOnly) {
     EXPECT_TRUE(tools->IsActive()) << "it was off, and still listens";
 }
 
-TEST_F(JobsTest, TheClockCountsThePaidTimeDownAndTellsOfEachMinute) {
+TEST_F(JobsTest, TheClockCountsThePaidTimeDownAndShowsEachEarning) {
     Enter();
     SceneNode& root = NewNode("Clock");
     root.SetActive(false);
@@ -93,7 +94,8 @@ TEST_F(JobsTest, TheClockCountsThePaidTimeDownAndTellsOfEachMinute) {
     EXPECT_TRUE(clock._earningNotification->IsActive());
     clock._earningNotification->SetActive(false);
 
-    // Another clock tells of the first minute again, but goes on where this one stopped.
+    // When the clock is shown again, it repeats the news of the first minute, and its time goes on where it
+    // stopped.
     root.SetActive(false);
     Turn(1, 10);
     root.SetActive(true);
@@ -104,24 +106,24 @@ TEST_F(JobsTest, TheClockCountsThePaidTimeDownAndTellsOfEachMinute) {
     EXPECT_EQ(clock._timer->Text(), "00:00");
 }
 
-TEST_F(JobsTest, WhoeverIsPaidIsAskedBeforeHeGoes) {
+TEST_F(JobsTest, APaidPlayerMustConfirmThatHeLeaves) {
     using Utils::ServiceLocator;
     Enter();
-    // Can't show anything.
+    // A screen manager that cannot show anything.
     auto& screens = NewNode("Screens").Add<Quenlow::ScreenFlow::ScreenManager>();
     ServiceLocator::Add(Ref<Quenlow::ScreenFlow::ScreenManager>(&screens));
     ServiceLocator::Add(Make<Main::ScreenRegistry>());
-    std::string told;
+    std::string outcome;
     const auto leave = [&] {
-        told.clear();
-        const auto say = [&told](const char* word) {
-            return [&told, word] {
-                told += word;
+        outcome.clear();
+        const auto say = [&outcome](const char* word) {
+            return [&outcome, word] {
+                outcome += word;
                 return CompletedTask();
             };
         };
         Await(ExitZoneActivityBehavior::ExitWithConfirmation(say("gone"), say("still here")));
-        return told;
+        return outcome;
     };
     EXPECT_EQ(leave(), "gone");
     Work(10, 60);

@@ -24,7 +24,7 @@ using testing::SizeIs;
 
 namespace {
 
-// Takes whatever hits it.
+// Records each hit.
 class Target final : public Component, public Shooter::IHitable {
 public:
     struct Blow {
@@ -132,13 +132,13 @@ protected:
             Server::Generated::FireMessage shot;
             shot.ParseFromArray(event.Payload.data(), static_cast<int>(event.Payload.size()));
             const auto& place = shot.destination();
-            Told.emplace_back(place.x(), place.y(), place.z());
+            ShotPlaces.emplace_back(place.x(), place.y(), place.z());
         });
     }
 
     ~WeaponsTest() override {
-        Hold(false);
-        // Its handler uses what goes here.
+        HoldTrigger(false);
+        // The server's handler uses members of this class.
         Server.Stop();
     }
 
@@ -155,20 +155,20 @@ protected:
 
     void Aim() const { Weapon->_bulletSpawnPoint->SetPosition(Muzzle); }
 
-    // The button.
-    static void Hold(bool isHeld) { Part<Input>().Write("<Gamepad>/rightTrigger", isHeld ? 1 : 0); }
+    // Presses or releases the trigger.
+    static void HoldTrigger(bool isHeld) { Part<Input>().Write("<Gamepad>/rightTrigger", isHeld ? 1 : 0); }
 
     void Fire() {
-        Hold(true);
+        HoldTrigger(true);
         Turn(Frame);
-        Hold(false);
+        HoldTrigger(false);
         Turn(Frame);
     }
 
-    // What the others have been told of the shots.
+    // The places that the server has heard were hit.
     std::vector<Vector3> Shots() {
         Settle();
-        return Told;
+        return ShotPlaces;
     }
 
     // A cube of 1 unit.
@@ -190,7 +190,7 @@ protected:
 
     const Ref<WeaponItem> Gun = Make<WeaponItem>();
     Handle<AWeapon> Weapon;
-    std::vector<Vector3> Told;
+    std::vector<Vector3> ShotPlaces;
 };
 
 }
@@ -199,15 +199,15 @@ TEST_F(WeaponsTest, APistolHitsWhatIsNearestForAsLongAsTheButtonIsHeld) {
     Take(BuildPistol);
     Fire();
     EXPECT_THAT(Shots(), SizeIs(1));
-    EXPECT_LT(Distance(Told[0], {0, 1.5f, 18}), 0.01f) << "into the air";
+    EXPECT_LT(Distance(ShotPlaces[0], {0, 1.5f, 18}), 0.01f) << "into the air";
     Turn(0.5);
 
     Target& target = AddTarget({0, 1.5f, 10});
     AddWall({0, 1.5f, 5}).Get<Collider>()->SetTrigger(true);
     EXPECT_EQ(Weapon->EstimateTarget(), Handle<Shooter::IHitable>(target));
-    Hold(true);
+    HoldTrigger(true);
     Turn(0.1, 11);
-    Hold(false);
+    HoldTrigger(false);
     Turn(0.5, 2);
     ASSERT_THAT(target.Blows, SizeIs(3)) << "at 0, 0.5 and 1 seconds";
     EXPECT_EQ(target.Blows[0].Damage, 7);
@@ -218,11 +218,11 @@ TEST_F(WeaponsTest, APistolHitsWhatIsNearestForAsLongAsTheButtonIsHeld) {
     Fire();
     EXPECT_THAT(target.Blows, SizeIs(3));
     EXPECT_THAT(Shots(), SizeIs(5));
-    EXPECT_LT(Distance(Told.back(), {0, 1.5f, 6.5f}), 0.01f);
+    EXPECT_LT(Distance(ShotPlaces.back(), {0, 1.5f, 6.5f}), 0.01f);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(WeaponsTest, AWeaponThatWasPutDownFiresNoMore) {
+TEST_F(WeaponsTest, AWeaponThatWasPutDownDoesNotFire) {
     Take(BuildPistol);
     Players->GetLocalPlayer()->ReleaseHeldAt({1, 0, 1});
     TurnUntil([this] { return Held().empty(); });
@@ -246,7 +246,7 @@ TEST_F(WeaponsTest, AShotFliesFromTheMuzzleAndItsTrailIsUsedAgain) {
     EXPECT_THAT(Shots(), IsEmpty()) << "it was somebody else's";
 }
 
-TEST_F(WeaponsTest, AShowerHitsWithEachOfItsDrops) {
+TEST_F(WeaponsTest, AShotgunHitsWithEachOfItsDrops) {
     Take(BuildShower);
     Target& target = AddTarget({0, 1.5f, 4});
     Fire();
@@ -259,7 +259,7 @@ TEST_F(WeaponsTest, AShowerHitsWithEachOfItsDrops) {
     EXPECT_THAT(target.Blows, SizeIs(12)) << "a wall is in the way";
 }
 
-TEST_F(WeaponsTest, ABallTakesItsTimeAndHitsOnce) {
+TEST_F(WeaponsTest, ABallNeedsTimeToArriveAndHitsOnce) {
     Take(BuildBallGun);
     Target& target = AddTarget({0, 1.5f, 9});
     Fire();
@@ -273,7 +273,7 @@ TEST_F(WeaponsTest, ABallTakesItsTimeAndHitsOnce) {
     EXPECT_NEAR(target.Blows[0].Place.z, 8.4f, 0.2f);
     EXPECT_FALSE(ball->Node().IsActive());
 
-    // The same one again, which flies as far as the weapon reaches.
+    // The same ball is used again, and flies as far as the weapon reaches.
     DestroyNow(target.Node());
     Weapon->RemoteFire({0, 1.5f, 5});
     Turn(Frame, 55);
@@ -284,7 +284,7 @@ TEST_F(WeaponsTest, ABallTakesItsTimeAndHitsOnce) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(WeaponsTest, ABalloonBurstsWhereItsWayEndsAndHurtsAllAround) {
+TEST_F(WeaponsTest, ABalloonBurstsAtItsEndAndHitsWhatIsNear) {
     Take(BuildBalloonGun);
     Target& near = AddTarget({2, 1.5f, 21});
     Target& far = AddTarget({4, 1.5f, 21});

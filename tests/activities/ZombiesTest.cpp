@@ -82,7 +82,7 @@ Route& AddRoute(const std::vector<Vector3>& points) {
     return route;
 }
 
-// It leads nowhere here: without houses, it lets connections come and go.
+// A game controller that loads nothing: without a house service, it ignores new connections.
 Ref<Main::GameController> MakeGameController(const Ref<Connection::ConnectionController>& connections) {
     auto& screens = NewNode("Screens").Add<ScreenManager>();
     screens.Node().Add<Quenlow::ScreenFlow::NewInputSystemEscapeKeyBehaviour>();
@@ -113,14 +113,14 @@ ZombiesTest::ZombiesTest() {
     ServiceLocator::Add(Service);
     Server.OnRequest<Protocol::GetShooterTimestampRequest, Protocol::GetShooterTimestampResponse>(
         "ests", [this](auto&, const auto&, auto& response) {
-            ++Questions;
+            ++ClockRequests;
             response.set_timestamp(ServerTime);
             if (ServerTime == 0)
                 response.mutable_header()->set_errormessage("no clock");
         });
     Server.On("espu", [this](const auto&) { ++Positions; });
     for (const char* key : {"eseas", "esphe", "esede", "esedr"})
-        Server.On(key, [this](const auto& event) { _heard += std::string(event.Key) + " "; });
+        Server.On(key, [this](const auto& event) { _events += std::string(event.Key) + " "; });
 }
 
 void ZombiesTest::EnterZone() {
@@ -136,7 +136,7 @@ void ZombiesTest::EnterZone() {
     ASSERT_TRUE(round.CanStart());
 }
 
-ZombiesTest::Zombie& ZombiesTest::Announce(
+ZombiesTest::Zombie& ZombiesTest::CreateZombie(
     const std::string& id, Way way, Mode mode, double health, const std::string& controller, Type type) {
     const auto controlledBy = controller.empty() ? std::nullopt : std::optional(EntityId(controller));
     Await(Service->Create(EntityId(id), mode, health, controlledBy, type));
@@ -146,7 +146,8 @@ ZombiesTest::Zombie& ZombiesTest::Announce(
     return FindNode("Enemy: " + id)->Require<Zombie>();
 }
 
-void ZombiesTest::Tell(const Zombie& zombie, Mode mode, double health, const std::string& controller) {
+void ZombiesTest::ReceiveStatus(
+    const Zombie& zombie, Mode mode, double health, const std::string& controller) {
     const auto controlledBy = controller.empty() ? std::nullopt : std::optional(EntityId(controller));
     Entities->Dispatcher().Dispatch(
         Make<Entities::Messages::EnemyStatusMessage>(zombie.Id(), mode, health, controlledBy, Type::Common));
@@ -157,14 +158,14 @@ void ZombiesTest::Hit(Zombie& zombie, int damage, HitboxType part) {
     zombie.ReceiveHit(0, damage, zombie.Transform().Position() + Axis::Up, part);
 }
 
-std::string ZombiesTest::TakeHeard() {
+std::string ZombiesTest::TakeEvents() {
     Settle();
-    return Server.Locked([this] { return std::exchange(_heard, {}); });
+    return Server.Locked([this] { return std::exchange(_events, {}); });
 }
 
 // --- Tests ---
 
-TEST_F(ZombiesTest, EachStateFollowsFromWhatHappens) {
+TEST_F(ZombiesTest, EventsLeadAZombieFromStateToState) {
     EnterZone();
     const std::string other = "somebody";
 
@@ -200,10 +201,10 @@ TEST_F(ZombiesTest, EachStateFollowsFromWhatHappens) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.Name);
-        // A round has its time.
+        // Each case begins a new round, because a round's time is limited.
         Service->GameQuit();
         Service->StartGameConfirmation();
-        Zombie& zombie = Announce("zombie", each.Place);
+        Zombie& zombie = CreateZombie("zombie", each.Place);
         Turn(Frame, 2);
         for (const Event event : each.Events) {
             switch (event) {
@@ -217,22 +218,22 @@ TEST_F(ZombiesTest, EachStateFollowsFromWhatHappens) {
                 Turn(0.1, 60);
                 break;
             case Wanders:
-                Tell(zombie, Mode::Wandering, 100);
+                ReceiveStatus(zombie, Mode::Wandering, 100);
                 break;
             case ChasesMe:
-                Tell(zombie, Mode::Aggro, 60, Me());
+                ReceiveStatus(zombie, Mode::Aggro, 60, Me());
                 break;
             case ChasesOther:
-                Tell(zombie, Mode::Aggro, 100, other);
+                ReceiveStatus(zombie, Mode::Aggro, 100, other);
                 break;
             case Dead:
-                Tell(zombie, Mode::Death, 0);
+                ReceiveStatus(zombie, Mode::Death, 0);
                 break;
             }
             Turn(Frame, 2);
         }
         EXPECT_EQ(zombie.EnemyMode(), each.Expected);
-        EXPECT_EQ(TakeHeard(), each.Heard);
+        EXPECT_EQ(TakeEvents(), each.Heard);
         const bool isDown = each.Expected == Mode::Death || each.Expected == Mode::Respawning;
         EXPECT_EQ(zombie.Get<BoxCollider>()->IsEnabled(), !isDown);
         EXPECT_EQ(Playing(zombie) == Clip::Dying, isDown);
@@ -242,9 +243,9 @@ TEST_F(ZombiesTest, EachStateFollowsFromWhatHappens) {
     }
 }
 
-TEST_F(ZombiesTest, EverybodySeesItInTheSamePlace) {
+TEST_F(ZombiesTest, AllClientsShowAZombieInTheSamePlace) {
     Enter();
-    const Zombie& zombie = Announce("z", Square);
+    const Zombie& zombie = CreateZombie("z", Square);
     const auto expectAt = [&](const Vector3& place) {
         EXPECT_LT(Distance(zombie.Transform().Position(), place), 0.01f);
     };
@@ -256,20 +257,20 @@ TEST_F(ZombiesTest, EverybodySeesItInTheSamePlace) {
     expectAt({60, 0, 2.5f});
     EXPECT_LT(Angle(zombie.Transform().Forward(), Axis::Forward), 1);
 
-    // Whoever has got up goes on from where it would be.
-    Tell(zombie, Mode::Death, 0);
+    // A zombie that gets up goes on where it would be without its fall.
+    ReceiveStatus(zombie, Mode::Death, 0);
     Turn(0.5, 25);
     expectAt({60, 0, 2.5f});
-    Tell(zombie, Mode::Wandering, 100);
+    ReceiveStatus(zombie, Mode::Wandering, 100);
     expectAt({60, 0, 5});
 
-    // It was on the chase before the player came.
-    EXPECT_LT(Distance(Announce("late", Square, Mode::Aggro, 50, "somebody").Transform().Position(),
+    // This zombie was chasing a player before the local player came.
+    EXPECT_LT(Distance(CreateZombie("late", Square, Mode::Aggro, 50, "somebody").Transform().Position(),
                   zombie.Transform().Position()),
         0.01f);
 }
 
-TEST_F(ZombiesTest, ARouteHasPlacesForAllTimes) {
+TEST_F(ZombiesTest, ARouteHasAPositionForEachTime) {
     const Route& route = AddRoute({{0, 0, 0}, {10, 0, 0}, {10, 0, 10}, {0, 0, 10}});
     EXPECT_EQ(route.Length(), 40);
     const auto at = [&](std::int64_t time) { return route.GetPosition(0.2f, Start + time, Start); };
@@ -299,7 +300,7 @@ TEST_F(ZombiesTest, HitsAddUpToAStagger) {
         {Case{"too weak", {8}, 0}, {"just enough", {10}, 0.25f}, {"together", {8, 4}, 0.3f},
             {"on the head", {8}, 0.4f, HitboxType::Head}, {"not for long", {45, 45}, 0.75f}}) {
         SCOPED_TRACE(each.Name);
-        Zombie& zombie = Announce("zombie", Near);
+        Zombie& zombie = CreateZombie("zombie", Near);
         Turn(1);
         for (const int damage : each.Damage)
             Hit(zombie, damage, each.Part);
@@ -318,51 +319,51 @@ TEST_F(ZombiesTest, HitsAddUpToAStagger) {
     }
 }
 
-TEST_F(ZombiesTest, TheServerKnowsHowWellItIs) {
+TEST_F(ZombiesTest, TheServerDeterminesAZombiesHealth) {
     EnterZone();
     const auto shown = [](const Zombie& zombie) {
         return std::pair(
             zombie._healthBar->Node().IsActive(), std::lround(zombie._healthBar->_renderer->Size().x * 100));
     };
-    const Zombie& wounded = Announce("wounded", Far, Mode::Aggro, 60, "somebody");
+    const Zombie& wounded = CreateZombie("wounded", Far, Mode::Aggro, 60, "somebody");
     EXPECT_EQ(Playing(wounded), Clip::Run) << "nobody has hit it now";
     EXPECT_EQ(shown(wounded).second, 60);
 
-    Zombie& zombie = Announce("zombie", Far);
+    Zombie& zombie = CreateZombie("zombie", Far);
     EXPECT_EQ(shown(zombie), std::pair(false, 100L));
-    Tell(zombie, Mode::Aggro, 60, "somebody");
+    ReceiveStatus(zombie, Mode::Aggro, 60, "somebody");
     EXPECT_EQ(shown(zombie), std::pair(true, 60L));
     EXPECT_EQ(Playing(zombie), Clip::Hit);
     Turn(Frame, 120);
     EXPECT_EQ(Playing(zombie), Clip::Run);
-    Tell(zombie, Mode::Aggro, 59.5, "somebody");
+    ReceiveStatus(zombie, Mode::Aggro, 59.5, "somebody");
     EXPECT_EQ(Playing(zombie), Clip::Run) << "hardly a hit";
-    Tell(zombie, Mode::Aggro, 80, "somebody");
+    ReceiveStatus(zombie, Mode::Aggro, 80, "somebody");
     EXPECT_EQ(shown(zombie).second, 60) << "told before the last hit";
-    Tell(zombie, Mode::Aggro, 100, "somebody");
+    ReceiveStatus(zombie, Mode::Aggro, 100, "somebody");
     EXPECT_EQ(shown(zombie).second, 100);
-    Tell(zombie, Mode::Aggro, 0, "somebody");
+    ReceiveStatus(zombie, Mode::Aggro, 0, "somebody");
     EXPECT_EQ(zombie.EnemyMode(), Mode::Respawning);
     EXPECT_FALSE(shown(zombie).first);
 }
 
-TEST_F(ZombiesTest, ItStrikesEveryOneAndAHalfSecondsWhateverComes) {
+TEST_F(ZombiesTest, AZombieStrikesEveryOneAndAHalfSecondsEvenIfItIsHit) {
     EnterZone();
     Service->StartGameConfirmation();
     const auto health = [this] {
         return Players->GetLocalPlayer()->PlayerHealthModule()->CurrentHealthPercent();
     };
-    Zombie& zombie = Announce("zombie", Close);
+    Zombie& zombie = CreateZombie("zombie", Close);
     Turn(0.1, 4);
     EXPECT_EQ(health(), 1);
     Turn(0.1, 3);
     EXPECT_NEAR(health(), 0.9f, 1e-4f);
-    // The player jumps.
+    // As if the player jumped.
     zombie.Transform().SetPosition({1, -1, 0});
     for (int i = 0; i < 30; ++i) {
-        // Each hit is answered.
+        // The server answers each hit.
         Hit(zombie, 1);
-        Tell(zombie, Mode::Aggro, 99 - i, Me());
+        ReceiveStatus(zombie, Mode::Aggro, 99 - i, Me());
         Turn(0.1);
     }
     EXPECT_NEAR(health(), 0.7f, 1e-4f);
@@ -375,15 +376,15 @@ TEST_F(ZombiesTest, ItStrikesEveryOneAndAHalfSecondsWhateverComes) {
     EXPECT_NEAR(health(), 0.7f, 1e-4f);
 }
 
-TEST_F(ZombiesTest, WhoeverIsChasedTellsWhereItIs) {
+TEST_F(ZombiesTest, OnlyTheClientOfTheChasedPlayerSendsAZombiesPosition) {
     EnterZone();
-    Zombie& mine = Announce("mine", Far, Mode::Aggro, 100, Me());
-    Zombie& theirs = Announce("theirs", Far, Mode::Aggro, 100, "somebody");
+    Zombie& mine = CreateZombie("mine", Far, Mode::Aggro, 100, Me());
+    Zombie& theirs = CreateZombie("theirs", Far, Mode::Aggro, 100, "somebody");
     EXPECT_FALSE(mine.IsRemoteControlled());
     EXPECT_TRUE(theirs.IsRemoteControlled());
     // Datagrams may be lost.
     TurnUntil([this] { return Positions > 0; }, Frame);
-    Tell(mine, Mode::Wandering, 100);
+    ReceiveStatus(mine, Mode::Wandering, 100);
     Settle();
     const int told = Positions;
     for (int i = 0; i < 60; ++i) {
@@ -400,13 +401,13 @@ TEST_F(ZombiesTest, ZombiesComeAndGoWithTheirEntities) {
     EXPECT_EQ(Await(Service->GetTimeOffset()), 0) << "the server refuses to tell";
     ServerTime = Start;
     EXPECT_EQ(Await(Service->GetTimeOffset()), 60'000);
-    const int questions = Questions;
-    Announce("elite", Far, Mode::Wandering, 100, "", Type::Elite);
-    EXPECT_EQ(Questions, questions) << "it is known";
+    const int clockRequests = ClockRequests;
+    CreateZombie("elite", Far, Mode::Wandering, 100, "", Type::Elite);
+    EXPECT_EQ(ClockRequests, clockRequests) << "it is known";
     EXPECT_EQ(FindNode("Enemy: elite")->Tag(), "Elite");
     EXPECT_TRUE(Map->GetEnemies().Contains(EntityId("elite")));
 
-    // Announced twice, and removed before it is there.
+    // One zombie is created twice, and one is removed before it has been loaded.
     const auto create = [&](const char* id) {
         return Service->Create(EntityId(id), Mode::Wandering, 100, std::nullopt, Type::Common);
     };
@@ -423,13 +424,13 @@ TEST_F(ZombiesTest, ZombiesComeAndGoWithTheirEntities) {
     EXPECT_EQ(Map->GetEnemies().Count(), 0u);
     EXPECT_FALSE(FindNode("Enemy: twin"));
 
-    // Another connection may have another clock.
+    // Another server may have another clock.
     ServerTime = Start - 5;
     LogIn();
     EXPECT_EQ(Await(Service->GetTimeOffset()), 60'005);
 }
 
-TEST_F(ZombiesTest, AClipThatPlaysOnceGivesWayToTheBaseClip) {
+TEST_F(ZombiesTest, AClipThatPlaysOnceIsFollowedByTheBaseClip) {
     SceneNode& node = NewNode("Figure");
     auto& figure = node.Add<Avatar::QLVertexAnimator>();
     figure.SetFigure(Ref(&AssetOf(BuildFigure)));
@@ -455,7 +456,7 @@ TEST_F(ZombiesTest, AClipThatPlaysOnceGivesWayToTheBaseClip) {
     expect(Clip::Run, 0);
     EXPECT_EQ(figure.Speed(), 1);
 
-    // What was to follow on a blow does not follow on death.
+    // The clip that should follow a blow does not follow a death.
     clips.CrossFadeClip(Clip::Attack);
     Turn(0.5);
     clips.CrossFadeClip(Clip::Dying);

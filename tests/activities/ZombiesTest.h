@@ -4,9 +4,8 @@
 #include "activities/shooter/ShooterGameService.h"
 #include "things/ThingsTest.h"
 
-// A room with zombies on a real server, whose shooter clock stands at Start while the device's goes a minute
-// fast, and the local player in the zone. There is no ground that agents know: whoever runs stays where he
-// is.
+// A room with zombies on a real server, whose shooter clock stands at Start while the device's clock is a
+// minute fast. There is no navigation mesh, so a zombie that runs stays where it is.
 class ZombiesTest : public ThingsTest {
 protected:
     using Zombie = Quenlow::Zimbary::Gameplay::Shooter::Enemy::Enemy;
@@ -17,23 +16,23 @@ protected:
 
     static constexpr std::int64_t Start = 1'700'000'000'000;
 
-    // Where a zombie can be: the player stands at the origin. The square has sides of 10 units and begins in
-    // the distance.
+    // The routes of the zombies. The player stands at the origin; the square is far from him and has sides of
+    // 10 units.
     enum Way : int { Far, Near, Close, Square };
 
     ZombiesTest();
 
-    // The server's handlers use what goes here.
+    // The server's handlers use members of this class.
     ~ZombiesTest() override { Server.Stop(); }
 
-    // The player is there and in the zone. Ends before a round begins.
+    // Brings the player into the zone. No round begins yet.
     void EnterZone();
 
-    // A new zombie of which the server tells this.
-    Zombie& Announce(const std::string& id, Way way, Mode mode = Mode::Wandering, double health = 100,
+    // Creates a zombie, as a message from the server does.
+    Zombie& CreateZombie(const std::string& id, Way way, Mode mode = Mode::Wandering, double health = 100,
         const std::string& controller = "", Type type = Type::Common);
 
-    void Tell(const Zombie& zombie, Mode mode, double health, const std::string& controller = "");
+    void ReceiveStatus(const Zombie& zombie, Mode mode, double health, const std::string& controller = "");
 
     // The local player's hit with a weapon.
     void Hit(Zombie& zombie, int damage, HitboxType part = HitboxType::Body);
@@ -44,15 +43,15 @@ protected:
         return static_cast<Clip>(zombie._animatorController->_shaderMeshAnimator->PlayingIndex());
     }
 
-    // The events that the server has got since it was last asked, with a blank after each.
-    std::string TakeHeard();
+    // The keys of the events that the server has received since the last call, each with a space behind it.
+    std::string TakeEvents();
 
-    // What the server says of its clock; 0 if it refuses.
+    // The server's answer to requests for its clock; 0 refuses them.
     std::atomic<std::int64_t> ServerTime = Start;
-    std::atomic<int> Questions = 0;
+    std::atomic<int> ClockRequests = 0;
     std::atomic<int> Positions = 0;
     Engine::Ref<Quenlow::Zimbary::Gameplay::Shooter::ShooterGameService> Service;
 
 private:
-    std::string _heard;
+    std::string _events;
 };

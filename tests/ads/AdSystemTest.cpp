@@ -20,14 +20,14 @@ TEST_F(AdSystemTest, NothingIsLoadedBeforeTheSdkIsReady) {
             HasSubstr("Trying to show ad enter before initialization.")));
     QLAdSystem::Setup();
     EXPECT_THAT(Sdk->Calls, ElementsAre("user me", "start key"));
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeEvents(), IsEmpty());
     Sdk->InitializationCompleted().Raise();
-    EXPECT_THAT(Heard(), ElementsAre("ready"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("ready"));
     QLAdSystem::LoadAd(InterstitialPlace);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading"));
 }
 
-TEST_F(AdSystemTest, TheHostMayRefuse) {
+TEST_F(AdSystemTest, TheHostCanRefuseToLoadAndShowAds) {
     Start();
     Host->IsAllowing = false;
     QLAdSystem::LoadAd(InterstitialPlace);
@@ -53,7 +53,7 @@ TEST_F(AdSystemTest, TheHostMayRefuse) {
     EXPECT_THROW(QLAdSystem::LoadAd(Place("?", AdConfig::AdPlacementType::Unknown)), ArgumentOutOfRangeError);
 }
 
-TEST_F(AdSystemTest, TellsTheNetworksWhatThePlayerMaySee) {
+TEST_F(AdSystemTest, TheNetworksGetThePlayersConsentAndAge) {
     QLAdSystem::Init(Host, true);
     QLAdSystem::SetUserConsent(false, "DE", 8, false, true);
     EXPECT_THAT(Sdk->Calls,

@@ -16,7 +16,7 @@ public:
     static constexpr Format Video = Format::RewardedVideo;
     static constexpr Format Interstitial = Format::Interstitial;
 
-    // What was asked of it.
+    // The calls of its functions, in their order.
     std::vector<std::string> Calls;
 
     void InitializeAdQuality(const std::string& appKey) override { Calls.push_back("quality " + appKey); }
@@ -59,7 +59,7 @@ public:
         Events(format).AdClosed.Raise({});
     }
 
-    void TellImpression(const std::string& adUnitId) {
+    void ReportImpression(const std::string& adUnitId) {
         ImpressionDataReady().Raise({{.AdUnitId = adUnitId}});
     }
 
@@ -67,7 +67,7 @@ private:
     std::optional<Format> _ready;
 };
 
-// A host that notes all it hears: the events of both formats, and what goes to its analytics.
+// A host that records the events of both ad formats, and the calls of its analytics.
 class NotingHost final : public Engine::Counted,
                          public QLCore::Ads::Delegates::IQLAdSystemDelegate,
                          public QLCore::Ads::Delegates::IQLAdLifecycleDelegate,
@@ -79,8 +79,8 @@ class NotingHost final : public Engine::Counted,
 public:
     using Providers = QLCore::Ads::AdTypes::RewardedAds::Providers::RewardedAdProviderGroup;
 
-    std::vector<std::string> Heard;
-    std::vector<std::string> Reported;
+    std::vector<std::string> Events;
+    std::vector<std::string> AnalyticsCalls;
     Engine::Ref<RawAdData> Latest;
     bool IsAllowing = true;
     Engine::Ref<Providers> Group = Engine::Make<Providers>(
@@ -120,7 +120,7 @@ public:
         return Strategy;
     }
 
-    void InitializationFinished(bool) override { Heard.push_back("ready"); }
+    void InitializationFinished(bool) override { Events.push_back("ready"); }
 
     std::string GetAdsRemoteConfigs() override { return ""; }
 
@@ -132,60 +132,60 @@ public:
 
     QLCore::Ads::Delegates::ForcedProvider ForceProvider() override { return {}; }
 
-    // --- What happens to ads ---
+    // --- The events of ads ---
 
-    void OnAdLoadingAvailable(RawAdData& data) override { Hear("available", data); }
+    void OnAdLoadingAvailable(RawAdData& data) override { AddEvent("available", data); }
 
-    void OnAdRequest(RawAdData& data) override { Hear("request", data); }
+    void OnAdRequest(RawAdData& data) override { AddEvent("request", data); }
 
-    void OnAdLoading(RawAdData& data) override { Hear("loading", data); }
+    void OnAdLoading(RawAdData& data) override { AddEvent("loading", data); }
 
-    void OnAdLoaded(RawAdData& data) override { Hear("loaded", data); }
+    void OnAdLoaded(RawAdData& data) override { AddEvent("loaded", data); }
 
-    void OnAdLoadingError(RawAdData& data) override { Hear("load error " + data.Error.Code, data); }
+    void OnAdLoadingError(RawAdData& data) override { AddEvent("load error " + data.Error.Code, data); }
 
-    void OnAdWillAppear(RawAdData& data) override { Hear("will appear", data); }
+    void OnAdWillAppear(RawAdData& data) override { AddEvent("will appear", data); }
 
-    void OnAdShow(RawAdData& data) override { Hear("show", data); }
+    void OnAdShow(RawAdData& data) override { AddEvent("show", data); }
 
-    void OnAdShowingError(RawAdData& data) override { Hear("show error", data); }
+    void OnAdShowingError(RawAdData& data) override { AddEvent("show error", data); }
 
-    void OnAdClicked(RawAdData& data) override { Hear("clicked", data); }
+    void OnAdClicked(RawAdData& data) override { AddEvent("clicked", data); }
 
-    void OnAdImpression(RawAdData& data) override { Hear("impression", data); }
+    void OnAdImpression(RawAdData& data) override { AddEvent("impression", data); }
 
-    void OnAdClosed(RawAdData& data) override { Hear("closed", data); }
+    void OnAdClosed(RawAdData& data) override { AddEvent("closed", data); }
 
-    void OnUserEarnedRewardFromAd(RawAdData& data) override { Hear("reward", data); }
+    void OnUserEarnedRewardFromAd(RawAdData& data) override { AddEvent("reward", data); }
 
-    void OnAdUseFallback(RawAdData& data) override { Hear("fallback", data); }
+    void OnAdUseFallback(RawAdData& data) override { AddEvent("fallback", data); }
 
     // --- Analytics ---
 
-    void LogAdRequest(const RawAdData& data) override { Report("request", data); }
+    void LogAdRequest(const RawAdData& data) override { AddAnalyticsCall("request", data); }
 
-    void LogAdCacheCompleted(const RawAdData& data) override { Report("loaded", data); }
+    void LogAdCacheCompleted(const RawAdData& data) override { AddAnalyticsCall("loaded", data); }
 
-    void LogAdImpressionThreadUnsafe(const RawAdData& data) override { Report("impression", data); }
+    void LogAdImpressionThreadUnsafe(const RawAdData& data) override { AddAnalyticsCall("impression", data); }
 
-    void LogAdClicked(const RawAdData& data) override { Report("clicked", data); }
+    void LogAdClicked(const RawAdData& data) override { AddAnalyticsCall("clicked", data); }
 
-    void LogAdClosed(const RawAdData& data) override { Report("closed", data); }
+    void LogAdClosed(const RawAdData& data) override { AddAnalyticsCall("closed", data); }
 
-    void LogAdFallback(const RawAdData& data) override { Report("fallback", data); }
+    void LogAdFallback(const RawAdData& data) override { AddAnalyticsCall("fallback", data); }
 
-    void LogAdError(const RawAdData& data) override { Report("error", data); }
+    void LogAdError(const RawAdData& data) override { AddAnalyticsCall("error", data); }
 
 private:
-    void Hear(const std::string& event, RawAdData& data) {
-        Heard.push_back(event);
+    void AddEvent(const std::string& event, RawAdData& data) {
+        Events.push_back(event);
         Latest = Engine::Ref(&data);
     }
 
-    void Report(const std::string& event, const RawAdData&) { Reported.push_back(event); }
+    void AddAnalyticsCall(const std::string& event, const RawAdData&) { AnalyticsCalls.push_back(event); }
 };
 
-// The ads library on an SDK that is driven by hand.
+// A test of the ads library with an SDK that it controls.
 class AdsTest : public EngineTest {
 protected:
     static constexpr auto Video = ScriptedSdk::Video;
@@ -210,20 +210,20 @@ protected:
         InterstitialPlace = Place("enter", AdConfig::AdPlacementType::Interstitial);
     }
 
-    // Starts the library, and forgets what was heard by then.
+    // Starts the library, and forgets the events and calls so far.
     void Start(bool isInAvailabilityMode = false) {
         QLCore::Ads::QLAdSystem::Init(Host, isInAvailabilityMode);
         QLCore::Ads::QLAdSystem::Setup();
         Sdk->InitializationCompleted().Raise();
         Turn();
-        Host->Heard.clear();
+        Host->Events.clear();
         Sdk->Calls.clear();
     }
 
-    // What the host has heard since the last call.
-    std::vector<std::string> Heard() {
+    // The host's events since the last call.
+    std::vector<std::string> TakeEvents() {
         Turn();
-        return std::exchange(Host->Heard, {});
+        return std::exchange(Host->Events, {});
     }
 
     static Engine::Ref<QLCore::Ads::AdConfig> Slot(

@@ -17,12 +17,12 @@ TEST_F(InterstitialAdTest, IsShownOnlyOnceItIsLoaded) {
     QLAdSystem::LoadAd(InterstitialPlace);
     QLAdSystem::LoadAd(InterstitialPlace);
     Sdk->GetReady(Interstitial);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "loaded"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "loaded"));
     EXPECT_EQ(Host->Latest->Context.AdPlacementType, AdConfig::AdPlacementType::Interstitial);
     QLAdSystem::ShowInterstitialAd(InterstitialPlace, nullptr);
-    Sdk->TellImpression("interstitial-slot");
+    Sdk->ReportImpression("interstitial-slot");
     Sdk->Close(Interstitial);
-    EXPECT_THAT(Heard(), ElementsAre("will appear", "show", "impression", "closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("will appear", "show", "impression", "closed", "available"));
     EXPECT_THAT(Sdk->Calls, ElementsAre("load Interstitial", "show Interstitial"));
 }
 
@@ -30,17 +30,17 @@ TEST_F(InterstitialAdTest, WaitsAfterAFailure) {
     Start();
     QLAdSystem::LoadAd(InterstitialPlace);
     Turn(60);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading")) << "as long as it takes";
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading")) << "as long as it takes";
     Sdk->FailToLoad(Interstitial);
-    EXPECT_THAT(Heard(), ElementsAre("load error 7"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("load error 7"));
     QLAdSystem::LoadAd(InterstitialPlace);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeEvents(), IsEmpty());
     QLAdSystem::ShowInterstitialAd(InterstitialPlace, nullptr);
     Turn();
     EXPECT_EQ(Host->Latest->Error.Message, "Ad load is on downtime, please wait before calling it again");
-    EXPECT_THAT(Heard(), ElementsAre("load error "));
+    EXPECT_THAT(TakeEvents(), ElementsAre("load error "));
     Turn(2.1);
-    EXPECT_THAT(Heard(), ElementsAre("available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("available"));
 }
 
 TEST_F(InterstitialAdTest, AFailedShowEnds) {
@@ -49,7 +49,7 @@ TEST_F(InterstitialAdTest, AFailedShowEnds) {
     Sdk->GetReady(Interstitial);
     QLAdSystem::ShowInterstitialAd(InterstitialPlace, nullptr);
     Turn();
-    Host->Heard.clear();
+    Host->Events.clear();
     Sdk->Events(Interstitial).AdShowFailed.Raise({3, "no player"}, {});
-    EXPECT_THAT(Heard(), ElementsAre("show error", "request", "loaded")) << "the ad is still there";
+    EXPECT_THAT(TakeEvents(), ElementsAre("show error", "request", "loaded")) << "the ad is still there";
 }

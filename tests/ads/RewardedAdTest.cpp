@@ -20,7 +20,7 @@ protected:
         Sdk->GetReady(Video);
         Turn(0, 2);
         ASSERT_THAT(Sdk->Calls, testing::Contains("show RewardedVideo"));
-        Host->Heard.clear();
+        Host->Events.clear();
     }
 
     int Rewards = 0;
@@ -32,24 +32,24 @@ TEST_F(RewardedAdTest, AShowLoadsTheAdFirst) {
     Start();
     Show();
     EXPECT_THAT(Sdk->Calls, ElementsAre("load RewardedVideo"));
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading"));
     Sdk->GetReady(Video);
-    EXPECT_THAT(Heard(), ElementsAre("loaded", "will appear", "show"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("loaded", "will appear", "show"));
     EXPECT_THAT(Sdk->Calls, ElementsAre("load RewardedVideo", "show RewardedVideo"));
 
-    Sdk->TellImpression("another-slot");
-    Sdk->TellImpression("video-slot");
+    Sdk->ReportImpression("another-slot");
+    Sdk->ReportImpression("video-slot");
     Sdk->Events(Video).AdClicked.Raise({}, {});
     Sdk->Events(Video).AdClicked.Raise({}, {});
     Sdk->Reward();
     Sdk->Reward();
-    EXPECT_THAT(Heard(), ElementsAre("impression", "clicked", "clicked", "reward"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("impression", "clicked", "clicked", "reward"));
     EXPECT_EQ(Host->Latest->Context.Location(), "rent");
     EXPECT_EQ(Host->Latest->Context.AdPlacementType, AdConfig::AdPlacementType::Rewarded);
     EXPECT_EQ(Rewards, 1);
     Sdk->Close(Video);
-    EXPECT_THAT(Heard(), ElementsAre("closed", "available"));
-    EXPECT_THAT(Host->Reported, ElementsAre("request", "loaded", "impression", "clicked", "closed"))
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed", "available"));
+    EXPECT_THAT(Host->AnalyticsCalls, ElementsAre("request", "loaded", "impression", "clicked", "closed"))
         << "each once for an ad";
 }
 
@@ -58,20 +58,20 @@ TEST_F(RewardedAdTest, TheRewardMayComeAfterTheClose) {
     PlayAd();
     Sdk->Close(Video);
     Turn(0.1, 20);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeEvents(), IsEmpty());
     Sdk->Reward();
     Turn(0.1, 2);
-    EXPECT_THAT(Heard(), ElementsAre("reward", "closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("reward", "closed", "available"));
     EXPECT_EQ(Rewards, 1);
 
     PlayAd();
     Sdk->Close(Video);
     Turn(0.02, 245);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeEvents(), IsEmpty());
     Turn(0.02, 70);
-    EXPECT_THAT(Heard(), ElementsAre("closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed", "available"));
     Sdk->Reward();
-    EXPECT_THAT(Heard(), IsEmpty()) << "too late";
+    EXPECT_THAT(TakeEvents(), IsEmpty()) << "too late";
     EXPECT_EQ(Rewards, 1);
 }
 
@@ -82,15 +82,15 @@ TEST_F(RewardedAdTest, AClosedAdThatWaitsForItsRewardDoesNotEndTheNextOne) {
     Turn(0.1);
     Host->IsAllowing = false;
     Show();
-    EXPECT_THAT(std::exchange(Host->Heard, {}), IsEmpty()) << "only the show's own listener is told";
+    EXPECT_THAT(std::exchange(Host->Events, {}), IsEmpty()) << "only the show's own listener is told";
     Host->IsAllowing = true;
     Turn();
     PlayAd();
     Turn(0.02, 310);
-    EXPECT_THAT(Heard(), ElementsAre("closed")) << "the first one's";
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed")) << "the first one's";
     Sdk->Reward();
     Sdk->Close(Video);
-    EXPECT_THAT(Heard(), ElementsAre("reward", "closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("reward", "closed", "available"));
 }
 
 TEST_F(RewardedAdTest, ARefusedShowLeavesThePlayingAdItsListener) {
@@ -109,22 +109,22 @@ TEST_F(RewardedAdTest, ARefusedShowLeavesThePlayingAdItsListener) {
     EXPECT_EQ(Host->Latest->Context.Location(), "rent");
 }
 
-TEST_F(RewardedAdTest, FailuresWaitLongerEachTime) {
+TEST_F(RewardedAdTest, ThePauseAfterAFailureGrowsEachTime) {
     Start();
     int retries = 0;
     for (const double seconds : {2, 4, 8, 16, 32, 64, 64}) {
         QLAdSystem::LoadAd(RewardedPlace);
         Sdk->FailToLoad(Video);
-        EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7"));
+        EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "load error 7"));
         EXPECT_EQ(Host->Latest->Context.Retries, retries++);
         Turn(seconds - 0.1);
-        EXPECT_THAT(Heard(), IsEmpty());
+        EXPECT_THAT(TakeEvents(), IsEmpty());
         Turn(0.2);
-        EXPECT_THAT(Heard(), ElementsAre("available"));
+        EXPECT_THAT(TakeEvents(), ElementsAre("available"));
     }
     QLAdSystem::LoadAd(RewardedPlace);
     Sdk->GetReady(Video);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "loaded"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "loaded"));
     EXPECT_EQ(Host->Latest->Context.Retries, 0);
 }
 
@@ -132,29 +132,29 @@ TEST_F(RewardedAdTest, ALoadEndsAfterTenSeconds) {
     Start();
     QLAdSystem::LoadAd(RewardedPlace);
     Turn(9.9);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading"));
     Turn(0.2);
-    EXPECT_THAT(Heard(), ElementsAre("load error 408"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("load error 408"));
     EXPECT_EQ(Host->Latest->Error.Message, "10000ms load timeout");
-    // During the wait, a request begins at once.
+    // A request during the pause begins at once.
     QLAdSystem::LoadAd(RewardedPlace);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading"));
     Sdk->FailToLoad(Video);
     Turn(3.9);
     Turn(7);
-    EXPECT_THAT(Heard(), ElementsAre("load error 7", "available")) << "no time-out is left over";
+    EXPECT_THAT(TakeEvents(), ElementsAre("load error 7", "available")) << "no time-out is left over";
 }
 
-TEST_F(RewardedAdTest, InAvailabilityModeAdsComeByThemselves) {
+TEST_F(RewardedAdTest, InAvailabilityModeAdsAreLoadedWithoutRequests) {
     Start(true);
     Sdk->GetReady(Video);
-    EXPECT_THAT(Heard(), ElementsAre("loaded"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("loaded"));
     const std::string opportunity = Host->Latest->Context.OpportunityId;
     EXPECT_EQ(opportunity.size(), 36u);
     Show();
     Sdk->Reward();
     Sdk->Close(Video);
-    EXPECT_THAT(Heard(), ElementsAre("will appear", "show", "reward", "closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("will appear", "show", "reward", "closed", "available"));
     Show();
     Turn(3);
     EXPECT_THAT(Sdk->Calls, ElementsAre("show RewardedVideo")) << "no load is asked for";
@@ -164,7 +164,7 @@ TEST_F(RewardedAdTest, InAvailabilityModeAdsComeByThemselves) {
     EXPECT_NE(Host->Latest->Context.OpportunityId, opportunity);
 }
 
-TEST_F(RewardedAdTest, TheFallbackHelpsOutWhenItsTurnHasCome) {
+TEST_F(RewardedAdTest, TheFallbackIsUsedAfterTheRequiredRetries) {
     using AdTypes::RewardedAds::Providers::NoOpRewardedAdProvider;
     Host->Group->Fallback = Make<NoOpRewardedAdProvider>();
     Host->Group->IsFallBackAllowed = true;
@@ -173,25 +173,25 @@ TEST_F(RewardedAdTest, TheFallbackHelpsOutWhenItsTurnHasCome) {
     QLAdSystem::LoadAd(RewardedPlace);
     Sdk->FailToLoad(Video);
     Turn(2.1);
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "load error 7", "available"));
     QLAdSystem::LoadAd(RewardedPlace);
     Turn();
     const std::string opportunity = Host->Latest->Context.OpportunityId;
     Sdk->FailToLoad(Video);
     // The fallback fails inside the request.
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "load error 7", "fallback", "request", "loading",
-                             "load error 999"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "load error 7", "fallback", "request",
+                                  "loading", "load error 999"));
     EXPECT_EQ(Host->Latest->Context.OpportunityId, opportunity);
     Turn(3.9);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeEvents(), IsEmpty());
     Turn(7);
-    EXPECT_THAT(Heard(), ElementsAre("available")) << "no time-out is left over";
+    EXPECT_THAT(TakeEvents(), ElementsAre("available")) << "no time-out is left over";
 }
 
-TEST_F(RewardedAdTest, EventsOfOtherThreadsComeThroughTheMainThread) {
+TEST_F(RewardedAdTest, EventsFromOtherThreadsArriveOnTheMainThread) {
     Start();
     QLAdSystem::LoadAd(RewardedPlace);
     std::thread([this] { Sdk->GetReady(Video); }).join();
-    EXPECT_THAT(std::exchange(Host->Heard, {}), IsEmpty());
-    EXPECT_THAT(Heard(), ElementsAre("request", "loading", "loaded"));
+    EXPECT_THAT(std::exchange(Host->Events, {}), IsEmpty());
+    EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading", "loaded"));
 }

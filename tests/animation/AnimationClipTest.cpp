@@ -30,8 +30,8 @@ TEST_F(AnimationClipTest, CurvesGoThroughTheirKeysAndNeverBeyondThem) {
     EXPECT_FLOAT_EQ(Clip->Length(), 3.6f);
 }
 
-// Whatever way the keys are given, nothing snaps where a loop begins anew.
-TEST_F(AnimationClipTest, LoopsGoOnSmoothly) {
+// However the keys are given, there is no jump where a loop begins again.
+TEST_F(AnimationClipTest, LoopsAreSmoothWhereTheyBeginAgain) {
     Clip->SetLooping(true);
     Clip->SetLength(1);
     const auto expectSmooth = [&] {

@@ -24,7 +24,7 @@ void Note(std::string line) {
     Part<Trace>().Lines.push_back(std::move(line));
 }
 
-class Witness : public StateBehaviour {
+class RecordingBehaviour : public StateBehaviour {
 public:
     void OnStateEntered(Animator& animator, const AnimatorStateInfo& info) override {
         Note(
@@ -60,7 +60,7 @@ Ref<AnimationClip> Still(std::string bone, float x) {
 
 class AnimatorTest : public EngineTest {
 protected:
-    std::vector<std::string> Taken() { return std::exchange(Part<Trace>().Lines, {}); }
+    std::vector<std::string> TakeLines() { return std::exchange(Part<Trace>().Lines, {}); }
 
     Animator& AddFigure() {
         SceneNode& figure = NewNode("Figure");
@@ -83,34 +83,35 @@ TEST_F(AnimatorTest, StatesAreEnteredAndLeftAroundTheirBlends) {
     Controller->AddBool("moving");
     Controller->AddTrigger("jump");
     AnimatorLayer& layer = Controller->AddLayer("Base");
-    AnimatorState& idle = layer.AddState("idle").Play(*Still("Hips", 0)).Add<Witness>();
-    AnimatorState& walk = layer.AddState("walk").Play(*Still("Hips", 1)).SetTag("fast").Add<Witness>();
-    AnimatorState& jump = layer.AddState("jump").Play(*Still("Hips", 5)).Add<Witness>();
+    AnimatorState& idle = layer.AddState("idle").Play(*Still("Hips", 0)).Add<RecordingBehaviour>();
+    AnimatorState& walk =
+        layer.AddState("walk").Play(*Still("Hips", 1)).SetTag("fast").Add<RecordingBehaviour>();
+    AnimatorState& jump = layer.AddState("jump").Play(*Still("Hips", 5)).Add<RecordingBehaviour>();
     idle.To(walk).If("moving").Over(0.2f);
     walk.To(jump).If("jump");
     jump.To(idle).After(1);
     Animator& animator = AddFigure();
     EXPECT_EQ(animator.CurrentState()->Name, "idle");
-    EXPECT_EQ(animator.Behaviours<Witness>().size(), 3);
+    EXPECT_EQ(animator.Behaviours<RecordingBehaviour>().size(), 3);
 
     Turn(0.1);
-    EXPECT_THAT(Taken(), ElementsAre("idle entered", "idle frame"));
+    EXPECT_THAT(TakeLines(), ElementsAre("idle entered", "idle frame"));
     animator.SetBool(Animator::Hash("moving"), true);
     Turn(0.1);
-    EXPECT_THAT(Taken(), ElementsAre("walk entered in a blend", "idle frame", "walk frame"));
+    EXPECT_THAT(TakeLines(), ElementsAre("walk entered in a blend", "idle frame", "walk frame"));
     Turn(0.1);
     EXPECT_THAT(PlaceOf(animator, "Hips"), FloatNear(0.5f, Precise));
     EXPECT_EQ(animator.CurrentState()->Name, "idle");
     EXPECT_EQ(animator.NextState()->Tag, "fast");
-    Taken();
+    TakeLines();
 
-    // A new way is taken only once the blend has ended and the state has had a frame for itself.
+    // A transition begins only when the former blend has ended and the state has had a frame of its own.
     animator.SetTrigger(Animator::Hash("jump"));
     Turn(0.11);
-    EXPECT_THAT(Taken(), ElementsAre("idle left", "walk frame"));
+    EXPECT_THAT(TakeLines(), ElementsAre("idle left", "walk frame"));
     EXPECT_FALSE(animator.IsInTransition());
     Turn(0.1);
-    EXPECT_THAT(Taken(), ElementsAre("walk left", "jump entered", "jump frame"));
+    EXPECT_THAT(TakeLines(), ElementsAre("walk left", "jump entered", "jump frame"));
     EXPECT_FALSE(animator.GetBool(Animator::Hash("jump"))) << "A trigger is used up.";
     EXPECT_THAT(PlaceOf(animator, "Hips"), FloatNear(5, Precise));
 
@@ -128,9 +129,9 @@ TEST_F(AnimatorTest, StatesAreEnteredAndLeftAroundTheirBlends) {
     EXPECT_GT(animator.CurrentState()->NormalizedTime, 1);
 }
 
-// Plays at random what a game may ask for, and compares each frame with a plain account of the rules.
-TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
-    struct Way {
+// Gives random commands, and compares each frame with a simple model of the rules.
+TEST_F(AnimatorTest, RandomCommandsAgreeWithASimpleModel) {
+    struct Transition {
         int From;
         int To;
         int Parameter;
@@ -141,7 +142,7 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
     constexpr int TriggerCount = 4;
     Random random(7);
     const std::array<float, 3> blends{0, 0.1f, 0.35f};
-    std::vector<Way> ways;
+    std::vector<Transition> transitions;
     std::vector<int> ids;
     for (int i = 0; i < TriggerCount; ++i) {
         Controller->AddTrigger(std::to_string(i));
@@ -152,12 +153,13 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
     for (int i = 0; i < StateCount; ++i)
         states.push_back(&layer.AddState(std::to_string(i)).Play(*Still("Hips", static_cast<float>(i))));
     for (int i = 0; i < 4 * StateCount; ++i) {
-        const Way& way = ways.emplace_back(Way{random.Range(0, StateCount), random.Range(0, StateCount),
-            random.Range(0, TriggerCount), blends[static_cast<std::size_t>(random.Range(0, 3))]});
-        states[static_cast<std::size_t>(way.From)]
-            ->To(*states[static_cast<std::size_t>(way.To)])
-            .If(std::to_string(way.Parameter))
-            .Over(way.Blend);
+        const Transition& transition =
+            transitions.emplace_back(Transition{random.Range(0, StateCount), random.Range(0, StateCount),
+                random.Range(0, TriggerCount), blends[static_cast<std::size_t>(random.Range(0, 3))]});
+        states[static_cast<std::size_t>(transition.From)]
+            ->To(*states[static_cast<std::size_t>(transition.To)])
+            .If(std::to_string(transition.Parameter))
+            .Over(transition.Blend);
     }
     Animator& animator = AddFigure();
     const auto lower = Make<AnimatorOverrideController>(Controller);
@@ -199,14 +201,14 @@ TEST_F(AnimatorTest, AnythingAskedAtAnyTimeFollowsTheRules) {
             if (next >= 0) {
                 blended += seconds;
             } else {
-                const auto way = std::ranges::find_if(ways, [&](const Way& candidate) {
+                const auto transition = std::ranges::find_if(transitions, [&](const Transition& candidate) {
                     return candidate.From == current &&
                            triggers[static_cast<std::size_t>(candidate.Parameter)];
                 });
-                if (way != ways.end()) {
-                    triggers[static_cast<std::size_t>(way->Parameter)] = false;
-                    next = way->To;
-                    duration = static_cast<double>(way->Blend);
+                if (transition != transitions.end()) {
+                    triggers[static_cast<std::size_t>(transition->Parameter)] = false;
+                    next = transition->To;
+                    duration = static_cast<double>(transition->Blend);
                     blended = 0;
                     ++taken;
                 }
@@ -261,7 +263,7 @@ TEST_F(AnimatorTest, LayersMoveTheBonesOfTheirMaskByTheirWeight) {
     EXPECT_THAT(Angle(arm.LocalRotation(), Quaternion(1, 0, 0, 0)), FloatNear(0, 0.1f));
 }
 
-TEST_F(AnimatorTest, ABlendPlaysInStepAndTellsOnlyTheHeaviestClipsEvents) {
+TEST_F(AnimatorTest, ABlendKeepsItsClipsInStepAndRaisesOnlyTheHeaviestClipsEvents) {
     const auto clip = [](const char* step, float length, float x) {
         const auto made = Still("Hips", x);
         made->SetLength(length);
@@ -277,13 +279,13 @@ TEST_F(AnimatorTest, ABlendPlaysInStepAndTellsOnlyTheHeaviestClipsEvents) {
     const auto expectSteps = [&](float speed, double seconds, const std::vector<std::string>& steps) {
         animator.SetFloat(Animator::Hash("speed"), speed);
         Turn(seconds / 10, 10);
-        EXPECT_THAT(Taken(), testing::ElementsAreArray(steps)) << speed;
+        EXPECT_THAT(TakeLines(), testing::ElementsAreArray(steps)) << speed;
         EXPECT_THAT(PlaceOf(animator, "Hips"), FloatNear(std::clamp(speed, 2.0f, 12.0f), 0.001f));
     };
     Turn();
-    EXPECT_THAT(Taken(), ElementsAre("walkL"));
+    EXPECT_THAT(TakeLines(), ElementsAre("walkL"));
     expectSteps(0, 1.01, {"walkR", "walkL"});
-    // One and a half rounds in a second.
+    // One and a half loops in a second.
     expectSteps(4.01f, 2 / 3.0, {"runR", "runL"});
     expectSteps(3.9f, 0.7, {"walkR", "walkL"});
     expectSteps(6, 0.5, {"runR", "runL"});
@@ -307,7 +309,7 @@ TEST_F(AnimatorTest, BonesComeAndGoWhileTheFigureMoves) {
     }
     EXPECT_EQ(PlaceOf(animator, "Hips"), 1);
 
-    // Things that hang on a bone are their own masters, and so is a bone that has left.
+    // Things attached to a bone are not animated, and neither is a bone that has left the skeleton.
     SceneNode& tail = hips.AddChild("Tail");
     SceneNode& ribbon = tail.AddChild("Ribbon");
     ribbon.Transform().SetLocalPosition({5, 0, 0});
@@ -324,7 +326,7 @@ TEST_F(AnimatorTest, BonesComeAndGoWhileTheFigureMoves) {
     EXPECT_EQ(PlaceOf(animator, "Hips"), 8);
 }
 
-TEST_F(AnimatorTest, UnseenFiguresMayRestButTheirEventsGoOn) {
+TEST_F(AnimatorTest, UnseenFiguresNeedNoPosesButTheirEventsAreRaised) {
     const auto clip = Make<AnimationClip>();
     clip->Move("Hips", {{0, {0, 0, 0}}, {1, {1, 0, 0}}});
     clip->AddEvent(0.5f, "half");
@@ -341,7 +343,7 @@ TEST_F(AnimatorTest, UnseenFiguresMayRestButTheirEventsGoOn) {
     Turn(0, 3);
     Turn(0.6);
     EXPECT_EQ(PlaceOf(animator, "Hips"), 0);
-    EXPECT_THAT(Taken(), ElementsAre("half"));
+    EXPECT_THAT(TakeLines(), ElementsAre("half"));
 
     camera.Transform().SetPosition({0, 0, -10});
     Turn(0, 2);
@@ -356,12 +358,12 @@ TEST_F(AnimatorTest, UnseenFiguresMayRestButTheirEventsGoOn) {
 
 namespace {
 
-// Does what it is told in the midst of a frame.
-class Meddler : public StateBehaviour {
+// Calls the test's function during each frame.
+class CallingBehaviour : public StateBehaviour {
 public:
-    std::function<void(Animator&)> _meddle;
+    std::function<void(Animator&)> _function;
 
-    void OnStateFrame(Animator& animator, const AnimatorStateInfo&) override { _meddle(animator); }
+    void OnStateFrame(Animator& animator, const AnimatorStateInfo&) override { _function(animator); }
 };
 
 }
@@ -385,7 +387,7 @@ TEST_F(AnimatorTest, BehavioursMayDoAnythingToTheirOwnFigure) {
         controller->AddLayer("Base")
             .AddState("first")
             .Play(*Still("Hips", 1))
-            .Add<Meddler>([&](Meddler& meddler) { meddler._meddle = deed; });
+            .Add<CallingBehaviour>([&](CallingBehaviour& behaviour) { behaviour._function = deed; });
         Animator& animator = AddFigure();
         animator.SetController(*controller);
         Turn(0.1, 3);

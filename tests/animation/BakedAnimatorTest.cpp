@@ -9,23 +9,23 @@ using testing::IsEmpty;
 
 namespace {
 
-struct Heard {
+struct Trace {
     std::vector<std::string> Lines;
 };
 
-void Hear(std::string line) {
-    Part<Heard>().Lines.push_back(std::move(line));
+void Note(std::string line) {
+    Part<Trace>().Lines.push_back(std::move(line));
 }
 
 class Listener final : public Component {
 public:
-    void OnMessage(std::string_view method, const std::string&) override { Hear(std::string(method)); }
+    void OnMessage(std::string_view method, const std::string&) override { Note(std::string(method)); }
 };
 
-// Tells of each end.
+// Records the end of each animation.
 class Player final : public BakedAnimator {
 protected:
-    void OnAnimationCompleted(bool stops) override { Hear(stops ? "stopped" : "completed"); }
+    void OnAnimationCompleted(bool stops) override { Note(stops ? "stopped" : "completed"); }
 };
 
 // A plate whose upper half goes where the bone "Top" goes.
@@ -80,33 +80,33 @@ protected:
         return player;
     }
 
-    static std::vector<std::string> Taken() { return std::exchange(Part<Heard>().Lines, {}); }
+    static std::vector<std::string> TakeLines() { return std::exchange(Part<Trace>().Lines, {}); }
 
     const Ref<BakedFigure> Baked = Make<BakedFigure>();
 };
 
-TEST_F(BakedAnimatorTest, AnimationsRunToTheirEndsOrRoundAndRound) {
+TEST_F(BakedAnimatorTest, AnimationsStopAtTheirEndsOrLoop) {
     auto& player = AddPlayer();
     player._defaultAnimation = "sway";
     Turn(0.6);
     EXPECT_EQ(player.PlayingIndex(), 0);
-    EXPECT_THAT(Taken(), ElementsAre("sway starts", "sway is halfway"));
+    EXPECT_THAT(TakeLines(), ElementsAre("sway starts", "sway is halfway"));
     Turn(0.6);
-    EXPECT_THAT(Taken(), ElementsAre("completed", "sway starts"));
+    EXPECT_THAT(TakeLines(), ElementsAre("completed", "sway starts"));
     EXPECT_THAT(player.NormalizedTime(), FloatNear(0.2f, 0.001f));
 
     player.SetSpeed(2);
     player.Play(1);
     player.PlayQueued(0);
     Turn(0.3);
-    EXPECT_THAT(Taken(), ElementsAre("bow starts", "bow is halfway"));
+    EXPECT_THAT(TakeLines(), ElementsAre("bow starts", "bow is halfway"));
     Turn(0.3);
-    EXPECT_THAT(Taken(), ElementsAre("completed")) << "The next one follows.";
+    EXPECT_THAT(TakeLines(), ElementsAre("completed")) << "The next one follows.";
     EXPECT_EQ(player.PlayingIndex(), 0);
 
     player.Play(1, 0.9f);
     Turn(0.1, 3);
-    EXPECT_THAT(Taken(), ElementsAre("stopped"));
+    EXPECT_THAT(TakeLines(), ElementsAre("stopped"));
     EXPECT_EQ(player.PlayingIndex(), 1);
     EXPECT_EQ(player.NormalizedTime(), 1);
     player.Play(7);
@@ -117,10 +117,10 @@ TEST_F(BakedAnimatorTest, AnimationsRunToTheirEndsOrRoundAndRound) {
     player.SetPaused(true);
     Turn(0.3);
     EXPECT_EQ(player.NormalizedTime(), 0);
-    EXPECT_THAT(Taken(), IsEmpty());
+    EXPECT_THAT(TakeLines(), IsEmpty());
 }
 
-TEST_F(BakedAnimatorTest, ObjectsFollowABoneAlsoFromOneAnimationIntoAnother) {
+TEST_F(BakedAnimatorTest, AnExposedBoneMovesItsObjectAlsoDuringACrossfade) {
     auto& player = AddPlayer();
     SceneNode& hat = NewNode("Hat");
     player.Expose("Top", hat.Transform());
@@ -135,7 +135,7 @@ TEST_F(BakedAnimatorTest, ObjectsFollowABoneAlsoFromOneAnimationIntoAnother) {
     EXPECT_LT(Distance(hat.Transform().Position(), {0, 1, 3}), 0.001f);
 }
 
-TEST_F(BakedAnimatorTest, ACrowdIsDrawnAtOnceEachInItsOwnPose) {
+TEST_F(BakedAnimatorTest, ACrowdIsDrawnWithOneCallAndEachFigureInItsOwnPose) {
     auto& upright = AddPlayer({-1.2f, -0.5f, 3});
     auto& leaning = AddPlayer({0.2f, -0.5f, 3});
     upright.Play(1, 0);

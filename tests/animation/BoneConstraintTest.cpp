@@ -66,7 +66,7 @@ TEST_F(BoneConstraintTest, ABoneTurnsToItsTargetByItsWeight) {
         const float whole = away();
         Turn(0.1, 3);
         ExpectRotations(posed);
-        // However long it lasts, half is half.
+        // The angle does not depend on how long the constraint has worked.
         aim.SetWeight(0.5f);
         Turn(0.1, 5);
         EXPECT_THAT(away(), FloatNear(whole / 2, 0.1f));
@@ -83,7 +83,7 @@ TEST_F(BoneConstraintTest, ABoneTurnsToItsTargetByItsWeight) {
     }
 }
 
-TEST_F(BoneConstraintTest, AnArmReachesForItsTargetWithItsElbowToTheHint) {
+TEST_F(BoneConstraintTest, AnArmReachesItsTargetWithItsElbowTowardsTheHint) {
     Animate();
     Turn(0.1);
     const std::vector<Quaternion> posed = Rotations();
@@ -96,7 +96,7 @@ TEST_F(BoneConstraintTest, AnArmReachesForItsTargetWithItsElbowToTheHint) {
     Turn(0.1);
     ExpectRotations(posed);
     reach.SetWeight(1);
-    // The target hangs on what another constraint turns, as a weapon on the other hand.
+    // The target's parent is turned by another constraint, as a weapon's grip is by the other hand.
     SceneNode& head = Chest.AddChild("Head");
     auto& aim = Figure.Add<AimConstraint>();
     aim.SetBone(&head.Transform());
@@ -122,7 +122,7 @@ TEST_F(BoneConstraintTest, AnArmReachesForItsTargetWithItsElbowToTheHint) {
                 EXPECT_GT(Dot(across(Elbow.Transform().Position() - shoulder), across(side)), 0.999f);
         }
     }
-    // As far as it can.
+    // The hand goes as far as it can towards a target that is out of reach.
     Target.Transform().SetPosition(shoulder + Vector3(0, 5, 0));
     Turn(0.1);
     EXPECT_LT(Distance(Hand.Transform().Position(), shoulder + Vector3(0, 2, 0)), 0.01f);
@@ -133,7 +133,7 @@ TEST_F(BoneConstraintTest, AnArmReachesForItsTargetWithItsElbowToTheHint) {
 }
 
 // A plume of two bones on a head that is moved about, at different frame rates.
-TEST_F(BoneConstraintTest, SpringBonesSwingAlikeAtAnyFrameRateAndComeToRest) {
+TEST_F(BoneConstraintTest, SpringBonesSwingEquallyAtAnyFrameRateAndComeToRest) {
     std::vector<std::vector<Vector3>> ways;
     for (const int rate : {30, 60, 240}) {
         SceneNode& head = NewNode("Head");
@@ -170,7 +170,7 @@ TEST_F(BoneConstraintTest, SpringBonesSwingAlikeAtAnyFrameRateAndComeToRest) {
     }
 }
 
-TEST_F(BoneConstraintTest, SpringBonesGoAlongWhenTheirFigureIsPutElsewhereAndSurviveItsParts) {
+TEST_F(BoneConstraintTest, SpringBonesDoNotSwingAfterATeleportAndSurviveDestroyedBones) {
     SceneNode& plume = Chest.AddChild("Plume");
     plume.Transform().SetLocalPosition({0, 0.3f, 0});
     auto& springs = Figure.Add<SpringBones>();
@@ -180,7 +180,7 @@ TEST_F(BoneConstraintTest, SpringBonesGoAlongWhenTheirFigureIsPutElsewhereAndSur
     Turn(0.02);
     EXPECT_LT(Angle(plume.Transform().Rotation(), Quaternion(1, 0, 0, 0)), 0.1f);
 
-    // Gravity bends it for good; without springs it is as before.
+    // Gravity bends the plume permanently. Without springs, it is straight again.
     springs.SetGravity({20, 0, 0});
     Turn(0.02, 300);
     EXPECT_GT(Angle(plume.Transform().Rotation(), Quaternion(1, 0, 0, 0)), 10);

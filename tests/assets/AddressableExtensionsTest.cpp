@@ -39,7 +39,7 @@ protected:
     const Ref<AssetQueuePump> _pump = Make<AssetQueuePump>(_queue);
 };
 
-TEST(AddressableAsset, TheAuthoredReferenceWinsAndAloneIsValid) {
+TEST(AddressableAsset, OnlyTheAuthoredReferenceIsValidAndItTakesPrecedence) {
     AddressableAsset<Door> asset;
     EXPECT_FALSE(asset.RuntimeKey().IsValid());
     asset._runtimeOverrideKey = "Houses/Late";
@@ -87,7 +87,7 @@ TEST_F(AddressableExtensionsTest, LoadsTheComponentOfTheTemplateItself) {
     EXPECT_THROW(load(AddressableAsset<Door>()), KeyNotFoundError);
 }
 
-TEST_F(AddressableExtensionsTest, InstantiatesAtTheOriginUnlessToldOtherwise) {
+TEST_F(AddressableExtensionsTest, InstantiatesAtTheOriginUnlessGivenAPlace) {
     SceneNode& street = NewNode("Street");
     street.Transform().SetPosition({3, 0, 0});
     const Handle<SceneNode> house = Await(AddressableExtensions::Instantiate(*_queue, _pump, BuildHouse));
@@ -99,7 +99,7 @@ TEST_F(AddressableExtensionsTest, InstantiatesAtTheOriginUnlessToldOtherwise) {
     EXPECT_EQ(second->Parent(), &street);
 }
 
-TEST_F(AddressableExtensionsTest, WhatWasCancelledDoesNotStayInTheWorld) {
+TEST_F(AddressableExtensionsTest, ACancelledInstantiationLeavesNoObject) {
     const CancellationSource source;
     const Task<Handle<SceneNode>> house = AddressableExtensions::Instantiate(
         *_queue, _pump, BuildHouse, Vector3(0), Quaternion(1, 0, 0, 0), nullptr, source.Token());

@@ -12,7 +12,7 @@ class AudioListenerControllerTest : public EngineTest {};
 
 }
 
-TEST_F(AudioListenerControllerTest, TheListenerIsWhereItsTargetIs) {
+TEST_F(AudioListenerControllerTest, TheListenerFollowsItsTarget) {
     SceneNode& avatar = NewNode("Avatar");
     avatar.Transform().SetPosition({1, 2, 3});
     AudioListenerController::SetTarget(avatar.Transform());
@@ -21,7 +21,7 @@ TEST_F(AudioListenerControllerTest, TheListenerIsWhereItsTargetIs) {
     Turn();
     EXPECT_EQ(former.Transform().Position(), Vector3(1, 2, 3));
 
-    // The next scene brings its own before the former one goes.
+    // The next scene's listener exists before the former one is destroyed.
     SceneNode& listener = NewNode("Listener");
     listener.Add<AudioListenerController>();
     DestroyNow(former);

@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 class AudioPartsTest : public EngineTest {};
 
-TEST_F(AudioPartsTest, ThePoolHandsOutTheLatestAndKeepsOnlySoMany) {
+TEST_F(AudioPartsTest, ThePoolReusesTheLatestElementAndLimitsItsSize) {
     int made = 0;
     std::vector<int> destroyed;
     ObjectPool::ObjectPool<int> pool([&] { return ++made; }, nullptr, nullptr,
@@ -42,7 +42,7 @@ TEST_F(AudioPartsTest, ThePoolHandsOutTheLatestAndKeepsOnlySoMany) {
         ArgumentError);
 }
 
-TEST_F(AudioPartsTest, SourcesSurviveSceneChangesAndComeBackEmpty) {
+TEST_F(AudioPartsTest, PooledSourcesSurviveSceneChangesAndLoseTheirClips) {
     const auto controller = Make<AudioPoolController>(3, 4, true);
     EXPECT_EQ(controller->Pool().CountInactive(), 3);
     Part<Scenes>().UnloadAll();
@@ -61,7 +61,7 @@ TEST_F(AudioPartsTest, SourcesSurviveSceneChangesAndComeBackEmpty) {
     EXPECT_FALSE(FindNode("[AudioSystem] AudioSourcePool"));
 }
 
-TEST_F(AudioPartsTest, FollowersGoWhereTheirLatestParentIsUntilItHasGone) {
+TEST_F(AudioPartsTest, ASoftChildFollowsItsLatestParentUntilThatIsDestroyed) {
     const auto controller = Make<SoftParentingController>();
     SceneNode& child = NewNode("Sound");
     SceneNode& first = NewNode("First");
@@ -82,24 +82,24 @@ TEST_F(AudioPartsTest, FollowersGoWhereTheirLatestParentIsUntilItHasGone) {
     EXPECT_EQ(child.Transform().Position(), Vector3(2, 0, 0));
 }
 
-TEST_F(AudioPartsTest, TheListenerTellsOfItsObjectUntilItIsDisposed) {
-    std::string heard;
+TEST_F(AudioPartsTest, TheEventListenerReportsChangesOfItsObjectUntilItIsDisposed) {
+    std::string events;
     SceneNode& node = NewNode("Drum");
     auto& listener = node.Add<ComponentEventListener>();
-    listener.OnBehaviourEnable().Subscribe([&] { heard += "on "; });
-    listener.OnBehaviourDisable().Subscribe([&] { heard += "off "; });
-    listener.OnBehaviourDestroy().Subscribe([&] { heard += "gone "; });
+    listener.OnBehaviourEnable().Subscribe([&] { events += "on "; });
+    listener.OnBehaviourDisable().Subscribe([&] { events += "off "; });
+    listener.OnBehaviourDestroy().Subscribe([&] { events += "gone "; });
     node.SetActive(false);
     node.SetActive(true);
     DestroyNow(node);
-    EXPECT_EQ(heard, "off on off gone ");
+    EXPECT_EQ(events, "off on off gone ");
 
     SceneNode& other = NewNode("Flute");
     auto& disposed = other.Add<ComponentEventListener>();
-    disposed.OnBehaviourDisable().Subscribe([&] { heard += "!"; });
+    disposed.OnBehaviourDisable().Subscribe([&] { events += "!"; });
     disposed.Dispose();
     other.SetActive(false);
-    EXPECT_EQ(heard, "off on off gone ");
+    EXPECT_EQ(events, "off on off gone ");
 }
 
 }

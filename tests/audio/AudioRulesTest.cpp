@@ -16,14 +16,14 @@ using EventData::SimpleAudioEventData;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 using testing::ElementsAre;
 
-// Heard from its place alone, up to 30 units away.
+// A purely spatial sound, which can be heard up to 30 units away.
 void BuildBell(SimpleAudioEventData& bell) {
     bell.Clip = GameAudio::MakeClip("Bell");
     bell.SpatialBlend = 1;
     bell.MAXDistance = 30;
 }
 
-// Loaded anew after each release.
+// Stands for a file, which is loaded again after each release.
 float ReadLength() {
     return 1.5f;
 }
@@ -43,7 +43,7 @@ protected:
     GameAudio Audio;
 };
 
-TEST_F(AudioRulesTest, OnlySoManyOfOneSoundPlayAtOnceAndNoneOutOfHearing) {
+TEST_F(AudioRulesTest, TheNumberOfEqualSoundsIsLimitedAndInaudibleOnesDoNotStart) {
     SceneNode& tower = NewNode("Tower");
     tower.Transform().SetPosition({30, 0, 0});
     SimpleAudioEventData& bell = AssetOf(BuildBell);
@@ -67,7 +67,7 @@ TEST_F(AudioRulesTest, OnlySoManyOfOneSoundPlayAtOnceAndNoneOutOfHearing) {
     EXPECT_TRUE(play()) << "it can be heard everywhere";
 }
 
-TEST_F(AudioRulesTest, APlayingSoundMayDriftALittleFartherThanItStarts) {
+TEST_F(AudioRulesTest, APlayingSoundStaysAudibleALittleFartherAway) {
     struct Case {
         float Distance;
         bool IsAudible, IsStillAudible;
@@ -103,7 +103,7 @@ TEST_F(AudioRulesTest, TheLimiterCountsRealSecondsAndAllSoundsTogether) {
     EXPECT_TRUE(canPlay(step));
 }
 
-TEST_F(AudioRulesTest, ALoadedEffectIsReleasedOnceItDoesNotPlay) {
+TEST_F(AudioRulesTest, ALoadedEffectIsReleasedWhenItHasEnded) {
     using Asset = AddressableAsset<SimpleAudioEventData>;
     const auto play = [this](const Asset& asset) {
         return Await(AudioServiceExtensions::PlayAudioEffect(Audio.Service, asset));
@@ -126,7 +126,7 @@ TEST_F(AudioRulesTest, ALoadedEffectIsReleasedOnceItDoesNotPlay) {
     EXPECT_FALSE(play({}));
 }
 
-TEST_F(AudioRulesTest, ALoadedEffectDoesNotOutliveWhatItFollows) {
+TEST_F(AudioRulesTest, ALoadedEffectDoesNotPlayIfItsObjectHasBeenDestroyed) {
     SceneNode& bird = NewNode("Bird");
     const auto playing = AudioServiceExtensions::PlayAudioEffect(
         Audio.Service, AddressableAsset<SimpleAudioEventData>{ReadLength, MakeRing}, bird.Transform());
@@ -136,7 +136,7 @@ TEST_F(AudioRulesTest, ALoadedEffectDoesNotOutliveWhatItFollows) {
     EXPECT_EQ(GameAudio::Playing(), "");
 }
 
-TEST_F(AudioRulesTest, ASequenceGoesOnFromOneUserToTheNext) {
+TEST_F(AudioRulesTest, ASequenceContinuesWithItsNextClipForEachTrigger) {
     const auto sequence = Make<SequencedAudioEvent>();
     sequence->SetName("Steps");
     EXPECT_FALSE(Audio.Service->PlayAudioEffect(*sequence)->IsPlaying());
@@ -155,7 +155,7 @@ TEST_F(AudioRulesTest, ASequenceGoesOnFromOneUserToTheNext) {
     EXPECT_EQ(played, "0 1 2 0 ") << "and each ends with its trigger";
 }
 
-TEST_F(AudioRulesTest, AnEngineSoundHasOnePlaybackAndItsOwnPitch) {
+TEST_F(AudioRulesTest, AnEngineSoundPlaysOnceAtATimeWithItsOwnPitch) {
     auto& engine = NewNode("Car").Add<CarSoundEffectsController>();
     engine._audioData = Ref(&AssetOf(BuildBell));
     Turn();

@@ -49,7 +49,7 @@ protected:
 
     ~AudioServiceTest() override { _service->Dispose(); }
 
-    // Sources that have been lent.
+    // The sources that are taken from the pool.
     static int SourcesInUse() { return static_cast<int>(FindAll<AudioSource>().size()); }
 
     // The volume that a piece of background music has at the moment.
@@ -121,7 +121,7 @@ TEST_F(AudioServiceTest, ASoundFollowsItsObjectAndEndsWithIt) {
     EXPECT_EQ(SourcesInUse(), 0);
 }
 
-TEST_F(AudioServiceTest, ASoundWithoutAClipComesBackFinished) {
+TEST_F(AudioServiceTest, ASoundWithoutAClipHasEndedAtOnce) {
     const auto simple = Sound();
     simple->Clip = nullptr;
     const auto random = Make<RandomAudioEventData>();
@@ -139,7 +139,7 @@ TEST_F(AudioServiceTest, ASoundWithoutAClipComesBackFinished) {
     EXPECT_THAT(Logged(LogLevel::Warning), testing::SizeIs(1));
 }
 
-TEST_F(AudioServiceTest, GroupsAndDelaysAreThoseOfTheSoundThatWasAskedFor) {
+TEST_F(AudioServiceTest, MixerGroupAndDelayAreThoseOfTheRequestedSound) {
     const auto settings = AudioServiceSettings::Load();
     const auto inner = Sound();
     inner->AudioMixerOutput = settings->BackgroundMusicMixerData.AudioMixerGroup;
@@ -156,7 +156,7 @@ TEST_F(AudioServiceTest, GroupsAndDelaysAreThoseOfTheSoundThatWasAskedFor) {
         "Audio Event = \"\"\nSelected Clip = \"Silence\"\nEvent Duration = 61\nState = Playing");
 }
 
-TEST_F(AudioServiceTest, CurvesCountOnlyTogetherAndStayWithTheSource) {
+TEST_F(AudioServiceTest, CustomCurvesApplyOnlyTogetherAndRemainOnTheSource) {
     AudioSource& source = NewNode("Source").Add<AudioSource>();
     const auto sound = Sound();
     sound->CustomRolloffAnimationCurve = Curve::Constant(0.5f);
@@ -184,7 +184,7 @@ TEST_F(AudioServiceTest, BackgroundMusicReplacesOrJoinsAndGivesItsSourceBack) {
     EXPECT_EQ(SourcesInUse(), 0);
 }
 
-TEST_F(AudioServiceTest, WhoHearsThatASoundHasStoppedMayStartAnother) {
+TEST_F(AudioServiceTest, AHandlerOfASoundsEndMayStartAnotherSound) {
     const auto sound = Sound();
     AudioService::Handler next;
     for (int i = 0; i < 3; ++i) {
@@ -197,7 +197,7 @@ TEST_F(AudioServiceTest, WhoHearsThatASoundHasStoppedMayStartAnother) {
     EXPECT_EQ(SourcesInUse(), 3);
 }
 
-TEST_F(AudioServiceTest, SpatialMusicTakesOverFromBackgroundMusicNearby) {
+TEST_F(AudioServiceTest, NearbySpatialMusicFadesTheBackgroundMusicOut) {
     auto& ears = NewNode("Ears").Add<AudioListener>();
     const auto listenFrom = [&](float distance) {
         ears.Transform().SetPosition({distance, 0, 0});
@@ -223,10 +223,10 @@ TEST_F(AudioServiceTest, SpatialMusicTakesOverFromBackgroundMusicNearby) {
     EXPECT_EQ(SourcesInUse(), 1);
 }
 
-TEST_F(AudioServiceTest, SpatialMusicIsInItsPlaceFromTheStart) {
+TEST_F(AudioServiceTest, SpatialMusicIsAtItsObjectsPositionFromTheStart) {
     NewNode("Ears").Add<AudioListener>();
     const auto music = _service->PlayBackgroundMusic(*Sound(), false);
-    // Its source comes from beside the listener.
+    // The pooled source was beside the listener before.
     SceneNode& far = NewNode("Far");
     far.Transform().SetPosition({1000, 0, 0});
     _service->PlaySpatialMusic(*Sound(), far.Transform());
@@ -234,7 +234,7 @@ TEST_F(AudioServiceTest, SpatialMusicIsInItsPlaceFromTheStart) {
     EXPECT_EQ(VolumeOf(music), 1);
 }
 
-TEST_F(AudioServiceTest, WithoutARangeToFadeInBackgroundMusicComesBackAtOnce) {
+TEST_F(AudioServiceTest, WithoutAFadingRangeTheBackgroundMusicReturnsAtOnce) {
     auto& ears = NewNode("Ears").Add<AudioListener>();
     const auto music = _service->PlayBackgroundMusic(*Sound(), false);
     const auto radio = Sound();

@@ -93,7 +93,7 @@ protected:
 
     void Settle() { Turn(Frame, 20); }
 
-    void Ask(const Ref<PlayerGestureAnimationData>& gesture) {
+    void RequestGesture(const Ref<PlayerGestureAnimationData>& gesture) {
         Wrapper->SetOverrideParameter(Gestures, gesture.Get());
     }
 
@@ -104,15 +104,16 @@ protected:
     const Ref<PlayerGestureAnimationData> Spin = Gesture(DefaultVariants::SimpleLoop, 3);
 };
 
-TEST_F(AnimatorWrapperTest, ClipsAreExchangedOnlyWhereNobodySeesThem) {
-    // Before the first frame nothing is safe yet. The latest request counts.
-    Ask(Spin);
-    Ask(Dance);
+TEST_F(AnimatorWrapperTest, ClipsAreReplacedOnlyWhileTheyCannotBeSeen) {
+    // No clip can be replaced safely before the first frame. Of the requests until then, the latest one
+    // counts.
+    RequestGesture(Spin);
+    RequestGesture(Dance);
     EXPECT_TRUE(Animated.GetBool(Animator::Hash("GesturesChangeState")));
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 2);
 
-    Ask(Spin);
+    RequestGesture(Spin);
     float last = Shown();
     for (int i = 0; i < 20; ++i) {
         Turn(Frame);
@@ -125,7 +126,7 @@ TEST_F(AnimatorWrapperTest, ClipsAreExchangedOnlyWhereNobodySeesThem) {
     Wrapper->SetOverrideParameter(Gestures, nullptr);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 0);
-    // Its place in the controller is free again.
+    // The original clip plays again.
     Animated.SetInt(Animator::Hash("Gestures"), 1);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), -2);
@@ -133,31 +134,31 @@ TEST_F(AnimatorWrapperTest, ClipsAreExchangedOnlyWhereNobodySeesThem) {
 
 TEST_F(AnimatorWrapperTest, OneGestureFollowsAnotherAndMovementEndsBoth) {
     Turn(Frame);
-    Ask(Wave);
+    RequestGesture(Wave);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 1);
-    // Asked for while the former one makes way for idling.
+    // Requested during the blend from the former gesture to idling.
     TurnUntil([this] { return Animated.IsInTransition(); }, Frame);
-    Ask(Wave);
+    RequestGesture(Wave);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 1);
     Turn(Frame, 60);
     EXPECT_FLOAT_EQ(Shown(), 0);
 
-    Ask(Dance);
+    RequestGesture(Dance);
     Settle();
     Animated.SetFloat(Animator::Hash("speed"), 1);
-    Ask(Spin);
+    RequestGesture(Spin);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 0);
-    // That has blocked nothing.
+    // The ignored request does not block a later one.
     Animated.SetFloat(Animator::Hash("speed"), 0);
-    Ask(Spin);
+    RequestGesture(Spin);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 3);
 }
 
-TEST_F(AnimatorWrapperTest, QuickRequestsAndStopsEndWithWhatWasAskedForLast) {
+TEST_F(AnimatorWrapperTest, AfterQuickRequestsAndStopsTheLastOneWins) {
     Random random(17);
     const std::vector<Ref<PlayerGestureAnimationData>> gestures = {Wave, Dance, Spin};
     for (int round = 0; round < 300; ++round) {
@@ -166,12 +167,12 @@ TEST_F(AnimatorWrapperTest, QuickRequestsAndStopsEndWithWhatWasAskedForLast) {
             if (random.Range(0, 3) == 0)
                 Wrapper->ResetOverrideParameter(Gestures);
             else
-                Ask(gestures[static_cast<std::size_t>(random.Range(0, 3))]);
+                RequestGesture(gestures[static_cast<std::size_t>(random.Range(0, 3))]);
             Turn(Frame, random.Range(0, 9));
         }
         const bool isDancing = random.Range(0, 2) == 0;
         if (isDancing)
-            Ask(Dance);
+            RequestGesture(Dance);
         else
             Wrapper->ResetOverrideParameter(Gestures);
         Settle();
@@ -179,7 +180,7 @@ TEST_F(AnimatorWrapperTest, QuickRequestsAndStopsEndWithWhatWasAskedForLast) {
     }
 }
 
-TEST_F(AnimatorWrapperTest, TwoWaysToHoldShareTheirClips) {
+TEST_F(AnimatorWrapperTest, TwoHoldingLayersShareTheirClips) {
     Turn(Frame);
     const auto torch = Make<PlayerHoldableAnimationData>();
     torch->_overrides._variant = DefaultVariants::SimpleLoop;
@@ -197,7 +198,7 @@ TEST_F(AnimatorWrapperTest, TwoWaysToHoldShareTheirClips) {
     EXPECT_FLOAT_EQ(Shown(), 0);
 }
 
-TEST_F(AnimatorWrapperTest, ASecondStartKeepsWhatIsReplacedAndTellsEachEndOnce) {
+TEST_F(AnimatorWrapperTest, ASecondInitializationKeepsReplacedClipsAndReportsEachEndOnce) {
     Turn(Frame);
     int ends = 0;
     const PlayerAnimatorWrapper::ExitListener listener([&](auto& state) {
@@ -205,13 +206,13 @@ TEST_F(AnimatorWrapperTest, ASecondStartKeepsWhatIsReplacedAndTellsEachEndOnce) 
         ++ends;
     });
     Wrapper->RegisterStateExitListener(Gestures, listener);
-    Ask(Dance);
+    RequestGesture(Dance);
     Settle();
     Wrapper->Initialize(Animated);
     Wrapper->OnRebind();
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 2);
-    Ask(Spin);
+    RequestGesture(Spin);
     Settle();
     EXPECT_FLOAT_EQ(Shown(), 3);
     EXPECT_EQ(ends, 1);

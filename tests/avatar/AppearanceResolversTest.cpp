@@ -108,7 +108,7 @@ protected:
     Handle<ScreenManager> Screens;
 };
 
-TEST_F(AppearanceResolversTest, TheNewLookGoesToTheRoomAndComesBackToEverybody) {
+TEST_F(AppearanceResolversTest, ASubmittedAppearanceReachesEverybodyInTheRoom) {
     const Client other = Enter("other");
     const Client own = Enter("own");
     ServiceLocator::Add(own.Controller);
@@ -131,7 +131,7 @@ TEST_F(AppearanceResolversTest, TheNewLookGoesToTheRoomAndComesBackToEverybody) 
     EXPECT_THAT(resolver->ResolveInitialAvatarAppearance().EquippedItems, ElementsAre(3, 900'002));
 }
 
-TEST_F(AppearanceResolversTest, ANewPlayerGoesOnToHisNicknameWithWhatHeHasChosen) {
+TEST_F(AppearanceResolversTest, ANewPlayersAppearanceIsHandedToTheNicknamePopup) {
     const auto resolver = Make<CreateAvatarAppearanceResolver>();
     resolver->_chooseNicknameOnboardingScreen = AssetOf(BuildPopup);
     resolver->SubmitAndCloseScreen({{0.25f, {1, 2, 3}, {4, 5, 6}}, {7, 8}});

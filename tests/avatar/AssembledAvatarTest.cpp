@@ -27,7 +27,7 @@ protected:
     AssembledAvatar& Avatar;
 };
 
-TEST_F(AssembledAvatarTest, BuildsThatAreAskedForTogetherAreOneInALaterFrame) {
+TEST_F(AssembledAvatarTest, SeveralRequestsLeadToOneBuildInALaterFrame) {
     Avatar.ChangeRace("Adam");
     TurnUntil([this] { return !Events.empty(); });
     EXPECT_THAT(Events, ElementsAre("created"));
@@ -40,7 +40,7 @@ TEST_F(AssembledAvatarTest, BuildsThatAreAskedForTogetherAreOneInALaterFrame) {
     Turn(0, 5);
     EXPECT_THAT(Events, ElementsAre("created", "updated"));
 
-    // Who asks during a build, after its news, hears of a later one.
+    // A build that is requested by a listener to the last one takes place in a later frame.
     Events.clear();
     Avatar.CharacterUpdated().Subscribe([this](AssembledAvatar& avatar) {
         if (Events.size() == 1)
@@ -53,7 +53,7 @@ TEST_F(AssembledAvatarTest, BuildsThatAreAskedForTogetherAreOneInALaterFrame) {
     EXPECT_THAT(Events, ElementsAre("updated", "updated"));
 }
 
-TEST_F(AssembledAvatarTest, ClothesAndBodyAreOneMeshWithoutWhatIsHidden) {
+TEST_F(AssembledAvatarTest, ClothesAndBodyAreOneMeshWithoutHiddenRegions) {
     Avatar.ChangeRace("Adam");
     Build();
     EXPECT_THAT(Shown(), ElementsAre(1, 2));
@@ -77,7 +77,7 @@ TEST_F(AssembledAvatarTest, ClothesAndBodyAreOneMeshWithoutWhatIsHidden) {
     EXPECT_THAT(Logged(LogLevel::Error), SizeIs(3));
 }
 
-TEST_F(AssembledAvatarTest, BonesAndWhatHangsOnThemOutliveEveryChange) {
+TEST_F(AssembledAvatarTest, BonesAndThingsAttachedToThemSurviveEveryChange) {
     Avatar.ChangeRace("Adam");
     Avatar.SetSlot("Hat", "Cap");
     Build();
@@ -95,7 +95,7 @@ TEST_F(AssembledAvatarTest, BonesAndWhatHangsOnThemOutliveEveryChange) {
     EXPECT_EQ(head->Transform().LocalPosition(), Vector3(0, 2, 0));
     EXPECT_EQ(tassel->Transform().LocalPosition(), Vector3(0, 0, 1));
 
-    // A bone that somebody has taken off comes back with the next build.
+    // A destroyed bone is made again by the next build.
     DestroyNow(*tassel);
     Build();
     EXPECT_TRUE(Avatar.Node().FindDescendant("Tassel"));

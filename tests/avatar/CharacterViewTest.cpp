@@ -34,7 +34,7 @@ Ref<ItemSystem::AItem> Walk(int id, std::string race, float idle) {
     const auto animation = Make<Animation::PlayerCustomWalkAnimationData>();
     animation->_overrides.Add(PlayerClips::ADAM_POSE_DEATH_IN, *Still("", idle));
 
-    // The catalogue is all that holds it.
+    // Items do not keep their animations alive, so this does.
     struct Kept {
         std::vector<Ref<Animation::PlayerCustomWalkAnimationData>> Animations;
     };
@@ -99,7 +99,7 @@ protected:
     }
 };
 
-TEST_F(CharacterViewTest, CallsThatComeTooEarlyAreMadeInTheirTurn) {
+TEST_F(CharacterViewTest, CallsBeforeTheAvatarExistsAreCarriedOutLaterInOrder) {
     CharacterView& view = AddView();
     view.Node().SetActive(true);
     std::string order;
@@ -121,7 +121,7 @@ TEST_F(CharacterViewTest, CallsThatComeTooEarlyAreMadeInTheirTurn) {
     EXPECT_EQ(ColorsOf(view).ColorOf(ShaderPropertyId("_HairColor")), Color(0, 0, 1));
 }
 
-TEST_F(CharacterViewTest, ASetOfClothesTakesOffWhatIsNotInIt) {
+TEST_F(CharacterViewTest, EquippingASetTakesOffAllOtherClothes) {
     CharacterView& view = AddReadyView();
     view.EquipItems({Shirt, Hair, 77, Strolling});
     Build(view);
@@ -162,7 +162,7 @@ TEST_F(CharacterViewTest, AWalkBringsItsClipsAndItsRace) {
     EXPECT_EQ(place(), 1);
 }
 
-TEST_F(CharacterViewTest, TheHandHangsFromABoneAndCanBeMoved) {
+TEST_F(CharacterViewTest, TheHandSlotIsAttachedToABoneAndCanBeMoved) {
     CharacterView& view = AddReadyView();
     const Handle<SlotSystem::BaseSlot> hand = view.HoldableSlot();
     EXPECT_EQ(hand->Node().Parent()->Name(), "Head");
@@ -179,7 +179,7 @@ TEST_F(CharacterViewTest, TheHandHangsFromABoneAndCanBeMoved) {
     EXPECT_THROW(other.UpdateSlotAttachment(HoldableSlotAttachment::Waist), KeyNotFoundError);
 }
 
-TEST_F(CharacterViewTest, ShadowsOnTheGroundAreForWhereTheEngineDrawsNone) {
+TEST_F(CharacterViewTest, BlobShadowsAreShownOnlyAtLowQuality) {
     QualitySettingsPrefs::SetHighQuality(true);
     CharacterView& view = AddView();
     view._shadowDecalProjector = view.Node().AddChild("Decal").Add<DecalProjector>();
@@ -196,7 +196,7 @@ TEST_F(CharacterViewTest, ShadowsOnTheGroundAreForWhereTheEngineDrawsNone) {
     EXPECT_TRUE(view._shadow->IsActiveSelf());
 }
 
-TEST_F(CharacterViewTest, PeopleOfTheWorldHaveColoursOfTheirOwn) {
+TEST_F(CharacterViewTest, NonPlayerCharactersHaveTheirOwnColours) {
     SceneNode& root = NewNode("Baker");
     root.SetActive(false);
     BuildAvatar(root);

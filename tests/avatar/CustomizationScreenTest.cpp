@@ -252,8 +252,8 @@ protected:
         Turn(0, 2);
     }
 
-    // What the figure is to look like soon.
-    void ExpectShown(const std::vector<float>& heights) {
+    // Waits until the figure consists of the triangles with these heights.
+    void WaitUntilShown(const std::vector<float>& heights) {
         TurnUntil(
             [&] { return HeightsOf(*Screen->CharacterView()->GetInChildren<AssembledAvatar>()) == heights; });
     }
@@ -271,11 +271,11 @@ protected:
     Handle<AvatarCustomizationScreen> Screen;
 };
 
-TEST_F(CustomizationScreenTest, BeginsWithTheAppearanceAndKeepsWhatNobodyHasTouched) {
+TEST_F(CustomizationScreenTest, StartsWithTheAppearanceAndKeepsWhatThePlayerDoesNotChange) {
     OpenUntilReady();
     EXPECT_EQ(Screen->_categoryName->Text(), "body");
     EXPECT_EQ(Screen->_bodyShapeSlider->Value(), 0.5f);
-    ExpectShown({1, 2, 4});
+    WaitUntilShown({1, 2, 4});
     EXPECT_EQ(Screen->CharacterView()->CurrentCustomWalk.Value()->Id(), Limping);
     std::vector<bool> swatches;
     for (const auto& cell : Screen->_skinToneScrollView->DataSource())
@@ -301,11 +301,11 @@ TEST_F(CustomizationScreenTest, ClothesReplaceEachOtherAndOnlySomeCanBeTakenOff)
     ClickItem(Cap);
     ClickItem(Blouse);
     EXPECT_THAT(Submit(), ElementsAre(Blouse, Cap, Limping));
-    ExpectShown({1, 4, 5});
+    WaitUntilShown({1, 4, 5});
     ClickItem(Blouse);
     ClickItem(Cap);
     EXPECT_THAT(Submit(), ElementsAre(Blouse, Limping)) << "a hat can be taken off, a blouse can't";
-    ExpectShown({1, 2, 4});
+    WaitUntilShown({1, 2, 4});
     ClickItem(Crown);
     EXPECT_THAT(Submit(), ElementsAre(Blouse, Limping)) << "it is not the player's";
     ChooseTab(HairTab);
@@ -327,7 +327,7 @@ TEST_F(CustomizationScreenTest, WalksAreShownWalkingUntilAnotherTabIsChosen) {
     ClickItem(Striding);
     ClickItem(Striding);
     EXPECT_THAT(Submit(), ElementsAre(Shirt, Striding));
-    ExpectShown({3, 4});
+    WaitUntilShown({3, 4});
     EXPECT_EQ(PreviewSpeed(), 6);
     const auto& cameras = Screen->AvatarRenderView()->_cameras;
     EXPECT_EQ(cameras.At(AvatarCameraTarget::Head)->Transform().LocalPosition().y, Striding);
@@ -346,7 +346,7 @@ TEST_F(CustomizationScreenTest, ADragTurnsTheFigure) {
     EXPECT_NEAR(Angle(Screen->CharacterView()->Transform().LocalRotation(), FromEuler(0, -30, 0)), 0, 0.1f);
 }
 
-TEST_F(CustomizationScreenTest, WhatIsChosenBeforeTheFigureIsThereShowsWhenItComes) {
+TEST_F(CustomizationScreenTest, ChoicesBeforeTheFigureIsReadyAreShownLater) {
     Choice.Initial.EquippedItems.clear();
     Open();
     ChooseTab(ClothesTab);
@@ -354,10 +354,10 @@ TEST_F(CustomizationScreenTest, WhatIsChosenBeforeTheFigureIsThereShowsWhenItCom
     ChooseTab(WalkTab);
     ClickItem(Striding);
     TurnUntil([this] { return Screen->CharacterView()->CurrentCustomWalk.Value() != nullptr; });
-    ExpectShown({3, 5});
+    WaitUntilShown({3, 5});
 }
 
-TEST_F(CustomizationScreenTest, AScreenThatIsLeftAtOnceLeavesNothingBehind) {
+TEST_F(CustomizationScreenTest, AScreenThatIsClosedAtOnceDestroysItsStage) {
     Open();
     const Handle<SceneNode> stage = Screen->CharacterView()->Node().Root();
     Screen->StartRoutine(Screen->Hide({}));
@@ -367,7 +367,7 @@ TEST_F(CustomizationScreenTest, AScreenThatIsLeftAtOnceLeavesNothingBehind) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::Each(testing::HasSubstr("Localization key")));
 }
 
-TEST_F(CustomizationScreenTest, ANewPlayerStartsFromWhatWasAuthored) {
+TEST_F(CustomizationScreenTest, ANewPlayerStartsWithTheDefaultAppearance) {
     const auto resolver = Make<CreateAvatarAppearanceResolver>();
     const ColorConfigList& colors = AssetOf(BuildColors);
     resolver->_defaultSkinToneConfig = colors.ColorConfigs[0];

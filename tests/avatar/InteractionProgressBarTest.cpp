@@ -55,7 +55,7 @@ protected:
     Handle<InteractionProgressBar> Bar;
 };
 
-TEST_F(InteractionProgressBarTest, FillsCountsDownAndGoesOnceItHasBeenSeenToBeFull) {
+TEST_F(InteractionProgressBarTest, FillsCountsDownAndClosesOnlyAfterItWasFull) {
     EXPECT_FALSE(IsVisible());
     Bar->StartProgress(3);
     Turn(0.5);
@@ -71,7 +71,7 @@ TEST_F(InteractionProgressBarTest, FillsCountsDownAndGoesOnceItHasBeenSeenToBeFu
     Turn(0.1, 3);
     EXPECT_FALSE(IsVisible());
 
-    // What is ready before the bar is full waits for it, and half a second more.
+    // If the interaction has ended early, the bar still fills up, and closes half a second later.
     Bar->StartProgress(1);
     Bar->CloseProgress();
     Turn(0.1, 14);
@@ -81,7 +81,7 @@ TEST_F(InteractionProgressBarTest, FillsCountsDownAndGoesOnceItHasBeenSeenToBeFu
     EXPECT_FALSE(IsVisible());
 }
 
-TEST_F(InteractionProgressBarTest, ABarThatWasClosedLeavesTheNextOneAlone) {
+TEST_F(InteractionProgressBarTest, AClosedProgressDoesNotCloseTheNextOne) {
     int closed = 0;
     Bar->OnClosePressed().Subscribe([&] { ++closed; });
     Bar->StartProgress(2);
@@ -92,7 +92,7 @@ TEST_F(InteractionProgressBarTest, ABarThatWasClosedLeavesTheNextOneAlone) {
     Bar->StartProgress(2);
     Turn(0.1, 10);
     EXPECT_TRUE(IsVisible());
-    // One that is about to go leaves room for another one, too.
+    // Another progress may also start when the bar is about to close.
     Bar->CloseProgress();
     Turn(0.1, 14);
     Bar->StartProgress(2);
@@ -101,7 +101,7 @@ TEST_F(InteractionProgressBarTest, ABarThatWasClosedLeavesTheNextOneAlone) {
     EXPECT_LT(Bar->_progressionSlider->Value(), 1);
 }
 
-TEST_F(InteractionProgressBarTest, AnAvatarTellsOnlyWhoHasStartedTheBarLast) {
+TEST_F(InteractionProgressBarTest, ClosingTheBarCallsOnlyTheLatestCallback) {
     SceneNode& root = NewNode("Player");
     root.SetActive(false);
     BuildView(root);

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Where the corners of all that is to be seen are in the world.
+// The world positions of all visible vertices.
 std::vector<Vector3> CornersOf(const SceneNode& figure) {
     std::vector<Vector3> corners;
     for (const auto& renderer : figure.GetAllInChildren<SkinnedMeshRenderer>()) {
@@ -88,14 +88,14 @@ protected:
     SkinnedMeshMerger& Merger = Figure.AddChild("Merger").Add<SkinnedMeshMerger>();
 };
 
-TEST_F(SkinnedMeshMergerTest, SevenPartsBecomeOneThatMovesLikeThem) {
+TEST_F(SkinnedMeshMergerTest, SevenMergedPartsMoveLikeTheSingleOnes) {
     Run(Merger.MergeMeshesAsync());
     ASSERT_THAT(Figure.GetAllInChildren<SkinnedMeshRenderer>(), testing::SizeIs(1));
     const Handle<SceneNode> holder = Merger.CombinedGo();
     Run(Merger.MergeMeshesAsync());
     EXPECT_EQ(Merger.CombinedGo(), holder);
 
-    // Each bone goes its own way.
+    // Each bone moves differently.
     float way = 0;
     for (const auto& bone : Bone.Children()) {
         ++way;
@@ -115,7 +115,7 @@ TEST_F(SkinnedMeshMergerTest, SevenPartsBecomeOneThatMovesLikeThem) {
     ExpectNear(CornersOf(Figure), merged);
 }
 
-TEST_F(SkinnedMeshMergerTest, APartWithoutAMaskLeavesTheCommonOne) {
+TEST_F(SkinnedMeshMergerTest, APartWithoutAMaskKeepsTheMaskOfTheCommonMaterial) {
     const int mask = ShaderPropertyId("_EmissiveMaskHand");
     const auto common = Make<RenderTexture>(1, 1);
     Merger._material = Make<Material>(PartShader("Whole", {"_EmissiveMaskHand"}));
@@ -155,7 +155,7 @@ protected:
     AssembledAvatar& Avatar;
 };
 
-TEST_F(AvatarJiggleBonesTest, TheTasselComesAndGoesWithTheHat) {
+TEST_F(AvatarJiggleBonesTest, TheJiggleBoneExistsOnlyWhileItsSlotIsFilled) {
     EXPECT_FALSE(Springs());
     for (int i = 0; i < 2; ++i) {
         Avatar.SetSlot("Hat", "Cap");
@@ -170,7 +170,7 @@ TEST_F(AvatarJiggleBonesTest, TheTasselComesAndGoesWithTheHat) {
 
 class QLVertexAnimatorTest : public EngineTest {};
 
-TEST_F(QLVertexAnimatorTest, OnlyTheLatestCallbackComesAndOnlyOnce) {
+TEST_F(QLVertexAnimatorTest, OnlyTheLatestCallbackIsCalledAndOnlyOnce) {
     SceneNode& model = NewNode("Model");
     auto& renderer = model.AddChild("Body").Add<SkinnedMeshRenderer>();
     const auto mesh = Make<Mesh>(std::vector<Vector3>(3), std::vector<Vector3>(3, Axis::Up),

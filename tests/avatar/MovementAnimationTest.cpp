@@ -44,10 +44,10 @@ protected:
         Module.State().Bind(Figure);
     }
 
-    float Told(std::string_view name) const { return Figure.GetFloat(Animator::Hash(name)); }
+    float ValueOf(std::string_view name) const { return Figure.GetFloat(Animator::Hash(name)); }
 
     std::vector<float> Speeds() const {
-        return {Told("speed"), Told("horizontalSpeed"), Told("verticalSpeed")};
+        return {ValueOf("speed"), ValueOf("horizontalSpeed"), ValueOf("verticalSpeed")};
     }
 
     void Move(const Vector3& velocity) {
@@ -60,7 +60,7 @@ protected:
     MovementAnimationModule& Module;
 };
 
-TEST_F(MovementAnimationTest, AnimatorsHearHowTheAvatarMoves) {
+TEST_F(MovementAnimationTest, AnimatorsGetTheAvatarsSpeedAndGround) {
     Move({3, 0, 4});
     EXPECT_THAT(Speeds(), ElementsAre(0, 0, 0)) << "nobody is to be looked at yet";
     Module.UseDefaultProviders();
@@ -73,39 +73,39 @@ TEST_F(MovementAnimationTest, AnimatorsHearHowTheAvatarMoves) {
     Legs.Ground = {true, SurfaceType::Water};
     Turn();
     EXPECT_TRUE(Figure.GetBool(Animator::Hash("onGround")));
-    EXPECT_EQ(Told("SurfaceType"), 1);
+    EXPECT_EQ(ValueOf("SurfaceType"), 1);
 
     Module.State().Unbind(Figure);
     Move({0, 0, 0});
-    EXPECT_EQ(Told("speed"), std::sqrt(29.0f));
+    EXPECT_EQ(ValueOf("speed"), std::sqrt(29.0f));
 }
 
-TEST_F(MovementAnimationTest, SmallChangesAreNotToldButRestIs) {
+TEST_F(MovementAnimationTest, SmallChangesAreNotPassedOnButStandingStillIs) {
     Module.UseDefaultProviders();
     Move({0, 0, 1});
     Move({0, 0, 1.005f});
-    EXPECT_EQ(Told("speed"), 1);
+    EXPECT_EQ(ValueOf("speed"), 1);
     Move({0, 0, 0.015f});
-    EXPECT_EQ(Told("speed"), 0.015f);
+    EXPECT_EQ(ValueOf("speed"), 0.015f);
     Move({0, 0, 0.008f});
     EXPECT_THAT(Speeds(), ElementsAre(0, 0, 0));
 
-    // Others may pose a figure that rests.
+    // The parameters of a figure at rest may be set by others.
     Figure.SetFloat(Animator::Hash("horizontalSpeed"), 6);
     Move({0, 0, 0});
     Move({0, 0, 0.01f});
-    EXPECT_EQ(Told("horizontalSpeed"), 6);
+    EXPECT_EQ(ValueOf("horizontalSpeed"), 6);
 }
 
-TEST_F(MovementAnimationTest, ClipsTellOfStepsJumpsAndLandings) {
+TEST_F(MovementAnimationTest, ClipEventsReportStepsJumpsAndLandings) {
     using Gameplay::Avatar::AvatarSFX::PlayerAnimationEventDispatcher;
     auto& dispatcher = Figure.Node().Add<PlayerAnimationEventDispatcher>();
-    std::string heard;
-    dispatcher.OnStep().Subscribe([&] { heard += "s"; });
-    dispatcher.OnJump().Subscribe([&] { heard += "j"; });
-    dispatcher.OnFallingImpact().Subscribe([&] { heard += "f"; });
+    std::string events;
+    dispatcher.OnStep().Subscribe([&] { events += "s"; });
+    dispatcher.OnJump().Subscribe([&] { events += "j"; });
+    dispatcher.OnFallingImpact().Subscribe([&] { events += "f"; });
     for (const char* event :
         {"TriggerStep", "OnLeftStep", "TriggerJump", "OnRightStep", "TriggerFallImpact", "TriggerNothing"})
         Figure.Node().SendMessage(event, "");
-    EXPECT_EQ(heard, "ssjsf");
+    EXPECT_EQ(events, "ssjsf");
 }

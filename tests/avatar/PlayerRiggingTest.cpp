@@ -36,7 +36,7 @@ protected:
     const Ref<WeaponItem> Weapon = Make<WeaponItem>();
 };
 
-TEST_F(PlayerRiggingTest, OneHandIsUpAtOnce) {
+TEST_F(PlayerRiggingTest, OneHandIsRaisedAtOnce) {
     EXPECT_THAT(Weights(), ElementsAre(0, 0, 0, 0, 0, 0));
     Rigging->StartShooterMode(*Weapon, 1);
     EXPECT_THAT(Weights(), ElementsAre(1, 1, 1, 1, 0, 0));
@@ -45,7 +45,7 @@ TEST_F(PlayerRiggingTest, OneHandIsUpAtOnce) {
     EXPECT_FALSE(Rigging->ShooterTarget()->IsActiveSelf());
 }
 
-TEST_F(PlayerRiggingTest, BothHandsComeUpInTimeAndGoDownAtOnce) {
+TEST_F(PlayerRiggingTest, BothHandsAreRaisedGraduallyAndLoweredAtOnce) {
     Weapon->IsTwoHanded = true;
     Weapon->LeftHandTargetPosition = {1, 2, 3};
     Rigging->StartShooterMode(*Weapon, 1);

@@ -71,8 +71,8 @@ namespace {
 
 constexpr int None = OverrideParameters::None;
 
-// A layer for a category of clips that can be replaced. It rests until something is to play: once for a
-// second, or for ever. What the avatar holds with has only one way.
+// A layer for a category of clips that can be replaced. It rests until a variant is chosen, which plays once
+// for a second, or permanently. The categories of held things have only permanent ones.
 void AddCategory(AnimatorController& controller, PlayerOverrideTypes category, const std::string& name) {
     const std::string changeState = name + "ChangeState";
     const bool hasVariants = category != PlayerOverrideTypes::HoldableHoldArm &&

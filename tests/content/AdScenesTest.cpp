@@ -21,37 +21,37 @@ protected:
         return *FindAny<AdLifecycleLogTest>();
     }
 
-    // What the screen tells, the latest first.
-    static std::string Told() { return FindAny<OutputStack>()->_outputText->Text(); }
+    // The screen's output, with the latest line first.
+    static std::string Output() { return FindAny<OutputStack>()->_outputText->Text(); }
 };
 
 TEST_F(AdScenesTest, WithoutANetworkEveryLoadFails) {
     AdLifecycleLogTest& test = Open("no-ads");
     Click(*test._showButton);
     Turn(0.1);
-    EXPECT_THAT(Told(), StartsWith("Rewarded Ad Loading Error: Trying to load ad with noop ad provider\n"));
+    EXPECT_THAT(Output(), StartsWith("Rewarded Ad Loading Error: Trying to load ad with noop ad provider\n"));
     EXPECT_FALSE(test._loadingIndicator->IsActive());
     Click(*test._interstitialButton);
     Click(*test._loadButton);
     Turn(0.1);
     EXPECT_THAT(
-        Told(), StartsWith("Interstitial Ad Loading Error: Trying to load ad with noop ad provider\n"));
+        Output(), StartsWith("Interstitial Ad Loading Error: Trying to load ad with noop ad provider\n"));
 }
 
 TEST_F(AdScenesTest, TheLocalNetworkPlaysItsAds) {
     AdLifecycleLogTest& test = Open("ads");
-    TurnUntil([] { return Told().starts_with("Rewarded Ad Loaded"); }, 0.1);
+    TurnUntil([] { return Output().starts_with("Rewarded Ad Loaded"); }, 0.1);
     Click(*test._showButton);
     Turn(0.1, 2);
-    EXPECT_THAT(Told(), HasSubstr("Rewarded Ad Show"));
+    EXPECT_THAT(Output(), HasSubstr("Rewarded Ad Show"));
     ASSERT_TRUE(FindNode("Ad"));
     Part<Quenlow::Zimbary::Gameplay::Connection::StorePageSettings>().BaseURL = "http://store";
     std::string opened;
     Part<Links>().SetBrowser([&](const std::string& address) { opened = address; });
     Click(Vector2(400, 700));
     EXPECT_THAT(opened, StartsWith("http://store/store/apps/details?id="));
-    TurnUntil([] { return Told().starts_with("Rewarded Ad User Earned Reward"); }, 0.1);
-    EXPECT_THAT(Told(), HasSubstr("Rewarded Clicked"));
+    TurnUntil([] { return Output().starts_with("Rewarded Ad User Earned Reward"); }, 0.1);
+    EXPECT_THAT(Output(), HasSubstr("Rewarded Clicked"));
     Click(*FindNode("Close ad")->Get<Rectangle>());
     Turn(0.1);
     EXPECT_FALSE(FindNode("Ad"));

@@ -13,7 +13,7 @@ using Quenlow::Zimbary::Gameplay::MovementController::RemoteInterpolator;
 
 class AnimationsTest : public UiTest {};
 
-TEST_F(AnimationsTest, TheSceneOpensWithoutTheGameAndACopyFollowsWhoeverWalks) {
+TEST_F(AnimationsTest, TheAnimationSceneOpensAloneAndACopyFollowsTheCharacter) {
     Content::Register();
     Content::StartScene("animations");
     Turn(0.02, 5);

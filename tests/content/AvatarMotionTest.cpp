@@ -24,12 +24,12 @@ protected:
         Animator = Figure.Get<Engine::Animator>();
     }
 
-    void Go(float speed) const {
+    void SetSpeed(float speed) const {
         Animator->SetFloat(Engine::Animator::Hash("speed"), speed);
         Animator->SetFloat(Engine::Animator::Hash("horizontalSpeed"), speed);
     }
 
-    void Rise(float speed) const {
+    void SetVerticalSpeed(float speed) const {
         Animator->SetBool(Engine::Animator::Hash("onGround"), speed == 0);
         Animator->SetFloat(Engine::Animator::Hash("verticalSpeed"), speed);
     }
@@ -47,9 +47,9 @@ protected:
 TEST_F(AvatarMotionTest, PlantedFeetStayWhereTheyAre) {
     constexpr float Frame = 1.0f / 240;
     for (float speed = 0.5f; speed <= 10; speed += 0.5f) {
-        Go(speed);
+        SetSpeed(speed);
         Turn(0.1, 5);
-        // Heels and balls of both feet, where they have come down.
+        // Where the heels and balls of both feet have touched the ground.
         std::array<std::optional<float>, 4> touched;
         float slip = 0;
         float lowest = 0;
@@ -80,20 +80,20 @@ TEST_F(AvatarMotionTest, PeopleStandWalkJumpLandSwimAndDie) {
         return State();
     };
     EXPECT_EQ(stateAfter(0.5), "Stand");
-    Go(6);
+    SetSpeed(6);
     EXPECT_EQ(stateAfter(0.5), "Move");
-    Rise(7);
+    SetVerticalSpeed(7);
     EXPECT_EQ(stateAfter(0.1), "Jump");
-    Rise(1);
+    SetVerticalSpeed(1);
     EXPECT_EQ(stateAfter(0.5), "Fly");
-    Rise(-6);
+    SetVerticalSpeed(-6);
     EXPECT_EQ(stateAfter(0.4), "Fall");
-    Rise(0);
+    SetVerticalSpeed(0);
     EXPECT_EQ(stateAfter(0.1), "Land");
     EXPECT_EQ(stateAfter(0.5), "Move");
     Animator->SetFloat(Engine::Animator::Hash("SurfaceType"), 1);
     EXPECT_EQ(stateAfter(0.5), "Swim");
-    Go(0);
+    SetSpeed(0);
     EXPECT_EQ(stateAfter(0.5), "Float");
     Animator->SetFloat(Engine::Animator::Hash("SurfaceType"), 0);
     EXPECT_EQ(stateAfter(0.5), "Stand");
@@ -110,7 +110,7 @@ TEST_F(AvatarMotionTest, AJumpBeginsWithStraightLegs) {
         return Distance(At(Bone::LeftThigh).Position(), At(Bone::LeftFoot).Position());
     };
     const float standing = lengthOfLegs();
-    Rise(8);
+    SetVerticalSpeed(8);
     for (int frame = 0; frame < 12; ++frame) {
         Turn(1 / 60.0);
         EXPECT_GT(lengthOfLegs(), standing * 0.97f) << frame;
@@ -118,7 +118,7 @@ TEST_F(AvatarMotionTest, AJumpBeginsWithStraightLegs) {
     EXPECT_EQ(State(), "Jump");
 }
 
-TEST_F(AvatarMotionTest, HipsKeepTheirHeightWhileSomebodySitsDownOrGetsUp) {
+TEST_F(AvatarMotionTest, TheHipsKeepTheirHeightWhileAPlayerSitsDownOrGetsUp) {
     constexpr float seatHeight = 0.56f;
     SceneNode& player = NewNode("Player");
     Figure.SetParent(&player);
@@ -127,7 +127,7 @@ TEST_F(AvatarMotionTest, HipsKeepTheirHeightWhileSomebodySitsDownOrGetsUp) {
     wrapper->Initialize(*Animator);
     const auto sitting = Make<PlayerSlotAnimationData>();
     sitting->_overrides._variant = DefaultVariants::SimpleLoop;
-    // On a slow device, too.
+    // Also at a low frame rate.
     for (const double frame : {1 / 60.0, 0.2}) {
         SCOPED_TRACE(frame);
         const auto follow = [&] {
@@ -136,12 +136,12 @@ TEST_F(AvatarMotionTest, HipsKeepTheirHeightWhileSomebodySitsDownOrGetsUp) {
                 EXPECT_NEAR(At(Bone::Hips).Position().y, 0.74f, 0.1f) << i;
             }
         };
-        Go(6);
+        SetSpeed(6);
         Turn(frame, 20);
         glide.Begin();
         player.Transform().SetPosition({1, seatHeight, 0});
         wrapper->SetOverrideParameter(PlayerOverrideTypes::Interactable, sitting.Get());
-        Go(0);
+        SetSpeed(0);
         follow();
         EXPECT_EQ(State(), "INTERACTABLE_SIMPLE_LOOP");
         glide.Begin();
@@ -154,7 +154,7 @@ TEST_F(AvatarMotionTest, HipsKeepTheirHeightWhileSomebodySitsDownOrGetsUp) {
 
 namespace {
 
-// Clips that take the place of others, and tell from their names which ones they are.
+// Clips that replace others, and are named after them.
 template <class Data>
 Ref<Data> Replace(DefaultVariants variant, const std::vector<PlayerClips>& clips) {
     static int number = 0;
@@ -173,7 +173,7 @@ Ref<Data> Replace(DefaultVariants variant, const std::vector<PlayerClips>& clips
 
 }
 
-TEST_F(AvatarMotionTest, WhateverIsAskedForPlaysInTheEndAndLeavesNothingBehind) {
+TEST_F(AvatarMotionTest, AfterRandomRequestsTheLastOnePlaysAndIsRemovedAgain) {
     using enum PlayerClips;
     const auto wrapper = Make<PlayerAnimatorWrapper>();
     wrapper->Initialize(*Animator);
@@ -224,10 +224,10 @@ TEST_F(AvatarMotionTest, WhateverIsAskedForPlaysInTheEndAndLeavesNothingBehind) 
                 wrapper->ResetOverrideParameter(any.Category);
             else
                 wrapper->SetOverrideParameter(any.Category, any.Data.Get());
-            Go(random.Range(0, 4) == 0 ? 5.0f : 0.0f);
+            SetSpeed(random.Range(0, 4) == 0 ? 5.0f : 0.0f);
             Turn(1 / 60.0, random.Range(0, 20));
         }
-        Go(0);
+        SetSpeed(0);
         for (const PlayerOverrideTypes category : {PlayerOverrideTypes::Interactable,
                  PlayerOverrideTypes::Gestures, PlayerOverrideTypes::HoldableUse})
             wrapper->ResetOverrideParameter(category);

@@ -20,7 +20,7 @@ TEST_F(CatalogueTest, TagsAreListedOnceInTheCategoriesThatRulesAskFor) {
     EXPECT_EQ(TagListing::GetById(TagId::ShowIfOwned)->Category, TagCategory::ShowIfOwned);
 }
 
-TEST_F(CatalogueTest, PositionsWriteNoLine) {
+TEST_F(CatalogueTest, PositionMessagesAreNotLogged) {
     AssetOf(Content::BuildSettings);
     EXPECT_THAT(Configuration::Settings::Get<Entities::EntitySystemSettings>()->IgnoreProcessing,
         Contains(Entities::ComponentType::Of<Entities::Components::TransformComponent>()));

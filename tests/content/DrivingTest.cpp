@@ -31,7 +31,7 @@ namespace {
 
 constexpr double Frame = 1 / 60.0;
 
-// The real cars on the real road, without anybody else. The keys drive.
+// The game's cars on the game's road. Keys drive them.
 class DrivingTest : public EngineTest {
 protected:
     DrivingTest() {
@@ -52,7 +52,7 @@ protected:
         camera.Add<CameraDirector>();
     }
 
-    // On the right side of the road, so many units from its beginning.
+    // Puts a car on the right side of the road, this far from the road's beginning.
     SceneNode& Park(BuildFunction build, float distance) {
         const auto [position, ahead] = RoadAt(distance);
         auto& entity = Copy(TemplateOf<EntityBehaviour>(build),
@@ -66,23 +66,23 @@ protected:
         return entity.Node();
     }
 
-    static void Hold(const char* key, bool isHeld = true) {
+    static void HoldKey(const char* key, bool isHeld = true) {
         Part<Input>().Write(std::string("<Keyboard>/") + key, isHeld ? 1 : 0);
     }
 
-    // Goes so many seconds; gives the speed then, and keeps how far the car leant to any side meanwhile.
+    // Runs this many seconds, and returns the car's speed at their end. Also updates the largest tilt.
     float Drive(const SceneNode& car, double seconds) {
         const int frames = static_cast<int>(std::lround(seconds / Frame));
         Vector3 before;
         for (int i = 0; i < frames; ++i) {
             before = car.Transform().Position();
             Turn(Frame);
-            Leant = std::max(Leant, Angle(car.Transform().Up(), Axis::Up));
+            LargestTilt = std::max(LargestTilt, Angle(car.Transform().Up(), Axis::Up));
         }
         return Distance(before, car.Transform().Position()) / static_cast<float>(Frame);
     }
 
-    float Leant = 0;
+    float LargestTilt = 0;
 
 private:
     GameAudio _audio;
@@ -96,29 +96,29 @@ TEST_F(DrivingTest, EachCarIsBriskAndStaysOnItsWheels) {
         const auto controller = car.Get<AVehicleController>();
         const Vector3 rest = car.Transform().Position();
         controller->EnableLocalControl();
-        Leant = 0;
+        LargestTilt = 0;
         Drive(car, 1);
         EXPECT_LT(Distance(car.Transform().Position(), rest), 0.12f) << "stands where it was parked";
-        Hold("w");
+        HoldKey("w");
         EXPECT_GT(Drive(car, 3), 9);
         EXPECT_LT(std::abs(car.Transform().Position().x - rest.x), 0.2f) << "straight ahead";
         const float heading = car.Transform().Euler().y;
-        Hold("d");
+        HoldKey("d");
         EXPECT_GT(Drive(car, 1), 5) << "keeps its speed in a bend";
         const float turned = WrapAngle(car.Transform().Euler().y - heading);
         EXPECT_GT(turned, 18);
         EXPECT_LT(turned, 120) << "calm at high speed";
-        Hold("d", false);
-        Hold("w", false);
+        HoldKey("d", false);
+        HoldKey("w", false);
         EXPECT_LT(Drive(car, 14), 1) << "rolls out";
         EXPECT_LT(Drive(car, 14), 0.1f) << "comes to rest";
-        EXPECT_LT(Leant, 15);
+        EXPECT_LT(LargestTilt, 15);
         controller->DisableControl();
         DestroyNow(car);
     }
 }
 
-TEST_F(DrivingTest, HillsKeepCarsIn) {
+TEST_F(DrivingTest, HillsKeepCarsFromLeaving) {
     Content::AddHills(NewNode("Hills"));
     float farthest = 0;
     for (const BuildFunction build : {Content::Vehicles::BuildVan, Content::Vehicles::BuildOffRoader}) {
@@ -130,13 +130,13 @@ TEST_F(DrivingTest, HillsKeepCarsIn) {
             const auto reached = [&] { return Dot(car.Transform().Position() - start, out); };
             car.Transform().SetPlacement(start + out * 8.0f, LookRotation(out));
             car.Get<AVehicleController>()->EnableLocalControl();
-            Hold("w");
+            HoldKey("w");
             float most = 0;
             for (int i = 0; i < 26; ++i) {
                 Drive(car, 0.5);
                 most = std::max(most, reached());
             }
-            Hold("w", false);
+            HoldKey("w", false);
             Drive(car, 3);
             EXPECT_LT(most, 75);
             if (most > 60)
@@ -154,15 +154,15 @@ TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {
         SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
         car.Get<AVehicleController>()->EnableLocalControl();
         car.GetInChildren<VirtualCamera>(Inactive::Included)->Node().SetActive(true);
-        Hold("w");
+        HoldKey("w");
         std::vector<Vector2> places;
         for (double time = 0; time < 6; time += frame) {
             Turn(frame);
-            // Once it goes evenly.
+            // After the car has reached a steady speed.
             if (time > 5)
                 places.emplace_back(Camera::Main()->WorldToScreen(car.Transform().Position()));
         }
-        Hold("w", false);
+        HoldKey("w", false);
         float most = 0;
         for (std::size_t i = 1; i < places.size(); ++i)
             most = std::max(most, Distance(places[i], places[i - 1]));
@@ -171,7 +171,7 @@ TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {
     }
 }
 
-TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
+TEST_F(DrivingTest, OnlyALocallyDrivenCarHasRigidBodies) {
     SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
     const auto controller = car.Get<SphereVehicleController>();
     auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
@@ -183,7 +183,7 @@ TEST_F(DrivingTest, WhoeverDrivesHereHasTheOnlyBodies) {
     controller->EnableLocalControl();
     EXPECT_EQ(bodies(), 2u);
     EXPECT_TRUE(controls.VehicleControls().Enabled());
-    // Left and taken again within a frame.
+    // The driver gets out and in again within a frame.
     controller->DisableControl();
     controller->EnableLocalControl();
     EXPECT_EQ(bodies(), 2u);
@@ -197,7 +197,7 @@ TEST_F(DrivingTest, TheOffRoaderBrakesAndTakesTheRoundRoadAtFullThrottle) {
     SceneNode& car = Park(Content::Vehicles::BuildOffRoader, 8);
     car.Get<AVehicleController>()->EnableLocalControl();
     Drive(car, 1);
-    Hold("w");
+    HoldKey("w");
     float way = 8;
     float furthest = 0;
     float seconds = 0;
@@ -210,20 +210,20 @@ TEST_F(DrivingTest, TheOffRoaderBrakesAndTakesTheRoundRoadAtFullThrottle) {
         while (missing(way) < 0)
             way += 0.1f;
         furthest = std::max(furthest, std::abs(Dot(RoadAt(way).Position - place, car.Transform().Right())));
-        // Like a player, who looks ahead and presses a key or doesn't.
+        // Steers as a player does, who looks ahead and presses a key or not.
         const Vector3 ahead = Normalized(RoadAt(way + 12).Position - place);
         const float turn = Dot(ahead, car.Transform().Right());
-        Hold("d", turn > 0.05f);
-        Hold("a", turn < -0.05f);
+        HoldKey("d", turn > 0.05f);
+        HoldKey("a", turn < -0.05f);
         Turn(Frame);
         seconds += static_cast<float>(Frame);
     }
     EXPECT_LT(furthest, Content::Vehicles::RoadWidth / 2);
     EXPECT_LT(seconds, 40);
-    Hold("a", false);
-    Hold("d", false);
+    HoldKey("a", false);
+    HoldKey("d", false);
     Drive(car, 0.5);
-    Hold("z");
+    HoldKey("z");
     EXPECT_LT(Drive(car, 2.5), 1);
 }
 
@@ -232,27 +232,27 @@ TEST_F(DrivingTest, TheHandbrakeSlidesWithSmokeAndMarks) {
     car.Get<AVehicleController>()->EnableLocalControl();
     const auto trail = car.GetInChildren<TrailRenderer>();
     const auto smoke = trail->Get<ParticleSystem>();
-    Hold("w");
+    HoldKey("w");
     Drive(car, 3);
     EXPECT_FALSE(trail->IsEmitting());
-    Hold("z");
-    Hold("d");
+    HoldKey("z");
+    HoldKey("d");
     Drive(car, 0.8);
     EXPECT_TRUE(trail->IsEmitting());
     EXPECT_TRUE(smoke->IsPlaying());
-    Hold("z", false);
-    Hold("d", false);
+    HoldKey("z", false);
+    HoldKey("d", false);
     Drive(car, 1.5);
     EXPECT_FALSE(trail->IsEmitting());
     EXPECT_FALSE(smoke->IsPlaying());
 }
 
-TEST_F(DrivingTest, CarsOfOthersSmokeAndLeaveMarksToo) {
+TEST_F(DrivingTest, RemotelyDrivenCarsSmokeAndLeaveMarksToo) {
     SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
     const auto controller = car.Get<SphereVehicleController>();
     const auto trail = car.GetInChildren<TrailRenderer>();
     controller->EnableRemoteControl();
-    // Goes sideways: 15 samples a second, each 1.2 units further.
+    // The car moves sideways: 15 samples a second, each 1.2 units further.
     const auto motion = car.Get<MovementController::RemoteInterpolator>();
     const Vector3 start = car.Transform().Position();
     const auto slide = [&](double seconds, float way) {
@@ -271,7 +271,7 @@ TEST_F(DrivingTest, CarsOfOthersSmokeAndLeaveMarksToo) {
     EXPECT_TRUE(trail->IsOn()) << "the next driver here leaves marks again";
 }
 
-TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
+TEST_F(DrivingTest, CarsStopAtTheEdgeOfTheSea) {
     SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
     const auto controller = car.Get<AVehicleController>();
     const auto putAway = [&] {
@@ -284,7 +284,7 @@ TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
     EXPECT_EQ(putAway(), -480);
     DestroyNow(car);
 
-    // Driven into it, a car stops at its edge in one piece, and gets away again.
+    // A car that is driven into the sea stops undamaged at its edge, and can drive away again.
     Content::MakeSolid(
         Content::AddBox(NewNode("Beach"), "Sand", Content::Grass, {{-480, -0.5f, 7}, {120, 1, 40}}));
     for (const BuildFunction build : {Content::Vehicles::BuildCityCar, Content::Vehicles::BuildOffRoader}) {
@@ -293,8 +293,8 @@ TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
         driven.Get<AVehicleController>()->EnableLocalControl();
         const auto ball = driven.FindDescendant("Ball");
         const Vector3 below = ball ? ball->Transform().LocalPosition() : Vector3(0);
-        Leant = 0;
-        Hold("w");
+        LargestTilt = 0;
+        HoldKey("w");
         for (int i = 0; i < 240; ++i) {
             Drive(driven, Frame);
             ASSERT_GE(driven.Transform().Position().x, -480);
@@ -303,11 +303,11 @@ TEST_F(DrivingTest, TheSeaIsNoPlaceToDrive) {
         }
         EXPECT_LT(driven.Transform().Position().x, -479);
         EXPECT_LT(std::abs(driven.Transform().Position().y), 0.3f);
-        EXPECT_LT(Leant, 15);
-        Hold("w", false);
-        Hold("s");
+        EXPECT_LT(LargestTilt, 15);
+        HoldKey("w", false);
+        HoldKey("s");
         Drive(driven, 4);
-        Hold("s", false);
+        HoldKey("s", false);
         EXPECT_GT(driven.Transform().Position().x, -478) << (ball ? "on a ball" : "on wheels");
         DestroyNow(driven);
     }

@@ -56,7 +56,7 @@ TEST_F(FigureTest, ThePersonAimsWithOneHandOrWithBoth) {
     expectAim({0, 1.3f, 6});
     EXPECT_LT(Distance(PlaceOf(Bone::LeftHand), PlaceOf(Bone::RightHand)), 0.3f);
 
-    // The game ends.
+    // The service is removed first when the game ends.
     ServiceLocator::Remove<CameraService>(Quenlow::Zimbary::Gameplay::Utils::AutoDispose::Yes);
     Turn(0.02);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
@@ -65,12 +65,12 @@ TEST_F(FigureTest, ThePersonAimsWithOneHandOrWithBoth) {
 TEST_F(FigureTest, TheShadowOnTheGroundCanBeHidden) {
     const SceneNode& shadow = View->_shadowDecalProjector->Node();
     View->HideBlobShadows();
-    EXPECT_FALSE(shadow.IsActive()) << "as for whoever sits";
+    EXPECT_FALSE(shadow.IsActive()) << "as for a sitting player";
     View->ShowBlobShadows();
     EXPECT_TRUE(shadow.IsActive());
 }
 
-TEST_F(FigureTest, TheBarOverTheHeadComesAndGoes) {
+TEST_F(FigureTest, TheProgressBarOverTheHeadIsShownAndHidden) {
     const auto bar = View->_interactionProgressBar;
     EXPECT_FALSE(bar->Node().IsActive());
     View->StartInteractionProgress(1, {});

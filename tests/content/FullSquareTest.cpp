@@ -25,8 +25,8 @@ using AvatarAssembly::AssembledAvatar;
 
 namespace {
 
-// What one sees of things, without anything that they do.
-void ShowLooks(const SceneNode& from, SceneNode& to) {
+// Copies what can be seen of an object and its children, without their behaviour.
+void CopyLooks(const SceneNode& from, SceneNode& to) {
     const Transform& place = from.Transform();
     to.Transform().SetLocalPlace(place.LocalPosition(), place.LocalRotation(), place.LocalScale());
     to.SetActive(from.IsActiveSelf());
@@ -37,11 +37,11 @@ void ShowLooks(const SceneNode& from, SceneNode& to) {
         renderer.SetCastsShadows(original->CastsShadows());
     }
     for (const Handle<SceneNode>& child : from.Children())
-        ShowLooks(*child, to.AddChild(child->Name()));
+        CopyLooks(*child, to.AddChild(child->Name()));
 }
 
 void BuildThings(SceneNode& root) {
-    // One of them is its sound.
+    // The things include the fountain's sound, which belongs to this object.
     root.AddChild("Fountain");
     Content::AddThings(root);
 }
@@ -49,12 +49,12 @@ void BuildThings(SceneNode& root) {
 void BuildFullTown(Scene& scene) {
     Content::BuildTown(scene);
     for (const BuildFunction build : {BuildThings, Content::BuildStreet, Content::Parcels::BuildParcels})
-        ShowLooks(TemplateOf(build), scene.Add("Part"));
+        CopyLooks(TemplateOf(build), scene.Add("Part"));
     constexpr std::array<BuildFunction, 6> Houses{Content::BuildTownHouse, Content::BuildTownHouse,
         Content::BuildVilla, Content::BuildCottage, Content::BuildBeachHouse, Content::BuildBeachHouse};
     for (std::size_t i = 0; i < Houses.size(); ++i) {
         SceneNode& house = scene.Add("House");
-        ShowLooks(TemplateOf(Houses[i]), house);
+        CopyLooks(TemplateOf(Houses[i]), house);
         house.Transform().SetLocalPosition(Content::Plots[i].Middle);
         house.Transform().SetLocalEuler({0, Content::Plots[i].Degrees, 0});
     }
@@ -78,7 +78,7 @@ protected:
         Part<Graphics>().OpenOffscreen();
     }
 
-    // In rows, each in other clothes than his neighbours.
+    // The players stand in rows, each in other clothes than his neighbours.
     void AddPlayer(int number) {
         SceneNode& figure = NewNode("Player");
         figure.Transform().SetLocalScale(Vector3(Content::Avatar::FigureScale));
@@ -93,7 +93,7 @@ protected:
                 dynamic_cast<ItemSystem::Avatar::AvatarItem*>(item.Get()));
             clothes[piece->WardrobeRecipeReference.SlotType].push_back(piece);
         }
-        // What everybody wears, and now and then something more.
+        // The default clothes, and now and then something more.
         auto choice = static_cast<std::size_t>(number);
         for (const auto& [slot, pieces] : clothes) {
             if (pieces.front()->DefaultItem || ++choice % 3 == 0)
@@ -107,8 +107,8 @@ private:
     int _dressed = 0;
 };
 
-// More would take a laptop too long.
-TEST_F(FullSquareTest, APictureOfItHasAtMostAMillionTriangles) {
+// More triangles would be too slow on a laptop.
+TEST_F(FullSquareTest, AFullSquareIsDrawnWithAtMostAMillionTriangles) {
     Turn(0.02, 2);
     const std::size_t triangles = Part<Graphics>().LastFrame().Triangles;
     EXPECT_LT(triangles, 1'000'000);

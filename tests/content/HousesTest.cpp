@@ -31,7 +31,7 @@ protected:
 
 }
 
-TEST_F(HousesContentTest, EachPlotHasAHouseThatFits) {
+TEST_F(HousesContentTest, EachPlotHasAtLeastTwoHousesThatFit) {
     const std::vector<Ref<HouseItem>> items = Items();
     for (const Content::Plot& plot : Content::Plots) {
         const auto fits = [&](const Ref<HouseItem>& item) {
@@ -41,8 +41,8 @@ TEST_F(HousesContentTest, EachPlotHasAHouseThatFits) {
     }
 }
 
-// Without an id of its own, a part would be another one in each client, or the house itself.
-TEST_F(HousesContentTest, AllPartsOfAHouseAreKnownToIt) {
+// Without an id of its own, a part would have a different id in each client, or the id of the house.
+TEST_F(HousesContentTest, AllPartsOfAHouseAreRegisteredWithIt) {
     for (const BuildFunction build :
         {Content::BuildCottage, Content::BuildBeachHouse, Content::BuildTownHouse, Content::BuildVilla}) {
         const SceneNode& root = TemplateOf(build);

@@ -5,7 +5,7 @@ namespace {
 
 using namespace Engine;
 
-// The HUD by what the player does with it.
+// The HUD, used as a player does.
 class HudTest : public ScreensTest {
 protected:
     void Touch(const Vector2& place, std::optional<float> press = {}) {
@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(HudTest, OnAPhoneThumbsWalkLookJumpAndDrive) {
+TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
     Part<DeviceInfo>().SetPhone(true);
     Open();
     auto& actions = Manager->BaseInputActions();
@@ -78,7 +78,7 @@ TEST_F(HudTest, OnAPhoneThumbsWalkLookJumpAndDrive) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(HudTest, TheKeysBarSaysWhatTheKeysDoNow) {
+TEST_F(HudTest, TheKeyHintsFollowWhatThePlayerDoes) {
     Open();
     const auto hints = [this] {
         Turn();
@@ -102,7 +102,7 @@ TEST_F(HudTest, TheKeysBarSaysWhatTheKeysDoNow) {
     EXPECT_EQ(hints(), "Move, Jump, Look around, Hide, ");
 }
 
-TEST_F(HudTest, OnAPCItShowsTheKeysAndStaysAsItWas) {
+TEST_F(HudTest, OnAComputerTheHudShowsKeysAndKeepsItsStateBehindAnotherScreen) {
     Open();
     EXPECT_TRUE(Find("Walking"));
     Hud->ShowShooterControls();

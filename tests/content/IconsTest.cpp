@@ -32,7 +32,7 @@ protected:
     IconsTest() { Content::Register(); }
 };
 
-TEST_F(IconsTest, ItemsOfAllKindsHavePicturesWithNothingBehindThem) {
+TEST_F(IconsTest, ItemsOfAllKindsHaveIconsWithATransparentBackground) {
     const auto items = Make<ItemService>(
         std::vector<ItemSystem::ItemList>{Content::WithIcons(AssetOf(Content::BuildAvatarItems)).Items,
             Content::WithIcons(AssetOf(Content::BuildCustomWalkItems)).Items,
@@ -55,7 +55,7 @@ TEST_F(IconsTest, ItemsOfAllKindsHavePicturesWithNothingBehindThem) {
         EXPECT_EQ(std::ranges::count(pictures, picture), 0) << ids[i];
         pictures.push_back(picture);
     }
-    // Cars are modelled beside the game, whose clock stands still meanwhile.
+    // Cars are modelled on other threads, while the game's clock stands still.
     for (const int id : {500001, 600001})
         EXPECT_GT(OpaqueShare(Await(load(id))->Texture()->Pixels()), 8) << id;
     EXPECT_EQ(Await(load(61)), loads[2].Get());
@@ -79,7 +79,7 @@ TEST_F(IconsTest, TheToolWritesTheIconsOfARange) {
     for (const char* const file : {"thumb-000061.png", "thumb-000062.png"})
         EXPECT_GT(OpaqueShare(Image::Decode(ReadFile(DataFolder() + "/Game/Art/Thumbs/" + file))), 20)
             << file;
-    // Things bring no change of the avatar to wait for.
+    // A thing changes nothing about the avatar, so there is no change to wait for.
     take(100021, 100021);
     TurnUntil([&] { return tool._takeSnapshotsFromRange->IsInteractable(); }, 0.02);
     EXPECT_TRUE(std::filesystem::exists(DataFolder() + "/Game/Art/Thumbs/thumb-100021.png"));

@@ -56,7 +56,7 @@ protected:
         return *ServiceLocator::Get<PlayerThumbService>()->ThumbGenerator();
     }
 
-    // Whatever is still under way.
+    // Waits until the album has this many pictures.
     void WaitForPictures(std::size_t count) {
         TurnUntil([&] { return _album->Pictures.size() == count; }, 0.02);
     }
@@ -66,7 +66,7 @@ protected:
     const Handle<Album> _album = NewNode("Album").Add<Album>();
 };
 
-TEST_F(PortraitsTest, APictureIsTakenOncePerLook) {
+TEST_F(PortraitsTest, EachAppearanceIsPhotographedOnce) {
     Generator().GetPlayerThumb(Request("7", Dark));
     EXPECT_TRUE(_album->Pictures.empty());
     WaitForPictures(1);
@@ -99,7 +99,7 @@ TEST_F(PortraitsTest, AnIdNeverLeadsOutOfTheFolder) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(Folder()), {}), 1);
 }
 
-TEST_F(PortraitsTest, APoseIsGoneInTheNextPicture) {
+TEST_F(PortraitsTest, APoseDoesNotRemainInTheNextPicture) {
     Generator().GetNewPlayerThumb(Request("plain", Dark));
     Generator().GetNewPlayerThumb(Request("posed", Dark, {1, 61, 81}, 200023));
     Generator().GetNewPlayerThumb(Request("no gesture", Dark, {1, 61, 81}, 61));
@@ -111,7 +111,7 @@ TEST_F(PortraitsTest, APoseIsGoneInTheNextPicture) {
     EXPECT_NE(_album->Pictures[1]->Pixels(), _album->Pictures[0]->Pixels());
 }
 
-TEST_F(PortraitsTest, WhoHasGoneKeepsNobodyWaiting) {
+TEST_F(PortraitsTest, ADestroyedReceiverDoesNotDelayOtherRequests) {
     Generator().GetPlayerThumb(Request("gone", Dark));
     Destroy(_album);
     Turn();
@@ -128,7 +128,7 @@ TEST_F(PortraitsTest, WhoHasGoneKeepsNobodyWaiting) {
     EXPECT_FALSE(other->Pictures.back());
 }
 
-TEST_F(PortraitsTest, AFigureThatIsNotReadyHoldsUpNoRequest) {
+TEST_F(PortraitsTest, AFigureThatIsNotReadyDoesNotBlockRequests) {
     SceneNode& figure = Generator()._character->Node();
     figure.SetActive(false);
     Generator().GetPlayerThumb(Request("early", Dark));
@@ -140,7 +140,7 @@ TEST_F(PortraitsTest, AFigureThatIsNotReadyHoldsUpNoRequest) {
     EXPECT_TRUE(_album->Pictures[1]);
 }
 
-TEST_F(PortraitsTest, AThumbnailNeverShowsWhoWasAskedForBefore) {
+TEST_F(PortraitsTest, AThumbnailIgnoresThePictureOfAFormerRequest) {
     auto& thumbnail = NewNode("Thumbnail").Add<PlayerThumbnail>();
     thumbnail._image = NewNode("Picture").Add<UiImage>();
     const auto load = [&](const char* id) {
@@ -153,7 +153,7 @@ TEST_F(PortraitsTest, AThumbnailNeverShowsWhoWasAskedForBefore) {
     EXPECT_FALSE(load("bob"));
     EXPECT_TRUE(load("ann")) << "there is a picture of her";
     const Ref<Sprite> again = thumbnail._image->Sprite();
-    // His picture is taken all the same, and comes too late.
+    // Bob's picture is taken nevertheless, but too late to be shown.
     Generator().GetNewPlayerThumb(Request("last", Dark));
     WaitForPictures(1);
     EXPECT_EQ(thumbnail._image->Sprite(), again);

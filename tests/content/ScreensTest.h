@@ -15,7 +15,7 @@
 #include "ui/input/InputManager.h"
 #include "ui/screenflow/NewInputSystemEscapeKeyBehaviour.h"
 
-// The game's screens, as the player finds them, with nothing behind them.
+// The game's screens, without the world behind them.
 class ScreensTest : public UiTest, public Quenlow::ScreenFlow::IScreenFlowInputMapProvider {
 protected:
     ScreensTest() {
@@ -64,7 +64,7 @@ protected:
         TurnUntil([] { return !Content::Screens().IsTransiting(); }, 0.1);
     }
 
-    // The latest object of this name that can be seen, or none.
+    // The latest active object with this name, or null.
     static Engine::Handle<Engine::SceneNode> Find(const std::string& name) {
         Engine::Handle<Engine::SceneNode> found;
         Engine::Part<Engine::Scenes>().VisitActive([&](const Engine::SceneNode& node) {

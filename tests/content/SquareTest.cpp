@@ -60,7 +60,7 @@ void AddRock(SceneNode& parent, const Place& place) {
     AddSlope(rock, "Side", {168, 158, 148}, {0, 0, -1.5f}, {0, 2.6f, 0.05f}, 4);
 }
 
-// The player tries with his keys how one walks, on the square's meadow with things to climb.
+// The avatar on the square's meadow with things to climb. Keys steer it.
 class SquareTest : public EngineTest {
 protected:
     SquareTest() {
@@ -81,7 +81,7 @@ protected:
         avatar.Transform().SetLocalPosition({0, 0.1f, -7});
     }
 
-    // Puts the avatar somewhere from a thing of the square, with the view in the thing's direction.
+    // Puts the avatar at this offset from a thing in the square, and turns the view in the thing's direction.
     void StartAt(const char* thing, const Vector3& offset, float turn = 0) {
         const Engine::Transform& place = FindNode(thing)->Transform();
         Avatar->Transform().SetPlacement(
@@ -90,7 +90,7 @@ protected:
         Turn(Frame, 30);
     }
 
-    void Hold(const char* key, double seconds) {
+    void HoldKey(const char* key, double seconds) {
         Part<Input>().Write(key, 1);
         Turn(Frame, static_cast<int>(std::lround(seconds / Frame)));
         Part<Input>().Write(key, 0);
@@ -114,7 +114,7 @@ TEST_F(SquareTest, TheAvatarNeverTremblesInTheView) {
                 Part<Input>().Write("<VirtualMouse>/delta", Vector2(look * static_cast<float>(frame), 0));
                 Turn(frame);
                 time += frame;
-                // Once it has caught up its speed.
+                // After the avatar has reached its full speed.
                 if (time > 1)
                     places.emplace_back(Camera::Main()->WorldToScreen(Place()));
             }
@@ -127,33 +127,33 @@ TEST_F(SquareTest, TheAvatarNeverTremblesInTheView) {
     }
 }
 
-TEST_F(SquareTest, ThereAreThingsToTryEverythingOn) {
+TEST_F(SquareTest, TheAvatarClimbsStepsRampsAndWallsButNoRocks) {
     StartAt("Terrace", {0, 0, -5});
-    Hold("<Keyboard>/w", 0.9);
+    HoldKey("<Keyboard>/w", 0.9);
     EXPECT_NEAR(Place().y, 1.2f, 0.05f) << "up the steps";
-    Hold("<Keyboard>/w", 1.2);
+    HoldKey("<Keyboard>/w", 1.2);
     EXPECT_NEAR(Place().y, 0, 0.05f) << "down the ramp";
     StartAt("Terrace", {0, 0, 7}, 180);
-    Hold("<Keyboard>/w", 1.1);
+    HoldKey("<Keyboard>/w", 1.1);
     EXPECT_NEAR(Place().y, 1.2f, 0.05f) << "up the ramp";
 
     StartAt("Rock", {0, 0, -4});
-    Hold("<Keyboard>/w", 2);
+    HoldKey("<Keyboard>/w", 2);
     EXPECT_LT(Place().y, 0.5f) << "no way up";
 
     StartAt("Wall", {0, -0.6f, 3}, 180);
-    Hold("<Keyboard>/w", 1);
+    HoldKey("<Keyboard>/w", 1);
     EXPECT_NEAR(Place().y, 0, 0.05f);
     Part<Input>().Write("<Keyboard>/w", 1);
-    Hold("<Keyboard>/space", 0.35);
+    HoldKey("<Keyboard>/space", 0.35);
     Part<Input>().Write("<Keyboard>/w", 0);
     Turn(Frame, 30);
     EXPECT_NEAR(Place().y, 1.2f, 0.05f) << "on the wall";
 
     StartAt("Pond", {0, 0, 2}, 180);
-    Hold("<Keyboard>/w", 0.4);
+    HoldKey("<Keyboard>/w", 0.4);
     const Vector3 before = Place();
-    Hold("<Keyboard>/w", 0.4);
+    HoldKey("<Keyboard>/w", 0.4);
     EXPECT_NEAR(Distance(before, Place()), 0.9f, 0.1f) << "slowly through the water";
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }

@@ -18,8 +18,8 @@ using ItemSystem::ItemService;
 
 class ShopTest : public EngineTest {};
 
-// Cards stand in the game, offers on the server: what only one of them knows can't be bought.
-TEST_F(ShopTest, SellsThingsThatAreLockedAndLocksNothingThatItDoesNotSell) {
+// The game has the cards and the server has the offers. Items that only one of them has cannot be bought.
+TEST_F(ShopTest, SellsExactlyTheLockedItems) {
     AssetOf(Content::BuildTags);
     const ItemService items({AssetOf(Content::BuildAvatarItems).Items,
         AssetOf(Content::BuildCustomWalkItems).Items, AssetOf(Content::BuildHoldableItems).Items,

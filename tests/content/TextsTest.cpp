@@ -8,8 +8,8 @@ namespace {
 using namespace Quenlow::Zimbary::Localization;
 using QLCore::Localization::LocalizationMap;
 
-// The places for parameters in a text.
-std::set<std::string> PlacesIn(const std::string& text) {
+// The placeholders in a text.
+std::set<std::string> PlaceholdersIn(const std::string& text) {
     std::set<std::string> places;
     for (int i = 0; i < 10; ++i) {
         if (Engine::Contains(text, "{" + std::to_string(i)))
@@ -18,12 +18,12 @@ std::set<std::string> PlacesIn(const std::string& text) {
     return places;
 }
 
-TEST(Texts, EveryLanguageHasTheSameEntriesWithTheSamePlaces) {
+TEST(Texts, EveryLanguageHasTheSameEntriesWithTheSamePlaceholders) {
     const LocalizationMap english = LocalizationMap::FromRawData({"main", Content::EnglishTexts});
     const LocalizationMap portuguese = LocalizationMap::FromRawData({"main", Content::PortugueseTexts});
     EXPECT_EQ(english.EntriesMap().Keys(), portuguese.EntriesMap().Keys());
     for (const auto& [key, text] : english.EntriesMap())
-        EXPECT_EQ(PlacesIn(text), PlacesIn(portuguese[key])) << key;
+        EXPECT_EQ(PlaceholdersIn(text), PlaceholdersIn(portuguese[key])) << key;
     const LocalizationKey& leave = PrivateServerLocalizationKeyMap::UnjoinServerBodyKey;
     EXPECT_EQ(english[leave.Key()], leave.Fallback());
 }

@@ -12,7 +12,7 @@ using ItemSystem::ItemService;
 
 class WardrobeTest : public EngineTest {};
 
-TEST_F(WardrobeTest, TheCatalogueOffersWhatIsInTheWardrobe) {
+TEST_F(WardrobeTest, AllClothesInTheCatalogueExistInTheWardrobe) {
     AssetOf(Content::BuildTags);
     const ItemService items(
         {AssetOf(Content::BuildAvatarItems).Items, AssetOf(Content::BuildCustomWalkItems).Items});
@@ -36,7 +36,7 @@ TEST_F(WardrobeTest, TheCatalogueOffersWhatIsInTheWardrobe) {
         EXPECT_TRUE(items.GetDefaultItemIdForSlotType(slot)) << slot;
 }
 
-TEST_F(WardrobeTest, AllOfItCanBeWorn) {
+TEST_F(WardrobeTest, AllClothesCanBeWorn) {
     auto& figure = NewNode("Figure");
     Content::Avatar::BuildFigure(figure);
     auto& avatar = *figure.Get<AvatarAssembly::AssembledAvatar>();
@@ -46,7 +46,7 @@ TEST_F(WardrobeTest, AllOfItCanBeWorn) {
     avatar.CharacterUpdated().Subscribe([&builds](AvatarAssembly::AssembledAvatar&) { ++builds; });
     TurnUntil([&] { return builds == 1; });
     const std::size_t bare = avatar._renderer->Mesh()->Positions().size();
-    // Each in a slot of its own, so that all are there at once.
+    // Each item has a slot of its own here, so that all are worn at once.
     for (const auto& item : AssetOf(Content::BuildAvatarItems).Items) {
         const auto& recipe =
             dynamic_cast<const ItemSystem::Avatar::AvatarItem&>(*item).WardrobeRecipeReference;

@@ -22,7 +22,7 @@ namespace {
 constexpr Color32 Water(92, 152, 196);
 constexpr std::array Lamps{"Kitchen", "Hall", "Garden"};
 
-// A column of its own in the page, one for each tab.
+// The panel of a tab.
 SceneNode& AddPanel(SceneNode& column, std::string name) {
     SceneNode& panel = AddRectangle(column, std::move(name)).Node();
     auto& layout = panel.Add<VerticalLayout>();
@@ -71,7 +71,7 @@ void BuildTextField(SceneNode& panel) {
     TextField& name = MakeTextField(panel, "Name", "Your name");
     name.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 72));
     Round(*name.Get<UiImage>(), Ink);
-    // Else the letters would also steer the player.
+    // Otherwise the letters would also steer the player.
     name.Selected().Subscribe([](const std::string&) { InputActions().EnterTextInputMode(); });
     name.Deselected().Subscribe([](const std::string&) { InputActions().LeaveTextInputMode(); });
     name.Changed().Subscribe([text = Handle(greeting)](const std::string& value) {

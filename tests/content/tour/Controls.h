@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Three tabs with what can be pressed, dragged and typed into.
+// Three tabs with controls to press, to drag and to type into.
 void ConfigureControlsPage(AddressableScreenConfig& config);
 
 }

@@ -20,7 +20,7 @@ namespace {
 
 // --- What both pages have in common ---
 
-// Makes the page's column wider than usual. It comes from farther outside then.
+// Makes the page's column wider than usual, and lets it slide in from farther outside.
 void Widen(SceneNode& column, float width) {
     column.Require<Rectangle>().SetSizeDelta({width, -120});
     column.Require<MoveTween>()._from = Vector3(-width - 80, 0, 0);
@@ -114,7 +114,7 @@ constexpr int DaysInYear = 365;
 constexpr int DaysInWeek = 7;
 constexpr std::array MonthNames{
     "Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-// At the beginning of each month. The days between go over from one to the next.
+// The colours of the first days of the months. The days between are blended.
 constexpr std::array MonthColors{Color32(70, 112, 168), Color32(84, 164, 172), Color32(104, 168, 120),
     Color32(150, 180, 92), Color32(200, 184, 84), Color32(226, 170, 76), Color32(228, 142, 72),
     Color32(218, 110, 76), Color32(198, 86, 92), Color32(166, 82, 120), Color32(132, 88, 148),
@@ -175,7 +175,7 @@ void BuildGridPage(SceneNode& root) {
     year._template = TemplateOf<DayCell>(BuildDayCell);
     year._canOverrideItemRectTransform = true;
     year._itemBufferCount = {0, 1};
-    // Enough for the first sight at once.
+    // Enough to fill the window at once.
     year._maxSlotInstantiationsPerFrame = 10 * DaysInWeek;
     AddBackButton(column);
 }

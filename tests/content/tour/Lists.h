@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// The people of a town, ten thousand rows that a dozen objects show.
+// The people of a town: ten thousand rows, which a dozen objects show.
 void ConfigureListPage(AddressableScreenConfig& config);
 
 // The days of a year in a grid.

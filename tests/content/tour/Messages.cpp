@@ -46,7 +46,7 @@ void BuildPopupsPage(SceneNode& root) {
 
 // --- Toasts ---
 
-void Tell(DefaultToastType kind, const char* text) {
+void ShowToast(DefaultToastType kind, const char* text) {
     ServiceLocator::Get<ToastService>()->ShowToast(kind, {"Waiting", text});
 }
 
@@ -58,17 +58,17 @@ void ConfigureOffer(ToastViewConfig& config) {
 void OfferFriendship() {
     ServiceLocator::Get<ToastService>()->ShowToast(Make<InteractableToastIntent>(AssetOf(ConfigureOffer),
         LocalizationKey("Waiting", "Noa would like to be your friend."),
-        [] { Tell(DefaultToastType::Success, "You are friends."); }));
+        [] { ShowToast(DefaultToastType::Success, "You are friends."); }));
 }
 
 void BuildToastsPage(SceneNode& root) {
     SceneNode& column = MakePage(root, "Toasts", "Short messages that come and go by themselves.");
-    AddButton(
-        column, "News", "Some news", Clay, [] { Tell(DefaultToastType::Default, "The baker has opened."); });
+    AddButton(column, "News", "Some news", Clay,
+        [] { ShowToast(DefaultToastType::Default, "The baker has opened."); });
     AddButton(column, "Success", "A success", Clay,
-        [] { Tell(DefaultToastType::Success, "Your house is saved."); });
+        [] { ShowToast(DefaultToastType::Success, "Your house is saved."); });
     AddButton(
-        column, "Error", "An error", Clay, [] { Tell(DefaultToastType::Error, "This name is taken."); });
+        column, "Error", "An error", Clay, [] { ShowToast(DefaultToastType::Error, "This name is taken."); });
     AddButton(column, "Offer", "One with a button", Clay, OfferFriendship);
     AddBackButton(column);
 }

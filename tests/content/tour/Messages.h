@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// The screen that opens messages over one another, and a popup for waiting.
+// A screen that opens stacked messages, and a popup for waiting.
 void ConfigurePopupsPage(AddressableScreenConfig& config);
 
-// Toasts of each kind, one below the other as they come.
+// A screen that shows toasts of each kind.
 void ConfigureToastsPage(AddressableScreenConfig& config);
 
 }

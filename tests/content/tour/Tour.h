@@ -5,8 +5,8 @@
 
 namespace Content {
 
-// Opens the first of the screens that lead through what the game's interface is made of. They lie over
-// whatever the game's own screen manager shows.
+// Opens the menu of the tour: screens that show the elements of the game's interface. They use the game's own
+// screen manager.
 void ShowTour();
 
 // A screen that slides in from the left and leaves the same way.
@@ -18,16 +18,16 @@ public:
     Engine::Routine Hide(Quenlow::ScreenFlow::ScreenArguments args) override;
 };
 
-// Makes the object such a screen, and gives the column that its content goes to.
+// Makes the object a sliding screen, and returns the column for its content.
 Engine::SceneNode& MakePage(Engine::SceneNode& screen, std::string title, std::string text);
 
-// A button that leads back to the screen before.
+// Adds a button that leads back to the screen before.
 void AddBackButton(Engine::SceneNode& column);
 
-// The manager that shows them.
+// The manager that shows the screens.
 Quenlow::ScreenFlow::ScreenManager& Screens();
 
-// What the screens of the tour have in common: they can be left and returned to, with popups over them.
+// Configures a screen of the tour: it can be left and returned to, and allows popups.
 void ConfigurePage(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 
 }

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(TourTest, MessagesStackAndCloseAndTheScreenGoesBack) {
+TEST_F(TourTest, MessagesStackAndCloseAndTheBackButtonReturnsToTheMenu) {
     const auto& screens = Content::Screens();
     Tap("Popups");
     EXPECT_EQ(screens.CurrentScreenConfig()->Name(), "Popups");
@@ -48,7 +48,7 @@ TEST_F(TourTest, MessagesStackAndCloseAndTheScreenGoesBack) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(TourTest, EveryPageOpensAndAnswers) {
+TEST_F(TourTest, EveryPageOpensAndReactsToThePlayer) {
     Tap("Controls");
     Tap("Hall");
     EXPECT_EQ(FindNode("Lit")->Get<UiText>()->Text(), "Hall: on.");

@@ -28,7 +28,7 @@ protected:
         return source;
     }
 
-    // A source whose sound comes from a place, full up to a distance of 10.
+    // A spatial source at this position, with its full volume up to a distance of 10.
     AudioSource& NewSourceAt(const Vector3& position) {
         AudioSource& source = NewSource();
         source._spatialBlend = 1;
@@ -40,7 +40,7 @@ protected:
         return source;
     }
 
-    // How loud it is on the left and on the right, once changes have settled.
+    // The loudness on the left and on the right, after changes have settled.
     Vector2 Listen() {
         Turn(Frame, 4);
         const std::vector<float>& samples = Part<Sound>().Heard();
@@ -52,7 +52,7 @@ protected:
 
     float Loudness() { return Length(Listen()); }
 
-    // Times in a second that the sound has crossed zero upwards during the last frame.
+    // How often in a second the sound has crossed zero upwards, during the last frame.
     static double Frequency() {
         const std::vector<float>& samples = Part<Sound>().Heard();
         int crossings = 0;
@@ -90,7 +90,7 @@ TEST_F(SoundTest, PlaysForAsLongAsTheClipTakes) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST_F(SoundTest, VolumeGroupsAndMuteAreHeard) {
+TEST_F(SoundTest, VolumeMixerGroupsAndMuteChangeTheLoudness) {
     const Ref<AudioMixer> mixer = Make<AudioMixer>();
     AudioSource& source = NewSource();
     source._output = mixer->AddGroup("Radio", "RadioVolume", &mixer->AddGroup("World", "WorldVolume"));
@@ -130,7 +130,7 @@ TEST_F(SoundTest, APauseOfAllSoundStopsTimeForEverySource) {
     EXPECT_FALSE(later.IsPlaying());
 }
 
-TEST_F(SoundTest, DistanceAndDirectionCountFromTheFirstListener) {
+TEST_F(SoundTest, DistanceAndDirectionAreThoseToTheFirstListener) {
     auto& listener = NewNode("Ears").Add<AudioListener>();
     NewNode("Others").Add<AudioListener>().Transform().SetPosition({500, 0, 0});
     AudioSource& source = NewSourceAt({0, 0, 5});
@@ -182,7 +182,7 @@ TEST_F(SoundTest, PitchAndMotionChangeTheTone) {
     EXPECT_NEAR(Frequency(), 882, 25);
     source._pitch = 1;
 
-    // Away at a third of the speed of sound.
+    // The source moves away at a third of the speed of sound.
     for (int i = 1; i < 20; ++i) {
         source.Transform().SetPosition({0, 0, static_cast<float>(i * 343 * Frame / 3)});
         Turn(Frame);
@@ -190,7 +190,7 @@ TEST_F(SoundTest, PitchAndMotionChangeTheTone) {
     EXPECT_NEAR(Frequency(), 441 * 0.75, 25);
 }
 
-TEST(Sound, StartsAndFinishesInRealTimeWithAndWithoutADevice) {
+TEST(Sound, StartsAndFinishesInRealTime) {
     Runtime game(ClockMode::Live);
     auto& source = NewNode("Radio").Add<AudioSource>();
     source._clip = Make<AudioClip>(Tone(0.05f));

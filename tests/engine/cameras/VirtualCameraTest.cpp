@@ -35,7 +35,7 @@ protected:
     CameraDirector& Eye;
 };
 
-TEST_F(VirtualCameraTest, TheViewGoesToWhicheverWasSwitchedOnLast) {
+TEST_F(VirtualCameraTest, TheViewBlendsToTheCameraThatWasEnabledLast) {
     VirtualCamera& first = AddCamera("First", {0, 0, 0});
     Turn(0.1);
     EXPECT_THAT(Place(), IsAt(Vector3(0, 0, 0), 0));
@@ -43,11 +43,11 @@ TEST_F(VirtualCameraTest, TheViewGoesToWhicheverWasSwitchedOnLast) {
     VirtualCamera& second = AddCamera("Second", {8, 0, 0});
     second.Transform().SetEuler({0, 350, 0});
     second._lens.FieldOfView = 40;
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     const auto listen = [&](VirtualCamera& live, const Handle<VirtualCamera>& former) {
         EXPECT_EQ(Eye.Blend().To.Get(), &live);
         EXPECT_EQ(Eye.Blend().From, former);
-        told.push_back(fmt::format(
+        events.push_back(fmt::format(
             "{} from {} in {}", live.Name(), former ? former->Name() : "none", Eye.Blend().Seconds));
     };
     first.BecameLive().Subscribe(listen);
@@ -59,14 +59,14 @@ TEST_F(VirtualCameraTest, TheViewGoesToWhicheverWasSwitchedOnLast) {
     EXPECT_NEAR(Eye.Transform().Euler().y, 355, 1e-3f);
     EXPECT_NEAR(Eye.Get<Camera>()->FieldOfView(), 50, 1e-3f);
 
-    // Back in the middle of the way, and from a camera that has gone.
+    // The blend back begins in the middle of the first one, and from a destroyed camera.
     DestroyNow(second.Node());
     Turn(0.1);
     EXPECT_THAT(Place(), IsAt(Vector3(4, 0, 0), 1e-4f));
     Turn(1);
     EXPECT_THAT(Place(), IsAt(Vector3(0, 0, 0), 1e-5f));
 
-    // Without any, the view stays.
+    // Without any camera, the view stays.
     first.Node().SetActive(false);
     first.Transform().SetPosition({5, 0, 0});
     Turn(1);
@@ -76,15 +76,15 @@ TEST_F(VirtualCameraTest, TheViewGoesToWhicheverWasSwitchedOnLast) {
     Turn(0.5);
     EXPECT_THAT(Place(), IsAt(Vector3(2.5f, 0, 0), 1e-4f));
 
-    // Too far to fly.
+    // This camera is too far away for a blend.
     AddCamera("Far", {0, 1000, 0}).BecameLive().Subscribe(listen);
     Turn(0.1);
     EXPECT_THAT(Place(), IsAt(Vector3(0, 1000, 0), 0));
-    EXPECT_THAT(told, testing::ElementsAre("Second from First in 1", "First from none in 1",
-                          "First from First in 1", "Far from First in 0"));
+    EXPECT_THAT(events, testing::ElementsAre("Second from First in 1", "First from none in 1",
+                            "First from First in 1", "Far from First in 0"));
 }
 
-TEST_F(VirtualCameraTest, ABlendGoesOnWithARunningTarget) {
+TEST_F(VirtualCameraTest, ABlendKeepsUpWithARunningTarget) {
     SceneNode& runner = NewNode("Runner");
     const auto follow = [&](const Vector3& offset) {
         VirtualCamera& camera = AddCamera("Camera");
@@ -101,12 +101,12 @@ TEST_F(VirtualCameraTest, ABlendGoesOnWithARunningTarget) {
     }
 }
 
-TEST_F(VirtualCameraTest, LagsAlikeAtAnyFrameRateAndNeverTrembles) {
+TEST_F(VirtualCameraTest, TheLagIsConstantAndTheSameAtAnyFrameRate) {
     SceneNode& target = NewNode("Target");
     VirtualCamera& camera = AddCamera("Camera");
     camera._follow = target.Transform();
     camera._followLag = 0.2f;
-    // Runs at 6 units a second for a second, then stands.
+    // The target runs at 6 units a second for a second, and then stands.
     const auto run = [&](const std::vector<double>& frames) {
         target.Transform().SetPosition({});
         camera.DropFormerState();
@@ -120,7 +120,7 @@ TEST_F(VirtualCameraTest, LagsAlikeAtAnyFrameRateAndNeverTrembles) {
             target.Transform().SetPosition({x, 0, 0});
             Turn(frame);
             ways.push_back(x - Place().x);
-            // Once it has caught up its speed, it is always as far behind.
+            // At full speed, the distance to the target is constant.
             if (time > 0.99 && time < 1.001)
                 EXPECT_NEAR(ways.back(), 1.2f, 0.01f);
         }
@@ -153,11 +153,11 @@ protected:
     FreeLookCamera& Camera;
 };
 
-TEST_F(FreeLookCameraTest, GoesRoundOnOrbitsBehindItsTarget) {
+TEST_F(FreeLookCameraTest, MovesOnOrbitsAroundItsTarget) {
     Target.Transform().SetPlacement({10, 0, 0}, FromEuler(0, 90, 0));
     Turn(0.1);
     EXPECT_THAT(Place(), IsAt(Vector3(5, 2, 0), 1e-4f));
-    // The target may turn without it.
+    // The camera does not turn with its target.
     Target.Transform().SetEuler({0, 180, 0});
     Turn(0.1);
     EXPECT_THAT(Place(), IsAt(Vector3(5, 2, 0), 1e-4f));
@@ -205,7 +205,7 @@ TEST_F(FreeLookCameraTest, ADragTurnsItByAnAngleAndAStickAtASpeed) {
     }
 }
 
-TEST_F(FreeLookCameraTest, WhatIsDoneWhenItBecomesLiveShowsAtOnce) {
+TEST_F(FreeLookCameraTest, ChangesMadeWhenItBecomesLiveShowAtOnce) {
     Camera.BecameLive().Subscribe([&](VirtualCamera&, const Handle<VirtualCamera>&) {
         Camera.DropFormerState();
         Camera.SetHeading(90);
@@ -217,7 +217,7 @@ TEST_F(FreeLookCameraTest, WhatIsDoneWhenItBecomesLiveShowsAtOnce) {
 
 }
 
-TEST_F(VirtualCameraTest, ACartGoesEvenlyAlongItsTrack) {
+TEST_F(VirtualCameraTest, ACartMovesEvenlyAlongItsTrack) {
     auto& track = NewNode("Track").Add<DollyTrack>();
     track.Transform().SetPosition({100, 0, 0});
     track._points = {{0, 0, 0}, {4, 0, 0}, {10, 0, 0}, {10, 0, 10}};

@@ -74,7 +74,7 @@ TEST_F(ContentStoreTest, LoadsTemplatesTheirComponentsAndDataAssets) {
     EXPECT_THROW(Load<SceneNode>({}), KeyNotFoundError);
 }
 
-TEST_F(ContentStoreTest, ReadsOnAWorkerAndSharesUntilAllHaveReleased) {
+TEST_F(ContentStoreTest, ReadsOnAWorkerAndSharesTheAssetUntilAllHandlesAreReleased) {
     const ContentKey key(Paint, ToTexture);
     const auto first = _store.Load<Texture>(key);
     const auto second = _store.Load<Texture>(key);
@@ -92,7 +92,7 @@ TEST_F(ContentStoreTest, ReadsOnAWorkerAndSharesUntilAllHaveReleased) {
     EXPECT_TRUE(texture) << "the load of the last line holds it still";
 }
 
-TEST_F(ContentStoreTest, WhatIsReleasedGoesAlsoWhenTheLoadStillRuns) {
+TEST_F(ContentStoreTest, AReleasedAssetIsDestroyedEvenIfItWasStillLoading) {
     Handle<Texture> texture;
     {
         const auto loading = _store.Load<Texture>({Paint, ToTexture});
@@ -109,7 +109,7 @@ TEST_F(ContentStoreTest, WhatIsReleasedGoesAlsoWhenTheLoadStillRuns) {
     EXPECT_FALSE(texture);
 }
 
-TEST_F(ContentStoreTest, ThingsOfAKindAreMadeOneByOne) {
+TEST_F(ContentStoreTest, ARegisteredMakerMakesAnAssetForEachKey) {
     Part<ContentMakers>().Add("paper", [](std::string width) {
         return CompletedTask(Ref<Object>(Make<Texture>(Image(std::stoi(width), 1))));
     });
@@ -154,7 +154,7 @@ TEST_F(ContentStoreTest, LoadsScenesUnlessTheyAreReleasedFirst) {
     EXPECT_FALSE(FindNode("Ship"));
 }
 
-TEST_F(ContentStoreTest, ResourcesGoWithTheLastReference) {
+TEST_F(ContentStoreTest, ResourcesAreDestroyedWithTheirLastReference) {
     _store.Register("Pictures/Blank", {Paint, ToTexture});
     Ref<Texture> now = _store.LoadResourceNow<Texture>("Pictures/Blank");
     EXPECT_EQ(now->Width(), 4);

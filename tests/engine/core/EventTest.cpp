@@ -25,7 +25,7 @@ protected:
     std::vector<int> _heard;
 };
 
-TEST_F(EventTest, CallbacksBuiltAnewEqualTheOldOnes) {
+TEST_F(EventTest, CallbacksToTheSameFunctionOfAnObjectAreEqual) {
     const Ref<Listener> a = Make<Listener>(&_heard);
     const Ref<Listener> b = Make<Listener>(&_heard);
     using Handler = Callback<void(int)>;
@@ -92,7 +92,7 @@ TEST_F(EventTest, AFailureLeavesTheRaiseAndResultsComeInOrder) {
 
 namespace {
 
-// Leaves the event as it is destroyed, which takes a reference to itself once more.
+// Unsubscribes in its destructor, which makes another reference to the object.
 template <class Event>
 struct Leaver : Counted {
     explicit Leaver(Event& event)
@@ -116,14 +116,14 @@ void LetHandlersLeave() {
         for (int i = 0; i < 3; ++i)
             event.Subscribe(owner.Get(), [held = Make<Leaver<Event>>(event)] {});
     }
-    // Forgets the lambdas above, and with them what they held.
+    // This subscription removes the lambdas above, and destroys what they hold.
     event.Subscribe([held = Make<Leaver<Event>>(event)] {});
     event.Raise();
 }
 
 }
 
-TEST_F(EventTest, WhatAHandlerHeldMayLeaveTheEventAsItGoes) {
+TEST_F(EventTest, ObjectsHeldByHandlersMayUnsubscribeInTheirDestructors) {
     LetHandlersLeave<Event<void()>>();
     LetHandlersLeave<SharedEvent<void()>>();
 }

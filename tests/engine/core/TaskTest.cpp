@@ -24,7 +24,7 @@ Task<> Throw(std::string message) {
     co_return;
 }
 
-// Notes when it is destroyed.
+// Adds a note when it is destroyed.
 struct Witness {
     Notes* Seen;
     std::string Name;
@@ -65,7 +65,7 @@ TEST_F(TaskTest, RunsAtOnceUpToItsFirstWaitAndResumesWaitersInOrder) {
     EXPECT_THAT(_notes, ElementsAre("a", "b", "c"));
 }
 
-TEST_F(TaskTest, AFailureReachesWhoeverWaitsAndIsLoggedOnlyIfNobodyDoes) {
+TEST_F(TaskTest, AFailureReachesItsWaiterAndIsLoggedOnlyWithoutOne) {
     EXPECT_THROW(Await(Throw("seen")), InvalidOperationError);
     Throw("unseen").Forget();
     Throw("silent").ForgetSilently();
@@ -77,7 +77,7 @@ TEST_F(TaskTest, AFailureReachesWhoeverWaitsAndIsLoggedOnlyIfNobodyDoes) {
     EXPECT_TRUE(_notes.empty());
 }
 
-TEST_F(TaskTest, OutcomesFromOtherThreadsTakeTheQueueInOrder) {
+TEST_F(TaskTest, ResultsFromOtherThreadsArriveThroughTheQueueInOrder) {
     const TaskSource<> first;
     const TaskSource<> second;
     NoteAfter(first.Task(), &_notes, "first").Forget();
@@ -178,7 +178,7 @@ TEST_F(TaskTest, AnAttachedTokenKeepsNothingAndSwallowsNoFailure) {
         Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: callback", "Engine.FormatError: late"));
 }
 
-TEST_F(TaskTest, AllAndAny) {
+TEST_F(TaskTest, AllOfWaitsForEveryTaskAndAnyOfForTheFirst) {
     const TaskSource<int> a, b;
     const Task<std::vector<int>> all = AllOf(std::vector{a.Task(), b.Task()});
     const Task<std::size_t> any = AnyOf(std::vector{a.Task(), b.Task()});
@@ -205,7 +205,7 @@ TEST_F(TaskTest, TheAsyncLockLetsOneInAtATime) {
     EXPECT_THAT(_notes, ElementsAre("a", "b", "c", "d"));
 }
 
-TEST_F(TaskTest, WhoeverIsCancelledLeavesTheLineOfTheAsyncLock) {
+TEST_F(TaskTest, ACancelledWaiterLeavesTheQueueOfTheAsyncLock) {
     const Ref<AsyncLock> lock = Make<AsyncLock>();
     const CancellationSource source;
     lock->Enter().Forget();
@@ -220,7 +220,7 @@ TEST_F(TaskTest, WhoeverIsCancelledLeavesTheLineOfTheAsyncLock) {
     EXPECT_TRUE(lock->Enter().HasSucceeded());
 }
 
-// --- Who keeps what alive ---
+// --- Lifetimes ---
 
 namespace {
 
@@ -280,7 +280,7 @@ TEST_F(TaskTest, AWaitThatNobodyCanEndIsDestroyedWithTheFrame) {
     EXPECT_THAT(_notes, testing::UnorderedElementsAre("inner", "outer"));
 }
 
-TEST_F(TaskTest, SoIsAWaitThatBeginsWhenNobodyCanEndItAnyMore) {
+TEST_F(TaskTest, AWaitForAnAbandonedSignalIsDestroyedToo) {
     const Task<> endless = TaskSource<>().Task();
     Turn();
     WaitFor(endless, &_notes, "late").Forget();
@@ -303,7 +303,7 @@ Task<> NoteAfterRoutine(RoutineHandle routine, Notes* notes) {
 
 }
 
-TEST_F(TaskTest, WhoeverWaitsForARoutineThatCannotGoOnGoesOn) {
+TEST_F(TaskTest, AWaitForARoutineEndsWhenTheRoutineCannotContinue) {
     const RoutineHandle routine = Step(TaskSource<>().Task()).Start();
     NoteAfterRoutine(routine, &_notes).Forget();
     const Task<> ended = routine.Ended();
@@ -315,7 +315,7 @@ TEST_F(TaskTest, WhoeverWaitsForARoutineThatCannotGoOnGoesOn) {
 
 namespace {
 
-// Lets go of itself in the middle of a call.
+// Releases its only reference to itself during a call.
 class Leaver : public Counted {
 public:
     explicit Leaver(Notes* notes)
@@ -356,7 +356,7 @@ TEST_F(TaskTest, AHandleStaysTheSameKeyAfterItsObjectHasGone) {
     EXPECT_FALSE(key == Handle<Counted>());
 }
 
-TEST_F(TaskTest, AFailingHandlerKeepsNoneFromHearingOfPauseAndFocus) {
+TEST_F(TaskTest, AFailingHandlerOfPauseOrFocusDoesNotStopTheOthers) {
     Game.PauseChanged().Subscribe([](bool) { throw FormatError("pause"); });
     Game.PauseChanged().Subscribe([this](bool) { _notes.push_back("paused"); });
     Game.FocusChanged().Subscribe([](bool) { throw FormatError("focus"); });
@@ -396,7 +396,7 @@ TEST_F(TaskTest, ATaskStartedByADestructorEndsWithIt) {
     Turn(0, 2);
 }
 
-TEST_F(TaskTest, TheEndWaitsForAllWhoAreAsked) {
+TEST_F(TaskTest, ShuttingDownWaitsForAllHandlersOfQuitting) {
     Game.Quitting().Subscribe([] { return Throw("quick"); });
     Game.Quitting().Subscribe([] { return Task<>(); });
     Game.Quitting().Subscribe([this] { return NoteAfter(DelayTask(0.2), &_notes, "slow"); });
@@ -404,7 +404,7 @@ TEST_F(TaskTest, TheEndWaitsForAllWhoAreAsked) {
     EXPECT_THAT(_notes, ElementsAre("slow"));
 }
 
-TEST(RuntimeTest, WhatOtherThreadsLetGoOfDuringTheEndIsDeleted) {
+TEST(RuntimeTest, ObjectsReleasedByOtherThreadsDuringTheShutdownAreDeleted) {
     for (int round = 0; round < 100; ++round) {
         std::vector<std::thread> threads;
         std::atomic<bool> isEnding = false;
@@ -427,7 +427,7 @@ TEST(RuntimeTest, WhatOtherThreadsLetGoOfDuringTheEndIsDeleted) {
     }
 }
 
-TEST_F(TaskTest, TheEndOfTheEngineDestroysWaitsThatHoldTheirOwnSignals) {
+TEST_F(TaskTest, ShuttingDownDestroysWaitsThatHoldTheirOwnSignals) {
     WaitForOwnSignal(&_notes).Forget();
     Make<Sleeper>(&_notes)->Sleep().Forget();
     Turn();

@@ -9,7 +9,7 @@ namespace {
 
 using DeviceTest = EngineTest;
 
-TEST_F(DeviceTest, TheWholeScreenIsSafeUnlessToldOtherwise) {
+TEST_F(DeviceTest, TheSafeAreaIsTheWholeScreenUnlessSet) {
     auto& device = Part<DeviceInfo>();
     device.SetScreenSize(1080, 2400);
     EXPECT_EQ(device.SafeArea(), (Rect{0, 0, 1080, 2400}));

@@ -41,7 +41,7 @@ TEST_F(HttpTest, ReadsTheReply) {
     EXPECT_TRUE(head->Data().empty());
 }
 
-TEST_F(HttpTest, TellsErrorsApart) {
+TEST_F(HttpTest, DistinguishesKindsOfErrors) {
     const auto statusOf = [&](int status) {
         _server.On("GET", "/status", [status](const auto&, httplib::Response& response) {
             response.status = status;
@@ -71,7 +71,7 @@ TEST_F(HttpTest, TellsErrorsApart) {
     }
 }
 
-// Byte for byte: nothing is sent that nobody asked for.
+// The request contains no headers besides those that are given.
 TEST_F(HttpTest, SendsExactlyWhatItIsGiven) {
     const RawServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
     const std::string host = "Host: " + server.Url().substr(7, server.Url().size() - 8) + "\r\n";
@@ -181,7 +181,7 @@ TEST_F(HttpTest, TheTimeoutCoversTheWholeExchange) {
     EXPECT_EQ(request->Result(), WebResult::ConnectionError);
 }
 
-TEST_F(HttpTest, CancellingBreaksTheExchangeOff) {
+TEST_F(HttpTest, CancellingEndsTheExchange) {
     const RawServer silent("", RawServer::Afterwards::FallSilent);
     const CancellationSource source;
     const auto request = Make<WebRequest>("GET", silent.Url());
@@ -196,8 +196,8 @@ TEST_F(HttpTest, CancellingBreaksTheExchangeOff) {
     EXPECT_TRUE(late->Send(source.Token()).IsCancelled());
 }
 
-// The first request is answered only once the last one has arrived, while frames go on.
-TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
+// The first request is answered only once the last one has arrived, while frames continue.
+TEST_F(HttpTest, SeveralRequestsRunAtOnce) {
     constexpr int Count = 6;
     std::mutex lock;
     std::condition_variable changed;
@@ -221,8 +221,8 @@ TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
         EXPECT_EQ(request->Text(), "all");
 }
 
-// Nobody waits any more, and the engine ends while the server is silent.
-TEST_F(HttpTest, TheEndOfTheGameEndsWhatIsUnderWay) {
+// No task waits for the request, and the server is silent when the engine shuts down.
+TEST_F(HttpTest, ShuttingDownEndsRunningRequests) {
     const RawServer silent("", RawServer::Afterwards::FallSilent);
     Make<WebRequest>("GET", silent.Url())->Send().Forget();
     TurnUntil([&] { return !silent.LatestRequest().empty(); });

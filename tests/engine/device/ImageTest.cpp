@@ -17,7 +17,7 @@ Image Picture() {
     return image;
 }
 
-TEST(ImageTest, ComesBackFromAPngAsItWas) {
+TEST(ImageTest, APngRestoresTheSameImage) {
     const Bytes file = Picture().EncodePng();
     EXPECT_EQ(TextOf(file).substr(1, 3), "PNG");
     EXPECT_EQ(Image::Decode(file), Picture());

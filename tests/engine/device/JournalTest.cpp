@@ -9,7 +9,7 @@ namespace {
 
 class JournalTest : public EngineTest {};
 
-TEST_F(JournalTest, TellsItsOwnerWhatHappenedAndWhen) {
+TEST_F(JournalTest, WritesLinesWithTheirTimesForTheOwnerOnly) {
     using namespace std::chrono;
     Clock::SetUtcNow(sys_days(2024y / 3 / 7) + 15h + 4min + 5s + 600ms);
     const std::string path = DataFolder() + "/journal";

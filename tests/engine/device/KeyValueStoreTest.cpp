@@ -15,7 +15,7 @@ namespace {
 
 class KeyValueStoreTest : public testing::Test {
 protected:
-    // Plays a game that starts now and ends after the call.
+    // Calls the function within a game of its own.
     template <class F>
     auto InAGame(F play) const {
         Runtime game;
@@ -64,8 +64,8 @@ TEST_F(KeyValueStoreTest, SavesWhenTheApplicationPauses) {
     EXPECT_EQ(KeyValueStore().GetInt("key"), 1);
 }
 
-// Two entries always change together. Whenever the process is killed, both are as of the same save, and no
-// save that had returned is lost.
+// Two entries always change together. Whenever the process is killed, both are from the same save, and no
+// completed save is lost.
 TEST_F(KeyValueStoreTest, AKilledProcessLeavesTheLastSave) {
     for (const int savesBeforeTheEnd : {1, 7, 20}) {
         std::array<int, 2> pipe = {};
@@ -98,8 +98,8 @@ TEST_F(KeyValueStoreTest, AKilledProcessLeavesTheLastSave) {
     }
 }
 
-// The disk as a crash leaves it in the middle of a save: the journal is complete, the file itself is partly
-// new and cut off.
+// The state of the disk after a crash in the middle of a save: the journal is complete, and the file is
+// partly new and cut off.
 TEST_F(KeyValueStoreTest, AFileThatWasCutOffInMidWriteHasTheLastSave) {
     InAGame([](KeyValueStore& store) {
         for (int i = 0; i < 100; ++i)

@@ -20,12 +20,12 @@ protected:
     }
 };
 
-// Counts how often its object is about to be drawn, by which camera.
+// Records which cameras are about to draw its object.
 class Witness final : public Component {
 public:
     std::vector<std::string> _cameras;
 
-    // Destroyed when that happens.
+    // An object that it destroys then.
     Handle<SceneNode> _victim;
 
     void OnWillRender(Camera& camera) override {
@@ -69,7 +69,7 @@ TEST_F(CameraTest, FindsPointsOnTheScreenAndBack) {
     EXPECT_THAT(camera.ViewportToWorld({0.5f, 0.5f, 0}), IsAt(Vector3(3, 4, 5), 0.0f));
 }
 
-TEST_F(CameraTest, SeesTheAngleThatItIsGivenInItsPartOfTheScreen) {
+TEST_F(CameraTest, HasItsFieldOfViewInItsPartOfTheScreen) {
     Camera& camera = AddCamera("Camera");
     camera.SetFieldOfView(90);
     EXPECT_THAT(camera.ViewportToWorld({1, 1, 10}), IsAt(Vector3(20, 10, 10), 1e-4f));
@@ -94,7 +94,7 @@ TEST_F(CameraTest, TheMainCameraIsTheFirstThatIsOn) {
     EXPECT_FALSE(Camera::Main());
 }
 
-TEST_F(CameraTest, TellsWhatItIsAboutToDraw) {
+TEST_F(CameraTest, ObjectsAreNotifiedBeforeTheyAreDrawn) {
     const auto addBox = [](const Vector3& position, int layer) -> Witness& {
         SceneNode& node = NewNode("Box");
         node.Transform().SetPosition(position);
@@ -124,7 +124,7 @@ TEST_F(CameraTest, TellsWhatItIsAboutToDraw) {
     EXPECT_EQ(near._cameras.size(), 3u);
     EXPECT_EQ(far._cameras.size(), 1u) << "farther than its layer is drawn";
 
-    // Ten units ahead, but more than that away.
+    // This box is ten units ahead, but farther away than that.
     Witness& aside = addBox({6, 0, 10}, 5);
     distances[5] = 10;
     first.SetLayerDistances(distances);
@@ -139,7 +139,7 @@ TEST_F(CameraTest, TellsWhatItIsAboutToDraw) {
     EXPECT_FALSE(near._victim);
 }
 
-TEST_F(CameraTest, NoticesWhateverComesIntoView) {
+TEST_F(CameraTest, SeesObjectsThatComeIntoViewInAnyWay) {
     AddCamera("Camera").SetLayers(LayerMask::Of(0));
     SceneNode& carrier = NewNode("Carrier");
     SceneNode& node = carrier.AddChild("Thing");

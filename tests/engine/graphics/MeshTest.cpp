@@ -10,7 +10,7 @@ class MeshTest : public EngineTest {};
 
 }
 
-// Seen from outside, every triangle goes clockwise, and its normals look outwards.
+// Seen from outside, the corners of every triangle go clockwise, and its normals point outwards.
 TEST_F(MeshTest, PrimitivesAreClosedAndFaceOutwards) {
     auto& shapes = Part<Primitives>();
     for (const Ref<Mesh>& shape : {shapes.Box(), shapes.Sphere(), shapes.Capsule(), shapes.Cylinder()}) {

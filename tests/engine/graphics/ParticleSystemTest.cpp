@@ -23,7 +23,7 @@ protected:
 
 }
 
-TEST_F(ParticleSystemTest, GivesOffItsParticlesAndEnds) {
+TEST_F(ParticleSystemTest, EmitsItsParticlesAndEnds) {
     SceneNode& node = NewNode("Smoke");
     ParticleSystem& system = Add(node);
     ParticleSystem& below = Add(node.AddChild("Sparks"));

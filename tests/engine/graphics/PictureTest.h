@@ -64,7 +64,7 @@ protected:
     Engine::Handle<Engine::Camera> Camera;
 };
 
-// Drivers may round differently.
+// Compares colours with a tolerance, because drivers round differently.
 MATCHER_P(IsNear, expected, "") {
     const Engine::Color32 color = expected;
     const auto isNear = [](int a, int b) { return std::abs(a - b) <= 6; };

@@ -15,14 +15,14 @@ protected:
     }
 };
 
-TEST_F(StandInsTest, ThingsInTheDistanceHaveFewerTriangles) {
+TEST_F(StandInsTest, DistantObjectsHaveFewerTriangles) {
     MeshRenderer& ball = AddBox({0, 0, 3}, Plain(Color::White));
     ball.SetMesh(Part<Primitives>().Sphere());
     const std::size_t near = TrianglesAt(ball, 2);
     EXPECT_LT(TrianglesAt(ball, 40) * 4, near);
     EXPECT_EQ(TrianglesAt(ball, 2), near);
 
-    // One of its own gets them by and by.
+    // For a mesh made at run time, simpler versions are prepared first.
     const Ref<Mesh> mesh = MakeCapsule(0.5f, 1);
     ball.SetMesh(mesh);
     EXPECT_EQ(TrianglesAt(ball, 40), near);

@@ -24,10 +24,10 @@ void BuildEmptyClip(VideoClip&) {}
 class VideoPlayerTest : public PictureTest {
 protected:
     VideoPlayerTest() {
-        Player->PrepareCompleted().Subscribe([this] { Told += "prepared "; });
-        Player->Started().Subscribe([this] { Told += "started "; });
-        Player->Ended().Subscribe([this] { Told += "ended "; });
-        Player->ErrorReceived().Subscribe([this](const std::string&) { Told += "error "; });
+        Player->PrepareCompleted().Subscribe([this] { Events += "prepared "; });
+        Player->Started().Subscribe([this] { Events += "started "; });
+        Player->Ended().Subscribe([this] { Events += "ended "; });
+        Player->ErrorReceived().Subscribe([this](const std::string&) { Events += "error "; });
     }
 
     // The colour of the player's texture on the screen.
@@ -39,7 +39,7 @@ protected:
     }
 
     const Handle<VideoPlayer> Player = NewNode("Player").Add<VideoPlayer>();
-    std::string Told;
+    std::string Events;
 };
 
 }
@@ -47,13 +47,13 @@ protected:
 TEST_F(VideoPlayerTest, PlaysAtTheClipsRateAndEnds) {
     Player->Prepare();
     Turn();
-    EXPECT_EQ(Told, "") << "nothing to prepare";
+    EXPECT_EQ(Events, "") << "nothing to prepare";
 
     Player->SetClip(Ref(&AssetOf(BuildClip)));
     Player->Play();
     EXPECT_FALSE(Player->IsPrepared());
     Turn();
-    EXPECT_EQ(Told, "prepared started ");
+    EXPECT_EQ(Events, "prepared started ");
     Turn(0.25);
     EXPECT_EQ(Player->Frame(), 2);
     Player->Pause();
@@ -65,7 +65,7 @@ TEST_F(VideoPlayerTest, PlaysAtTheClipsRateAndEnds) {
     Turn(0.5);
     EXPECT_EQ(Player->Frame(), 9) << "stays at the last";
     EXPECT_FALSE(Player->IsPlaying());
-    EXPECT_EQ(Told, "prepared started started ended ");
+    EXPECT_EQ(Events, "prepared started started ended ");
 
     Player->Stop();
     Player->SetLooping(true);
@@ -75,7 +75,7 @@ TEST_F(VideoPlayerTest, PlaysAtTheClipsRateAndEnds) {
     EXPECT_TRUE(Player->IsPlaying());
 }
 
-TEST_F(VideoPlayerTest, DrawsWhileItsTextureIsSeen) {
+TEST_F(VideoPlayerTest, DrawsOnlyWhileItsTextureIsVisible) {
     Player->SetClip(Ref(&AssetOf(BuildClip)));
     Player->Prepare();
     Turn();
@@ -105,6 +105,6 @@ TEST_F(VideoPlayerTest, MustBePreparedAnewForAnotherClipAndAfterItWasOff) {
     EXPECT_FALSE(Player->IsPrepared());
     Player->Play();
     Turn();
-    EXPECT_EQ(Told, "prepared prepared error ");
+    EXPECT_EQ(Events, "prepared prepared error ");
     EXPECT_FALSE(Player->IsPlaying());
 }

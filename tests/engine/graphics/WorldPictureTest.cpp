@@ -18,7 +18,7 @@ constexpr Color32 Black(0, 0, 0);
 
 class WorldPictureTest : public PictureTest {};
 
-// Has another camera draw just before it is drawn itself.
+// Renders another camera just before its own object is drawn.
 class Mirror final : public Component {
 public:
     Handle<Camera> _camera;
@@ -42,15 +42,15 @@ TEST_F(WorldPictureTest, ShowsThingsWhereTheyAreAndTheNearestInFront) {
     EXPECT_THAT(Seen(image, {0, 0, 8}), IsNear(Black));
 }
 
-TEST_F(WorldPictureTest, MixesWhatCanBeSeenThroughFromTheBackToTheFront) {
+TEST_F(WorldPictureTest, MixesTransparentObjectsFromTheBackToTheFront) {
     AddBox({0, 0, 20}, Plain(White), 30);
-    // Made in the wrong order.
+    // The nearer pane is made first.
     for (const auto& [distance, color] :
         {std::pair(3.0f, Color(1, 0, 0, 0.5f)), {5.0f, Color(0, 0, 1, 0.5f)}}) {
         MeshRenderer& pane = AddBox({0, 0, distance}, Plain(color), 2);
         pane.Transform().SetLocalScale({2, 2, 0.01f});
         pane.SharedMaterial()->SetBlending(Blending::Transparent);
-        // One face, since the far side would be mixed in as well.
+        // Each pane has one face, since the far side would be mixed in as well.
         pane.SetMesh(Make<Mesh>(std::vector<Vector3>{{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}},
             std::vector<Vector3>(), std::vector<Vector2>(), Mesh::Indices{0, 1, 2, 0, 2, 3}));
     }
@@ -108,7 +108,7 @@ TEST_F(WorldPictureTest, TakesValuesFromTheRendererThenTheMaterialThenAllShaders
     Part<ShaderGlobals>().EnableKeyword("INVERTED");
     EXPECT_THAT(Seen(Draw(), special.Transform().Position()), IsNear(Red));
 
-    // One of its own leaves the shared one alone.
+    // A renderer's own material can change without the shared one.
     plain.OwnMaterial().SetFloat(ShaderPropertyId("_Red"), 0);
     EXPECT_EQ(material->FloatOf(ShaderPropertyId("_Red")), 1);
     EXPECT_EQ(&plain.OwnMaterial(), plain.SharedMaterial().Get());
@@ -184,7 +184,7 @@ TEST_F(WorldPictureTest, SkinnedMeshesFollowTheirBones) {
     EXPECT_THAT(Seen(image, {3, 0, 10}), IsNear(Red));
     EXPECT_THAT(Seen(image, {0, 0, 10}), IsNear(Black));
 
-    // Also through bones above them, whether these were there before or not.
+    // A bone's new parent moves the mesh, too, also after the bones have been set again.
     moving.SetParent(&still);
     still.Transform().SetLocalPosition({-6, 0, 0});
     EXPECT_THAT(Seen(Draw(), {-3, 0, 10}), IsNear(Red));
@@ -238,7 +238,7 @@ TEST_F(WorldPictureTest, CamerasDrawIntoTexturesWhenAsked) {
     EXPECT_THAT(Seen(wall, {0, 0.25f, 1.5f}), IsNear(Red));
 }
 
-TEST_F(WorldPictureTest, WhatIsAboutToBeDrawnMayHaveAnotherCameraDraw) {
+TEST_F(WorldPictureTest, AnObjectMayRenderAnotherCameraBeforeItIsDrawn) {
     AddBox({-1, 0, 5}, Plain(Red));
     auto& behind = NewNode("Behind").Add<Engine::Camera>();
     behind.SetEnabled(false);
@@ -254,7 +254,7 @@ TEST_F(WorldPictureTest, WhatIsAboutToBeDrawnMayHaveAnotherCameraDraw) {
     EXPECT_THAT(At(behind.TargetTexture()->ReadPixels(), {1, 7}), IsNear(Red));
 }
 
-TEST_F(WorldPictureTest, ATextureThatNobodyHasDrawnIsEmpty) {
+TEST_F(WorldPictureTest, ARenderTextureThatWasNeverDrawnIsEmpty) {
     const auto screen = Plain(Color::White);
     screen->SetMainTexture(Make<RenderTexture>(8, 8));
     AddBox({-1, 0, 5}, screen);
@@ -264,7 +264,7 @@ TEST_F(WorldPictureTest, ATextureThatNobodyHasDrawnIsEmpty) {
     EXPECT_THAT(Seen(image, {1, 0, 4.5f}), IsNear(Red)) << "drawn after it";
 }
 
-TEST_F(WorldPictureTest, MirroredThingsAreSeenFromOutsideToo) {
+TEST_F(WorldPictureTest, MirroredObjectsShowTheirOutsidesToo) {
     SceneNode& sun = NewNode("Sun");
     sun.Add<Light>().SetCastsShadows(false);
     MeshRenderer& box = AddBox({0, 0, 5}, Make<Material>());
@@ -354,13 +354,13 @@ TEST_F(WorldPictureTest, AFigureHasASoftRoundShadowOnTheGroundAndOnSteps) {
     EXPECT_THAT(Seen(image, {-0.8f, 0, 0.8f}), IsNear(White)) << "round";
     EXPECT_THAT(Seen(image, {-1.2f, 0, 0}), IsNear(White));
 
-    // Nothing is that near below it.
+    // The ground is too far below the figure.
     figure.Transform().SetPosition({0, 2, 0});
     image = Draw();
     EXPECT_THAT(Seen(image, {-0.2f, 0, 0}), IsNear(White));
     figure.Transform().SetPosition({});
 
-    // The same within a part of the screen.
+    // The shadow is the same in a part of the screen.
     Camera->SetViewRectangle({0.5f, 0.25f, 0.5f, 0.5f});
     EXPECT_THAT(Seen(Draw(), {-0.2f, 0, 0}), IsNear(Color32(128, 128, 128)));
 }
@@ -383,7 +383,7 @@ TEST_F(WorldPictureTest, FlatTrailsLieOnTheGround) {
     EXPECT_THAT(Seen(fromAbove, {0, -1, 8.6f}), IsNear(Black));
 }
 
-TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {
+TEST_F(WorldPictureTest, UnchangedDataIsNotUploadedAgain) {
     const auto material = Plain(Red);
     std::vector<MeshRenderer*> boxes;
     for (int i = 0; i < 30; ++i)
@@ -413,7 +413,7 @@ TEST_F(WorldPictureTest, NothingThatIsUnchangedIsHandedOverAgain) {
     EXPECT_EQ(turn().UploadedBytes, 0u);
 }
 
-TEST_F(WorldPictureTest, CopiesOfWhatHasGoneAreDroppedThoughNobodyWatches) {
+TEST_F(WorldPictureTest, TexturesOfDestroyedObjectsAreFreedEvenWithoutAViewer) {
     const auto countCopies = [] {
         constexpr GLuint Most = 1000;
         int count = 0;
