@@ -19,7 +19,7 @@ TEST_F(ActionExtensionsTest, FiringWithoutSubscribersDoesNothing) {
     EXPECT_EQ(Fire(Event<Task<std::string>(int)>(), 1).Get(), "");
 }
 
-TEST_F(ActionExtensionsTest, FiringGivesTheLastAnswer) {
+TEST_F(ActionExtensionsTest, FiringReturnsTheLastSubscribersResult) {
     Event<int(int)> event;
     event.Subscribe([](int value) { return value + 1; });
     event.Subscribe([](int value) { return value * 10; });
@@ -27,7 +27,7 @@ TEST_F(ActionExtensionsTest, FiringGivesTheLastAnswer) {
     EXPECT_EQ(Fire(Callback<int(int)>([](int value) { return value; }), 4), 4);
 }
 
-TEST_F(ActionExtensionsTest, AnswersAreGatheredOnlyWhenAskedForAndEachTimeAnew) {
+TEST_F(ActionExtensionsTest, SubscribersAreCalledOnlyWhenTheResultsAreReadAndEachTimeAnew) {
     int calls = 0;
     Event<int(int)> event;
     event.Subscribe([&](int value) { return value + ++calls; });
@@ -63,7 +63,7 @@ TEST_F(ActionExtensionsTest, AllAreStartedBeforeAnyIsAwaited) {
 
 class PriorityAsyncEventTest : public EngineTest {
 protected:
-    // A handler that writes its name down and ends when the test says so.
+    // A handler that records its name, and ends when the test completes the source.
     Callback<Task<>(int)> Waiting(std::string name, const TaskSource<>& end) {
         return [this, name, end](int value) {
             Order.push_back(name + std::to_string(value));
@@ -123,7 +123,7 @@ TEST_F(PriorityAsyncEventTest, AFailureIsLoggedAndTheNextHandlerFollows) {
         Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: At once", "Engine.FormatError: Later"));
 }
 
-TEST_F(PriorityAsyncEventTest, AHandlerGoesWithItsObject) {
+TEST_F(PriorityAsyncEventTest, AHandlerIsDroppedWithItsObject) {
     class Listener : public Counted {
     public:
         Task<> OnChanged(int value) {

@@ -33,7 +33,7 @@ private:
     const int _flags;
 };
 
-// Notes what it hears, on whatever thread.
+// Records the events that it gets, and the thread.
 class Notebook final : public Engine::Counted, public IAnalyticsLogger {
 public:
     explicit Notebook(int flag)
@@ -107,7 +107,7 @@ protected:
     const Ref<Notebook> Second = Make<Notebook>(2);
 };
 
-TEST_F(AnalyticsTest, EventsWaitForTheStartAndThenTakeTurns) {
+TEST_F(AnalyticsTest, EventsWaitForTheStartAndAreThenLoggedOneByOne) {
     Provider->Ready = {};
     const Task<> start = Hub->Init(Provider, Provider, Provider, nullptr);
     Send("a");
@@ -125,7 +125,7 @@ TEST_F(AnalyticsTest, EventsWaitForTheStartAndThenTakeTurns) {
     Turn(0.02);
     EXPECT_THAT(First->Names, ElementsAre("a", "b"));
 
-    // The pause after the last event holds for whoever comes meanwhile.
+    // The pause after the last event also delays events that are sent meanwhile.
     Turn(0.05);
     Send("c");
     Turn(0.04);
@@ -149,7 +149,7 @@ TEST_F(AnalyticsTest, FlagsChooseTheLoggers) {
     EXPECT_THAT(Second->Names, ElementsAre("2"));
 }
 
-TEST_F(AnalyticsTest, AFailingLoggerHoldsUpNobody) {
+TEST_F(AnalyticsTest, AFailingLoggerDoesNotStopTheOthers) {
     Begin();
     First->Fails = true;
     Send("a");
@@ -159,7 +159,7 @@ TEST_F(AnalyticsTest, AFailingLoggerHoldsUpNobody) {
     EXPECT_THAT(Logged(Engine::LogLevel::Exception), testing::Contains(HasSubstr("The pencil broke.")));
 }
 
-TEST_F(AnalyticsTest, OtherThreadsTellTheirEventsAtOnce) {
+TEST_F(AnalyticsTest, EventsFromOtherThreadsAreLoggedAtOnce) {
     Begin();
     Send("waits");
     std::thread([] { Send("now"); }).join();
@@ -167,7 +167,7 @@ TEST_F(AnalyticsTest, OtherThreadsTellTheirEventsAtOnce) {
     EXPECT_NE(First->Thread, std::this_thread::get_id());
 }
 
-TEST_F(AnalyticsTest, DisablingTellsEverythingThatWaits) {
+TEST_F(AnalyticsTest, DisablingLogsAllWaitingEvents) {
     Begin();
     for (const char* name : {"a", "b", "c"})
         Send(name);
@@ -175,7 +175,7 @@ TEST_F(AnalyticsTest, DisablingTellsEverythingThatWaits) {
     Hub->OnDisable();
     EXPECT_THAT(First->Names, ElementsAre("a", "b", "c"));
 
-    // The pause that was under way neither ends nor doubles the next turns.
+    // The pause that has begun neither stops nor doubles the following events.
     Send("d");
     Send("e");
     Turn();
@@ -186,7 +186,7 @@ TEST_F(AnalyticsTest, DisablingTellsEverythingThatWaits) {
     EXPECT_EQ(First->Names.size(), 5u);
 }
 
-TEST_F(AnalyticsTest, SaysWhatIsMissingAtTheStart) {
+TEST_F(AnalyticsTest, TheStartFailsIfAProviderIsMissing) {
     const auto messageOf = [](const Task<>& task) { return Engine::MessageOf(task.Failure()); };
     EXPECT_EQ(messageOf(Hub->Init(nullptr, Provider, Provider, nullptr)),
         "AnalyticsLoggersProvider id NULL. Fill it with an object that extends "
@@ -202,7 +202,7 @@ TEST_F(AnalyticsTest, SaysWhatIsMissingAtTheStart) {
     EXPECT_THAT(First->Names, ElementsAre("still waits"));
 }
 
-TEST_F(AnalyticsTest, EventsCarryWhatIsKnownOfAppUserAndDevice) {
+TEST_F(AnalyticsTest, EventsCarryParametersOfAppUserAndDevice) {
     using namespace std::chrono;
     Engine::Clock::SetUtcNow(sys_days(2024y / 3 / 7) + 15h + 4min + 5s);
     Engine::Part<Engine::DeviceInfo>().SetInternetReachability(Engine::Reachability::LocalNetwork);
@@ -221,7 +221,7 @@ TEST_F(AnalyticsTest, EventsCarryWhatIsKnownOfAppUserAndDevice) {
             Pair("timezone", "lisbon"), Pair("manufacturer", "maker"), Pair("systemLocale", "pt"),
             Pair("systemOsName", "os"), Pair("systemOsVersion", "12"), Pair("internetStatus", "wifi"),
             Pair("deviceType", "tablet"), Pair("deviceId", "id")));
-    // The first logger has taken it out for those after it.
+    // The first logger has removed it for those after it.
     EXPECT_FALSE(Second->Defaults.Contains("deviceId"));
 }
 
@@ -244,7 +244,7 @@ TEST_F(AnalyticsTest, AccountEventsGiveAReason) {
     EXPECT_EQ(CredentialType::EnumToString(static_cast<CredentialType::Type>(7)), "");
 }
 
-TEST_F(AnalyticsTest, AdvertisementsTellWhatTheyHaveEarnedOnceShown) {
+TEST_F(AnalyticsTest, AdEventsContainTheRevenueOnlyAfterTheAdWasShown) {
     using namespace Scripts::DefaultEvents::Ads;
     const AdParameters ad = {.AdType = "rewarded",
         .Location = "shop",

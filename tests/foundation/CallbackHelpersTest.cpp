@@ -14,7 +14,7 @@ class SemaphoreTest : public EngineTest, public ISemaphoreReceiver {
 protected:
     EventPort<void(const bool&)>& ActionHolder() override { return Selected; }
 
-    Callback<void(const bool&)> Writing(std::string name) {
+    Callback<void(const bool&)> Recording(std::string name) {
         return [this, name](const bool& value) { Calls.push_back(name + (value ? "+" : "-")); };
     }
 
@@ -30,9 +30,9 @@ protected:
 };
 
 TEST_F(SemaphoreTest, CallsPassOnlyWhileTheConditionHolds) {
-    Gate.Subscribe(Writing("a"));
-    Selected.Subscribe(Writing("direct"));
-    Gate.Subscribe(Writing("b"));
+    Gate.Subscribe(Recording("a"));
+    Selected.Subscribe(Recording("direct"));
+    Gate.Subscribe(Recording("b"));
     Selected.Raise(true);
     EXPECT_THAT(Calls, ElementsAre("a+", "direct+", "b+"));
     IsOpen = false;
@@ -41,8 +41,8 @@ TEST_F(SemaphoreTest, CallsPassOnlyWhileTheConditionHolds) {
     EXPECT_EQ(Questions, 4);
 }
 
-TEST_F(SemaphoreTest, NothingStaysOfASubscriberWhoCameTwice) {
-    const auto handler = Writing("a");
+TEST_F(SemaphoreTest, ASubscriberThatWasAddedTwiceIsRemovedCompletely) {
+    const auto handler = Recording("a");
     Gate.Unsubscribe(handler);
     Gate.Subscribe(handler);
     Gate.Subscribe(handler);
@@ -54,7 +54,7 @@ TEST_F(SemaphoreTest, NothingStaysOfASubscriberWhoCameTwice) {
 
 class DisposableTest : public EngineTest {
 protected:
-    Ref<IDisposable> Writing(char name) {
+    Ref<IDisposable> Recording(char name) {
         return Make<LambdaDisposable>([this, name] { Disposed += name; });
     }
 
@@ -63,9 +63,9 @@ protected:
 
 TEST_F(DisposableTest, AGroupIsReleasedInOrderAndOnce) {
     CompositeDisposable group;
-    const auto a = Writing('a');
-    const auto b = Writing('b');
-    for (const auto& item : {a, b, a, Writing('c')})
+    const auto a = Recording('a');
+    const auto b = Recording('b');
+    for (const auto& item : {a, b, a, Recording('c')})
         group.Add(item);
     EXPECT_TRUE(group.Remove(b));
     EXPECT_FALSE(group.Remove(b));
@@ -78,9 +78,9 @@ TEST_F(DisposableTest, AGroupIsReleasedInOrderAndOnce) {
 
 TEST_F(DisposableTest, AFailureLeavesTheGroupAsItIs) {
     CompositeDisposable group;
-    group.Add(Writing('a'));
+    group.Add(Recording('a'));
     group.Add(Make<LambdaDisposable>([] { throw FormatError("Stuck"); }));
-    group.Add(Writing('b'));
+    group.Add(Recording('b'));
     EXPECT_THROW(group.Dispose(), FormatError);
     EXPECT_EQ(Disposed, "a");
     EXPECT_EQ(group.Count(), 3);

@@ -28,7 +28,7 @@ TEST_F(CanvasHelpersTest, AFadeFollowsItsCurveAndEndsExactly) {
     EXPECT_EQ(group.Alpha(), 0.3f);
 }
 
-TEST_F(CanvasHelpersTest, ScopesOfDisablingNestAndOutliveTheirControl) {
+TEST_F(CanvasHelpersTest, DisabledScopesNestAndMayOutliveTheirControl) {
     auto& button = NewNode("Button").Add<Button>();
     auto& group = NewNode("Group").Add<CanvasGroup>();
     {

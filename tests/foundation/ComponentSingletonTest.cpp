@@ -28,7 +28,7 @@ TEST_F(ComponentSingletonTest, TheFirstToWakeStaysAndSurvivesSceneChanges) {
     EXPECT_FALSE(Anthem::Instance());
 }
 
-TEST_F(ComponentSingletonTest, OneThatHasNotWokenIsFoundAndThenStays) {
+TEST_F(ComponentSingletonTest, AnInstanceThatHasNotWokenIsFoundAndKept) {
     class Early : public Component {
     public:
         void OnCreated() override { Found = Anthem::Instance(); }
@@ -46,7 +46,7 @@ TEST_F(ComponentSingletonTest, OneThatHasNotWokenIsFoundAndThenStays) {
     EXPECT_EQ(early->Found, Anthem::Instance());
 }
 
-TEST_F(ComponentSingletonTest, OtherThreadsGetTheKnownOneButMayNotSearch) {
+TEST_F(ComponentSingletonTest, OtherThreadsGetTheKnownInstanceButMayNotSearchForOne) {
     const auto ask = [] { return std::async(std::launch::async, [] { return Beacon::Instance(); }).get(); };
     Beacon& beacon = NewNode("Beacon").Add<Beacon>();
     EXPECT_EQ(ask().Get(), &beacon);

@@ -9,7 +9,7 @@ using Vostra::VXCore::Analytics::CrashReportManager;
 
 class CrashReportManagerTest : public EngineTest {
 protected:
-    // From the same place each time, as whoever turns the frames would.
+    // Logs an exception, always from the same place in the code, as the frame loop does.
     static void Fail(const std::string& words) {
         Log::Exception(std::make_exception_ptr(Engine::IoError(words)));
     }
@@ -22,7 +22,7 @@ protected:
     static std::size_t CountReports() { return Engine::Split(Reports(), " Exception ").size() - 1; }
 };
 
-TEST_F(CrashReportManagerTest, ReportsWhatFailsUnlessItFailsAgainInARow) {
+TEST_F(CrashReportManagerTest, ReportsExceptionsButNotTheSameOneTwiceInARow) {
     const auto manager = CrashReportManager::Instance();
     Fail("too early");
     manager->Initialize();
@@ -41,7 +41,7 @@ TEST_F(CrashReportManagerTest, ReportsWhatFailsUnlessItFailsAgainInARow) {
     EXPECT_EQ(CountReports(), 4u);
 }
 
-TEST_F(CrashReportManagerTest, ReportsWhatItIsHanded) {
+TEST_F(CrashReportManagerTest, ReportsExceptionsThatItIsGiven) {
     const auto manager = CrashReportManager::Instance();
     const auto failure = std::make_exception_ptr(Engine::FormatError("odd"));
     manager->CrashReportingSetUserId("u1");
@@ -49,7 +49,7 @@ TEST_F(CrashReportManagerTest, ReportsWhatItIsHanded) {
     EXPECT_THAT(Reports(),
         testing::MatchesRegex(".* User u1\n.* While reading\n.* Exception Engine.FormatError: odd\n"));
 
-    // Once as it is, once because the log tells of it.
+    // Reported once directly, and once because it is logged.
     manager->Initialize();
     manager->LogException(failure);
     EXPECT_EQ(CountReports(), 3u);

@@ -29,12 +29,12 @@ class PluginTest : public EngineTest {
 protected:
     PluginTest() { Engine::Part<Engine::PluginBridge>().Register("com.example.Plugin", Java); }
 
-    // What is told to the callbacks.
+    // A callback that records its text.
     PluginUtils::PluginCallback Note(const std::string& what) {
         return [this, what](const std::string& text) { Notes.push_back(what + " " + text); };
     }
 
-    // Lets the Java side keep the arguments of each call.
+    // Makes the Java side record the arguments of each call.
     void Expect(const std::string& method) {
         Java->On(method, [this](const Engine::PluginArguments& arguments) {
             Calls.push_back(arguments);
@@ -51,7 +51,7 @@ protected:
     std::vector<std::string> Notes;
 };
 
-TEST_F(PluginTest, CallsGiveResultsOrTakeEvents) {
+TEST_F(PluginTest, CallsReturnResultsAndPassEvents) {
     Java->On("getCode", [](const auto&) { return std::string("code"); });
     Expect("LogEvent");
     const auto plugin = PluginUtils::PluginFactory<TestPlugin, TestPlugin>::Create();
@@ -90,14 +90,14 @@ TEST_F(PluginTest, EachAsynchronousCallGetsItsOwnAnswer) {
     EXPECT_FALSE(Engine::FindNode(second));
 }
 
-TEST_F(PluginTest, TellsWhatKindOfMachineItIs) {
+TEST_F(PluginTest, TheDeviceIsAnX86Computer) {
     EXPECT_TRUE(AndroidUtils::IsAndroidPC());
     EXPECT_TRUE(AndroidUtils::IsAndroidX86Abi());
 }
 
 using ScreenTest = EngineTest;
 
-TEST_F(ScreenTest, HasTheFirstAspectThatIsNear) {
+TEST_F(ScreenTest, TheAspectIsTheFirstOneThatIsCloseEnough) {
     using enum DeviceUtils::ScreenAspect;
     auto& device = Engine::Part<Engine::DeviceInfo>();
     for (const auto& [width, height, aspect] : std::vector<std::tuple<int, int, DeviceUtils::ScreenAspect>>{
@@ -118,7 +118,7 @@ TEST_F(ScreenTest, HasTheFirstAspectThatIsNear) {
     EXPECT_FALSE(DeviceUtils::AspectRationWiderThan2());
 }
 
-TEST_F(ScreenTest, MakesATabletByItsSize) {
+TEST_F(ScreenTest, ATabletIsRecognizedByItsSize) {
     using enum DeviceInfoUtils::DeviceInfoUtils::DeviceTypeEnum;
     auto& device = Engine::Part<Engine::DeviceInfo>();
     device.SetScreenSize(600, 800);
@@ -127,12 +127,12 @@ TEST_F(ScreenTest, MakesATabletByItsSize) {
     EXPECT_TRUE(DeviceUtils::IsTablet());
     device.SetScreenDensity(200);
     EXPECT_EQ(DeviceInfoUtils::DeviceInfoUtils::GetDeviceType(), Phone);
-    // Asked once.
+    // The size is only checked once.
     EXPECT_TRUE(DeviceUtils::IsTablet());
     EXPECT_FALSE(DeviceUtils::IsDesktop());
 }
 
-TEST_F(ScreenTest, WithoutADensityOnlyItsShapeTells) {
+TEST_F(ScreenTest, WithoutADensityATabletIsRecognizedByItsShape) {
     auto& device = Engine::Part<Engine::DeviceInfo>();
     device.SetScreenDensity(0);
     device.SetScreenSize(1024, 768);

@@ -26,7 +26,7 @@ using testing::StartsWith;
 using Utils::HttpSafeRequest::WebSafeRequest;
 using Security = WebRequestExtensions::Security;
 
-// A server with files that a publisher has signed, and with all the ways in which they can be wrong.
+// A server with files that a publisher has signed, and with files that are wrong in various ways.
 class DownloadsTest : public EngineTest {
 protected:
     static void SetUpTestSuite() {
@@ -96,7 +96,7 @@ protected:
     RawServer CutOff{"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n{\"price\""};
 };
 
-TEST_F(DownloadsTest, AReplyIsJudgedByChecksumThenSignature) {
+TEST_F(DownloadsTest, AReplyIsValidatedByItsChecksumAndThenItsSignature) {
     const std::string key = TheOwner->PublicKey();
     for (const auto& [path, verdict] : std::vector<std::pair<std::string, Security>>{
              {"/good", Security::Ok},
@@ -157,7 +157,7 @@ TEST_F(DownloadsTest, ASafeRequestThatCannotBeSentIsNoSuccess) {
     EXPECT_TRUE(safe->IsReceivingDataError());
 }
 
-TEST_F(DownloadsTest, OnlyWhatWasPublishedIsDownloaded) {
+TEST_F(DownloadsTest, OnlyUnchangedPublishedFilesAreDownloaded) {
     EXPECT_EQ(
         Await(JsonDownloaderAPI::GetJsonFromUrl(Server.Url("/good"), true, TheOwner->PublicKey())), Body);
     EXPECT_EQ(Await(JsonDownloaderAPI::GetJsonFromUrl(Server.Url("/plain"), true, "")), Body);
@@ -195,7 +195,7 @@ TEST_F(DownloadsTest, AThumbnailIsDownloadedOnceForEachVersion) {
     EXPECT_EQ(Server.Requests().size(), 2u);
 }
 
-TEST_F(DownloadsTest, WhatIsNoPictureIsNotKept) {
+TEST_F(DownloadsTest, AFileThatIsNoPictureIsNotCached) {
     const std::string url = Server.Url("/plain");
     const auto cache = Make<SafeTextureCacheHandler>("plain.png", "v1");
     EXPECT_GT(Await(TextureDownloaderAPI::GetTexture(url, cache, false, ""))->Width(), 0);
@@ -263,7 +263,7 @@ TEST_F(SafeCacheTest, ServesAFileAsLongAsTheServerAnnouncesIt) {
         {std::optional<std::string>("H1"), std::optional<std::string>(""), {}})
         EXPECT_FALSE(Fetcher->IsFileUpToDate("a.b.c", hash));
 
-    // Others see the same file, under these names.
+    // Other fetchers use the same files and entries, which have these names.
     EXPECT_TRUE(Make<TestCacheFetcher>()->IsFileUpToDate("a.b.c", "h1"));
     EXPECT_EQ(Engine::ReadTextFile(Fetcher->File("a.b.c")), "content");
     EXPECT_EQ(Engine::ReadFile(Fetcher->File("hasha")).size(), 32u);
@@ -274,7 +274,7 @@ TEST_F(SafeCacheTest, ServesAFileAsLongAsTheServerAnnouncesIt) {
     EXPECT_EQ(Stored("a.b.c"), "content");
 }
 
-TEST_F(SafeCacheTest, ServesNothingThatHasChangedOrGone) {
+TEST_F(SafeCacheTest, DoesNotServeFilesThatWereChangedOrRemoved) {
     Store("file", "content");
     Engine::WriteTextFile(Fetcher->File("file"), "Content");
     EXPECT_FALSE(Fetcher->IsFileUpToDate("file", "h1"));
@@ -291,7 +291,7 @@ TEST_F(SafeCacheTest, ServesNothingThatHasChangedOrGone) {
     Store("file", "again");
     EXPECT_EQ(Stored("file"), "again");
 
-    // Their signature has the same name.
+    // Files that differ only in their extension share a signature file.
     Store("card.png", "one");
     Store("card.jpg", "two");
     EXPECT_EQ(Stored("card.png"), "");
@@ -312,7 +312,7 @@ TEST_F(SafeCacheTest, NoNameLeadsOutOfTheFolder) {
     EXPECT_THROW(Store("../../outside", "content"), Engine::ArgumentError);
 }
 
-TEST_F(SafeCacheTest, EncryptsWhatShallNotBeRead) {
+TEST_F(SafeCacheTest, EncryptsFilesOnRequest) {
     Fetcher->EncryptsFiles = true;
     Store("file", "a text to hide");
     EXPECT_EQ(Stored("file"), "a text to hide");
@@ -321,7 +321,7 @@ TEST_F(SafeCacheTest, EncryptsWhatShallNotBeRead) {
 
 using TexturesTest = EngineTest;
 
-TEST_F(TexturesTest, BecomeSmallerOrSprites) {
+TEST_F(TexturesTest, CanBeDownsampledAndMadeIntoSprites) {
     const auto large = Make<Engine::Texture>(Engine::Image(101, 51));
     const auto small = Texture2DExtensions::DownSample(large, 2);
     EXPECT_EQ(small->Size(), Engine::Vector2(50, 25));

@@ -119,14 +119,14 @@ TEST_F(FiniteStateMachineTest, OnlyTheCurrentStateIsUpdated) {
     Turn();
     EXPECT_THAT(Events(), ElementsAre("+off", "off", "off"));
 
-    // Moved on while it is entered.
+    // The machine leaves this state while it enters it.
     On->Entered = [&] { lamp->ProcessSignal(Push::Hammer); };
     lamp->ProcessSignal(Push::Short);
     EXPECT_THAT(Events(), ElementsAre("-off", "+on", "-on", "+broken", "broken"));
     Turn();
     EXPECT_THAT(Events(), ElementsAre("broken"));
 
-    // Moved on by the first step of its update.
+    // The first step of its update makes the machine leave this state.
     bool isFirst = true;
     Broken->Updated = [&] {
         if (std::exchange(isFirst, false))

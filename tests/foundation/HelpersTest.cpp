@@ -15,7 +15,7 @@ using namespace Vostra::VXCore::Utils::Extensions;
 
 class HelpersTest : public EngineTest {};
 
-TEST_F(HelpersTest, Collections) {
+TEST_F(HelpersTest, CollectionsAreSearchedAndMerged) {
     const std::vector<int> numbers = {1, 3, 3};
     EXPECT_EQ(IndexOf(numbers, 3), 1);
     EXPECT_EQ(IndexOf(numbers, 4), -1);
@@ -29,7 +29,7 @@ TEST_F(HelpersTest, Collections) {
     EXPECT_EQ(merged, (OrderedMap<std::string, int>{{"a", 1}, {"b", 4}, {"c", 5}}));
 }
 
-TEST_F(HelpersTest, EnumerationsAndText) {
+TEST_F(HelpersTest, EnumerationsAreConvertedAndTagsEscaped) {
     enum class Small : std::int8_t { One = 1 };
     enum class Large : std::int64_t { Huge = 1LL << 40 };
     EXPECT_EQ(EnumUtils::ToInt(EnumUtils::FromInt<Small>(77)), 77);
@@ -54,7 +54,7 @@ TEST_F(HelpersTest, UnixTimeIsShownInLocalTime) {
         EXPECT_THROW(DateTimeUtils::FromUnixEpochToLocalTime(seconds), ArgumentOutOfRangeError);
 }
 
-TEST_F(HelpersTest, ASourceIsRenewedWhateverBecomesOfTheOldOne) {
+TEST_F(HelpersTest, ASourceIsRenewedEvenIfCancellingTheOldOneFails) {
     std::optional<CancellationSource> source;
     source = Renew(source);
     const CancellationToken token = source->Token();

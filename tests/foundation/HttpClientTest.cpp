@@ -11,7 +11,7 @@ using Quenlow::QLCore::Utils::Geolocation::GeoLocation;
 
 class HttpClientTest : public EngineTest {
 protected:
-    // Answers with these, one after the other; the last one goes on.
+    // Answers with these replies one after the other, and then always with the last one.
     void Answer(const std::string& path, std::vector<std::pair<int, std::string>> replies) {
         const auto count = std::make_shared<std::atomic<std::size_t>>(0);
         Server.On("GET", path, [=](const auto&, httplib::Response& response) {

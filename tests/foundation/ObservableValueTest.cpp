@@ -8,7 +8,7 @@ using Quenlow::Zimbary::Gameplay::Utils::ObservableValue;
 using testing::ElementsAre;
 using testing::Pair;
 
-// Writes down what an observable value tells.
+// Records the notifications of an observable value.
 template <class T>
 struct Observer {
     explicit Observer(ObservableValue<T>& value) {
@@ -21,7 +21,7 @@ struct Observer {
     std::vector<std::pair<T, T>> Pairs;
 };
 
-TEST(ObservableValueTest, OnlyADifferentValueIsTold) {
+TEST(ObservableValueTest, OnlyADifferentValueIsReported) {
     ObservableValue<int> number(1);
     const Observer observer(number);
     number.SetValue(1);
@@ -70,7 +70,7 @@ TEST(ObservableValueTest, AFailingSubscriberEndsTheRaiseButNotTheChange) {
     EXPECT_TRUE(observer.Pairs.empty());
 }
 
-TEST(ObservableValueTest, ACopyCarriesTheSubscribersSoFar) {
+TEST(ObservableValueTest, ACopyHasTheSubscribersOfTheOriginal) {
     ObservableValue<int> original(1);
     const Observer both(original);
     ObservableValue<int> copy = original;

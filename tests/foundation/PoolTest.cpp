@@ -10,8 +10,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// Writes down what the pool tells it: made, handed out, recycled.
-class Told : public IPoolable {
+// Records the calls of the pool: made, handed out, recycled.
+class PoolRecorder : public IPoolable {
 public:
     void OnConstruct() override { Events += 'm'; }
 
@@ -22,9 +22,9 @@ public:
     std::string Events;
 };
 
-class Spark : public Component, public Told {};
+class Spark : public Component, public PoolRecorder {};
 
-class Letter : public Counted, public Told {};
+class Letter : public Counted, public PoolRecorder {};
 
 class Numbered : public Counted {
 public:
@@ -47,7 +47,7 @@ protected:
     const Handle<Spark> Blueprint = TemplateOf<Spark>(BuildSpark);
 };
 
-TEST_F(PoolTest, ACopyIsUsedAgainAsItWas) {
+TEST_F(PoolTest, ACopyIsReusedUnchanged) {
     const Handle<Spark> spark = Pool::Instantiate(Blueprint);
     EXPECT_EQ(spark->Name(), "Spark # 0");
     spark->Transform().SetLocalScale(Vector3(3));
@@ -62,7 +62,7 @@ TEST_F(PoolTest, ACopyIsUsedAgainAsItWas) {
     EXPECT_EQ(Pool::Instantiate(Blueprint)->Name(), "Spark # 1");
 }
 
-TEST_F(PoolTest, WhatHasBeenFreeLongestComesFirst) {
+TEST_F(PoolTest, TheCopyThatHasBeenFreeLongestIsReusedFirst) {
     const Handle<Spark> a = Pool::Instantiate(Blueprint);
     const Handle<Spark> b = Pool::Instantiate(Blueprint);
     Pool::Destroy(b);
@@ -86,7 +86,7 @@ TEST_F(PoolTest, ACopyIsPutUnderItsParentAndThenToItsPlace) {
     EXPECT_EQ(placed->Transform().LocalPosition(), Vector3(2, 0, 0));
 }
 
-TEST_F(PoolTest, WhatIsReturnedTwiceIsFreeOnce) {
+TEST_F(PoolTest, ACopyThatIsReturnedTwiceIsFreeOnce) {
     const Handle<Spark> spark = Pool::Instantiate(Blueprint);
     Pool::Destroy(spark);
     Pool::Destroy(spark);
@@ -100,7 +100,7 @@ TEST_F(PoolTest, WhatIsReturnedTwiceIsFreeOnce) {
     EXPECT_TRUE(stranger.IsActive());
 }
 
-TEST_F(PoolTest, ThePoolForgetsWhatTheEngineHasDestroyed) {
+TEST_F(PoolTest, ThePoolForgetsDestroyedCopies) {
     const Handle<Spark> spark = Pool::Instantiate(Blueprint);
     const Handle<Spark> freed = Pool::Instantiate(Blueprint);
     Pool::Destroy(freed);
@@ -126,7 +126,7 @@ TEST_F(PoolTest, ClearingDestroysAllCopiesAndTheNextOneStartsANewPool) {
     EXPECT_THAT(PoolObject<>::AllPools(), IsEmpty());
 }
 
-TEST_F(PoolTest, NoneIsRefusedInTheLog) {
+TEST_F(PoolTest, NullArgumentsAreLoggedAsErrors) {
     const Handle<Spark> none;
     EXPECT_FALSE(Pool::Instantiate(none));
     Pool::Destroy(none);
@@ -147,7 +147,7 @@ TEST_F(PoolTest, PlainObjectsArePooledByTheirClass) {
     Pool::ClearPool(letter);
     EXPECT_FALSE(PoolObject<Letter>::Instance());
 
-    // These the pool cannot make.
+    // The pool cannot make these itself.
     EXPECT_FALSE(Pool::Construct<Numbered>());
     Pool::FillInstances(std::vector{Make<Numbered>(1), Make<Numbered>(2)});
     EXPECT_EQ(Pool::Construct<Numbered>()->Number, 1);
@@ -155,7 +155,7 @@ TEST_F(PoolTest, PlainObjectsArePooledByTheirClass) {
     EXPECT_FALSE(Pool::Construct<Numbered>());
 }
 
-TEST_F(PoolTest, WhatComesBackWhileItsParentIsDestroyedIsNotHandedOutAgain) {
+TEST_F(PoolTest, ACopyReturnedWhileItsParentIsDestroyedIsNotReused) {
     class Owner : public Component {
     public:
         void OnDestroyed() override { Pool::Destroy(Item); }

@@ -11,7 +11,7 @@ using namespace Quenlow::Zimbary::Gameplay::Utils::Extensions;
 
 class SceneHelpersTest : public EngineTest {};
 
-TEST_F(SceneHelpersTest, APivotIsSeenFromItsObject) {
+TEST_F(SceneHelpersTest, APivotIsExpressedInTheSpaceOfItsObject) {
     SceneNode& seat = NewNode("Seat");
     seat.Transform().SetPlacement({1, 2, 3}, FromEuler({0, 90, 0}));
     SceneNode& pivot = seat.AddChild("Pivot");
@@ -20,7 +20,7 @@ TEST_F(SceneHelpersTest, APivotIsSeenFromItsObject) {
 
     const PivotLocals seen = ComputePivotLocals(seat.Transform(), pivot.Transform());
     EXPECT_LT(glm::distance(seen.Position, Vector3(0, 0, 4)), 1e-5);
-    // Turned back by it, the pivot stands straight.
+    // The inverse rotation undoes that of the pivot.
     const Quaternion straight = seen.InverseRotation * pivot.Transform().LocalRotation();
     EXPECT_NEAR(std::abs(straight.w), 1, 1e-5);
 

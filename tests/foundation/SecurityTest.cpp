@@ -90,7 +90,7 @@ TEST_F(AesCryptoTest, StoresTextsInTheFormThatOlderFilesHave) {
     EXPECT_EQ(AesCrypto().Decrypt(*encrypted, key), text);
 }
 
-TEST_F(AesCryptoTest, LogsWhatFailsAndGivesNothing) {
+TEST_F(AesCryptoTest, LogsFailuresAndReturnsNothing) {
     Engine::Log::SetPrinted(false);
     const std::string key(32, 'k');
     EXPECT_FALSE(AesCrypto().Encrypt("", key));
@@ -139,7 +139,7 @@ protected:
     const std::filesystem::path SideFile = Temporary.Path() / "hashcontent";
 };
 
-TEST_F(SafeCachingTest, GivesBackOnlyWhatWasSaved) {
+TEST_F(SafeCachingTest, LoadsOnlyUnchangedFiles) {
     EXPECT_EQ(Load(), "nothing");
     Save("content");
     EXPECT_EQ(Load(), "content");
@@ -184,7 +184,7 @@ TEST_F(SafeCachingTest, FinishesASaveThatWasCutShort) {
     EXPECT_FALSE(std::filesystem::exists(pending));
     EXPECT_EQ(Load(), "new");
 
-    // Nor does a further save lose it, if it fails in its turn.
+    // A further save that fails does not lose it either.
     cutShort();
     const NearlyFullDisk disk(100);
     EXPECT_THROW(Save(std::string(1000, 'x')), Engine::IoError);
@@ -203,7 +203,7 @@ TEST_F(SecurityUtilsTest, ScramblingTwiceGivesTheKeyBack) {
     EXPECT_EQ(SecurityUtils::EncryptDecrypt(""), "");
 }
 
-TEST_F(SecurityUtilsTest, SignsUnderTheUnscrambledKey) {
+TEST_F(SecurityUtilsTest, SignsWithTheUnscrambledKey) {
     const std::string key = SecurityUtils::EncryptDecrypt(Engine::ToBase64(BytesOf("Jefe")));
     EXPECT_EQ(SecurityUtils::HMACSHA256(BytesOf("what do ya want for nothing?"), key),
         "5bdcc146bf60754e6a042426089575c75a003f089d2739839dec58b964ec3843");

@@ -44,19 +44,19 @@ TEST_F(SettingsTest, AreKeptUnderTheirKeys) {
     EXPECT_FALSE(NamingPrefs::ShowRolesBadge());
 }
 
-TEST_F(SettingsTest, TellEvenWhenNothingChanges) {
-    std::vector<bool> told;
-    const auto note = [&](bool value) { told.push_back(value); };
+TEST_F(SettingsTest, NotifySubscribersEvenWhenNothingChanges) {
+    std::vector<bool> values;
+    const auto note = [&](bool value) { values.push_back(value); };
     NamingPrefs::ShowOwnNameChanged().Subscribe(note);
     NamingPrefs::SetShowOwnName(false);
-    EXPECT_THAT(told, ElementsAre(false));
+    EXPECT_THAT(values, ElementsAre(false));
     NamingPrefs::ShowOthersNamesChanged().Subscribe(note);
     NamingPrefs::SetShowOthersNames(true);
     NamingPrefs::ShowRolesBadgeChanged().Subscribe(note);
     NamingPrefs::SetShowRolesBadge(true);
     QualitySettingsPrefs::HighQualitySettingsChanged().Subscribe(note);
     QualitySettingsPrefs::SetHighQuality(false);
-    EXPECT_THAT(told, ElementsAre(false, true, true, false));
+    EXPECT_THAT(values, ElementsAre(false, true, true, false));
 }
 
 TEST_F(SettingsTest, QualityChangesWhatIsDrawn) {
@@ -92,11 +92,12 @@ TEST_F(SettingsTest, TheFirstRunChoosesTheQualityByTheDevice) {
     };
 
     auto& graphics = Engine::Part<Engine::Graphics>();
-    std::vector<bool> told;
-    QualitySettingsPrefs::HighQualitySettingsChanged().Subscribe([&](bool value) { told.push_back(value); });
+    std::vector<bool> values;
+    QualitySettingsPrefs::HighQualitySettingsChanged().Subscribe(
+        [&](bool value) { values.push_back(value); });
     const auto choose = [&](const Device& device) {
         Store().Delete("HighQuality");
-        told.clear();
+        values.clear();
         graphics.SetMemorySize(device.GraphicsMemory);
         graphics.SetMaximumTextureSize(device.TextureSize);
         Engine::Part<Engine::DeviceInfo>().SetSystemMemory(device.SystemMemory);
@@ -111,7 +112,7 @@ TEST_F(SettingsTest, TheFirstRunChoosesTheQualityByTheDevice) {
         {Device{1024, 8192, 8192, false}, Device{4096, 4096, 8192, false}, Device{2048, 6144, 8192, true},
             Device{6144, 4096, 8192, true}, Device{6144, 8192, 4096, false}}) {
         EXPECT_EQ(choose(device), device.IsAble) << device.GraphicsMemory << " " << device.SystemMemory;
-        EXPECT_THAT(told, ElementsAre(device.IsAble, device.IsAble));
+        EXPECT_THAT(values, ElementsAre(device.IsAble, device.IsAble));
     }
 
     graphics.SetMaximumTextureSize(8192);

@@ -30,7 +30,7 @@ const DependencyToken ShopToken = Dependency<Town::Shop>::Token();
 
 using Events = std::vector<std::string>;
 
-// A step that writes down what happens to it, and ends at once or when the test says so.
+// A step that records its calls, and ends at once or when the test completes it.
 class TestStep final : public AStep, public IAsyncDisposable {
 public:
     TestStep(
@@ -146,7 +146,7 @@ TEST_F(StartupTest, WithoutANewTokenTheRunWaitsUntilCancelled) {
     EXPECT_TRUE(run.IsCancelled());
 }
 
-TEST_F(StartupTest, AnIncompleteScheduleStartsNothingAndTellsWhoLacksWhat) {
+TEST_F(StartupTest, AnIncompleteScheduleStartsNothingAndNamesTheMissingDependencies) {
     Add("shop", {HouseToken, RoadToken}, ShopToken);
     Add("house", {RoadToken}, HouseToken);
     EXPECT_THAT(Steps->Missing(), ElementsAre(RoadToken));

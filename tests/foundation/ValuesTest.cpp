@@ -65,7 +65,7 @@ TEST(TypeIndexedCollectionTest, HoldsTheLatestValueOfEachClass) {
     EXPECT_FALSE(notes.TryGet<Icon>());
 }
 
-TEST(LensEqualityComparerTest, WhatLooksTheSameIsTheSame) {
+TEST(LensEqualityComparerTest, TextsOfTheSameLengthAreEqual) {
     using ByLength = LensEqualityComparer<std::string, std::size_t>;
     const ByLength byLength([](const std::string& text) { return text.size(); });
     std::unordered_set<std::string, ByLength, ByLength> texts(8, byLength, byLength);

@@ -20,7 +20,8 @@ void ReadVariables(Engine::ByteView data) {
 
 }
 
-// Whatever a server sends is either a message or one of our own errors; so are the variables in an event.
+// All bytes that a server may send lead to a message or to one of the engine's errors. The same holds for the
+// variables in an event.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     Engine::Log::SetPrinted(false);
     try {

@@ -60,11 +60,11 @@ protected:
 
     InputAction& Action(std::string_view name) const { return *Asset->FindAction(name, IfMissing::Throw); }
 
-    // What the actions have told since the last call, in one frame more: + for started, ! for performed,
-    // - for cancelled.
-    std::vector<std::string> Told() {
+    // Runs a frame, and returns the events of the actions since the last call: + for started, ! for
+    // performed, - for cancelled.
+    std::vector<std::string> TakeEvents() {
         Turn(0.1);
-        return std::exchange(_told, {});
+        return std::exchange(_events, {});
     }
 
     const Ref<InputActionAsset> Asset = InputActionAsset::FromJson(Document);
@@ -73,25 +73,25 @@ private:
     void Note(const InputActionContext& context) {
         using enum InputActionPhase;
         const char* const sign = context.Phase == Started ? "+" : context.Phase == Performed ? "!" : "-";
-        _told.push_back(sign + context.Action.Name());
+        _events.push_back(sign + context.Action.Name());
     }
 
-    std::vector<std::string> _told;
+    std::vector<std::string> _events;
 };
 }
 
-TEST_F(InputActionsTest, APressAndAReleaseInOneFrameAreBothTold) {
+TEST_F(InputActionsTest, APressAndAReleaseInOneFrameAreBothReported) {
     Asset->FindActionMap("Play")->Enable();
     Input().Write("<Keyboard>/space", 1);
     Input().Write({&Input().At("<Keyboard>/space"), {1, 0}, true});
     Input().Write("<Keyboard>/space", 0);
-    EXPECT_THAT(Told(), ElementsAre("+Jump", "!Jump", "+Leave", "!Leave", "-Jump", "-Leave"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Jump", "!Jump", "+Leave", "!Leave", "-Jump", "-Leave"));
 
-    // A second button for what is pressed already is no second press.
+    // A second button of an action that is pressed already is no second press.
     Input().Write("<Keyboard>/space", 1);
     Input().Write("<Gamepad>/buttonSouth", 1);
     Input().Write("<Keyboard>/space", 0);
-    EXPECT_THAT(Told(), ElementsAre("+Jump", "!Jump", "+Leave", "!Leave", "-Leave"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Jump", "!Jump", "+Leave", "!Leave", "-Leave"));
     EXPECT_TRUE(Action("Jump").IsPressed());
 }
 
@@ -99,7 +99,7 @@ TEST_F(InputActionsTest, ATriggerIsPressedHalfwayEachTime) {
     Action("Pull").Enable();
     for (const float value : {0.3f, 0.6f, 0.7f, 0.4f, 0.6f, 0.0f})
         Input().Write("<Gamepad>/rightTrigger", value);
-    EXPECT_THAT(Told(), ElementsAre("+Pull", "!Pull", "!Pull", "-Pull"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Pull", "!Pull", "!Pull", "-Pull"));
 }
 
 TEST_F(InputActionsTest, HandlersMaySwitchActions) {
@@ -109,15 +109,15 @@ TEST_F(InputActionsTest, HandlersMaySwitchActions) {
         context.Action.Disable();
     });
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), ElementsAre("+Leave", "!Leave", "-Leave"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Leave", "!Leave", "-Leave"));
     EXPECT_EQ(Action("Leave").Value(), 0);
 
-    // Jump was switched on by this press and does not hear it, nor its end.
+    // Jump was enabled by this press, and ignores it and its release.
     EXPECT_EQ(Action("Jump").Value(), 0);
     Input().Write("<Keyboard>/space", 0);
-    EXPECT_THAT(Told(), ElementsAre());
+    EXPECT_THAT(TakeEvents(), ElementsAre());
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), ElementsAre("+Jump", "!Jump"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Jump", "!Jump"));
 }
 
 TEST_F(InputActionsTest, AValueFollowsWhatIsPushedFurthest) {
@@ -151,34 +151,35 @@ TEST_F(InputActionsTest, AValueFollowsWhatIsPushedFurthest) {
     }
 }
 
-TEST_F(InputActionsTest, AValueCountsFromTheMomentItIsSwitchedOn) {
+TEST_F(InputActionsTest, AValueIsReadAsSoonAsItsActionIsEnabled) {
     Input().Write("<Keyboard>/w", 1);
     Turn();
     Action("Move").Enable();
-    EXPECT_THAT(Told(), ElementsAre("+Move", "!Move"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Move", "!Move"));
     EXPECT_EQ(Action("Move").Vector(), Vector2(0, 1));
     Action("Move").Disable();
     EXPECT_EQ(Action("Move").Vector(), Vector2());
-    EXPECT_THAT(Told(), ElementsAre("-Move"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("-Move"));
 }
 
-TEST_F(InputActionsTest, WhatRestsHearsNothingWhoeverSwitchesItOn) {
+TEST_F(InputActionsTest, ActionsOfARestingMapDoNotReactEvenIfTheyAreEnabled) {
     const auto map = Asset->FindActionMap("Play");
     Action("Move").Enable();
     Input().Write("<Keyboard>/w", 1);
-    EXPECT_THAT(Told(), ElementsAre("+Move", "!Move"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Move", "!Move"));
     map->SetResting(true);
-    EXPECT_THAT(Told(), ElementsAre("-Move"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("-Move"));
     Action("Jump").Enable();
     Action("Move").Disable();
     Action("Move").Enable();
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), ElementsAre());
+    EXPECT_THAT(TakeEvents(), ElementsAre());
     map->SetResting(false);
-    EXPECT_THAT(Told(), ElementsAre("+Move", "!Move")) << "a key that is held steers, but is no new press";
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Move", "!Move"))
+        << "a key that is held steers, but is no new press";
 }
 
-TEST_F(InputActionsTest, AMovementIsThatOfTheFrame) {
+TEST_F(InputActionsTest, AMovementIsTheSumOfItsFrame) {
     InputAction& look = Action("Look");
     look.Enable();
     Input().Write("<VirtualMouse>/delta", Vector2(1, 2));
@@ -191,37 +192,37 @@ TEST_F(InputActionsTest, AMovementIsThatOfTheFrame) {
     EXPECT_FALSE(look.ActiveControl());
 }
 
-TEST_F(InputActionsTest, WhatPassesThroughTellsEveryChange) {
+TEST_F(InputActionsTest, APassThroughActionReportsEveryChange) {
     SceneNode& node = NewNode("Input");
     Input().Write("<Touchscreen>/touch5/press", 1);
     Turn();
     node.Add<UiInputModule>().SetActions(Asset);
-    EXPECT_THAT(Told(), ElementsAre("!Click"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("!Click"));
     Input().Write("<Mouse>/leftButton", 1);
     Input().Write("<Touchscreen>/touch3/press", 1);
-    EXPECT_THAT(Told(), ElementsAre("!Click", "+Tap", "!Click"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("!Click", "+Tap", "!Click"));
     Input().Write("<Mouse>/leftButton", 0);
-    EXPECT_THAT(Told(), ElementsAre("!Click", "!Tap"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("!Click", "!Tap"));
     Input().Write("<Mouse>/leftButton", 1);
-    Told();
+    TakeEvents();
     Turn(0.6);
     Input().Write("<Mouse>/leftButton", 0);
-    EXPECT_THAT(Told(), ElementsAre("!Click", "-Tap"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("!Click", "-Tap"));
 }
 
 TEST_F(InputActionsTest, AMaskLeavesOutBindingsAndDevices) {
     Action("Jump").Enable();
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), ElementsAre("+Jump", "!Jump"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("+Jump", "!Jump"));
     Asset->SetBindingMask(InputBinding{.Groups = "Pad"});
     Input().Write("<Keyboard>/space", 0);
     Input().Write("<Keyboard>/space", 1);
     Input().Write("<Gamepad>/buttonSouth", 1);
-    EXPECT_THAT(Told(), ElementsAre("-Jump", "+Jump", "!Jump"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("-Jump", "+Jump", "!Jump"));
     Asset->SetDevices(std::vector<const InputDevice*>{});
     Input().Write("<Gamepad>/buttonSouth", 0);
     Input().Write("<Gamepad>/buttonSouth", 1);
-    EXPECT_THAT(Told(), ElementsAre("-Jump"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("-Jump"));
 
     const auto found = Asset->FindBinding({.Path = "<keyboard>/UPARROW"});
     ASSERT_TRUE(found);
@@ -230,17 +231,17 @@ TEST_F(InputActionsTest, AMaskLeavesOutBindingsAndDevices) {
     EXPECT_FALSE(Asset->FindBinding({.Path = "<Keyboard>/x"}));
 }
 
-TEST_F(InputActionsTest, HearNothingWhileSomethingLiesOverTheGame) {
+TEST_F(InputActionsTest, ActionsDoNotReactWhileTheGameIsCovered) {
     Action("UI/Click").Enable();
     Action("Jump").Enable();
     Input().SetCovered(true);
     Input().Write("<Mouse>/leftButton", 1);
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), ElementsAre());
+    EXPECT_THAT(TakeEvents(), ElementsAre());
     Input().SetCovered(false);
     Input().Write("<Mouse>/leftButton", 0);
     Input().Write("<Keyboard>/space", 1);
-    EXPECT_THAT(Told(), testing::Contains("!Jump"));
+    EXPECT_THAT(TakeEvents(), testing::Contains("!Jump"));
 }
 
 TEST_F(InputActionsTest, ActionsAreFoundByNameMapOrId) {

@@ -9,15 +9,16 @@ class InputTest : public EngineTest {
 protected:
     InputTest() {
         Devices.Applied().Subscribe([this](const InputEvent& event) {
-            Seen.push_back(event.Control ? fmt::format("{}={}", event.Control->Name(), event.Control->Value())
-                                         : "'" + event.Text + "'");
+            Events.push_back(event.Control
+                                 ? fmt::format("{}={}", event.Control->Name(), event.Control->Value())
+                                 : "'" + event.Text + "'");
         });
     }
 
-    std::vector<std::string> SeenInFrame() {
-        Seen.clear();
+    std::vector<std::string> EventsInFrame() {
+        Events.clear();
         Turn();
-        return Seen;
+        return Events;
     }
 
     std::vector<std::string> Names(std::string_view path) const {
@@ -28,7 +29,7 @@ protected:
     }
 
     Input& Devices = Part<Input>();
-    std::vector<std::string> Seen;
+    std::vector<std::string> Events;
 };
 
 using testing::ElementsAre;
@@ -41,19 +42,19 @@ TEST_F(InputTest, AppliesEventsOneByOneInTheirOrder) {
     Devices.Write("<Keyboard>/space", 0);
     Devices.Write("<Mouse>/leftButton", 1);
     EXPECT_FALSE(Devices.At("<Mouse>/leftButton").IsPressed()) << "before the frame";
-    EXPECT_THAT(SeenInFrame(), ElementsAre("space=1", "'é'", "space=0", "leftButton=1"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("space=1", "'é'", "space=0", "leftButton=1"));
     EXPECT_TRUE(Devices.At("<Mouse>/leftButton").IsPressed());
-    EXPECT_THAT(SeenInFrame(), ElementsAre());
+    EXPECT_THAT(EventsInFrame(), ElementsAre());
 }
 
-TEST_F(InputTest, WhatIsWrittenMeanwhileWaitsForTheNextFrame) {
+TEST_F(InputTest, InputWrittenByAHandlerWaitsForTheNextFrame) {
     Devices.Applied().Subscribe([this](const InputEvent& event) {
         if (event.Control && event.Control->Name() == "leftButton")
             Devices.Write("<Gamepad>/leftStick", Vector2(0, 1));
     });
     Devices.Write("<Mouse>/leftButton", 1);
-    EXPECT_THAT(SeenInFrame(), ElementsAre("leftButton=1"));
-    EXPECT_THAT(SeenInFrame(), ElementsAre("leftStick=1"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("leftButton=1"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("leftStick=1"));
 }
 
 TEST_F(InputTest, MovementsAddUpWithinAFrameAndEndWithIt) {
@@ -65,8 +66,8 @@ TEST_F(InputTest, MovementsAddUpWithinAFrameAndEndWithIt) {
     Devices.Write(delta, {1, 0});
     Turn();
     EXPECT_EQ(delta.Vector(), Vector2(1, 0));
-    EXPECT_THAT(SeenInFrame(), ElementsAre("delta=0"));
-    EXPECT_THAT(SeenInFrame(), ElementsAre());
+    EXPECT_THAT(EventsInFrame(), ElementsAre("delta=0"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre());
 }
 
 TEST_F(InputTest, SticksAreMadeOfDirections) {
@@ -101,33 +102,33 @@ TEST_F(InputTest, PathsNameControlsByPlaceUseOrCharacter) {
     EXPECT_THAT(Names("<Keyboard>/#(A)"), ElementsAre("<Keyboard>/q"));
 }
 
-TEST_F(InputTest, LosingTheFocusLetsGoOfEverything) {
+TEST_F(InputTest, ReleasingAllControlsKeepsThePointersPosition) {
     Devices.Write("<Keyboard>/w", 1);
     Devices.Write("<Gamepad>/dpad/up", 1);
     Devices.Write("<Mouse>/position", Vector2(5, 6));
     Turn();
     Devices.ReleaseAll();
-    EXPECT_THAT(SeenInFrame(), ElementsAre("w=0", "dpad=0"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("w=0", "dpad=0"));
     EXPECT_EQ(Devices.At("<Mouse>/position").Vector(), Vector2(5, 6));
 
     // Pressed in the same frame.
     Devices.Write("<Keyboard>/w", 1);
     Devices.Write("<Gamepad>/dpad/up", 1);
     Devices.ReleaseAll();
-    EXPECT_THAT(SeenInFrame(), ElementsAre("w=1", "dpad/up=1", "w=0", "dpad=0"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("w=1", "dpad/up=1", "w=0", "dpad=0"));
 }
 
-TEST_F(InputTest, WhatLiesOverTheGameGetsPointersAlone) {
+TEST_F(InputTest, WhileTheGameIsCoveredOnlyPointersAreRead) {
     Devices.Write("<Keyboard>/w", 1);
     Turn();
     Devices.SetCovered(true);
-    EXPECT_THAT(SeenInFrame(), ElementsAre("w=0"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("w=0"));
     Devices.Write("<Keyboard>/w", 1);
     Devices.Write("<Gamepad>/buttonSouth", 1);
     Devices.WriteText("w");
     Devices.Write("<Mouse>/leftButton", 1);
-    EXPECT_THAT(SeenInFrame(), ElementsAre("leftButton=1"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("leftButton=1"));
     Devices.SetCovered(false);
     Devices.Write("<Keyboard>/w", 1);
-    EXPECT_THAT(SeenInFrame(), ElementsAre("w=1"));
+    EXPECT_THAT(EventsInFrame(), ElementsAre("w=1"));
 }

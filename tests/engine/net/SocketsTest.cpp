@@ -28,13 +28,13 @@ TEST(TcpConnection, CarriesBytesBothWaysUntilTheOtherSideEnds) {
     EXPECT_STREQ(heard.data(), "ping");
 
     EXPECT_EQ(send(peer, "pong", 4, 0), 4);
-    Bytes room(100);
-    const std::size_t size = connection->Receive(room, InSeconds(60));
-    EXPECT_EQ(TextOf({room.data(), size}), "pong");
+    Bytes buffer(100);
+    const std::size_t size = connection->Receive(buffer, InSeconds(60));
+    EXPECT_EQ(TextOf({buffer.data(), size}), "pong");
 
     close(peer);
-    EXPECT_EQ(connection->Receive(room), 0u);
-    // Neither a signal nor silence: the first send finds out, a later one fails.
+    EXPECT_EQ(connection->Receive(buffer), 0u);
+    // Sending must not raise a signal. The first send may succeed, but a later one fails.
     EXPECT_THROW(
         {
             for (int i = 0; i < 1000; ++i)
@@ -48,8 +48,8 @@ TEST(TcpConnection, ClosingWakesTheReader) {
     const auto connection = TcpConnection::Open("localhost", listener.Port, InSeconds(60));
     std::size_t received = 1;
     std::thread reader([&] {
-        Bytes room(1);
-        received = connection->Receive(room);
+        Bytes buffer(1);
+        received = connection->Receive(buffer);
     });
     connection->Close();
     reader.join();
@@ -57,13 +57,13 @@ TEST(TcpConnection, ClosingWakesTheReader) {
 }
 
 TEST(TcpConnection, GivesUpAtTheDeadline) {
-    // Nobody is let in any more, and further requests to connect stay unanswered.
+    // The listener accepts no connection, and its queue is full after the first one.
     const Listener full(0);
     const auto first = TcpConnection::Open("127.0.0.1", full.Port, InSeconds(60));
     EXPECT_THROW(TcpConnection::Open("127.0.0.1", full.Port, steady_clock::now()), IoError);
 
-    Bytes room(1);
-    EXPECT_THROW(first->Receive(room, steady_clock::now()), IoError);
+    Bytes buffer(1);
+    EXPECT_THROW(first->Receive(buffer, steady_clock::now()), IoError);
 }
 
 TEST(TcpConnection, TellsWhyItCannotConnect) {
@@ -99,13 +99,13 @@ TEST(UdpSocket, CarriesDatagramsUntilClosed) {
     sendto(peer, "here", 4, 0, reinterpret_cast<sockaddr*>(&address), length);
     sendto(peer, "", 0, 0, reinterpret_cast<sockaddr*>(&address), length);
 
-    Bytes room(10);
+    Bytes buffer(10);
     Address sender;
-    EXPECT_EQ(datagrams.Receive(room, sender), 4u);
+    EXPECT_EQ(datagrams.Receive(buffer, sender), 4u);
     EXPECT_EQ(sender, peerAddress);
-    EXPECT_EQ(datagrams.Receive(room, sender), 0u) << "an empty datagram is not the end";
+    EXPECT_EQ(datagrams.Receive(buffer, sender), 0u) << "an empty datagram is not the end";
 
-    std::thread reader([&] { EXPECT_EQ(datagrams.Receive(room, sender), std::nullopt); });
+    std::thread reader([&] { EXPECT_EQ(datagrams.Receive(buffer, sender), std::nullopt); });
     datagrams.Close();
     reader.join();
     close(peer);

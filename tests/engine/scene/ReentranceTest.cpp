@@ -10,7 +10,7 @@ namespace {
 // What the components below share.
 struct Mischief {
     Random Choice{1};
-    // How many deeds are left.
+    // How many more actions may happen.
     int Left = 0;
     Event<void()> Happened;
 };
@@ -30,7 +30,7 @@ Handle<SceneNode> AnyNode() {
     return all.empty() ? nullptr : Part<Mischief>().Choice.Pick(all);
 }
 
-// Does something to any object of the scene, also to itself, in every callback that it gets.
+// Does something random to a random object of the scene, which may be its own, in every callback.
 class Rascal : public Component {
 public:
     ~Rascal() override {
@@ -158,7 +158,8 @@ void BuildRascals(SceneNode& root) {
 
 }
 
-// The sanitizers judge. Whatever fails in the course of it is refused in order, with an exception.
+// Sanitizers find the errors here. Calls that are impossible at their moment throw exceptions, which are
+// fine.
 TEST(ReentranceTest, AnythingMayBeDoneInAnyCallback) {
     Log::SetPrinted(false);
     for (std::uint32_t seed = 1; seed <= 30; ++seed) {

@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// What happened, in order. Lives in the engine, so that templates can reach it.
+// Records events in their order. It is a part of the engine, so that templates can reach it.
 struct Trace {
     std::vector<std::string> Lines;
 };
@@ -65,30 +65,31 @@ void BuildPair(SceneNode& root) {
 
 class SceneTest : public EngineTest {
 protected:
-    std::vector<std::string> Taken() { return std::exchange(Part<Trace>().Lines, {}); }
+    std::vector<std::string> TakeLines() { return std::exchange(Part<Trace>().Lines, {}); }
 };
 
 TEST_F(SceneTest, ACopyWakesParentsFirstWithAllReferencesSet) {
     Tracer& original = TemplateOf<Tracer>(BuildPair);
     EXPECT_EQ(original._friend->_name, "inner");
-    EXPECT_TRUE(Taken().empty());
+    EXPECT_TRUE(TakeLines().empty());
 
     Tracer& copy = Copy(original);
     EXPECT_NE(&copy, &original);
-    EXPECT_THAT(Taken(), ElementsAre("outer created with inner", "inner created with outer", "outer enabled",
-                             "inner enabled"));
+    EXPECT_THAT(TakeLines(), ElementsAre("outer created with inner", "inner created with outer",
+                                 "outer enabled", "inner enabled"));
     Turn();
-    EXPECT_THAT(Taken(), ElementsAre("outer started", "inner started"));
+    EXPECT_THAT(TakeLines(), ElementsAre("outer started", "inner started"));
 
     copy.Node().SetActive(false);
     copy.Node().SetActive(true);
-    EXPECT_THAT(Taken(), ElementsAre("outer disabled", "inner disabled", "outer enabled", "inner enabled"));
+    EXPECT_THAT(
+        TakeLines(), ElementsAre("outer disabled", "inner disabled", "outer enabled", "inner enabled"));
     Destroy(copy.Node());
-    EXPECT_TRUE(Taken().empty());
+    EXPECT_TRUE(TakeLines().empty());
     const Handle<Tracer> handle = copy;
     Turn();
     EXPECT_THAT(
-        Taken(), ElementsAre("outer disabled", "inner disabled", "outer destroyed", "inner destroyed"));
+        TakeLines(), ElementsAre("outer disabled", "inner disabled", "outer destroyed", "inner destroyed"));
     EXPECT_FALSE(handle);
     EXPECT_THROW(handle->Node(), MissingReferenceError);
 }
@@ -105,8 +106,8 @@ TEST_F(SceneTest, NothingWakesBeforeTheScenesFunctionReturns) {
     const Handle<Scene> scene = Await(LoadScene("garden"));
     EXPECT_EQ(loaded, "garden");
     EXPECT_THAT(
-        Taken(), ElementsAre("first created", "placed created with inner", "inner created with placed",
-                     "first enabled", "placed enabled", "inner enabled"));
+        TakeLines(), ElementsAre("first created", "placed created with inner", "inner created with placed",
+                         "first enabled", "placed enabled", "inner enabled"));
     EXPECT_EQ(FindNode("child")->Parent()->Name(), "pair");
     Await(LoadScene("garden"));
     EXPECT_FALSE(scene);
@@ -118,7 +119,7 @@ TEST_F(SceneTest, AFailingHandlerDoesNotMakeALoadedSceneFail) {
     Part<Scenes>().Loaded().Subscribe([](const std::string&) { throw FormatError("handler"); });
     Part<Scenes>().Loaded().Subscribe([](const std::string& name) { Note(name); });
     EXPECT_TRUE(Await(LoadScene("garden")));
-    EXPECT_THAT(Taken(), ElementsAre("garden"));
+    EXPECT_THAT(TakeLines(), ElementsAre("garden"));
     EXPECT_THAT(Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: handler"));
 }
 
@@ -138,13 +139,13 @@ Routine NoteInRoutine() {
 
 }
 
-TEST_F(SceneTest, OneRichFrame) {
+TEST_F(SceneTest, AFrameCallsEverythingInTheOrderOfItsPhases) {
     auto& late = NewNode("late").Add<Tracer>();
     auto& early = NewNode("early").Add<EarlyTracer>();
     late._name = "late";
     early._name = "early";
     Turn();
-    Taken();
+    TakeLines();
     late._isTurningFrames = early._isTurningFrames = true;
 
     // Subscribed the other way round: the phases alone make the order.
@@ -163,23 +164,23 @@ TEST_F(SceneTest, OneRichFrame) {
     });
     const Task<> task = WaitInFrame();
     late.StartRoutine(NoteInRoutine());
-    Taken();
+    TakeLines();
     auto& leaving = NewNode("leaving").Add<Tracer>();
     leaving._name = "leaving";
     Destroy(leaving.Node());
-    Taken();
+    TakeLines();
     Turn(0.03);
-    EXPECT_THAT(
-        Taken(), ElementsAre("early work", "posted", " created", " enabled", "leaving started", "new started",
-                     "places", "early step", "late step", "motors", "bodies", "0.02 seconds", "contacts",
-                     "poses", "input", "pointers", "task", "early frame", "late frame", "routine", "tweens",
-                     "animators", "constraints", "springs", "early late", "late late", "leaving disabled",
-                     "leaving destroyed", "cameras", "layout", "sound", "drawing", "end of frame"));
+    EXPECT_THAT(TakeLines(),
+        ElementsAre("early work", "posted", " created", " enabled", "leaving started", "new started",
+            "places", "early step", "late step", "motors", "bodies", "0.02 seconds", "contacts", "poses",
+            "input", "pointers", "task", "early frame", "late frame", "routine", "tweens", "animators",
+            "constraints", "springs", "early late", "late late", "leaving disabled", "leaving destroyed",
+            "cameras", "layout", "sound", "drawing", "end of frame"));
 }
 
 namespace {
 
-// Gives itself up in one of its callbacks.
+// Destroys its object in one of its callbacks.
 class Quitter : public Component {
 public:
     std::string _when;
@@ -227,12 +228,12 @@ TEST_F(SceneTest, AnObjectMayDestroyItselfInAnyCallback) {
         if (i > 0)
             expected.push_back("disabled");
         expected.push_back("destroyed");
-        EXPECT_EQ(Taken(), expected) << whenToQuit;
+        EXPECT_EQ(TakeLines(), expected) << whenToQuit;
         EXPECT_FALSE(FindAny<Quitter>());
     }
 }
 
-TEST_F(SceneTest, AComponentThatRemovesItselfKeepsNoneFromBeingTold) {
+TEST_F(SceneTest, AComponentThatDestroysItselfDoesNotStopTheNotificationOfOthers) {
     class Teller : public Tracer {
     public:
         void OnParentChanged() override {
@@ -245,9 +246,9 @@ TEST_F(SceneTest, AComponentThatRemovesItselfKeepsNoneFromBeingTold) {
     SceneNode& node = NewNode("node");
     for (const char* name : {"first", "second", "third"})
         node.Add<Teller>()._name = name;
-    Taken();
+    TakeLines();
     node.NotifyComponents(&Component::OnParentChanged);
-    EXPECT_THAT(Taken(), ElementsAre("first", "first disabled", "first destroyed", "second", "third"));
+    EXPECT_THAT(TakeLines(), ElementsAre("first", "first disabled", "first destroyed", "second", "third"));
 }
 
 TEST_F(SceneTest, AnObjectSwitchedOffInItsCreatedCallbackNeverStarts) {
@@ -258,10 +259,10 @@ TEST_F(SceneTest, AnObjectSwitchedOffInItsCreatedCallbackNeverStarts) {
 
     NewNode("shy").Add<Shy>();
     Turn();
-    EXPECT_TRUE(Taken().empty());
+    EXPECT_TRUE(TakeLines().empty());
 }
 
-TEST_F(SceneTest, AnObjectMovedAwayFromAParentGivenUpInTheSameFrameSurvives) {
+TEST_F(SceneTest, AnObjectMovedAwayFromAParentThatIsBeingDestroyedSurvives) {
     SceneNode& parent = NewNode("parent");
     SceneNode& child = parent.AddChild("child");
     parent.Transform().SetPosition({1, 2, 3});
@@ -274,11 +275,11 @@ TEST_F(SceneTest, AnObjectMovedAwayFromAParentGivenUpInTheSameFrameSurvives) {
     EXPECT_FALSE(FindNode("parent"));
 }
 
-TEST_F(SceneTest, WhatIsTakenOutOfATemplateWakes) {
+TEST_F(SceneTest, AnObjectThatIsTakenOutOfATemplateWakes) {
     SceneNode& child = TemplateOf(BuildPair).Child(0);
     child.SetParent(nullptr);
     EXPECT_FALSE(child.IsAsleep());
-    EXPECT_THAT(Taken(), ElementsAre("inner created with outer", "inner enabled"));
+    EXPECT_THAT(TakeLines(), ElementsAre("inner created with outer", "inner enabled"));
 }
 
 TEST_F(SceneTest, ComponentsAreFoundByClassBaseAndInterface) {
@@ -355,17 +356,17 @@ Routine Fail() {
 
 TEST_F(SceneTest, RoutinesAreSteppedStoppedAndReleased) {
     auto& runner = NewNode("runner").Add<Tracer>();
-    Taken();
+    TakeLines();
     EXPECT_FALSE(runner.StartRoutine(Steps(0)));
     const RoutineHandle endless = runner.StartRoutine(Steps(1000));
     const RoutineHandle outer = runner.StartRoutine(Outer(endless));
-    EXPECT_THAT(Taken(), ElementsAre("step 0", "step 0"));
+    EXPECT_THAT(TakeLines(), ElementsAre("step 0", "step 0"));
     Turn();
     Turn();
-    Taken();
+    TakeLines();
     endless.Stop();
     EXPECT_FALSE(endless);
-    EXPECT_THAT(Taken(), ElementsAre("other done"));
+    EXPECT_THAT(TakeLines(), ElementsAre("other done"));
     EXPECT_FALSE(outer);
 
     const RoutineHandle failing = runner.StartRoutine(Fail());
@@ -387,16 +388,16 @@ TEST_F(SceneTest, RoutinesAreSteppedStoppedAndReleased) {
 TEST_F(SceneTest, ARoutineMayStopItself) {
     auto& runner = NewNode("runner").Add<Tracer>();
     Turn();
-    Taken();
+    TakeLines();
     runner.StartRoutine(StopItself(runner));
     Turn();
     Turn();
-    EXPECT_THAT(Taken(), ElementsAre("last words"));
+    EXPECT_THAT(TakeLines(), ElementsAre("last words"));
     for (const bool hasCome : {true, false}) {
         runner.StartRoutine(StopInCondition(runner, hasCome));
         Turn();
         Turn();
-        EXPECT_THAT(Taken(), ElementsAre("stopped " + std::to_string(hasCome)));
+        EXPECT_THAT(TakeLines(), ElementsAre("stopped " + std::to_string(hasCome)));
     }
 }
 
@@ -444,7 +445,7 @@ void BuildSupper(Menu&) {
 
 }
 
-TEST_F(SceneTest, TemplatesMayNameEachOther) {
+TEST_F(SceneTest, TemplatesMayReferToEachOther) {
     Door& inside = TemplateOf<Door>(BuildInside);
     EXPECT_EQ(&*inside._otherSide->_otherSide, &inside);
     EXPECT_EQ(Copy(inside)._otherSide, inside._otherSide);
@@ -456,14 +457,14 @@ TEST_F(SceneTest, AnAssetThatCouldNotBeBuiltIsBuiltAnew) {
     EXPECT_EQ(AssetOf(BuildSupper)._enabled, 1);
 }
 
-TEST_F(SceneTest, DataAssetsAreSharedAndMayNameEachOther) {
+TEST_F(SceneTest, DataAssetsAreSharedAndMayReferToEachOther) {
     Menu& lunch = AssetOf(BuildLunch);
     EXPECT_EQ(&*lunch._other->_other, &lunch);
     EXPECT_EQ(&AssetOf(BuildLunch), &lunch);
     EXPECT_EQ(lunch._enabled, 1);
 }
 
-TEST_F(SceneTest, AnObjectThatIsMirroredStaysSoUnderAnotherParent) {
+TEST_F(SceneTest, AMirroredObjectStaysMirroredUnderAnotherParent) {
     SceneNode& sign = NewNode("sign");
     sign.Transform().SetLocalScale({-1, 1, 2});
     SceneNode& wall = NewNode("wall");
@@ -472,7 +473,7 @@ TEST_F(SceneTest, AnObjectThatIsMirroredStaysSoUnderAnotherParent) {
     EXPECT_EQ(sign.Transform().LocalScale(), Vector3(-0.5f, 1, 2));
 }
 
-TEST_F(SceneTest, WhatHangsOnAnObjectGoesWithItThroughAllChangesOfTheFamily) {
+TEST_F(SceneTest, ChildrenMoveWithTheirParentsThroughAllChangesOfTheHierarchy) {
     class Special : public Engine::Transform {};
 
     SceneNode& cart = NewNode("cart");
@@ -512,19 +513,19 @@ TEST_F(SceneTest, MessagesByNameTakeTheQueueAndMissingObjectsAreIgnored) {
         SendMessageTo("radio", "OnSuccess", "hello");
         SendMessageTo("nobody", "OnSuccess", "hello");
     }).join();
-    EXPECT_TRUE(Taken().empty());
+    EXPECT_TRUE(TakeLines().empty());
     Turn();
-    EXPECT_THAT(Taken(), ElementsAre("OnSuccess hello"));
+    EXPECT_THAT(TakeLines(), ElementsAre("OnSuccess hello"));
 }
 
-TEST_F(SceneTest, TheEndDestroysEverythingThatWasEverCreated) {
+TEST_F(SceneTest, ShuttingDownDestroysEveryObjectThatHasWoken) {
     auto& kept = NewNode("kept").Add<Tracer>();
     kept._name = "kept";
     Part<Scenes>().Keep(kept.Node());
     auto& asleep = NewNode("asleep");
     asleep.SetActive(false);
     asleep.Add<Tracer>()._name = "never woke";
-    Taken();
+    TakeLines();
     std::vector<std::string> lines;
     Game.Quitting().Subscribe([]() -> Task<> { return DelayTask(0.1); });
     const auto trace = std::shared_ptr<Trace>(&Part<Trace>(), [](Trace*) {});
@@ -537,7 +538,7 @@ TEST_F(SceneTest, TheEndDestroysEverythingThatWasEverCreated) {
 
 namespace {
 
-// Leaves work behind that makes another one.
+// Posts work when it is destroyed, which makes another one.
 struct Sower : Component {
     int* _destroyed = nullptr;
     int _seeds = 0;
@@ -558,7 +559,7 @@ struct Sower : Component {
 
 }
 
-TEST_F(SceneTest, WhatIsMadeDuringTheEndIsDestroyedToo) {
+TEST_F(SceneTest, ObjectsMadeDuringTheShutdownAreDestroyedToo) {
     int destroyed = 0;
     Sower::Sow(&destroyed, 2);
     Game.ShutDown();

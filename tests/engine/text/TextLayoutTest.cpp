@@ -11,7 +11,7 @@ namespace {
 struct TextLayoutTest : EngineTest {
     TextStyle Style{.Size = 20};
 
-    // The lines of a text in a room of this width, without the blanks and line feeds at their ends.
+    // The lines of a text in an area of this width, without the blanks and line feeds at their ends.
     std::vector<std::string> LinesOf(const std::string& text, float width) const {
         const TextLayout layout(text, Style, {width, TextLayout::Endless});
         std::vector<std::string> lines;
@@ -94,7 +94,7 @@ TEST_F(TextLayoutTest, EndsWithDotsWhereThereIsNoRoom) {
     EXPECT_EQ(TextLayout("mmmmm", Style, {WidthOf("mmmmm"), 100}).CharacterCount(), 5) << "What fits stays.";
 }
 
-TEST_F(TextLayoutTest, TheCaretFindsItsWay) {
+TEST_F(TextLayoutTest, TheCaretsPlaceAndIndexAgree) {
     const TextLayout layout("abc\nde", Style);
     for (const std::size_t index : {0, 1, 2, 3, 4, 5, 6}) {
         const Vector2 place = layout.PlaceOf(index);
@@ -107,7 +107,7 @@ TEST_F(TextLayoutTest, TheCaretFindsItsWay) {
     EXPECT_EQ(TextLayout("", Style).PlaceOf(0).x, 0);
 }
 
-TEST_F(TextLayoutTest, OtherFontsHelpOut) {
+TEST_F(TextLayoutTest, MissingGlyphsComeFromOtherFonts) {
     const Ref<Font> font = Part<Fonts>().Default();
     EXPECT_EQ(font->GlyphOf(U'a').Face, font->Regular());
     EXPECT_EQ(font->GlyphOf(U'a', true).Face, font->Bold());
@@ -130,7 +130,7 @@ TEST_F(TextLayoutTest, GlyphsHavePictures) {
 
 }
 
-TEST_F(TextLayoutTest, WhatIsAddedStandsAsIfAllWereSetAnew) {
+TEST_F(TextLayoutTest, AppendedTextIsLaidOutLikeTheWholeText) {
     const Vector2 room(WidthOf("one two three"), TextLayout::Endless);
 
     struct Case {

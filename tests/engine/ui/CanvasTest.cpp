@@ -66,7 +66,7 @@ TEST_F(CanvasTest, PaintsParentsFirstAndSiblingsInOrder) {
     EXPECT_EQ(Painted(Screen), (std::vector{Color32(Color::White)}));
 }
 
-TEST_F(CanvasTest, GroupsFadeWhatIsBelow) {
+TEST_F(CanvasTest, GroupsFadeTheirChildren) {
     UiImage& image = AddImage(Screen.Node(), Red);
     AddImage(image.Node(), Green).Node().Add<CanvasGroup>().SetAlpha(0.5f);
     auto& group = image.Node().Add<CanvasGroup>();
@@ -79,7 +79,7 @@ TEST_F(CanvasTest, GroupsFadeWhatIsBelow) {
     EXPECT_EQ(Painted(Screen).back(), Color32(0, 255, 0, 128));
 }
 
-TEST_F(CanvasTest, MasksCutOffWhatStandsOver) {
+TEST_F(CanvasTest, MasksCutOffWhatExtendsBeyondThem) {
     UiImage& window = AddImage(Screen.Node(), Red);
     window.Node().Add<Mask>();
     UiImage& inside = AddImage(window.Node(), Green, {80, 0});
@@ -89,7 +89,7 @@ TEST_F(CanvasTest, MasksCutOffWhatStandsOver) {
     EXPECT_FALSE(Part<UiEvents>().HitAt({1030, 540}).Graphic) << "What is not seen cannot be met.";
 }
 
-TEST_F(CanvasTest, CanvasesBelowMayHaveAnOrderOfTheirOwn) {
+TEST_F(CanvasTest, NestedCanvasesMayHaveAnOrderOfTheirOwn) {
     UiImage& panel = AddImage(Screen.Node(), Red);
     auto& inner = panel.Node().Add<Canvas>();
     AddImage(Screen.Node(), Green);
@@ -99,7 +99,7 @@ TEST_F(CanvasTest, CanvasesBelowMayHaveAnOrderOfTheirOwn) {
     EXPECT_EQ(Painted(Screen), (std::vector{Green}));
     EXPECT_EQ(Painted(inner), (std::vector{Red}));
     EXPECT_EQ(&inner.Root(), &Screen);
-    // A change is drawn where it is seen.
+    // A change repaints only the canvas that shows it.
     const int before = Screen.PicturesMade();
     panel.SetColor(Color::White);
     EXPECT_EQ(Painted(inner), (std::vector{Color32(Color::White)}));
@@ -109,7 +109,7 @@ TEST_F(CanvasTest, CanvasesBelowMayHaveAnOrderOfTheirOwn) {
     EXPECT_EQ(Painted(Screen), (std::vector{Green})) << "A canvas that is off shows nothing.";
 }
 
-TEST_F(CanvasTest, WhatRestsCostsNothing) {
+TEST_F(CanvasTest, AnUnchangedCanvasIsNeitherLaidOutNorPaintedAgain) {
     Rectangle& box = AddRectangle(Screen.Node(), "Box");
     box.Node().Add<VerticalLayout>();
     for (int i = 0; i < 20; ++i)
@@ -128,7 +128,7 @@ TEST_F(CanvasTest, WhatRestsCostsNothing) {
     EXPECT_EQ(Screen.PicturesMade(), pictures + 1);
 }
 
-TEST_F(CanvasTest, ACanvasInTheWorldIsMetThroughTheCamera) {
+TEST_F(CanvasTest, ACanvasInTheWorldIsClickedThroughTheCamera) {
     SceneNode& eye = NewNode("Eye");
     eye.SetTag("MainCamera");
     eye.Add<Camera>();
@@ -148,7 +148,7 @@ TEST_F(CanvasTest, ACanvasInTheWorldIsMetThroughTheCamera) {
     Click(button);
     EXPECT_EQ(clicks, 1);
 
-    // The picture goes with its canvas, and an overlay lies before it.
+    // A canvas can move without being painted anew, and an overlay covers it.
     const int before = canvas.PicturesMade();
     canvas.Rectangle().SetPosition({0, 0, 5});
     Turn();
@@ -179,7 +179,7 @@ struct GroupListener final : Component {
     void OnCanvasGroupChanged() override { ++Calls; }
 };
 
-TEST_F(CanvasTest, ComponentsHearOfTheGroupsAboveThem) {
+TEST_F(CanvasTest, ComponentsAreNotifiedOfChangesInGroupsAboveThem) {
     UiImage& image = AddImage(Screen.Node(), Red);
     UiImage& inner = AddImage(image.Node(), Red);
     auto& listener = inner.Node().Add<GroupListener>();

@@ -41,7 +41,7 @@ TEST_F(LayoutTest, RowsShareTheRoomThatIsLeft) {
     AddTile({{50, 20}}, 1);
     AddTile({{50, 20}}, 3);
     Turn();
-    // 270 of room, 20 between them and 150 that are wanted: 100 are shared.
+    // Of 270 units, 20 are spacing and 150 are preferred: 100 are shared.
     EXPECT_EQ(Places(), (std::vector<Rect>{{10, 5, 50, 20}, {70, 5, 75, 20}, {155, 5, 125, 20}}));
 
     Box.SetSize({130, 200});
@@ -67,7 +67,7 @@ TEST_F(LayoutTest, ColumnsLeaveSizesAloneIfToldAndSkipWhatDoesNotTakePart) {
     EXPECT_EQ(places[3], (Rect{280, 190, 20, 10}));
 }
 
-TEST_F(LayoutTest, WhatDoesNotCareKeepsItsSize) {
+TEST_F(LayoutTest, ElementsWithoutAPreferredSizeKeepTheirs) {
     auto& column = Box.Node().Add<VerticalLayout>();
     MakeButton(Box.Node(), "Button", "Button").Rectangle().SetSize({120, 30});
     MakeText(Box.Node(), "Text", "");
@@ -80,7 +80,7 @@ TEST_F(LayoutTest, WhatDoesNotCareKeepsItsSize) {
     EXPECT_EQ(Places()[0], (Rect{0, 0, 300, 30}));
 }
 
-TEST_F(LayoutTest, GridsGoRowByRow) {
+TEST_F(LayoutTest, GridsAreFilledRowByRow) {
     auto& grid = Box.Node().Add<GridLayout>();
     grid.SetCellSize({90, 40});
     grid.SetSpacing({10, 5});

@@ -34,7 +34,7 @@ TEST_F(RectangleTest, AnchorsDecidePlaceAndSize) {
         const Vector2 place(Child.LocalPosition());
         const Rect found{place.x + Child.Area().X, place.y + Child.Area().Y, Child.Width(), Child.Height()};
         EXPECT_EQ(found, test.Expected);
-        // The offsets name the same place.
+        // The offsets describe the same place.
         Child.SetOffsets(Child.OffsetMin(), Child.OffsetMax());
         EXPECT_EQ(Child.AnchoredPosition(), test.Position);
         EXPECT_EQ(Child.SizeDelta(), test.Delta);
@@ -98,7 +98,7 @@ struct Listener final : Component {
     void OnRectangleChanged() override { ++Changes; }
 };
 
-TEST_F(RectangleTest, ComponentsHearOfChangesOnly) {
+TEST_F(RectangleTest, ComponentsAreNotifiedOfRealChangesOnly) {
     auto& listener = Child.Node().Add<Listener>();
     Child.SetSizeDelta(Child.SizeDelta());
     EXPECT_EQ(listener.Changes, 0);

@@ -57,7 +57,7 @@ TEST_F(TweenTest, ARestartDoesNotMakeItFaster) {
     EXPECT_FLOAT_EQ(Alpha(), 0.75f);
 }
 
-TEST_F(TweenTest, RunsThroughSeveralTimes) {
+TEST_F(TweenTest, LoopsAndSwingsAfterItsDelay) {
     Fade._loops = 3;
     Fade._swings = true;
     Fade._delay = 0.5f;
@@ -71,7 +71,7 @@ TEST_F(TweenTest, RunsThroughSeveralTimes) {
     EXPECT_EQ(Completions, 1);
 }
 
-TEST_F(TweenTest, GoesOnWhileItsObjectIsOff) {
+TEST_F(TweenTest, ContinuesWhileItsObjectIsInactive) {
     Fade.Play();
     Image.Node().SetActive(false);
     Turn(0.5);
@@ -81,7 +81,7 @@ TEST_F(TweenTest, GoesOnWhileItsObjectIsOff) {
     EXPECT_EQ(Completions, 0);
 }
 
-TEST_F(TweenTest, MovesWhatItIsMadeFor) {
+TEST_F(TweenTest, EachKindOfTweenChangesItsOwnProperty) {
     auto& move = Image.Node().Add<MoveTween>();
     move._from = Vector3(10, 0, 0);
     move._to = {0, 20, 0};

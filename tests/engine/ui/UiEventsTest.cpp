@@ -6,7 +6,7 @@ using namespace Engine;
 
 namespace {
 
-// Writes down what reaches it.
+// Records the events that reach it.
 struct Recorder : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler {
     std::string _trace;
 
@@ -32,7 +32,7 @@ struct DragRecorder final : UiComponent,
                             IEndDragHandler {
     std::string _trace;
     Vector2 _way;
-    // Gets the drag in place of this one.
+    // An object that gets the drag in place of this one.
     Handle<DragRecorder> _other;
 
     void OnPotentialDrag(PointerEvent&) override { _trace += "maybe "; }
@@ -79,7 +79,7 @@ TEST_F(UiEventsTest, APressGoesToTheNearestObjectUpwardsAndThereToAll) {
     EXPECT_EQ(second._trace, "down up click ");
     EXPECT_EQ(off._trace + far._trace, "");
 
-    // Both within one frame, and let go elsewhere.
+    // Both within one frame. Then with the release outside the object.
     first._trace.clear();
     Input().Write("<Mouse>/leftButton", 1);
     Input().Write("<Mouse>/leftButton", 0);
@@ -92,7 +92,7 @@ TEST_F(UiEventsTest, APressGoesToTheNearestObjectUpwardsAndThereToAll) {
     EXPECT_EQ(first._trace, "down up ");
 }
 
-TEST_F(UiEventsTest, FingersPressByThemselves) {
+TEST_F(UiEventsTest, EachFingerPressesSeparately) {
     auto& left = AddImage(Screen.Node(), {100, 100}, {-200, 0}).Node().Add<Recorder>();
     auto& right = AddImage(Screen.Node(), {100, 100}, {200, 0}).Node().Add<Recorder>();
     Input().Write("<Touchscreen>/touch0/position", MiddleOf(left));
@@ -120,7 +120,7 @@ TEST_F(UiEventsTest, APointerOverAChildIsOverItsParentToo) {
     MoveTo(Middle + Vector2(80, 0));
     EXPECT_EQ(around._trace, "in ");
     EXPECT_EQ(inside._trace, "in out ");
-    // Something else comes under a mouse that rests.
+    // Another object appears under a resting mouse.
     AddImage(Screen.Node(), {900, 900});
     Turn(0, 2);
     EXPECT_EQ(around._trace, "in out ");
@@ -162,7 +162,7 @@ TEST_F(UiEventsTest, ADragCanBeHandedOn) {
     EXPECT_EQ(outer._trace, "begin drag drag end ");
 }
 
-TEST_F(UiEventsTest, WhatLiesAboveIsMetFirst) {
+TEST_F(UiEventsTest, TheTopmostObjectGetsTheClick) {
     auto& lower = AddImage(Screen.Node(), {100, 100}).Node().Add<Recorder>();
     Canvas& cover = MakeCanvas("Cover");
     cover.SetSortOrder(-1);
@@ -194,7 +194,7 @@ struct Breaker final : UiComponent, IPointerDownHandler, IPointerUpHandler {
     void OnPointerUp(PointerEvent&) override { ADD_FAILURE(); }
 };
 
-TEST_F(UiEventsTest, AnObjectMayGoInsideItsOwnPress) {
+TEST_F(UiEventsTest, AnObjectMayDestroyItselfWhileItIsPressed) {
     auto& behind = AddImage(Screen.Node(), {100, 100}).Node().Add<Recorder>();
     AddImage(Screen.Node(), {100, 100}).Node().Add<Breaker>();
     Click(Middle);

@@ -29,7 +29,7 @@ TEST_F(WidgetsTest, AButtonIsClickedWhileItCanBeUsed) {
     EXPECT_FALSE(button.IsInteractable());
     Click(button);
     EXPECT_EQ(clicks, 1);
-    // One that is made below such a group knows it too.
+    // A button that is made below such a group is not interactable either.
     EXPECT_FALSE(MakeButton(Root, "Stop", "Stop").IsInteractable());
     button.Node().Add<CanvasGroup>().SetIgnoresParentGroups(true);
     EXPECT_TRUE(button.IsInteractable());
@@ -40,7 +40,7 @@ TEST_F(WidgetsTest, AButtonIsClickedWhileItCanBeUsed) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(WidgetsTest, PointersMeetOnlyWhatIsSeen) {
+TEST_F(WidgetsTest, AButtonOnAnotherDisplayCannotBeClicked) {
     Button& button = MakeButton(Root, "Play", "Play");
     int clicks = 0;
     button.Clicked().Subscribe([&] { ++clicks; });
@@ -52,7 +52,7 @@ TEST_F(WidgetsTest, PointersMeetOnlyWhatIsSeen) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(WidgetsTest, AToggleTellsOfEveryChangeUnlessAskedNotTo) {
+TEST_F(WidgetsTest, AToggleReportsEveryChangeUnlessItIsSetSilently) {
     Toggle& toggle = MakeToggle(Root, "Sound", "Sound");
     std::vector<bool> values;
     toggle.Changed().Subscribe([&](bool value) { values.push_back(value); });
@@ -74,7 +74,7 @@ TEST_F(WidgetsTest, ASliderFollowsItsHandle) {
     slider.Changed().Subscribe([&](float value) { values.push_back(value); });
     const Vector2 middle = MiddleOf(slider);
     const Vector2 start = middle - Vector2(100, 0);
-    // It is taken beside its middle and keeps that distance.
+    // A handle that is pressed beside its middle keeps that distance.
     Press(start + Vector2(5, 0));
     EXPECT_THAT(values, ElementsAre());
     MoveTo(middle + Vector2(5, 0));
@@ -112,11 +112,11 @@ struct TextFieldTest : WidgetsTest {
         Field.Deselected().Subscribe(record("deselected "));
     }
 
-    // The end of the game would be the end of typing too.
+    // Ends the editing while the recorder still exists.
     ~TextFieldTest() override { Field.LeaveFocus(); }
 };
 
-TEST_F(TextFieldTest, IsTypedInto) {
+TEST_F(TextFieldTest, ChangesWithTheKeysThatAreTyped) {
     Type("x");
     EXPECT_EQ(Field.Text(), "") << "It does not listen yet.";
     Click(Field);
@@ -148,7 +148,7 @@ TEST_F(TextFieldTest, EscapeBringsTheFormerTextBack) {
     EXPECT_EQ(Events.size(), 3u) << "There is nothing to cancel.";
 }
 
-TEST_F(TextFieldTest, StopsListeningWhenItGoes) {
+TEST_F(TextFieldTest, StopsEditingWhenItIsHidden) {
     Field.Focus();
     Events.clear();
     Screen.Node().SetActive(false);
@@ -216,7 +216,7 @@ TEST_F(TextFieldTest, TheCaretStaysInViewBehindBlanksToo) {
     EXPECT_EQ(Screen.Picture()->Vertices().size(), withCaret - 4) << "It blinks.";
 }
 
-TEST_F(TextFieldTest, ATextOfLinesGrowsByEnter) {
+TEST_F(TextFieldTest, EnterAddsALineToAFieldOfSeveralLines) {
     Field.SetHasLines(true);
     Field.Focus();
     Type("ab");
@@ -311,7 +311,7 @@ TEST_F(ScrollAreaTest, SpringsBackFromBeyondItsEdge) {
     Release();
 }
 
-TEST_F(ScrollAreaTest, GoesWhereItIsTold) {
+TEST_F(ScrollAreaTest, IsScrolledByCodeAndByTheMouseWheel) {
     Area.SetVerticalPosition(0);
     EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 300);
     EXPECT_EQ(Scrolls, 0);

@@ -6,7 +6,7 @@
 
 using namespace Engine;
 
-TEST(Bytes, GoThroughBase64) {
+TEST(Bytes, AreEncodedAndDecodedAsBase64) {
     for (const auto& [plain, encoded] : std::vector<std::pair<std::string, std::string>>{
              {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xff\xfe\xfd", "//79"}}) {
         EXPECT_EQ(ToBase64(BytesOf(plain)), encoded);
@@ -15,7 +15,7 @@ TEST(Bytes, GoThroughBase64) {
     EXPECT_EQ(TextOf(FromBase64("Zm\r\n9v ")), "foo");
 }
 
-TEST(Bytes, RefuseWhatIsNoBase64) {
+TEST(Bytes, AreNotDecodedFromInvalidBase64) {
     for (const char* text : {"Zg", "Zg=", "Z===", "====", "Z=g=", "Zg==Zg==", "Zm9*", "Zm-_", "Zm9v----"})
         EXPECT_THROW((void)FromBase64(text), FormatError) << text;
 }

@@ -36,7 +36,7 @@ TEST(MathTest, EulerAnglesAreReadBackWithinAFullTurn) {
     EXPECT_EQ(WrapAngle(-1e-9f), 0);
 }
 
-TEST(MathTest, WhatIsTooShortHasNoDirection) {
+TEST(MathTest, VectorsThatAreTooShortHaveNoDirection) {
     EXPECT_EQ(Normalized(Vector3(9e-6f, 0, 0)), Vector3(0));
     EXPECT_EQ(Normalized(Vector3(0, 2e-5f, 0)), Axis::Up);
     EXPECT_EQ(LookRotation(Vector3(0)), Quaternion());
@@ -44,7 +44,7 @@ TEST(MathTest, WhatIsTooShortHasNoDirection) {
     EXPECT_EQ(Quaternion(), Quaternion(1, 0, 0, 0));
 }
 
-TEST(MathTest, RotationsTowardsADirection) {
+TEST(MathTest, RotationsTurnTowardsTheirDirection) {
     const Vector3 directions[] = {{1, 2, 3}, {0, 0, -2}, {0, 5, 0}, {0, -5, 0}, {0, 0, 1}, {-1, 0, 1e-3f}};
     for (const Vector3& direction : directions) {
         ExpectNear(LookRotation(direction) * Axis::Forward, Normalized(direction));
@@ -82,7 +82,7 @@ TEST(MathTest, HalvesAreRoundedToEvenNumbers) {
     EXPECT_EQ(Color32(Color(Color32(1, 127, 128, 254))), Color32(1, 127, 128, 254));
 }
 
-TEST(MathTest, Shapes) {
+TEST(MathTest, ShapesContainPointsOverlapAndMeetRays) {
     const Rect rect{1, 2, 3, 4};
     EXPECT_TRUE(rect.Contains({1, 2}));
     EXPECT_FALSE(rect.Contains({4, 2}));

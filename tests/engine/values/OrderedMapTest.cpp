@@ -13,7 +13,7 @@ struct Folder {
     OrderedMap<std::string, Folder> Children;
 };
 
-TEST(OrderedMapTest, IsWalkedInOrderOfInsertion) {
+TEST(OrderedMapTest, IsIteratedInOrderOfInsertion) {
     Numbers map{{"z", 1}, {"a", 2}, {"m", 3}};
     map.Set("z", 10);
     map["b"]++;
@@ -43,7 +43,7 @@ TEST(OrderedMapTest, KeysAreUniqueAndMissingOnesAreReported) {
     }
 }
 
-TEST(OrderedMapTest, CopiesAndMovesStandAlone) {
+TEST(OrderedMapTest, CopiesAndMovedMapsAreIndependent) {
     Numbers map{{"a", 1}, {"b", 2}};
     Numbers copy = map;
     Numbers moved = std::move(map);
@@ -56,7 +56,7 @@ TEST(OrderedMapTest, CopiesAndMovesStandAlone) {
     EXPECT_EQ(copy.At("b"), 2);
 }
 
-TEST(OrderedMapTest, EntriesCanGoByTheirOwnKeyOrByACondition) {
+TEST(OrderedMapTest, EntriesAreRemovedByKeyOrByACondition) {
     OrderedMap<int, std::unique_ptr<int>> map;
     for (int i = 0; i < 6; i++)
         map.Add(i, std::make_unique<int>(i * i));

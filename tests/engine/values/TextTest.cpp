@@ -26,8 +26,8 @@ TEST(TextTest, InvalidBytesAreReplaced) {
 
     const Case cases[] = {
         {"a\x80z", U"a\uFFFDz"},
-        {"\xC0\xAF", U"\uFFFD\uFFFD"},                     // longer than it need be
-        {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},           // half a pair
+        {"\xC0\xAF", U"\uFFFD\uFFFD"},                     // longer than necessary
+        {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},           // half a surrogate pair
         {"\xF4\x90\x80\x80", U"\uFFFD\uFFFD\uFFFD\uFFFD"}, // beyond the last character
         {"\xF0\x9F\x98", U"\uFFFD"},                       // cut off
         {"\xF0\x9Fz", U"\uFFFDz"},
@@ -37,14 +37,14 @@ TEST(TextTest, InvalidBytesAreReplaced) {
         EXPECT_EQ(ToUtf32(c.Bytes), c.Characters);
 }
 
-TEST(TextTest, CaseIsThatOfUnicodeAndOfNoCountry) {
+TEST(TextTest, CaseFollowsUnicodeAndNoCountry) {
     EXPECT_EQ(ToLower("ÀÉ ПРИВЕТ Iİ 1"), "àé привет iİ 1");
     EXPECT_EQ(ToUpper("àé straße ıi"), "ÀÉ STRAßE ıI");
     EXPECT_TRUE(EqualsIgnoringCase("Éa", "éA"));
     EXPECT_FALSE(EqualsIgnoringCase("a", "ab"));
 }
 
-TEST(TextTest, TextIsTakenApartAndPutTogether) {
+TEST(TextTest, TextIsTrimmedSplitAndJoined) {
     EXPECT_EQ(Trim(" \t\u00A0a b\u3000\n"), "a b");
     EXPECT_EQ(TrimStart(" a "), "a ");
     EXPECT_EQ(TrimEnd(" a "), " a");
@@ -80,7 +80,7 @@ TEST(TextTest, NumbersAreReadWhole) {
     EXPECT_THROW(Parse<int>("x"), FormatError);
 }
 
-TEST(TextTest, AccentsAndCapitalsCountLastInAnOrderForPeople) {
+TEST(TextTest, AccentsAndCapitalsCountLastWhenNamesAreSorted) {
     const std::vector<std::string> ordered = {
         "", "2 eggs", "Ana", "Ändern", "anders", "coté", "côte", "Cote d", "élan", "Zoe"};
     std::vector<std::string> texts(ordered.rbegin(), ordered.rend());

@@ -60,7 +60,7 @@ TEST(TypeNameTest, NamesAreReadable) {
     }
 }
 
-TEST(TypeNameTest, AnObjectIsNamedByWhatItWasMadeAs) {
+TEST(TypeNameTest, AnObjectHasTheNameOfItsActualClass) {
     const std::unique_ptr<Service> service = std::make_unique<Cache<int, bool>>();
     EXPECT_EQ(FullTypeName(*service), "Sample.Gameplay.Cache<int, bool>");
     EXPECT_EQ(ShortTypeName(*service), "Cache<int, bool>");

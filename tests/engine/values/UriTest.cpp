@@ -6,7 +6,7 @@
 
 using namespace Engine;
 
-TEST(Uri, IsTakenApart) {
+TEST(Uri, IsSplitIntoItsParts) {
     const Uri full(" HTTPS://user@Example.org:8443/A/b?c=d?&e=%20#f ");
     EXPECT_EQ(full.Scheme(), "https");
     EXPECT_EQ(full.Host(), "example.org");
@@ -31,7 +31,7 @@ TEST(Uri, IsTakenApart) {
     EXPECT_EQ(relative.Query(), "?c");
 }
 
-TEST(Uri, RefusesWhatIsNoAddress) {
+TEST(Uri, RefusesInvalidAddresses) {
     for (const char* text : {"http://", "https:", "://host", "no scheme: at all", "http://host:port",
              "http://host:99999", "http://[::1", "http://a b/", "line\nbreak"})
         EXPECT_THROW((void)Uri(text), FormatError) << text;
