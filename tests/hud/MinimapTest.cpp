@@ -26,7 +26,7 @@ namespace {
 
 constexpr Color FriendColor(0, 1, 0), DefaultColor(1, 1, 1), LocalColor(0, 0, 1), EnemyColor(1, 0, 0);
 
-// An entity with a place, and more if it is given.
+// An entity's part with the components that the test gives it.
 class Marked final : public Component, public Entities::IEntityPartController {
 public:
     std::vector<Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId&) override {
@@ -109,7 +109,7 @@ protected:
     const Ref<Friends::FriendService> Friends = Make<Friends::FriendService>(Controller, Players);
 };
 
-TEST_F(MinimapTest, ItFollowsThePlayerAndShowsTheOthersAroundHim) {
+TEST_F(MinimapTest, TheMapFollowsThePlayerAndShowsTheOthersAroundHim) {
     LocalPlayerController& player = Enter();
     const Other bob = Join("bob");
     RemotePlayerController& other = Meet(bob);
@@ -137,7 +137,7 @@ TEST_F(MinimapTest, ItFollowsThePlayerAndShowsTheOthersAroundHim) {
     map.Controller->EnableFollowPlayer();
     EXPECT_EQ(map._map->AnchoredPosition(), Vector2(0, 0));
 
-    // Who finds no icon gets none later either.
+    // A player for whom no icon was free gets none later, either, unless he is registered again.
     const Other carla = Join("carla");
     Meet(carla);
     bob.Server->Disconnect();
@@ -162,7 +162,7 @@ TEST_F(MinimapTest, EnemiesSpotsAndQuestsHaveIconsWhileTheyExist) {
     Map->RegisterForMinimap(IconType::ENEMY, EntityId("enemy"));
     Map->RegisterForMinimap(IconType::QUEST_GIVER, EntityId("quest"));
     Turn();
-    // The last one is taken first, and one that comes again keeps its own.
+    // The last icon is used first. An enemy that is registered twice keeps its icon.
     EXPECT_FALSE(map._enemyIcons[0]->Node().IsActive());
     EXPECT_EQ(PlaceOf(*map._enemyIcons[1]), Vector2(50, 0));
     EXPECT_EQ(map._enemyIcons[1]->Color(), DefaultColor);
@@ -206,7 +206,7 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     const auto name = map._remotePlayerIconPool.back()->_name;
     const auto show = screen.StartRoutine(screen.Show(Handle(map)));
     EXPECT_EQ(map.Node().Parent(), &screen._minimapAnchor->Node());
-    // He is still in the middle, but all of the picture can be dragged into sight.
+    // The player is still in the middle, but the whole map can be dragged into view.
     EXPECT_EQ(placeOfView(), homePlace - corner);
     EXPECT_EQ(map._map->AnchoredPosition(), Vector2(0, 0));
     EXPECT_FALSE(controls.Jump().IsEnabled());
@@ -221,7 +221,7 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     EXPECT_TRUE(controls.Jump().IsEnabled());
     EXPECT_FALSE(name->Node().IsActive());
 
-    // The next time, names are there at once; and what the view comes from has gone in the end.
+    // The next time, names are shown at once. The view's former parent is destroyed before the screen closes.
     screen.StartRoutine(screen.Show(Handle(map)));
     EXPECT_TRUE(name->Node().IsActive());
     DestroyNow(home);
@@ -278,7 +278,7 @@ TEST_F(MinimapTest, ACameraLooksDownOnTheLocalPlayerOrAtEverything) {
     EXPECT_THROW(camera.SetMode(static_cast<MinimapCamera::MinimapMode>(7)), ArgumentOutOfRangeError);
 }
 
-TEST_F(MinimapTest, AnIconOfTheWorldHasItsOwnColourAndPicture) {
+TEST_F(MinimapTest, AnIconInTheWorldHasItsOwnColour) {
     const auto shared = Make<Material>();
     const auto add = [&](int property) -> MinimapIcon& {
         SceneNode& node = NewNode("Icon");

@@ -26,7 +26,7 @@ namespace {
 
 constexpr Color FriendColor(0, 1, 0), LocalColor(0, 0, 1), RemoteColor(1, 0, 0);
 
-// No tables: every key shows its fallback.
+// Empty tables: every key shows its fallback.
 void BuildTables(QLCore::Localization::SerializedLocalizationData& data) {
     data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
 }
@@ -58,7 +58,7 @@ protected:
         ServiceLocator::Add<FriendsSystem::IWriteHandle>(Friends);
     }
 
-    // Of an entity with an avatar.
+    // Adds the nameplate of an entity with an avatar.
     static Nameplate& AddPlate(const EntityId& id, const char* user) {
         SceneNode& root = NewNode("Player");
         SceneNode& node = root.AddChild("Plate");
@@ -77,7 +77,7 @@ protected:
         return plate;
     }
 
-    void Tell(const EntityId& id, const ProfileSystem::UserProfileValues& values) {
+    void SetProfileOf(const EntityId& id, const ProfileSystem::UserProfileValues& values) {
         const auto avatar = Entities->Get(id)->GetComponent<AvatarComponent>();
         avatar->SetProfile(Make<ProfileSystem::ReadOnlyUserProfile>(avatar->Profile()->UserId(), values));
     }
@@ -85,7 +85,7 @@ protected:
     const Ref<Friends::FriendService> Friends = Make<Friends::FriendService>(Controller, Players);
 };
 
-TEST_F(NameplateTest, TheSettingsSayWhoseNamesAreShownAndSeatsHideThem) {
+TEST_F(NameplateTest, TheSettingsDecideWhoseNamesAreShownUnlessTheyAreHidden) {
     Nameplate& other = AddPlate(EntityId("other"), "bob");
     Enter();
     auto hidden = std::optional(Entities->Get(EntityId("other"))->GetComponent<NameplateComponent>()->Hide());
@@ -103,7 +103,7 @@ TEST_F(NameplateTest, TheSettingsSayWhoseNamesAreShownAndSeatsHideThem) {
     EXPECT_TRUE(other._text->Node().IsActive());
 }
 
-TEST_F(NameplateTest, ItTellsNameRoleAndFriendship) {
+TEST_F(NameplateTest, ItShowsNameRoleAndFriendship) {
     AssetOf(BuildTexts);
     const auto texts = QLCore::Localization::LocalizationService::Instance();
     texts->TryInitializeLocalizationMap("en");
@@ -111,13 +111,13 @@ TEST_F(NameplateTest, ItTellsNameRoleAndFriendship) {
     const EntityId id("other");
     Nameplate& plate = AddPlate(id, "bob");
     Enter();
-    Tell(id, {"Bob"});
+    SetProfileOf(id, {"Bob"});
     EXPECT_EQ(plate._text->Text(), "Bob");
     EXPECT_FALSE(plate._roleName->Node().IsActive());
-    Tell(id, {.Nickname = "Bob", .TempName = "The baker", .Role = RoleId(3)});
+    SetProfileOf(id, {.Nickname = "Bob", .TempName = "The baker", .Role = RoleId(3)});
     EXPECT_EQ(plate._text->Text(), "The baker");
     EXPECT_TRUE(plate._roleName->Text().ends_with("name=\"font_sprite-suitcase\" tint=1> Baker"));
-    Tell(id, {.Nickname = "Bob", .Role = RoleId(9)});
+    SetProfileOf(id, {.Nickname = "Bob", .Role = RoleId(9)});
     EXPECT_EQ(plate._text->Text(), "Bob");
     EXPECT_FALSE(plate._roleName->Node().IsActive());
 

@@ -32,7 +32,7 @@ void BuildSettings(LocalizationSettings& settings) {
     settings._embeddedLocalizationData = AssetOf(BuildTables);
 }
 
-// Notes what the library reports.
+// Records what the library reports.
 class Notes final : public ILocalizationLogHandler {
 public:
     void HandleLocalizationError(const LocalizationError& error) override {
@@ -128,7 +128,7 @@ TEST_F(LocalizationServiceTest, TheImportEndsAtASourceThatIsMissing) {
         HasSubstr("Language pt found no data in the embedded localization file"));
 }
 
-TEST_F(LocalizationServiceTest, ALanguageThatASourceLacksIsNoFailure) {
+TEST_F(LocalizationServiceTest, ASourceMayLackALanguage) {
     _service->TryInitializeLocalizationMap("en");
     EXPECT_EQ(Find("no"), "No");
     EXPECT_EQ(Find("buy"), "-");
@@ -150,7 +150,7 @@ TEST_F(LocalizationServiceTest, FiltersByText) {
     EXPECT_THROW(_service->GetLocalizationMapById("news"), KeyNotFoundError);
 }
 
-TEST_F(LocalizationServiceTest, ThereIsOneResolutionHoweverManyWait) {
+TEST_F(LocalizationServiceTest, SeveralWaitersShareOneResolution) {
     _settings._skipRemote = false;
     int started = 0;
     const TaskSource<bool> end;
@@ -200,7 +200,7 @@ public:
     void HandleCacheHit() override {}
 };
 
-TEST_F(LocalizationServiceTest, EveryHandlerHearsOfEverything) {
+TEST_F(LocalizationServiceTest, EveryHandlerGetsEveryReportEvenIfAnotherOneFails) {
     const Ref<Broken> broken = Make<Broken>();
     const Ref<Notes> later = Make<Notes>();
     LocalizationLogger::RegisterListener(broken);
@@ -234,7 +234,7 @@ TEST_F(LocalizationServiceTest, ADownloadMustBeginAsXmlDoes) {
     EXPECT_THAT(_notes->Errors, testing::Each(LocalizationErrorType::XmlDownloadedWasNotValid));
 }
 
-// With a content server that has newer tables, on a device that keeps copies of them.
+// A content server has newer tables, and the device keeps copies of them.
 class RemoteLocalizationTest : public LocalizationServiceTest {
 protected:
     RemoteLocalizationTest() {
@@ -254,7 +254,7 @@ protected:
         _server->Publish("production/" + source + "/pt.xml", Table(texts));
     }
 
-    // The game starts once more on the same device, and looks for its texts until it has them.
+    // Starts the service anew on the same device, and waits until it has its texts.
     void Start() {
         _service = Make<LocalizationService>(_settings);
         _service->TryInitializeLocalizationMap("pt");
@@ -264,7 +264,7 @@ protected:
 
     double TimeTaken() const { return Clock::Time() - _began; }
 
-    // What the game has asked the server for since the last call.
+    // The requests to the server since the last call.
     std::vector<std::string> Requests() {
         const std::vector<std::string> all = _server->Requests();
         return {all.begin() + static_cast<std::ptrdiff_t>(std::exchange(_seen, all.size())), all.end()};
@@ -284,7 +284,7 @@ private:
 const std::string MainTable = "production/main/pt.xml";
 const std::string ShopTable = "production/shop/pt.xml";
 
-TEST_F(RemoteLocalizationTest, DownloadsWhatIsNewAndKeepsItEncrypted) {
+TEST_F(RemoteLocalizationTest, DownloadsNewTablesAndCachesThemEncrypted) {
     Start();
     EXPECT_EQ(Find("yes") + Find("buy"), "Sim!Comprar!");
     EXPECT_THAT(Requests(), ElementsAre("GET " + MainTable, "GET " + ShopTable));
@@ -324,7 +324,7 @@ TEST_F(RemoteLocalizationTest, AnUnreadableCopyIsDownloadedAgain) {
     EXPECT_EQ(_notes->Hits, 2);
 }
 
-TEST_F(RemoteLocalizationTest, ADownloadServesAlsoWhereNoCopyCanBeKept) {
+TEST_F(RemoteLocalizationTest, ADownloadIsUsedEvenIfItCannotBeCached) {
     WriteTextFile(DataFolder() + "/Quenlow", "A file where the folder should be.");
     Start();
     EXPECT_EQ(Find("yes") + Find("buy"), "Sim!Comprar!");
@@ -354,7 +354,7 @@ TEST_F(RemoteLocalizationTest, ACopyIsReplacedInOneStep) {
     EXPECT_EQ(ReadTextFile(DataFolder() + "/old"), before);
 }
 
-TEST_F(RemoteLocalizationTest, WithoutAServerTheCopiesServe) {
+TEST_F(RemoteLocalizationTest, WithoutAServerTheCachedCopiesAreUsed) {
     Start();
     Connect("http://127.0.0.1:1/");
     Start();
@@ -372,7 +372,7 @@ TEST_F(RemoteLocalizationTest, WithoutAServerAndCopiesEnglishFillsTheGaps) {
     EXPECT_THAT(Logged(LogLevel::Error), testing::Contains("Localization Service\nmain - pt").Times(3));
 }
 
-TEST_F(RemoteLocalizationTest, WhatArrivedBeforeAFailureCounts) {
+TEST_F(RemoteLocalizationTest, TextsThatArrivedBeforeAFailureAreUsed) {
     _server->Publish(ShopTable, "<resources><string name=\"buy\">Comprar!</resources>");
     Start();
     EXPECT_EQ(Find("yes") + Find("no") + Find("buy"), "Sim!NoComprar");
@@ -381,7 +381,7 @@ TEST_F(RemoteLocalizationTest, WhatArrivedBeforeAFailureCounts) {
     EXPECT_NEAR(TimeTaken(), 1 + 2 + 4, 1);
 }
 
-TEST_F(RemoteLocalizationTest, WhatIsNotSignedIsNotTaken) {
+TEST_F(RemoteLocalizationTest, TextsWithAWrongSignatureAreIgnored) {
     _settings._publicKey = LocalServer::ContentServer().PublicKey();
     AssetOf(BuildConnection).localizationSource.resize(1);
     Start();

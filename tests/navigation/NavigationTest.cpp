@@ -17,12 +17,12 @@ protected:
     static NavigationAgent& Walker(const Vector3& position) {
         SceneNode& node = NewNode("walker");
         node.Transform().SetPosition(position);
-        // The mesh leaves him out, or he would stand in his own way.
+        // The mesh leaves out the agent's own collider, or it would be in its way.
         node.Add<BoxCollider>().SetSize({0.6f, 1.8f, 0.6f});
         return node.Add<NavigationAgent>();
     }
 
-    // Turns frames for so many seconds, and calls a check after each.
+    // Runs frames for this many seconds, and calls the check after each.
     void Pass(double seconds, const std::function<void()>& check = [] {}) {
         for (double time = 0; time < seconds; time += Frame) {
             Turn(Frame);
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(NavigationTest, AnAgentWalksOnTheGroundAroundWhatStandsThere) {
+TEST_F(NavigationTest, AnAgentWalksAroundObstaclesOnTheGround) {
     Ground();
     Block({0, 1, 2}, {1, 2, 12});
     Crate({0, 0.5f, 14}).SetKinematic(true);
@@ -55,7 +55,7 @@ TEST_F(NavigationTest, AnAgentWalksOnTheGroundAroundWhatStandsThere) {
     EXPECT_THAT(agent.Transform().Forward(), IsNear(Normalized(Vector3(7, 0, 4.5f)), 0.3f));
 }
 
-TEST_F(NavigationTest, HeFollowsSlopesAndStepsButClimbsNoWall) {
+TEST_F(NavigationTest, AgentsFollowSlopesAndStepsButClimbNoWalls) {
     Ground();
     BoxCollider& ramp = Block({0, 0, 0}, {4, 0.2f, 10});
     ramp.Transform().SetEuler({-20, 0, 0});
@@ -80,7 +80,7 @@ TEST_F(NavigationTest, HeFollowsSlopesAndStepsButClimbsNoWall) {
     EXPECT_LT(Distance(other.Transform().Position(), {-10, 0, 0}), 3.2f) << "He comes as near as he can.";
 }
 
-TEST_F(NavigationTest, HeStopsGoesOnAndForgets) {
+TEST_F(NavigationTest, AnAgentStopsContinuesAndForgetsItsPath) {
     Ground();
     Area();
     NavigationAgent& agent = Walker({0, 0, 0});
@@ -102,7 +102,7 @@ TEST_F(NavigationTest, HeStopsGoesOnAndForgets) {
     Pass(1);
     EXPECT_EQ(agent.Velocity(), Vector3(0));
 
-    // Off, he can be put anywhere, and begins from there.
+    // A disabled agent can be put anywhere, and starts from there.
     agent.SetEnabled(false);
     agent.Transform().SetPosition({-5, 3, 5});
     Pass(0.2);
@@ -125,7 +125,7 @@ TEST_F(NavigationTest, AgentsWaitForAMeshAndOutliveIt) {
     Pass(0.5);
     EXPECT_GT(agent.Transform().Position().x, 0.3f);
 
-    // A wall comes, and the way leads around it.
+    // After a wall has been added, the path leads around it.
     Block({2, 1, 0}, {0.5f, 2, 6});
     mesh.Build();
     Pass(5, [&] {
@@ -144,7 +144,7 @@ TEST_F(NavigationTest, AgentsWaitForAMeshAndOutliveIt) {
     EXPECT_THAT(Logged(LogLevel::Warning), testing::SizeIs(1)) << "There is no ground up there.";
 }
 
-TEST_F(NavigationTest, ThoseWithOneDestinationDoNotStandInEachOther) {
+TEST_F(NavigationTest, AgentsWithTheSameDestinationKeepTheirDistance) {
     Ground();
     Area();
     std::vector<NavigationAgent*> crowd;

@@ -75,8 +75,8 @@ TEST(FeatherSerialization, ReadsWhatTheServerSends) {
     EXPECT_EQ(Deserialize("\x0C\x00\x00\x00\x04"s).As<IncomingMessage::OtherUserDisconnected>()->userId, 4);
 }
 
-TEST(FeatherSerialization, ReadsHowEnteringARoomWent) {
-    // Two whole ids at most lie in the six bytes behind the room's.
+TEST(FeatherSerialization, ReadsTheResultOfJoiningARoom) {
+    // Only one whole id lies in the six bytes after the room's id.
     const IncomingMessage success = Deserialize("\x06\x01\x00\x00\x00\x07\x00\x00\x00\x05\x00\x00"s);
     EXPECT_TRUE(success.As<IncomingMessage::JoinedRoom>()->Success);
     EXPECT_EQ(success.As<IncomingMessage::JoinedRoom>()->RoomId, 7);
@@ -135,7 +135,7 @@ TEST(FeatherSerialization, RefusesWhatIsNoMessage) {
         EXPECT_THROW(Deserialize(body), Engine::Error) << Engine::Join(",", BytesOf(body));
 }
 
-TEST(BigEndian, TellsTheEndFromHalfANumber) {
+TEST(BigEndian, DistinguishesTheEndFromAnIncompleteNumber) {
     const Engine::Bytes bytes = {0, 0, 1, 44, 255, 255, 255, 254};
     EXPECT_EQ(BigEndianBitConverter::ToInt32(bytes, 0), 300);
     EXPECT_EQ(BigEndianBitConverter::ToInt32(bytes, 4), -2);

@@ -27,7 +27,7 @@ constexpr int Room = 7;
 
 class GravelwingClientTest : public NetTest {
 protected:
-    // A client that writes what it reports into the journal.
+    // A client whose callbacks write into the journal.
     Ref<GravelwingClient> MakeClient(std::optional<int> tcpPort = {}) {
         auto client =
             Engine::Make<GravelwingClient>("127.0.0.1", tcpPort.value_or(Server.TcpPort()), Server.UdpPort());
@@ -49,7 +49,7 @@ protected:
         return client;
     }
 
-    // A client that is connected, and in a room. What it reported until then is forgotten.
+    // A connected client in a room. Its first two reports, which AwaitReports leaves out, have arrived.
     Ref<GravelwingClient> MakeClientInRoom() {
         Server.SetConnectHandler([this](User& user) {
             user.Send(Wire::Connected(user.Id, user.Key));
@@ -63,7 +63,7 @@ protected:
 
     User& UserOf(const Ref<GravelwingClient>& client) { return Server.UserOf(client->PlayerId().value()); }
 
-    // What has been reported since the client was in its room.
+    // Waits for this many reports since the client was in its room, and returns them.
     std::vector<std::string> AwaitReports(std::size_t count) {
         std::vector<std::string> reports = Await(Reports, count + 2);
         reports.erase(reports.begin(), reports.begin() + 2);
@@ -84,7 +84,7 @@ TEST_F(GravelwingClientTest, AHandshakeMayBringARoomAndItsFirstEvents) {
     EXPECT_EQ(client->RoomId(), Room);
 }
 
-TEST_F(GravelwingClientTest, AHandshakeThatFailsIsReportedAsThatAndNothingElse) {
+TEST_F(GravelwingClientTest, AFailedHandshakeIsReportedOnce) {
     const std::string wrong = "failed: WrongConnectionResponse";
 
     const struct {
@@ -146,7 +146,7 @@ TEST_F(GravelwingClientTest, AServerThatCannotBeReachedIsReportedBeforeConnectRe
     client->Disconnect(AbortThread::Yes);
     EXPECT_EQ(Reports.Entries().size(), 1u) << "there was no connection to end";
 
-    // Nobody is let in any more, and further requests to connect stay unanswered.
+    // The listener accepts no connection, and its queue is full after the first one.
     const Listener full(0);
     const auto first =
         Engine::TcpConnection::Open("127.0.0.1", full.Port, std::chrono::steady_clock::now() + 60s);
@@ -160,7 +160,7 @@ TEST_F(GravelwingClientTest, AServerThatCannotBeReachedIsReportedBeforeConnectRe
     EXPECT_THROW(Engine::Make<GravelwingClient>("no such host", 1, 1), Engine::IoError);
 }
 
-TEST_F(GravelwingClientTest, ConnectingAgainTakesUpTheOldIdentity) {
+TEST_F(GravelwingClientTest, ReconnectingKeepsTheIdentity) {
     const Ref<GravelwingClient> client = MakeClient();
     client->Connect();
     Await(Reports, 1);
@@ -169,7 +169,7 @@ TEST_F(GravelwingClientTest, ConnectingAgainTakesUpTheOldIdentity) {
     EXPECT_EQ(client->PlayerId(), std::nullopt);
     User& user = Server.UserOf(id.value());
     TurnUntil([&] { return !user.IsConnected(); });
-    user.Disconnect(); // there is nothing to end, neither now nor later
+    user.Disconnect(); // has no effect, neither now nor later
 
     client->Connect();
     EXPECT_THAT(Await(Reports, 3), ElementsAre("connected", "disconnected", "connected"));
@@ -190,7 +190,7 @@ TEST_F(GravelwingClientTest, FramesAreReadHoweverTheyArrive) {
     EXPECT_THAT(AwaitReports(3), ElementsAre("a:1", "b:" + large, "c:2"));
 }
 
-TEST_F(GravelwingClientTest, ABadFrameCostsOnlyItself) {
+TEST_F(GravelwingClientTest, ABadFrameIsSkipped) {
     const Ref<GravelwingClient> client = MakeClientInRoom();
     User& user = UserOf(client);
     user.Send("");
@@ -214,7 +214,7 @@ TEST_F(GravelwingClientTest, ABrokenStreamEndsTheConnectionOnce) {
              ""s,                                                 // between two frames
              "\x00\x00\x00"s,                                     // inside a length
              Wire::Frame(Wire::RoomEvent("a", "1")).substr(0, 6), // inside a frame
-             Wire::Number((16 << 20) + 1) + "and on and on",      // a frame that nobody can mean
+             Wire::Number((16 << 20) + 1) + "and on and on",      // a frame of an impossible length
          }) {
         SCOPED_TRACE(Engine::Join(",", BytesOf(end)));
         Ref<GravelwingClient> client = MakeClientInRoom();
@@ -252,7 +252,7 @@ TEST_F(GravelwingClientTest, TheServerMovesTheUserBetweenRooms) {
     EXPECT_TRUE(HasLogged(LogLevel::Error, "Received a left room 9 message but current room is 7"));
 }
 
-TEST_F(GravelwingClientTest, EventsGoOutAsTheirSenderAsks) {
+TEST_F(GravelwingClientTest, EventsAreSentWithTheRequestedScopeAndDelivery) {
     for (const char* key : {"x", "y"}) {
         Server.On(key, [&](const LocalServer::ReceivedEvent& event) {
             Received.Write(Engine::Format("{0}:{1} {2} {3}", event.Key, event.Payload,
@@ -284,7 +284,7 @@ TEST_F(GravelwingClientTest, EventsGoOutAsTheirSenderAsks) {
     EXPECT_THAT(Await(Received, 3).back(), "x:3 user stream");
 }
 
-TEST_F(GravelwingClientTest, AServerThatStopsReadingLosesTheConnectionButHoldsUpNobody) {
+TEST_F(GravelwingClientTest, AServerThatStopsReadingIsDisconnectedWithoutBlockingTheSender) {
     const Ref<GravelwingClient> client = MakeClientInRoom();
     std::promise<void> readsAgain;
     Server.On("x", [go = readsAgain.get_future().share()](const LocalServer::ReceivedEvent&) { go.wait(); });
@@ -305,7 +305,7 @@ TEST_F(GravelwingClientTest, PingsOfTheServerAreAnswered) {
     Await(Received, 1);
 }
 
-TEST_F(GravelwingClientTest, NoDatagramStopsThoseAfterIt) {
+TEST_F(GravelwingClientTest, ABadDatagramDoesNotStopThoseAfterIt) {
     const Ref<GravelwingClient> client = MakeClientInRoom();
     User& user = UserOf(client);
     // The server learns the client's port from its first datagram.
@@ -317,7 +317,7 @@ TEST_F(GravelwingClientTest, NoDatagramStopsThoseAfterIt) {
     for (const std::string& bad : {""s, "\x00\x01"s, Wire::Number(0), Wire::Number(-1), good.substr(0, 6),
              Wire::Frame("\x63"), Wire::Frame(Wire::Pong())})
         user.SendDatagram(bad);
-    // Nobody but the server is listened to.
+    // Datagrams from anyone but the server are ignored.
     Engine::UdpSocket stranger(Engine::UdpSocket::Family::IPv4);
     stranger.SendTo(Engine::Address::Find("127.0.0.1", *user.DatagramPort()).at(0),
         BytesOf(Wire::Frame(Wire::RoomEvent("b", ""))));
@@ -335,7 +335,7 @@ TEST_F(GravelwingClientTest, AHandlerThatFailsDoesNotKeepTheOthersFromRunning) {
     EXPECT_THAT(AwaitReports(1), ElementsAre("second"));
     EXPECT_TRUE(HasLogged(LogLevel::Error, "Failed to execute handler for event d: No luck"));
 
-    // Other handlers have no such guard: the stream ends with them.
+    // Failures of other handlers are not caught, and end the connection.
     client->OnOtherUserJoinedRoom([](int) { throw std::runtime_error("No luck"); });
     UserOf(client).Send(Wire::OtherUserJoinedRoom(Room, 40));
     EXPECT_THAT(AwaitReports(3), ElementsAre("second", "left 7", "disconnected"));
@@ -356,7 +356,7 @@ TEST_F(GravelwingClientTest, EveryDisconnectIsReported) {
     EXPECT_TRUE(HasLogged(LogLevel::Warning, "User not connected to server, ignoring event x"));
 }
 
-// Whoever comes first, nothing hangs and nothing is closed twice; the user leaves the room once.
+// Whichever side is first, nothing hangs and nothing is closed twice, and the user leaves the room once.
 TEST_F(GravelwingClientTest, BothSidesMayEndTheConnectionAtOnce) {
     for (int round = 0; round < 30; ++round) {
         Ref<GravelwingClient> client = MakeClientInRoom();

@@ -34,7 +34,7 @@ protected:
         });
     }
 
-    // A callback that notes what it is called with, and fails the test elsewhere than on the main thread.
+    // A callback that records its arguments, and expects to be called on the main thread.
     template <class... Arguments>
     Engine::Callback<void(Arguments...)> Note(const std::string& what) {
         return [this, what](const Arguments&... arguments) {
@@ -60,7 +60,7 @@ protected:
         Engine::Make<GravelwingServer>("127.0.0.1", Server.TcpPort(), Server.UdpPort());
 };
 
-TEST_F(GravelwingServerTest, TheGameHearsOfEverythingInOrder) {
+TEST_F(GravelwingServerTest, MessagesReachTheGameInTheirOrder) {
     Server.SetConnectHandler([](User& user) {
         user.Send(Wire::Batch({Wire::Connected(17, user.Key), Wire::JoinedRoom(Room, {}),
             Wire::RoomEvent("r", "1"), Wire::Event("e", "2"), Wire::OtherUserJoinedRoom(Room, 5),
@@ -78,14 +78,14 @@ TEST_F(GravelwingServerTest, TheGameHearsOfEverythingInOrder) {
     });
 
     Connection->Connect(Note("joined"), Note("not joined")).Then([this] { Reports.Write("connected"); });
-    // The one who left is named by his own id, not by the room's.
+    // The report about leaving names the user's own id, not the room's.
     EXPECT_THAT(Await(Reports, 8),
         ElementsAre("connected", "joined", "room 1", "user 2", "came 5", "went 5", "left 17", "not joined"));
     EXPECT_EQ(Connection->RoomUserId(), 17);
     EXPECT_EQ(direct, 2);
 }
 
-TEST_F(GravelwingServerTest, AFailedConnectionTellsWhy) {
+TEST_F(GravelwingServerTest, AFailedConnectionReportsItsReason) {
     Server.SetConnectHandler([](User& user) { user.Send(Wire::ConnectionFailed(2)); });
     Connection->RegisterForDisconnection(Note("disconnected"));
     try {
@@ -209,7 +209,7 @@ TEST_F(GravelwingServerTest, VariablesHaveTheTypesOfTheGame) {
         "Cannot handle variable of type double");
 }
 
-// The server keeps the requests, and answers when and how the test says.
+// The server only records requests. The test sends the answers.
 class RequestTest : public GravelwingServerTest {
 protected:
     RequestTest() {
@@ -217,14 +217,15 @@ protected:
         Connect();
     }
 
-    Task<CheckNicknameResponse> Ask(const std::string& nickname, Engine::CancellationToken token = {}) {
+    Task<CheckNicknameResponse> RequestNickname(
+        const std::string& nickname, Engine::CancellationToken token = {}) {
         CheckNicknameRequest request;
         request.set_nickname(nickname);
         request.mutable_header()->set_id(-1);
         return Connection->SendRoomRequest<CheckNicknameResponse>("ni", request, std::move(token));
     }
 
-    // The latest of so many requests.
+    // Waits for this many requests, and returns the latest one.
     CheckNicknameRequest AwaitRequest(std::size_t count) {
         CheckNicknameRequest request;
         EXPECT_TRUE(request.ParseFromString(Await(Received, count).at(count - 1)));
@@ -249,8 +250,8 @@ constexpr Generated::NicknameStatus First = Generated::NicknameStatus(1);
 constexpr Generated::NicknameStatus Second = Generated::NicknameStatus(2);
 
 TEST_F(RequestTest, EachReplyFindsItsRequest) {
-    const Task<CheckNicknameResponse> one = Ask("one");
-    const Task<CheckNicknameResponse> two = Ask("two");
+    const Task<CheckNicknameResponse> one = RequestNickname("one");
+    const Task<CheckNicknameResponse> two = RequestNickname("two");
     const int idOfOne = AwaitRequest(1).header().id();
     const int idOfTwo = AwaitRequest(2).header().id();
     EXPECT_GE(idOfOne, 0) << "not what the caller had put there";
@@ -259,13 +260,13 @@ TEST_F(RequestTest, EachReplyFindsItsRequest) {
     Answer(Reply(idOfTwo, Second));
     EXPECT_EQ(Await(two).status(), Second);
     EXPECT_FALSE(one.IsCompleted());
-    // The other scope does as well.
+    // A reply may also come outside the room's scope.
     Peer().Send(Wire::Event("ni", Reply(idOfOne, First).SerializeAsString()));
     EXPECT_EQ(Await(one).status(), First);
 }
 
 TEST_F(RequestTest, ARefusalCarriesTheWholeReply) {
-    const Task<CheckNicknameResponse> task = Ask("taken");
+    const Task<CheckNicknameResponse> task = RequestNickname("taken");
     Answer(Reply(AwaitRequest(1).header().id(), Second, "nickname.taken"));
     try {
         Await(task);
@@ -278,9 +279,9 @@ TEST_F(RequestTest, ARefusalCarriesTheWholeReply) {
 
 TEST_F(RequestTest, ARequestNeverTakesTheIdOfAPendingOne) {
     Engine::Random::Shared() = Engine::Random(1);
-    const Task<CheckNicknameResponse> one = Ask("one");
+    const Task<CheckNicknameResponse> one = RequestNickname("one");
     Engine::Random::Shared() = Engine::Random(1);
-    const Task<CheckNicknameResponse> two = Ask("two");
+    const Task<CheckNicknameResponse> two = RequestNickname("two");
     Answer(Reply(AwaitRequest(2).header().id(), Second));
     EXPECT_EQ(Await(two).status(), Second);
     Answer(Reply(AwaitRequest(1).header().id(), First));
@@ -289,10 +290,10 @@ TEST_F(RequestTest, ARequestNeverTakesTheIdOfAPendingOne) {
 
 TEST_F(RequestTest, CancellingEndsOnlyTheWait) {
     const Engine::CancellationSource cancellation;
-    const Task<CheckNicknameResponse> task = Ask("one", cancellation.Token());
+    const Task<CheckNicknameResponse> task = RequestNickname("one", cancellation.Token());
     cancellation.Cancel();
     EXPECT_TRUE(task.IsCancelled());
-    EXPECT_TRUE(Ask("two", cancellation.Token()).IsCancelled());
+    EXPECT_TRUE(RequestNickname("two", cancellation.Token()).IsCancelled());
 
     Answer(Reply(AwaitRequest(1).header().id(), First));
     Answer(Reply(AwaitRequest(2).header().id(), First));
@@ -306,22 +307,22 @@ Task<> HoldWhileAsking(Ref<GravelwingServer> connection) {
     co_await connection->SendRoomRequest<CheckNicknameResponse>("ni", CheckNicknameRequest());
 }
 
-TEST_F(RequestTest, TheEndOfTheConnectionEndsRequestsLastAndLetsGoOfIt) {
+TEST_F(RequestTest, TheEndOfTheConnectionCancelsRequestsLastAndReleasesIt) {
     Connection->RegisterForDisconnection(Note("disconnected"));
     const Task<> asking = HoldWhileAsking(Connection);
     asking.Then([&] { Reports.Write(asking.IsCancelled() ? "cancelled" : "answered"); });
     AwaitRequest(1);
     Peer().Disconnect();
     EXPECT_THAT(Await(Reports, 3), ElementsAre("joined", "disconnected", "cancelled"));
-    EXPECT_TRUE(Ask("too late").IsCancelled());
+    EXPECT_TRUE(RequestNickname("too late").IsCancelled());
     const Engine::Handle<GravelwingServer> connection = Connection;
     Connection = nullptr;
     Turn(0, 2);
     EXPECT_FALSE(connection);
 }
 
-TEST_F(RequestTest, WhatIsNoReplyLeavesTheRequestPending) {
-    const Task<CheckNicknameResponse> task = Ask("one");
+TEST_F(RequestTest, AnUnreadableReplyLeavesTheRequestPending) {
+    const Task<CheckNicknameResponse> task = RequestNickname("one");
     const int id = AwaitRequest(1).header().id();
     Peer().Send(Wire::RoomEvent("ni", "\x0A\x63"));
     Peer().Send(Wire::RoomEvent("ni", ""));
@@ -331,12 +332,12 @@ TEST_F(RequestTest, WhatIsNoReplyLeavesTheRequestPending) {
 }
 
 TEST_F(RequestTest, ARequestNeedsAHeader) {
-    // Its header is one of a reply.
+    // This message has the header of a reply.
     const Task<CheckNicknameResponse> task =
         Connection->SendRoomRequest<CheckNicknameResponse>("ni", CheckNicknameResponse());
     ASSERT_TRUE(task.HasFailed());
     EXPECT_EQ(Engine::MessageOf(task.Failure()), "Cannot find a header");
-    EXPECT_THROW((void)Ask("one"), Engine::CastError) << "a key serves one type";
+    EXPECT_THROW((void)RequestNickname("one"), Engine::CastError) << "a key serves one type";
     EXPECT_THAT(Received.Entries(), IsEmpty());
 }
 

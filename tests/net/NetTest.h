@@ -4,7 +4,7 @@
 #include "localserver/GameServer.h"
 #include "support/EngineTest.h"
 
-// What happened, in order, on whatever thread.
+// Entries in their order, which any thread may write.
 class Journal {
 public:
     void Write(std::string entry) {
@@ -30,7 +30,7 @@ private:
 // A test with a game server of its own, on this machine.
 class NetTest : public EngineTest {
 protected:
-    // Turns frames until so many entries have been written, then gives them.
+    // Runs frames until the journal has this many entries, and returns them all.
     std::vector<std::string> Await(const Journal& journal, std::size_t count) {
         TurnUntil([&] { return journal.Entries().size() >= count; });
         return journal.Entries();
@@ -47,7 +47,7 @@ protected:
             [&](const std::string& message) { return message.find(text) != std::string::npos; });
     }
 
-    // What the server's handlers and the client's have seen. Both end before these do.
+    // Written by the server's handlers and by the client's, which both end before the journals do.
     Journal Received;
     Journal Reports;
     LocalServer::GameServer Server;

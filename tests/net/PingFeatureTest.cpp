@@ -10,8 +10,8 @@ using Engine::LogLevel;
 using Engine::Ref;
 using Multiplayer::Scripts::Server::GravelwingFeatures::PingFeature;
 
-// The server notes the pings, and answers only when the test says so. A frame stands for the time between two
-// pings, unless it is told otherwise.
+// The server records the pings, and answers only when the test says so. Most frames last as long as the
+// interval between two pings.
 class PingFeatureTest : public NetTest {
 protected:
     PingFeatureTest() {
@@ -88,7 +88,7 @@ TEST_F(PingFeatureTest, BeforeTheHandshakeEachIntervalTriesAgain) {
     ExpectPings(1);
 }
 
-TEST_F(PingFeatureTest, PausesWithoutTheFocusAndStartsAfresh) {
+TEST_F(PingFeatureTest, PausesWithoutTheFocusAndThenMeasuresTheSilenceAnew) {
     Install();
     Journal timeouts;
     Ping->SetConnectionTimeoutCallback([&] { timeouts.Write("timeout"); });
@@ -118,8 +118,8 @@ TEST_F(PingFeatureTest, ADisconnectionEndsIt) {
     EXPECT_FALSE(HasLogged(LogLevel::Warning, "ignoring ping"));
 }
 
-// Unreliable pings go out at each interval; while nobody answers, reliable ones come to their help, after a
-// quarter, a half and three quarters of the longest silence.
+// Unreliable pings are sent at each interval. If there is no answer, reliable ones are added after a quarter,
+// a half and three quarters of the longest silence.
 TEST_F(PingFeatureTest, UnreliablePingsAreBackedByAFewReliableOnes) {
     Install(Delivery::Unreliable, Server.UdpPort());
     Connect();

@@ -10,7 +10,7 @@ namespace {
 using namespace Engine;
 using Gravelwing::SendQueue;
 
-TEST(SendQueueTest, WhatASlowReceiverHasNoRoomForWaitsInOrderUpToALimit) {
+TEST(SendQueueTest, DataForASlowReceiverWaitsInOrderUpToALimit) {
     const Listener listener;
     const auto connection = TcpConnection::Open(
         "127.0.0.1", listener.Port, std::chrono::steady_clock::now() + std::chrono::seconds(60));
@@ -31,9 +31,9 @@ TEST(SendQueueTest, WhatASlowReceiverHasNoRoomForWaitsInOrderUpToALimit) {
 
     std::thread server([&] { queue.Serve(); });
     std::string received;
-    std::string room(1 << 16, 0);
+    std::string buffer(1 << 16, 0);
     while (received.size() < sent.size())
-        received.append(room, 0, static_cast<std::size_t>(recv(receiver, room.data(), room.size(), 0)));
+        received.append(buffer, 0, static_cast<std::size_t>(recv(receiver, buffer.data(), buffer.size(), 0)));
     EXPECT_TRUE(received == sent);
     EXPECT_TRUE(queue.Add(BytesOf("more")));
     queue.Close();

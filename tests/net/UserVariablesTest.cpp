@@ -49,7 +49,7 @@ TEST_F(UserVariableSerializerTest, EachTypeHasItsBytes) {
     EXPECT_FALSE(dynamic_cast<const BoolVariable&>(*two).Value) << "only 1 is true";
 }
 
-TEST_F(UserVariableSerializerTest, WhatIsCutShortFails) {
+TEST_F(UserVariableSerializerTest, IncompleteValuesAreRefused) {
     for (const std::string& bytes : {""s, "\x02\x00\x00"s, "\x03"s, "\x04"s, "\x06\x00\x00\x00\x01\x02"s})
         EXPECT_THROW(Serializer.Deserialize(BytesOf(bytes)), Engine::Error)
             << Engine::Join(",", BytesOf(bytes));
@@ -92,7 +92,7 @@ protected:
             });
         }
         Client->OnRoomJoined([this](const RoomJoinedResponse&) { Reports.Write("joined"); });
-        // Everything that is sent before this event has been dealt with when it arrives.
+        // When this event arrives, everything that was sent before it has been handled.
         Client->OnEvent("mark", [this](const Event&) { Reports.Write("mark"); });
         RoomVariables->OnVariableChange<IntVariable>("n", {[this](int user, const IntVariable& value) {
             Changes.Write(Engine::Format("{0}: {1}", user, value.Value));
@@ -108,7 +108,7 @@ protected:
         Await(Reports, 1);
     }
 
-    void Tell(const std::vector<std::string>& bodies) {
+    void SendFromServer(const std::vector<std::string>& bodies) {
         const std::size_t reports = Reports.Entries().size();
         LocalServer::User& user = Server.UserOf(Client->PlayerId().value());
         for (const std::string& body : bodies)
@@ -117,7 +117,7 @@ protected:
         Await(Reports, reports + 1);
     }
 
-    // The value of a number as it travels after the user's id.
+    // A number variable as it is sent after the user's id.
     static std::string Number(const std::string& name, int value) {
         return Wire::Frame(name) + "\x02" + Wire::Number(value);
     }
@@ -161,7 +161,7 @@ TEST_F(UserVariablesTest, OthersVariablesArriveOneByOneOrTogether) {
     Connect();
     const std::string many = Wire::Number(5) + Wire::Frame("n") + Wire::Frame("\x02" + Wire::Number(2)) +
                              Wire::Frame("b") + Wire::Frame("\x04\x01") + "!"; // a stray byte
-    Tell({Update(4, "n", 1), Wire::RoomEvent("gwulvb", many),
+    SendFromServer({Update(4, "n", 1), Wire::RoomEvent("gwulvb", many),
         Wire::Event("gwugv", Wire::Number(4) + Number("g", 9))});
     EXPECT_THAT(Changes.Entries(), ElementsAre("4: 1", "5: 2"));
     EXPECT_EQ(RoomVariables->GetOrDefault(5, "b", false), true);
@@ -171,7 +171,7 @@ TEST_F(UserVariablesTest, OthersVariablesArriveOneByOneOrTogether) {
 
 TEST_F(UserVariablesTest, OtherTypesGiveTheDefault) {
     Connect();
-    Tell({Wire::RoomEvent("gwulv", Wire::Number(4) + Wire::Frame("n") + "\x01text"),
+    SendFromServer({Wire::RoomEvent("gwulv", Wire::Number(4) + Wire::Frame("n") + "\x01text"),
         Wire::RoomEvent("gwulv", Wire::Number(5) + Wire::Frame("n") + "\x63?"),    // an unknown type
         Wire::RoomEvent("gwulv", Wire::Number(6) + Wire::Frame("n") + "\x02!"),    // cut short
         Wire::RoomEvent("gwulv", Wire::Number(7) + "\xFF\xFF\xFF\xFFn\x03\x01")}); // a negative length
@@ -189,7 +189,7 @@ TEST_F(UserVariablesTest, OtherTypesGiveTheDefault) {
     EXPECT_TRUE(HasLogged(LogLevel::Error, "Failed to execute handler for event gwulv: "));
 }
 
-TEST_F(UserVariablesTest, VariablesMoveToAnotherUserAndGo) {
+TEST_F(UserVariablesTest, VariablesAreTransferredAndRemoved) {
     Connect();
     RoomVariables->SetVariablesRemovedCallback(
         [this](int user, const VariablesFeature::VariableMap& removed) {
@@ -198,23 +198,24 @@ TEST_F(UserVariablesTest, VariablesMoveToAnotherUserAndGo) {
     const auto transfer = [](int from, int to) {
         return Wire::RoomEvent("gwulvt", Wire::Number(from) + Wire::Number(to));
     };
-    Tell({Update(5, "n", 1), Update(5, "m", 2), transfer(5, 8)});
+    SendFromServer({Update(5, "n", 1), Update(5, "m", 2), transfer(5, 8)});
     EXPECT_THAT(Changes.Entries(), ElementsAre("5: 1", "8: 1", "5 lost 2"));
     EXPECT_EQ(RoomVariables->GetOrDefault(8, "m", 0), 2);
     EXPECT_EQ(RoomVariables->GetOrDefault(5, "m", 0), 0);
 
     Changes.Clear();
-    Tell({transfer(8, 8), transfer(5, 8), Wire::RoomEvent("gwulvr", Wire::Number(5))});
+    SendFromServer({transfer(8, 8), transfer(5, 8), Wire::RoomEvent("gwulvr", Wire::Number(5))});
     EXPECT_THAT(Changes.Entries(), IsEmpty());
     EXPECT_EQ(RoomVariables->GetOrDefault(8, "m", 0), 2) << "nobody loses what he gives to himself";
 
-    Tell({Wire::RoomEvent("gwulvr", Wire::Number(8))});
+    SendFromServer({Wire::RoomEvent("gwulvr", Wire::Number(8))});
     EXPECT_THAT(Changes.Entries(), ElementsAre("8 lost 2"));
 }
 
 TEST_F(UserVariablesTest, LeavingTheRoomForgetsItsVariables) {
     Connect();
-    Tell({Update(4, "n", 1), Wire::Event("gwugv", Wire::Number(4) + Number("n", 1)), Wire::LeftRoom(Room)});
+    SendFromServer(
+        {Update(4, "n", 1), Wire::Event("gwugv", Wire::Number(4) + Number("n", 1)), Wire::LeftRoom(Room)});
     EXPECT_EQ(RoomVariables->GetOrDefault(4, "n", 0), 0);
     EXPECT_EQ(GlobalVariables->GetOrDefault(4, "n", 0), 1);
     Client->Disconnect(AbortThread::Yes);
@@ -225,9 +226,9 @@ TEST_F(UserVariablesTest, ASubscriptionEndsWhenItIsDisposed) {
     auto second = RoomVariables->OnVariableChange<IntVariable>(
         "n", {[this](int, const IntVariable&) { Changes.Write("second"); }});
     Connect();
-    Tell({Update(4, "n", 1)});
+    SendFromServer({Update(4, "n", 1)});
     second.Dispose();
-    Tell({Update(4, "n", 2)});
+    SendFromServer({Update(4, "n", 2)});
     EXPECT_THAT(Changes.Entries(), ElementsAre("4: 1", "second", "4: 2"));
 }
 

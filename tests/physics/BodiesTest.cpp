@@ -23,7 +23,7 @@ TEST_F(BodiesTest, BodiesFallAndComeToRest) {
     EXPECT_THAT(crate.Transform().Position(), IsNear(Vector3(3, 0.5f, 0), 0.01f));
     EXPECT_EQ(floating.Transform().Position(), Vector3(6, 5, 0));
 
-    // Also when they have long been asleep, they notice that the ground goes.
+    // Bodies that have long been asleep notice that the ground is removed.
     Steps(200);
     DestroyNow(FindNode("block").operator*());
     Steps(10);
@@ -31,7 +31,7 @@ TEST_F(BodiesTest, BodiesFallAndComeToRest) {
     EXPECT_LT(crate.Transform().Position().y, 0.4f);
 }
 
-TEST_F(BodiesTest, ForcesAndDampingActAsTheyAreMeant) {
+TEST_F(BodiesTest, ForcesAndDampingChangeTheSpeedAsExpected) {
     auto& body = Ball({0, 0, 0});
     body.SetGravity(false);
     body.SetMass(2);
@@ -46,7 +46,8 @@ TEST_F(BodiesTest, ForcesAndDampingActAsTheyAreMeant) {
     body.AddForce({0, 0, 8}, ForceMode::VelocityChange);
     EXPECT_THAT(body.Velocity(), IsNear(Vector3(0, 0, 8), 1e-4f));
 
-    // The share that is lost in a second: 40 leaves a fifth in a step, more than 50 nothing.
+    // Damping is the share of speed that is lost in a second: with 40, a fifth remains after a step, and with
+    // more than 50 nothing.
     body.SetDamping(5);
     body.SetAngularDamping(40);
     body.SetAngularVelocity({0, 5, 0});
@@ -78,7 +79,7 @@ TEST_F(BodiesTest, FrozenAxesAreTheBodysOwn) {
     EXPECT_GT(body.AngularVelocity().x, 1);
     EXPECT_THAT(body.AngularVelocity(), IsNear(Vector3(body.AngularVelocity().x, 0, 0), 1e-3f));
     EXPECT_THAT(body.Transform().Up(), IsNear(Axis::Right, 1e-3f));
-    // Told to, it turns about any axis.
+    // TurnTo turns it about any axis.
     body.SetAngularVelocity({0, 0, 0});
     body.TurnTo(FromEuler(30, 0, 0));
     Steps(1);
@@ -111,7 +112,7 @@ TEST_F(BodiesTest, ABodyIsMadeOfTheCollidersBelowUpToTheNextMover) {
     EXPECT_EQ(foreign.Owner(), Handle<Mover>(body));
 }
 
-TEST_F(BodiesTest, BodiesComeAndGoWithinAFrame) {
+TEST_F(BodiesTest, BodiesCanBeAddedAndRemovedWithinAFrame) {
     Ground();
     SceneNode& node = NewNode("thing");
     node.Transform().SetPosition({0, 3, 0});
@@ -133,7 +134,7 @@ TEST_F(BodiesTest, BodiesComeAndGoWithinAFrame) {
 
 namespace {
 
-// Notes where its object is in each kind of callback.
+// Records where its object is in each kind of callback.
 class Watcher : public Component {
 public:
     Vector3 _inStep;
@@ -146,7 +147,7 @@ public:
 
 }
 
-TEST_F(BodiesTest, AStepSeesTheRealPoseAndAFrameTheWayThere) {
+TEST_F(BodiesTest, StepsSeeTheRealPoseAndFramesAnInterpolatedOne) {
     auto& body = Ball({0, 0, 0});
     body.SetGravity(false);
     body.SetVelocity({10, 0, 0});
@@ -166,7 +167,7 @@ TEST_F(BodiesTest, AStepSeesTheRealPoseAndAFrameTheWayThere) {
     }
 }
 
-TEST_F(BodiesTest, WhoeverPutsTheObjectSomewhereMovesTheBody) {
+TEST_F(BodiesTest, MovingTheObjectMovesItsBody) {
     auto& body = Ball({0, 0, 0});
     body.SetGravity(false);
     body.SetVelocity({10, 0, 0});
@@ -179,7 +180,7 @@ TEST_F(BodiesTest, WhoeverPutsTheObjectSomewhereMovesTheBody) {
     Turn(Step);
     EXPECT_THAT(body.Transform().Position(), IsNear(Vector3(100.1f, 7, 0), 1e-3f));
 
-    // An object above moves it too.
+    // Moving its parent moves it, too.
     SceneNode& parent = NewNode("parent");
     body.Node().SetParent(&parent);
     parent.Transform().SetPosition({0, 0, 50});
@@ -217,7 +218,7 @@ TEST_F(BodiesTest, KinematicBodiesPushAndAreNotPushed) {
     EXPECT_THAT(pushed.RealPosition(), IsNear(Vector3(3, 0.5f, 0), 0.1f));
     EXPECT_NEAR(pusher.VelocityAt({0, 0, 0}).x, 2, 1e-3f);
 
-    // A kinematic one goes with what it hangs on, at rest or not.
+    // A kinematic body moves with its parent, asleep or not.
     auto& carrier = Ball({0, 5, 9});
     carrier.SetGravity(false);
     carrier.SetVelocity({1, 0, 0});
@@ -241,7 +242,7 @@ TEST_F(BodiesTest, FastBodiesStopAtThinWalls) {
         DestroyNow(wall.Node());
         DestroyNow(bullet.Node());
     }
-    // Rolling fast over the ground, it runs into nothing.
+    // A ball that rolls fast over flat ground runs into nothing.
     Ground();
     auto& ball = Ball({-50, 0.5f, 0});
     ball.SetDetection(CollisionDetection::Continuous);
@@ -330,8 +331,7 @@ TEST_F(BodiesTest, AHingeLetsTwoBodiesTurnAboutItsAxisOnly) {
 }
 
 TEST_F(BodiesTest, ABallOnAHingeCarriesABodyThatIsHeldUpright) {
-    // A car body that only turns about its own y, held along the ground by hand, and the ball that it rides
-    // on.
+    // A car body that turns only about its own y axis and is kept upright, and the ball that carries it.
     Ground();
     SceneNode& car = NewNode("car");
     car.Transform().SetPosition({0, 0.5f, 0});
@@ -367,7 +367,7 @@ TEST_F(BodiesTest, ABallOnAHingeCarriesABodyThatIsHeldUpright) {
     }
     EXPECT_GT(speed, 10);
     EXPECT_GT(body.RealPosition().x, 3) << "It has steered to the right.";
-    // Without its bodies it stands where it is.
+    // Without its bodies, the car stays where it is.
     DestroyNow(hinge);
     DestroyNow(ball);
     DestroyNow(body);
@@ -376,7 +376,7 @@ TEST_F(BodiesTest, ABallOnAHingeCarriesABodyThatIsHeldUpright) {
     EXPECT_EQ(car.Transform().Position(), place);
 }
 
-TEST_F(BodiesTest, ABodyBesideAMotorGoesAlongUntilTheMotorIsOff) {
+TEST_F(BodiesTest, ABodyBesideACharacterMotorOnlyMovesWhileTheMotorIsOff) {
     SceneNode& person = NewNode("person");
     auto& body = person.Add<Rigidbody>();
     auto& motor = person.Add<CharacterMotor>();

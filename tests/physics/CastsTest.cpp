@@ -62,7 +62,7 @@ TEST_F(CastsTest, LargeGroundAndDistantPlacesAreExact) {
     ExpectHit(Physics::SphereCast({{3, 5, 3}, Down}, 0.5f), ground, {3, 0, 3}, Axis::Up, 4.5f);
 }
 
-TEST_F(CastsTest, ThingsAreFoundInTheirNewPlaceAtOnce) {
+TEST_F(CastsTest, MovedAndChangedCollidersAreFoundAtOnce) {
     SceneNode& cart = NewNode("cart");
     SceneNode& load = cart.AddChild("load");
     auto& box = load.Add<BoxCollider>();
@@ -90,13 +90,13 @@ TEST_F(CastsTest, ThingsAreFoundInTheirNewPlaceAtOnce) {
     EXPECT_FALSE(above(0));
 }
 
-TEST_F(CastsTest, WhatACastBeginsInIsNoHit) {
+TEST_F(CastsTest, ACastDoesNotHitWhatItBeginsIn) {
     auto& ball = AddAt<SphereCollider>({0, 0, 0});
     ball.SetRadius(3);
     auto& wall = Block({10, 0, 0}, {1, 5, 5});
     ExpectHit(Physics::Raycast({{0, 0, 0}, Axis::Right}), wall, {9.5f, 0, 0}, -Axis::Right, 9.5f);
     ExpectHit(Physics::SphereCast({{3, 0, 0}, Axis::Right}, 0.5f), wall, {9.5f, 0, 0}, -Axis::Right, 6);
-    // It only touches the wall: that is in the way, but not for who leaves it or goes along.
+    // A sphere that touches the wall is blocked towards it, but not along it.
     ExpectHit(Physics::SphereCast({{9, 0, 0}, Axis::Right}, 0.5f), wall, {9.5f, 0, 0}, -Axis::Right, 0);
     EXPECT_FALSE(Physics::SphereCast({{9, 4, 0}, Axis::Up}, 0.5f));
 }
@@ -136,7 +136,7 @@ TEST_F(CastsTest, LayersTriggersConditionsAndTheBufferLimitTheHits) {
     EXPECT_EQ(found[0], row[0]);
 }
 
-TEST_F(CastsTest, MirroredMeshesAreWhereTheyAreSeen) {
+TEST_F(CastsTest, MirroredMeshesAreHitWhereTheyAreDrawn) {
     // A triangle that lies in one corner of its square.
     auto& mesh = AddAt<MeshCollider>({0, 0, 0});
     mesh.SetMesh(Make<Mesh>(std::vector<Vector3>{{0, 0, 0}, {0, 0, 1}, {1, 0, 0}},
@@ -161,7 +161,7 @@ TEST_F(CastsTest, SurfacesAreGivenAsTrianglesThatFaceOutwards) {
     mesh.SetMesh(Part<Primitives>().Plane());
     mesh.Transform().SetLocalScale({-3, 1, 3});
     Block({60, 0, 0}, {1, 1, 1}).SetTrigger(true);
-    // How large the surface around a place is, and how much it encloses.
+    // The area of the surface around a place, and the volume that it encloses.
     const auto measure = [](const Vector3& center) {
         const std::vector<Vector3> corners = Physics::Surfaces({center, Vector3(0.5f, 8, 0.5f)});
         float area = 0;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float Speed = 5;
 
-// Walks and falls in the plainest way.
+// The simplest controller: it walks on the ground, and falls.
 class Walker final : public Component, public IMotorController {
 public:
     Handle<CharacterMotor> _motor;
@@ -49,7 +49,7 @@ protected:
         return node.Add<Walker>();
     }
 
-    // A slab whose upper side goes through this point; a positive angle leads down, for who goes ahead.
+    // A slab whose upper side goes through this point. With a positive angle, it leads down towards +z.
     static void Slope(const Vector3& middle, float length, float degrees) {
         const Quaternion rotation = FromEuler(degrees, 0, 0);
         Block(middle - rotation * Vector3(0, 0.5f, 0), {6, 1, length}).Transform().SetRotation(rotation);
@@ -57,7 +57,7 @@ protected:
 
     void Steps(int count) { Turn(Step, count); }
 
-    // Goes on for a second and expects that nothing stirs.
+    // Runs for a second, and expects that the walker does not move.
     void ExpectStillness(const Walker& walker) {
         const Vector3 place = walker.Place();
         for (int i = 0; i < 50; ++i) {
@@ -76,7 +76,7 @@ TEST_F(CharacterMotorTest, FallsToTheGroundAndStandsStill) {
     ExpectStillness(walker);
 }
 
-TEST_F(CharacterMotorTest, AsksItsControllerInOrder) {
+TEST_F(CharacterMotorTest, CallsItsControllerInOrder) {
     Ground();
     Walker& walker = AddWalker({0, 0, 0});
     Turn();
@@ -176,7 +176,7 @@ TEST_F(CharacterMotorTest, KeepsTheGroundAndItsPaceOverRamps) {
     EXPECT_THAT(last, IsNear(Vector3(0, 0, last.z), 1e-3f));
 }
 
-TEST_F(CharacterMotorTest, WhatIsTooHighOrTooSteepStopsItLikeAWall) {
+TEST_F(CharacterMotorTest, TooHighStepsAndTooSteepSlopesStopItLikeWalls) {
     Ground();
     Block({0, 0.25f, 3}, {4, 0.5f, 1});
     Slope({10, 0, 3}, 8, -60);
@@ -243,7 +243,7 @@ TEST_F(CharacterMotorTest, PushesBodiesAsFarAsTheyAreLightEnough) {
     ExpectStillness(*walkers[2]);
 }
 
-TEST_F(CharacterMotorTest, GivesWayToWhatMovesIntoItAndRidesUp) {
+TEST_F(CharacterMotorTest, IsPushedByMovingWallsAndRidesOnALift) {
     auto& lift = Block({0, -0.5f, 0}, {4, 1, 4});
     auto& wall = Block({-3, 1, 0}, {1, 2, 5});
     const Walker& walker = AddWalker({0, 0, 0});
@@ -262,7 +262,7 @@ TEST_F(CharacterMotorTest, GivesWayToWhatMovesIntoItAndRidesUp) {
     EXPECT_THAT(walker.Place(), IsNear(Vector3(0.9f, 2, 0), 0.01f));
 }
 
-TEST_F(CharacterMotorTest, StaysWhereTwoThingsThatAreAlmostParallelLeaveTooLittleRoom) {
+TEST_F(CharacterMotorTest, StaysInPlaceBetweenAlmostParallelWallsThatAreTooClose) {
     Ground();
     for (const float side : {-1.0f, 1.0f})
         Block({side * 0.85f, 1, 0}, {1, 2, 4}).Transform().SetRotation(FromEuler(0, side * 0.01f, 0));
@@ -271,13 +271,13 @@ TEST_F(CharacterMotorTest, StaysWhereTwoThingsThatAreAlmostParallelLeaveTooLittl
     EXPECT_LT(Length(walker.Place()), 1);
 }
 
-TEST_F(CharacterMotorTest, IsPutSomewhereAtOnceAlsoWhileItIsOff) {
+TEST_F(CharacterMotorTest, CanBePutSomewhereAtOnceEvenIfItIsDisabled) {
     Ground();
     Walker& walker = AddWalker({0, 0, 0});
     Transform& transform = walker.Transform();
     walker._way = {0, 0, Speed};
     Steps(10);
-    // Between two steps it is shown on its way; turning it must not hold it up.
+    // Between two steps, its interpolated place is shown. Turning it there must not move it.
     Turn(Step / 2);
     const Vector3 place = walker.Place();
     transform.SetRotation(FromEuler(0, 90, 0));

@@ -12,7 +12,7 @@ Vector3d AnyPoint(Random& random, float size) {
     return {random.Range(-size, size), random.Range(-size, size), random.Range(-size, size)};
 }
 
-// The shortest distance by trying many points of the line and of the shape.
+// The shortest distance, found by trying many points of the line and of the shape.
 template <class At>
 double DistanceByTrying(const Segment& segment, const At& at) {
     constexpr int Points = 25;
@@ -77,7 +77,7 @@ TEST(SolidTest, MeetsWhatIsAheadAtTheExactDistance) {
     EXPECT_NEAR(edge->Fraction, (9 - 0.3) / 20, 1e-6);
 }
 
-TEST(SolidTest, AWayKeepsToLimitsAndStaysNearTheWantedOne) {
+TEST(SolidTest, AMovementIsFittedToItsConstraints) {
     const Constraint floor{{0, 1, 0}};
     const Constraint wall{{1, 0, 0}};
     const Constraint wallAcross{glm::normalize(Vector3d(-1, 0, 1))};

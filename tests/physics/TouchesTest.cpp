@@ -6,7 +6,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// What happened, in order.
+// Events in their order.
 struct Trace {
     std::vector<std::string> Lines;
 };
@@ -15,11 +15,11 @@ void Note(std::string line) {
     Part<Trace>().Lines.push_back(std::move(line));
 }
 
-std::vector<std::string> Taken() {
+std::vector<std::string> TakeLines() {
     return std::exchange(Part<Trace>().Lines, {});
 }
 
-// Tells what its object touches, and may do something about it.
+// Records what its object touches, and may call a function of the test.
 class Feeler : public Component {
 public:
     std::function<void(Collider&)> _act;
@@ -39,7 +39,7 @@ public:
     }
 };
 
-// Goes where it is told, as a character does.
+// Moves to its goal in the next step, as a character does.
 class Walker : public Mover {
 public:
     std::optional<Vector3> _goal;
@@ -75,34 +75,34 @@ protected:
     void Step(int count = 1) { Turn(PhysicsTest::Step, count); }
 };
 
-TEST_F(TouchesTest, TriggersTellWhoComesAndLeaves) {
+TEST_F(TouchesTest, TriggersReportCollidersThatEnterAndLeave) {
     Mat("left", 0);
     Mat("right", 4);
     Block({0, 0, 0}, {1, 1, 1});
     auto& person = Person(-5);
     Step();
-    EXPECT_THAT(Taken(), IsEmpty()) << "What stands still is not told.";
+    EXPECT_THAT(TakeLines(), IsEmpty()) << "What stands still is not told.";
     person._goal = Vector3(0);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("person came to left"));
+    EXPECT_THAT(TakeLines(), ElementsAre("person came to left"));
     Step(5);
-    EXPECT_THAT(Taken(), IsEmpty());
+    EXPECT_THAT(TakeLines(), IsEmpty());
     person._goal = Vector3(4, 0, 0);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("person left left", "person came to right"));
+    EXPECT_THAT(TakeLines(), ElementsAre("person left left", "person came to right"));
     auto& ball = Ball({0, 0, 0});
     ball.SetGravity(false);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("ball came to left"));
+    EXPECT_THAT(TakeLines(), ElementsAre("ball came to left"));
 }
 
-TEST_F(TouchesTest, WhoeverIsSwitchedOffInThereHasNotLeft) {
+TEST_F(TouchesTest, ADisabledColliderInsideATriggerRaisesNoLeft) {
     Mat("seat", 0);
     Mat("next", 4);
     auto& person = Person(0);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("person came to seat"));
-    // Either the capsule alone, the motor or the whole object.
+    EXPECT_THAT(TakeLines(), ElementsAre("person came to seat"));
+    // Disables the capsule alone, the motor, or the whole object.
     const std::function<void(bool)> switches[] = {
         [&](bool isOn) { person.Get<CapsuleCollider>()->SetEnabled(isOn); },
         [&](bool isOn) { person.SetEnabled(isOn); }, [&](bool isOn) { person.Node().SetActive(isOn); }};
@@ -111,45 +111,45 @@ TEST_F(TouchesTest, WhoeverIsSwitchedOffInThereHasNotLeft) {
         Step(2);
         set(true);
         Step(2);
-        EXPECT_THAT(Taken(), IsEmpty());
+        EXPECT_THAT(TakeLines(), IsEmpty());
     }
     switches[0](false);
     person.Transform().SetPosition({4, 0, 0});
     Step(2);
-    EXPECT_THAT(Taken(), IsEmpty());
+    EXPECT_THAT(TakeLines(), IsEmpty());
     switches[0](true);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("person left seat", "person came to next"));
+    EXPECT_THAT(TakeLines(), ElementsAre("person left seat", "person came to next"));
 }
 
-TEST_F(TouchesTest, CollisionsAreToldOnceToBothSides) {
+TEST_F(TouchesTest, CollisionsAreReportedOnceToBothSides) {
     auto& ground = Ground();
     ground.Node().SetName("ground");
     ground.Node().Add<Feeler>();
     auto& ball = Ball({0, 0.6f, 0});
-    // The body hears what a collider of its below has met.
+    // This collider belongs to the same body, but touches nothing.
     auto& horn = ball.Node().AddChild("horn").Add<SphereCollider>();
     horn.SetRadius(0.1f);
     ball.Node().Add<Feeler>();
     horn.Node().Add<Feeler>();
     Step(200);
-    EXPECT_THAT(Taken(), ElementsAre("ground hit ball", "ball hit ground"));
+    EXPECT_THAT(TakeLines(), ElementsAre("ground hit ball", "ball hit ground"));
     Step(200);
-    EXPECT_THAT(Taken(), IsEmpty()) << "Also asleep they lie together.";
+    EXPECT_THAT(TakeLines(), IsEmpty()) << "Also asleep they lie together.";
     ball.SetVelocity({0, 3, 0});
     Step(60);
-    EXPECT_THAT(Taken(), ElementsAre("ground hit ball", "ball hit ground"));
+    EXPECT_THAT(TakeLines(), ElementsAre("ground hit ball", "ball hit ground"));
     ball.SetCollides(false);
     Step(10);
     EXPECT_LT(ball.RealPosition().y, 0.45f);
 }
 
-TEST_F(TouchesTest, ABulletTellsWhatItHasHitWhateverItsSpeed) {
+TEST_F(TouchesTest, ABulletReportsWhatItHasHitAtAnySpeed) {
     Block({10, 0, 0}, {0.1f, 4, 4}).Node().SetName("wall");
     Person(0).Transform().SetPosition({10, 0, 20});
     auto& crate = Crate({10, 0, 40});
     crate.SetGravity(false);
-    // From a pool: it is switched off after each hit and shot anew.
+    // As if it came from a pool, the bullet is disabled after each hit, and shot again.
     auto& bullet = Ball({0, 0, 0}, 0.05f);
     bullet.SetGravity(false);
     bullet.SetDetection(CollisionDetection::Continuous);
@@ -165,7 +165,7 @@ TEST_F(TouchesTest, ABulletTellsWhatItHasHitWhateverItsSpeed) {
             bullet.Get<SphereCollider>()->SetEnabled(true);
             bullet.AddForce({speed, 0, 0}, ForceMode::VelocityChange);
             Step(40);
-            EXPECT_THAT(Taken(), ElementsAre("ball hit " + std::string(name))) << speed;
+            EXPECT_THAT(TakeLines(), ElementsAre("ball hit " + std::string(name))) << speed;
             crate.Transform().SetPosition({10, 0, 40});
             crate.SetVelocity({0, 0, 0});
             crate.SetAngularVelocity({0, 0, 0});
@@ -181,21 +181,21 @@ TEST_F(TouchesTest, HandlersMayDestroyAnything) {
         DestroyNow(other.Node());
         DestroyNow(mat.Node());
     };
-    // Further handlers beside them hear of nothing that has gone.
+    // Other handlers beside them are not notified about destroyed objects.
     mat.Node().Add<Feeler>();
     for (int i = 0; i < 3; ++i)
         Ball({0, 0, static_cast<float>(i) * 0.4f}, 0.1f);
     Step();
-    EXPECT_THAT(Taken(), ElementsAre("ball came to mat"));
+    EXPECT_THAT(TakeLines(), ElementsAre("ball came to mat"));
     Step(60);
-    EXPECT_THAT(Taken(), ElementsAre("block hit ball", "block hit ball"));
+    EXPECT_THAT(TakeLines(), ElementsAre("block hit ball", "block hit ball"));
     EXPECT_FALSE(FindNode("ball"));
     EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
 }
 
 namespace {
 
-// A person that tells of all that it does in a frame.
+// A person that records all its callbacks in a frame.
 class TracedWalker : public Mover {
 public:
     Vector3 VelocityAt(const Vector3&) const override { return Vector3(0); }
@@ -213,8 +213,8 @@ protected:
 
 }
 
-// One frame with everything that physics has to tell.
-TEST_F(TouchesTest, OneRichFrame) {
+// One frame with all callbacks of physics.
+TEST_F(TouchesTest, AFrameCallsEverythingInTheOrderOfItsPhases) {
     Mat("mat", 2.8f);
     SceneNode& person = NewNode("person");
     person.Transform().SetPosition({0.8f, 0, 0});
@@ -227,8 +227,8 @@ TEST_F(TouchesTest, OneRichFrame) {
     Physics::BodiesWillMove().Subscribe([] { Note("bodies"); });
     Turn(PhysicsTest::Step);
     ball.SetVelocity({0, -2, 0});
-    Taken();
+    TakeLines();
     Turn(PhysicsTest::Step * 2.5);
-    EXPECT_THAT(Taken(), ElementsAre("step at 1.0", "motor", "bodies", "step at 1.2", "motor", "bodies",
-                             "person came to mat", "ball hit block", "frame at 1.3"));
+    EXPECT_THAT(TakeLines(), ElementsAre("step at 1.0", "motor", "bodies", "step at 1.2", "motor", "bodies",
+                                 "person came to mat", "ball hit block", "frame at 1.3"));
 }

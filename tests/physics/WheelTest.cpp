@@ -11,7 +11,7 @@ struct Car {
 
     Vector3 Place() const { return Body.RealPosition(); }
 
-    // In the car's own axes.
+    // The speed in the car's own axes.
     Vector3 Speed() const { return Inverse(Body.RealRotation()) * Body.Velocity(); }
 };
 
@@ -111,7 +111,7 @@ TEST_F(WheelTest, TyresThatGripLateLetTheCarSlide) {
     EXPECT_GT(slides[1], 2.75f);
 }
 
-TEST_F(WheelTest, TyresThatHoldNothingSlideToTheSide) {
+TEST_F(WheelTest, TyresWithoutFrictionSlideToTheSide) {
     Ground();
     const Car car = AddCar({0, 0.45f, 0});
     for (Wheel* wheel : car.Wheels)

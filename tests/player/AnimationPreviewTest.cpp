@@ -85,7 +85,7 @@ protected:
     Handle<DropDown> Modes;
 };
 
-TEST_F(AnimationSceneTest, EachWayToLookLeavesTheAvatarAsItWas) {
+TEST_F(AnimationSceneTest, EachPreviewModeRestoresTheAvatarWhenItEnds) {
     const auto motor = Character->Get<PlayerMotor>();
     for (int round = 0; round < 2; ++round) {
         EXPECT_TRUE(Panel->Node().IsActive());
@@ -154,7 +154,7 @@ TEST_F(AnimationSceneMockServerTest, SamplesArriveLateButInOrder) {
     EXPECT_EQ(Server.RandomDelay(), 99);
 }
 
-TEST_F(AnimationSceneMockServerTest, TheCopyFollowsTheAvatarItIsNamed) {
+TEST_F(AnimationSceneMockServerTest, TheCopyFollowsItsSource) {
     SceneNode& source = NewNode("Source");
     Server._source = source.Transform();
     Server._remote = NewNode("Copy").Add<RemoteInterpolator>();

@@ -32,8 +32,8 @@ protected:
         return camera;
     }
 
-    // The cameras that are switched on.
-    std::vector<std::string> On() const {
+    // The names of the cameras that are switched on.
+    std::vector<std::string> EnabledCameras() const {
         std::vector<std::string> names;
         for (const Handle<VirtualCamera>& camera : Cameras) {
             if (camera && camera->IsOn())
@@ -52,32 +52,32 @@ TEST_F(CameraServiceTest, OnlyTheTopOfTheStackIsOn) {
     VirtualCamera& seat = AddCamera("Seat");
     Service->RequestCameraChange(walk);
     Service->RequestCameraChange(seat);
-    EXPECT_THAT(On(), ElementsAre("Seat"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Seat"));
     Service->TurnOffCamera(walk);
-    EXPECT_THAT(On(), ElementsAre("Seat")) << "it is not on top";
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Seat")) << "it is not on top";
     Service->RequestCameraChange(seat);
     Service->TurnOffCamera(seat);
-    EXPECT_THAT(On(), ElementsAre("Seat")) << "it was asked for twice";
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Seat")) << "it was asked for twice";
     Service->TurnOffCamera(seat);
-    EXPECT_THAT(On(), ElementsAre("Walk"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
     Service->TurnOffCamera(walk);
-    EXPECT_THAT(On(), ElementsAre());
+    EXPECT_THAT(EnabledCameras(), ElementsAre());
     EXPECT_FALSE(Service->GetCurrentCamera());
     EXPECT_THAT(Requested, ElementsAre("Walk", "Seat", "Seat"));
 }
 
-TEST_F(CameraServiceTest, TheDefaultCameraTakesTheStacksPlace) {
+TEST_F(CameraServiceTest, ResettingReplacesTheStackByTheDefaultCamera) {
     VirtualCamera& seat = AddCamera("Seat");
     Service->RequestCameraChange(seat);
     Service->ForceRecenter();
     Service->ResetToDefaultCamera();
-    EXPECT_THAT(On(), ElementsAre()) << "there is no default camera yet";
+    EXPECT_THAT(EnabledCameras(), ElementsAre()) << "there is no default camera yet";
 
     auto& walk = AddCamera<FreeLookCamera>("Walk");
     Service->SetDefaultCamera(walk);
     Service->RequestCameraChange(seat);
     Service->ResetToDefaultCamera();
-    EXPECT_THAT(On(), ElementsAre("Walk"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
     EXPECT_THAT(Requested, ElementsAre("Seat", "Seat", "Walk"));
 
     walk.SetHeading(70);
@@ -87,7 +87,7 @@ TEST_F(CameraServiceTest, TheDefaultCameraTakesTheStacksPlace) {
     EXPECT_EQ(walk.Height(), 0.5f);
 
     Service->CleanUp();
-    EXPECT_THAT(On(), ElementsAre("Walk"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
     EXPECT_FALSE(Service->GetCurrentCamera());
 }
 
@@ -100,7 +100,7 @@ TEST_F(CameraServiceTest, ADestroyedCameraGivesWayToTheOneBelow) {
     DestroyNow(first.Node());
     DestroyNow(second.Node());
     EXPECT_EQ(Service->GetCurrentCamera().Get(), &walk);
-    EXPECT_THAT(On(), ElementsAre("Walk"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
 
     VirtualCamera& third = AddCamera("Third");
     VirtualCamera& fourth = AddCamera("Fourth");
@@ -108,7 +108,7 @@ TEST_F(CameraServiceTest, ADestroyedCameraGivesWayToTheOneBelow) {
     Service->RequestCameraChange(fourth);
     DestroyNow(third.Node());
     Service->TurnOffCamera(fourth);
-    EXPECT_THAT(On(), ElementsAre("Walk"));
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
 }
 
 class PerformanceManagerTest : public CameraServiceTest {
@@ -120,7 +120,7 @@ protected:
         Manager->FPSSampleCallback().Subscribe([this](int sample) { Samples.push_back(sample); });
     }
 
-    // Plays at so many frames a second.
+    // Runs at this many frames a second.
     void Play(double seconds, int rate) { Turn(1.0 / rate, static_cast<int>(std::lround(seconds * rate))); }
 
     FreeLookCamera& Walk;
@@ -128,7 +128,7 @@ protected:
     std::vector<int> Samples;
 };
 
-TEST_F(PerformanceManagerTest, TellsTheFrameRateOfEachWindow) {
+TEST_F(PerformanceManagerTest, ReportsTheFrameRateOfEachInterval) {
     Play(19.9, 30);
     EXPECT_THAT(Samples, ElementsAre());
     Play(3, 30);
@@ -141,7 +141,7 @@ TEST_F(PerformanceManagerTest, TellsTheFrameRateOfEachWindow) {
     EXPECT_THAT(Samples, testing::Each(20));
 }
 
-TEST_F(PerformanceManagerTest, ASlowGameSeesLessFar) {
+TEST_F(PerformanceManagerTest, ALowFrameRateReducesTheViewingDistance) {
     Play(21, 30);
     for (const int rate : {10, 4}) {
         Walk._lens.FarClip = 1000;

@@ -87,7 +87,7 @@ protected:
     std::vector<SurfaceType> Surfaces;
 };
 
-TEST_F(CharacterControllerTest, RunsAsTheCameraSeesItAtTheSameSpeedInAllDirections) {
+TEST_F(CharacterControllerTest, RunsRelativeToTheCameraAtTheSameSpeedInAllDirections) {
     Ground({0, 0, 0}, {500, 1, 500});
     const CharacterController& avatar = AddAvatar({0, 0, 0});
 
@@ -117,7 +117,7 @@ TEST_F(CharacterControllerTest, RunsAsTheCameraSeesItAtTheSameSpeedInAllDirectio
     EXPECT_LT(Length(avatar.Motor->Velocity()), 1e-4f);
 }
 
-TEST_F(CharacterControllerTest, AProbeThatLooksInEachFrameMissesNone) {
+TEST_F(CharacterControllerTest, AGroundProbeThatWorksInEachFrameMissesNoChange) {
     Ground({0, 0, 0}, {500, 1, 500});
     SceneNode& node = NewNode("Feet");
     auto& probe = node.Add<GroundProbe>();
@@ -131,7 +131,7 @@ TEST_F(CharacterControllerTest, AProbeThatLooksInEachFrameMissesNone) {
     }
 }
 
-TEST_F(CharacterControllerTest, GoesEvenlyFromFrameToFrameAndTurnsRoundUpright) {
+TEST_F(CharacterControllerTest, MovesEvenlyInEachFrameAndStaysUprightWhileTurning) {
     Ground({0, 0, 0}, {500, 1, 500});
     const CharacterController& avatar = AddAvatar({0, 0, 0});
     for (const double frame : {1 / 30.0, 1 / 60.0, 1 / 144.0}) {
@@ -256,7 +256,7 @@ TEST_F(CharacterControllerTest, JumpsOffASlopeThatItSlidesDown) {
     EXPECT_GT(jumping.z, sliding.z + 3);
 }
 
-TEST_F(CharacterControllerTest, MovesAsTheSurfaceHasIt) {
+TEST_F(CharacterControllerTest, TheSurfaceDeterminesTheMovement) {
     Ground({0, 0, 0}, {20, 1, 20});
     Ground({0, 0, 30}, {20, 1, 40}).Node().SetTag(GroundingInfo::WATER_TAG);
     Ground({0, 0, 60}, {20, 1, 20});
@@ -288,7 +288,7 @@ TEST_F(CharacterControllerTest, TicksFifteenTimesASecond) {
     EXPECT_NEAR(sequences.back(), 30, 1);
 }
 
-TEST_F(CharacterControllerTest, CanBeTurnedBlockedAndLetThroughThings) {
+TEST_F(CharacterControllerTest, CanBeTurnedBlockedAndMadeToIgnoreColliders) {
     Ground({0, 0, 0}, {500, 1, 500});
     auto& wall = Ground({0, 3, 5}, {10, 3, 1});
     CharacterController& avatar = AddAvatar({0, 0, 0});

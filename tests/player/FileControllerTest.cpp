@@ -11,7 +11,7 @@ namespace {
 
 class FileControllerTest : public EngineTest {
 protected:
-    // What has been sent in each frame of a tenth of a second.
+    // Plays a recording, and returns what was sent in each frame of a tenth of a second.
     std::vector<std::string> Play(const std::string& recording, int frames) {
         WriteTextFile(DataFolder() + "/" + FileController::FileName, recording);
         SceneNode& node = NewNode("Copy");

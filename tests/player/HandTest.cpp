@@ -164,7 +164,7 @@ void HandTest::PressKey(const char* path) {
     Turn();
 }
 
-TEST_F(HandTest, AThingIsTakenUsedAndTakenAwayAsTheServerSays) {
+TEST_F(HandTest, AThingIsHeldAndRemovedWhenTheServerSaysSo) {
     LocalPlayerController& player = Enter();
     player.Hold(Drink->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
     EXPECT_FALSE(player.IsHoldingSomething());
@@ -172,13 +172,13 @@ TEST_F(HandTest, AThingIsTakenUsedAndTakenAwayAsTheServerSays) {
     EXPECT_EQ(player.HoldableSlotId().ToString(), player.Entity()->Id().ToString() + "+holdable0");
     EXPECT_EQ(Playing(player, "HoldableHoldArm"), 0);
 
-    // Another mask and another place.
+    // This state has another mask and another place for the thing.
     player.SetState(&Drink->States[2]);
     TurnUntil([&] { return Playing(player, "HoldableHoldUpperBody") == 0; });
     EXPECT_EQ(Playing(player, "HoldableHoldArm"), -1);
     EXPECT_EQ(player.CharacterView()->HoldableSlot()->Node().Parent()->Name(), "Hips");
 
-    // Who comes later sees the same, and one thing takes the place of another.
+    // One thing replaces another.
     Take(player, *Torch);
     EXPECT_THROW(player.SetState(&Drink->States[1]), InvalidOperationError);
     HotBar->SetCapacity(2);
@@ -206,7 +206,7 @@ TEST_F(HandTest, AMovementThatEndsByItselfLeadsBackToTheFirstState) {
     EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
 }
 
-TEST_F(HandTest, WhatCannotBeOverriddenStaysUntilItIsDestroyedByForce) {
+TEST_F(HandTest, AThingThatCannotBeReplacedStaysUntilItIsDestroyedByForce) {
     LocalPlayerController& player = Enter();
     player.Hold(Drink->Id(), LocalPlayerController::HoldableOriginType::HotBar, false);
     TurnUntil([&] { return Holds(player, *Drink); });
@@ -241,7 +241,7 @@ TEST_F(HandTest, AThingThatIsPutDownCanBePickedUpByOthers) {
     EXPECT_TRUE(Holds(other, *Drink));
 }
 
-TEST_F(HandTest, GesturesAreMadeForEverybodyAndEndByThemselves) {
+TEST_F(HandTest, GesturesAreSeenByEverybodyAndEndByThemselves) {
     LocalPlayerController& player = Enter();
     const Other bob = Join("bob");
     RemotePlayerController& other = Meet(bob);
@@ -274,7 +274,7 @@ TEST_F(HandTest, GesturesAreMadeForEverybodyAndEndByThemselves) {
 
 namespace {
 
-// A sound that is loaded once the test says so.
+// A sound that is not loaded until the test allows it.
 std::binary_semaphore soundIsThere{0};
 
 int ReadSlowly() {
@@ -304,7 +304,7 @@ TEST_F(HandTest, AGestureThatWaitsForItsSoundOutlivesTheOneBefore) {
     soundIsThere.release();
 }
 
-TEST_F(HandTest, WhoComesLaterSeesWhatOthersHoldAndDo) {
+TEST_F(HandTest, ANewPlayerSeesWhatOthersHoldAndDo) {
     const Other bob = Join("bob");
     Server::Generated::HoldEntity hold;
     hold.set_itemid(Drink->Id());
@@ -333,7 +333,7 @@ TEST_F(HandTest, OfQuickChangesTheLastOneCounts) {
     EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
 }
 
-TEST_F(HandTest, FavouritesHaveOrderPlaceAndName) {
+TEST_F(HandTest, FavouritesFillTheHotBarInOrder) {
     using enum HotBar::HotBarActionType;
     std::vector<int> added;
     std::vector<int> removed;

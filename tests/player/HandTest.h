@@ -22,13 +22,13 @@ protected:
     HandTest();
     ~HandTest() override;
 
-    // What the avatar's animator is to play for a category; -1 for nothing.
+    // The variant that the avatar's animator plays for a category, or -1 for nothing.
     static int Playing(const PlayerController& player, const char* category);
 
-    // Whether the hand holds this, and the avatar shows it.
+    // Whether the player holds this, and his avatar shows it.
     static bool Holds(const PlayerController& player, const HoldableItem& item);
 
-    // Asks for it, and waits until it is there.
+    // Requests the thing, and waits until the player holds it.
     void Take(LocalPlayerController& player, const HoldableItem& item);
 
     void PressKey(const char* path);

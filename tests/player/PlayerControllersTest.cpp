@@ -14,9 +14,9 @@ using testing::ElementsAre;
 
 namespace {
 
-// What has come to the server under a key, instead of being handled there.
+// Records the messages that reach the server under this key, and keeps them from being handled.
 template <class Message>
-std::shared_ptr<std::vector<Message>> Catch(LocalServer::GameServer& server, std::string key) {
+std::shared_ptr<std::vector<Message>> Intercept(LocalServer::GameServer& server, std::string key) {
     const auto caught = std::make_shared<std::vector<Message>>();
     server.On(std::move(key), [caught](const LocalServer::ReceivedEvent& event) {
         caught->emplace_back().ParseFromArray(event.Payload.data(), static_cast<int>(event.Payload.size()));
@@ -47,19 +47,19 @@ protected:
     }
 };
 
-TEST_F(PlayerControllersTest, WhoSitsAsksToStandUpOnceAndStandsBesideTheSeat) {
+TEST_F(PlayerControllersTest, ASeatedPlayerRequestsToGetUpOnceAndThenStandsBesideTheSeat) {
     LocalPlayerController& player = Enter();
     AddSeat("bench", {5, 1, 5});
     Turn(0, 3);
     Sit(player, "bench");
     EXPECT_EQ(player.Root()->Transform().Position(), Vector3(5, 1, 5));
-    // Whoever stops typing switches all controls on.
+    // Leaving a text field enables all controls.
     const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
     input->EnterTextInputMode();
     input->LeaveTextInputMode();
     Turn(Frame);
 
-    const auto asked = Catch<Server::Generated::UpdateEntitySlotRequest>(Server, "seu");
+    const auto asked = Intercept<Server::Generated::UpdateEntitySlotRequest>(Server, "seu");
     PressSpace();
     Turn(Frame);
     Settle();
@@ -81,7 +81,7 @@ TEST_F(PlayerControllersTest, WhoSitsAsksToStandUpOnceAndStandsBesideTheSeat) {
     EXPECT_EQ(asked->size(), 1u);
 }
 
-TEST_F(PlayerControllersTest, WhoSitsDownOrGetsUpIsThereAtOnceAndSeenToGlideThere) {
+TEST_F(PlayerControllersTest, SittingDownAndGettingUpHappenAtOnceWhileTheFigureGlides) {
     LocalPlayerController& player = Enter();
     const Other bob = Join("bob");
     RemotePlayerController& his = Meet(bob);
@@ -132,19 +132,19 @@ TEST_F(PlayerControllersTest, ASeatThatIsClearedAtOnceHoldsNobody) {
     LocalPlayerController& player = Enter();
     AddSeat("bench", {5, 1, 5});
     Turn(0, 3);
-    const auto tell = [&](bool isOccupied) {
+    const auto setOccupied = [&](bool isOccupied) {
         const auto pair =
             Entities::Messages::SlotMessage::CreatePair(EntityId("bench"), player.Entity()->Id(), isOccupied);
         player.Entity()->GetComponent<OccupantComponent>()->Execute(*pair.Occupy);
     };
-    // So that it has been tested whether the seat is there, but the frame has not ended.
-    tell(true);
+    // Two frames later, the player has found the seat, but has not sat down yet.
+    setOccupied(true);
     Turn(0, 2);
-    tell(false);
+    setOccupied(false);
     Turn(0, 3);
     EXPECT_FALSE(IsSeated(player));
-    tell(true);
-    tell(false);
+    setOccupied(true);
+    setOccupied(false);
     Turn(0, 5);
     EXPECT_FALSE(IsSeated(player));
     EXPECT_FALSE(player.Root()->Parent());
@@ -170,7 +170,7 @@ TEST_F(PlayerControllersTest, ATeleportFromASeatWaitsForTheServer) {
     EXPECT_LT(Length(player.Root()->Transform().Position()), 1) << "back at the spawn point";
 }
 
-TEST_F(PlayerControllersTest, ADriverTellsWhereTheVehicleIs) {
+TEST_F(PlayerControllersTest, ADriverSendsThePositionOfHisVehicle) {
     LocalPlayerController& player = Enter();
     std::string pose;
     Server.On("PPU", [&](const LocalServer::ReceivedEvent& event) { pose = event.Payload; });
@@ -187,7 +187,7 @@ TEST_F(PlayerControllersTest, ADriverTellsWhereTheVehicleIs) {
         player.Entity()->GetComponent<Entities::Components::TransformComponent>()->Position(), Vector3(0));
 }
 
-TEST_F(PlayerControllersTest, OthersAreSeenTalkingOnlyFromNear) {
+TEST_F(PlayerControllersTest, ChatBalloonsOfOthersAreShownOnlyNearby) {
     LocalPlayerController& player = Enter();
     const Other bob = Join("bob");
     const RemotePlayerController& his = Meet(bob);
@@ -217,15 +217,15 @@ TEST_F(PlayerControllersTest, OthersAreSeenTalkingOnlyFromNear) {
     (void)player;
 }
 
-TEST_F(PlayerControllersTest, WhoDiesFightingComesBackAfterAWhile) {
+TEST_F(PlayerControllersTest, APlayerWhoDiesInAFightRevivesAfterAWhile) {
     LocalPlayerController& player = Enter();
-    std::vector<std::string> told;
-    const auto hear = [&](const char* key) {
-        Server.On(key, [&told, key](const LocalServer::ReceivedEvent&) { told.push_back(key); });
+    std::vector<std::string> events;
+    const auto record = [&](const char* key) {
+        Server.On(key, [&events, key](const LocalServer::ReceivedEvent&) { events.push_back(key); });
     };
-    hear("esehp");
-    hear("espde");
-    hear("esprs");
+    record("esehp");
+    record("espde");
+    record("esprs");
     const auto& module = *player.LocalShooterModule();
     const auto weapon = Make<ItemSystem::Weapon::WeaponItem>();
     player.LocalShooterModule()->StartShooterMode(weapon);
@@ -249,13 +249,13 @@ TEST_F(PlayerControllersTest, WhoDiesFightingComesBackAfterAWhile) {
     EXPECT_EQ(player.PlayerHealthModule()->CurrentHealthPercent(), 1);
     EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->ShooterModeCamera());
     Settle();
-    EXPECT_THAT(told, ElementsAre("esehp", "esehp", "espde", "esprs"));
+    EXPECT_THAT(events, ElementsAre("esehp", "esehp", "espde", "esprs"));
     EXPECT_TRUE(module.IsOnShooterMode());
     player.LocalShooterModule()->LeaveShooterMode();
     EXPECT_EQ(Cameras->GetCurrentCamera(), player.CharacterController()->PlayerCamera());
 }
 
-TEST_F(PlayerControllersTest, WhoChangesWeaponsWithinAFrameAimsWithTheNewOne) {
+TEST_F(PlayerControllersTest, AfterAChangeOfWeaponsWithinAFrameThePlayerAimsWithTheNewOne) {
     LocalPlayerController& player = Enter();
     const auto& shooter = player.LocalShooterModule();
     const auto weapon = Make<ItemSystem::Weapon::WeaponItem>();
@@ -286,7 +286,7 @@ TEST_F(PlayerControllersTest, TheHealthOfOthersFollowsTheServer) {
     TurnUntil([&] { return !animator->GetBool(Animator::Hash("Dead")); });
 }
 
-TEST_F(PlayerControllersTest, GuestsMoveSmoothlyThoughTheirDatagramsDoNot) {
+TEST_F(PlayerControllersTest, GuestsMoveSmoothlyDespiteLateAndLostDatagrams) {
     Enter();
     const LocalServer::GuestPlace place{{{-8, 0, -8}, {8, 0, -8}, {0, 0, 9}}, {}};
     LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), place, 5);
@@ -323,14 +323,14 @@ TEST_F(PlayerControllersTest, GuestsMoveSmoothlyThoughTheirDatagramsDoNot) {
         Turn(Frame);
         const Vector3 shown = player->Root()->Transform().Position();
         if (++onFoot > 60) {
-            // A third of a second late, and a little more for what is late on its way.
+            // The shown place is a third of a second late, and a little more for delayed datagrams.
             float nearest = 1000;
             for (const Vector3& there : was)
                 nearest = std::min(nearest, Distance(there, shown));
             EXPECT_LT(nearest, 1) << frame;
             if (last) {
                 const float way = Distance(*last, shown);
-                // Who sets off after a rest is first heard of some steps on, if a datagram is lost.
+                // If the first datagram after a rest is lost, the guest is some steps ahead in the next one.
                 EXPECT_LT(way, 1) << "a jump in frame " << frame;
                 const bool moves =
                     Distance(was.front(), was[10]) > 0.5f && Distance(was[10], was.back()) > 0.5f;

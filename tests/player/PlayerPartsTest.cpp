@@ -22,7 +22,7 @@ using WalletSystem::Currency;
 
 namespace {
 
-// What analytics was told.
+// Records the analytics events.
 class Notebook final : public Counted,
                        public IAnalyticsLogger,
                        public AnalyticsLoggersProviderBase,
@@ -158,29 +158,29 @@ TEST_F(PlayerPartsTest, TheFirstPowerUpWithEnoughPiecesCounts) {
     EXPECT_EQ(changes, 3);
 }
 
-TEST_F(PlayerPartsTest, TheMapsRegistryTellsWhatComesAndGoes) {
+TEST_F(PlayerPartsTest, TheMapServiceReportsWhatIsRegisteredAndRemoved) {
     using enum Minimap::MapService::IconType;
     const auto map = Make<Minimap::MapService>();
-    std::vector<std::string> told;
-    const auto tell = [&](std::string what) {
-        return [&told, what](const auto& about) {
+    std::vector<std::string> events;
+    const auto record = [&](std::string what) {
+        return [&events, what](const auto& about) {
             if constexpr (std::is_same_v<std::decay_t<decltype(about)>, EntityId>)
-                told.push_back(what + about.ToString());
+                events.push_back(what + about.ToString());
             else
-                told.push_back(what + about->Id().ToString());
+                events.push_back(what + about->Id().ToString());
         };
     };
-    map->OnPlayerRegistered().Subscribe(tell("+player "));
-    map->OnPlayerUnregistered().Subscribe(tell("-player "));
-    map->OnEnemyUnregistered().Subscribe(tell("-enemy "));
-    map->OnDeliverySpotRegistered().Subscribe(tell("+spot "));
+    map->OnPlayerRegistered().Subscribe(record("+player "));
+    map->OnPlayerUnregistered().Subscribe(record("-player "));
+    map->OnEnemyUnregistered().Subscribe(record("-enemy "));
+    map->OnDeliverySpotRegistered().Subscribe(record("+spot "));
     map->OnHouseRegistered().Subscribe([&](const auto& house, const EntityId& owner) {
-        told.push_back("+house " + house->Id().ToString() + " of " + owner.ToString());
+        events.push_back("+house " + house->Id().ToString() + " of " + owner.ToString());
     });
-    map->OnLocalPlayerUnregistered().Subscribe([&] { told.emplace_back("-me"); });
+    map->OnLocalPlayerUnregistered().Subscribe([&] { events.emplace_back("-me"); });
 
     map->RegisterForMinimap(REMOTE_PLAYER, EntityId("bob"));
-    EXPECT_THAT(told, IsEmpty()) << "nobody knows him";
+    EXPECT_THAT(events, IsEmpty()) << "nobody knows him";
     for (const char* id : {"bob", "home", "spot"})
         Entities->RegisterEntity(EntityId(id), {});
     map->RegisterForMinimap(REMOTE_PLAYER, EntityId("bob"));
@@ -193,13 +193,13 @@ TEST_F(PlayerPartsTest, TheMapsRegistryTellsWhatComesAndGoes) {
     map->UnregisterForMinimap(ENEMY, EntityId("nobody"));
     map->UnregisterForMinimap(LOCAL_PLAYER, EntityId("me"));
     map->UnregisterForMinimap(REMOTE_PLAYER, EntityId("bob"));
-    EXPECT_THAT(told, ElementsAre("+player bob", "+player bob", "+house home of bob", "+spot spot",
-                          "-enemy nobody", "-me", "-player bob"));
+    EXPECT_THAT(events, ElementsAre("+player bob", "+player bob", "+house home of bob", "+spot spot",
+                            "-enemy nobody", "-me", "-player bob"));
     map->Dispose();
     EXPECT_TRUE(map->GetHouses().IsEmpty() && map->GetDeliverySpots().IsEmpty());
 }
 
-TEST_F(PlayersTest, StepsAreHeardInTurnBeginningWithTheSecond) {
+TEST_F(PlayersTest, StepSoundsPlayInTurnBeginningWithTheSecond) {
     GameAudio audio;
     const LocalPlayerController& player = Enter();
     auto& source = player.Root()->Add<AudioSource>();

@@ -25,15 +25,15 @@ TEST_F(PlayersTest, TheLocalPlayerWaitsForHisSpawnPointAndStandsThere) {
     EXPECT_EQ(Map->GetRemotes().Keys(), std::vector{bob.Entity});
 }
 
-TEST_F(PlayersTest, WhoLeavesIsGoneFromEverywhere) {
+TEST_F(PlayersTest, APlayerWhoLeavesIsRemovedEverywhere) {
     Enter();
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     Players->PlayerAdded().Subscribe(
-        [&](const PlayerRef& player) { told.push_back("+" + player->Id().ToString()); });
-    Map->OnPlayerRegistered().Subscribe([&](const auto&) { told.push_back("icon"); });
+        [&](const PlayerRef& player) { events.push_back("+" + player->Id().ToString()); });
+    Map->OnPlayerRegistered().Subscribe([&](const auto&) { events.push_back("icon"); });
     Players->PlayerRemoved().Subscribe([&](const PlayerRef& player) {
         EXPECT_FALSE(Players->TryGet(player->Id()));
-        told.push_back((player->Root() ? "-" : "late -") + player->Id().ToString());
+        events.push_back((player->Root() ? "-" : "late -") + player->Id().ToString());
     });
     const Other bob = Join("bob");
     const Handle<SceneNode> root = Meet(bob).Root();
@@ -47,20 +47,20 @@ TEST_F(PlayersTest, WhoLeavesIsGoneFromEverywhere) {
     const EntityId own = Players->GetLocalPlayer()->Entity()->Id();
     Entities->RemoveEntity(own);
     EXPECT_FALSE(Players->TryGetLocalPlayer());
-    EXPECT_THAT(told, ElementsAre("+bob", "icon", "-bob", "-me"));
+    EXPECT_THAT(events, ElementsAre("+bob", "icon", "-bob", "-me"));
     EXPECT_THAT(Logged(LogLevel::Error), testing::IsEmpty());
     Players->Remove(own);
     EXPECT_THAT(Logged(LogLevel::Error), ElementsAre("[PlayerManager] Removing a nonexistent player"));
 }
 
-TEST_F(PlayersTest, WhoIsAnnouncedTwiceOrLeavesOnTheWayLeavesNoGhost) {
+TEST_F(PlayersTest, PlayersWhoAreAnnouncedTwiceOrLeaveEarlyLeaveNoCopiesBehind) {
     Enter();
     int added = 0;
     Players->PlayerAdded().Subscribe([&](const PlayerRef&) { ++added; });
     Entities->Dispatcher().SetPaused(true);
     const Other bob = Join("bob");
     const Other carla = Join("carla");
-    // Once more, as in a list that is sent to somebody who knows him already.
+    // Bob is announced once more, as in a list that is sent to a player who knows him already.
     Server::Generated::AvatarJoinedResponse again;
     again.set_userid("bob");
     again.set_entityid(bob.Entity.ToString());
@@ -79,7 +79,7 @@ TEST_F(PlayersTest, WhoIsAnnouncedTwiceOrLeavesOnTheWayLeavesNoGhost) {
     EXPECT_FALSE(Entities->TryGet(carla.Entity));
     EXPECT_EQ(Players->PlayersByUserId().Count(), 2u);
 
-    // The same while the object waits already.
+    // The same while the player's object is still being made.
     const Ref<Player::PlayerService> players = Players;
     const CancellationSource leaving;
     const Player::PlayerService::PlayerIds dora{
@@ -96,7 +96,7 @@ TEST_F(PlayersTest, WhoIsAnnouncedTwiceOrLeavesOnTheWayLeavesNoGhost) {
     EXPECT_EQ(FindAll<Character::RemotePlayable>().size(), 2u);
 }
 
-TEST_F(PlayersTest, AFailureLeavesNothingOfAPlayer) {
+TEST_F(PlayersTest, AFailedCreationLeavesNothingOfThePlayer) {
     Enter();
     const Player::PlayerService::PlayerIds odd{
         EntityId("no number"), Server::DataStructures::UserId("odd"), Server::DataStructures::RoomUserId(9)};

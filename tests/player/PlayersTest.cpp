@@ -32,7 +32,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Knows nobody.
+// A friends service without friends.
 class NoFriends final : public Counted, public FriendsSystem::IWriteHandle {
 public:
     void UpdateFriendshipFromServer(
@@ -56,7 +56,7 @@ T& AddCamera(SceneNode& parent, std::string name) {
     return node.Add<T>();
 }
 
-// Arms that hold weapons, on bones of their own.
+// Adds the constraints of arms that hold weapons.
 void AddArms(SceneNode& root) {
     SceneNode& arms = root.AddChild("Arms");
     auto& rigging = arms.Add<Player::PlayerRigging>();

@@ -13,8 +13,8 @@
 #include "world/slots/BaseSlot.h"
 #include "world/WorldTest.h"
 
-// A game server with its world, the player "me" with all that makes players, and guests with connections of
-// their own. Nobody has left the room when a test ends.
+// A game server with its world, the local player "me" with the services that players need, and other players
+// with connections of their own. All of them are still in the room when a test ends.
 class PlayersTest : public WorldTest {
 protected:
     using LocalPlayerController = Quenlow::Zimbary::Gameplay::Player::LocalPlayerController;
@@ -30,16 +30,16 @@ protected:
     // Connects and logs in. The player waits until a spawn point is there.
     void LogIn();
 
-    // The same, with a spawn point; ends when the player stands there.
+    // Adds a spawn point, logs in, and waits until the player stands there.
     LocalPlayerController& Enter();
 
-    // An entity where players begin.
+    // Adds the entity where players begin.
     void AddSpawnPoint(const Engine::Vector3& position = {0, 0, 0}, const Engine::Vector3& euler = {0, 0, 0});
 
-    // An entity with a seat; who leaves it stands two units to the right of it.
+    // Adds an entity with a seat. Players who leave it stand two units to the right of it.
     Engine::SceneNode& AddSeat(const std::string& id, const Engine::Vector3& position);
 
-    // Somebody else's connection, who only does what the test sends for him.
+    // The connection of another player, who only does what the test sends for him.
     struct Other {
         Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> Server;
         std::string UserId;
@@ -53,7 +53,7 @@ protected:
 
     Other Join(const std::string& userId);
 
-    // The same, once his player is there.
+    // Waits until the other player is shown, and returns him.
     RemotePlayerController& Meet(const Other& other);
 
     // Waits until the server has answered all that was sent so far, and frames have shown it.

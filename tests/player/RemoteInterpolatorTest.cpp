@@ -12,7 +12,7 @@ namespace {
 
 constexpr double Frame = 1 / 60.0;
 
-// An owner whose samples arrive at its copy.
+// A remote copy that gets the samples of its owner.
 class RemoteInterpolatorTest : public EngineTest {
 protected:
     RemoteInterpolatorTest()
@@ -24,7 +24,8 @@ protected:
         Copy.SetTransform(static_cast<std::uint8_t>(sequence % 128), position, FromEuler(0, yaw, 0), true);
     }
 
-    // Runs along x, a unit each tick, and sends so many samples on time, from the given sequence on.
+    // Sends this many samples on time, from the given sequence on. The owner moves along x by one unit in
+    // each tick.
     void Run(int sequence, int samples) {
         for (int i = 0; i < samples; ++i) {
             Send(sequence + i, Vector3(static_cast<float>(sequence + i), 0, 0));
@@ -32,7 +33,7 @@ protected:
         }
     }
 
-    // Whether the copy is left alone, wherever it is put.
+    // Whether the interpolator leaves the copy alone, wherever it is put.
     bool IsIdle() {
         const Vector3 place = Copy.Transform().Position();
         Copy.Transform().SetPosition({0, 77, 0});
@@ -162,7 +163,7 @@ TEST_F(RemoteInterpolatorTest, TurnsTheShorterWayAcrossNorth) {
     }
 }
 
-TEST_F(RemoteInterpolatorTest, SitsStillAndGetsUpWhereItStands) {
+TEST_F(RemoteInterpolatorTest, SitsStillAndGetsUpWhereItsSeatIs) {
     Run(0, 10);
     SceneNode& seat = NewNode("Seat");
     seat.Transform().SetPlacement({0, 0, 50}, FromEuler(0, 90, 0));
@@ -194,7 +195,7 @@ TEST_F(RemoteInterpolatorTest, ASampleAfterALongSilenceOnASeatCountsAsTheFirst) 
     EXPECT_NEAR(X(), 12 - 2, 0.3f);
 }
 
-TEST_F(RemoteInterpolatorTest, WhoGetsOutOfAMovingCarDoesNotGoBackAlongItsWay) {
+TEST_F(RemoteInterpolatorTest, ACopyThatLeavesAMovingCarDoesNotGoBackAlongItsWay) {
     Run(0, 10);
     SceneNode& seat = NewNode("Seat");
     Copy.AttachRemoteToSlot(seat.Transform(), {0, 0, 0});
@@ -213,7 +214,7 @@ TEST_F(RemoteInterpolatorTest, WhoGetsOutOfAMovingCarDoesNotGoBackAlongItsWay) {
     EXPECT_NEAR(X(), 36, 0.01f);
 }
 
-// However long it has sat, and whether or not its owner was heard of meanwhile.
+// The result does not depend on how long the copy was seated.
 TEST_F(RemoteInterpolatorTest, WalksFromItsSeatToWhereItsOwnerStands) {
     SceneNode& seat = NewNode("Seat");
     for (const int framesSeated : {20, 40, 60, 200}) {

@@ -64,7 +64,7 @@ protected:
         return player;
     }
 
-    // A box that offers these.
+    // Adds a box that offers these commands.
     static Thing& AddThing(const Vector3& place, std::vector<Ref<SerializedInteractionCommand>> kinds) {
         SceneNode& node = NewNode("Thing");
         node.Transform().SetPosition(place);
@@ -74,13 +74,13 @@ protected:
         return thing;
     }
 
-    // Presses on what lies at this place.
+    // Begins a press on what lies at this place.
     Ref<IWorldClickInteraction> Press(
         const Vector3& place, WorldClickInteractiveSelectCommandHandler choose = {}) {
         return Clicks.Begin(nullptr, {place + Vector3(0, 20, 0), -Axis::Up}, std::move(choose));
     }
 
-    // Lets the player choose, who takes the last one.
+    // Chooses the last of the offered commands.
     WorldClickInteractiveSelectCommandHandler ChooseLast() {
         return [this](const auto&, const InteractionCommands& offered) {
             Offered = LabelsOf(offered);
@@ -99,7 +99,7 @@ protected:
     std::vector<std::string> Offered;
 };
 
-TEST_F(WorldClickTest, AShortPressDoesTheBestAndALongOneLetsThePlayerChoose) {
+TEST_F(WorldClickTest, AShortPressPerformsTheBestCommandAndALongOneLetsThePlayerChoose) {
     Enter();
     const auto sit = Kind("sit", InteractionType::Implicit, 5);
     const auto look = Kind("look", InteractionType::ExplicitOnly);
@@ -138,7 +138,7 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
     EXPECT_THAT(dynamic_cast<InteractionContext&>(*Press({4, 0, 0})).Targets(), IsEmpty());
 }
 
-TEST_F(WorldClickTest, ANewPressEndsTheFormerOnlyWhenItEndsItself) {
+TEST_F(WorldClickTest, ANewPressReplacesTheFormerOneOnlyWhenItIsCompleted) {
     Enter();
     const auto sit = Kind("sit");
     Thing& bench = AddThing({2, 0, 0}, {sit});
@@ -184,7 +184,7 @@ TEST_F(WorldClickTest, TheBestIsTheFirstUnlessThePlayerMustChooseBeforeTheSecond
     EXPECT_EQ(click->Candidates().size(), 2);
 }
 
-TEST_F(WorldClickTest, CommandsCanAskForHisJobHisPlaceAndWhatHeHolds) {
+TEST_F(WorldClickTest, CommandsCanDependOnThePlayersDistanceJobAndHeldItem) {
     LocalPlayerController& player = Enter();
     AddThing({4, 0, 0}, {});
     const auto press = Press({4, 0, 0});

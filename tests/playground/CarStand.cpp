@@ -17,7 +17,8 @@ public:
     std::vector<Handle<SceneNode>> _tyres;
     Handle<SceneNode> _slope;
 
-    // How far it has crept before it was driven, and the most that it has leant and slid since.
+    // The distance that it has moved before it was driven, and its largest tilt and sideways speed since
+    // then.
     float _crept = 0;
     float _leant = 0;
     float _slid = 0;

@@ -31,7 +31,7 @@ Transform& BoneOf(SceneNode& person, Bone bone) {
     return person.FindDescendant(Avatar::NameOf(bone))->Transform();
 }
 
-// Looks at whoever comes near, and waves.
+// Looks at a visitor who comes near, and waves.
 class Greeter final : public Component {
 public:
     Handle<AimConstraint> _gaze;
@@ -86,7 +86,7 @@ void Build(SceneNode& stand) {
     greeter._wave = right;
 }
 
-// Once the first one is dressed, a hundred others are made after it.
+// Makes a hundred baked copies of the first figure once it is dressed.
 class Crowd final : public Component {
 public:
     std::vector<Handle<BakedAnimator>> _people;
@@ -101,7 +101,7 @@ private:
         figure->Bake(
             Node(), {Ref(&Avatar::BaseClip(PlayerClips::IDLE)), Ref(&Avatar::BaseClip(PlayerClips::RUN)),
                         Ref(&Avatar::BaseClip(PlayerClips::JUMP_TOP_LOOP))});
-        // Those who share a material are drawn at once.
+        // Figures that share a material are drawn with one call.
         const auto material = Make<Material>(*Avatar::FigureMaterial());
         material->SetColor(ShaderPropertyId("_SkinColor"), Color32(240, 194, 160));
         material->SetColor(ShaderPropertyId("_HairColor"), Color32(96, 62, 44));
@@ -149,7 +149,7 @@ void CheckCrowd(SceneNode& place) {
 
 }
 
-// Somebody who holds on to a rail, and greets who comes near.
+// A person who holds on to a rail, and greets visitors who come near.
 Stand GreeterStand() {
     return {"Greeter", {4, 0, -1}, Build, {}, Check};
 }

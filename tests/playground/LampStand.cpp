@@ -8,7 +8,7 @@ namespace {
 constexpr Color32 Dark(84, 84, 92);
 constexpr Color32 Lit(255, 226, 120);
 
-// Lights the lamp while somebody stands on the mat.
+// Lights the lamp while a person stands on the mat.
 class LampSwitch final : public Component {
 public:
     Handle<MeshRenderer> _lamp;
@@ -53,7 +53,7 @@ void Check(SceneNode& place) {
 
 }
 
-// A mat that lights a lamp while somebody stands on it.
+// A mat that lights a lamp while a person stands on it.
 Stand LampStand() {
     return {"Lamp", {0, 0, 1.2f}, Build, {}, Check};
 }

@@ -6,7 +6,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-// What the player pushes, from one second of the play to another.
+// A control that is pushed from one second of the test to another.
 struct Push {
     std::string Control;
     double From = 0;
@@ -23,7 +23,7 @@ struct Stand {
     Engine::Vector3 Position;
     void (*Build)(Engine::SceneNode& place);
     std::vector<Push> Pushes = {};
-    // When the play is over, expects that everything here has gone as it should.
+    // Checks at the end that everything here has worked.
     void (*Check)(Engine::SceneNode& place);
 };
 

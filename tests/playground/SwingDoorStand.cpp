@@ -26,7 +26,7 @@ void Build(SceneNode& place) {
     auto& frame = post.Add<Rigidbody>();
     frame.SetKinematic(true);
 
-    // Its own place is on the hinge.
+    // The door's origin is at its hinge.
     SceneNode& door = place.AddChild("Door");
     door.Transform().SetLocalPosition({-Width / 2, 0.05f, 0});
     auto& leaf = door.Add<BoxCollider>();
@@ -52,7 +52,7 @@ void Check(SceneNode& place) {
 
 }
 
-// A door that swings open for whoever walks into it.
+// A door that swings open when a person walks into it.
 Stand SwingDoorStand() {
     return {"Swing door", {0, 0, -2.5f}, Build, {}, Check};
 }

@@ -60,7 +60,7 @@ void Check(SceneNode& place) {
 
 }
 
-// Somebody who goes through the middle of the playground.
+// A person who walks through the middle of the playground.
 Stand WalkerStand() {
     return {"Walker", {0, 0, -5}, Build, {{"<Keyboard>/w", 0.5, 3}}, Check};
 }

@@ -95,7 +95,7 @@ TEST_F(HUDTest, ShowsTheControlsOfWhatThePlayerDoes) {
     }
 }
 
-TEST_F(HUDTest, WhoSitsHasOtherControlsThanWhoStandsAlsoInANewLayout) {
+TEST_F(HUDTest, ThePostureDeterminesTheControlsAlsoInANewLayout) {
     const auto add = [] {
         HUDSwitcher& switcher = AddHUD();
         HUDController& hud = *switcher._desktopHudController;
@@ -118,7 +118,7 @@ TEST_F(HUDTest, WhoSitsHasOtherControlsThanWhoStandsAlsoInANewLayout) {
     EXPECT_EQ(Shown(next), "amic1");
 }
 
-TEST_F(HUDTest, ANewLayoutBeginsWithWhatWasAskedFor) {
+TEST_F(HUDTest, ANewLayoutBeginsInTheCurrentState) {
     Service->ShowVehicleControls();
     Service->ShowDeliveryMinigame();
     HUDSwitcher& first = AddHUD();

@@ -167,7 +167,7 @@ TEST_F(HandHudTest, KeysUseWhatTheLocalPlayerHolds) {
     EXPECT_EQ(states._items[1]->_borderFill->FillAmount(), 0);
     EXPECT_TRUE(states._items[1]->_button->IsInteractable());
 
-    // What has no button leads back to the first state.
+    // A state without a button leads back to the first state.
     player.SetState(&Drink->States[2]);
     TurnUntil([&] { return Shown(states) == "12"; });
     TurnUntil([&] { return Shown(states) == "[1]2"; });
@@ -177,7 +177,7 @@ TEST_F(HandHudTest, KeysUseWhatTheLocalPlayerHolds) {
     EXPECT_THAT(Logged(LogLevel::Error), testing::IsEmpty());
 }
 
-TEST_F(HandHudTest, AFirstStateWithoutAButtonIsNotAskedForAgainAndAgain) {
+TEST_F(HandHudTest, AFirstStateWithoutAButtonIsNotRequestedRepeatedly) {
     Drink->States[0].ShouldShowInHUD = false;
     LocalPlayerController& player = Enter();
     HoldableStateListView& states = AddStates();
