@@ -210,9 +210,9 @@ std::optional<CastHit> Probe::Cast(
     btVector3 minimum;
     btVector3 maximum;
     Shape.getAabb(Place, minimum, maximum);
-    const btVector3 way = direction * length;
-    minimum += btVector3(std::min(way.x(), 0.0f), std::min(way.y(), 0.0f), std::min(way.z(), 0.0f));
-    maximum += btVector3(std::max(way.x(), 0.0f), std::max(way.y(), 0.0f), std::max(way.z(), 0.0f));
+    const btVector3 motion = direction * length;
+    minimum += btVector3(std::min(motion.x(), 0.0f), std::min(motion.y(), 0.0f), std::min(motion.z(), 0.0f));
+    maximum += btVector3(std::max(motion.x(), 0.0f), std::max(motion.y(), 0.0f), std::max(motion.z(), 0.0f));
     const btVector3 localDirection = direction * place.getBasis();
     std::optional<CastHit> nearest;
     VisitTriangles(

@@ -204,20 +204,21 @@ Vector3 PhysicsWorld::StopAtObstacle(const MoverState& state, const Vector3& fro
     const Detail::Probe probe{ball, btTransform(btQuaternion::getIdentity(), ToBullet(from))};
     const btVector3 direction = ToBullet((to - from) / length);
     ball.getAabb(probe.Place, minimum, maximum);
-    float way = length;
+    float distance = length;
     VisitSweep(minimum, maximum, direction, length, [&](const ColliderState& other) {
         const btRigidBody* const body = other.Owner ? other.Owner->_state->Object.get() : nullptr;
         if (!IsSolid(other) || body == state.Object.get() ||
             (body && (!body->getBroadphaseHandle()->m_collisionFilterMask ||
                          !state.Object->checkCollideWith(body))))
             return;
-        const auto touch = probe.Cast(direction, way, *other.Shape->Shape, other.Object.getWorldTransform());
-        if (touch) {
-            const float approach = std::max(-direction.dot(touch->Normal), 0.2f);
-            way = std::max(touch->Distance - (radius * 0.1f - LargestOverlap) / approach, 0.0f);
+        const auto hit =
+            probe.Cast(direction, distance, *other.Shape->Shape, other.Object.getWorldTransform());
+        if (hit) {
+            const float approach = std::max(-direction.dot(hit->Normal), 0.2f);
+            distance = std::max(hit->Distance - (radius * 0.1f - LargestOverlap) / approach, 0.0f);
         }
     });
-    return way < length ? from + FromBullet(direction) * way : to;
+    return distance < length ? from + FromBullet(direction) * distance : to;
 }
 
 bool PhysicsWorld::OnContact(btManifoldPoint& point, const btCollisionObjectWrapper* first, int firstPart,

@@ -18,10 +18,10 @@ float DeviceInfoUtils::DeviceDiagonalSizeInInches() {
 }
 
 DeviceInfoUtils::DeviceTypeEnum DeviceInfoUtils::GetDeviceType() {
-    constexpr float largestPhoneInInches = 6.5F;
+    constexpr float LargestPhoneInInches = 6.5F;
     if (Engine::Part<Engine::DeviceInfo>().ScreenDensity() == 0)
         return DeviceTypeEnum::Unknown;
-    return DeviceDiagonalSizeInInches() > largestPhoneInInches ? DeviceTypeEnum::Tablet
+    return DeviceDiagonalSizeInInches() > LargestPhoneInInches ? DeviceTypeEnum::Tablet
                                                                : DeviceTypeEnum::Phone;
 }
 

@@ -31,12 +31,12 @@ float WidthToHeight() {
 
 struct DeviceKind {
     DeviceKind() {
-        constexpr float smallestTabletInInches = 7;
+        constexpr float SmallestTabletInInches = 7;
         const auto& device = Engine::Part<Engine::DeviceInfo>();
         if (device.ScreenDensity() != 0) {
             const float pixels = std::hypot(
                 static_cast<float>(device.ScreenWidth()), static_cast<float>(device.ScreenHeight()));
-            _isTablet = pixels / device.ScreenDensity() >= smallestTabletInInches;
+            _isTablet = pixels / device.ScreenDensity() >= SmallestTabletInInches;
             return;
         }
         const DeviceUtils::ScreenAspect aspect = DeviceUtils::GetAspectRatio();

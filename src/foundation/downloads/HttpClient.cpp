@@ -7,13 +7,13 @@
 namespace Quenlow::QLCore::Utils::HttpUtils {
 
 Engine::Task<SendResponse> HttpClient::Send(::HttpUtils::Request request) {
-    constexpr int timeout = 10;
+    constexpr int TimeoutInSeconds = 10;
     const auto webRequest =
         Engine::Make<Engine::WebRequest>(Engine::EnumeratorName(request.method), _baseURL + request.path);
     const std::string body = request.body ? request.body->dump() : "";
     Engine::Log::Info("Trying to send request with request body: " + body);
     webRequest->SetBody(body);
-    webRequest->SetTimeout(timeout);
+    webRequest->SetTimeout(TimeoutInSeconds);
     co_await webRequest->Send();
     co_return SendResponse{webRequest->ResponseCode(), webRequest->Text()};
 }

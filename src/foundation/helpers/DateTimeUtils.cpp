@@ -10,9 +10,9 @@ namespace {
 
 template <class Duration>
 Engine::LocalTime ToLocal(Duration sinceEpoch, const char* parameter) {
-    constexpr sys_days first = January / 1 / 1;
-    constexpr sys_days end = January / 1 / 10000;
-    if (sinceEpoch < first.time_since_epoch() || sinceEpoch >= end.time_since_epoch())
+    constexpr sys_days First = January / 1 / 1;
+    constexpr sys_days End = January / 1 / 10000;
+    if (sinceEpoch < First.time_since_epoch() || sinceEpoch >= End.time_since_epoch())
         throw Engine::ArgumentOutOfRangeError(parameter);
     return Engine::Clock::ToLocal(Engine::UtcTime(sinceEpoch));
 }

@@ -6,12 +6,12 @@
 namespace Quenlow::Security::Scripts::Utils::Convert {
 
 std::string HexString::ToHexString(Engine::ByteView bytes) {
-    constexpr std::string_view digits = "0123456789abcdef";
+    constexpr std::string_view Digits = "0123456789abcdef";
     std::string text;
     text.reserve(bytes.size() * 2);
     for (const std::uint8_t byte : bytes) {
-        text += digits[byte >> 4];
-        text += digits[byte & 15];
+        text += Digits[byte >> 4];
+        text += Digits[byte & 15];
     }
     return text;
 }
