@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary {
 
-// What one walks on, or in.
+// The kinds of ground that animations and sounds tell apart.
 enum class SurfaceType { Default, Water };
 
-// Whether something stands on the ground, and on which.
+// Whether an avatar touches the ground, and what kind of ground it is.
 struct GroundingInfo {
-    // What colliders of water are tagged with.
+    // The tag of water colliders.
     static constexpr const char* WATER_TAG = "Water";
 
     bool IsGrounded = false;
@@ -27,7 +27,7 @@ struct GroundingInfo {
         SetSurface(report.Collider);
     }
 
-    // Without a collider, there is nothing special.
+    // Returns Default for no collider.
     static Zimbary::SurfaceType GetTypeFromSurfaceCollider(const Engine::Handle<Engine::Collider>& collider) {
         return collider && collider->Node().Tag() == WATER_TAG ? Zimbary::SurfaceType::Water
                                                                : Zimbary::SurfaceType::Default;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary {
 
-// Something that stands on the ground or not, as the movement animation sees it.
+// Gives the movement animation the state of the ground below an avatar.
 class IGroundingInfoProvider {
 public:
     virtual ~IGroundingInfoProvider() = default;

@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
-// Something that moves, as the movement animation sees it.
+// Gives the movement animation an avatar's velocity.
 class IVelocityProvider {
 public:
     virtual ~IVelocityProvider() = default;
 
-    // In the world, in units a second.
+    // In world space, in units per second.
     virtual Engine::Vector3 Velocity() const = 0;
 };
 

@@ -5,19 +5,20 @@
 
 namespace Quenlow::AnimatorExtras {
 
-// Belongs to a state that plays replaced clips, and tells when it has been left.
+// Sits on an animator state that plays overridden clips, and raises an event when the state is left.
 template <Engine::Enumeration T>
 class AOverrideExitState : public Engine::StateBehaviour {
 public:
     T _category{};
-    // Whether leaving the state ends the override, unless the animator only makes way for the next one.
+    // Whether leaving the state ends the override. It doesn't when the animator only leaves the state to
+    // change to the next override.
     bool _shouldAutoReset = false;
 
     Engine::EventPort<void(AOverrideExitState&)>& OnExit() { return _onExit; }
 
     T Category() const { return _category; }
 
-    // Whether nothing takes the override's place, so that it has ended by itself.
+    // Whether the override has ended without another one following it.
     virtual bool ShouldAutoReset() const { return _shouldAutoReset && !_isResetTriggered; }
 
     void OnStateLeft(Engine::Animator& animator, const Engine::AnimatorStateInfo&) override {

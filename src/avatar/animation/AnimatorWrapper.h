@@ -6,9 +6,8 @@
 
 namespace Quenlow::AnimatorExtras {
 
-// Replaces an animator's clips by category, without anybody seeing them change: it waits until the animator
-// is in a safe state of the category, and leads it there. Of several requests that wait, the latest counts. T
-// names the categories.
+// Overrides an animator's clips by category T, without a visible jump: a request leads the animator to a safe
+// state of the category and waits until it is there. Of several waiting requests only the latest counts.
 template <Engine::Enumeration T>
 class AnimatorWrapper : public Engine::Counted {
 public:
@@ -19,13 +18,13 @@ public:
             _categories[value];
     }
 
-    // Binds it to an animator, which keeps what has been replaced.
+    // Binds the wrapper to an animator. Overrides that are already applied carry over to it.
     void Initialize(Engine::Animator& animator);
 
-    // The animator may have new states.
+    // Call this when the animator has been rebuilt: subscribes to its new states.
     void OnRebind();
 
-    // What is told each time that a state of the category has been left.
+    // The listener is called each time the animator leaves an overridden state of the category.
     void RegisterStateExitListener(T category, const ExitListener& listener) {
         _categories.at(category).Exits.Subscribe(listener);
     }
@@ -34,13 +33,14 @@ public:
         _categories.at(category).Exits.Unsubscribe(listener);
     }
 
-    // Plays the clips as soon as they can be exchanged; null ends what plays. The data has to stay.
+    // Applies the override as soon as the animator is in a safe state; null ends the current one. The data
+    // must outlive the override.
     void SetOverrideParameter(T category, IAnimationOverride* data);
 
-    // Ends what plays, but not what still waits.
+    // Ends the current override; a waiting one stays.
     void ResetOverrideParameter(T category);
 
-    // Replaces clips at once, for good.
+    // Overrides clips immediately. This override belongs to no category and stays.
     void ApplySimpleOverride(IAnimationOverride& data) {
         _controller->Apply(data.GetOverrides(_controller->Clips()));
     }
@@ -48,7 +48,7 @@ public:
     const Engine::Handle<Engine::Animator>& Animator() const { return _animator; }
 
 protected:
-    // The category that replaces the same clips as this one, if there is one.
+    // The category that overrides the same clips as this one, if there is one.
     virtual std::optional<T> ConflictingOverrideType(T) const { return std::nullopt; }
 
 private:
@@ -64,15 +64,15 @@ private:
         _controller->Apply(category.Applied);
     }
 
-    void Consume(T category);
+    void OnSafe(T category);
 
-    void Block(T category) { _categories.at(category).IsAllowed = false; }
+    void OnUnsafe(T category) { _categories.at(category).IsAllowed = false; }
 
-    void Dispatch(AOverrideExitState<T>& state) { _categories.at(state.Category()).Exits.Raise(state); }
+    void RaiseExit(AOverrideExitState<T>& state) { _categories.at(state.Category()).Exits.Raise(state); }
 
-    // A second time changes nothing.
+    // Subscribes once, even if called again.
     template <class Port, class Handler>
-    void Hook(Port& port, Handler handler) {
+    void SubscribeOnce(Port& port, Handler handler) {
         port.Unsubscribe(this, handler);
         port.Subscribe(this, handler);
     }
@@ -85,7 +85,7 @@ private:
 template <Engine::Enumeration T>
 void AnimatorWrapper<T>::Initialize(Engine::Animator& animator) {
     if (_animator.Get() != &animator) {
-        // It has yet to tell where it is safe.
+        // The new animator has not reported a safe state yet.
         for (auto& [value, category] : _categories)
             category.IsAllowed = false;
         _animator = animator;
@@ -101,11 +101,11 @@ void AnimatorWrapper<T>::OnRebind() {
     if (!_animator)
         return;
     for (const auto& state : _animator->template Behaviours<SafeState<T>>()) {
-        Hook(state->SignalSafe(), &AnimatorWrapper::Consume);
-        Hook(state->SignalUnsafe(), &AnimatorWrapper::Block);
+        SubscribeOnce(state->SignalSafe(), &AnimatorWrapper::OnSafe);
+        SubscribeOnce(state->SignalUnsafe(), &AnimatorWrapper::OnUnsafe);
     }
     for (const auto& state : _animator->template Behaviours<AOverrideExitState<T>>())
-        Hook(state->OnExit(), &AnimatorWrapper::Dispatch);
+        SubscribeOnce(state->OnExit(), &AnimatorWrapper::RaiseExit);
 }
 
 template <Engine::Enumeration T>
@@ -134,7 +134,7 @@ void AnimatorWrapper<T>::ResetOverrideParameter(T category) {
 }
 
 template <Engine::Enumeration T>
-void AnimatorWrapper<T>::Consume(T category) {
+void AnimatorWrapper<T>::OnSafe(T category) {
     Category& changed = _categories.at(category);
     const std::optional<T> conflicting = ConflictingOverrideType(category);
     if (!conflicting || _categories.at(*conflicting).Applied.empty()) {

@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
-// Something that animators are to know of.
+// A state that is written into the parameters of all bound animators.
 class BindableState {
 public:
-    // From now on the animator is told; of what has been before only when it changes.
+    // Binds an animator. It receives the state with the next change, not at once.
     void Bind(Engine::Animator& animator) {
         Unbind(animator);
         _bindedAnimators.emplace_back(animator);
@@ -20,10 +20,10 @@ public:
 
 protected:
     template <class F>
-    void ForEach(const F& tell) const {
+    void ForEach(const F& update) const {
         for (const Engine::Handle<Engine::Animator>& animator : _bindedAnimators) {
             if (animator)
-                tell(*animator);
+                update(*animator);
         }
     }
 

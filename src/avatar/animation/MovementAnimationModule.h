@@ -7,15 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
-// Tells an avatar's animators in each frame how it moves. Others may have it look at something else for a
-// while.
+// Updates an avatar's animators in each frame with its velocity and the ground it stands on. Other classes
+// may set providers of their own for a while.
 class MovementAnimationModule final : public Engine::Component {
 public:
-    // Objects with a component that knows.
+    // The objects whose components are the default providers.
     Engine::Handle<Engine::SceneNode> _defaultVelocityProvider;
     Engine::Handle<Engine::SceneNode> _defaultGroundingInfoProvider;
 
-    // None tells nothing.
+    // May be none: the animators then keep their last values.
     Engine::Handle<IVelocityProvider> CurrentVelocityProvider;
     Engine::Handle<IGroundingInfoProvider> CurrentGroundingInfoProvider;
 

@@ -16,19 +16,19 @@ constexpr int SURFACE_TYPE_PARAMETER = Animator::Hash("SurfaceType");
 
 void MovementState::SetVelocity(const Vector3& velocity) {
     const bool isRest = Length(velocity) <= VELOCITY_CHANGE_SENSITIVITY;
-    const Vector3 told = isRest ? Vector3(0) : velocity;
-    // Who comes to rest is told to stand still, however slow he has been last: speeds above 0 end gestures.
-    const bool hasChanged = isRest ? _lastUpdatedVelocity != told
-                                   : Distance(_lastUpdatedVelocity, told) > VELOCITY_CHANGE_SENSITIVITY;
+    const Vector3 reported = isRest ? Vector3(0) : velocity;
+    // Coming to rest is always reported, however small the change: any speed above 0 ends gestures.
+    const bool hasChanged = isRest ? _lastUpdatedVelocity != reported
+                                   : Distance(_lastUpdatedVelocity, reported) > VELOCITY_CHANGE_SENSITIVITY;
     if (!hasChanged)
         return;
-    _lastUpdatedVelocity = told;
-    // Who falls or climbs seems to move faster than he does.
-    const float horizontalSpeed = Length(Vector3(told.x, 0, told.z)) * (std::abs(told.y) + 1);
+    _lastUpdatedVelocity = reported;
+    // Rising and falling make the steps faster.
+    const float horizontalSpeed = Length(Vector3(reported.x, 0, reported.z)) * (std::abs(reported.y) + 1);
     ForEach([&](Animator& animator) {
         animator.SetFloat(HORIZONTAL_SPEED_PARAMETER, horizontalSpeed);
-        animator.SetFloat(VERTICAL_SPEED_PARAMETER, told.y);
-        animator.SetFloat(SPEED_PARAMETER, Length(told));
+        animator.SetFloat(VERTICAL_SPEED_PARAMETER, reported.y);
+        animator.SetFloat(SPEED_PARAMETER, Length(reported));
     });
 }
 

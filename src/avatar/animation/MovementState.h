@@ -5,10 +5,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
-// How an avatar moves. Animators choose their steps and jumps by it.
+// An avatar's movement, as animator parameters that choose its steps and jumps.
 class MovementState final : public BindableState {
 public:
-    // Only told when it has changed by more than this, in units a second; what is as slow counts as rest.
+    // The smallest change of velocity, in units per second, that reaches the animators. Speeds up to this
+    // count as rest.
     static constexpr float VELOCITY_CHANGE_SENSITIVITY = 0.01f;
 
     void SetVelocity(const Engine::Vector3& velocity);

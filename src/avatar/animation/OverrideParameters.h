@@ -7,7 +7,7 @@
 
 namespace Quenlow::AnimatorExtras {
 
-// What an animator is told about a category X of clips that can be replaced.
+// The animator parameters of an override category X.
 struct OverrideParameters {
     // The int "X": the variant that is to play, or None.
     int Variant;

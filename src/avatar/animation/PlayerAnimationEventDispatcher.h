@@ -5,7 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::AvatarSFX {
 
-// Hears from an avatar's clips when its feet touch the ground. It stands beside the animator.
+// Raises events when an avatar's animation clips report a step, a jump or a landing. It must be on the
+// animator's object.
 class PlayerAnimationEventDispatcher final : public Engine::Component {
 public:
     using Port = Engine::EventPort<void()>;
@@ -16,7 +17,8 @@ public:
 
     Port& OnFallingImpact() { return _onFallingImpact; }
 
-    // The clips' events: "TriggerStep", "OnLeftStep", "OnRightStep", "TriggerJump" and "TriggerFallImpact".
+    // Handles the clip events "TriggerStep", "OnLeftStep", "OnRightStep", "TriggerJump" and
+    // "TriggerFallImpact".
     void OnMessage(std::string_view method, const std::string& text) override;
 
 private:

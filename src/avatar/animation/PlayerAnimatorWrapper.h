@@ -5,16 +5,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Animation {
 
-// Exchanges the clips of an avatar.
+// Overrides the clips of an avatar.
 class PlayerAnimatorWrapper final : public AnimatorExtras::AnimatorWrapper<PlayerOverrideTypes> {
 public:
-    // Of the layer that is named like the category.
+    // Sets the weight of the layer that is named like the category.
     void SetLayerWeight(PlayerOverrideTypes type, float weight) {
         Animator()->SetLayerWeight(Animator()->LayerIndex(Engine::EnumeratorName(type)), weight);
     }
 
 protected:
-    // Both ways to hold a thing move with the same clips.
+    // Both ways to hold a thing override the same clips.
     std::optional<PlayerOverrideTypes> ConflictingOverrideType(PlayerOverrideTypes type) const override {
         using enum PlayerOverrideTypes;
         if (type == HoldableHoldArm)

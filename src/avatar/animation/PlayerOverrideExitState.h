@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::Animation {
 
 class PlayerOverrideExitState final : public AnimatorExtras::AOverrideExitState<PlayerOverrideTypes> {
 public:
-    // Whether walking off ends the override in any case.
+    // Whether the override also ends when the state is left because the avatar moves.
     bool _exitWithMovement = false;
 
     void OnStateLeft(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) override {

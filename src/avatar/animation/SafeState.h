@@ -5,8 +5,8 @@
 
 namespace Quenlow::AnimatorExtras {
 
-// Belongs to a state in which no clip of the category is to be seen, so that they can be exchanged: from the
-// moment when it plays alone until the animator begins to leave it.
+// Sits on an animator state that shows no clip of the category, so that these can be exchanged unseen. The
+// state is safe from the moment when it plays alone until the animator begins to leave it.
 template <Engine::Enumeration T>
 class SafeState : public Engine::StateBehaviour {
 public:
@@ -19,25 +19,25 @@ public:
     void OnStateEntered(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) override {
         _signaledSafe = false;
         _signaledUnsafe = false;
-        TellSafe(animator, info);
+        RaiseSafe(animator, info);
     }
 
     void OnStateFrame(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) override {
         if (!_signaledSafe)
-            TellSafe(animator, info);
+            RaiseSafe(animator, info);
         if (_signaledSafe && !_signaledUnsafe && animator.IsInTransition(info.Layer)) {
-            TellUnsafe();
+            RaiseUnsafe();
             animator.SetBool(OverrideParameters::Of(_category).ChangeState, false);
         }
     }
 
     void OnStateLeft(Engine::Animator&, const Engine::AnimatorStateInfo&) override {
         if (!_signaledUnsafe)
-            TellUnsafe();
+            RaiseUnsafe();
     }
 
 private:
-    void TellSafe(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) {
+    void RaiseSafe(Engine::Animator& animator, const Engine::AnimatorStateInfo& info) {
         if (animator.IsInTransition(info.Layer) || _signalSafe.IsEmpty())
             return;
         _signaledSafe = true;
@@ -45,7 +45,7 @@ private:
         _signalSafe.Raise(_category);
     }
 
-    void TellUnsafe() {
+    void RaiseUnsafe() {
         _signaledUnsafe = true;
         _signalUnsafe.Raise(_category);
     }

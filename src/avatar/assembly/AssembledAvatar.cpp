@@ -34,21 +34,21 @@ void AssembledAvatar::ClearSlot(std::string_view slot) {
 }
 
 void AssembledAvatar::BuildCharacter() {
-    _askedLast = Clock::FrameNumber();
-    if (!_askedFirst)
-        _askedFirst = _askedLast;
+    _lastRequestFrame = Clock::FrameNumber();
+    if (!_firstRequestFrame)
+        _firstRequestFrame = _lastRequestFrame;
 }
 
 void AssembledAvatar::OnFrame() {
     const long now = Clock::FrameNumber();
-    if (!_askedFirst || *_askedFirst == now || _race.empty())
+    if (!_firstRequestFrame || *_firstRequestFrame == now || _race.empty())
         return;
     const AvatarAssembly::Race* race = nullptr;
     std::vector<const Recipe*> recipes;
-    if (!Find(race, recipes))
+    if (!TryFindParts(race, recipes))
         return;
-    // Whoever has asked in this very frame is to hear of a build in a later one.
-    _askedFirst = _askedLast == now ? std::optional(now) : std::nullopt;
+    // A request from this very frame gets a build of its own in a later one.
+    _firstRequestFrame = _lastRequestFrame == now ? std::optional(now) : std::nullopt;
     Build(*race, recipes);
     if (std::exchange(_isCreated, true))
         _characterUpdated.Raise(*this);
@@ -56,8 +56,9 @@ void AssembledAvatar::OnFrame() {
         _characterCreated.Raise(*this);
 }
 
-bool AssembledAvatar::Find(const AvatarAssembly::Race*& race, std::vector<const Recipe*>& recipes) const {
-    // All are asked for at once, so that they are made beside each other.
+bool AssembledAvatar::TryFindParts(
+    const AvatarAssembly::Race*& race, std::vector<const Recipe*>& recipes) const {
+    // All are requested before any is tested, so that they are made in parallel.
     race = _wardrobe->FindRace(_race);
     for (const auto& [slot, name] : _worn)
         recipes.push_back(_wardrobe->FindRecipe(name));
@@ -90,7 +91,7 @@ void AssembledAvatar::PlaceBones(const AvatarAssembly::Race& race) {
     Skeleton& skeleton = Node().Require<Skeleton>();
     for (const auto& [name, rest] : race.Bones)
         skeleton.SetRest(skeleton.IndexOf(name), rest);
-    // Others may want to know where the bones are before the next pose.
+    // Other components may read the bones' positions before the next pose.
     skeleton.Apply();
 }
 

@@ -6,31 +6,31 @@
 
 namespace AvatarAssembly {
 
-// Puts a figure together from a race and what it wears, and shows it as one mesh. Its bones are authored
-// below it, so they, what hangs on them and the animator live through every change.
+// Builds a figure from a race and its clothes, and shows it as one mesh. The bones are authored below this
+// object, so the bones, the objects attached to them and the animator survive every build.
 //
-// A build takes place in a later frame than it was asked for, as soon as all that is worn then has been made.
-// All that were asked for until then are one. The first one comes by itself.
+// A build runs in a later frame than its request, as soon as all needed recipes have been made. Requests that
+// come before that share one build. The first build is requested automatically.
 class AssembledAvatar final : public Engine::Component {
 public:
     using Needs = Engine::Skeleton;
     using Port = Engine::EventPort<void(AssembledAvatar&)>;
 
     Engine::Handle<Wardrobe> _wardrobe;
-    // On an object of its own, before the bones.
+    // On a child object that stands before the bones.
     Engine::Handle<Engine::SkinnedMeshRenderer> _renderer;
-    // It is never built without one.
+    // Nothing is built while this is empty.
     std::string _race;
 
-    // --- What it is made of; to be seen after the next build ---
+    // --- Race and clothes: changes show after the next build ---
 
     const std::string& Race() const { return _race; }
 
-    // Asks for a build, if it is another one. An unknown one is refused with an error in the log.
+    // Requests a build if the race changes. An unknown race is ignored and logged as an error.
     void ChangeRace(std::string_view name);
 
-    // Puts something on in a slot, in place of what is there. An unknown recipe clears the slot, with an
-    // error in the log.
+    // Puts a recipe into a slot, replacing the one there. An unknown recipe clears the slot and is logged as
+    // an error.
     void SetSlot(std::string_view slot, std::string_view recipe);
     void ClearSlot(std::string_view slot);
 
@@ -39,15 +39,15 @@ public:
 
     void BuildCharacter();
 
-    // --- What has happened ---
+    // --- Events ---
 
-    // The figure is there for the first time.
+    // The first build is done.
     Port& CharacterCreated() { return _characterCreated; }
 
-    // It has been built anew.
+    // A later build is done.
     Port& CharacterUpdated() { return _characterUpdated; }
 
-    // A build begins: recipes that have been taken off still have their bones, new ones have none yet.
+    // A build begins. Bones of removed recipes still exist, those of new recipes don't yet.
     Port& RecipeUpdated() { return _recipeUpdated; }
 
     void OnCreated() override { BuildCharacter(); }
@@ -55,17 +55,17 @@ public:
     void OnFrame() override;
 
 private:
-    // The race and all that is worn; false while some of it is still being made.
-    bool Find(const AvatarAssembly::Race*& race, std::vector<const Recipe*>& recipes) const;
+    // Finds the race and all worn recipes. Returns false while some of them are still being made.
+    bool TryFindParts(const AvatarAssembly::Race*& race, std::vector<const Recipe*>& recipes) const;
     void Build(const AvatarAssembly::Race& race, const std::vector<const Recipe*>& recipes);
     void PlaceBones(const AvatarAssembly::Race& race);
     void AddBone(const Recipe::Bone& bone);
 
     // Recipes by slot, in the order in which the slots were first used.
     Engine::OrderedMap<std::string, std::string> _worn;
-    // The frames in which the oldest and the latest build were asked for that have not taken place.
-    std::optional<long> _askedFirst;
-    long _askedLast = 0;
+    // The frames of the oldest and the latest request that no build has served yet.
+    std::optional<long> _firstRequestFrame;
+    long _lastRequestFrame = 0;
     bool _isCreated = false;
     Engine::Event<void(AssembledAvatar&)> _characterCreated;
     Engine::Event<void(AssembledAvatar&)> _characterUpdated;

@@ -10,7 +10,8 @@ using namespace Engine;
 
 namespace {
 
-// The finest details of a figure that is far away, of one nearby, and of a shadow, in the figure's units.
+// The finest details that the simplified meshes keep, in the figure's units: for a figure far away, for one
+// nearby and for its shadow.
 constexpr float DetailFarAway = 0.12f;
 constexpr float DetailNearby = 0.06f;
 constexpr float DetailInShadows = 0.12f;
@@ -23,9 +24,9 @@ void Append(std::vector<T>& list, const std::vector<T>& more) {
 }
 
 void FigureMesh::Add(const Piece& piece) {
-    std::vector<std::uint16_t> numbers;
+    std::vector<std::uint16_t> indices;
     for (std::size_t i = 0; i < piece.Bones.size(); ++i)
-        numbers.push_back(NumberOf(piece.Bones[i], piece.BindPoses.at(i)));
+        indices.push_back(IndexOfBone(piece.Bones[i], piece.BindPoses.at(i)));
 
     const auto first = static_cast<std::uint32_t>(_positions.size());
     Append(_positions, piece.Positions);
@@ -34,22 +35,22 @@ void FigureMesh::Add(const Piece& piece) {
     Append(_colors, piece.Colors);
     for (BoneWeight weight : piece.Weights) {
         for (std::uint16_t& bone : weight.Bones)
-            bone = numbers.at(bone);
+            bone = indices.at(bone);
         _weights.push_back(weight);
     }
     for (const std::uint32_t index : piece.Indices)
         _indices.push_back(first + index);
 }
 
-std::uint16_t FigureMesh::NumberOf(const std::string& bone, const Matrix4& bindPose) {
-    std::size_t number = 0;
-    while (number < _bones.size() && (_bones[number] != bone || _bindPoses[number] != bindPose))
-        ++number;
-    if (number == _bones.size()) {
+std::uint16_t FigureMesh::IndexOfBone(const std::string& bone, const Matrix4& bindPose) {
+    std::size_t index = 0;
+    while (index < _bones.size() && (_bones[index] != bone || _bindPoses[index] != bindPose))
+        ++index;
+    if (index == _bones.size()) {
         _bones.push_back(bone);
         _bindPoses.push_back(bindPose);
     }
-    return static_cast<std::uint16_t>(number);
+    return static_cast<std::uint16_t>(index);
 }
 
 void FigureMesh::Show(SkinnedMeshRenderer& renderer, const SceneNode& figure) {

@@ -5,16 +5,16 @@
 
 namespace AvatarAssembly {
 
-// Joins pieces to one mesh, in which each bone counts once.
+// Joins pieces to one mesh. Pieces share a bone if its bind pose is the same.
 class FigureMesh {
 public:
     void Add(const Piece& piece);
 
-    // Hands the mesh over to a renderer, and the bones that are below the figure's object.
+    // Moves the mesh into the renderer, and binds it to the bones below the figure's object.
     void Show(Engine::SkinnedMeshRenderer& renderer, const Engine::SceneNode& figure);
 
 private:
-    std::uint16_t NumberOf(const std::string& bone, const Engine::Matrix4& bindPose);
+    std::uint16_t IndexOfBone(const std::string& bone, const Engine::Matrix4& bindPose);
 
     std::vector<Engine::Vector3> _positions;
     std::vector<Engine::Vector3> _normals;

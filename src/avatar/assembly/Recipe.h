@@ -6,29 +6,32 @@
 #include <string>
 #include <vector>
 
-// What figures are put together from. All of it is plain data, so that any thread can make it.
+// The parts of figures. They are plain data, so any thread may make them.
 namespace AvatarAssembly {
 
-// A part of a body, or of what is worn on it: triangles whose corners follow bones. Corners have all of the
-// first five, or none.
+// A part of a body or of clothes: triangles whose vertices follow bones. Each of the first five lists has one
+// element per vertex.
 struct Piece {
     std::vector<Engine::Vector3> Positions;
     std::vector<Engine::Vector3> Normals;
     std::vector<Engine::Vector2> Coordinates;
     std::vector<Engine::Color32> Colors;
-    // Their numbers are places in the two lists below.
+    // The bone indices refer to the two lists below.
     std::vector<Engine::BoneWeight> Weights;
     Engine::Mesh::Indices Indices;
 
-    // The names of the bones, and for each the way from the piece's space to the bone's as it was modelled.
+    // The names of the bones, and for each the transformation from the piece's space to the bone's in the
+    // modelled pose.
     std::vector<std::string> Bones;
     std::vector<Engine::Matrix4> BindPoses;
 
-    // Under this name other things that are worn can hide it, as a coat hides the arms; empty if none does.
+    // The name under which other clothes can hide the piece, as a coat hides the arms; empty if nothing hides
+    // it.
     std::string Region;
 };
 
-// A kind of body: its skin, and where its bones rest. All races have the same bones, so all clothes fit all.
+// A kind of body: its skin and the rest pose of its bones. All races have the same bones, so all clothes fit
+// all of them.
 struct Race {
     struct Bone {
         std::string Name;
@@ -36,13 +39,14 @@ struct Race {
     };
 
     std::vector<Piece> Body;
-    // Those that are not listed stay where they are.
+    // Bones that are not listed keep their authored pose.
     std::vector<Bone> Bones;
 };
 
-// Something to wear: clothes, hair, a hat. Which slot of the wardrobe it takes says who puts it on.
+// Something to wear: clothes, hair, a hat. The wearer decides on its slot.
 struct Recipe {
-    // A bone that comes with it, such as the tassel of a hat. It stays until someone takes it off.
+    // A bone that the recipe adds, such as the tassel of a hat. It stays after the recipe is taken off, until
+    // something removes it.
     struct Bone {
         std::string Name;
         std::string Parent;
@@ -50,7 +54,7 @@ struct Recipe {
     };
 
     std::vector<Piece> Pieces;
-    // Regions of the body, and of other things that are worn, that can't be seen below it.
+    // The regions of the body and of other clothes that this recipe covers.
     std::vector<std::string> Hides;
     std::vector<Bone> Bones;
 };

@@ -8,9 +8,8 @@
 
 namespace AvatarAssembly {
 
-// Races and recipes by their names. Each is made once, when it is first wanted, on another thread: the
-// functions that make them must be fit for that. One that fails leaves an empty thing, and an error in the
-// log.
+// Races and recipes by name. Each is made on a worker thread when it is first requested, so the functions
+// that make them must be thread-safe. If one throws, the result is empty and the error is logged.
 class Wardrobe final : public Engine::DataAsset {
 public:
     // --- Authoring ---
@@ -29,7 +28,7 @@ public:
 
     bool HasRecipe(std::string_view name) const { return _recipes.Has(name); }
 
-    // Null while it is being made. The name must be known.
+    // Returns null while the race is being made. The name must be known.
     const Race* FindRace(std::string_view name) { return _races.Find(name); }
 
     const Recipe* FindRecipe(std::string_view name) { return _recipes.Find(name); }

@@ -23,7 +23,7 @@ void AvatarBoneCleaner::CleanBones(AssembledAvatar& avatar) {
     std::erase_if(_removalRegister, [&](const AvatarJiggleBoneListing& listing) {
         if (listing.recipe == avatar.WornRecipe(listing.carrierSlot))
             return false;
-        // At once: the next thing may come with a bone of the same name.
+        // Destroyed immediately, because the next recipe may add a bone of the same name.
         while (const Handle<SceneNode> bone = avatar.Node().FindDescendant(listing.boneName))
             DestroyNow(*bone);
         return true;

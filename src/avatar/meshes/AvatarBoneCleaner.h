@@ -4,18 +4,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// A bone that has come with something that is worn.
+// A bone that was added by a worn recipe.
 struct AvatarJiggleBoneListing {
     std::string boneName;
-    // The slot of the wardrobe, and the recipe that was there.
+    // The slot of the recipe that added the bone, and that recipe's name.
     std::string carrierSlot;
     std::string recipe;
 
     bool operator==(const AvatarJiggleBoneListing&) const = default;
 };
 
-// Takes bones off an avatar once it no longer wears what they have come with. It stands on the avatar's
-// object or above it.
+// Removes added bones from an avatar once it has taken off the recipe that added them. It must be on the
+// avatar's object or above it.
 class AvatarBoneCleaner final : public Engine::Component {
 public:
     void RegisterJiggleBone(AvatarJiggleBoneListing boneListing);

@@ -4,18 +4,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Lets a bone of an avatar jiggle, such as the tassel of a hat. The avatar's template has it called after
+// Lets a bone of an avatar jiggle, such as the tassel of a hat. The avatar's template subscribes AddJiggle to
 // each build.
 class AvatarJiggleBones final : public Engine::Component {
 public:
     std::string jiggleBoneName;
-    // Bones below it that stay rigid.
+    // Bones below the jiggling one that stay rigid.
     std::vector<std::string> exclusions;
-    // Whether the bone goes with what is worn in this slot of the wardrobe.
+    // Whether the bone is removed when the recipe in slotToWatch is taken off.
     bool deleteBoneWithSlot = false;
     std::string slotToWatch;
 
-    // Does nothing without such a bone.
+    // Does nothing if the avatar has no such bone.
     void AddJiggle(AvatarAssembly::AssembledAvatar& avatar) const;
 };
 

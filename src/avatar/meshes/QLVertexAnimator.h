@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Plays a baked figure and tells when it is done.
+// Plays the animations of a baked figure, and calls back when one has ended.
 class QLVertexAnimator final : public Engine::BakedAnimator {
 public:
-    // The one that plays; before the first, the default one, or 0 if there is none.
+    // The animation that plays; before the first one, the default animation, or 0 if there is none.
     int CurrentAnimationIndex() const {
         if (PlayingIndex() >= 0)
             return PlayingIndex();
@@ -17,8 +17,8 @@ public:
     using BakedAnimator::Crossfade;
     using BakedAnimator::Play;
 
-    // The callback comes once, when an animation has been played to its end and nothing follows. Only the
-    // latest one counts.
+    // The callback is called once, when an animation has ended and no other follows. A new callback replaces
+    // the previous one.
     void Play(int index, Engine::Callback<void()> onAnimationFinished) {
         _onAnimationFinished = std::move(onAnimationFinished);
         Play(index);

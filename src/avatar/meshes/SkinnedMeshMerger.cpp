@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-// Gives a part's textures to the common material, which has them under the part's name.
+// Copies a part's textures to the merged material, which has them under the part's name.
 void CopyTextures(const Material& part, const std::string& name, Material& to) {
     const auto copy = [&](const std::string& texture) {
         to.SetTexture(ShaderPropertyId(texture + name), part.TextureOf(ShaderPropertyId(texture)));
@@ -52,7 +52,7 @@ void SkinnedMeshMerger::Merge() {
         }
     }
 
-    // It would rest while none of its renderers is to be seen.
+    // With any other culling mode the animator would stop while none of its renderers is visible.
     const AnimatorCulling culling = _animator->Culling();
     _animator->SetCulling(AnimatorCulling::AlwaysPose);
     auto& renderer = holder.AddChild("CombinedMesh").Add<SkinnedMeshRenderer>();

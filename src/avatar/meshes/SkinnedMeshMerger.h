@@ -7,14 +7,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Makes one mesh with one material of a figure's seven parts, and parts of it again. Its owner starts the
-// routines.
+// Merges the seven parts of a figure to one mesh with one material, and splits it again. The caller starts
+// the routines.
 class SkinnedMeshMerger final : public Engine::Component {
 public:
     using Part = Engine::Handle<Engine::SkinnedMeshRenderer>;
 
     Engine::Handle<Engine::Animator> _animator;
-    // What the common material is a copy of. Its shader has textures for each part.
+    // The template of the merged material. Its shader has textures for each part.
     Engine::Ref<Engine::Material> _material;
 
     void SetLowerBody(Part part) { _parts[LowerBody] = std::move(part); }
@@ -31,11 +31,11 @@ public:
 
     void SetRightFeet(Part part) { _parts[RightFeet] = std::move(part); }
 
-    // Does nothing if they are one mesh already. The lower body must be there; others may be missing.
+    // Does nothing if the parts are merged already. The lower body is required; other parts may be missing.
     Engine::Routine MergeMeshesAsync();
     Engine::Routine UndoMergeMeshesAsync();
 
-    // The object below which the common mesh is, or none.
+    // The parent of the merged mesh, or none.
     const Engine::Handle<Engine::SceneNode>& CombinedGo() const { return _combinedGo; }
 
     void OnDestroyed() override { DestroyGeometry(); }

@@ -76,7 +76,7 @@ Task<> PlayerThumbGeneratorController::Capture() {
             } catch (...) {
                 _destroyed.Token().ThrowIfCancelled();
                 Log::Exception(std::current_exception(), this);
-                // Nobody goes on waiting, or showing somebody else.
+                // The receivers stop waiting, and don't keep another player's portrait.
                 OnThumbReady(request, nullptr);
             }
         }
@@ -104,7 +104,7 @@ Task<> PlayerThumbGeneratorController::Serve(Request request) {
 
 Task<> PlayerThumbGeneratorController::Dress(Request request) {
     co_await Await([this] { return _character->IsReady(); });
-    // The last picture's pose has to go first.
+    // The pose of the previous portrait must end first.
     _character->AnimatorWrapper().SetOverrideParameter(PlayerOverrideTypes::Gestures, nullptr);
     _character->EquipItems(*request->Items(), true);
     _character->ChangeDna(request->Dna());

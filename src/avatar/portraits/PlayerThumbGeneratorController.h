@@ -9,7 +9,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PlayerThumbGenerator {
 
-// What a stored picture shows: the same clothes in another order are the same looks.
+// The look that a stored portrait shows. The order of the items doesn't matter for equality.
 class PlayerThumbConfig final {
 public:
     PlayerThumbConfig(std::vector<int> items, const ProfileSystem::Dna& dna)
@@ -23,17 +23,17 @@ private:
     ProfileSystem::Dna _dna;
 };
 
-// Takes pictures of players: dresses a figure of its own like them, one request after the other. A picture
-// that was taken before is handed out at once, as long as the player still looks like that.
+// Takes portraits of players: dresses a figure of its own like the player, one request after the other. A
+// stored portrait is reused as long as the player still looks the same.
 class PlayerThumbGeneratorController final : public ThumbGeneratorController {
 public:
     Engine::Handle<Avatar::CharacterView> _character;
     Engine::Handle<Engine::Camera> _fullBodyCamera;
 
-    // Without items there is no picture, and receivers are told so at once.
+    // If the request has no items, its receivers get no texture, and get that answer at once.
     void GetPlayerThumb(Engine::Ref<PlayerThumbRequest> request);
 
-    // The same, but always takes a new picture.
+    // Like GetPlayerThumb, but always takes a new portrait.
     void GetNewPlayerThumb(Engine::Ref<PlayerThumbRequest> request);
 
     void OnCreated() override;
@@ -52,19 +52,19 @@ private:
 
     std::string ThumbConfigFileName() const override { return "thumbconfig.dat"; }
 
-    // What was stored in another run can't be read in this one.
+    // Files of another run can't be read in this one, so the index always starts empty.
     void InitThumbConfigs(const std::optional<std::string>&) override { _thumbs.clear(); }
 
     void SetupRenderers();
     static void OnThumbReady(const Request& request, const Engine::Ref<Engine::Texture>& texture);
-    // Serves the requests until the generator goes.
+    // Serves requests until the generator is destroyed.
     Engine::Task<> Capture();
     Engine::Task<> Serve(Request request);
     Engine::Task<> Dress(Request request);
-    // Does nothing if there is no such gesture.
+    // Does nothing if the gesture is unknown.
     Engine::Task<> StrikePose(int gesture);
     bool IsPosing() const;
-    // Fails if it takes too long, so that the next request gets its turn.
+    // Throws if the condition takes too long, so that the next request gets its turn.
     Engine::Task<> Await(std::function<bool()> condition);
 
     std::map<std::string, Stored> _thumbs;
@@ -73,10 +73,10 @@ private:
     Engine::CancellationSource _destroyed;
 };
 
-// Where the game finds the generator of the scene: a service.
+// The service that gives access to the scene's portrait generator.
 class PlayerThumbService final : public Engine::Counted {
 public:
-    // None before a scene has one.
+    // None until a scene has a generator.
     const Engine::Handle<PlayerThumbGeneratorController>& ThumbGenerator() const { return _thumbGenerator; }
 
     void SetCurrentGenerator(Engine::Handle<PlayerThumbGeneratorController> generator) {

@@ -12,11 +12,11 @@ void PlayerThumbnail::LoadPlayerThumb(const ProfileSystem::IUserProfile& profile
     if (_spinner)
         _spinner->SetActive(true);
     const Ref<PlayerThumbRequest> request = ProfileSystem::ProfileExtensions::GetThumbRequest(profile, *this);
-    // Another player's face is worse than none.
+    // Hides another player's portrait while this one is being taken.
     if (_userId != request->UserId())
         _image->SetEnabled(false);
     _userId = request->UserId();
-    // Where nobody takes pictures, none comes.
+    // Without a generator the image stays empty.
     const auto service = Utils::ServiceLocator::TryGet<PlayerThumbService>();
     if (service && service->ThumbGenerator())
         service->ThumbGenerator()->GetPlayerThumb(request);
@@ -28,7 +28,7 @@ void PlayerThumbnail::ReceiveThumb(const std::string& userId, const Ref<Texture>
     if (_userId && *_userId != userId)
         return;
     _image->SetSprite(Utils::ImageUtils::Sprite(thumb));
-    // A picture without a sprite would be a plain square.
+    // An image without a sprite would be a plain square.
     _image->SetEnabled(thumb != nullptr);
     if (_spinner)
         _spinner->SetActive(false);

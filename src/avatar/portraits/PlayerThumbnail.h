@@ -9,14 +9,14 @@ namespace Quenlow::Zimbary::Gameplay::PlayerThumbGenerator {
 class PlayerThumbnail final : public Engine::Component, public IThumbReceiver {
 public:
     Engine::Handle<Engine::UiImage> _image;
-    // Seen while the picture is being taken; may be none.
+    // Shown while the portrait is being taken; may be none.
     Engine::Handle<Engine::SceneNode> _spinner;
 
     void LoadPlayerThumb(const ProfileSystem::IUserProfile& profile);
     void ReceiveThumb(const std::string& userId, const Engine::Ref<Engine::Texture>& thumb) override;
 
 private:
-    // Who was asked for last, if anybody.
+    // The player whose portrait was requested last.
     std::optional<std::string> _userId;
 };
 

@@ -11,15 +11,15 @@ using namespace Engine;
 
 namespace {
 
-// Puts something else in the place of a value until it goes.
+// Replaces a value, and restores it when the scope ends.
 template <class T>
-class Exchanged {
+class ScopedValue {
 public:
-    Exchanged(T& value, T other)
+    ScopedValue(T& value, T other)
         : _value(value)
         , _former(std::exchange(value, std::move(other))) {}
 
-    ~Exchanged() { _value = std::move(_former); }
+    ~ScopedValue() { _value = std::move(_former); }
 
 private:
     T& _value;
@@ -29,9 +29,9 @@ private:
 }
 
 void DrawInStudio(Camera& camera, Light& light) {
-    const Exchanged lights(Part<VisibleWorld>().ListOf<Light>(), {&light});
-    const Exchanged environment(Part<Environment>(), {});
-    const Exchanged globals(static_cast<ShaderValues&>(Part<ShaderGlobals>()), {});
+    const ScopedValue lights(Part<VisibleWorld>().ListOf<Light>(), {&light});
+    const ScopedValue environment(Part<Environment>(), {});
+    const ScopedValue globals(static_cast<ShaderValues&>(Part<ShaderGlobals>()), {});
     camera.Render();
 }
 

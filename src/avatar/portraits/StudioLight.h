@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Has the camera draw one picture as if this light were the only one: neither the world's sun nor its fog nor
-// its snow is to be seen in it. The light itself may be off.
+// Renders the camera once with this light as the only one, and without the world's fog and snow. The light
+// itself may be disabled.
 void DrawInStudio(Engine::Camera& camera, Engine::Light& light);
 
 }

@@ -24,7 +24,7 @@ std::string NewKey() {
     return ToBase64(BytesOf(key));
 }
 
-// Ids come from outside: one that is no plain name gets one.
+// Ids come from the server: one that is unsafe as a file name is replaced by its hash.
 std::string FileNameOf(const std::string& id, std::string_view key) {
     constexpr std::size_t longest = 64;
     const bool isPlain = std::ranges::all_of(id, [](char letter) {

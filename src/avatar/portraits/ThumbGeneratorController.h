@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::PlayerThumbGenerator {
 
-// Takes pictures that nobody sees being taken, and keeps them in a folder: a signed PNG file for each, and an
-// index that tells what they show.
+// Takes pictures with cameras that are not shown on the screen, and stores them in a folder: one signed PNG
+// file per picture, and an index of what they show.
 class ThumbGeneratorController : public Engine::Component {
 public:
     Engine::Handle<Engine::Camera> _renderCamera;
@@ -20,22 +20,22 @@ public:
 protected:
     ThumbGeneratorController();
 
-    // The names of the folder and of the index in it.
+    // The names of the folder and of the index file in it.
     virtual std::string ThumbConfigDirName() const = 0;
     virtual std::string ThumbConfigFileName() const = 0;
-    // Takes over the index as it was stored, or begins with an empty one.
+    // Reads the stored index; none if there is no index file.
     virtual void InitThumbConfigs(const std::optional<std::string>& thumbConfigs) = 0;
 
-    // What the camera sees now.
+    // Renders what the camera sees.
     virtual Engine::Ref<Engine::Texture> GenerateThumbTexture(Engine::Camera& renderCamera);
 
     std::filesystem::path GetThumbFilePath(const std::string& id) const;
     void RecreateThumbDirPath() const;
     void CreateThumbDirPathIfNeeded() const;
     void SaveThumbDictionary(const std::string& thumbsConfig) const;
-    // Gives the file's signature, without which it can't be read again.
+    // Returns the file's signature, which is needed to read it again.
     std::string SaveThumbTexture(const Engine::Texture& texture, const std::string& id) const;
-    // None if there is no such file, or not the one with this signature.
+    // Returns none if the file is missing or doesn't match the signature.
     Engine::Ref<Engine::Texture> GetThumbTexture(
         const std::string& id, const std::optional<std::string>& secureHash) const;
     void DeleteThumbTexture(const std::string& id) const;
@@ -45,7 +45,8 @@ private:
     std::filesystem::path GetThumbConfigFilePath() const;
     void InitThumbDictionary();
 
-    // The files are read only in the run that has written them, so each run has a key of its own.
+    // The key for the signatures. Files are only read in the run that wrote them, so each run has a key of
+    // its own.
     const std::string _hashKey;
 };
 

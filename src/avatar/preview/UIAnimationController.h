@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary {
 
-// A slider and a switch that say how an avatar moves: for whoever looks at its animations.
+// Sets an avatar's speed and ground contact by a slider and a toggle, to preview its animations.
 class UIAnimationController final : public Engine::Component,
                                     public Gameplay::Animation::IVelocityProvider,
                                     public IGroundingInfoProvider {

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// Says whose avatar the customization screen is about: where it starts, and what becomes of the choice.
+// Gives the customization screen the avatar's initial appearance, and receives the player's choice.
 class ACustomizationScreenAppearanceResolver : public Engine::DataAsset {
 public:
     virtual AvatarAppearance ResolveInitialAvatarAppearance() = 0;

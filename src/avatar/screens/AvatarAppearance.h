@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// What an avatar looks like: its body, and the global ids of what it wears.
+// An avatar's body, and the global ids of what it wears.
 struct AvatarAppearance {
     ProfileSystem::Dna Dna;
     std::vector<int> EquippedItems;

@@ -10,14 +10,14 @@ using ItemSystem::ItemCellView;
 
 namespace {
 
-// Far above the world, so that nothing of it is in the way.
+// Far above the world, so that nothing of the world is in view.
 constexpr Vector3 StagePosition(0, 1000, 0);
 
 constexpr int BodyTab = 0;
 constexpr int WalkTab = 1;
 constexpr int HairTab = 3;
 
-// Passes on what is picked in a list, for as long as its item has a cell.
+// Forwards the selection of each cell in a list to an event of the screen.
 template <class List, class Event>
 void Forward(List& list, AvatarCustomizationScreen& screen, Event& event) {
     using View = std::remove_cvref_t<decltype(*list._template)>;
@@ -82,7 +82,7 @@ void AvatarCustomizationScreen::OnTabChanged(int index) {
         if (index == WalkTab)
             _customAnimationsPreview->ForceSetTab(0);
     }
-    // Buttons that were hidden have forgotten which of them is selected.
+    // Buttons lose their selected state while they are hidden.
     if (index == BodyTab) {
         SetCategoryName(_skinToneCategoryKey.Localize());
         UpdateSkinToneList();

@@ -15,9 +15,9 @@ namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
 class AvatarCustomizationScreenController;
 
-// Where the player makes an avatar, or changes it: tabs for body, walks and clothes beside a figure that
-// wears what is chosen. Tab 0 is the body, tab 1 the walks, tab 3 also has the hair colours. It serves one
-// showing.
+// The screen on which a player creates or changes an avatar: tabs for body, walks and clothes beside a
+// preview figure. Tab 0 is the body, tab 1 the walks; tab 3 also has the hair colours. An instance is shown
+// only once.
 class AvatarCustomizationScreen final : public ScreenFlow::ScreenBase {
 public:
     using ColorCell = Engine::Ref<ColorCellData>;
@@ -36,23 +36,23 @@ public:
     Engine::Handle<Engine::SceneNode> _hairColorContent;
     Engine::Handle<BodyData::ColorConfigList> _skinToneConfigList;
     Engine::Handle<BodyData::ColorConfigList> _hairColorConfigList;
-    // For the tabs from 1 on.
+    // One filter for each tab from 1 on.
     std::vector<Engine::Handle<TagSystem::TagFilter>> _itemFilters;
     Engine::Handle<Engine::UiText> _categoryName;
     Localization::LocalizationKey _skinToneCategoryKey;
-    // For each tab.
+    // One camera for each tab.
     std::vector<AvatarCameraTarget> _virtualCameras;
     Engine::Handle<Tools::TweenButton> _submitButton;
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Screens::RotateView> _rotateView;
-    // The stage, with a CharacterView and an AvatarRenderView.
+    // The stage for the preview figure, with a CharacterView and an AvatarRenderView.
     Engine::Handle<Engine::SceneNode> _avatarRenderTemplate;
-    // Standing, walking and running, on tab 1.
+    // The choice between standing, walking and running on tab 1.
     Engine::Handle<UI::Tabs::TabsController> _customAnimationsPreview;
-    // What comes first in the lists of clothes.
+    // Items that match this come first in the lists of clothes.
     Engine::Handle<TagSystem::TagFilter> _orderFilter;
 
-    // --- What the player does ---
+    // --- Events: the player's input ---
 
     Engine::EventPort<void(float)>& OnBodyShapeChange() { return _onBodyShapeChange; }
 
@@ -78,9 +78,9 @@ public:
 
     Engine::EventPort<void()>& OnClose() { return _onClose; }
 
-    // --- What it shows ---
+    // --- Contents ---
 
-    // The figure, which is there some frames later than the screen.
+    // The preview figure. Its avatar becomes ready some frames after the screen.
     const Engine::Handle<Avatar::CharacterView>& CharacterView() const { return _characterView; }
 
     const Engine::Handle<Screens::AvatarRenderView>& AvatarRenderView() const { return _avatarRenderView; }

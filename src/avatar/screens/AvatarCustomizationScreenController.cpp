@@ -19,7 +19,7 @@ constexpr int HORIZONTAL_SPEED_PARAMETER = Animator::Hash("horizontalSpeed");
 
 constexpr int WalkTab = 1;
 
-// Standing, walking and running.
+// The speeds for standing, walking and running, in units per second.
 constexpr std::array PreviewSpeeds{0.0f, 2.0f, 6.0f};
 
 }

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// Turns what the player does on the customization screen into choices, and shows them on the figure. What is
-// chosen before the figure is there shows when it comes. The screen holds it for as long as it is shown.
+// Applies the player's input on the customization screen to the model and to the preview figure. Choices made
+// before the figure is ready are applied when it is. The screen owns this controller while it is shown.
 class AvatarCustomizationScreenController final : public Engine::Counted {
 public:
     AvatarCustomizationScreenController(AvatarCustomizationScreen& view,
@@ -20,9 +20,9 @@ private:
     using ColorCell = AvatarCustomizationScreenModel::ColorCell;
     using ItemCell = AvatarCustomizationScreenModel::ItemCell;
 
-    // Ends when the figure is dressed, or with the screen.
+    // Dresses the preview figure once it is ready. Ends early if the screen is destroyed.
     Engine::Task<> SetUpPreview(Engine::CancellationToken screenGone);
-    // Shows the item on the figure, if that is there.
+    // Puts the item on the preview figure, if that is ready.
     void Wear(const Engine::Ref<ItemSystem::AItem>& item);
     void SetPreviewSpeed(float speed);
 
@@ -32,7 +32,7 @@ private:
     void ChangeSkinTone(const ColorCell& cell, ColorCellView& view);
     void ChangeHairColor(const ColorCell& cell, ColorCellView& view);
     void SelectItem(ItemSystem::ItemCellView& view, const ItemCell& cell);
-    // Something from the lists is the player's now.
+    // Unlocks the purchased items in the lists.
     void OnPurchaseSuccess();
     void ChangeAvatarItemTab(const TagSystem::TagFilter& filter, int index);
     void AnimationChanged(int id);

@@ -11,8 +11,7 @@ using BodyData::ColorCellData;
 using BodyData::ColorConfigList;
 using ItemSystem::ItemCellData;
 
-// What the player has chosen on the customization screen. The cells that are selected are what the lists show
-// as chosen.
+// The choices on the customization screen: what is on offer, and what the player has selected.
 class AvatarCustomizationScreenModel {
 public:
     using ColorCell = Engine::Ref<ColorCellData>;
@@ -21,7 +20,7 @@ public:
     AvatarCustomizationScreenModel(const AvatarAppearance& initialAppearance,
         const ColorConfigList& skinToneConfigList, const ColorConfigList& hairColorConfigList);
 
-    // --- What is on offer ---
+    // --- Offered ---
 
     const std::vector<ColorCell>& SkinToneData() const { return _skinToneData; }
 
@@ -29,15 +28,15 @@ public:
 
     const std::vector<ItemCell>& ItemCellData() const { return _itemCellData; }
 
-    // --- What is chosen ---
+    // --- Selected ---
 
     float SelectedBodyShapeValue() const { return _selectedBodyShapeValue; }
 
-    // Without a swatch of its own, the colour that the avatar has had.
+    // The initial colour if none from the list is selected.
     Engine::Color SelectedSkinColor() const;
     Engine::Color SelectedHairColor() const;
 
-    // Clothes, then the walk.
+    // Clothes first, then the walk.
     std::vector<ItemCell> EquippedItemsData() const;
 
     ProfileSystem::Dna GetDna() const;
@@ -45,21 +44,21 @@ public:
 
     AvatarAppearance GetAvatarSelectedAppearance() const { return {GetDna(), GetEquippedItemsIds()}; }
 
-    // --- Choosing ---
+    // --- Changes ---
 
-    // In place of what is in the same slot, or of the walk. Does nothing with other kinds of items.
+    // Replaces the item in the same slot, or the walk. Ignores other kinds of items.
     void AddEquippedItem(const ItemCell& cell);
-    // Takes clothes off.
+    // Ignores items that are not clothes.
     void RemoveEquippedItem(const ItemCell& cell);
-    // Whether the player may use it.
+    // Whether the player may use the item.
     bool CanEquipItem(const ItemSystem::AItem& item) const;
 
-    // Of the offer that sells the item; empty if there is none.
+    // The id of the offer that sells the item; empty if there is none.
     std::string GetOfferIdForItem(int id) const {
         return ItemSystem::AItemScreenModel::GetOfferIdForItem(id);
     }
 
-    // Finds out anew what is locked.
+    // Updates which items are locked.
     void UpdateItemCellData();
 
     void SetBodyShape(float value) { _selectedBodyShapeValue = value; }
@@ -71,7 +70,7 @@ public:
 private:
     void AddItems(const std::vector<int>& equipped);
 
-    // Takes the place of what was selected before, if anything.
+    // Moves the selection from the previous cell, if any, to this one.
     template <class Cell>
     static void Select(Cell& selected, const Cell& cell) {
         if (selected)

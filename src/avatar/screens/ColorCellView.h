@@ -9,7 +9,7 @@ namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
 using BodyData::ColorCellData;
 
-// A swatch; a click on it picks its colour.
+// A swatch in a list of colours; a click selects it.
 class ColorCellView final : public Engine::UiComponent, public UI::IListingItem<Engine::Ref<ColorCellData>> {
 public:
     Engine::Handle<Tools::TweenButton> _button;

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// What can be chosen for a body.
+// The choices for an avatar's body.
 namespace Quenlow::Zimbary::Gameplay::Avatar::BodyData {
 
 class ColorConfig final : public Engine::DataAsset {
@@ -18,13 +18,13 @@ public:
     const Engine::Color& Color() const { return _color; }
 };
 
-// In the order in which they are offered.
+// Colours in the order in which they are offered.
 class ColorConfigList final : public Engine::DataAsset {
 public:
     std::vector<Engine::Ref<ColorConfig>> ColorConfigs;
 };
 
-// A colour in a list from which the player picks.
+// A cell in a list of colours.
 class ColorCellData final : public Engine::Counted {
 public:
     explicit ColorCellData(Engine::Ref<BodyData::ColorConfig> config)
@@ -34,7 +34,7 @@ public:
     bool IsSelected = false;
 };
 
-// The slots of the wardrobe that may stay empty. Other clothes can only be replaced.
+// The wardrobe slots that may be empty. Clothes in other slots can only be replaced.
 class BodySlotsConfig final : public Engine::DataAsset {
 public:
     std::vector<std::string> _removableBodySlots;

@@ -7,18 +7,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// For a new player: starts from what was authored, and leads on to the choice of a nickname, which makes the
-// profile.
+// Serves a new player: starts with an authored appearance and leads on to the nickname screen, which creates
+// the profile.
 class CreateAvatarAppearanceResolver final : public ACustomizationScreenAppearanceResolver {
 public:
     static constexpr const char* ANALYTICS_ORIGIN = "CreatePlayerScreen";
 
-    // Gets the appearance as its argument.
+    // The appearance is passed to this screen as its argument.
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _chooseNicknameOnboardingScreen;
     Engine::Ref<BodyData::ColorConfig> _defaultSkinToneConfig;
     Engine::Ref<BodyData::ColorConfig> _defaultHairColorConfig;
     int _defaultBodyType = 0;
-    // Clothes, and the walk.
+    // Clothes and a walk.
     ItemSystem::ItemList _defaultAvatarItem;
 
     AvatarAppearance ResolveInitialAvatarAppearance() override;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// An avatar that stands on ordinary ground.
+// Makes an avatar stand still on ordinary ground.
 class EditAvatarMovementProvider final : public Engine::Component,
                                          public Gameplay::Animation::IVelocityProvider,
                                          public IGroundingInfoProvider {

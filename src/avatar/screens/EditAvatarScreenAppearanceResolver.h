@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// For a player in the world: starts from his present look, and sends the new one to the game server. His
-// avatar changes when the server says so.
+// Serves a player in the world: starts with the current appearance and sends the new one to the game server.
+// The avatar changes when the server confirms it.
 class EditAvatarScreenAppearanceResolver final : public ACustomizationScreenAppearanceResolver {
 public:
     static constexpr const char* ANALYTICS_ORIGIN = "EquipScreen";

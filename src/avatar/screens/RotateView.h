@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// An area on which a drag turns something.
+// An area that turns a drag into a rotation.
 class RotateView final : public Engine::UiComponent,
                          public Engine::IPotentialDragHandler,
                          public Engine::IDragHandler {
 public:
-    // By how much, in degrees: one for each pixel to the left.
+    // The rotation in degrees: one for each pixel dragged to the left.
     Engine::EventPort<void(float)>& OnRotateView() { return _onRotateView; }
 
     void OnPotentialDrag(Engine::PointerEvent& event) override { event.UsesDragThreshold = false; }

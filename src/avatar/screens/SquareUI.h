@@ -4,11 +4,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
-// Makes its rectangle a square when it starts, by the side that is fixed.
+// Makes its rectangle a square when it starts. The fixed side keeps its length.
 class SquareUI final : public Engine::UiComponent {
 public:
     bool _fixedWidth = false;
-    // Goes before the width.
+    // Takes precedence over the width.
     bool _fixedHeight = false;
 
     void OnStarted() override {

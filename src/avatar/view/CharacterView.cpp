@@ -24,7 +24,7 @@ void CharacterView::OnCreated() {
         _avatar = Copy(*_avatarTemplate, Node());
     _avatar->CharacterCreated().Subscribe(this, [this](AssembledAvatar&) { OnCharacterCreated(); });
     _avatar->CharacterUpdated().Subscribe(this, [this](AssembledAvatar&) { OnCharacterUpdated(); });
-    // Whatever the default race is: a walk that needs it will ask for it.
+    // The first race is always "Adam", whatever the default race is: a walk that needs another one sets it.
     _avatar->ChangeRace("Adam");
     _animationEventDispatcher = _avatar->Node().Add<AvatarSFX::PlayerAnimationEventDispatcher>();
     _glide = _avatar->Node().Add<FigureGlide>();
@@ -86,7 +86,7 @@ void CharacterView::UpdateSlotAttachment(HoldableSlotAttachment attachment) {
     _holdableSlot->Transform().SetLocalEuler({});
 }
 
-// Each call has a subscription of its own, so that it comes in its turn among the other handlers.
+// Each call gets its own subscription, so that it runs in order with the other handlers of the event.
 void CharacterView::Defer(std::function<void()> call) {
     if (_isReady) {
         call();
@@ -110,7 +110,7 @@ Vector3 CharacterView::AttachmentOffset() const {
 
 void CharacterView::EquipItems(std::vector<int> items, bool ignoreCustomWalk) {
     Defer([this, items = std::move(items), ignoreCustomWalk] {
-        // An avatar may become ready while the game ends, when its services have gone.
+        // An avatar may become ready while the game shuts down, when the services are gone.
         const Ref<ItemService> service = ServiceLocator::TryGet<ItemService>();
         if (!service)
             return;

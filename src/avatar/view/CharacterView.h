@@ -18,27 +18,28 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Shows one avatar: dresses it from the catalogue's items, colours it and gives access to its animator and
-// its hand. It decides nothing: players, screens and pictures tell it what to show.
+// Shows one avatar: dresses it with items, colours it, and gives access to its animator and its hand. It
+// decides nothing by itself: players, screens and portraits control it.
 //
-// The avatar is there some frames after the view. "Deferred" calls before that are made, in their order, when
-// OnAvatarReady comes.
+// The avatar becomes ready some frames after the view. "Deferred" calls that come earlier run in their order
+// when OnAvatarReady is raised.
 class CharacterView final : public Engine::Component {
 public:
-    // Copied below the view if there is no avatar there.
+    // Copied below the view if no avatar is there yet.
     Engine::Handle<AvatarAssembly::AssembledAvatar> _avatarTemplate;
-    // A round shadow that goes wherever the avatar goes; may be none.
+    // A round shadow that follows the avatar; may be none.
     Engine::Handle<Engine::SceneNode> _shadow;
-    // The shadow on the ground where the engine draws no real ones; may be none.
+    // A projected shadow for the low quality setting, where the engine draws no real shadows; may be none.
     Engine::Handle<Engine::DecalProjector> _shadowDecalProjector;
     Engine::Handle<ActivitySystem::InteractionProgressBar> _interactionProgressBar;
     Engine::Handle<Animation::MovementAnimationModule> _movementAnimationModule;
-    // What the avatar holds things with. Where it holds none, there may be no template.
+    // The template of the slot for things in the avatar's hand. None if this avatar never holds anything.
     Engine::Handle<SlotSystem::BaseSlot> _holdableSlotTemplate;
-    // The way from the view to each bone that things hang from; the slot begins at the first.
+    // The path from the view to each bone that a held thing can be attached to. The slot starts at the first
+    // one.
     Engine::OrderedMap<ItemSystem::Holdables::HoldableSlotAttachment, std::string>
         _holdableAttachmentBoneNames;
-    // For walks that name no race.
+    // The race for walks that name none.
     std::string _defaultRaceName = "Adam";
     bool _hidden = false;
     Engine::Vector3 _shrinkedSize{0.65f};
@@ -46,17 +47,17 @@ public:
 
     Utils::ObservableValue<Engine::Ref<CustomWalk::CustomWalkItem>> CurrentCustomWalk;
 
-    // --- What there is ---
+    // --- The avatar's parts ---
 
-    // The avatar has been made. From then on IsReady holds.
+    // Raised when the avatar has been built for the first time. IsReady is true from then on.
     Engine::EventPort<void()>& OnAvatarReady() { return _onAvatarReady; }
 
-    // A build has ended, and the avatar looks as it was told.
+    // Raised when a later build has ended: the avatar wears what was set before.
     Engine::EventPort<void()>& OnAvatarUpdated() { return _onAvatarUpdated; }
 
     bool IsReady() const { return _isReady; }
 
-    // None before the avatar is ready.
+    // None until the avatar is ready.
     const Engine::Handle<Engine::Animator>& Animator() const { return _animator; }
 
     Animation::PlayerAnimatorWrapper& AnimatorWrapper() const { return *_animatorWrapper; }
@@ -67,20 +68,20 @@ public:
         return _animationEventDispatcher;
     }
 
-    // How much higher or further back its body sits.
+    // The offset at which this body sits on a seat.
     Engine::Vector3 AttachmentOffset() const;
 
-    // --- Clothes: to be seen after BuildCharacter ---
+    // --- Clothes: changes show after BuildCharacter ---
 
-    // Deferred: puts on exactly these, as far as they are to be worn. Without a walk among them, the present
-    // one stays.
+    // Deferred: puts on exactly these items and ignores ids that are no clothes. If no walk is among them,
+    // the current walk stays.
     void EquipItems(std::vector<int> items, bool ignoreCustomWalk = false);
-    // Deferred: puts these on and leaves the rest; no walks.
+    // Deferred: puts these items on and leaves the others. Ignores walks.
     void ApplyItems(std::vector<int> items);
     void ItemEquipped(const Engine::Ref<ItemSystem::AItem>& item);
     void ItemUnequipped(const ItemSystem::Avatar::AAvatarItemBase& item);
 
-    // None if the view has put nothing on there.
+    // None if this view has put nothing into the slot.
     Engine::Ref<ItemSystem::Avatar::AAvatarItemBase> GetCurrentItemOnSlot(std::string_view slot) const {
         return _currentItems.ValueOr(slot, nullptr);
     }
@@ -88,12 +89,12 @@ public:
     // Deferred.
     void BuildCharacter();
 
-    // --- Looks: to be seen at once ---
+    // --- Looks: changes show at once ---
 
-    // Deferred: skin and hair colour.
+    // Deferred: sets the colours of skin and hair.
     void ChangeDna(const ProfileSystem::Dna& dna);
 
-    // The shape is kept in the profile, but nothing shows it.
+    // Does nothing: the body shape is stored in the profile but not shown.
     void ChangeBodyShape(float) {}
 
     void ChangeSkinTone(const Engine::Color& color);
@@ -101,7 +102,8 @@ public:
     void ApplyCurrentSkinColor();
     void ApplyCurrentHairColor();
 
-    // Hides the body alone, or shows it again: whichever is not as it was authored.
+    // Hides the body if it was authored as visible, or shows it if it was authored as hidden. The opposite
+    // calls do nothing.
     void AvatarVisibilityChanged(bool isVisible);
     void HideBlobShadows();
     void ShowBlobShadows();
@@ -110,12 +112,12 @@ public:
 
     void RestorePlayerScale() { Transform().SetLocalScale(_defaultSize); }
 
-    // --- What it does ---
+    // --- Actions ---
 
-    // Hangs the slot there. Throws KeyNotFoundError if there is no such bone.
+    // Attaches the slot to that bone. Throws KeyNotFoundError if there is no such bone.
     void UpdateSlotAttachment(ItemSystem::Holdables::HoldableSlotAttachment attachment);
 
-    // The callback is for when the player closes the bar before its time.
+    // The callback is called if the player closes the bar early.
     void StartInteractionProgress(float totalTime, Engine::Callback<void()> onClose);
     void CloseProgressBar();
 
@@ -126,8 +128,8 @@ public:
 
     void SetDeadState(bool isDead) { _deadAnimationState.SetDead(isDead); }
 
-    // The avatar is about to sit down or get up, which moves it at once: its figure follows smoothly. One
-    // that has only just come is there at once, too.
+    // Call this before the avatar is moved to or from a seat: its figure then follows smoothly. An avatar
+    // that is not ready yet is moved without a glide.
     void GlideToNextPlace();
 
     void OnCreated() override;
@@ -157,7 +159,7 @@ private:
     Engine::OrderedMap<ItemSystem::Holdables::HoldableSlotAttachment, Engine::Handle<Engine::SceneNode>>
         _holdableAttachmentBones;
     Engine::Handle<SlotSystem::BaseSlot> _holdableSlot;
-    // By the slots of the wardrobe.
+    // Clothes by wardrobe slot.
     Engine::OrderedMap<std::string, Engine::Ref<ItemSystem::Avatar::AAvatarItemBase>> _currentItems;
     Engine::Color _skin{0.75f, 0.75f, 0.75f};
     Engine::Color _hairColor{0, 0, 0};

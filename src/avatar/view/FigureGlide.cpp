@@ -31,7 +31,8 @@ void FigureGlide::OnLate() {
     Transform().SetLocalPosition(_rest.Position);
     Transform().SetLocalRotation(_rest.Rotation);
     const Vector3 end = Transform().Position();
-    // Whoever runs comes to a stand first. That takes some frames, however long they are.
+    // A running avatar stops first. That takes a number of frames rather than a time, so long frames count
+    // only in part.
     constexpr float longestFrame = 1 / 30.0f;
     if (_waited >= LongestWait)
         _time += Clock::FrameDuration();
@@ -43,7 +44,7 @@ void FigureGlide::OnLate() {
     }
     const float progress = _time / Duration;
     Vector3 position = Lerp(_start->Position, end, Ease(Easing::InOutSine, progress));
-    // As evenly as the pose changes, so that his hips stay at their height while he bends his knees.
+    // The height changes linearly, like the pose, so that the hips stay level while the knees bend.
     position.y = Lerp(_start->Position.y, end.y, progress);
     Transform().SetPlacement(position, Slerp(_start->Rotation, Transform().Rotation(), progress));
 }

@@ -5,15 +5,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Shows how an avatar sits down and gets up. His place changes at once; his figure, which this is a part of,
-// glides there from where it was, while its pose changes.
+// Smooths the way to and from a seat. The avatar's position changes at once; its figure, to which this
+// component belongs, glides there from its old place while the pose changes.
 class FigureGlide final : public Engine::Component {
 public:
-    // Before all that follows the figure.
+    // Runs before the components that follow the figure.
     static constexpr int Order = -1;
-    // How long it takes, in seconds. The pose should change in the same time, with which it begins.
+    // The duration of a glide in seconds. The transition between the poses should take the same time: the
+    // glide starts with it.
     static constexpr float Duration = 0.3f;
-    // Nobody is seen to go further than this.
+    // Over longer distances, in units, the figure doesn't glide but jumps.
     static constexpr float LongestWay = 8;
 
     // Call it before the avatar is moved.
@@ -23,7 +24,7 @@ public:
     void OnLate() override;
 
 private:
-    // In seconds: without a change of the pose it begins then.
+    // The longest wait, in seconds, for the pose to begin changing. The glide then starts without it.
     static constexpr float LongestWait = 0.25f;
 
     struct Place {
@@ -31,12 +32,12 @@ private:
         Engine::Quaternion Rotation;
     };
 
-    // Whether it goes over to the pose of a seat, or from there.
+    // Whether the animator is in transition to or from a seated pose.
     bool IsPoseChanging() const;
 
-    // Within the avatar, when it doesn't glide.
+    // The figure's local place when it doesn't glide.
     Place _rest{};
-    // In the world; none when it doesn't glide.
+    // Where the glide started, in world space; none when the figure doesn't glide.
     std::optional<Place> _start;
     float _waited = 0;
     float _time = 0;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Knows whether an avatar below its object has its own clothes on: the figure is there before them.
+// Tells whether the avatar below this object wears its own clothes yet: its figure appears before them.
 class FirstClothes final : public Engine::Component {
 public:
     bool AreOn() const { return _areOn; }

@@ -41,7 +41,7 @@ void InteractionProgressBar::StartProgress(float totalTime) {
     ++_progress;
     _completeFinished = false;
     _isClosing = false;
-    // It may still be hiding.
+    // The hide animation may still be playing.
     Node().SetActive(false);
     Node().SetActive(true);
     _routine = StartRoutine(Fill(totalTime));

@@ -8,15 +8,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// Floats over an avatar while something that it does takes its time, and can be closed to break it off. What
-// follows then is its owner's business. The object is active only while there is something to see.
+// A progress bar over an avatar that is busy. The player can close it to cancel; the owner handles what
+// follows from that. The object is active only while the bar is visible.
 class InteractionProgressBar final : public Engine::Component, public Entities::Clickable::IClickableEntity {
 public:
     using CollisionData = InputSystem::WorldClick::Data::RayCastCollisionData;
 
-    // In seconds, after the third animation has ended.
+    // The delay in seconds between the end of the completion animation and the hiding of the bar.
     float _hideDelay = 0.5f;
-    // Each plays when its object is switched on. The last of them switches off the bar when it ends.
+    // Each animation plays when its object is activated. The hide animation deactivates the bar when it ends.
     Engine::Handle<Engine::Tween> _showUpAnimation;
     Engine::Handle<Engine::Tween> _completedAnimation;
     Engine::Handle<Engine::Tween> _hideAnimation;
@@ -26,16 +26,16 @@ public:
     // May be none.
     Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _cancelSound;
 
-    // Fills the bar within so many seconds.
+    // Shows the bar and fills it within this time, in seconds.
     void StartProgress(float totalTime);
 
-    // Takes it away once it has been seen to be full.
+    // Hides the bar after its completion animation.
     void CloseProgress();
 
-    // Takes it away before its time.
+    // Hides the bar at once, without raising OnClosePressed.
     void BreakOff();
 
-    // The player has closed it before its time.
+    // Raised when the player closes the bar early.
     Engine::EventPort<void()>& OnClosePressed() { return _onClosePressed; }
 
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
@@ -56,7 +56,7 @@ private:
 
     CollisionData _collision;
     Engine::RoutineHandle _routine;
-    // Counts starts and ends: whoever waits to hide the bar hides no later one.
+    // Counts starts and ends, so that a delayed hide doesn't hide a newer progress.
     int _progress = 0;
     bool _completeFinished = false;
     bool _isClosing = false;

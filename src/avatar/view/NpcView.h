@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Avatar {
 
-// Gives somebody who belongs to the world the colours of skin and hair.
+// Colours skin and hair of a character that no player controls.
 class NpcView final : public Engine::Component {
 public:
     Engine::Handle<AvatarAssembly::AssembledAvatar> _avatar;

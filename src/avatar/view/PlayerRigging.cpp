@@ -10,7 +10,7 @@ void PlayerRigging::StartShooterMode(const ItemSystem::Weapon::WeaponItem& item,
     StopRoutine(_blend);
     _shooterTarget->SetActive(true);
     if (item.IsTwoHanded) {
-        TakeInBothHands(item);
+        PlaceHands(item);
         _blend = StartRoutine(BlendIn(duration));
         return;
     }
@@ -22,26 +22,26 @@ void PlayerRigging::StartShooterMode(const ItemSystem::Weapon::WeaponItem& item,
 
 void PlayerRigging::LeaveShooterMode() {
     StopRoutine(_blend);
-    RestArms();
+    ReleaseConstraints();
     _shooterTarget->SetActive(false);
 }
 
-void PlayerRigging::RestArms() {
+void PlayerRigging::ReleaseConstraints() {
     for (BoneConstraint* const constraint : std::initializer_list<BoneConstraint*>{_headAimConstraint.Get(),
              _chestAimConstraint.Get(), _rightShoulderConstraint.Get(), _rightArmConstraint.Get(),
              _right2HConstraint.Get(), _left2HConstraint.Get()})
         constraint->SetWeight(0);
 }
 
-void PlayerRigging::TakeInBothHands(const ItemSystem::Weapon::WeaponItem& item) {
+void PlayerRigging::PlaceHands(const ItemSystem::Weapon::WeaponItem& item) {
     _right2HConstraint->SetOffset(item.RightHandConstraintOffset);
-    const auto put = [](const Handle<Engine::Transform>& object, const Vector3& position,
-                         const Vector3& degrees) {
+    const auto place = [](const Handle<Engine::Transform>& object, const Vector3& position,
+                           const Vector3& degrees) {
         object->SetLocalPosition(position);
         object->SetLocalEuler(degrees);
     };
-    put(_left2HConstraint->Target(), item.LeftHandTargetPosition, item.LeftHandTargetRotation);
-    put(_left2HConstraint->Hint(), item.LeftHandHintPosition, item.LeftHandHintRotation);
+    place(_left2HConstraint->Target(), item.LeftHandTargetPosition, item.LeftHandTargetRotation);
+    place(_left2HConstraint->Hint(), item.LeftHandHintPosition, item.LeftHandHintRotation);
 }
 
 Routine PlayerRigging::BlendIn(float duration) {

@@ -7,33 +7,33 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Turns an avatar's head, chest and arms to what it aims at.
+// Turns an avatar's head, chest and arms towards the point it aims at.
 class PlayerRigging final : public Engine::Component {
 public:
     Engine::Handle<Engine::AimConstraint> _headAimConstraint;
     Engine::Handle<Engine::AimConstraint> _chestAimConstraint;
-    // For weapons that are held with one hand.
+    // For one-handed weapons.
     Engine::Handle<Engine::AimConstraint> _rightShoulderConstraint;
     Engine::Handle<Engine::AimConstraint> _rightArmConstraint;
-    // For those that take both.
+    // For two-handed weapons.
     Engine::Handle<Engine::AimConstraint> _right2HConstraint;
     Engine::Handle<Engine::TwoBoneConstraint> _left2HConstraint;
-    // How the arms come up, over times from 0 to 1.
+    // The weight of the constraints while the arms are raised, over times from 0 to 1.
     Engine::Curve _animationCurve = Engine::Curve::EaseInOut(0, 0, 1, 1);
-    // What is aimed at: an object that is active only meanwhile.
+    // The point that is aimed at: an object that is active only in shooter mode.
     Engine::Handle<Engine::SceneNode> _shooterTarget;
 
     const Engine::Handle<Engine::SceneNode>& ShooterTarget() const { return _shooterTarget; }
 
-    // A weapon for both hands comes up within so many seconds.
+    // Raises a two-handed weapon within this duration, in seconds; a one-handed one at once.
     void StartShooterMode(const ItemSystem::Weapon::WeaponItem& item, float duration);
     void LeaveShooterMode();
 
-    void OnCreated() override { RestArms(); }
+    void OnCreated() override { ReleaseConstraints(); }
 
 private:
-    void RestArms();
-    void TakeInBothHands(const ItemSystem::Weapon::WeaponItem& item);
+    void ReleaseConstraints();
+    void PlaceHands(const ItemSystem::Weapon::WeaponItem& item);
     Engine::Routine BlendIn(float duration);
 
     Engine::RoutineHandle _blend;
