@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Ads {
 
-// Sends what happens to ads as analytics events.
+// Logs an analytics event for each event of an ad.
 class AdAnalyticsProvider final : public Engine::Counted,
                                   public ::QLCore::Ads::AdTypes::IAdsAnalyticsProvider {
 public:

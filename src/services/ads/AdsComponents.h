@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Ads {
 
-// Tells the ads SDK when the app pauses and goes on.
+// Forwards pausing and resuming of the app to the ads SDK.
 class AdsApplicationPauseNotifier final : public Engine::Component {
 public:
     void OnCreated() override {

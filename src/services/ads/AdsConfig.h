@@ -6,16 +6,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Ads {
 
-// The ads of the game, as they are authored.
+// The authored settings of the game's ads.
 class AdsConfig final : public Engine::DataAsset {
 public:
     int _minimumAgeForAdPersonalization = 0;
     Engine::Ref<AdsMediationIntegration::AdsMediationSdkInitConfig> _adsMediationSdkInitConfig;
     Engine::Ref<::QLCore::Ads::Strategies::BasicAdInitializationStrategy> _initializationStrategy;
-    // Where the player comes into a world, and how long it takes until there may be another ad.
+    // The ad shown when the player enters a world, and the shortest time between two of them.
     Engine::Ref<::QLCore::Ads::AdLocationConfig> _reloadableInterstitial;
     float _minutesBetweenInterstitials = 0;
-    // Where he rents a weapon.
+    // The rewarded ad that pays for renting a weapon.
     Engine::Ref<::QLCore::Ads::AdLocationConfig> _rentReward;
 
     int MinimumAgeForAdPersonalization() const { return _minimumAgeForAdPersonalization; }

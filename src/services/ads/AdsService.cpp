@@ -19,14 +19,14 @@ using ::QLCore::Ads::QLAdSystem;
 
 namespace {
 
-// Every player counts as a child who has allowed nothing.
+// Every player is treated as a child without any consent.
 constexpr int UserAge = 8;
 
 bool IsInterstitial(const RawAdData& rawAdData) {
     return rawAdData.Context.AdPlacementType == AdConfig::AdPlacementType::Interstitial;
 }
 
-void Note(const RawAdData& rawAdData, const char* event) {
+void LogAdEvent(const RawAdData& rawAdData, const char* event) {
     Log::Info(
         Format("{0} - {1} - {2}", rawAdData.Context.AdPlacementType, rawAdData.Context.Location(), event));
 }
@@ -64,7 +64,7 @@ void AdsService::OnSessionChanged(const Ref<Connection::UserSession>& session) {
     AdsMediationSdk::Instance().SetUserId(session ? session->UserId.ToString() : "");
 }
 
-// --- For the game ---
+// --- Showing ads ---
 
 void AdsService::LoadInterstitialAd() {
     QLAdSystem::LoadAd(_adsConfig->ReloadableInterstitial());
@@ -100,7 +100,7 @@ Task<> AdsService::RunRewardedAd(Callback<void()> onRewardComplete) {
         std::rethrow_exception(failure);
 }
 
-// --- What the library asks ---
+// --- Settings for the ads library ---
 
 Ref<IQLAdLifecycleDelegate> AdsService::AdLifecycleDelegate() {
     return Ref<IQLAdLifecycleDelegate>(this);
@@ -126,7 +126,7 @@ bool AdsService::CanLoadAd(const AdLocationConfig& adLocationConfig) {
            Clock::UtcNow() >= _nextInterstitialTime;
 }
 
-// --- What the library tells ---
+// --- Events from the ads library ---
 
 void AdsService::SetInterstitialLoaded(const RawAdData& rawAdData, bool isLoaded) {
     if (IsInterstitial(rawAdData))
@@ -155,64 +155,64 @@ void AdsService::DelayNextInterstitial() {
 }
 
 void AdsService::OnAdLoadingAvailable(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdLoadingAvailable");
+    LogAdEvent(rawAdData, "OnAdLoadingAvailable");
     SetInterstitialLoaded(rawAdData, false);
 }
 
 void AdsService::OnAdRequest(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdRequest");
+    LogAdEvent(rawAdData, "OnAdRequest");
 }
 
 void AdsService::OnAdLoading(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdLoading");
+    LogAdEvent(rawAdData, "OnAdLoading");
 }
 
 void AdsService::OnAdLoaded(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdLoaded");
+    LogAdEvent(rawAdData, "OnAdLoaded");
     SetInterstitialLoaded(rawAdData, true);
 }
 
 void AdsService::OnAdLoadingError(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdLoadingError");
+    LogAdEvent(rawAdData, "OnAdLoadingError");
 }
 
 void AdsService::OnAdWillAppear(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdWillAppear");
+    LogAdEvent(rawAdData, "OnAdWillAppear");
 }
 
 void AdsService::OnAdShow(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdShow");
+    LogAdEvent(rawAdData, "OnAdShow");
     PauseSound();
     if (IsInterstitial(rawAdData))
         DelayNextInterstitial();
 }
 
 void AdsService::OnAdShowingError(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdShowingError");
+    LogAdEvent(rawAdData, "OnAdShowingError");
     ResumeSound();
     SetInterstitialLoaded(rawAdData, false);
 }
 
 void AdsService::OnAdClicked(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdClicked");
+    LogAdEvent(rawAdData, "OnAdClicked");
 }
 
 void AdsService::OnAdImpression(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdImpression");
+    LogAdEvent(rawAdData, "OnAdImpression");
 }
 
 void AdsService::OnAdClosed(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdClosed");
+    LogAdEvent(rawAdData, "OnAdClosed");
     ResumeSound();
     SetInterstitialLoaded(rawAdData, false);
 }
 
 void AdsService::OnUserEarnedRewardFromAd(RawAdData& rawAdData) {
-    Note(rawAdData, "OnUserEarnedRewardFromAd");
+    LogAdEvent(rawAdData, "OnUserEarnedRewardFromAd");
 }
 
 void AdsService::OnAdUseFallback(RawAdData& rawAdData) {
-    Note(rawAdData, "OnAdUseFallback");
+    LogAdEvent(rawAdData, "OnAdUseFallback");
 }
 
 }

@@ -19,8 +19,8 @@ using ::QLCore::Ads::Delegates::IQLInterstitialAdLifecycleListener;
 using ::QLCore::Ads::Delegates::IQLMediatorAdapter;
 using ::QLCore::Ads::Delegates::IQLRewardedAdLifecycleListener;
 
-// The game's ads: one when the player comes into a world, though not too often, and one that he watches for a
-// reward. All sound rests meanwhile. A service.
+// The game's ads: an interstitial when the player enters a world, limited in frequency, and a rewarded ad.
+// The game's sound is paused during an ad. A service.
 class AdsService final : public Engine::Counted,
                          public IQLAdSystemDelegate,
                          public IQLAdLifecycleDelegate,
@@ -35,21 +35,22 @@ public:
     // Starts the ads library.
     void Init();
 
-    // --- For the game ---
+    // --- Showing ads ---
 
-    // Gets the ad for coming into a world ready.
+    // Loads the interstitial ahead of time.
     void LoadInterstitialAd();
 
-    // Shows it, if it is ready within so many seconds and the player has not just seen another one. Ends when
-    // it has been asked to show, or when the time is over; nothing waits for its end.
+    // Shows the interstitial if it is loaded within the timeout, in seconds, and the last one is long enough
+    // ago. Completes when the ad has been started or the timeout is over; it doesn't wait for the end of the
+    // ad.
     Engine::Task<> ShowInterstitialAd(int timeout, Engine::CancellationToken cancelled = {});
 
-    // Calls back once the player has earned the reward, if he does.
+    // Calls back only if the player earns the reward.
     void ShowRewardedAd(Engine::Callback<void()> onRewardComplete) {
         RunRewardedAd(std::move(onRewardComplete)).Forget();
     }
 
-    // --- What the library asks ---
+    // --- Settings for the ads library ---
 
     Engine::Ref<IQLAdLifecycleDelegate> AdLifecycleDelegate() override;
     Engine::Ref<IQLInterstitialAdLifecycleListener> InterstitialAdLifecycleListener() override;
@@ -78,7 +79,7 @@ public:
         return ::QLCore::Ads::QLAdLogLevel::Exception;
     }
 
-    // Interstitials wait until the last one is long enough ago.
+    // False for an interstitial if the last one was too recent.
     bool CanLoadAd(const AdLocationConfig& adLocationConfig) override;
 
     bool CanShowAd(const AdLocationConfig& adLocationConfig, const std::string&) override {
@@ -87,7 +88,7 @@ public:
 
     ::QLCore::Ads::Delegates::ForcedProvider ForceProvider() override { return {}; }
 
-    // --- What the library tells ---
+    // --- Events from the ads library ---
 
     void OnAdLoadingAvailable(RawAdData& rawAdData) override;
     void OnAdRequest(RawAdData& rawAdData) override;
@@ -120,7 +121,7 @@ private:
         _rewardedAdProviderGroup;
     Engine::Ref<IInterstitialAdProvider> _interstitialAdProvider;
     Engine::UtcTime _nextInterstitialTime = Engine::UtcTime::min();
-    // Whether the sound was held before an ad came; none while there is no ad.
+    // Whether the sound was paused before the ad; none while no ad is shown.
     std::optional<bool> _wasSoundPaused;
     bool _isInterstitialLoaded = false;
 };

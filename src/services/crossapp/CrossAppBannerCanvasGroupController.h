@@ -14,7 +14,7 @@ public:
     Engine::Handle<Engine::CanvasGroup> _canvasGroup;
     Engine::Handle<Engine::SceneNode> _canvasGroupHolder;
 
-    // It begins hidden.
+    // Hides the banner initially.
     void Setup() { ChangeToNextState(VideoBannerCanvasState::Disabled); }
 
 protected:
@@ -22,7 +22,7 @@ protected:
     void UpdateUiAccordingToState(VideoBannerCanvasState nextState) override;
 
 private:
-    // In seconds, from hidden to visible.
+    // The duration of a complete fade, in seconds.
     static constexpr float _fadeTime = 0.2f;
 
     VideoBannerCanvasState _currentState = VideoBannerCanvasState::Disabled;

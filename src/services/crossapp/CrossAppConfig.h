@@ -5,16 +5,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::CrossApp {
 
-// Another app of the maker that the game tells about.
+// An app by the same publisher that the game promotes.
 class CrossAppConfig final : public Engine::DataAsset {
 public:
-    // Banners ask for it by this.
+    // The id by which banners choose the app.
     std::string _crossAppId;
-    // Handed to the app when it opens; {0} is the player's id.
+    // Passed to the app when it opens; {0} is replaced by the player's id.
     std::string _appUrlScheme;
     std::string _appPackage;
     std::string _appName;
-    // Of its clip among the built-in resources.
+    // The path of the app's video clip among the built-in resources.
     std::string _videoAssetResourcePath;
     Engine::Ref<Engine::Sprite> _placeholderSprite;
 

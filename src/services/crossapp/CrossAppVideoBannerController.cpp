@@ -11,7 +11,7 @@ using namespace Engine;
 using VXCore::Plugins::ExternalAppOpener::ExternalAppOpenerPluginFactory;
 
 void CrossAppVideoBannerController::OnCreated() {
-    // The device's own side is an Android, whatever the game runs on.
+    // The device layer always reports Android, where the label is required.
     _adsTag->SetActive(true);
 }
 

@@ -7,18 +7,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::CrossApp {
 
-// A banner for another app: its clip, its name, and a button that leads there.
+// A banner for another app: its video clip, its name, and a button that opens it.
 class CrossAppVideoBannerController final : public Engine::Component {
 public:
     Engine::Handle<CrossAppVideoController> _videoController;
     Engine::Handle<Engine::Button> _crossAppHighlightButton;
     Engine::Handle<Engine::UiText> _title;
-    // Says that this is an ad, where that must be said.
+    // The label that marks the banner as an ad, on platforms that require it.
     Engine::Handle<Engine::SceneNode> _adsTag;
-    // Among which Setup chooses.
+    // The apps that Setup chooses from.
     std::vector<Engine::Ref<CrossAppConfig>> _crossAppConfigs;
 
-    // Shows the app with this id. Without one, nothing happens.
+    // Shows the app with this id. Does nothing if the id is unknown.
     void Setup(const std::string& appId);
 
     void OnCreated() override;
@@ -34,10 +34,10 @@ private:
     Engine::Ref<CrossAppConfig> _crossAppConfig;
 };
 
-// Where a screen promotes other apps.
+// Shows the banners for other apps on a screen.
 class CrossAppManager final : public Engine::Component {
 public:
-    // Each with a CrossAppVideoBannerController.
+    // Each object has a CrossAppVideoBannerController.
     std::vector<Engine::Handle<Engine::SceneNode>> _crossAppButtons;
 
     void OnEnabled() override;

@@ -24,17 +24,17 @@ void CrossAppVideoController::StartVideo() {
             _onVideoFailure();
         return;
     }
-    if (!std::exchange(_hearsPlayer, true)) {
+    if (!std::exchange(_isSubscribed, true)) {
         _videoPlayer->ErrorReceived().Subscribe(this, &CrossAppVideoController::OnError);
         _videoPlayer->PrepareCompleted().Subscribe(this, &CrossAppVideoController::OnPrepareCompleted);
     }
     _videoPlayer->SetLooping(true);
     if (!_videoPlayer->IsPrepared())
         _videoPlayer->Prepare();
-    _loopGuard.Stop();
-    // The screen may have been left while the clip was loading.
+    _restartRoutine.Stop();
+    // The screen may have been closed while the clip was loading.
     if (IsOn())
-        _loopGuard = StartRoutine(GuardLoop());
+        _restartRoutine = StartRoutine(RestartBeforeEnd());
 }
 
 void CrossAppVideoController::OnPrepareCompleted() {
@@ -51,10 +51,10 @@ void CrossAppVideoController::OnError(const std::string&) {
         _onVideoFailure();
 }
 
-Routine CrossAppVideoController::GuardLoop() {
+Routine CrossAppVideoController::RestartBeforeEnd() {
     while (IsOn()) {
         const Ref<VideoClip>& clip = _videoPlayer->Clip();
-        if (clip && _videoPlayer->IsPlaying() && _videoPlayer->Frame() >= clip->FrameCount - SparedFrames) {
+        if (clip && _videoPlayer->IsPlaying() && _videoPlayer->Frame() >= clip->FrameCount - SkippedFrames) {
             _videoPlayer->Stop();
             _videoPlayer->Play();
         }

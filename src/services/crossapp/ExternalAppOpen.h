@@ -10,7 +10,7 @@ class ExternalAppOpen {
 public:
     ExternalAppOpen() = delete;
 
-    // Opens the app in the player's name.
+    // Opens the app and passes on the player's id.
     static void OpenCrossApp(
         const CrossAppConfig& crossAppConfig, const std::string& origin, const std::string& userId) {
         VXCore::Plugins::ExternalAppOpener::ExternalAppOpenerPluginFactory::Create()->OpenUrl(origin,

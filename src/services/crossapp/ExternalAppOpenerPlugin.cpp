@@ -20,7 +20,7 @@ void ExternalAppOpenerPluginAndroid::OpenUrl(
     for (const auto& [key, value] : extras)
         map->Call("put", {textClass->Create({key.empty() ? "EmptyKey" : key}),
                              textClass->Create({value.empty() ? "EmptyValue" : value})});
-    // The request lives until the plug-in has answered.
+    // The callbacks keep this object alive until the plug-in has answered.
     const Ref<ExternalAppOpenerPluginAndroid> self(this);
     CallAsyncStaticMethod(
         "callExternalApp", [self](const std::string& message) { self->AppSuccessOpenned(message); },

@@ -7,15 +7,15 @@ namespace VXCore::Plugins::ExternalAppOpener {
 
 using AppExtras = Engine::OrderedMap<std::string, std::string>;
 
-// Opens other apps of the device.
+// Opens other apps on the device.
 class IExternalAppOpenerPlugin : public Engine::Counted {
 public:
-    // The origin names the place in the game; the app gets the extras.
+    // The origin names the place in the game, for analytics. The extras are passed to the app.
     virtual void OpenUrl(
         const std::string& origin, const std::string& packageName, const AppExtras& extras) = 0;
 };
 
-// Opens the app's page in the store if the device doesn't have the app. Each object serves one request.
+// Opens the app's store page if the app is not installed. Each object serves one request.
 class ExternalAppOpenerPluginAndroid final : public IExternalAppOpenerPlugin,
                                              private Vostra::VXCore::Utils::PluginUtils::PluginAndroid {
 public:
@@ -39,7 +39,7 @@ private:
     Engine::Ref<ExternalAppOpenAnalyticsEvent> analyticsEvent;
 };
 
-// For development without the plug-in: only logs.
+// Replaces the plug-in during development: only logs.
 class ExternalAppOpenerPluginEditor final : public IExternalAppOpenerPlugin {
 public:
     void OpenUrl(const std::string& origin, const std::string& packageName, const AppExtras& extras) override;

@@ -22,7 +22,7 @@ void DeepLink::Dispose() {
 
 void DeepLink::SubscribeToActivated(const Handler& handler) {
     ActivatedInternal.Subscribe(handler);
-    // A handler may follow another link.
+    // Copied, because a handler may activate another link.
     if (const std::optional<ADeepLinkEvent> last = _last)
         ActivatedInternal.Raise(last);
 }

@@ -9,14 +9,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::DeepLinks {
 
-// Apps of the same maker.
+// Apps by the same publisher.
 enum class PartnerApp { MavRix = 0, Tessaleaf = 1 };
 
-// Where a player comes from.
+// What led the player to the game.
 struct ReferralSource {
     struct PartnerApp {
         DeepLinks::PartnerApp App;
-        // Who the player is in that app, if it says so.
+        // The player's id in that app, if the link contains it.
         std::optional<std::string> UserId;
     };
 
@@ -27,27 +27,27 @@ struct ReferralSource {
     std::variant<PartnerApp, Url> Kind;
 };
 
-// The player wants to be signed out.
+// Requests that the player is signed out.
 struct DeepLinkSignOutEvent {};
 
 struct DeepLinkReferralEvent {
-    // None if the link does not tell, or not in a way that can be read.
+    // None if the link has no source, or an unreadable one.
     std::optional<ReferralSource> Source;
 };
 
 using ADeepLinkEvent = std::variant<DeepLinkSignOutEvent, DeepLinkReferralEvent>;
 
-// Reads the links that lead into the game: those with the scheme "ql-zimbary". The last one is remembered, so
-// that the link that started the game reaches whoever listens later.
+// Parses links with the scheme "ql-zimbary", which open the game. The last event is stored, so that later
+// subscribers also get the link that started the game.
 class DeepLink final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // None for a link whose path means nothing here.
+    // Receives none for a link whose path is unknown.
     using Handler = Engine::Callback<void(const std::optional<ADeepLinkEvent>&)>;
 
     DeepLink();
     void Dispose() override;
 
-    // If an event is remembered, every handler hears it inside this call, the earlier ones once more.
+    // If an event is stored, this call raises it for all handlers, also for those that have had it before.
     void SubscribeToActivated(const Handler& handler);
     void UnsubscribeFromActivated(const Handler& handler);
 

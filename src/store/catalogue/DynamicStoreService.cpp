@@ -14,12 +14,12 @@ using WalletSystem::Money;
 
 namespace {
 
-bool Gives(const OfferData& offer, int itemId) {
+bool ContainsItem(const OfferData& offer, int itemId) {
     const std::vector<ProductItemData>& items = *offer.Product.Content.Items;
     return std::ranges::find(items, itemId, &ProductItemData::Id) != items.end();
 }
 
-// Whether the device sees this publication for the first time. Remembers it.
+// Whether this device loads the publication for the first time. Stores that it has seen it.
 bool IsNew(const Store& store) {
     auto& seen = Part<KeyValueStore>();
     const std::string key = Format("store{0}{1}", store.storeId, store.publicationId);
@@ -110,7 +110,7 @@ Offering DynamicStoreService::GetContentPassOfferByTag(const TagSystem::Tag& tag
     if (!pass)
         return nullptr;
     for (const auto& [id, offer] : _offerByOfferId) {
-        if (Gives(*offer, pass->Id()))
+        if (ContainsItem(*offer, pass->Id()))
             return offer;
     }
     return nullptr;

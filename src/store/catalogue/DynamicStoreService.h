@@ -14,8 +14,8 @@ using Vostra::VXCore::Analytics::Scripts::DefaultEvents::Parameters::Resource;
 // An offer of the catalogue, or none.
 using Offering = std::shared_ptr<const OfferData>;
 
-// The catalogues of the stores: downloads them once and knows their offers, also those that have expired. A
-// service. Until the catalogues are there, it knows no offer.
+// The catalogues of the stores: downloads them once and gives access to their offers, including expired ones.
+// A service. It has no offers until the catalogues are loaded.
 class DynamicStoreService final : public Engine::Counted {
 public:
     using Cell = Engine::Handle<StoreCellConfiguration>;
@@ -26,44 +26,45 @@ public:
     static constexpr std::string_view CONTENT_HASH_HEADER = "etag";
     static constexpr std::string_view IF_NONE_MATCH_HEADER = "If-None-Match";
 
-    // Cards for passes must differ in their tags.
+    // Throws if two cards for content passes have the same tag.
     DynamicStoreService(std::vector<Cell> cellConfigurations, GeoLocation geoLocation);
 
-    // Loads the catalogues at these addresses; called once. A store that can't be reached is left out. Fails
-    // if a catalogue can't be read.
+    // Loads the catalogues from these addresses. Call it once. A store that can't be reached is left out.
+    // Fails if a catalogue can't be parsed.
     Engine::Task<> Initialize(std::vector<std::string> urls);
 
-    // Ends when the catalogues have been loaded, or could not be.
+    // Completes when loading has ended, also if it failed.
     const Engine::TaskSource<> InitializationCompletionSource;
 
-    // Whether there is a publication that this device has not seen before this start.
+    // Whether a catalogue has been published that this device had not loaded in an earlier run.
     bool ShouldShowStoreNotification = false;
 
-    // The groups of each store, by its id.
+    // The offer groups of each store by its id.
     const Engine::OrderedMap<std::string, std::vector<OfferGroupData>>& Stores() const { return _stores; }
 
     const std::vector<Cell>& ListOfCellConfigurations() const { return _listOfCellConfigurations; }
 
-    // The cards whose offers exist, with these; discounts first.
+    // All cards with a known offer, and these offers. Discounted offers come first.
     const std::vector<CellAndOffer>& GetAllOfferInformation() const { return _offeredCells; }
 
-    // The first offer that is displayed with this tag, or none.
+    // The first offer with this display tag, or none.
     Offering GetOfferByTag(std::string_view tag) const;
 
-    // The first offer that gives the pass for the tag, or none.
+    // The first offer that contains the tag's content pass, or none.
     Offering GetContentPassOfferByTag(const TagSystem::Tag& tag) const;
 
-    // The first offer with a card that gives the item, or none.
+    // The first offer that has a card and contains the item, or none.
     const Offering& GetOfferIdForItem(int itemId) const {
         static const Offering none;
         const auto found = _offerByItemId.find(itemId);
         return found == _offerByItemId.end() ? none : found->second;
     }
 
-    // The id of the smallest pack of gems that pays for this, or an empty text.
+    // The id of the smallest pack of gems that covers the cost, or an empty text.
     std::string GetRecommendedHardCurrencyPack(const WalletSystem::Money& cost) const;
 
-    // The card for the tag's pass, which must exist, with its offer or none.
+    // The card for the tag's content pass, and its offer or none. Throws KeyNotFoundError if there is no such
+    // card.
     CellAndOffer GetCellForTag(const TagSystem::Tag& tag) const;
 
     // These throw KeyNotFoundError for an unknown id.
@@ -75,7 +76,7 @@ public:
         return _offersByStore.At(id);
     }
 
-    // What analytics are told about an offer's items; nothing for an unknown id.
+    // An offer's items in the form that analytics events need; empty for an unknown id.
     std::vector<Resource> GetGoodsResourceList(std::string_view offerId) const;
 
     // The first card for the offer, or none.
@@ -88,7 +89,7 @@ private:
 
     Engine::Task<> Load(std::vector<std::string> urls);
     void IndexStore(const Store& store);
-    // Prepares what is asked for often.
+    // Builds the lookup tables for cards and items.
     void IndexCells();
 
     OffersById _offersByStore;

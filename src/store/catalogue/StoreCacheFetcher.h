@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store {
 
-// The latest catalogue.
+// The cache file for a downloaded catalogue.
 class StoreSafeCache final : public Utils::Cache::ASafeCache {
 public:
     StoreSafeCache(const std::string& fileName, const std::string& storagePathPrefix)

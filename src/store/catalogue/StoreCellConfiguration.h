@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
-// How the store shows an offer. One without such a card is not shown.
+// The texts and the picture of an offer's card. Offers without a card are not shown.
 class StoreCellConfiguration final : public Engine::DataAsset {
 public:
     std::string _offerId;
@@ -18,15 +18,15 @@ public:
 
     const std::string& OfferId() const { return _offerId; }
 
-    // Also what the thing is called when the player is asked whether he wants it.
+    // Also names the product in the purchase confirmation.
     const Localization::LocalizationKey& LocalizationTitleKey() const { return _localizationTitleKey; }
 
-    // May have a place for the gems that the offer gives.
+    // May contain a placeholder for the number of gems in the offer.
     const Localization::LocalizationKey& LocalizationDescriptionKey() const {
         return _localizationDescriptionKey;
     }
 
-    // The pass's own tag, for a card that sells a pass. Each card has one.
+    // Never none. For a card that sells a content pass, this is the pass's own tag.
     const Engine::Ref<TagSystem::Tag>& Tag() const { return _tag; }
 
     // May be none.

@@ -29,7 +29,7 @@ Ref<WebRequest> CreateStoreRequest(const std::string& url, StoreCacheFetcher& ca
     return request;
 }
 
-// What the reply stands for: its own body, or the cached one if that has not changed.
+// The reply's body, or the cached catalogue if it has not changed.
 std::optional<std::string> GetOrUpdateCachedJson(const WebRequest& reply, StoreCacheFetcher& cache) {
     const std::optional<std::string> remoteHash =
         reply.ResponseHeader(DynamicStoreService::CONTENT_HASH_HEADER);
@@ -65,7 +65,7 @@ Task<std::optional<std::string>> MakeStoreRequest(std::string url, Ref<StoreCach
     co_return std::nullopt;
 }
 
-// As it stands in addresses.
+// The protocol version in the form that addresses use.
 std::string ProtocolVersion() {
     std::string version =
         Configuration::Settings::Get<Configuration::NetworkingConfiguration>()->ProtocolVersion();

@@ -6,9 +6,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store {
 
-// The catalogue at an address with {0} in the place of the version: the one for this version of the game, or
-// else the latest. None if neither can be had; the log tells why. Throws FormatError if the address has no
-// such form.
+// Downloads the catalogue for this version of the game, or else the latest one. The address has {0} for the
+// version; if it is malformed, FormatError is thrown. Returns none if neither catalogue is available, and
+// logs why.
 Engine::Task<std::optional<std::string>> FetchStoreJson(std::string url);
 
 }

@@ -7,15 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Base of the cells in which the player picks something: shows its picture, whether it is selected and
-// whether it is locked. A click tells that it was picked. TView is the subclass itself.
+// Base of selectable cells: shows the item's picture, whether it is selected and whether it is locked, and
+// raises an event on a click. TView is the subclass itself.
 template <class TView, std::derived_from<ISelectableCellData> TData>
 class BaseItemCellView : public Engine::UiComponent, public IListingItem<Engine::Ref<TData>> {
 public:
     Engine::Handle<Tools::TweenButton> _button;
     // May be none.
     Engine::Handle<Thumbnails::ThumbnailController> _thumbnail;
-    // None for things that are never locked.
+    // None for items that are never locked.
     Engine::Handle<ItemCellAnimationView> _animationView;
 
     Engine::EventPort<void(TView&, const Engine::Ref<TData>&)>& OnSelect() { return _onSelect; }
@@ -46,7 +46,7 @@ private:
     void ShowPicture(const AddressableExtras::AddressableAsset<Engine::Sprite>& asset) {
         if (asset.RuntimeKey().IsValid())
             _thumbnail->LoadThumbnail(asset).Forget();
-        else // The cell may show that of another item.
+        else // The cell may still show the picture of another item.
             _thumbnail->LoadBlankThumbnail(Engine::Color::Clear, true).Forget();
     }
 
@@ -54,7 +54,7 @@ private:
     Engine::Event<void(TView&, const Engine::Ref<TData>&)> _onSelect;
 };
 
-// A cell with a second button, with which the player marks a favourite.
+// A cell with a second button that marks the item as a favourite.
 template <class TView, std::derived_from<ISelectableCellData> TData>
 class FavoritableCellView : public BaseItemCellView<TView, TData> {
 public:

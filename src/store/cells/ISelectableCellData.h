@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// What the cell views show of something that the player can pick.
+// The data of a selectable cell.
 class ISelectableCellData : public Engine::Counted {
 public:
-    // What the player may do with it. Packs are sold by the store.
+    // Whether the player may use the item. Packs are sold by the store.
     enum class ContentPassState : int {
         Disabled, // belongs to no pass
         Locked,

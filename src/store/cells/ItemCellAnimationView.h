@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Shows on a cell whether its item is locked.
+// Shows whether a cell's item is locked, by an animation for each state.
 class ItemCellAnimationView final : public Engine::Component {
 public:
     using ContentPassState = ISelectableCellData::ContentPassState;
 
-    // A state may have none.
+    // States without an animation may be missing.
     Utils::SerializedDictionary<ContentPassState, Engine::Handle<Engine::Tween>> _stateAnimations;
 
     void ApplyState(ContentPassState state) {

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
-// An item in a list from which the player picks.
+// The cell data of an item.
 class ItemCellData final : public UI::ISelectableCellData {
 public:
     explicit ItemCellData(Engine::Ref<AItem> item, ContentPassState passState = ContentPassState::Disabled,

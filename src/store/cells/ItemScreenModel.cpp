@@ -31,8 +31,8 @@ std::string AItemScreenModel::GetOfferIdForItem(int id) {
     if (!store)
         return {};
     const Ref<ItemService> items = ServiceLocator::Get<ItemService>();
-    // Passes may unlock one another.
-    for (std::set<int> asked; asked.insert(id).second;) {
+    // Content passes may unlock one another in a circle.
+    for (std::set<int> visited; visited.insert(id).second;) {
         for (const auto& [cell, offer] : store->GetAllOfferInformation()) {
             const std::vector<Store::ProductItemData>& products = *offer->Product.Content.Items;
             if (std::ranges::find(products, id, &Store::ProductItemData::Id) != products.end() &&

@@ -9,11 +9,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::ItemSystem {
 
-// What the screen models for all kinds of items have in common.
+// The common part of the screen models for all kinds of items.
 class AItemScreenModel : public Engine::IDisposable {
 public:
     using ItemCell = Engine::Ref<ItemCellData>;
-    // By global id, in the catalogue's order.
+    // Cells by the global ids of their items, in the catalogue's order.
     using ItemCells = Engine::OrderedMap<int, ItemCell>;
 
     const ItemCells& Items() const { return _items; }
@@ -24,7 +24,7 @@ public:
     void SelectItem(const ItemCell& itemData);
     void UnselectItem();
 
-    // Whether the player may use it.
+    // Whether the player may use the item.
     bool CanEquipItem(const AItem& item) const;
 
     // Whether the player owns any of them.
@@ -32,14 +32,14 @@ public:
         return Store::ContentPassStore::StoreHelper::UserHasItem(products);
     }
 
-    // Of the first offer that sells the item, or else the pass that unlocks it, and nothing that the player
-    // owns; empty if there is none.
+    // The id of the first offer that sells the item, or else the content pass that unlocks it. Offers with an
+    // item that the player owns don't count. Empty if there is no offer.
     static std::string GetOfferIdForItem(int id);
 
-    // Finds out anew what is locked: call it after a purchase.
+    // Updates which items are locked. Call it after a purchase.
     void UpdateItemCellData();
 
-    // How a cell shows the item's lock.
+    // The lock state that a cell shows for the item.
     static ItemCellData::ContentPassState PassStateOf(const AItem& item);
 
     void Dispose() override {}
@@ -58,11 +58,11 @@ private:
     ItemCell _selectedCell;
 };
 
-// All items of a kind that the player may see, and the one that he has selected.
+// All items of a kind that the player may see, and the selected one.
 template <std::derived_from<AItem> T>
 class ItemScreenModel : public AItemScreenModel {
 public:
-    // Takes the global id of the item that is selected at first, or -1.
+    // The argument is the global id of the initially selected item, or -1.
     explicit ItemScreenModel(int currentItem)
         : AItemScreenModel(
               Utils::ServiceLocator::Get<ItemService>()->template GetAllItemsOfType<T>(), currentItem) {}

@@ -5,8 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
-// Scrolls so that something stands in the middle of the window, or as near to it as the content's edges
-// allow.
+// Scrolls a point or an item to the middle of the window, or as near to it as the content's edges allow.
 class StaticScrollViewHelper {
 public:
     using ScrollArea = Engine::Handle<Engine::ScrollArea>;
@@ -14,7 +13,7 @@ public:
 
     StaticScrollViewHelper() = delete;
 
-    // The normalized position for a point of the content, from its lower left corner.
+    // The normalized scroll position for a point, which is measured from the content's lower left corner.
     static Engine::Vector2 CalculateFocusedScrollPosition(
         const ScrollArea& scrollView, const Engine::Vector2& focusPoint);
     static Engine::Vector2 CalculateFocusedScrollPosition(const ScrollArea& scrollView, const Item& item);
@@ -27,7 +26,7 @@ public:
         scrollView->SetNormalizedPosition(CalculateFocusedScrollPosition(scrollView, item));
     }
 
-    // The same over time. The speed is the part of the way for a second.
+    // Scrolls over time. A speed of 1 takes one second.
     static Engine::Routine LerpToScrollPositionCoroutine(
         ScrollArea scrollView, Engine::Vector2 targetNormalizedPos, float speed);
 

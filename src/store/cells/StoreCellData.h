@@ -6,23 +6,23 @@ namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
 struct StoreCellData;
 
-// Who is told that an offer was tapped.
+// Receives taps on offers.
 class IStoreCellDelegate {
 public:
     virtual ~IStoreCellDelegate() = default;
     virtual void OnCellSelected(const StoreCellData& data) = 0;
 };
 
-// An offer in a list of the store.
+// An offer in a list of the store, with its card.
 struct StoreCellData {
     Engine::Handle<StoreCellConfiguration> CellConfiguration;
-    // As the catalogue has it: a discount may have ended.
+    // The offer from the catalogue; its discount may have ended.
     Offering BaseOfferData;
     Engine::Handle<IStoreCellDelegate> Delegate;
-    // The id of the catalogue's group, which is a section of the store.
+    // The id of the offer group, which is a section of the store.
     std::string OfferGroup;
 
-    // The offer that counts now: what the cell shows and sells. None once all have ended.
+    // The offer that is valid at present, which the cell shows and sells; none if all have ended.
     Offering OfferData() const {
         if (!BaseOfferData->IsValidOfferDataRecursive())
             return nullptr;

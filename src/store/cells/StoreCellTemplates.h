@@ -5,7 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
-// The cards of a list, by their size and whether they stand out. An offer's tags tell which one it gets.
+// The templates for cards, by size and by whether the card is highlighted. The offer's tags decide on its
+// template.
 class StoreCellTemplates {
 public:
     static constexpr char CURRENCY_OFFER_TAG[] = "currency";
@@ -19,7 +20,7 @@ public:
 
     Utils::SerializedDictionary<std::string, Variants> _bySize;
 
-    // What the offer's card is a copy of. Without cards for free offers, these get a small one.
+    // The template for the offer's card. Free offers get a small card if there is no template for them.
     const Engine::Handle<StoreCellView>& For(const OfferData& offer) const {
         const auto has = [&](std::string_view tag) {
             return offer.Tags && std::ranges::find(*offer.Tags, tag) != offer.Tags->end();

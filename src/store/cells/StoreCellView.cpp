@@ -18,7 +18,7 @@ void Show(const Handle<SceneNode>& node, bool isShown) {
         node->SetActive(isShown);
 }
 
-// In single precision and rounded up, so that some discounts read a percent higher.
+// Computed in single precision and rounded up, so some discounts read one percent higher.
 int PercentOff(int price, int previousPrice) {
     return static_cast<int>(
         std::ceil((1 - static_cast<float>(price) / static_cast<float>(previousPrice)) * 100));
@@ -59,7 +59,7 @@ std::string StoreCellView::PriceOf(const OfferData& offer) const {
     if (!price)
         return OfferPriceDataExtensions::ToCurrencyAndPriceString(offer.Price);
     const std::optional<int> gems = price->Value.TryGetValue(Currency::HardCurrency);
-    // What costs something else only is not free.
+    // A price of 0 gems is only free if it has no other currency.
     const bool isInGems = gems && (*gems > 0 || price->Value[Currency::SoftCurrency] <= 0);
     if (!isInGems || !Utils::ServiceLocator::TryGet<Localization::LocalizationSystem>())
         return "---";

@@ -8,11 +8,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
-// The card of an offer: what it is, what it costs, and how long a discount lasts. A tap on it is told to its
-// delegate.
+// The card of an offer: product, price and remaining time of a discount. Forwards taps to the delegate in its
+// data.
 class StoreCellView : public Engine::UiComponent, public UI::IListingItem<StoreCellData> {
 public:
-    // The text on the button, with a place for the gems.
+    // The text on the button, with a placeholder for the number of gems.
     Localization::LocalizationKey _priceKey;
     Engine::Handle<Tools::TweenButton> _cellButton;
     Engine::Handle<Engine::UiText> _title;

@@ -9,9 +9,9 @@ using namespace Engine;
 
 namespace {
 
-// In units a second.
+// In units per second.
 constexpr float GlideSpeed = 4000;
-// A glide ends so far from the content's edges.
+// The gap in units that a glide leaves beside the section.
 constexpr float EdgeDistance = 0.64f;
 
 }
@@ -47,25 +47,26 @@ void StoreStaticScrollView::GoToGroup(const std::string& group, bool instant) {
     const Engine::Rectangle& content = *_scrollRect->Content();
     const Engine::Rectangle& section = *StoreGroups.At(group);
     const float window = _scrollRect->Rectangle().Width();
-    // What can be seen as a whole stays where it is.
+    // No scrolling is needed if the whole content is visible.
     if (content.Width() <= window || !section.Node().IsActive())
         return;
     _glide.Stop();
     _scrollRect->StopMovement();
-    const auto placeOf = [this](const Engine::Rectangle& rectangle) {
+    const auto positionOf = [this](const Engine::Rectangle& rectangle) {
         return _scrollRect->Transform().ToLocal(rectangle.Position()).x;
     };
-    const float way = placeOf(content) - placeOf(section);
-    Vector2 target(way, content.AnchoredPosition().y);
+    const float offset = positionOf(content) - positionOf(section);
+    Vector2 target(offset, content.AnchoredPosition().y);
     if (instant) {
         _scrollRect->Content()->SetAnchoredPosition(target);
         return;
     }
     const float leftmost = window - content.Width();
-    // It may just be springing back from beyond its edge, which would stop the glide.
+    // The content may be springing back from beyond its edge. That would end the glide, so move it inside
+    // first.
     _scrollRect->Content()->SetAnchoredPosition(
         {std::clamp(content.AnchoredPosition().x, leftmost, 0.0f), target.y});
-    target.x = std::max(std::min(way + EdgeDistance, -EdgeDistance), leftmost);
+    target.x = std::max(std::min(offset + EdgeDistance, -EdgeDistance), leftmost);
     _glide = StartRoutine(GoToAnchoredPosition(target));
 }
 
@@ -77,7 +78,7 @@ Routine StoreStaticScrollView::GoToAnchoredPosition(Vector2 target) {
         position = Lerp(position, target, Clamp01(elapsed / travelTime));
         content->SetAnchoredPosition(position);
         co_await NextFrame();
-        // The player has taken hold of it.
+        // The player drags the content.
         if (_scrollRect->IsDragging() || content->AnchoredPosition() != position)
             co_return;
     }

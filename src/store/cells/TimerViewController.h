@@ -7,29 +7,30 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView {
 
-// Counts down on a text. It is written once a second, or once a minute if there was more than a day to go.
+// Shows a countdown. The text is updated once a second, or once a minute if the countdown started with more
+// than a day.
 class TimerViewController final : public Engine::UiComponent {
 public:
-    // Without one, the callback gets the text.
+    // If this is none, the callback receives the text instead.
     Engine::Handle<Engine::UiText> _timerText;
-    // Shows how much of the time has passed; may be none.
+    // Shows the share of the time that has passed; may be none.
     Engine::Handle<Engine::Slider> _slider;
-    // Draws attention near the end; may be none.
+    // An animated object that is active near the end; may be none.
     Engine::Handle<Engine::SceneNode> _animationObject;
     bool _animationStartActive = false;
-    // With a place for the time; may be empty.
+    // A format with a placeholder for the time; may be empty.
     std::string _prefixText;
 
     static constexpr float SECONDS_PER_DAY = 86400;
 
-    // Begins anew with this time.
+    // Restarts the countdown with this time.
     void SetTotalRemainingTimeISeconds(float remainingTime);
 
     void SetupRemainingTime(std::int64_t remainingTime) {
         SetTotalRemainingTimeISeconds(static_cast<float>(remainingTime));
     }
 
-    // The time for which the slider is full.
+    // The time, in seconds, that corresponds to the slider's full range.
     void SetupDuration(std::int64_t totalDuration) { _totalDuration = static_cast<float>(totalDuration); }
 
     void SetupFor24Hours(std::int64_t timeToFinish);
@@ -65,7 +66,7 @@ private:
 
     float _totalRemainingTime = 0;
     float _totalDuration = 500;
-    // On the engine's clock.
+    // The time of the engine's clock at the start of the countdown.
     double _initialTime = 0;
     float _tickTime = 0;
     bool _isStopped = false;

@@ -6,15 +6,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// A popup that sells one thing, wherever the player meets it.
+// A popup that sells a single product, opened from outside the store.
 class ContextualStoreView final : public ScreenFlow::PopupBase, public IStoreViewDelegate {
 public:
-    // Gets the cards.
+    // The parent of the cards.
     Engine::Handle<Engine::SceneNode> _content;
     ScrollView::StoreCellTemplates _templates;
     Engine::Handle<Tools::TweenButton> _closeButton;
 
-    // While it is shown.
+    // Set while the popup is shown.
     Engine::Ref<StoreController> Controller;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
@@ -34,7 +34,7 @@ public:
         Refresh(cellDataList);
     }
 
-    // Without offers, the popup closes.
+    // Closes the popup if there are no offers.
     void Refresh(const StoreCells& newDataList) override;
 
     Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() override { return this; }

@@ -8,20 +8,20 @@ namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
 using StoreCells = std::vector<ScrollView::StoreCellData>;
 
-// A screen or popup that shows offers, as its controller sees it.
+// The interface between a store screen or popup and its controller.
 class IStoreViewDelegate {
 public:
     virtual ~IStoreViewDelegate() = default;
 
-    // The player closes the view.
+    // Raised when the player closes the view.
     virtual Engine::EventPort<void()>& OnClose() = 0;
-    // The player chooses a tab.
+    // Raised when the player selects a tab.
     virtual Engine::EventPort<void(int index)>& OnTabChanged() = 0;
 
-    // Shows the offers, with the sections and tabs that have any.
+    // Shows the offers and enables the given sections and tabs.
     virtual void Initialize(const StoreCells& cellDataList, const std::vector<std::string>& enabledGroups,
         const std::vector<int>& enabledTabs) = 0;
-    // Shows these offers in place of the present ones.
+    // Replaces the offers that are shown.
     virtual void Refresh(const StoreCells& newDataList) = 0;
 
     virtual Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() = 0;

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// Opens the store. Its badge shows when there is something new to see there.
+// Opens the store. A badge shows that the store has new offers.
 class StoreButton final : public Engine::UiComponent {
 public:
     Engine::Handle<Tools::TweenButton> _button;
@@ -16,7 +16,7 @@ public:
     void OnStarted() override;
 
 private:
-    // The catalogue may come later than the button.
+    // Waits for the catalogue, which may be loaded later than the button.
     Engine::Task<> ShowBadgeIfNew();
     void OnPressed();
 };

@@ -26,7 +26,7 @@ using WalletSystem::Money;
 
 namespace {
 
-// Seconds for which the player has to wait for the server at most.
+// The longest time in seconds that the waiting popup is shown.
 constexpr double LongestWait = 10;
 
 void ShowMessage(const UI::GenericPopup::Args& args) {
@@ -34,7 +34,7 @@ void ShowMessage(const UI::GenericPopup::Args& args) {
         ServiceLocator::Get<ScreenRegistry>()->Generic(), args, WhenBusy::Enqueue);
 }
 
-// The sections of the cells, in the order in which they come.
+// The sections of the cells, each once, in the order of the cells.
 std::vector<std::string> GetAvailiableGroups(const StoreCells& cells) {
     std::vector<std::string> groups;
     for (const ScrollView::StoreCellData& cell : cells) {
@@ -47,9 +47,9 @@ std::vector<std::string> GetAvailiableGroups(const StoreCells& cells) {
 std::vector<int> TabsOf(const std::vector<std::string>& groups) {
     std::vector<int> tabs;
     for (const std::string& group : groups) {
-        const auto place = std::ranges::find(StoreController::Groups, group);
-        if (place != StoreController::Groups.end())
-            tabs.push_back(static_cast<int>(place - StoreController::Groups.begin()));
+        const auto found = std::ranges::find(StoreController::Groups, group);
+        if (found != StoreController::Groups.end())
+            tabs.push_back(static_cast<int>(found - StoreController::Groups.begin()));
     }
     return tabs;
 }
@@ -105,7 +105,7 @@ void StoreController::Dispose() {
 void StoreController::OnCellSelected(const StoreCellData& data) {
     const Offering offer = data.OfferData();
     const auto* price = offer ? std::get_if<CurrencyPrice>(&offer->Price) : nullptr;
-    // While a question is on its way to the screen, the card can still be clicked.
+    // The card can still be clicked while a popup is opening.
     if (!price || _isPurchasing || ServiceLocator::Get<ScreenManager>()->IsTransiting())
         return;
     const auto profile = ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->Profile();
@@ -134,7 +134,7 @@ Task<> StoreController::RunPurchaseWithCurrencyProcess(StoreCellData data, Offer
         co_return;
     co_await ShowWaitingPopup();
     const Task<PurchaseResponse> purchase = PurchaseWithCurrency(offer);
-    // The player does not wait for ever.
+    // Closes the waiting popup even if the server doesn't answer.
     co_await WaitUntil([purchase, end = Clock::RealTime() + LongestWait] {
         return purchase.IsCompleted() || Clock::RealTime() >= end;
     });
@@ -142,7 +142,7 @@ Task<> StoreController::RunPurchaseWithCurrencyProcess(StoreCellData data, Offer
     try {
         co_await purchase;
     } catch (const CancelledError&) {
-        // The connection has ended, and the player is told so.
+        // The connection has ended, which another popup reports.
         _isPurchasing = false;
         co_return;
     } catch (const std::exception&) {

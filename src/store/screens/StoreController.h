@@ -7,12 +7,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// Fills a screen or popup of the store, follows its buttons, and buys what the player taps.
+// Controls a screen or popup of the store: provides its offers, handles its buttons, and buys the offer that
+// the player taps.
 class StoreController final : public Engine::Counted,
                               public Engine::IDisposable,
                               public ScrollView::IStoreCellDelegate {
 public:
-    // The sections of the store; the place of each is the index of its tab.
+    // The sections of the store, by the indices of their tabs.
     static constexpr std::array<std::string_view, 6> Groups = {
         "featured", "currencies_group", "avatar_group", "vehicle_group", "house_group", "other_group"};
 
@@ -21,20 +22,20 @@ public:
     void TabChanged(int index);
     void Close();
 
-    // Follows the view's buttons no longer.
+    // Unsubscribes from the view.
     void Dispose() override;
 
     // --- Buying ---
 
-    // Asks whether to buy, or shows that there are too few gems.
+    // Asks the player to confirm the purchase, or reports that there are too few gems.
     void OnCellSelected(const ScrollView::StoreCellData& data) override;
 
     static Engine::Task<Server::Features::PurchaseResponse> PurchaseWithCurrency(Offering data);
 
-    // Buys the offer that the player was asked about, and shows how that ends. Only one purchase at a time.
+    // Buys the confirmed offer and shows the result. Does nothing while another purchase runs.
     Engine::Task<> RunPurchaseWithCurrencyProcess(ScrollView::StoreCellData data, Offering offer);
 
-    // Ends when the popup is there.
+    // Completes when the popup is shown.
     Engine::Task<> ShowWaitingPopup();
     void HideWaitingPopup();
     void RunPurchaseSuccessFlow(const Localization::LocalizationKey& productName);
@@ -44,9 +45,10 @@ private:
 
     Engine::Handle<IStoreViewDelegate> _view;
     Engine::Ref<StoreModel> _model;
-    // While a purchase runs, though not for ever.
+    // Shown while a purchase runs, but not longer than LongestWait.
     Engine::Handle<ScreenFlow::PopupBase> _waitingPopup;
-    // Until the server has answered: it may have taken the gems.
+    // True until the server has answered, even after the waiting popup has closed: the gems may already be
+    // spent.
     bool _isPurchasing = false;
 };
 

@@ -47,12 +47,12 @@ std::string PriceText(const OfferPriceData& price) {
     return LocalizationKey("StoreCardFree", "FREE").Localize();
 }
 
-// A message whose buttons close it.
-class Question final : public Counted {
+// A message popup that its buttons can close.
+class MessagePopup final : public Counted {
 public:
     void Show(const GenericPopup::Args& args) {
         ServiceLocator::Get<ScreenManager>()->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Generic(),
-            args, WhenBusy::Enqueue, {this, &Question::OnShown});
+            args, WhenBusy::Enqueue, {this, &MessagePopup::OnShown});
     }
 
     void Close(WhenBusy whenBusy) {
@@ -78,7 +78,7 @@ void StoreHelper::ShowCurrenciesScreen(Origin origin) {
 
 void StoreHelper::ShowContextualHardCurrencyOfferPopup(
     Origin origin, const std::string& offerId, Callback<void()> onPurchaseSuccess) {
-    // The popup would offer the whole store.
+    // Without an id, the popup would show all offers of the store.
     if (!offerId.empty())
         ShowPopup(HARD_CURRENCY_POPUP_KEY,
             StoreScreenData(origin, Beginning, offerId, nullptr, std::move(onPurchaseSuccess)));
@@ -97,14 +97,14 @@ void StoreHelper::ShowContextualContentPassOfferPopup(Origin origin,
 
 void StoreHelper::ShowHardCurrencyPurchaseConfirmationPopup(
     const LocalizationKey& title, const OfferData& data, Callback<void()> confirmCallback) {
-    const auto question = Make<Question>();
-    const Callback<void()> cancel = [question] { question->Close(WhenBusy::Drop); };
+    const auto message = Make<MessagePopup>();
+    const Callback<void()> cancel = [message] { message->Close(WhenBusy::Drop); };
     const GenericPopup::Args::ButtonInfo ok(LocalizationKey("ConfirmPurchaseOkButton", "OK").Localize(),
-        [question, confirmCallback = std::move(confirmCallback)] {
+        [message, confirmCallback = std::move(confirmCallback)] {
             confirmCallback();
-            question->Close(WhenBusy::Enqueue);
+            message->Close(WhenBusy::Enqueue);
         });
-    question->Show({LocalizationKey("ConfirmPurchaseTitle", "Proceed with purchase?").Localize(),
+    message->Show({LocalizationKey("ConfirmPurchaseTitle", "Proceed with purchase?").Localize(),
         LocalizationKey("ConfirmPurchaseBody", "Do you want to purchase {0} for {1} gems?")
             .Localize(title.Localize(), PriceText(data.Price)),
         ok,
@@ -114,20 +114,20 @@ void StoreHelper::ShowHardCurrencyPurchaseConfirmationPopup(
 }
 
 void StoreHelper::ShowCantAffordPopup(Callback<void()> onClick) {
-    const auto question = Make<Question>();
-    question->Show({LocalizationKey("CantAffordPopupTitle", "Can't afford!").Localize(),
+    const auto message = Make<MessagePopup>();
+    message->Show({LocalizationKey("CantAffordPopupTitle", "Can't afford!").Localize(),
         LocalizationKey("CantAffordPopupBody", "Buy HC").Localize(),
         {LocalizationKey("CantAffordPopupOkButton", "OK").Localize(),
-            [question, onClick = std::move(onClick)] {
+            [message, onClick = std::move(onClick)] {
                 onClick();
-                question->Close(WhenBusy::Drop);
+                message->Close(WhenBusy::Drop);
             }},
         {}, [] { ServiceLocator::Get<ScreenManager>()->CloseForegroundPopup(); }});
 }
 
 Task<> StoreHelper::WaitUntilReady(CancellationToken token) {
     using PurchaseSystem::PurchaseService;
-    // It comes after the catalogue.
+    // The purchase service is created after the catalogue.
     const auto isConnected = [] {
         const auto purchases = ServiceLocator::TryGet<PurchaseService>();
         return purchases && purchases->InitializationCompletionSource;
@@ -139,7 +139,8 @@ Task<> StoreHelper::WaitUntilReady(CancellationToken token) {
 
 bool StoreHelper::OfferIsAvailable(std::string_view offerId) {
     for (const auto& [cell, offer] : ServiceLocator::Get<DynamicStoreService>()->GetAllOfferInformation()) {
-        // The id first: no other offer's date may matter.
+        // The id must be compared first: the validity check fails on malformed dates, and those of other
+        // offers must not matter.
         if (offer->Id == offerId && offer->IsValidOfferDataRecursive())
             return !UserHasItem(*offer->Product.Content.Items);
     }

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// Opens the store from anywhere in the game, and tells what can be bought there.
+// Opens the store and its popups from anywhere in the game, and tells which offers are available.
 class StoreHelper {
 public:
     using Origin = StoreScreenData::StoreScreenOrigin;
@@ -18,43 +18,43 @@ public:
 
     static void ShowContentPassScreen(Origin origin);
 
-    // The same, at the offers of gems.
+    // Opens the store at the section with gems.
     static void ShowCurrenciesScreen(Origin origin);
 
-    // --- Popups with single offers. The callback is called after each purchase, and may be none. ---
+    // --- Popups with single offers. The optional callback is called after each purchase. ---
 
-    // Does nothing without an id.
+    // Does nothing if the id is empty.
     static void ShowContextualHardCurrencyOfferPopup(
         Origin origin, const std::string& offerId, Engine::Callback<void()> onPurchaseSuccess = {});
     static void ShowContextualRecommendedHardCurrencyPackPopup(
         Origin origin, const std::string& offerId, Engine::Callback<void()> onPurchaseSuccess = {});
 
-    // All offers of a pass.
+    // Shows all offers that contain the content pass.
     static void ShowContextualContentPassOfferPopup(Origin origin,
         const ItemSystem::ContentPass::ContentPassItem& contentPassItem,
         Engine::Callback<void()> onPurchaseSuccess = {});
 
-    // --- Questions before a purchase ---
+    // --- Popups before a purchase ---
 
-    // Asks whether to buy the offer, which is called by this title.
+    // Asks the player to confirm the purchase. The title is the product's name in the question.
     static void ShowHardCurrencyPurchaseConfirmationPopup(const Localization::LocalizationKey& title,
         const OfferData& data, Engine::Callback<void()> confirmCallback);
 
     static void ShowCantAffordPopup(Engine::Callback<void()> onClick);
 
-    // --- What can be bought ---
+    // --- Availability ---
 
-    // Ends once the catalogue and what the player has are known: before that, nobody can tell what is for
-    // sale. Cancelled with the token, or if the connection goes.
+    // Completes when the catalogue and the player's profile are loaded: only then is it known what can be
+    // bought. Cancelled with the token, or if the connection ends.
     static Engine::Task<> WaitUntilReady(Engine::CancellationToken token = {});
 
-    // Whether there is a card for the offer, it has not expired, and the player has nothing of it.
+    // Whether the offer has a card and has not expired, and the player owns none of its items.
     static bool OfferIsAvailable(std::string_view offerId);
 
-    // The same for the first offer that is displayed with the tag.
+    // Like OfferIsAvailable, for the first offer with this display tag.
     static bool OfferWithTagIsAvailable(std::string_view offerTag);
 
-    // Whether the player has any of the items.
+    // Whether the player owns any of the items.
     static bool UserHasItem(const std::vector<ProductItemData>& productItemDataList);
 
     static bool IsNeededOfferForView(const OfferData& data, std::string_view offerId) {

@@ -30,13 +30,13 @@ Task<> StoreModel::InitializeModel(CancellationToken token) {
 void StoreModel::UpdateDataList() {
     _cells.clear();
     const Ref<DynamicStoreService> catalogue = ServiceLocator::Get<DynamicStoreService>();
-    // There is none after a start without a network.
+    // The store is missing if the game started without a network.
     const auto* groups = catalogue->Stores().Find(DynamicStoreService::MAIN_STORE_ID);
     if (!groups)
         return;
     for (const OfferGroupData& group : *groups) {
         for (const OfferData& offer : *group.Offers) {
-            // One that can't be read doesn't take the others with it.
+            // A malformed offer must not prevent the others from being shown.
             Log::Guard([&] { Add({group.Offers, &offer}, group.Id); });
         }
     }

@@ -6,20 +6,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// The offers that a screen or popup of the store shows, and what its popups say.
+// The offers that a store screen or popup shows, and the texts of its message popups.
 class StoreModel final : public Engine::Counted {
 public:
     StoreModel(StoreScreenData data, Engine::Handle<ScrollView::IStoreCellDelegate> cellDelegate)
         : _data(std::move(data))
         , _cellDelegate(std::move(cellDelegate)) {}
 
-    // Whether nothing can be bought yet.
+    // Whether the purchase service is still loading.
     bool IsAsynchronousInitialization() const;
 
-    // Waits until something can be bought, then lists the offers.
+    // Waits until the catalogue and the profile are loaded, then fills the list of offers.
     Engine::Task<> InitializeModel(Engine::CancellationToken token);
 
-    // Lists anew what the player can still buy.
+    // Updates the list: offers with items that the player owns disappear.
     void UpdateDataList();
 
     const StoreCells& GetCellConfiguration() const { return _cells; }
@@ -39,7 +39,7 @@ public:
         const std::string& contentArgs);
 
 private:
-    // Unless the player has it, or does not need to see it here.
+    // Adds the offer, unless the player owns an item of it or this view doesn't show it.
     void Add(const Offering& offer, const std::string& group);
     bool IsNeededOfferForView(const OfferData& offer) const;
 

@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// What a store screen or store popup is opened with.
+// The arguments of a store screen or store popup.
 struct StoreScreenData {
     enum class StoreScreenSession : int {
         Beginning,
-        Currencies // at the offers of gems
+        Currencies // the section with gems
     };
 
-    // Where the player came from.
+    // The place from which the player opened the store.
     enum class StoreScreenOrigin : int {
         Hud,
         ItemClick,
@@ -37,9 +37,9 @@ struct StoreScreenData {
 
     StoreScreenSession Session;
     StoreScreenOrigin Origin;
-    // If there is one, only offers of its pass are shown.
+    // If set, only offers with this tag's content pass are shown.
     Engine::Ref<TagSystem::Tag> ContentPassTag;
-    // If it is not empty, only this offer is shown, unless there is a tag.
+    // If not empty, only this offer is shown. Ignored if there is a tag.
     std::string OfferId;
     // Called after each purchase; may be none.
     Engine::Callback<void()> OnPurchaseSuccess;

@@ -33,7 +33,7 @@ void StoreView::Initialize(
 }
 
 void StoreView::Refresh(const StoreCells& newDataList) {
-    // Sections and tabs without offers go; the other sections come back with their offers.
+    // Disables sections and tabs without offers. Generate activates the other sections again.
     _scrollView->EnableNeededGroups({});
     _scrollView->Generate(newDataList);
     for (std::size_t tab = 0; tab < StoreController::Groups.size(); ++tab) {

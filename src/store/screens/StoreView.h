@@ -6,18 +6,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
-// The store as a whole, with a tab for each of its sections.
+// The store screen, with a tab for each section.
 class StoreView final : public ScreenFlow::ScreenBase, public IStoreViewDelegate {
 public:
     Engine::Handle<ScrollView::StoreStaticScrollView> _scrollView;
-    // In the order of the controller's groups; at first, none can be used.
+    // In the order of the controller's groups. All tabs are authored as disabled.
     Engine::Handle<UI::Tabs::TabsController> _tabs;
     Engine::Handle<Tools::TweenButton> _closeButton;
-    // Until the offers are there.
+    // Shown until the offers are loaded.
     Engine::Handle<Engine::SceneNode> _spinner;
     Engine::Handle<Engine::SceneNode> _emptyText;
 
-    // While it is shown.
+    // Set while the screen is shown.
     Engine::Ref<StoreController> Controller;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;

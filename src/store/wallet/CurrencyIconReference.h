@@ -12,7 +12,7 @@ class CurrencyIconReference final : public Engine::DataAsset {
 public:
     Utils::SerializedDictionary<WalletSystem::Currency, Engine::Ref<Engine::Sprite>> _icons;
 
-    // None if it has no icon.
+    // None if the currency has no icon.
     Engine::Ref<Engine::Sprite> GetOrDefault(WalletSystem::Currency currency) const {
         return _icons.ValueOr(currency, nullptr);
     }

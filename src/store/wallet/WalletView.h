@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::UI {
 
 class WalletController;
 
-// Shows how many gems the player has.
+// Shows the player's number of gems.
 class WalletView final : public Engine::UiComponent {
 public:
     Engine::Handle<Engine::UiText> _hardCurrency;
@@ -21,7 +21,8 @@ private:
     Engine::Ref<WalletController> _controller;
 };
 
-// Keeps a wallet view up to date with the profile that the player has when it is made.
+// Updates a wallet view when the player's wallet changes. It follows the profile that is current when this
+// object is made.
 class WalletController final : public Engine::Counted, public Engine::IDisposable {
 public:
     WalletController(const ProfileSystem::PrivateProfileService& service, WalletView& view);

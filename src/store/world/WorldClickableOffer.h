@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Store {
 
-// Something in the world that is for sale. A click on it shows the offer. If it can't be bought when the
-// scene begins, the object above goes, and all that is below that.
+// An object in the world whose offer opens on a click. If the player can't buy the offer when the scene
+// starts, the parent object is deactivated.
 class WorldClickableOffer final : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _showOffer;
     std::string _offerId;
-    // In place of the id: the first offer that is displayed with this tag. May be empty.
+    // If not empty, replaces the id: the first offer with this display tag.
     std::string _offerTag;
 
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override {
@@ -21,7 +21,7 @@ public:
     void OnStarted() override { Prepare().Forget(); }
 
 private:
-    // Nobody can tell what is for sale before the catalogue is there, and what the player has.
+    // Waits for the catalogue and the profile, which decide whether the offer is available.
     Engine::Task<> Prepare();
     bool OfferIsAvailableForPlayer() const;
     void ShowOffer();
