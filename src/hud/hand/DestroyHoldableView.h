@@ -5,9 +5,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Holdables::UI {
 
-// The button that takes away what the local player holds; on a round of deliveries it asks whether to give
-// up. It is there only while he holds something, and so is the key for it, which the on-screen button beside
-// it presses.
+// The button that removes the thing in the local player's hand; during a delivery round it asks whether to
+// leave the round. The button and its key only work while the player holds something. The on-screen button
+// presses that key.
 class DestroyHoldableView final : public Engine::Component {
 public:
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
-// Shows the key for an action, also after the player has chosen another one.
+// Shows the key of an action, and updates it when the player remaps the action.
 class InputRemapper final : public Engine::Component {
 public:
     using InputEventIds = Main::GameController::InputEventIds;

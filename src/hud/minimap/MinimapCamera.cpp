@@ -33,9 +33,9 @@ void MinimapCamera::FindTarget() {
 void MinimapCamera::OnLate() {
     if (!_following || !_target)
         return;
-    const Vector3 place = _target->Position();
+    const Vector3 position = _target->Position();
     Engine::Transform& own = _camera->Transform();
-    own.SetPosition({place.x, own.Position().y, place.z});
+    own.SetPosition({position.x, own.Position().y, position.z});
 }
 
 void MinimapCamera::SetMode(MinimapMode mode) {

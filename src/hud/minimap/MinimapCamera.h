@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// Looks down on the world and draws it into a texture, always above the local player or else all of it.
-// Height, angle and texture are those of its camera.
+// Renders the world from above into a texture: either the area around the local player, or the whole world.
+// Height, angle and texture are authored on the camera.
 class MinimapCamera final : public Engine::Component {
 public:
     static constexpr int MINIMAP_CAMERA_ORTHOGRAPHIC_SIZE = 100;

@@ -20,17 +20,17 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Calls the handler with the present value, and with each new one until the result is disposed. The owner is
-// what the event belongs to.
+// Calls the handler with the present value and with each new one, until the result is disposed. The result
+// keeps the event's owner alive.
 template <class Owner, class T>
-Ref<IDisposable> Follow(const Ref<Owner>& owner, EventPort<void(const T&)>& changed, T now,
+Ref<IDisposable> SubscribeAndCall(const Ref<Owner>& owner, EventPort<void(const T&)>& changed, T now,
     const Callback<void(const T&)>& handler) {
     changed.Subscribe(handler);
     handler(now);
     return Make<LambdaDisposable>([owner, &changed, handler] { changed.Unsubscribe(handler); });
 }
 
-// Where a coordinate of the world lies on a map of this size; what is beyond an edge lies on it.
+// Converts a world coordinate to one on a map of this size. Values beyond an edge are clamped to it.
 float ToMap(float value, float low, float high, float size) {
     return (InverseLerp(low, high, value) - 0.5f) * size;
 }
@@ -52,7 +52,7 @@ std::optional<int> MinimapController::IconPool::Take(const EntityId& id) {
     return Taken.Set(id, icon);
 }
 
-std::optional<int> MinimapController::IconPool::GiveBack(const EntityId& id) {
+std::optional<int> MinimapController::IconPool::Return(const EntityId& id) {
     const std::optional<int> icon = Taken.Take(id);
     if (icon)
         Available.push_back(*icon);
@@ -76,10 +76,10 @@ MinimapController::MinimapController(
     view.OnViewEnabled().Subscribe(this, &MinimapController::Update);
     view.UpdateLocalPlayerIcon(view.LocalColor());
     if (_mapService)
-        FollowMapService();
+        SubscribeToMapService();
 }
 
-void MinimapController::FollowMapService() {
+void MinimapController::SubscribeToMapService() {
     MapService& map = *_mapService;
     for (const auto& [id, enemy] : map.GetEnemies())
         OnEnemyEnter(enemy.Actor);
@@ -122,17 +122,17 @@ void MinimapController::Dispose() {
     for (Subscriptions* subscriptions :
         {&_remotePlayerSubscriptions, &_enemySubscriptions, &_houseSubscriptions, &_ownerSubscriptions}) {
         while (!subscriptions->IsEmpty())
-            End(*subscriptions, subscriptions->Keys().front());
+            EndSubscriptions(*subscriptions, subscriptions->Keys().front());
     }
     _localPlayerController = nullptr;
 }
 
-CompositeDisposable& MinimapController::Renew(Subscriptions& subscriptions, const EntityId& id) {
-    End(subscriptions, id);
+CompositeDisposable& MinimapController::RenewSubscriptions(Subscriptions& subscriptions, const EntityId& id) {
+    EndSubscriptions(subscriptions, id);
     return subscriptions.Set(id, {});
 }
 
-void MinimapController::End(Subscriptions& subscriptions, const EntityId& id) {
+void MinimapController::EndSubscriptions(Subscriptions& subscriptions, const EntityId& id) {
     if (auto group = subscriptions.Take(id))
         group->Dispose();
 }
@@ -151,7 +151,7 @@ MinimapController::Subscription MinimapController::FollowFriendship(
 // --- Players and enemies ---
 
 void MinimapController::OnPlayerEnter(const ActorRef& actor) {
-    // His house may have been there before him.
+    // The player's house may have been added before him, so its colour must be updated.
     for (const auto& [house, record] : _mapService->GetHouses()) {
         if (_mapService->GetHouseOwner(house) == actor->Id() && _houseIconsDictionary.Contains(house))
             ColorHouse(house, actor->Id());
@@ -160,9 +160,9 @@ void MinimapController::OnPlayerEnter(const ActorRef& actor) {
     if (!icon)
         return;
     _view->UpdateRemotePlayerIcon(*icon, true);
-    CompositeDisposable& group = Renew(_remotePlayerSubscriptions, actor->Id());
+    CompositeDisposable& group = RenewSubscriptions(_remotePlayerSubscriptions, actor->Id());
     const auto profile = actor->GetComponent<AvatarComponent>()->Profile();
-    group.Add(Follow<ProfileSystem::IUserProfile, std::string>(profile, profile->NicknameChanged(),
+    group.Add(SubscribeAndCall<ProfileSystem::IUserProfile, std::string>(profile, profile->NicknameChanged(),
         profile->Nickname(), {this, [this, icon](const std::string& nickname) {
                                   _view->UpdateRemotePlayerIcon(*icon, nickname);
                               }}));
@@ -171,8 +171,8 @@ void MinimapController::OnPlayerEnter(const ActorRef& actor) {
 }
 
 void MinimapController::OnPlayerLeave(const EntityId& id) {
-    End(_remotePlayerSubscriptions, id);
-    if (const std::optional<int> icon = _remotePlayerIcons.GiveBack(id))
+    EndSubscriptions(_remotePlayerSubscriptions, id);
+    if (const std::optional<int> icon = _remotePlayerIcons.Return(id))
         _view->UpdateRemotePlayerIcon(*icon, false);
 }
 
@@ -183,8 +183,8 @@ void MinimapController::OnEnemyEnter(const ActorRef& actor) {
     _view->UpdateEnemyIcon(*icon, true);
     using Status = EnemyStatusComponent::Status;
     const auto component = actor->GetComponent<EnemyStatusComponent>();
-    Renew(_enemySubscriptions, actor->Id())
-        .Add(Follow<EnemyStatusComponent, Status>(component, component->StatusChanged(),
+    RenewSubscriptions(_enemySubscriptions, actor->Id())
+        .Add(SubscribeAndCall<EnemyStatusComponent, Status>(component, component->StatusChanged(),
             component->CurrentStatus(), {this, [this, icon](const Status& status) {
                                              const bool attacks = status.Mode == Shooter::EnemyMode::Aggro;
                                              _view->UpdateEnemyIcon(*icon,
@@ -193,8 +193,8 @@ void MinimapController::OnEnemyEnter(const ActorRef& actor) {
 }
 
 void MinimapController::OnEnemyLeave(const EntityId& id) {
-    End(_enemySubscriptions, id);
-    if (const std::optional<int> icon = _enemyIcons.GiveBack(id))
+    EndSubscriptions(_enemySubscriptions, id);
+    if (const std::optional<int> icon = _enemyIcons.Return(id))
         _view->UpdateEnemyIcon(*icon, false);
 }
 
@@ -203,28 +203,29 @@ void MinimapController::OnEnemyLeave(const EntityId& id) {
 void MinimapController::OnHouseAdded(const ActorRef& actor, const EntityId&) {
     using Vessel = OccupantComponent::Optional;
     const auto component = actor->GetComponent<OccupantComponent>();
-    Renew(_houseSubscriptions, actor->Id())
-        .Add(Follow<OccupantComponent, Vessel>(component, component->VesselChanged(), component->Vessel(),
-            {this, [this, house = actor->Id()](const Vessel& plot) { PutHouse(house, plot); }}));
+    RenewSubscriptions(_houseSubscriptions, actor->Id())
+        .Add(SubscribeAndCall<OccupantComponent, Vessel>(component, component->VesselChanged(),
+            component->Vessel(),
+            {this, [this, house = actor->Id()](const Vessel& plot) { PlaceHouse(house, plot); }}));
 }
 
 void MinimapController::OnHouseRemoved(const EntityId& id) {
-    End(_houseSubscriptions, id);
-    End(_ownerSubscriptions, id);
-    LeavePlot(id);
+    EndSubscriptions(_houseSubscriptions, id);
+    EndSubscriptions(_ownerSubscriptions, id);
+    ClearPlot(id);
 }
 
-void MinimapController::PutHouse(const EntityId& house, const std::optional<EntityId>& plot) {
+void MinimapController::PlaceHouse(const EntityId& house, const std::optional<EntityId>& plot) {
     if (!plot)
         return;
-    LeavePlot(house);
+    ClearPlot(house);
     const int number = _houseService ? _houseService->GetTerrainNumber(*plot) : -1;
     _houseIconsDictionary.Set(house, number);
     ColorHouse(house, _mapService->GetHouseOwner(house));
     _view->UpdateHouse(number, true);
 }
 
-void MinimapController::LeavePlot(const EntityId& house) {
+void MinimapController::ClearPlot(const EntityId& house) {
     const std::optional<int> number = _houseIconsDictionary.Take(house);
     const auto standsThere = [&](const auto& entry) { return entry.second == number; };
     if (number && std::ranges::none_of(_houseIconsDictionary, standsThere))
@@ -233,7 +234,7 @@ void MinimapController::LeavePlot(const EntityId& house) {
 
 void MinimapController::ColorHouse(const EntityId& house, const EntityId& owner) {
     const int number = _houseIconsDictionary.At(house);
-    CompositeDisposable& group = Renew(_ownerSubscriptions, house);
+    CompositeDisposable& group = RenewSubscriptions(_ownerSubscriptions, house);
     if (_localPlayerController && _localPlayerController->Entity()->Id() == owner) {
         _view->UpdateHouse(number, _view->LocalColor());
         return;
@@ -246,52 +247,52 @@ void MinimapController::ColorHouse(const EntityId& house, const EntityId& owner)
         _view->UpdateHouse(number, _view->DefaultColor());
 }
 
-// --- What stays where it is ---
+// --- Delivery spots and quests ---
 
 void MinimapController::OnDeliverySpotAdded(const ActorRef& actor) {
     if (const std::optional<int> icon = _deliverySpotIcons.Take(actor->Id())) {
         _view->UpdateDeliverySpot(*icon, true);
-        _view->UpdateDeliverySpot(*icon, PlaceOf(*actor));
+        _view->UpdateDeliverySpot(*icon, MapPositionOf(*actor));
     }
 }
 
 void MinimapController::OnDeliverySpotRemoved(const EntityId& id) {
-    if (const std::optional<int> icon = _deliverySpotIcons.GiveBack(id))
+    if (const std::optional<int> icon = _deliverySpotIcons.Return(id))
         _view->UpdateDeliverySpot(*icon, false);
 }
 
 void MinimapController::OnQuestAdded(const ActorRef& actor) {
     if (const std::optional<int> icon = _questIcons.Take(actor->Id())) {
         _view->UpdateQuest(*icon, true);
-        _view->UpdateQuest(*icon, PlaceOf(*actor));
+        _view->UpdateQuest(*icon, MapPositionOf(*actor));
     }
 }
 
 void MinimapController::OnQuestRemoved(const EntityId& id) {
-    if (const std::optional<int> icon = _questIcons.GiveBack(id))
+    if (const std::optional<int> icon = _questIcons.Return(id))
         _view->UpdateQuest(*icon, false);
 }
 
-// --- Places ---
+// --- Positions ---
 
 void MinimapController::EnableFollowPlayer() {
     _followPlayer = true;
     if (_localPlayerController)
-        _view->CenterMap(-PlaceOfLocalPlayer());
+        _view->CenterMap(-MapPositionOfLocalPlayer());
 }
 
 void MinimapController::Update() {
     if (!_mapService || !_localPlayerController)
         return;
-    const Vector2 place = PlaceOfLocalPlayer();
+    const Vector2 position = MapPositionOfLocalPlayer();
     const float yaw = _localPlayerController->CharacterController()->Transform().Euler().y;
-    _view->UpdateLocalPlayerIcon(place, AngleAxis(-yaw, Axis::Forward));
+    _view->UpdateLocalPlayerIcon(position, AngleAxis(-yaw, Axis::Forward));
     if (_followPlayer)
-        _view->UpdateMapPosition(-place);
+        _view->UpdateMapPosition(-position);
     for (const auto& [id, icon] : _remotePlayerIcons.Taken)
-        _view->UpdateRemotePlayerIcon(icon, PlaceOf(*_mapService->GetRemotes().At(id).Actor));
+        _view->UpdateRemotePlayerIcon(icon, MapPositionOf(*_mapService->GetRemotes().At(id).Actor));
     for (const auto& [id, icon] : _enemyIcons.Taken)
-        _view->UpdateEnemyIcon(icon, PlaceOf(*_mapService->GetEnemies().At(id).Actor));
+        _view->UpdateEnemyIcon(icon, MapPositionOf(*_mapService->GetEnemies().At(id).Actor));
 }
 
 Vector2 MinimapController::GetRelativePosition(const Vector3& position) const {
@@ -300,11 +301,11 @@ Vector2 MinimapController::GetRelativePosition(const Vector3& position) const {
         ToMap(position.z, _worldCorners[2].y, _worldCorners[1].y, size.y)};
 }
 
-Vector2 MinimapController::PlaceOf(const EntityActor& actor) const {
+Vector2 MinimapController::MapPositionOf(const EntityActor& actor) const {
     return GetRelativePosition(actor.GetComponent<ViewComponent>()->Root->Transform().Position());
 }
 
-Vector2 MinimapController::PlaceOfLocalPlayer() const {
+Vector2 MinimapController::MapPositionOfLocalPlayer() const {
     return GetRelativePosition(_localPlayerController->CharacterController()->Transform().Position());
 }
 

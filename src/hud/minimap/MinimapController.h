@@ -11,8 +11,8 @@ namespace Quenlow::Zimbary::Gameplay::Minimap {
 
 class MinimapView;
 
-// Brings what MapService knows onto a map: gives each entity an icon, and moves those that move. Who finds no
-// free icon gets none later either.
+// Shows the entities of MapService on a map: gives each one an icon and updates the icons' positions. An
+// entity that finds no free icon stays without one.
 class MinimapController final : public Engine::Counted, public Engine::IDisposable {
 public:
     using LocalPlayerController = Player::LocalPlayerController;
@@ -20,10 +20,10 @@ public:
     MinimapController(MinimapView& view, std::vector<Engine::Vector2> worldCorners,
         Engine::Ref<LocalPlayerController> localPlayerController);
 
-    // The map moves so that the local player stays in its middle, as it does at first.
+    // Centres the map on the local player, and keeps it there. This is the initial state.
     void EnableFollowPlayer();
 
-    // It stays where it is.
+    // Leaves the map at its present position.
     void DisableFollowPlayer() { _followPlayer = false; }
 
     void Dispose() override;
@@ -34,27 +34,27 @@ private:
     using ActorRef = Engine::Ref<EntityActor>;
     using Subscription = Engine::Ref<Engine::IDisposable>;
 
-    // The icons of one kind: who has which, and which are free.
+    // The icons of one kind, by their indices.
     struct IconPool {
-        // The last one is the next to be taken.
+        // The last element is taken first.
         std::vector<int> Available;
         Engine::OrderedMap<EntityId, int> Taken;
 
         explicit IconPool(int size);
 
-        // The entity's icon, which it may have already; or none.
+        // Returns the entity's icon, which may be taken already, or none if no icon is free.
         std::optional<int> Take(const EntityId& id);
-        // The icon that it had, or none.
-        std::optional<int> GiveBack(const EntityId& id);
+        // Returns the icon that the entity had, or none.
+        std::optional<int> Return(const EntityId& id);
     };
 
-    // What an entity's icon follows.
+    // The subscriptions of each entity's icon.
     using Subscriptions = Engine::OrderedMap<EntityId, Utils::CompositeDisposable>;
 
-    void FollowMapService();
-    // Ends what was followed for this entity, and begins anew.
-    static Utils::CompositeDisposable& Renew(Subscriptions& subscriptions, const EntityId& id);
-    static void End(Subscriptions& subscriptions, const EntityId& id);
+    void SubscribeToMapService();
+    // Ends the entity's subscriptions and starts an empty group for new ones.
+    static Utils::CompositeDisposable& RenewSubscriptions(Subscriptions& subscriptions, const EntityId& id);
+    static void EndSubscriptions(Subscriptions& subscriptions, const EntityId& id);
 
     void OnPlayerEnter(const ActorRef& actor);
     void OnPlayerLeave(const EntityId& id);
@@ -69,23 +69,23 @@ private:
 
     void OnLocalPlayerRemoved() { _localPlayerController = nullptr; }
 
-    void PutHouse(const EntityId& house, const std::optional<EntityId>& plot);
-    // Hides the icon of the plot on which it stood, unless another house stands there by now.
-    void LeavePlot(const EntityId& house);
+    void PlaceHouse(const EntityId& house, const std::optional<EntityId>& plot);
+    // Hides the icon of the house's plot, unless another house stands there by now.
+    void ClearPlot(const EntityId& house);
     void ColorHouse(const EntityId& house, const EntityId& owner);
-    // Colours an icon by how the local player stands to somebody, now and from then on.
+    // Colours an icon by the local player's friendship with the user, and again whenever that changes.
     Subscription FollowFriendship(
         const Player::APlayerController::UserId& user, std::function<void(const Engine::Color&)> paint);
 
     void Update();
     Engine::Vector2 GetRelativePosition(const Engine::Vector3& position) const;
-    Engine::Vector2 PlaceOf(const EntityActor& actor) const;
-    Engine::Vector2 PlaceOfLocalPlayer() const;
+    Engine::Vector2 MapPositionOf(const EntityActor& actor) const;
+    Engine::Vector2 MapPositionOfLocalPlayer() const;
 
     const Engine::Handle<MinimapView> _view;
     const std::vector<Engine::Vector2> _worldCorners;
     Engine::Ref<LocalPlayerController> _localPlayerController;
-    // Each may be missing.
+    // Each service may be missing.
     const Engine::Handle<Player::PlayerService> _playerService;
     const Engine::Handle<House::HouseService> _houseService;
     const Engine::Handle<Friends::FriendService> _friendService;
@@ -95,12 +95,12 @@ private:
     IconPool _enemyIcons;
     IconPool _deliverySpotIcons;
     IconPool _questIcons;
-    // The numbers of the plots.
+    // The number of each house's plot.
     Engine::OrderedMap<EntityId, int> _houseIconsDictionary;
     Subscriptions _remotePlayerSubscriptions;
     Subscriptions _enemySubscriptions;
     Subscriptions _houseSubscriptions;
-    // How the owners of the houses are known.
+    // Subscriptions to the friendship with each house's owner.
     Subscriptions _ownerSubscriptions;
     bool _followPlayer = true;
 };

@@ -4,25 +4,25 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// Marks an object of the world for cameras that look down on it. Its picture and colour are its renderer's
-// own, whoever shares the material.
+// An icon over an object of the world, visible to the map's camera. Texture and colour are set on its
+// renderer, so icons may share a material.
 class MinimapIcon final : public Engine::Component {
 public:
-    // The shader's properties for both, or LeaveAsIs.
+    // The shader properties for texture and colour, or LeaveAsIs.
     int _textureProperty = LeaveAsIs;
     int _colorProperty = LeaveAsIs;
 
     static constexpr int LeaveAsIs = -1;
 
-    // None without a property for it; then setting it does nothing.
+    // None if there is no texture property. Setting it then does nothing.
     Engine::Ref<Engine::Texture> Icon() const;
     void SetIcon(Engine::Ref<Engine::Texture> icon);
 
-    // The same; setting none does nothing either.
+    // None if there is no colour property. Setting it then does nothing, and neither does setting none.
     std::optional<Engine::Color> Color() const;
     void SetColor(const std::optional<Engine::Color>& color);
 
-    // --- For authors: what the properties can be, by name ---
+    // --- For authoring: the possible properties by name ---
 
     using Choices = std::vector<std::pair<std::string, int>>;
 

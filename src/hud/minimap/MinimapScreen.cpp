@@ -25,11 +25,11 @@ void MinimapScreen::ScreenPrefs::SetNameEnabled(bool isEnabled) {
 Routine MinimapScreen::Show(ScreenArguments args) {
     _closeButton->OnClick().Subscribe(this, &MinimapScreen::Close);
     _toggleName->OnSelect().Subscribe({this, &MinimapScreen::ToggleName});
-    // At once: the HUD that it comes from is destroyed at the end of this frame.
+    // Attach the view immediately: the HUD that owns it is destroyed at the end of this frame.
     Attach(args.As<MinimapView>());
     const bool showsNames = ScreenPrefs::NameEnabled();
     _toggleName->SetToggle(showsNames, false);
-    // The toggle tells nothing if it has shown this already.
+    // The toggle raises no event if its value has not changed.
     _minimapView->ToggleName(showsNames);
     if (const auto input = ServiceLocator::TryGet<InputManager>())
         input->EnterTextInputMode();
@@ -67,21 +67,21 @@ void MinimapScreen::Attach(MinimapView& view) {
     _scrollRect->SetContent(content);
     if (view.Controller)
         view.Controller->DisableFollowPlayer();
-    // The picture fills the view again, which is moved in its place: else some of its edges could never be
+    // Moves the offset from the picture to the whole view. Otherwise some edges of the picture could never be
     // dragged into sight.
-    _lastMinimapPlace = content->AnchoredPosition();
-    content->SetAnchoredPosition(_lastMinimapPlace + view._map->AnchoredPosition());
+    _lastMinimapPosition = content->AnchoredPosition();
+    content->SetAnchoredPosition(_lastMinimapPosition + view._map->AnchoredPosition());
     view.UpdateMapPosition({});
 }
 
 void MinimapScreen::Detach() {
-    // A view whose place has gone stays here, and goes with this screen.
+    // If its former parent is gone, the view stays here and is destroyed with this screen.
     if (!_minimapView || !_lastMinimapParent)
         return;
     const Handle<MinimapView> view = std::exchange(_minimapView, nullptr);
     _scrollRect->SetContent(nullptr);
     view->Node().SetParent(_lastMinimapParent.Get(), OnReparent::KeepLocalPlace);
-    view->Get<Engine::Rectangle>()->SetAnchoredPosition(_lastMinimapPlace);
+    view->Get<Engine::Rectangle>()->SetAnchoredPosition(_lastMinimapPosition);
     if (view->Controller)
         view->Controller->EnableFollowPlayer();
     view->ToggleName(false);

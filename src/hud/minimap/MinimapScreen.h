@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// The map over the whole screen, where it can be dragged and shows names. It borrows the view of the small
-// map that opened it, and gives it back if that is still there.
+// The full-screen map, which can be dragged and shows names. It borrows the view of the small map that opened
+// it, and returns it when it closes if the small map still exists.
 class MinimapScreen final : public ScreenFlow::ScreenBase {
 public:
-    // What the player has chosen there; it is kept.
+    // The stored settings of this screen.
     class ScreenPrefs {
     public:
         ScreenPrefs() = delete;
@@ -24,11 +24,11 @@ public:
 
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<UI::TweenToggle> _toggleName;
-    // The borrowed view goes below it.
+    // The temporary parent of the borrowed view.
     Engine::Handle<Engine::Transform> _minimapAnchor;
     Engine::Handle<Engine::ScrollArea> _scrollRect;
 
-    // Takes a MinimapView.
+    // The argument is a MinimapView.
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
@@ -42,7 +42,7 @@ private:
 
     Engine::Handle<MinimapView> _minimapView;
     Engine::Handle<Engine::SceneNode> _lastMinimapParent;
-    Engine::Vector2 _lastMinimapPlace;
+    Engine::Vector2 _lastMinimapPosition;
 };
 
 }

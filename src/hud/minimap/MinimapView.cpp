@@ -11,14 +11,14 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Calls the function with the icon of this number, if there is one.
+// Calls the function with the icon at this index, if there is one.
 template <class Icon, class F>
-void With(const std::vector<Handle<Icon>>& icons, int index, F&& change) {
+void ChangeIcon(const std::vector<Handle<Icon>>& icons, int index, F&& change) {
     if (index >= 0 && index < static_cast<int>(icons.size()))
         change(*icons[static_cast<std::size_t>(index)]);
 }
 
-auto Switch(bool isOn) {
+auto Activate(bool isOn) {
     return [isOn](UiImage& icon) { icon.Node().SetActive(isOn); };
 }
 
@@ -26,7 +26,7 @@ auto Paint(const Color& color) {
     return [&color](UiImage& icon) { icon.SetColor(color); };
 }
 
-auto Put(const Vector2& position) {
+auto MoveTo(const Vector2& position) {
     return [&position](UiImage& icon) { icon.Rectangle().SetLocalPosition({position, 0}); };
 }
 
@@ -52,45 +52,45 @@ void MinimapView::OnDestroyed() {
 // --- Icons ---
 
 void MinimapView::UpdateRemotePlayerIcon(int index, bool enable) {
-    With(_remotePlayerIconPool, index,
+    ChangeIcon(_remotePlayerIconPool, index,
         [&](RemotePlayerIconView& icon) { enable ? icon.Show() : icon.Hide(); });
 }
 
 void MinimapView::UpdateRemotePlayerIcon(int index, const std::string& nickname) {
-    With(_remotePlayerIconPool, index, [&](RemotePlayerIconView& icon) { icon.SetName(nickname); });
+    ChangeIcon(_remotePlayerIconPool, index, [&](RemotePlayerIconView& icon) { icon.SetName(nickname); });
 }
 
 void MinimapView::UpdateRemotePlayerIcon(int index, const Color& color) {
-    With(_remotePlayerIconPool, index, [&](RemotePlayerIconView& icon) { icon.SetColor(color); });
+    ChangeIcon(_remotePlayerIconPool, index, [&](RemotePlayerIconView& icon) { icon.SetColor(color); });
 }
 
 void MinimapView::UpdateRemotePlayerIcon(int index, const Vector2& position) {
-    With(_remotePlayerIconPool, index,
+    ChangeIcon(_remotePlayerIconPool, index,
         [&](RemotePlayerIconView& icon) { icon.SetPosition(position.x, position.y); });
 }
 
 void MinimapView::UpdateEnemyIcon(int index, bool enable) {
-    With(_enemyIcons, index, Switch(enable));
+    ChangeIcon(_enemyIcons, index, Activate(enable));
 }
 
 void MinimapView::UpdateEnemyIcon(int index, const Color& color) {
-    With(_enemyIcons, index, Paint(color));
+    ChangeIcon(_enemyIcons, index, Paint(color));
 }
 
 void MinimapView::UpdateEnemyIcon(int index, const Vector2& position) {
-    With(_enemyIcons, index, Put(position));
+    ChangeIcon(_enemyIcons, index, MoveTo(position));
 }
 
 void MinimapView::UpdateHouse(int index, bool enable) {
-    With(_houseIcons, index, Switch(enable));
+    ChangeIcon(_houseIcons, index, Activate(enable));
 }
 
 void MinimapView::UpdateHouse(int index, const Color& color) {
-    With(_houseIcons, index, Paint(color));
+    ChangeIcon(_houseIcons, index, Paint(color));
 }
 
 void MinimapView::UpdateLocalPlayerIcon(const Vector2& position, const Quaternion& rotation) {
-    Put(position)(*_localPlayerIcon);
+    MoveTo(position)(*_localPlayerIcon);
     _localPlayerIcon->Transform().SetRotation(rotation);
 }
 
@@ -99,19 +99,20 @@ void MinimapView::UpdateLocalPlayerIcon(const Color& color) {
 }
 
 void MinimapView::UpdateDeliverySpot(int index, bool enable) {
-    With(_deliverySpots, index, [&](SceneNode& icon) { icon.SetActive(enable); });
+    ChangeIcon(_deliverySpots, index, [&](SceneNode& icon) { icon.SetActive(enable); });
 }
 
 void MinimapView::UpdateDeliverySpot(int index, const Vector2& position) {
-    With(_deliverySpots, index, [&](SceneNode& icon) { icon.Transform().SetLocalPosition({position, 0}); });
+    ChangeIcon(
+        _deliverySpots, index, [&](SceneNode& icon) { icon.Transform().SetLocalPosition({position, 0}); });
 }
 
 void MinimapView::UpdateQuest(int index, bool enable) {
-    With(_questIcons, index, Switch(enable));
+    ChangeIcon(_questIcons, index, Activate(enable));
 }
 
 void MinimapView::UpdateQuest(int index, const Vector2& position) {
-    With(_questIcons, index, Put(position));
+    ChangeIcon(_questIcons, index, MoveTo(position));
 }
 
 void MinimapView::ToggleName(bool enable) {

@@ -6,40 +6,40 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// The picture of the world with an icon for everything that it marks. All icons are there from the start;
-// its controller shows, colours and moves them by their numbers. A number that no icon has is ignored.
+// The map: a picture of the world with icons. All icons exist from the start; the controller shows, colours
+// and moves them by index. Unknown indices are ignored.
 class MinimapView final : public Engine::Component {
 public:
     using Color = Engine::Color;
     using Vector2 = Engine::Vector2;
     using PaletteColor = Utils::ColorPalette::Reference;
 
-    // Of the world from above, as x and z: the north-west, north-east and south-east corner.
+    // The world's north-west, north-east and south-east corner, as x and z.
     std::vector<Vector2> _worldCorners;
     PaletteColor _friendColor;
     PaletteColor _defaultColor;
     PaletteColor _localColor;
-    // Of an enemy that attacks.
+    // The colour of attacking enemies.
     PaletteColor _enemyColor;
-    // The picture. Icons have their places from its middle.
+    // The picture. The icons' positions are relative to its centre.
     Engine::Handle<Engine::Rectangle> _map;
     Engine::Handle<Engine::UiImage> _localPlayerIcon;
     std::vector<Engine::Handle<RemotePlayerIconView>> _remotePlayerIconPool;
-    // One for each plot, by its number, where it lies.
+    // One fixed icon for each plot, by the plot's number.
     std::vector<Engine::Handle<Engine::UiImage>> _houseIcons;
     std::vector<Engine::Handle<Engine::UiImage>> _enemyIcons;
     std::vector<Engine::Handle<Engine::SceneNode>> _deliverySpots;
     std::vector<Engine::Handle<Engine::UiImage>> _questIcons;
 
-    // There as soon as there is a local player.
+    // None until there is a local player.
     Engine::Ref<MinimapController> Controller;
 
-    // Every frame in which the map can be seen.
+    // Raised in each frame in which the map is active.
     Engine::EventPort<void()>& OnViewUpdate() { return _onViewUpdate; }
 
     Engine::EventPort<void()>& OnViewEnabled() { return _onViewEnabled; }
 
-    // --- What is authored ---
+    // --- Authored values ---
 
     int RemotePlayerPoolSize() const { return static_cast<int>(_remotePlayerIconPool.size()); }
 
@@ -68,7 +68,7 @@ public:
     void UpdateEnemyIcon(int index, bool enable);
     void UpdateEnemyIcon(int index, const Color& color);
     void UpdateEnemyIcon(int index, const Vector2& position);
-    // By the number of the plot.
+    // The index is the number of the plot.
     void UpdateHouse(int index, bool enable);
     void UpdateHouse(int index, const Color& color);
     void UpdateLocalPlayerIcon(const Vector2& position, const Engine::Quaternion& rotation);
@@ -78,14 +78,14 @@ public:
     void UpdateQuest(int index, bool enable);
     void UpdateQuest(int index, const Vector2& position);
 
-    // Shows or hides the names of all players, also of those who are still to come.
+    // Shows or hides the names of all players, including those who join later.
     void ToggleName(bool enable);
 
     void DisableHouses();
 
     // --- The picture ---
 
-    // Puts it there once everything around it has its place.
+    // Updates the layout first, then moves the picture.
     void CenterMap(const Vector2& anchor);
 
     void UpdateMapPosition(const Vector2& position) { _map->SetAnchoredPosition(position); }

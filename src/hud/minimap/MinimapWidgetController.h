@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::Minimap {
 class MinimapView;
 class MinimapWidgetView;
 
-// Does what the buttons of the small map ask for.
+// Handles the buttons of the small map.
 class MinimapWidgetController final : public Engine::Counted, public Engine::IDisposable {
 public:
     MinimapWidgetController(MinimapWidgetView& widgetView, Engine::Handle<MinimapView> minimapView);

@@ -6,17 +6,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// The small map on the HUD. It can be folded away, so that only a button is left of it.
+// The small map on the HUD. It can be collapsed to a single button.
 class MinimapWidgetView final : public Engine::Component {
 public:
     using Button = Engine::Handle<Tools::TweenButton>;
 
-    // All but that button.
+    // Everything except the button of the collapsed map.
     Engine::Handle<Engine::SceneNode> _group;
     Button _closeButton;
     // Opens the large map.
     Button _expandButton;
-    // What is left.
+    // The button of the collapsed map.
     Button _mapButton;
     Engine::Handle<MinimapView> _minimapView;
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// Another player on the map, with a name that can be shown beside him.
+// The icon of another player on the map, with an optional name.
 class RemotePlayerIconView final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiImage> _icon;

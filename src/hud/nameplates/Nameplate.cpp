@@ -32,7 +32,7 @@ void Nameplate::Initialize(EntityActor& entity) {
     _profile->NicknameChanged().Subscribe(this, &Nameplate::OnNicknameChanged);
     _profile->TempNameChanged().Subscribe(this, &Nameplate::UpdateTempName);
     _profile->RoleChanged().Subscribe(this, &Nameplate::UpdateRole);
-    TestLocal(entity.Id()).Forget();
+    ApplyNameSettings(entity.Id()).Forget();
     const auto friends = ServiceLocator::TryGet<Friends::FriendService>();
     if (friends)
         _subscriptions.Add(friends->SubscribeToStatus(
@@ -41,7 +41,7 @@ void Nameplate::Initialize(EntityActor& entity) {
                                  }}));
 }
 
-Task<> Nameplate::TestLocal(EntityId id) {
+Task<> Nameplate::ApplyNameSettings(EntityId id) {
     const auto players = ServiceLocator::Get<PlayerService>();
     const auto player = co_await players->WaitForLocalPlayer(LifeToken());
     SetLocal(player->Entity()->Id() == id);

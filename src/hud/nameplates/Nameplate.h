@@ -12,8 +12,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// The name over a player's head, with his role, in a colour that tells how he stands to the local player. The
-// settings say whether names are shown, and others can hide it for a while by its component.
+// The name over a player's head, with his role. The colour tells friends, the local player and others apart.
+// The settings decide whether names are shown; other classes can hide the nameplate through its
+// NameplateComponent.
 class Nameplate final : public Engine::Component, public Entities::IEntityPartController {
 public:
     using PaletteColor = Utils::ColorPalette::Reference;
@@ -23,9 +24,9 @@ public:
     PaletteColor _remoteColor;
     Engine::Handle<Engine::WorldText> _text;
     Engine::Handle<Engine::WorldText> _roleName;
-    // Points down at the player.
+    // An arrow that points down at the player.
     Engine::Handle<Engine::SpriteRenderer> _arrow;
-    // Is there only with the name.
+    // Active only while the name is shown.
     Engine::Handle<Engine::SceneNode> _positionAdjustments;
     // May be none.
     Engine::Handle<Minimap::MinimapIcon> _icon;
@@ -41,7 +42,7 @@ public:
 
     void SetVisibility(bool visible);
 
-    // Without one, the nickname is shown.
+    // Shows the nickname if the temporary name is empty.
     void UpdateTempName(const std::string& temporaryName);
 
     void UpdateRole(const std::optional<ProfileSystem::RoleId>& role);
@@ -52,11 +53,11 @@ public:
     void OnDestroyed() override { _subscriptions.Dispose(); }
 
 private:
-    // One place, for the role's name.
+    // {0} is the role's name.
     static constexpr auto ROLE_NAME_TEMPLATE =
         "<sprite=\"CustomSprites/font_sprite-custom\" name=\"font_sprite-suitcase\" tint=1> {0}";
 
-    Engine::Task<> TestLocal(Entities::EntityId id);
+    Engine::Task<> ApplyNameSettings(Entities::EntityId id);
     void UpdateColor();
 
     void OnNicknameChanged(const std::string&) { UpdateTempName(_profile->TempName()); }

@@ -7,14 +7,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// Shows a role or trait, with the button for what can be done with it.
+// Shows a role or trait, with a button to add or remove it.
 class AttributeCellView final : public Engine::UiComponent, public UI::IListingItem<AttributeEntry> {
 public:
     Engine::Handle<Engine::UiText> _name;
     Engine::Handle<Tools::TweenButton> _addButton;
     Engine::Handle<Tools::TweenButton> _removeButton;
 
-    // A click on either button.
+    // Raised by a click on either button.
     Engine::EventPort<void(AttributeCellView&)>& OnClick() { return _onClick; }
 
     const AttributeEntry& Entry() const { return _entry; }

@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// A role or trait in a list, or the place where one can be added.
+// A role or trait in a list, or the placeholder for adding one.
 struct AttributeEntry {
     enum class ActionType : int { Remove, Add };
 
-    // None where one can be added.
+    // None for the placeholder.
     std::optional<int> Id;
     std::string Description;
-    // None if nothing can be done with it.
+    // The entry's button, or none.
     std::optional<ActionType> ActionButton;
 
     bool operator==(const AttributeEntry&) const = default;

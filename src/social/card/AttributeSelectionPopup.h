@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// Lets the player pick one of several roles or traits, and closes with his choice. It is shown with its Args.
+// Lets the player pick one of several roles or traits, then closes. It must be shown with its Args.
 class AttributeSelectionPopup final : public ScreenFlow::PopupBase {
 public:
     struct Args {
         std::vector<AttributeEntry> Attributes;
         Engine::Callback<void(const AttributeEntry&)> OnAttributeSelected;
-        // In the player's language.
+        // The localized title.
         std::string Title;
     };
 
@@ -29,7 +29,7 @@ private:
     void EntryClicked(AttributeCellView& cell);
     void Close();
 
-    // None once the player has answered: the popup may still be there for a while.
+    // None once the player has answered. The popup may stay visible for a while after that.
     std::optional<Args> _args;
 };
 

@@ -8,13 +8,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// A player's traits. The local player changes his own ones here; the server hears of each change at once.
+// Shows a player's traits. The local player can edit his own; each change is sent to the server at once.
 class AttributesDisplay final : public Engine::UiComponent {
 public:
     Engine::Handle<AttributesDynamicScrollView> _scrollView;
-    // Each one once.
+    // All traits, without duplicates.
     Engine::Handle<ProfileSystem::ListOfTraits> _listOfTraits;
-    // From which a trait is picked: an AttributeSelectionPopup.
+    // The popup for choosing a trait: an AttributeSelectionPopup.
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _attributeSelectionPopup;
     int _maxAttributesSelected = 0;
     Localization::LocalizationKey _addNewEntryLocalizationKey;
@@ -32,7 +32,7 @@ private:
     void ShowEntries();
     void AttributeCellClicked(AttributeCellView& cell);
     void OpenSelection();
-    // After a change of the model.
+    // Shows the changed traits and sends them to the server.
     void Submit();
 
     AttributesDisplayModel _model;

@@ -4,22 +4,22 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// Which of all traits somebody has, up to so many.
+// A player's selection of traits, limited in number.
 class AttributesDisplayModel {
 public:
     AttributesDisplayModel() = default;
-    // Who has more traits than are allowed keeps them. Those that are not in the full list are dropped.
+    // Selected traits beyond the limit are kept. Those that are missing in the full list are dropped.
     AttributesDisplayModel(
         int maxAttributesAllowed, std::vector<int> fullAttributesList, std::vector<int> selectedAttributes);
 
-    // What can still be chosen: in the order of the full list, then what was removed.
+    // The traits that are not selected: in the order of the full list, followed by removed ones.
     const std::vector<int>& AvailableAttributes() const { return _availableAttributes; }
 
     const std::vector<int>& SelectedAttributes() const { return _selectedAttributes; }
 
     bool IsFull() const { return std::ssize(_selectedAttributes) >= _maxAttributesAllowed; }
 
-    // These two tell whether anything has changed.
+    // Both return whether the selection has changed.
     bool SelectAttribute(int trait);
     bool RemoveAttribute(int trait);
 

@@ -72,7 +72,7 @@ Routine PlayerDetailScreen::Show(ScreenArguments args) {
 }
 
 Routine PlayerDetailScreen::Hide(ScreenArguments) {
-    DropFriendship();
+    ReleaseFriendship();
     if (const auto service = std::exchange(_friendService, nullptr)) {
         service->EntryAdded().Unsubscribe(this, &PlayerDetailScreen::OnEntryAdded);
         service->EntryRemoved().Unsubscribe(this, &PlayerDetailScreen::OnEntryRemoved);
@@ -91,7 +91,7 @@ Routine PlayerDetailScreen::Hide(ScreenArguments) {
 void PlayerDetailScreen::OnEntryAdded(const EntryRef& entry) {
     if (entry->Profile()->UserId() != _profile->UserId())
         return;
-    DropFriendship();
+    ReleaseFriendship();
     _friendship = entry;
     _friendship->HashtagChanged().Subscribe(this, &PlayerDetailScreen::ShowHashtag);
     _friendship->StatusChanged().Subscribe(this, &PlayerDetailScreen::OnStatusChanged);
@@ -101,11 +101,11 @@ void PlayerDetailScreen::OnEntryAdded(const EntryRef& entry) {
 void PlayerDetailScreen::OnEntryRemoved(const EntryRef& entry) {
     if (entry != _friendship)
         return;
-    DropFriendship();
+    ReleaseFriendship();
     RefreshUi();
 }
 
-void PlayerDetailScreen::DropFriendship() {
+void PlayerDetailScreen::ReleaseFriendship() {
     if (const EntryRef former = std::exchange(_friendship, nullptr)) {
         former->HashtagChanged().Unsubscribe(this, &PlayerDetailScreen::ShowHashtag);
         former->StatusChanged().Unsubscribe(this, &PlayerDetailScreen::OnStatusChanged);
@@ -137,11 +137,11 @@ void PlayerDetailScreen::SetupActionButton(
 void PlayerDetailScreen::OnAddFriendClicked() {
     if (const auto action = _addFriendAction) {
         SetupActionButton(_processingKey, false);
-        Process((this->*action)()).Forget();
+        RunAction((this->*action)()).Forget();
     }
 }
 
-Task<> PlayerDetailScreen::Process(Task<> action) {
+Task<> PlayerDetailScreen::RunAction(Task<> action) {
     std::exception_ptr failure;
     try {
         co_await action;
@@ -222,7 +222,7 @@ Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
     const Task<std::string> request = connection->Profile->UpdateRoleNickname(roleNickname);
     const CancellationToken limit = CancelledAfter(LongestRequest);
     co_await WaitUntil([=] { return request.IsCompleted() || limit.IsCancelled(); });
-    // A connection that ends cancels the request.
+    // The request is cancelled if the connection ends.
     const bool isAnswered = !limit.IsCancelled() && !request.IsCancelled();
     const std::string refusal = isAnswered ? request.Get() : "UnknownErrorToast";
     if (!refusal.empty() && !IsDestroyed()) {

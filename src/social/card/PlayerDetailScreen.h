@@ -10,9 +10,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// The card of a player: who he is, his role and his traits. One can ask others for their friendship here, or
-// report them; the local player changes his own card. It is shown with a player's profile, or with none for
-// the local player's.
+// A player's card: name, role and traits. Other players can be asked for friendship or reported here; the
+// local player edits his own card. The argument is a player's profile, or none for the local player.
 class PlayerDetailScreen final : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<Engine::UiText> _playerName;
@@ -22,7 +21,7 @@ public:
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Tools::TweenButton> _reportPlayer;
     Engine::Handle<Engine::UiText> _addFriendButtonText;
-    // What the button for friendship says.
+    // The texts of the friendship button.
     Localization::LocalizationKey _friendshipRequestedKey;
     Localization::LocalizationKey _alreadyFriendsKey;
     Localization::LocalizationKey _acceptFriendshipKey;
@@ -34,10 +33,10 @@ public:
     Engine::Handle<Tools::TweenButton> _editRoleNickNameButton;
     Engine::Handle<AttributeCellView> _roleCell;
     Engine::Handle<ProfileSystem::ListOfRoles> _listOfRoles;
-    // Where there is no role: on one's own card, and on others'.
+    // The texts for a missing role, on the player's own card and on others'.
     Localization::LocalizationKey _addRoleLocalizationKey;
     Localization::LocalizationKey _remotePlayerMissingRoleKey;
-    // From which a role is picked: an AttributeSelectionPopup.
+    // The popup for choosing a role: an AttributeSelectionPopup.
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _attributeSelectionPopup;
     Engine::Handle<ToastSystem::ToastViewConfig> _sendFriendRequestToastConfig;
 
@@ -48,7 +47,8 @@ public:
 
 private:
     static constexpr auto ROLE_SELECTION_HEADER = "RoleSelectionHeader";
-    // In seconds: how long the waiting popup is there at least, and when a role's name counts as refused.
+    // The shortest time that the waiting popup is shown, and the time after which a request to change the
+    // role's name has failed, both in seconds.
     static constexpr double ShortestWait = 0.5;
     static constexpr double LongestRequest = 10;
 
@@ -59,14 +59,14 @@ private:
 
     void OnEntryAdded(const EntryRef& entry);
     void OnEntryRemoved(const EntryRef& entry);
-    void DropFriendship();
-    // Shows what the button does as things stand.
+    void ReleaseFriendship();
+    // Updates the friendship button.
     void RefreshUi();
     void SetupActionButton(const Localization::LocalizationKey& text, bool interactable,
         Engine::Task<> (PlayerDetailScreen::*action)() = nullptr);
     void OnAddFriendClicked();
-    // The button waits for the action, however it ends.
-    Engine::Task<> Process(Engine::Task<> action);
+    // Waits for the action, then updates the button, even if the action has failed.
+    Engine::Task<> RunAction(Engine::Task<> action);
     Engine::Task<> AddFriend();
     Engine::Task<> AcceptFriendship();
 
@@ -97,13 +97,13 @@ private:
 
     void ShowRoleNickname(const std::string& name) { _roleNicknameInputField->SetText(name); }
 
-    // While the screen is shown.
+    // Set while the screen is shown.
     Engine::Ref<FriendService> _friendService;
     Engine::Ref<ProfileSystem::IUserProfile> _profile;
     EntryRef _friendship;
     Engine::Task<> (PlayerDetailScreen::*_addFriendAction)() = nullptr;
     bool _isLocalPlayer = false;
-    // The name that the server has just refused, or none. It stays in the field, and is not sent again.
+    // The name that the server refused last, or none. It stays in the field and is not sent again.
     std::optional<std::string> _refusedRoleNickname;
 };
 

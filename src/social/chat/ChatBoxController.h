@@ -8,30 +8,30 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
-// Lets the player read and write on the channels of one connection. It begins open, with the newest line
-// alone.
+// Controls the chat box for one connection: shows its channels and sends the player's lines. The box starts
+// open and collapsed to the newest line.
 class ChatBoxController final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // How the player stands to whoever has written a line.
+    // The relation between the player and a line's author.
     enum class EntryStyle : int { Normal, Friend };
 
     explicit ChatBoxController(Engine::Handle<ChatBoxView> view);
 
-    // From then on, it hears this view and no other.
+    // Replaces the view.
     void BindView(Engine::Handle<ChatBoxView> view);
     void UnBindView();
 
-    // Shows the box as it was when it was closed.
+    // Opens the box, expanded or collapsed as before.
     void Open() const;
     void Close() const;
 
-    // The same as the button that opens and closes the box.
+    // Does the same as the button that opens and closes the box.
     void Toggle() { OnOpenButtonClick(); }
 
     void Dispose() override;
 
 private:
-    // Passes on what comes on a channel until it is disposed.
+    // Forwards new lines of a channel until it is disposed.
     class ChannelSubscription;
 
     void OnOpenButtonClick();

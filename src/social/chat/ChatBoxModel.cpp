@@ -10,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
 namespace {
 
-// The chat box may be there before the local player is; until then, nobody's lines are his.
+// The chat box may exist before the local player does. Until then no line counts as his.
 bool IsLocalPlayer(const Entities::EntityId& entity) {
     const auto& player = Utils::ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
     return player && player->Entity()->Id() == entity;

@@ -8,18 +8,18 @@ namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
 class ChatBoxView;
 
-// All that was said on each channel, as the chat box shows it.
+// The lines of each channel, formatted for the chat box.
 class ChatBoxModel final : public Engine::Counted {
 public:
     // The view formats the lines.
     explicit ChatBoxModel(Engine::Handle<ChatBoxView> view);
 
-    // Begins anew with what the channel's log has.
+    // Replaces the channel's lines with those of its log.
     void RegisterChatChannel(const ChatChannel& channel);
 
     void AppendNewEntry(ChannelType type, const ChatEntry& entry);
 
-    // By channel: all lines, oldest first, and the newest one.
+    // All lines of each channel, oldest first. ChannelsLastMessage has the newest line of each.
     const Engine::OrderedMap<ChannelType, std::string>& ChannelsLog() const { return _channelsLog; }
 
     const Engine::OrderedMap<ChannelType, std::string>& ChannelsLastMessage() const {

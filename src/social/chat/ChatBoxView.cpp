@@ -22,11 +22,11 @@ void ChatBoxView::OnCreated() {
         return;
     }
     _controller = Make<ChatBoxController>(this);
-    ListenToControls();
+    SubscribeToControls();
     _tabsController->ChangeTabSelected(ChannelType::ROOM);
 }
 
-void ChatBoxView::ListenToControls() {
+void ChatBoxView::SubscribeToControls() {
     _openButton->OnClick().Subscribe(this, [this] { _onOpenButtonClick.Raise(); });
     _expandButton->Clicked().Subscribe(this, [this] { _onExpandButtonClick.Raise(); });
     _condensedTextButton->Clicked().Subscribe(this, [this] { _onCondensedTextButtonClick.Raise(); });

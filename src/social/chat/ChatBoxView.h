@@ -10,17 +10,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
-// The panel on which the player reads what others say, and writes himself. It belongs to the connection in
-// which it is created. Where chat is restricted it is never to be seen.
+// The chat box, in which the player reads and writes lines. It belongs to the connection that exists when it
+// is created. It stays hidden where chat is restricted.
 class ChatBoxView final : public Engine::Component {
 public:
     using EntryStyle = ChatBoxController::EntryStyle;
 
-    // A tab's id is its channel.
+    // Each tab's id is a ChannelType.
     Engine::Handle<UI::Tabs::TabsController> _tabsController;
     Engine::Handle<Tools::TweenButton> _openButton;
     Engine::Handle<Engine::Button> _expandButton;
-    // The newest line.
+    // Shows the newest line.
     Engine::Handle<Engine::Button> _condensedTextButton;
     Engine::Handle<Engine::SceneNode> _chatViewport;
     Engine::Handle<Engine::SceneNode> _expandedViewport;
@@ -29,7 +29,7 @@ public:
     Engine::Handle<Engine::ScrollArea> _chatScroll;
     Engine::Handle<Engine::UiText> _expandedChatMessages;
     Engine::Handle<Engine::UiText> _condensedChatMessages;
-    // Of names: friends', others', and the player's own.
+    // The colours of names: friends, others, and the player himself.
     Utils::ColorPalette::Reference _friendColor;
     Utils::ColorPalette::Reference _defaultColor;
     Utils::ColorPalette::Reference _localColor;
@@ -49,16 +49,16 @@ public:
 
     void SetExpandedChatMessage(const std::string& lines) const { _expandedChatMessages->SetText(lines); }
 
-    // Without its line feed, after which an empty line would count as one that doesn't fit.
+    // Removes the trailing line feed: an empty second line would count as text that doesn't fit.
     void SetCondensedChatMessage(const std::string& line) const {
         _condensedChatMessages->SetText(line.substr(0, line.rfind('\n')));
     }
 
-    // In the next frame, when the log has its new size.
+    // Scrolls in the next frame, when the log has its new size.
     Engine::Task<> ScrollChatToBottom();
 
-    // A line of the log. Tags within names and messages are shown, not obeyed, so nobody can speak in
-    // another's name.
+    // Formats a line of the log. Markup in names and messages is shown as text, so that players can't imitate
+    // others.
     std::string FormatChatBoxEntry(const std::string& senderName, const std::string& message,
         EntryStyle relationship, bool isLocal) const;
     std::string ColoredSenderName(const std::string& senderName, EntryStyle relationship, bool isLocal) const;
@@ -82,7 +82,7 @@ public:
 
 private:
     void ShowExpanded(bool isExpanded) const;
-    void ListenToControls();
+    void SubscribeToControls();
 
     void OnOpenChatKey(const Engine::InputActionContext&) { _controller->Toggle(); }
 

@@ -27,7 +27,7 @@ void LogStatus(
     Log<FriendshipStatusEvent>(FriendshipStatusParameters{user.ToString(), requestStatus});
 }
 
-// Follows one user's entry through the list.
+// Forwards the status of one user's entry while entries are added and removed.
 class StatusSubscription final : public Counted, public IDisposable {
 public:
     using Status = FriendService::FriendshipStatus;
@@ -135,7 +135,7 @@ void FriendService::UpdateFriendshipFromServer(
         return;
     }
     if (const LiveEntry* const known = _entries.Find(subject)) {
-        // It may leave the list while it tells what is new.
+        // A copy of the reference: handlers may remove the entry from the list.
         LiveEntry(*known)->SetInner(record);
         return;
     }
@@ -168,9 +168,9 @@ Task<> FriendService::Refresh() {
     co_await Feature()->GetFriends();
 }
 
-// --- What the player asks for ---
+// --- Requests ---
 
-void FriendService::Tell(FriendshipRequestStatus status) const {
+void FriendService::NotifyRequestResult(FriendshipRequestStatus status) const {
     if (ToastObserver)
         ToastObserver->OnFriendshipRequestResult(status);
 }
@@ -179,20 +179,20 @@ Task<bool> FriendService::Request(std::string name, int hash) {
     const UserId user = co_await Feature()->GetUserId(std::move(name), hash);
     if (!user.IsNullOrEmpty())
         co_return co_await Request(user);
-    Tell(FriendshipRequestStatus::NoNameFound);
+    NotifyRequestResult(FriendshipRequestStatus::NoNameFound);
     co_return false;
 }
 
 Task<bool> FriendService::Request(UserId user) {
-    if (_entries.Count() >= MostFriends)
+    if (_entries.Count() >= MaxFriends)
         co_return false;
     if (IsFriend(user)) {
-        Tell(FriendshipRequestStatus::AlreadyFriends);
+        NotifyRequestResult(FriendshipRequestStatus::AlreadyFriends);
         co_return false;
     }
     co_await Feature()->ChangeFriendshipStatus(user, Operation::Add);
     LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::SendRequest);
-    Tell(FriendshipRequestStatus::Success);
+    NotifyRequestResult(FriendshipRequestStatus::Success);
     co_return true;
 }
 
@@ -214,7 +214,7 @@ Task<> FriendService::TryVisitFriend(UserId friendId, std::string nickname) {
     std::exception_ptr failure;
     try {
         const auto reply = co_await Feature()->VisitFriend(friendId);
-        // The working connection is only given up for one that can work.
+        // The present connection is only given up for a valid address.
         if (reply.serveraddress().empty() || reply.serverport() <= 0)
             throw FormatError("The friend's game server has no address.");
         co_await _connectionController->Connect(Make<Server::Gravelwing::GravelwingServer>(
@@ -223,7 +223,7 @@ Task<> FriendService::TryVisitFriend(UserId friendId, std::string nickname) {
         Engine::Log::Info(refusal.what());
         failure = std::current_exception();
     } catch (const CancelledError&) {
-        // The connection has ended, and the player is told so.
+        // The connection has ended, which another popup reports.
         Log<VisitFriendEvent>(friendId.ToString(), false);
         co_return;
     } catch (...) {

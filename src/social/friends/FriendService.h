@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends {
 
-// The player's friends, and those with whom a request is open. The list follows what the server says, never
-// what the player asks for. A service, also as IWriteHandle.
+// The player's friends and open friendship requests. The list changes only when the server reports a change,
+// never directly by a request. A service, also registered as IWriteHandle.
 class FriendService final : public Engine::Counted,
                             public FriendsSystem::IWriteHandle,
                             public Engine::IDisposable {
@@ -29,32 +29,32 @@ public:
     std::vector<EntryRef> Friendships() const;
     std::vector<EntryRef> ByStatus(FriendshipStatus status) const;
 
-    // None for somebody who is not listed.
+    // None if the user is not in the list.
     EntryRef operator[](const UserId& user) const { return _entries.ValueOr(user, nullptr); }
 
     Engine::EventPort<void(const EntryRef&)>& EntryAdded() { return _entryAdded; }
 
     Engine::EventPort<void(const EntryRef&)>& EntryRemoved() { return _entryRemoved; }
 
-    // Tells how the player stands to somebody: at once if he is listed, and from then on. Who leaves the list
-    // counts as rejected. Lasts until the result is disposed.
+    // Calls back with the friendship status: immediately if the user is in the list, and on each change. A
+    // user who is removed from the list counts as rejected. Ends when the result is disposed.
     Engine::Ref<Engine::IDisposable> SubscribeToStatus(
         UserId id, Engine::Callback<void(const FriendshipStatus&)> callback);
 
-    // --- What the player asks for ---
+    // --- Requests ---
 
-    // Tells whether the request was sent. It is not if they are friends already, or if the list is full.
+    // Returns whether the request was sent. It isn't if the two are friends already or the list is full.
     Engine::Task<bool> Request(std::string name, int hash);
     Engine::Task<bool> Request(UserId user);
 
     Engine::Task<> Accept(EntryRef entry);
-    // Also ends a friendship.
+    // Rejects a request or ends a friendship.
     Engine::Task<> Reject(EntryRef entry);
 
-    // Goes to the friend's game server. Never fails: the observer hears of it.
+    // Connects to the friend's game server. Never throws: failures are reported to the observer.
     Engine::Task<> TryVisitFriend(UserId friendId, std::string nickname);
 
-    // Empties the list and asks the server for it.
+    // Clears the list and requests it from the server again.
     Engine::Task<> Refresh();
 
     void RefreshFriends() { Refresh().Forget(); }
@@ -70,7 +70,7 @@ private:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
     using LiveEntry = Engine::Ref<Data::LiveFriendshipEntry>;
 
-    static constexpr std::size_t MostFriends = 100;
+    static constexpr std::size_t MaxFriends = 100;
 
     // Throws InvalidOperationError without a connection.
     Engine::Ref<Server::Features::FriendsFeature> Feature() const;
@@ -87,7 +87,7 @@ private:
     }
 
     void SetOnline(const UserId& user, bool isOnline);
-    void Tell(FriendshipRequestStatus status) const;
+    void NotifyRequestResult(FriendshipRequestStatus status) const;
 
     const Engine::Ref<Connection::ConnectionController> _connectionController;
     const Engine::Ref<Player::PlayerService> _playerService;

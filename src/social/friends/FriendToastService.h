@@ -5,19 +5,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends {
 
-// Tells the player in toasts how his requests end, who wants to be his friend, and whether he gets to the
-// friend whom he visits. A service.
+// Shows toasts for results of friendship requests, for incoming requests, and for visits to friends. A
+// service.
 class FriendToastService final : public Engine::Counted, public IFriendServiceToastObserver {
 public:
     using ToastConfig = Engine::Handle<ToastSystem::ToastViewConfig>;
 
-    // Takes the place of the service's former observer.
+    // Replaces the friend service's observer.
     FriendToastService(Engine::Ref<FriendService> friendService,
         Engine::Ref<ToastSystem::ToastService> toastService,
         ToastConfig friendshipInvitationReceivedToastConfig, ToastConfig friendRequestToastConfig);
 
     void OnFriendshipRequestResult(FriendshipRequestStatus requestStatus) override;
-    // The toast's button accepts.
+    // The toast's button accepts the request.
     void OnFriendshipInvitationReceived(
         const Engine::Ref<FriendsSystem::IFriendshipEntry>& friendshipEntry) override;
     void OnTryingToTeleportToFriend(const std::string& nickname) override;

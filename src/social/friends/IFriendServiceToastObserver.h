@@ -6,10 +6,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends {
 
-// How a request for a friendship has ended.
+// The result of a friendship request.
 enum class FriendshipRequestStatus : int { Success, NoNameFound, AlreadyFriends };
 
-// Hears what the player is to be told about his friends.
+// Receives events about friends that the player should be notified of.
 class IFriendServiceToastObserver {
 public:
     virtual ~IFriendServiceToastObserver() = default;
@@ -17,7 +17,7 @@ public:
     virtual void OnFriendshipInvitationReceived(
         const Engine::Ref<FriendsSystem::IFriendshipEntry>& friendshipEntry) = 0;
     virtual void OnTryingToTeleportToFriend(const std::string& nickname) = 0;
-    // A refusal by the server is a TeleportToFriendException.
+    // The failure is a TeleportToFriendException if the server has refused.
     virtual void OnTeleportingToFriendFailed(std::exception_ptr failure) = 0;
 };
 

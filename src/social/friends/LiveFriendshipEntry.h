@@ -8,7 +8,8 @@ namespace Quenlow::Zimbary::Gameplay::Friends::Data {
 using FriendsSystem::FriendshipStatus;
 using FriendsSystem::IFriendshipEntry;
 
-// The same object for as long as somebody is in the list of friends, however many records come about him.
+// A user's entry in the list of friends. It stays the same object while newer records replace its data, and
+// raises events for the differences.
 class LiveFriendshipEntry final : public IFriendshipEntry {
 public:
     // The record must have a profile.
@@ -32,18 +33,18 @@ public:
 
     const Image& Thumb() const override { return _inner->Thumb(); }
 
-    // Somebody has seen him come or go.
+    // Call this when the user's player appears in or leaves the local player's room.
     void SetIsOnline(bool isOnline) {
         if (std::exchange(_isOnline, isOnline) != isOnline)
             _isOnlineChanged.Raise(isOnline);
     }
 
-    // Tells what differs from the former record. Without a profile the present one stays. A record that
-    // repeats the former one's online flag changes nothing about what has been seen since.
+    // Replaces the record and raises an event for each difference. If the record has no profile, the present
+    // one stays. The online state changes only if it differs between the two records.
     void SetInner(const Engine::Ref<IFriendshipEntry>& record);
 
 private:
-    // What the record tells by itself is told on.
+    // Forwards the record's own events.
     void Forward(IFriendshipEntry& record);
     void StopForwarding(IFriendshipEntry& record);
 

@@ -10,7 +10,7 @@ class InfluencerNewsOutdoorView;
 
 enum class NewsOutdoorControllerState : int { NotLoaded, Loading, Loaded };
 
-// What a board shows, and what a tap on it does.
+// The interface between a news board and its controller.
 class INewsOutdoorController {
 public:
     virtual ~INewsOutdoorController() = default;
@@ -19,14 +19,14 @@ public:
     virtual void ProcessAction(const CardData& card) = 0;
 };
 
-// Loads the cards once for all boards, and lets them go with the last board.
+// Loads the news cards once for all boards. The last board that is destroyed releases them.
 class InfluencerNewsOutdoorController final : public InteractableOutdoorController,
                                               public INewsOutdoorController,
                                               public Engine::IDisposable {
 public:
     static constexpr std::size_t MAX_CARDS = 4;
 
-    // Raised when a load has ended, and at once if the cards are there already.
+    // Raised when a load has ended. A call to Load raises it at once if the cards are loaded already.
     Engine::EventPort<void()>& OnDataUpdated() { return _onDataUpdated; }
 
     NewsOutdoorControllerState State() const { return _state; }
@@ -35,7 +35,7 @@ public:
 
     void Initialize();
 
-    // While a load is under way, no other one begins.
+    // Does nothing while another load is running.
     Engine::Task<> Load();
 
     void RegisterView(const Engine::Handle<InfluencerNewsOutdoorView>& view) { _views.push_back(view); }
@@ -46,7 +46,7 @@ public:
 
     void ProcessAction(const CardData& card) override { InteractableOutdoorController::ProcessAction(card); }
 
-    // A load that is under way ends silently.
+    // A running load is cancelled silently.
     void Dispose() override;
 
 private:

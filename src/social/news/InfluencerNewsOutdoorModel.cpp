@@ -58,7 +58,7 @@ std::vector<CardData> InfluencerNewsOutdoorModel::LoadCardData(
 
 std::string InfluencerNewsOutdoorModel::NewsLanguage() {
     const std::string& language = Part<DeviceInfo>().SystemLanguage();
-    // The system's code for Indonesian is "id"; its former one is "in".
+    // The system's code for Indonesian is "id". The news uses its former code "in".
     if (language == "id")
         return INDONESIAN_LANGUAGE;
     for (const char* published : {PORTUGUESE_LANGUAGE, SPANISH_LANGUAGE, INDONESIAN_LANGUAGE}) {

@@ -6,22 +6,22 @@
 
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// Fetches the news once, for the boards in the world. A service.
+// Downloads the news once for all news boards. A service.
 class InfluencerNewsService final : public Engine::Counted, public Engine::IDisposable {
 public:
     static constexpr const char* JSON_FILE_NAME = "news.json";
     static constexpr const char* CONTENT_HASH_HEADER = "etag";
 
-    // Begins to ask for the news, and asks again every few seconds until they come.
+    // Starts the download, and repeats it every few seconds until it succeeds.
     InfluencerNewsService();
 
-    // None until they have come.
+    // None until the news is downloaded.
     const std::optional<NewsData>& CurrentNewsData() const { return _currentNewsData; }
 
-    // Ends when they have come: never, if they can't be read.
+    // Completes when the news is downloaded. Never completes if it can't be parsed.
     const Engine::TaskSource<>& NewsFetchedCompletionSource() const { return _newsFetchedCompletionSource; }
 
-    // The one that all boards share.
+    // The controller that all boards share.
     const Engine::Ref<News::InfluencerNewsOutdoorController>& InfluencerNewsOutdoorController() const {
         return _outdoorController;
     }

@@ -9,7 +9,7 @@ namespace Quenlow::Zimbary::Gameplay::News {
 
 namespace {
 
-// By its name in any case, or by its number.
+// The card type by its name, in upper or lower case, or by its number.
 std::optional<CardType> TypeOf(const std::string& kind) {
     for (const CardType type : {CardType::https, CardType::store}) {
         if (Engine::EqualsIgnoringCase(kind, Engine::EnumeratorName(type)))

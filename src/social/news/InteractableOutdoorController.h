@@ -5,16 +5,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// Follows the links of cards that stand in the world.
+// Handles clicks on cards in the world.
 class InteractableOutdoorController : public Engine::Counted {
 public:
-    // Opens the web page to which the card leads. Links of other kinds do nothing.
+    // Opens the web page that the card links to. Other kinds of links do nothing.
     virtual void ProcessAction(const CardData& card);
 
 private:
     static void HandleHttpsClick(const CardData& card);
 
-    // Nothing opens the store's popups from here yet.
+    // Store links are recognised but not supported yet.
     static void HandleStoreClick(const std::string&) {}
 };
 

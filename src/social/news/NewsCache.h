@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// The latest news file.
+// The cache file for the downloaded news.
 class InfluencerNewsSafeCache final : public Utils::Cache::ASafeCache {
 public:
     static constexpr const char* LOCAL_CONTENT_HASH_KEY_PREFIX = "com.quenlow.cache.news.";

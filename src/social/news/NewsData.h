@@ -4,13 +4,13 @@
 
 #include <cstdint>
 
-// The news as they are published: one file with cards in several languages.
+// The published format of the news: one file with cards in several languages.
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// What the first part of a card's link says about the rest of it.
+// The type of a card's link, from the part before its colon.
 enum class CardType : int {
     https = 0, // a web page
-    store = 1  // an offer in the store, which nothing opens yet
+    store = 1  // an offer in the store; not supported yet
 };
 
 struct CardData {
@@ -24,7 +24,7 @@ struct CardData {
 };
 
 struct ContentData {
-    // A two-letter code.
+    // The two-letter code of the language.
     std::string lang;
     std::vector<CardData> cards;
 
@@ -38,10 +38,10 @@ struct NewsData {
     using Fields = Engine::JsonFields<&NewsData::contents, &NewsData::version>;
 };
 
-// Where the news are: Part<NewsSettings>(). Without an address, nothing is asked for.
+// The source of the news: Part<NewsSettings>(). Without an address, no news is loaded.
 struct NewsSettings {
     std::string Address;
-    // What signatures of news would be checked with: an RSA key in its XML form.
+    // The key for verifying the news' signatures: an RSA key in XML form. Validation is skipped at present.
     std::string PublicKey;
 };
 

@@ -9,12 +9,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// A board in the world that shows one card after the other. What there is to see of it begins switched off.
+// A board in the world that shows news cards in turn. Its visible parts are authored as disabled.
 class NewsOutdoorView : public Engine::Component {
 public:
-    // For how long each card is shown, in seconds.
+    // The time for which each card is shown, in seconds.
     int _duration = 30;
-    // One for each face.
+    // These lists have one element for each face of the board.
     std::vector<Engine::Handle<Engine::UiText>> _titleTextList;
     std::vector<Engine::Handle<Engine::UiText>> _descriptionTextList;
     std::vector<Engine::Handle<Engine::SpriteRenderer>> _panelSpriteRendererList;
@@ -23,20 +23,20 @@ public:
     std::vector<Engine::Handle<Engine::Collider>> _panelColliders;
     std::vector<Engine::Handle<Engine::Canvas>> _panelCanvases;
 
-    // None for a board that has no news.
+    // None if the board has no news.
     virtual Engine::Ref<INewsOutdoorController> NewsOutdoorController() const = 0;
 
     void OnStarted() override;
 
     void ChangeVisibility(bool isVisible) const;
 
-    // Shows the cards in turn until it is cancelled.
+    // Shows the cards in turn until cancelled.
     Engine::Task<> PageCycle(Engine::CancellationToken cancellation);
 
-    // Does nothing if there is no such card.
+    // Does nothing if the index is out of range.
     void ShowPage(int pageIndex);
 
-    // Follows the link of the card on show.
+    // Opens the link of the visible card.
     void OnButtonPressed();
 
 protected:
@@ -45,13 +45,13 @@ protected:
 private:
     const std::vector<CardData>& Cards() const { return NewsOutdoorController()->Model()->Cards(); }
 
-    // None while no card is on show.
+    // The visible card, or none.
     const CardData* CurrentPage() const;
 
     int _currentPageIndex = -1;
 };
 
-// A board with the game's news. Without the service of news it stays hidden.
+// A board with the game's news. It stays hidden if InfluencerNewsService is missing.
 class InfluencerNewsOutdoorView final : public NewsOutdoorView {
 public:
     Engine::Ref<INewsOutdoorController> NewsOutdoorController() const override {

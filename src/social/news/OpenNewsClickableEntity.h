@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::News {
 
-// The part of a news board that the player taps. It lies on the object of all the faces' colliders.
+// The clickable part of a news board. It must be on the object that has the colliders of all faces.
 class OpenNewsClickableEntity final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
-    // The player wants to know more about the card on show.
+    // Raised when the player taps the board; no menu is involved.
     Engine::EventPort<void()>& OpenHouseConstructionMenu() { return _openHouseConstructionMenu; }
 
 private:

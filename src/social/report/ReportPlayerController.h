@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ReportPlayer {
 
-// Collects what a player is reported for, and sends it.
+// Collects the reasons for reporting a player, and sends the report.
 class ReportPlayerController final : public Engine::Counted, public Engine::IDisposable {
 public:
     using Args = ReportPlayerArgs;
@@ -22,7 +22,7 @@ private:
     void OnReasonsSelected(ReportPlayerReasons reason, bool selected);
     void OnConfirmClick(const std::string& message);
     void OnCloseClicked();
-    // Their names with commas between them, in the order of the enumeration.
+    // The names of the selected reasons, separated by commas, in the order of the enumeration.
     std::string CreateReasons() const;
 
     std::set<ReportPlayerReasons> _reasons;

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ReportPlayer {
 
-// What a player can be reported for. The names are what the reports say.
+// The reasons for reporting a player. Their names are part of the reports.
 enum class ReportPlayerReasons {
     Bullying = 0,
     HateSpeech = 1,
@@ -17,22 +17,22 @@ enum class ReportPlayerReasons {
     ScamAndPhishing = 5
 };
 
-// Who is reported.
+// The player who is reported.
 struct ReportPlayerArgs {
-    // With his hash, as in "Ana#001".
+    // The name with the hashtag, as in "Ana#001".
     std::string PlayerName;
     std::string PlayerUserID;
 };
 
 class ReportPlayerController;
 
-// Lets the player report another one. It is shown with ReportPlayerArgs.
+// The popup for reporting another player. It must be shown with ReportPlayerArgs.
 class ReportPlayerView final : public ScreenFlow::PopupBase {
 public:
-    // One for each toggle, in the same order.
+    // One reason for each toggle, in the same order.
     std::vector<ReportPlayerReasons> _reasons;
     Engine::Handle<Engine::UiText> _playerName;
-    // With a place for the name.
+    // The text has a placeholder for the name.
     Localization::LocalizationKey _playerNameKey;
     Engine::Handle<UI::ListOfToggles> _toggles;
     Engine::Handle<Engine::TextField> _reportPhrase;

@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// Asks the player whether he means it, and shows whom it concerns. It is shown with its Args; whoever gets
-// the answer closes it.
+// Asks the player to confirm an action on a friend, whom it shows. It must be shown with its Args. The
+// callback has to close it.
 class FriendActionPopup final : public ScreenFlow::PopupBase {
 public:
     struct Args {
         Engine::Ref<FriendsSystem::IFriendshipEntry> Friendship;
         bool IsOnSameServer = false;
-        // Gets the first answer.
+        // Called with the first answer only.
         Engine::Callback<void(const Engine::Ref<FriendsSystem::IFriendshipEntry>&, bool isConfirmed)>
             Callback;
     };

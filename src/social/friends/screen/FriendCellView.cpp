@@ -8,13 +8,13 @@ using namespace Engine;
 
 void FriendCellView::OnCreated() {
     _removeFriendButtonStartedActive = _removeFriendButton->Node().IsActiveSelf();
-    Tell(_removeFriendButton, _onRemoveFriendButtonClick);
-    Tell(_rejectFriendshipButton, _onRejectFriendshipButtonClick);
-    Tell(_acceptFriendshipButton, _onAcceptFriendshipButtonClick);
-    Tell(_visitFriendButton, _onVisitFriendButtonClick);
+    ForwardClicks(_removeFriendButton, _onRemoveFriendButtonClick);
+    ForwardClicks(_rejectFriendshipButton, _onRejectFriendshipButtonClick);
+    ForwardClicks(_acceptFriendshipButton, _onAcceptFriendshipButtonClick);
+    ForwardClicks(_visitFriendButton, _onVisitFriendButtonClick);
 }
 
-void FriendCellView::Tell(const Handle<Tools::TweenButton>& button, EntryEvent& event) {
+void FriendCellView::ForwardClicks(const Handle<Tools::TweenButton>& button, EntryEvent& event) {
     button->OnClick().Subscribe(
         this, [this, &event] { event.Raise(Ref<IFriendshipEntry>(_cellData.FriendshipEntry)); });
 }

@@ -13,13 +13,13 @@ namespace Quenlow::Zimbary::Gameplay::FriendsSystem {
 
 struct FriendCellData {
     Engine::Ref<IFriendshipEntry> FriendshipEntry;
-    // Then there is no way to go.
+    // If true, the friend can't be visited.
     bool IsOnSameServerRoom = false;
 
     bool operator==(const FriendCellData&) const = default;
 };
 
-// Shows a friend, or somebody with whom a request is open, with the buttons for what can be done about him.
+// Shows a friend or an open request, with buttons for the possible actions.
 class FriendCellView final : public Engine::UiComponent, public UI::IListingItem<FriendCellData> {
 public:
     using EntryPort = Engine::EventPort<void(const Engine::Ref<IFriendshipEntry>&)>;
@@ -29,9 +29,9 @@ public:
     Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _playerId;
     Engine::Handle<Engine::UiText> _connectionStatus;
-    // Plays while he is online.
+    // Plays while the friend is online.
     Engine::Handle<Engine::Tween> _onlineStateAnimation;
-    // Never seen where it is off from the beginning.
+    // If this button is authored as inactive, it is never shown.
     Engine::Handle<Tools::TweenButton> _removeFriendButton;
     Engine::Handle<Tools::TweenButton> _visitFriendButton;
     Localization::LocalizationKey _onlineLabel;
@@ -56,7 +56,7 @@ public:
 private:
     using EntryEvent = Engine::Event<void(const Engine::Ref<IFriendshipEntry>&)>;
 
-    void Tell(const Engine::Handle<Tools::TweenButton>& button, EntryEvent& event);
+    void ForwardClicks(const Engine::Handle<Tools::TweenButton>& button, EntryEvent& event);
     void ShowButtons();
 
     FriendCellData _cellData;

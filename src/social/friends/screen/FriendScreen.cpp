@@ -12,14 +12,14 @@ using ScreenFlow::ScreenArguments;
 
 void FriendScreen::OnCreated() {
     _tabsController->OnTabChanged().Subscribe(this, [this](int id) {
-        BeginTab(TabType(id));
+        OpenTab(TabType(id));
         _onTabChanged.Raise(TabType(id));
     });
     _listView->OnCreateItem().Subscribe(this, &FriendScreen::OnItemCreated);
     _listView->OnRemoveItem().Subscribe(this, &FriendScreen::OnItemRemoved);
     _submitRequestFriend->OnClick().Subscribe(this, &FriendScreen::OnSubmitClicked);
-    _nameField->OnValueChanged().Subscribe(this, &FriendScreen::AllowSubmission);
-    _hashField->OnValueChanged().Subscribe(this, &FriendScreen::AllowSubmission);
+    _nameField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
+    _hashField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
 }
 
 Routine FriendScreen::Show(ScreenArguments) {
@@ -28,11 +28,11 @@ Routine FriendScreen::Show(ScreenArguments) {
 }
 
 Routine FriendScreen::Hide(ScreenArguments) {
-    DropController();
+    DisposeController();
     return {};
 }
 
-void FriendScreen::DropController() {
+void FriendScreen::DisposeController() {
     if (const auto controller = std::exchange(_controller, nullptr))
         controller->Dispose();
 }
@@ -41,11 +41,11 @@ void FriendScreen::DropController() {
 
 void FriendScreen::Initialize(TabType tab) {
     _tabsController->Init(static_cast<int>(tab));
-    BeginTab(tab);
+    OpenTab(tab);
     _submitRequestFriend->SetInteractable(false);
 }
 
-void FriendScreen::BeginTab(TabType tab) {
+void FriendScreen::OpenTab(TabType tab) {
     _listView->ScrollToBeginning();
     _sendRequestGroup->Node().SetActive(_tabConfigs.At(tab).ShowSendRequestField);
 }
@@ -90,9 +90,9 @@ void FriendScreen::OnItemRemoved(Cell& cell, const CellData&) {
     cell.OnRejectFriendshipButtonClick().Unsubscribe(this, &FriendScreen::OnRejectClicked);
 }
 
-// --- Asking by name ---
+// --- Requests by name ---
 
-void FriendScreen::AllowSubmission(const std::string&) {
+void FriendScreen::UpdateSubmitButton(const std::string&) {
     _submitRequestFriend->SetInteractable(!IsBlank(_nameField->Text()) && !IsBlank(_hashField->Text()));
 }
 

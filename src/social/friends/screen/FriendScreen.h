@@ -12,7 +12,7 @@ namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
 class FriendScreenController;
 
-// The player's friends, the requests that he has got, and those that he has sent.
+// Shows the player's friends, received requests and sent requests.
 class FriendScreen final : public ScreenFlow::ScreenBase {
 public:
     using EntryRef = Engine::Ref<FriendsSystem::IFriendshipEntry>;
@@ -23,19 +23,19 @@ public:
     struct TabConfig {
         Localization::LocalizationKey Title;
         Localization::LocalizationKey EmptyStateText;
-        // Whether somebody can be asked by name there.
+        // Whether the tab has the fields for a request by name.
         bool ShowSendRequestField = false;
     };
 
     TabType _initialTab = TabType::FriendsList;
-    // For each tab.
+    // One configuration for each tab.
     Utils::SerializedDictionary<TabType, TabConfig> _tabConfigs;
     Engine::Handle<Tools::TweenButton> _backButton;
     Engine::Handle<UI::Tabs::TabsController> _tabsController;
     Engine::Handle<Engine::UiText> _tabTitle;
     Engine::Handle<FriendsSystem::FriendListDynamicScrollView> _listView;
     Engine::Handle<Engine::UiText> _emptyStateText;
-    // Two kinds of FriendActionPopup.
+    // Both popups are of type FriendActionPopup.
     Engine::Handle<ScreenFlow::PopupConfig> _removeFriendPopup;
     Engine::Handle<ScreenFlow::PopupConfig> _visitFriendPopup;
     Engine::Handle<Engine::CanvasGroup> _sendRequestGroup;
@@ -43,7 +43,7 @@ public:
     Engine::Handle<Onboarding::InputFieldWithError> _hashField;
     Engine::Handle<Tools::TweenButton> _submitRequestFriend;
 
-    // --- What the player asks for ---
+    // --- Events: the player's input ---
 
     Engine::EventPort<void()>& OnBackButtonClick() { return _backButton->OnClick(); }
 
@@ -61,12 +61,12 @@ public:
         return _onRequestFriendSubmitted;
     }
 
-    // --- What he sees ---
+    // --- Contents ---
 
-    // Before the screen's first frame: opens this tab in that frame.
+    // Opens the tab in the screen's first frame. Call it before that.
     void Initialize(TabType tab);
     void UpdateFriendsList(const std::vector<EntryRef>& entries);
-    // Shows what is new about somebody, if he is in sight.
+    // Updates the friend's cell, if there is one.
     void UpdateSpecificFriend(const EntryRef& entry);
     void UpdateTabRelatedTexts(TabType tab);
 
@@ -75,7 +75,7 @@ public:
 
     void OnCreated() override;
 
-    void OnDestroyed() override { DropController(); }
+    void OnDestroyed() override { DisposeController(); }
 
 private:
     using Cell = FriendsSystem::FriendCellView;
@@ -83,13 +83,13 @@ private:
 
     static CellData DataOf(const EntryRef& entry);
 
-    void BeginTab(TabType tab);
-    void DropController();
+    void OpenTab(TabType tab);
+    void DisposeController();
     void OnItemCreated(Cell& cell, const CellData&);
     void OnItemRemoved(Cell& cell, const CellData&);
     void OnSubmitClicked();
-    // Whether both fields are filled.
-    void AllowSubmission(const std::string&);
+    // Enables the submit button if both fields are filled.
+    void UpdateSubmitButton(const std::string&);
 
     void OnRemoveClicked(const EntryRef& entry) { _onRemoveFriend.Raise(entry); }
 
@@ -99,7 +99,7 @@ private:
 
     void OnRejectClicked(const EntryRef& entry) { _onFriendRequestAnswer.Raise(entry, false); }
 
-    // While the screen is shown.
+    // Set while the screen is shown.
     Engine::Ref<FriendScreenController> _controller;
     Engine::Event<void(TabType)> _onTabChanged;
     Engine::Event<void(const EntryRef&)> _onRemoveFriend;

@@ -11,7 +11,7 @@ using ScreenFlow::ScreenManager;
 using ScreenFlow::WhenBusy;
 using Utils::ServiceLocator;
 
-// Follows one of the listed people, for as long as it exists.
+// Updates the screen when a listed friend changes, for as long as this object exists.
 class FriendScreenController::Registration final : public Counted {
 public:
     Registration(FriendScreenController& controller, EntryRef entry)
@@ -22,11 +22,11 @@ public:
         _entry->ThumbChanged().Subscribe(this, refresh);
         _entry->IsOnlineChanged().Subscribe(this, refresh);
         _entry->Profile()->NicknameChanged().Subscribe(this, refresh);
-        _entry->StatusChanged().Subscribe(this, [this](const auto&) { _controller.Regenerate(); });
+        _entry->StatusChanged().Subscribe(this, [this](const auto&) { _controller.ShowList(); });
     }
 
 private:
-    // It holds this.
+    // A plain reference is safe: the controller owns this object.
     FriendScreenController& _controller;
     const EntryRef _entry;
 };
@@ -115,10 +115,10 @@ void FriendScreenController::RefreshView() {
     });
     for (const EntryRef& entry : _listed)
         _registrations.push_back(Make<Registration>(*this, entry));
-    Regenerate();
+    ShowList();
 }
 
-void FriendScreenController::Regenerate() {
+void FriendScreenController::ShowList() {
     if (_view)
         _view->UpdateFriendsList(_listed);
 }
@@ -128,7 +128,7 @@ void FriendScreenController::UpdateSpecificFriend(const EntryRef& entry) {
         _view->UpdateSpecificFriend(entry);
 }
 
-// --- What the player asks for ---
+// --- Input ---
 
 void FriendScreenController::Confirm(const PopupRef& popup, const EntryRef& entry, bool isOnSameServer,
     std::function<void(const EntryRef&)> action) {

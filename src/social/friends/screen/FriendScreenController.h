@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
-// Fills the friends screen from the service, as long as it is shown, and does what the player asks for there.
+// Fills the friends screen from FriendService while it is shown, and handles the player's input.
 class FriendScreenController final : public Engine::Counted, public Engine::IDisposable {
 public:
     using TabType = FriendScreen::TabType;
@@ -18,7 +18,7 @@ public:
 
     void BindView(FriendScreen& view);
     void UnBindView();
-    // Opens the tab, and asks the server for all friends.
+    // Opens the tab and refreshes the list of friends from the server.
     void InitializeView(TabType tab);
     void Dispose() override;
 
@@ -26,8 +26,8 @@ private:
     class Registration;
 
     void RefreshView();
-    // Shows the same people as before.
-    void Regenerate();
+    // Shows the present list again, without filtering or sorting it.
+    void ShowList();
     void UpdateSpecificFriend(const EntryRef& entry);
 
     void OnFriendshipsChanged(const EntryRef&) { RefreshView(); }
@@ -39,7 +39,7 @@ private:
     void OnVisitFriendButtonClicked(const EntryRef& entry);
     void OnFriendRequestAnswerClicked(const EntryRef& entry, bool isAccepted);
     void OnRequestFriendSubmitted(const std::string& name, const std::string& hash);
-    // Closes the popup with either answer.
+    // Asks the player to confirm the action. The popup closes after either answer.
     void Confirm(const PopupRef& popup, const EntryRef& entry, bool isOnSameServer,
         std::function<void(const EntryRef&)> action);
     Engine::Task<> RequestFriend(std::string name, std::string hash);
@@ -48,7 +48,7 @@ private:
     const Engine::Ref<FriendService> _friendService;
     const PopupRef _removeFriendPopup;
     const PopupRef _visitFriendPopup;
-    // Who is listed, in this order.
+    // The listed friends in display order.
     std::vector<EntryRef> _listed;
     std::vector<Engine::Ref<Registration>> _registrations;
     Engine::Handle<FriendScreen> _view;
