@@ -5,34 +5,34 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::JourneyTracker {
 
-// Measures the shift that the local player works: how long, and what he has earned by now. It follows his
-// component, and reports the shift to analytics when it ends.
+// Measures the local player's work shift: its duration and earnings. It follows the player's
+// ActivityComponent and logs an analytics event when the shift ends.
 class ActivityJourneyTracker final : public Engine::Counted {
 public:
-    // Hears of later changes only.
+    // Ignores the component's present activity; only changes count.
     explicit ActivityJourneyTracker(Entities::Components::ActivityComponent& activityComponent);
 
-    // The job as far as its times and pay are known, or none.
+    // The current job if its times and pay are known, or none.
     const std::optional<DetailedActivity>& Activity() const { return _activity; }
 
-    // In seconds. Time passes only when somebody adds it.
+    // In seconds. The time only advances by AddTime.
     float TimeInCurrentActivity() const { return _timeInCurrentActivity; }
 
     void AddTime(float deltaTime) { _timeInCurrentActivity += deltaTime; }
 
-    // These are 0, false or no money without a job.
+    // Without a job, these return 0, false or no money.
     int MaximumPaidPeriodInSeconds() const;
     bool IsInPaidShift() const;
-    // Of the paid ones.
+    // The completed minutes within the paid period.
     int CompletedMinutes() const;
-    // Grows as long as time is added, also beyond the paid period.
+    // Grows with the time, even beyond the paid period.
     WalletSystem::Money TotalEarned() const;
     WalletSystem::Money MaximumPayment() const;
 
-    // Counts for the report; a task that the job does not know is ignored.
+    // Counts tasks for the analytics event. Tasks that the job doesn't have are ignored.
     void AddTaskCount(std::string_view taskKey, int quantityToAdd);
 
-    // The player has gone, and nobody will tell of the end of his job any more.
+    // Ends the shift when the player is removed: after that the component reports no changes.
     void EndWithPlayer() { OnActivityChanged({}); }
 
 private:
@@ -41,7 +41,7 @@ private:
 
     std::optional<DetailedActivity> _activity;
     float _timeInCurrentActivity = 0;
-    // Of a bartender's job.
+    // The data for the analytics event; only set for a bartender's job.
     std::optional<Analytics::GameAnalyticsEvent::Activity::BartenderActivityEndParameters> _parameters;
 };
 

@@ -5,46 +5,45 @@
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
-// Decides which virtual camera is live: whoever needs a view of its own asks for its camera and turns it off
-// again. The cameras that were asked for lie on a stack, and only the top one is switched on. Each call first
-// drops destroyed cameras from the top.
+// Manages the live virtual camera as a stack: classes that need their own view request their camera and turn
+// it off again. Only the top camera is active. Each call first removes destroyed cameras from the top.
 class CameraService final : public Engine::Counted, public Engine::IDisposable {
 public:
     using Camera = Engine::Handle<Engine::VirtualCamera>;
 
-    // Raised with each camera that is asked for.
+    // Raised for each requested camera.
     Engine::EventPort<void(Engine::VirtualCamera&)>& OnRequestCameraChange() {
         return _onRequestCameraChange;
     }
 
-    // The same camera may be asked for more than once, and is then to be turned off as often.
+    // A camera may be requested several times. It must then be turned off as often.
     void RequestCameraChange(Engine::VirtualCamera& camera);
 
-    // Goes back to the camera below. One that is not on top is left alone.
+    // Returns to the camera below. Does nothing if the camera is not on top.
     void TurnOffCamera(const Camera& camera);
 
     void ClearCameraStack();
 
-    // The top one, or none.
+    // The top camera, or none.
     Camera GetCurrentCamera();
 
     // --- The default camera ---
 
     void SetDefaultCamera(Camera camera) { _defaultCamera = std::move(camera); }
 
-    // Takes the stack's place, if there is one.
+    // Clears the stack and activates the default camera, if there is one.
     void ResetToDefaultCamera();
 
-    // Puts it right behind its target, if it is a free-look camera.
+    // Moves the default camera behind its target, if it is a free-look camera.
     void ForceRecenter();
 
-    // Forgets all cameras and switches none off: their world is going.
+    // Removes all cameras without deactivating them, for when their scene is unloaded.
     void CleanUp();
 
     void Dispose() override { CleanUp(); }
 
 private:
-    // Whether the top is another one now, which has been switched on.
+    // Removes destroyed cameras from the top, and activates the new top camera if any were removed.
     void DropDestroyed();
 
     std::vector<Camera> _cameraStack;

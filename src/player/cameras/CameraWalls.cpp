@@ -8,20 +8,20 @@ namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 using namespace Engine;
 
 Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float seconds) {
-    // What the view needs around it so that it doesn't cut into a wall.
-    constexpr float Room = 0.26f;
+    // The space that the view needs around the camera, so that it doesn't cut into walls.
+    constexpr float Clearance = 0.26f;
     constexpr float TooClose = 0.75f;
     constexpr float UnitsPerSecond = 5;
     const float length = Distance(position, target);
-    if (length <= Room)
+    if (length <= Clearance)
         return position;
-    const Vector3 way = (position - target) / length;
-    const auto wall =
-        Physics::SphereCast({target, way}, Room, length, {.Layers = _layers, .Triggers = Triggers::Included});
+    const Vector3 direction = (position - target) / length;
+    const auto wall = Physics::SphereCast(
+        {target, direction}, Clearance, length, {.Layers = _layers, .Triggers = Triggers::Included});
     const float free = wall ? wall->Distance : length;
     _distance = std::min(free, _distance + UnitsPerSecond * seconds);
     ShowBody(_distance > TooClose);
-    return _distance < length ? target + way * _distance : position;
+    return _distance < length ? target + direction * _distance : position;
 }
 
 void CameraWalls::ShowBody(bool isShown) const {

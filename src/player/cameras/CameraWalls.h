@@ -7,14 +7,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
-// Keeps the camera beside it on the near side of walls, so that it follows the player into rooms. It comes
-// close at once and goes back in its own time. Where it is so close that his body would fill the view, that
-// is not shown.
+// Keeps the camera on its object on the player's side of walls, so that it follows the player into rooms. The
+// camera moves closer at once and moves back gradually. The player's body is hidden while the camera is so
+// close that the body would fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
-    // What counts as a wall.
+    // The layers of walls.
     Engine::LayerMask _layers;
-    // What the player's own body is on.
+    // The layers of the player's own body.
     Engine::LayerMask _body;
 
     Engine::Vector3 Limit(
@@ -25,7 +25,7 @@ public:
 private:
     void ShowBody(bool isShown) const;
 
-    // From the target; as far as it likes at first.
+    // The present distance from the target; unlimited at first.
     float _distance = std::numeric_limits<float>::max();
 };
 

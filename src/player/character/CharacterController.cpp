@@ -19,10 +19,10 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Over the shoulder.
+// The height on the free-look camera's orbits for a view over the shoulder.
 constexpr float ShooterCameraHeight = 0.65f;
 
-// How the view has come to the live camera.
+// The blend that led to the live camera.
 CameraBlend CurrentBlend() {
     const Handle<Camera> main = Camera::Main();
     const Handle<CameraDirector> director = main ? main->Get<CameraDirector>() : nullptr;
@@ -31,7 +31,7 @@ CameraBlend CurrentBlend() {
 
 }
 
-// --- Life ---
+// --- Creation and destruction ---
 
 void CharacterController::OnCreated() {
     Motor->SetController(Handle<IMotorController>(this));
@@ -56,7 +56,7 @@ void CharacterController::OnDisabled() {
 void CharacterController::OnDestroyed() {
     if (const auto cameras = ServiceLocator::TryGet<CameraService>())
         cameras->TurnOffCamera(_playerCamera);
-    // It may have been left where the avatar died.
+    // The death camera may have been detached from the avatar.
     if (_deathCamera)
         Destroy(_deathCamera->Node());
     AudioListenerController::SetTarget(nullptr);
@@ -78,21 +78,21 @@ void CharacterController::SetJumpAllowed(bool isAllowed) {
     _isJumpAllowed = isAllowed;
     if (isAllowed && _inputActions->AvatarControls().Enabled())
         _inputActions->AvatarControls().Jump().Enable();
-    KeepJumpOff();
+    EnforceJumpSetting();
 }
 
-// Whoever stops typing, for one, switches on all avatar controls.
-void CharacterController::KeepJumpOff() {
+// Other classes enable all avatar controls together, for example when the player stops typing.
+void CharacterController::EnforceJumpSetting() {
     if (!_isJumpAllowed && _inputActions->AvatarControls().Jump().IsEnabled())
         _inputActions->AvatarControls().Jump().Disable();
 }
 
 void CharacterController::OnFrame() {
-    KeepJumpOff();
+    EnforceJumpSetting();
     if (!BlockInputs)
         ReadInputs();
     if (_shooterBlendEnd && Motor->IsEnabled())
-        FaceTheView();
+        TurnToView();
     CheckSurface();
 }
 
@@ -100,12 +100,12 @@ void CharacterController::ReadInputs() {
     const Vector2& pushed = _inputActions->AvatarControls().Move().Vector();
     const Vector3 move = ClampLength(Vector3(pushed.x, 0, pushed.y), 1);
     const Vector3 up = Motor->Up();
-    // It may wake later than the avatar, and each scene may bring its own.
+    // The main camera may be created after the avatar, and may change with the scene.
     if (!_characterCamera)
         _characterCamera = Camera::Main();
     const Engine::Transform& camera = _characterCamera->Transform();
     Vector3 ahead = Normalized(ProjectOnPlane(camera.Forward(), up));
-    // Who looks straight down sees ahead at the upper edge.
+    // If the camera looks straight down, the upper edge of the view is ahead.
     if (ahead == Vector3(0))
         ahead = Normalized(ProjectOnPlane(camera.Up(), up));
     _moveInputVector = LookRotation(ahead, up) * move;
@@ -146,7 +146,7 @@ void CharacterController::OnPhysicsStep() {
 void CharacterController::UpdateRotation(Quaternion& rotation, float deltaTime) {
     const Vector3 up = Motor->Up();
     if (_lookInputVector != Vector3(0) && OrientationSharpness > 0) {
-        // About the avatar's own axis, so that it stays upright when it turns right round.
+        // Turn about the avatar's own axis, so that it stays upright during a half turn.
         const Vector3 forward = Motor->Forward();
         const float part = 1 - std::exp(-OrientationSharpness * deltaTime);
         const float turn = SignedAngle(forward, _lookInputVector, up) * part;
@@ -212,39 +212,40 @@ void CharacterController::SetCameraTargetRigPositions(
     _cameraTargetTopRig->SetLocalPosition(topPosition);
 }
 
-// --- With a weapon in the hand ---
+// --- Shooter mode: with a weapon in the hand ---
 
 void CharacterController::StartShooterMode(ShooterEntry entry) {
     _isOnShooterMode = true;
     _shooterBlendEnd = false;
-    ++_shooterModes;
+    ++_shooterModeChanges;
     _shooterEntry = std::move(entry);
     _shooterModeCamera->SetHeading(0);
     _shooterModeCamera->SetHeight(ShooterCameraHeight);
     ServiceLocator::Get<CameraService>()->RequestCameraChange(*_shooterModeCamera);
     _deathCamera->Node().SetParent(&Node());
-    // Whoever changes weapons within a frame has never left the camera: it does not become live again.
+    // If the player changes weapons within a frame, the camera has stayed live and doesn't report becoming
+    // live again.
     if (CurrentBlend().To == _shooterModeCamera)
         EnterShooterMode(std::exchange(_shooterEntry, nullptr)).Forget();
 }
 
 Task<> CharacterController::EnterShooterMode(ShooterEntry entry) {
-    const int mode = _shooterModes;
+    const int change = _shooterModeChanges;
     co_await entry(CurrentBlend().Seconds);
-    if (mode == _shooterModes)
+    if (change == _shooterModeChanges)
         _shooterBlendEnd = true;
 }
 
 void CharacterController::LeaveShooterMode() {
     _isOnShooterMode = false;
     _shooterBlendEnd = false;
-    ++_shooterModes;
+    ++_shooterModeChanges;
     _shooterEntry = nullptr;
     ServiceLocator::Get<CameraService>()->ResetToDefaultCamera();
     AllowPlayerInputs();
 }
 
-void CharacterController::FaceTheView() {
+void CharacterController::TurnToView() {
     if (const Handle<Camera> camera = Camera::Main())
         SetCharacterRotation(camera->ViewportToRay({0.5f, 0.5f}).Direction, false);
 }
@@ -263,7 +264,7 @@ void CharacterController::ChangeCameraOnShooterDeath(const Vector3& deathSourceP
     if (axis != Vector3(0))
         camera.RotateAbout(target, axis, 180 - Angle(toSource, toCamera));
     camera.SetRotation(LookRotation(target - camera.Position()));
-    // The body may fall and roll; the view stays.
+    // Detached, so that the view stays still while the body falls.
     _deathCamera->Node().SetParent(nullptr);
     ServiceLocator::Get<CameraService>()->RequestCameraChange(*_deathCamera);
 }

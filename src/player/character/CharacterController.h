@@ -12,37 +12,37 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// Steers the player's own avatar: turns what the player pushes into a way as the camera sees it, and lets the
-// movements of the surface below decide how fast that is. Owns the cameras that follow the avatar, and ticks
-// when its place may be sent.
+// Controls the player's own avatar: converts the input to a direction as seen from the camera, and lets the
+// movement settings of the current surface compute the velocity. It also owns the cameras that follow the
+// avatar, and raises MovementStep when the avatar's position may be sent.
 class CharacterController final : public Engine::Component,
                                   public Engine::IMotorController,
                                   public IGroundingInfoProvider {
 public:
     Engine::Handle<Engine::CharacterMotor> Motor;
-    // How quickly the avatar turns into its way.
+    // How quickly the avatar turns into its direction of movement. Higher values are faster.
     float OrientationSharpness = 10;
     std::vector<Engine::Handle<Engine::Collider>> IgnoredColliders;
-    // Whether the avatar's feet point where gravity pulls.
+    // Whether the avatar is rotated so that its feet point along Gravity.
     bool OrientTowardsGravity = false;
     Engine::Vector3 Gravity{0, -30, 0};
     Engine::Handle<MovementController::DataProviders::MovementDataMap> _movementDataMap;
-    // Has input actions of its own instead of the game's.
+    // If true, this controller uses input actions of its own instead of the game's.
     bool _isMock = false;
     Engine::Handle<Engine::FreeLookCamera> _playerCamera;
-    // What the camera looks at from its three orbits.
+    // The points that the camera looks at from its three orbits.
     Engine::Handle<Engine::Transform> _cameraTargetBottomRig;
     Engine::Handle<Engine::Transform> _cameraTargetMiddleRig;
     Engine::Handle<Engine::Transform> _cameraTargetTopRig;
-    // For whoever holds a weapon; may be none where nobody does.
+    // The camera for aiming with a weapon; may be none if the avatar never holds one.
     Engine::Handle<Engine::FreeLookCamera> _shooterModeCamera;
-    // Looks at whoever has died with a weapon in the hand.
+    // Shows the avatar after it has died with a weapon in its hand.
     Engine::Handle<Engine::VirtualCamera> _deathCamera;
     Engine::Handle<GroundProbe> _groundProbe;
-    // Keeps going where it went last, whatever the player pushes.
+    // While true, the input is not read and the avatar keeps its last direction.
     bool BlockInputs = false;
 
-    // Raised about 15 times a second with the sequence for a sample of the avatar's place.
+    // Raised about 15 times per second, with the sequence number for a sample of the avatar's position.
     Engine::EventPort<void(std::uint8_t sequence)>& MovementStep() { return _movementStep; }
 
     Engine::EventPort<void(SurfaceType surface)>& OnSurfaceChanged() { return _onSurfaceChanged; }
@@ -60,11 +60,11 @@ public:
     void AllowPlayerInputs();
     void BlockPlayerInputs();
 
-    // Whether pressing the key makes the avatar jump. Whatever else switches the controls on, a jump that is
-    // not allowed stays off.
+    // Whether the avatar can jump. If not, jumping stays disabled even when other classes enable the avatar's
+    // controls.
     void SetJumpAllowed(bool isAllowed);
 
-    // Turns the avatar at once, as far as the direction is level.
+    // Turns the avatar immediately. The vertical part of the direction is ignored.
     void SetCharacterRotation(const Engine::Vector3& forward, bool recenterCamera);
 
     // --- Cameras ---
@@ -73,21 +73,23 @@ public:
 
     const Engine::Handle<Engine::FreeLookCamera>& ShooterModeCamera() const { return _shooterModeCamera; }
 
-    // Where the camera's targets are from the avatar.
+    // Sets the positions of the camera's targets relative to the avatar.
     void SetCameraTargetRigPositions(const Engine::Vector3& bottomPosition,
         const Engine::Vector3& middlePosition, const Engine::Vector3& topPosition);
 
-    // --- With a weapon in the hand ---
+    // --- Shooter mode: with a weapon in the hand ---
 
-    // What happens while the view goes to the avatar's shoulder, which takes so many seconds.
+    // The steps that run while the view blends to the shooter camera. The argument is the duration of the
+    // blend.
     using ShooterEntry = Engine::Callback<Engine::Task<>(float blendSeconds)>;
 
-    // Goes there. Once the entry has ended, the avatar faces what the player looks at.
+    // Switches to the shooter camera. When the entry has completed, the avatar starts to face the centre of
+    // the view.
     void StartShooterMode(ShooterEntry entry);
     void LeaveShooterMode();
 
-    // These two do nothing without a weapon. The camera is then on the far side of whoever has killed the
-    // player.
+    // Both do nothing outside the shooter mode. The death camera looks at the player from the side that is
+    // opposite the source of his death.
     void ChangeCameraOnShooterDeath(const Engine::Vector3& deathSourcePosition);
     void RestoreCameraAfterShooterDeath();
 
@@ -113,8 +115,8 @@ private:
     void SetUpCameras();
     void CameraLive(Engine::VirtualCamera& destination, const Engine::Handle<Engine::VirtualCamera>& origin);
     Engine::Task<> EnterShooterMode(ShooterEntry entry);
-    void FaceTheView();
-    void KeepJumpOff();
+    void TurnToView();
+    void EnforceJumpSetting();
 
     Engine::Event<void(std::uint8_t)> _movementStep;
     Engine::Event<void(SurfaceType)> _onSurfaceChanged;
@@ -122,19 +124,20 @@ private:
     Engine::Ref<MovementController::Interfaces::IHorizontalMovement> _horizontalMovement;
     Engine::Ref<MovementController::Interfaces::IVerticalMovement> _verticalMovement;
     Engine::Ref<InputSystem::AutoGenerated::BaseInputActions> _inputActions;
-    // In the world; the first up to 1 long, the second of length 1 or zero.
+    // In world space. The first has a length of at most 1; the second has length 1 or 0.
     Engine::Vector3 _moveInputVector{0};
     Engine::Vector3 _lookInputVector{0};
-    // Real time.
+    // The real time of the latest movement step.
     double _lastPositionUpdateTime = 0;
     std::optional<SurfaceType> _lastKnownSurface;
     bool _isJumpAllowed = true;
     bool _isOnShooterMode = false;
     bool _shooterBlendEnd = false;
-    // What is still to come when the shooter camera becomes live for the first time.
+    // The entry that runs when the shooter camera becomes live.
     ShooterEntry _shooterEntry;
-    // Counts the starts of the mode: an entry that ends late belongs to none of the later ones.
-    int _shooterModes = 0;
+    // Counts starts and ends of the shooter mode, so that an entry that completes late doesn't affect a later
+    // one.
+    int _shooterModeChanges = 0;
 };
 
 }

@@ -11,7 +11,8 @@ using namespace Engine;
 
 namespace {
 
-// The probe starts so far above the ground that one stands on: what it begins in, it doesn't find.
+// The distance between the ground and the sphere at the start of the cast. A cast doesn't detect colliders
+// that it starts in.
 constexpr float Clearance = 0.1f;
 
 }
@@ -28,7 +29,7 @@ void GroundProbe::StopProbing() {
 Task<> GroundProbe::Probe(CancellationToken token) {
     while (true) {
         UpdateGround();
-        // Where a period is about as long as a frame, it must not take two.
+        // If a period is about as long as a frame, the delay must not take two frames.
         co_await Delay(RefreshPeriod() - 0.5 * static_cast<double>(Clock::FrameDuration()), token);
     }
 }

@@ -4,20 +4,20 @@
 
 namespace Quenlow::Zimbary {
 
-// Looks at the ground below its object several times a second. It finds solid colliders, no triggers.
+// Probes the ground below its object several times per second. It detects solid colliders, not triggers.
 class GroundProbe final : public Engine::Component, public IGroundingInfoProvider {
 public:
-    // Probes a second.
+    // Probes per second.
     int _probeFrequency = 15;
-    // The probe is a ball of this radius that falls so far.
+    // The radius of the sphere that is cast down, and the length of the cast.
     float _probeRadius = 0.2f;
     float _maximumProbingDistance = 2;
-    // Nearer ground than this counts as being on it.
+    // The object is grounded if the ground is nearer than this.
     float _maximumAcceptableGroundDistance = 0.2f;
 
     Zimbary::GroundingInfo GroundingInfo() const override { return _groundingInfo; }
 
-    // Looks at once, and then again and again.
+    // Probes immediately, then repeatedly.
     void StartProbing();
     void StopProbing();
 

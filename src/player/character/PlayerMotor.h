@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// The motor of the player's own avatar, whose animation follows its speed.
+// The motor of the player's own avatar. It also provides the velocity for the avatar's animation.
 class PlayerMotor final : public Engine::CharacterMotor, public Animation::IVelocityProvider {
 public:
     Engine::Vector3 Velocity() const override { return CharacterMotor::Velocity(); }

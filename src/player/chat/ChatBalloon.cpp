@@ -22,7 +22,7 @@ bool IsOutsideBasicPlane(char32_t character) {
     return character > 0xFFFF;
 }
 
-// Whether it only changes the character before it.
+// Whether the character only modifies the one before it.
 bool IsCombining(char32_t character) {
     const auto isWithin = [character](char32_t first, char32_t last) {
         return character >= first && character <= last;

@@ -10,7 +10,7 @@ namespace {
 
 struct Kind {
     ChatEmoji::EmojiType Type;
-    // Parted by blanks.
+    // The emoji of this type, separated by spaces.
     std::string_view Texts;
 };
 
@@ -44,7 +44,7 @@ constexpr std::array Kinds = {
 ChatEmoji::EmojiType ChatEmoji::GetEmojiType(std::string_view text) {
     if (text.empty() || text.find(' ') != text.npos)
         return Misc;
-    // With the blanks around it, only a whole one is found.
+    // The surrounding spaces make sure that only a whole emoji matches.
     const std::string word = ' ' + std::string(text) + ' ';
     const auto found = std::ranges::find_if(Kinds, [&](const Kind& kind) {
         return (' ' + std::string(kind.Texts) + ' ').find(word) != std::string::npos;

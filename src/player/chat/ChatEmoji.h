@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
-// What an emoji sounds like.
+// Finds the sound for an emoji.
 class ChatEmoji {
 public:
     ChatEmoji() = delete;
@@ -35,14 +35,14 @@ public:
 
     struct EmojiSoundData {
         ChatEmoji::EmojiType EmojiType{};
-        // As avatars play it.
+        // The id by which avatars play the sound.
         int AudioID = 0;
     };
 
-    // The kind of a text that is one emoji; Misc for any other.
+    // The type of a text that consists of one emoji; Misc for any other text.
     static EmojiType GetEmojiType(std::string_view text);
 
-    // The first sound of this kind; -1 if there is none.
+    // The first sound for this type; -1 if there is none.
     static int GetEmojiAudio(const std::vector<EmojiSoundData>& sounds, EmojiType type);
 };
 

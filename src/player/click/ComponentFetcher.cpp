@@ -10,7 +10,7 @@ Data::InteractionCommands FetchCommands(const Data::IWorldClickInfo& click) {
     std::vector<Engine::Handle<IClickableEntity>> entities;
     for (const Data::RayCastCollisionData& target : click.Targets()) {
         for (const auto& entity : target.CollidedTo->GetAll<IClickableEntity>()) {
-            // What several targets lead to belongs to the last of them.
+            // An entity that several targets lead to gets the data of the last one.
             entity->SetCurrentCollisionData(target);
             if (std::ranges::find(entities, entity) == entities.end())
                 entities.push_back(entity);

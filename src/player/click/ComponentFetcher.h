@@ -4,7 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick {
 
-// The commands of everything clickable on the click's targets, each one once. For IWorldClick::Clicked.
+// Returns the commands of all clickable components on the click's targets, without duplicates. A handler for
+// IWorldClick::Clicked.
 Data::InteractionCommands FetchCommands(const Data::IWorldClickInfo& click);
 
 }

@@ -10,7 +10,8 @@ void InteractionContext::SetResults(InteractionCommands candidates) {
     _best = ChooseBest();
 }
 
-// The first one that may be done unasked, unless one that makes the player choose comes before the second.
+// The first valid implicit command. There is none if a command that forces an explicit choice comes before
+// the second implicit one.
 Ref<InteractionCommand> InteractionContext::ChooseBest() const {
     Ref<InteractionCommand> best;
     for (const Ref<InteractionCommand>& command : _candidates) {

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data {
 
-// One press on the world, from its beginning to its end.
+// The state of one press on the world, from its beginning to its end.
 class InteractionContext final : public Engine::Counted,
                                  public IWorldClickInteraction,
                                  public IWorldClickInfo,
@@ -21,13 +21,13 @@ public:
 
     const InteractionCommands& Candidates() const override { return _candidates; }
 
-    // Works out the best command, too.
+    // Sets the candidates and determines the best one.
     void SetResults(InteractionCommands candidates);
 
-    // What a short press does, or none.
+    // The command for a short press, or none.
     const Engine::Ref<InteractionCommand>& Best() const { return _best; }
 
-    // Ends with the command that the press decides on, or with none if the player is to choose.
+    // Completes with the command that the press results in, or with none if the player must choose.
     Engine::Task<Engine::Ref<InteractionCommand>> Click() const { return _click.Task(); }
 
     void CompleteSingle() override { _click.TrySetResult(_best); }

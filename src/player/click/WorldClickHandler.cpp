@@ -15,10 +15,10 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// How many things along the ray count, and how many around each.
-constexpr std::size_t MostHits = 8;
+// The largest number of hits along the ray, and of colliders around each hit.
+constexpr std::size_t MaxHits = 8;
 
-// Empty for one that fails.
+// Returns an empty label if the command fails to provide one.
 std::string LabelOf(const InteractionCommand& command) {
     try {
         return command.GetLocalizedLabel();
@@ -27,7 +27,7 @@ std::string LabelOf(const InteractionCommand& command) {
     }
 }
 
-// The highest order first, then by label.
+// Sorts by the sort order, highest first, then by label.
 void Rank(InteractionCommands& commands) {
     std::vector<std::pair<std::string, Ref<InteractionCommand>>> labelled;
     for (const Ref<InteractionCommand>& command : commands)
@@ -55,11 +55,11 @@ Ref<IWorldClickInteraction> WorldClickHandler::Begin(
 }
 
 WorldClickHandler::ContextRef WorldClickHandler::Build(Handle<Camera> camera, const Ray& ray) const {
-    std::array<RaycastHit, MostHits> room;
-    const int count = Physics::Raycast(ray, room, _raycastLength, {_targetLayers, Triggers::Included});
+    std::array<RaycastHit, MaxHits> buffer;
+    const int count = Physics::Raycast(ray, buffer, _raycastLength, {_targetLayers, Triggers::Included});
     if (count == 0)
         return nullptr;
-    const std::span hits(room.data(), static_cast<std::size_t>(count));
+    const std::span hits(buffer.data(), static_cast<std::size_t>(count));
     const auto click = Make<InteractionContext>(std::move(camera), FindTargets(hits));
     click->SetResults(FindCandidates(*click));
     return click;
@@ -70,7 +70,7 @@ std::vector<RayCastCollisionData> WorldClickHandler::FindTargets(std::span<const
     for (const RaycastHit& hit : hits) {
         if (Distance(hit.Point, _playerTransform->Position()) > _maxDistanceFromPlayer)
             continue;
-        std::array<Handle<Collider>, MostHits> colliders;
+        std::array<Handle<Collider>, MaxHits> colliders;
         const int count =
             Physics::OverlapSphere(hit.Point, _raycastMargin, colliders, {_targetLayers, Triggers::Included});
         for (int i = 0; i < count; ++i)

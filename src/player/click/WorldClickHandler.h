@@ -12,14 +12,14 @@ class InteractionContext;
 
 }
 
-// Finds what lies under a press on the world, asks what can be done there, and does what the press decides.
-// Only what is near enough to the player counts, when he presses and when it is done.
+// Finds the objects under a press on the world, collects their commands and performs the resulting one. Only
+// commands within reach of the player count, both when he presses and when the command is performed.
 class WorldClickHandler final : public Engine::Component, public Data::IWorldClick {
 public:
-    // Without the player's own layer, or his back would be in the way.
+    // Must not include the player's own layer, or his back would block clicks.
     Engine::LayerMask _targetLayers = Engine::LayerMask::All();
     float _raycastLength = 100;
-    // Things so near to where the ray has met something count as well.
+    // Colliders within this distance of a hit are targets as well.
     float _raycastMargin = 0.5f;
     float _maxDistanceFromPlayer = 30;
 
@@ -37,7 +37,7 @@ private:
     std::vector<Data::RayCastCollisionData> FindTargets(std::span<const Engine::RaycastHit> hits) const;
     Data::InteractionCommands FindCandidates(const Data::IWorldClickInfo& click) const;
     bool IsInReach(const Data::InteractionCommand& command) const;
-    // A new press ends the former one only when it ends itself.
+    // Performs the press. The former press is cancelled only when the new one ends.
     Engine::Task<> Perform(
         ContextRef click, ContextRef former, Data::WorldClickInteractiveSelectCommandHandler selectHandler);
 

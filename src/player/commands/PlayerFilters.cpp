@@ -40,9 +40,9 @@ FilterStatus ActivityCommandFilter::GetStatus(
 FilterStatus PlayerDistanceCommandFilter::GetStatus(
     const IWorldClickInfo& click, const MetadataCollection& metadata) const {
     const auto player = ServiceLocator::Get<PlayerService>()->GetLocalPlayer();
-    const Vector3 place = player->Entity()->GetComponent<Components::TransformComponent>()->Position();
+    const Vector3 position = player->Entity()->GetComponent<Components::TransformComponent>()->Position();
     const bool isNear = std::ranges::any_of(click.Targets(),
-        [&](const auto& target) { return Distance(target.RaycastHit.Point, place) <= _maxDistance; });
+        [&](const auto& target) { return Distance(target.RaycastHit.Point, position) <= _maxDistance; });
     return ValidIf(isNear, _invalidReason, metadata);
 }
 

@@ -5,13 +5,13 @@
 #include "world/profile/IUserProfile.h"
 #include "world/tags/Tag.h"
 
-// What commands can ask of the local player.
+// Conditions on the local player that decide whether a command is available.
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Asks which job he does.
+// Requires that the player has a certain job.
 class ActivityCommandFilter final : public AInteractionCommandFilter {
 public:
-    // None admits only those who do no job.
+    // None requires that the player has no job.
     std::optional<Server::DataStructures::ActivityId> _requiredActivity;
     bool _useRequiredActivityAsReasonParameter = false;
     Localization::LocalizationKey _invalidReason;
@@ -19,7 +19,7 @@ public:
     FilterStatus GetStatus(const IWorldClickInfo& click, const MetadataCollection& metadata) const override;
 };
 
-// Asks whether he is near enough to anything under the click.
+// Requires that the player is near enough to any of the click's targets.
 class PlayerDistanceCommandFilter final : public AInteractionCommandFilter {
 public:
     float _maxDistance = 0;
@@ -28,7 +28,7 @@ public:
     FilterStatus GetStatus(const IWorldClickInfo& click, const MetadataCollection& metadata) const override;
 };
 
-// Asks whether he holds something without any of these tags.
+// Requires that the player holds a thing without any of these tags.
 class HoldableItemTagCommandFilter final : public AInteractionCommandFilter {
 public:
     TagSystem::TagArray _tags;

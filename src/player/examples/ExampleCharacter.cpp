@@ -11,12 +11,13 @@ void ExampleCharacter::OnCreated() {
 
 void ExampleCharacter::SetInputs(const Inputs& inputs) {
     const Vector3 ahead = ProjectOnPlane(inputs.CameraRotation * Axis::Forward, Axis::Up);
-    _way = LookRotation(ahead) * ClampLength(Vector3(inputs.MoveAxisRight, 0, inputs.MoveAxisForward), 1);
+    _direction =
+        LookRotation(ahead) * ClampLength(Vector3(inputs.MoveAxisRight, 0, inputs.MoveAxisForward), 1);
 }
 
 void ExampleCharacter::UpdateRotation(Quaternion& rotation, float deltaTime) {
-    if (_way != Vector3())
-        rotation = Slerp(rotation, LookRotation(_way), 1 - std::exp(-_sharpness * deltaTime));
+    if (_direction != Vector3())
+        rotation = Slerp(rotation, LookRotation(_direction), 1 - std::exp(-_sharpness * deltaTime));
 }
 
 void ExampleCharacter::UpdateVelocity(Vector3& velocity, float deltaTime) {
@@ -24,10 +25,11 @@ void ExampleCharacter::UpdateVelocity(Vector3& velocity, float deltaTime) {
     if (!ground.IsStable) {
         velocity += _gravity * deltaTime;
     } else {
-        const Vector3 wanted = _motor->AlongSurface(_way, ground.Normal) * (Length(_way) * _speed);
+        const Vector3 wanted =
+            _motor->AlongSurface(_direction, ground.Normal) * (Length(_direction) * _speed);
         velocity = Lerp(velocity, wanted, 1 - std::exp(-_sharpness * deltaTime));
     }
-    if (std::exchange(_isJumpWanted, false) && ground.IsStable) {
+    if (std::exchange(_isJumpRequested, false) && ground.IsStable) {
         _motor->SkipGroundSnapping();
         velocity += Axis::Up * (_jumpSpeed - velocity.y);
     }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem {
 
-// A character that only runs and jumps, to try a motor, a way or a control on.
+// A simple character that runs and jumps, for trying out motors, levels and controls.
 class ExampleCharacter final : public Engine::Component, public Engine::IMotorController {
 public:
     using Needs = Engine::CharacterMotor;
@@ -12,20 +12,20 @@ public:
     struct Inputs {
         float MoveAxisForward = 0;
         float MoveAxisRight = 0;
-        // Forward is where it looks.
+        // Defines the forward direction.
         Engine::Quaternion CameraRotation;
     };
 
     float _speed = 5;
     float _jumpSpeed = 7;
-    // How quickly it takes up a new way.
+    // How quickly the velocity adapts to the input. Higher values are faster.
     float _sharpness = 10;
     Engine::Vector3 _gravity{0, -20, 0};
 
     void SetInputs(const Inputs& inputs);
 
-    // In the next step, if it stands on the ground by then.
-    void Jump() { _isJumpWanted = true; }
+    // Jumps in the next physics step if the character stands on the ground then.
+    void Jump() { _isJumpRequested = true; }
 
     void OnCreated() override;
     void UpdateRotation(Engine::Quaternion& rotation, float deltaTime) override;
@@ -33,9 +33,9 @@ public:
 
 private:
     Engine::Handle<Engine::CharacterMotor> _motor;
-    // Where to, at most of length 1.
-    Engine::Vector3 _way;
-    bool _isJumpWanted = false;
+    // The direction of movement, with a length of at most 1.
+    Engine::Vector3 _direction;
+    bool _isJumpRequested = false;
 };
 
 }

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::InputSystem {
 
-// Shows how the input actions steer something: the example character. It has actions of its own, beside those
-// of the game.
+// An example for the use of input actions: they control an ExampleCharacter. It creates actions of its own,
+// separate from the game's.
 class ExamplePlayerNewInputs final : public Engine::Component {
 public:
     Engine::Handle<ExampleCharacter> Character;

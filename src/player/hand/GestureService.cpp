@@ -24,7 +24,7 @@ void GestureService::OnGestureChanged(int gestureId) {
 }
 
 void GestureService::OnGestureEnded() {
-    if (!_requested || Engine::Clock::RealTime() - _requestTime > LongestAnswer)
+    if (!_requested || Engine::Clock::RealTime() - _requestTime > AnswerTimeout)
         StopGesture();
 }
 

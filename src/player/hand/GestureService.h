@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Gestures {
 
-// Asks the game server for the local player's gestures. He makes them once it answers, like everybody else in
-// the room. Without a connection nothing happens. A service.
+// Requests the local player's gestures from the game server. The gesture plays when the server answers, for
+// the player and everybody in the room. Does nothing without a connection. A service.
 class GestureService final : public Engine::Counted {
 public:
     explicit GestureService(Engine::Ref<Connection::ConnectionController> connectionController)
@@ -15,17 +15,17 @@ public:
     void UseGesture(const GestureItem& gesture);
     void StopGesture();
 
-    // The server has told the local player's gesture.
+    // Call this when the server reports the local player's gesture.
     void OnGestureChanged(int gestureId);
-    // The local player's gesture has ended by itself. The others hear of it, unless he has asked for another
-    // one meanwhile, which the news would end.
+    // Call this when the local player's gesture has ended by itself. The server is notified, unless a newer
+    // request is pending: the notification would stop that gesture.
     void OnGestureEnded();
 
 private:
-    // In seconds.
-    static constexpr double LongestAnswer = 1;
+    // The time in seconds after which a request counts as unanswered.
+    static constexpr double AnswerTimeout = 1;
 
-    // What the player has asked for, until the server answers.
+    // The requested gesture until the server has answered.
     std::optional<int> _requested;
     double _requestTime = 0;
     const Engine::Ref<Connection::ConnectionController> _connectionController;

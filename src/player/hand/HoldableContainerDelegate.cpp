@@ -31,10 +31,10 @@ HoldableContainerDelegate::HoldableContainerDelegate(const EntityId& owner, cons
     , _isLocalPlayer(isLocalPlayer) {
     characterView.OnAvatarReady().Subscribe(this, &HoldableContainerDelegate::OnAvatarReady);
     _animator->RegisterStateExitListener(
-        PlayerOverrideTypes::HoldableUse, {this, &HoldableContainerDelegate::OnUseLeft});
+        PlayerOverrideTypes::HoldableUse, {this, &HoldableContainerDelegate::OnUseEnded});
 }
 
-// --- What the player wants ---
+// --- Requests ---
 
 bool HoldableContainerDelegate::CanOverrideCurrent() const {
     if (!_canOverrideCurrent) {
@@ -85,7 +85,7 @@ void HoldableContainerDelegate::SetStateImmediate(const State* state) {
     if (!_held)
         return;
     const int index = IndexOf(state);
-    // The hand may be another one afterwards.
+    // Copied, because handlers of the message may change the hand.
     const EntityId held = _held->Id;
     _entitySystem->Dispatcher().Dispatch(Make<Entities::Messages::ModeMessage>(held, index));
     _modeFeature->SendModeChange(held, index);
@@ -102,7 +102,7 @@ int HoldableContainerDelegate::IndexOf(const State* state) const {
     throw InvalidOperationError("State is not valid for current held item");
 }
 
-// --- What the server says ---
+// --- State, as the server reports it ---
 
 std::optional<HoldableContainerDelegate::EntityId> HoldableContainerDelegate::TryGetHeld() const {
     return _slot ? _slot->Occupant() : std::nullopt;
@@ -110,8 +110,8 @@ std::optional<HoldableContainerDelegate::EntityId> HoldableContainerDelegate::Tr
 
 void HoldableContainerDelegate::OnAvatarReady() {
     if (_slot || !_characterView->HoldableSlot())
-        return; // It has its hand already, or none at all.
-    // The entity is registered before this first waits.
+        return; // The hand exists already, or this avatar has none.
+    // CreateOn registers the entity before its first suspension.
     EntityBehaviour::CreateOn(_slotId, _characterView->HoldableSlot()->Node()).Forget();
     _slot = _entitySystem->Get(_slotId)->GetComponent<SlotComponent>();
     _slot->OccupantChanged().Subscribe(this, &HoldableContainerDelegate::OnOccupantChanged);
@@ -127,15 +127,15 @@ void HoldableContainerDelegate::OnOccupantChanged(const std::optional<EntityId>&
             ServiceLocator::Get<HotBar::HotBarModelService>()->Delete(*item);
     }
     if (placeable) {
-        Take(*placeable).Forget();
+        ShowHeld(*placeable).Forget();
         return;
     }
     _held.reset();
-    HoldNothing();
+    ResetAnimations();
     _weaponChanged.Raise(nullptr);
 }
 
-Task<> HoldableContainerDelegate::Take(EntityId placeable) {
+Task<> HoldableContainerDelegate::ShowHeld(EntityId placeable) {
     const int change = _changes;
     const Ref<HoldableComponent> holdable =
         co_await _entitySystem->WaitForComponent<HoldableComponent>(placeable);
@@ -147,17 +147,17 @@ Task<> HoldableContainerDelegate::Take(EntityId placeable) {
     _weaponChanged.Raise(WeaponRef(dynamic_cast<WeaponItem*>(item.Get())));
     _held = {placeable, holdable, _entitySystem->Get(placeable)->GetComponent<ModeComponent>()};
     _animator->ResetOverrideParameter(PlayerOverrideTypes::HoldableUse);
-    HoldWith(item->States.at(0).HoldableOverrideType());
+    ApplyHoldStance(item->States.at(0).HoldableOverrideType());
     _held->Mode->ModeChanged().Add(1, {this, &HoldableContainerDelegate::ApplyState});
     ApplyState(_held->Mode->Mode()).Forget();
 }
 
-void HoldableContainerDelegate::HoldWith(PlayerOverrideTypes category) {
+void HoldableContainerDelegate::ApplyHoldStance(PlayerOverrideTypes category) {
     _currentAvatarMaskType = category;
     _animator->SetOverrideParameter(category, &_held->Holdable->Item->DefaultHoldStance);
 }
 
-void HoldableContainerDelegate::HoldNothing() {
+void HoldableContainerDelegate::ResetAnimations() {
     using enum PlayerOverrideTypes;
     for (const PlayerOverrideTypes layer : {HoldableHoldArm, HoldableHoldUpperBody})
         _animator->SetLayerWeight(layer, 1);
@@ -165,15 +165,16 @@ void HoldableContainerDelegate::HoldNothing() {
         _animator->ResetOverrideParameter(category);
 }
 
-// No coroutine: its frame would hold the hand, and with it the very signal that it waits for.
+// This must not be a coroutine: its frame would keep this object alive, and with it the signal that the frame
+// waits for.
 Task<> HoldableContainerDelegate::ApplyState(int index) {
     if (index < 0 || !_held) {
-        HoldNothing();
+        ResetAnimations();
         return CompletedTask();
     }
     const HoldableItem& item = *_held->Holdable->Item;
     const ModeComponent& mode = *_held->Mode;
-    // One shot after another is one movement.
+    // Consecutive shots are one continuous animation.
     const bool isNextShot = mode.Mode() == 1 && mode.PreviousMode() == 1;
     if (isNextShot && dynamic_cast<const WeaponItem*>(&item))
         return CompletedTask();
@@ -189,18 +190,18 @@ Task<> HoldableContainerDelegate::ApplyState(int index) {
     _animator->SetLayerWeight(category, state.PlayerAnimation->LayerWeight());
     if (category != _currentAvatarMaskType) {
         _animator->ResetOverrideParameter(_currentAvatarMaskType);
-        HoldWith(category);
+        ApplyHoldStance(category);
     }
     _animator->SetOverrideParameter(PlayerOverrideTypes::HoldableUse, state.PlayerAnimation.Get());
     const bool isLooping =
         state.PlayerAnimation->Variant() != static_cast<int>(AnimatorExtras::DefaultVariants::Once);
-    return isLooping ? CompletedTask() : _useLeft.Task();
+    return isLooping ? CompletedTask() : _useEnd.Task();
 }
 
-void HoldableContainerDelegate::OnUseLeft(ExitState& state) {
+void HoldableContainerDelegate::OnUseEnded(ExitState& state) {
     if (_held && state.ShouldAutoReset())
         SetState(nullptr);
-    std::exchange(_useLeft, {}).TrySetResult();
+    std::exchange(_useEnd, {}).TrySetResult();
 }
 
 }

@@ -12,18 +12,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Holdables {
 
-// An avatar's hand. It is an entity of its own, which each client makes for itself once the avatar is ready,
-// and which the server fills and empties. The avatar shows what that holds and what is done with it.
+// An avatar's hand. The hand is an entity that each client creates when the avatar is ready, and that the
+// server fills and empties. The avatar shows the held thing and its use.
 //
-// The local player's hand also asks the server for things. What it asks for comes with the server's answer,
-// and not before. Where the hand can't do something now, a toast says so.
+// The local player's hand also sends requests to the server; things change only with the server's answer. If
+// the hand is not available, a toast says so.
 class HoldableContainerDelegate final : public Engine::Counted {
 public:
     using EntityId = Entities::EntityId;
     using State = ItemSystem::Holdables::HoldableStateDescription;
     using WeaponRef = Engine::Ref<ItemSystem::Weapon::WeaponItem>;
 
-    // The hand gets the id "owner+suffix".
+    // The hand's entity id is "owner+suffix".
     HoldableContainerDelegate(const EntityId& owner, const std::string& suffix,
         Avatar::CharacterView& characterView, Engine::Ref<Server::Features::HoldableFeature> holdableFeature,
         Engine::Ref<Server::Features::EntityItemFeature> entityItemFeature,
@@ -31,38 +31,40 @@ public:
 
     const EntityId& SlotId() const { return _slotId; }
 
-    // --- What the server says ---
+    // --- State, as the server reports it ---
 
-    // What lies in the hand, or none.
+    // The held entity, or none.
     std::optional<EntityId> TryGetHeld() const;
 
     bool IsHoldingSomething() const { return TryGetHeld().has_value(); }
 
-    // Whether the avatar has a thing of this item in the hand already.
+    // Whether the avatar already shows a thing of this item in its hand.
     bool IsHolding(int itemId) const { return _held && _held->Holdable->Item->Id() == itemId; }
 
-    // The hand has taken a weapon; or something else or nothing, which gives none.
+    // Raised with the weapon when the hand has taken one, and with none when it has taken another thing or is
+    // empty.
     Engine::EventPort<void(const WeaponRef&)>& WeaponChanged() { return _weaponChanged; }
 
-    // --- What the player wants ---
+    // --- Requests ---
 
-    // Takes a new thing of this item. One that can't be overridden stays until it is destroyed by force.
+    // Requests a new thing of this item. If it is not overridable, it stays in the hand until it is destroyed
+    // by force.
     void Hold(int itemId, bool overridable);
 
-    // Takes a thing that lies in the world.
+    // Requests a thing that exists in the world.
     void Hold(const EntityId& entity);
 
-    // Puts the thing down, turned as the camera looks. Throws InvalidOperationError if there is none.
+    // Puts the thing down, facing the camera's direction. Throws InvalidOperationError if the hand is empty.
     void Release(const Engine::Vector3& worldPosition);
 
     // Throws InvalidOperationError if the hand is empty.
     void DestroyHoldable(bool force);
 
-    // Asks for a state of the thing in the hand; null is the first one. Does nothing with an empty hand;
-    // throws InvalidOperationError for a state of another item.
+    // Requests a state for the held thing; null is the first state. Does nothing if the hand is empty. Throws
+    // InvalidOperationError if the state belongs to another item.
     void SetState(const State* state);
 
-    // The same, but the player need not wait for the answer to see it.
+    // Like SetState, but the state is shown without waiting for the server's answer.
     void SetStateImmediate(const State* state);
 
 private:
@@ -79,12 +81,13 @@ private:
 
     void OnAvatarReady();
     void OnOccupantChanged(const std::optional<EntityId>& placeable);
-    Engine::Task<> Take(EntityId placeable);
-    // Below 0 nothing is done or held. Ends with the movement, unless that goes on for ever.
+    Engine::Task<> ShowHeld(EntityId placeable);
+    // A negative index resets the hand's animations. Completes when the state's animation ends, or at once if
+    // it loops.
     Engine::Task<> ApplyState(int index);
-    void HoldWith(Animation::PlayerOverrideTypes category);
-    void HoldNothing();
-    void OnUseLeft(ExitState& state);
+    void ApplyHoldStance(Animation::PlayerOverrideTypes category);
+    void ResetAnimations();
+    void OnUseEnded(ExitState& state);
 
     const EntityId _slotId;
     const Engine::Handle<Avatar::CharacterView> _characterView;
@@ -96,15 +99,15 @@ private:
     const bool _isLocalPlayer;
     // None until the avatar is ready.
     Engine::Ref<Entities::Components::SlotComponent> _slot;
-    // What the avatar shows; the slot may be ahead of it.
+    // The thing that the avatar shows. The slot may already have another one.
     std::optional<HoldContext> _held;
-    // The layer that holds the thing.
+    // The animator layer for the present hold stance.
     Animation::PlayerOverrideTypes _currentAvatarMaskType{};
     bool _canOverrideCurrent = true;
-    // For whoever waits for the end of a movement.
-    Engine::TaskSource<> _useLeft;
-    // How often the occupant has changed, so that a thing that loads slowly gets into no hand that has moved
-    // on.
+    // Completes when the present use animation ends.
+    Engine::TaskSource<> _useEnd;
+    // Counts changes of the occupant, so that a thing that loads slowly is not shown if the hand has changed
+    // since.
     int _changes = 0;
     Engine::Event<void(const WeaponRef&)> _weaponChanged;
 };

@@ -6,13 +6,13 @@ namespace Quenlow::Zimbary::Gameplay::HotBar {
 
 enum class HotBarActionType : int { HOLDABLE = 1, GESTURE = 2 };
 
-// A favourite on the hot bar: what a tap on its button does.
+// A favourite on the hot bar: a thing or a gesture that a tap uses.
 class HotBarActionData {
 public:
     using ItemRef = Engine::Ref<ItemSystem::AItem>;
 
-    // An item of another kind than the type's is left out. Throws ArgumentOutOfRangeError for a type that is
-    // none.
+    // The item is dropped if its kind doesn't match the type. Throws ArgumentOutOfRangeError for an invalid
+    // type.
     HotBarActionData(HotBarActionType type, const ItemRef& item);
 
     HotBarActionType Type() const { return _type; }

@@ -5,35 +5,35 @@
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
-// Remembers the player's favourites, in the order in which they were added, for as long as the connection to
-// the game server lasts. Each item has to have an asset name of its own. A service.
+// The player's favourites in the order in which they were added. They are kept until the connection to the
+// game server ends. Items are identified by their asset names, which must be unique. A service.
 class HotBarModelService final : public Engine::Counted {
 public:
     using ItemRef = HotBarActionData::ItemRef;
 
     explicit HotBarModelService(Connection::ConnectionController& connectionController);
 
-    // A new capacity empties the list, without an event. There is none at first.
+    // Sets the largest number of favourites; initially 0. A change clears the list without an event.
     void SetCapacity(int newCapacity);
 
-    // Whether the item was added: it is not if the list is full or has it.
+    // Returns whether the item was added. It isn't if the list is full or already has it.
     bool TryToFavoriteItem(const ItemRef& item, HotBarActionType type);
 
-    // The place of the item, by its asset name, or -1.
+    // The index of the item, found by its asset name, or -1.
     int Get(const ItemSystem::AItem& item) const;
 
-    // Does nothing if it is not there.
+    // Does nothing if the item is not in the list.
     void Delete(const ItemSystem::AItem& item);
 
-    // Takes the global id.
+    // The argument is the item's global id.
     bool IsItemFavorite(int id) const;
 
     const std::vector<HotBarActionData>& GetItems() const { return _actions; }
 
-    // Without an event.
+    // Clears the list without an event.
     void Purge() { _actions.clear(); }
 
-    // Both tell the place.
+    // Both events pass the item's index.
     Engine::EventPort<void(int)>& OnItemUnfavorited() { return _onItemUnfavorited; }
 
     Engine::EventPort<void(int)>& OnItemFavorited() { return _onItemFavorited; }

@@ -35,12 +35,12 @@ Task<> LocalPlayerObserver::FollowHand(EntityId hand) {
 void LocalPlayerObserver::OnOccupantChanged(const std::optional<EntityId>& thing) {
     ++_changes;
     if (thing)
-        TellHeld(*thing).Forget();
+        RaiseHeldChanged(*thing).Forget();
     else
         _heldChanged.Raise(nullptr);
 }
 
-Task<> LocalPlayerObserver::TellHeld(EntityId thing) {
+Task<> LocalPlayerObserver::RaiseHeldChanged(EntityId thing) {
     const int change = _changes;
     co_await _entitySystem->WaitForComponent<HoldableComponent>(thing);
     if (change == _changes)

@@ -4,19 +4,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Tells what the local player holds and which gesture he makes, as the server has it: of the one who is
-// there, from the present state on, and then of each who comes after him.
+// Reports the thing that the local player holds and his gesture, as the server has them. It starts with the
+// present state, and also follows each later local player.
 class LocalPlayerObserver final : public Engine::Counted {
 public:
     using ActorRef = Engine::Ref<Entities::EntityActor>;
 
-    // To be called after subscribing: it may tell the present state at once.
+    // Call this after subscribing: it may raise the events with the present state at once.
     void Begin();
 
-    // The thing in his hand, which has a HoldableComponent; or none.
+    // Raised with the held thing, which has a HoldableComponent, or with none.
     Engine::EventPort<void(const ActorRef& thing)>& HeldChanged() { return _heldChanged; }
 
-    // The gesture's global item id, or less than 1 for none. The same one again is told again.
+    // Raised with the gesture's global item id, or less than 1 for none. Also raised if the same gesture is
+    // repeated.
     Engine::EventPort<void(int itemId)>& GestureChanged() { return _gestureChanged; }
 
 private:
@@ -28,10 +29,10 @@ private:
     void OnGestureChanged(int itemId) { _gestureChanged.Raise(itemId); }
 
     Engine::Task<> FollowHand(EntityId hand);
-    Engine::Task<> TellHeld(EntityId thing);
+    Engine::Task<> RaiseHeldChanged(EntityId thing);
 
     Engine::Handle<Entities::EntitySystem> _entitySystem;
-    // How often the hand has changed, so that nothing is told that he holds no more.
+    // Counts changes of the hand, so that a thing that is no longer held is not reported.
     int _changes = 0;
     Engine::Event<void(const ActorRef&)> _heldChanged;
     Engine::Event<void(int)> _gestureChanged;

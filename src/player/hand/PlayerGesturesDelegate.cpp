@@ -22,7 +22,7 @@ PlayerGesturesDelegate::PlayerGesturesDelegate(
 
 void PlayerGesturesDelegate::OnAvatarReady() {
     if (_animatorWrapper)
-        return; // The avatar was made again; the wrapper has followed it.
+        return; // The avatar was rebuilt; the wrapper is bound to the new animator already.
     _animatorWrapper = Ref(&_characterView->AnimatorWrapper());
     _animatorWrapper->RegisterStateExitListener(
         PlayerOverrideTypes::Gestures, {this, &PlayerGesturesDelegate::OnStateLeft});
@@ -42,7 +42,7 @@ void PlayerGesturesDelegate::OnGestureChanged(int itemId) {
 
 Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
     const auto change = std::make_shared<const int>(_changes);
-    _beginning = change;
+    _startingGesture = change;
     co_await Audio::AudioServiceExtensions::PlayAudioEffect(
         ServiceLocator::Get<AudioService>(), gesture->Audio(), _characterView->Transform());
     if (*change == _changes && _characterView)
@@ -50,8 +50,8 @@ Task<> PlayerGesturesDelegate::Play(Ref<GestureItem> gesture) {
 }
 
 void PlayerGesturesDelegate::OnStateLeft(ExitState& state) {
-    // The next one may still wait for its sound: the news would end it.
-    if (state.ShouldAutoReset() && _beginning.expired())
+    // The next gesture may still wait for its sound. Reporting an end now would stop it.
+    if (state.ShouldAutoReset() && _startingGesture.expired())
         _onGestureExitState.Raise();
 }
 

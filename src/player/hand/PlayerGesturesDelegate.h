@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Gestures {
 
-// Lets an avatar make the gestures that its player's entity is told, with their sounds: from the one that is
-// under way when the avatar is ready.
+// Plays the gestures of a player's entity on his avatar, with their sounds. It starts with the gesture that
+// is current when the avatar becomes ready.
 class PlayerGesturesDelegate final : public Engine::Counted {
 public:
     PlayerGesturesDelegate(Engine::Ref<Entities::EntityActor> actor, Avatar::CharacterView& characterView);
 
-    // A gesture has ended by itself, or because the avatar has walked off, and no other one is about to
-    // begin.
+    // Raised when a gesture has ended by itself or because the avatar moves, unless another gesture is about
+    // to start.
     Engine::EventPort<void()>& OnGestureExitState() { return _onGestureExitState; }
 
 private:
@@ -28,10 +28,11 @@ private:
     const Engine::Handle<Avatar::CharacterView> _characterView;
     // None until the avatar is ready.
     Engine::Ref<Animation::PlayerAnimatorWrapper> _animatorWrapper;
-    // How many changes there were, so that a sound that loads slowly starts no gesture that is over.
+    // Counts changes of the gesture, so that a gesture whose sound loads slowly doesn't start if it is
+    // outdated.
     int _changes = 0;
-    // Is there from the latest gesture's change until its sound has begun, or has failed to.
-    std::weak_ptr<const int> _beginning;
+    // Not expired from the latest change of the gesture until its sound has started or failed.
+    std::weak_ptr<const int> _startingGesture;
     Engine::Event<void()> _onGestureExitState;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// The bar over somebody's head that shows how well he is.
+// The health bar over a character's head.
 class HealthBar final : public Engine::Component {
 public:
     Engine::Handle<Engine::SpriteRenderer> _renderer;
@@ -14,7 +14,7 @@ public:
 
     void Hide() { Node().SetActive(false); }
 
-    // A fraction of 1.
+    // The health is a fraction of 1.
     void SetHealth(float health) {
         _value = {health, Height};
         _renderer->SetSize(_value);

@@ -7,16 +7,16 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 using namespace Engine;
 
 PlayerHealthModule::PlayerHealthModule(IPlayerHealthModuleDelegate& moduleDelegate,
-    Ref<ShooterFeature> feature, Ref<HealthComponent> healthComponent, Whose whose,
+    Ref<ShooterFeature> feature, Ref<HealthComponent> healthComponent, Owner owner,
     Handle<Shooter::HUD::HealthBar> healthBar, Handle<SceneNode> armorParticle)
     : _moduleDelegate(moduleDelegate)
     , _enemyShooterFeature(std::move(feature))
     , _healthComponent(std::move(healthComponent))
-    , _whose(whose)
+    , _owner(owner)
     , _healthBar(std::move(healthBar))
     , _armorParticle(std::move(armorParticle)) {
     _currentHealthPercentage.Changed().Subscribe(this, &PlayerHealthModule::CurrentHealthPercentageChanged);
-    if (_whose == Whose::Local)
+    if (_owner == Owner::Local)
         return;
     _healthComponent->HealthChanged().Subscribe(this, &PlayerHealthModule::OnRemotePlayerHealthChanged);
     ShowOnBar(_healthComponent->Health() / MAX_HEALTH);
@@ -44,7 +44,7 @@ void PlayerHealthModule::ResetHealth() {
 
 void PlayerHealthModule::CurrentHealthPercentageChanged(const float& percentage) {
     ShowOnBar(percentage);
-    if (_whose == Whose::Local)
+    if (_owner == Owner::Local)
         _healthComponent->SetHealth(percentage * MAX_HEALTH);
     if (percentage <= 0)
         _moduleDelegate->OnPlayerHealthIsZero(_lastDamageSourcePosition);
@@ -55,7 +55,7 @@ void PlayerHealthModule::CurrentHealthPercentageChanged(const float& percentage)
 void PlayerHealthModule::OnRemotePlayerHealthChanged(const float& health) {
     const float old = CurrentHealthPercent() * MAX_HEALTH;
     _currentHealthPercentage.SetValue(std::max(health / MAX_HEALTH, 0.0f));
-    // The first one changes nothing, but the bar has not shown it yet.
+    // The first value may equal the initial one and then raises no event, so update the bar here.
     ShowOnBar(CurrentHealthPercent());
     if (health < old)
         PlayHitSound().Forget();

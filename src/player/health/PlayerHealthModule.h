@@ -10,34 +10,34 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 class IPlayerHealthModuleDelegate {
 public:
     virtual ~IPlayerHealthModuleDelegate() = default;
-    // The player has died of something that came from there.
+    // The player has died. The argument is the position of the damage's source.
     virtual void OnPlayerHealthIsZero(const Engine::Vector3& deathSourcePosition) = 0;
     virtual void OnPlayerHealthMoveFromZero() = 0;
 };
 
-// How well a player is. The local player's module decides it and tells the server; those of the others follow
-// what the server says.
+// A player's health. The local player's module computes it and sends it to the server; modules of remote
+// players follow the server.
 class PlayerHealthModule final : public Engine::Counted {
 public:
     using HealthComponent = Entities::Components::PlayerHealthComponent;
     using ShooterFeature = Shooter::Server::EnemyShooterFeature;
 
-    // Points of full health.
+    // The points of full health.
     static constexpr float MAX_HEALTH = 100;
 
-    enum class Whose : bool { Local, Remote };
+    enum class Owner : bool { Local, Remote };
 
-    // Others have a bar; the local player has an object that shows how his clothes take a hit. Both may be
-    // none.
+    // Remote players have a health bar; the local player has a particle effect for hits that his clothes
+    // reduce. Both may be none.
     PlayerHealthModule(IPlayerHealthModuleDelegate& moduleDelegate, Engine::Ref<ShooterFeature> feature,
-        Engine::Ref<HealthComponent> healthComponent, Whose whose,
+        Engine::Ref<HealthComponent> healthComponent, Owner owner,
         Engine::Handle<Shooter::HUD::HealthBar> healthBar, Engine::Handle<Engine::SceneNode> armorParticle);
 
     const Engine::Handle<Shooter::HUD::HealthBar>& HealthBar() const { return _healthBar; }
 
     const Engine::Handle<Engine::SceneNode>& ArmorParticle() const { return _armorParticle; }
 
-    // A fraction of 1.
+    // As a fraction of 1.
     float CurrentHealthPercent() const { return _currentHealthPercentage.Value(); }
 
     using HealthHandler = Engine::Callback<void(const float&)>;
@@ -50,14 +50,14 @@ public:
         _currentHealthPercentage.Changed().Unsubscribe(callback);
     }
 
-    // An enemy has hit the local player. The dead feel nothing.
+    // Applies a hit by an enemy to the local player. Does nothing while he is dead.
     void ReceiveHit(float attackDamage, const Entities::EntityId& sourceEntityId,
         const Engine::Vector3& damageSourcePosition);
 
-    // The local player is back, as good as new.
+    // Restores the local player's full health when he respawns.
     void ResetHealth();
 
-    // How much of each hit does not reach the player, as a fraction of 1.
+    // The part of each hit that the player's clothes absorb, as a fraction of 1.
     void ChangeDamageReductionValue(float value) { _damageReduction = value; }
 
 private:
@@ -68,7 +68,7 @@ private:
     const Engine::Handle<IPlayerHealthModuleDelegate> _moduleDelegate;
     const Engine::Ref<ShooterFeature> _enemyShooterFeature;
     const Engine::Ref<HealthComponent> _healthComponent;
-    const Whose _whose;
+    const Owner _owner;
     const Engine::Handle<Shooter::HUD::HealthBar> _healthBar;
     const Engine::Handle<Engine::SceneNode> _armorParticle;
     Utils::ObservableValue<float> _currentHealthPercentage{1};

@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player::PowerUp {
 
-// What a player gains who wears enough of the items with a tag.
+// A bonus for players who wear enough items with a certain tag.
 class PlayerPowerUp final : public Engine::DataAsset {
 public:
     Engine::Handle<TagSystem::Tag> _powerUpTag;
     int _minEquipToPowerUp = 0;
-    // A fraction of 1.
+    // As a fraction of 1.
     float _damageReductionPercentage = 0;
 
     const Engine::Handle<TagSystem::Tag>& PowerUpTag() const { return _powerUpTag; }

@@ -8,11 +8,11 @@ namespace Quenlow::Zimbary::Gameplay::Player::PowerUp {
 class IPlayerPowerUpModuleDelegate {
 public:
     virtual ~IPlayerPowerUpModuleDelegate() = default;
-    // How much of each hit the player's clothes take, as a fraction of 1.
+    // The part of each hit that the player's clothes absorb, as a fraction of 1.
     virtual void ApplyDamageReduction(float damageReductionValue) = 0;
 };
 
-// Finds out what a player gains by what he wears: the first of the available power-ups that is active.
+// Determines a player's power-up from his clothes: the first available one that is active.
 class PlayerPowerUpModule final : public Engine::Counted {
 public:
     PlayerPowerUpModule(IPlayerPowerUpModuleDelegate& moduleDelegate, PowerUpList availablePowerUps)
@@ -21,7 +21,7 @@ public:
 
     void OnItemsEquipped(const std::vector<int>& itemIds);
 
-    // None at first.
+    // None initially.
     const Engine::Handle<PlayerPowerUp>& CurrentPowerUp() const { return _currentPowerUp.Value(); }
 
     Engine::EventPort<void(const Engine::Handle<PlayerPowerUp>&)>& CurrentPowerUpChanged() {

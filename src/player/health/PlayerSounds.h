@@ -2,12 +2,13 @@
 
 #include "engine/tasks/Task.h"
 
-// What everybody hears of a player's health. The sounds are items of the catalogue; without them it is quiet.
+// The sounds of players' health. They are items of the catalogue; missing ones are not played.
 namespace Quenlow::Zimbary::Gameplay::Player {
 
 Engine::Task<> PlayHitSound();
 
-// Ends when the sound has begun. Never fails: who can't be heard dies as well.
+// Completes when the sound has started. Never throws, so that a missing sound can't interrupt the handling of
+// a death.
 Engine::Task<> PlayDeathSound();
 
 }

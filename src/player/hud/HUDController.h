@@ -5,31 +5,31 @@
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
-// How the player is there on foot.
+// The posture of a player who steers no vehicle.
 enum class Posture {
     Standing,
     Sitting,
     Riding // as a passenger
 };
 
-// One layout of the HUD: knows which of its objects belong to walking, driving and the other things one can
-// be busy with. The game reaches it through HUDService.
+// One layout of the HUD: switches its controls for walking, driving and other activities. Other classes use
+// it through HUDService.
 class HUDController final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Engine::SceneNode>> _avatarControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _vehicleControls;
-    // What of the avatar's controls each posture has for itself.
+    // The avatar controls that are specific to each posture.
     std::vector<Engine::Handle<Engine::SceneNode>> _standingControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _sittingControls;
     std::vector<Engine::Handle<Engine::SceneNode>> _ridingControls;
     HUDState _shooterState;
-    // Time and scores of a round.
+    // The time and scores of a round.
     HUDState _shooterGameInfoState;
-    // While a scripted camera plays.
+    // The state for scripted camera sequences.
     HUDState _cinematicState;
     HUDState _deliveryMinigame;
 
-    // Begins on foot, then with what the game has asked for so far.
+    // Starts with the controls for walking, then applies the state from HUDService.
     void OnStarted() override;
 
     void EnableAvatarControls();

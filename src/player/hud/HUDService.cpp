@@ -15,9 +15,9 @@ void HUDService::UnregisterHUD(const Engine::Handle<HUDController>& hud) {
 void HUDService::Restore(HUDController& hud) const {
     if (_hud != &hud)
         return;
-    for (const Wish& wish : {_controls, _posture, _shooterGameInfo, _delivery, _cinematic}) {
-        if (wish)
-            wish(hud);
+    for (const Request& request : {_controls, _posture, _shooterGameInfo, _delivery, _cinematic}) {
+        if (request)
+            request(hud);
     }
 }
 

@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
-// Objects of a HUD layout that are switched together. What stands in both lists ends switched off by
-// ActivateState, and by DeactivateState too.
+// Objects of a HUD layout that are switched together. An object in both lists is deactivated by ActivateState
+// as well as by DeactivateState.
 class HUDState {
 public:
     std::vector<Engine::Handle<Engine::SceneNode>> _objectsToActivate;

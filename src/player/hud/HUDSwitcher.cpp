@@ -20,7 +20,7 @@ void HUDSwitcher::OnCreated() {
 }
 
 void HUDSwitcher::OnDestroyed() {
-    // At the end of the game the service may go first.
+    // During shutdown the service may be destroyed first.
     if (_hudService)
         _hudService->UnregisterHUD(_chosen);
 }

@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::HUD {
 
-// Chooses the HUD's layout for this device, and lets a key hide it.
+// Chooses the HUD layout for this device, and toggles the HUD's visibility by a key.
 class HUDSwitcher final : public Engine::Component {
 public:
-    // For touch screens.
+    // The layout for touch screens.
     Engine::Handle<HUDController> _hudController;
-    // For a PC.
+    // The layout for PCs.
     Engine::Handle<HUDController> _desktopHudController;
     Engine::Handle<Engine::CanvasGroup> _mobileCanvasGroup;
     Engine::Handle<Engine::CanvasGroup> _desktopCanvasGroup;

@@ -2,7 +2,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// The places of the world by which analytics tells where the player is.
+// The locations of the world that analytics events report.
 enum class Locations : int {
     Lighthouse,
     Beach,

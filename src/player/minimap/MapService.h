@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Minimap {
 
-// Knows which entities the minimap marks. Whoever makes or removes one tells it here; the map follows the
-// events. An entity may be registered again, which is told again. A service.
+// The entities that the minimap marks. Classes that create or remove such an entity register it here; the map
+// follows the events. Registering an entity again raises the event again. A service.
 class MapService final : public Engine::Counted, public Engine::IDisposable {
 public:
     using EntityId = Entities::EntityId;
@@ -17,7 +17,7 @@ public:
 
     struct MapData {
         Engine::Ref<EntityActor> Actor;
-        // Stays empty: nobody keeps anything there.
+        // Always empty.
         std::optional<EntityId> Extras;
 
         friend bool operator==(const MapData&, const MapData&) = default;
@@ -25,15 +25,15 @@ public:
 
     using Records = Engine::OrderedMap<EntityId, MapData>;
 
-    // An entity that the entity system doesn't know is ignored. The extras of a house are its owner's entity;
-    // without them it throws ArgumentNullError.
+    // Ignores entities that are unknown to the entity system. For a house, the extras are the entity of its
+    // owner; without them ArgumentNullError is thrown.
     void RegisterForMinimap(
         IconType iconType, const EntityId& id, const std::optional<EntityId>& extras = {});
 
-    // Is told in any case, also of one that was never registered.
+    // Raises the event even if the entity was never registered.
     void UnregisterForMinimap(IconType type, const EntityId& id);
 
-    // --- What is registered ---
+    // --- Registered entities ---
 
     const Records& GetRemotes() const { return _remotePlayersDictionary; }
 
@@ -77,7 +77,7 @@ public:
 
     UnregisteredPort& OnQuestUnregistered() { return _onQuestUnregistered; }
 
-    // Forgets all but the local player.
+    // Removes all entities except the local player.
     void Dispose() override;
 
 private:

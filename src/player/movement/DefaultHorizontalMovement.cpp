@@ -23,7 +23,7 @@ void DefaultHorizontalMovement::GetHorizontalVelocity(
     if (LengthSquared(moveInputVector) == 0)
         return;
     Vector3 target = moveInputVector * _data->DefaultAirSpeed;
-    // Nobody climbs a slope that he slides off.
+    // The character must not climb a slope that it slides down.
     if (ground.FoundAnyGround)
         target = ProjectOnPlane(target, Normalized(Cross(Cross(up, ground.Normal), up)));
     velocity += ProjectOnPlane(target - velocity, Axis::Up) * _data->DefaultAirAccelerationSpeed * deltaTime;

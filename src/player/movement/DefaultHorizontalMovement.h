@@ -11,7 +11,7 @@ public:
     float DefaultSurfaceSpeed = 10;
     float DefaultAirSpeed = 10;
     float DefaultAirAccelerationSpeed = 5;
-    // How quickly the wanted speed is reached on the ground.
+    // How quickly the target speed is reached on the ground. Higher values are faster.
     float StableMovementSharpness = 15;
 
     Engine::Ref<Interfaces::IHorizontalMovement> Create(Engine::CharacterMotor& motor,
@@ -20,7 +20,8 @@ public:
 
 }
 
-// Walks where the player pushes: quickly up to speed on the ground, less so in the air.
+// Moves in the direction of the player's input: with a high acceleration on the ground, and a low one in the
+// air.
 class DefaultHorizontalMovement final : public Engine::Counted, public Interfaces::IHorizontalMovement {
 public:
     DefaultHorizontalMovement(

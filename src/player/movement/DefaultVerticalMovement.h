@@ -10,7 +10,8 @@ namespace DataProviders {
 
 class DefaultVerticalMovementData final : public AVerticalMovementData {
 public:
-    // A jump that is asked for so many seconds before the landing, or after leaving the ground, still counts.
+    // A jump still counts if it is requested up to this many seconds before the landing, or after leaving the
+    // ground.
     float JumpPreGroundingGraceTime = 0;
     float JumpPostGroundingGraceTime = 0.2f;
     bool AllowJumpingWhenSliding = true;
@@ -24,7 +25,8 @@ public:
 
 }
 
-// Falls, and jumps when the player asks for it. Whether there is a jump is decided in the motor's next step.
+// Applies gravity, and jumps when the player requests it. The motor's next step decides whether the jump is
+// possible.
 class DefaultVerticalMovement final : public Engine::Counted, public Interfaces::IVerticalMovement {
 public:
     DefaultVerticalMovement(Engine::CharacterMotor& motor,
@@ -35,7 +37,7 @@ public:
         Engine::Vector3& velocity, const Engine::Vector3& moveInputVector, float deltaTime) override;
     void AfterCharacterUpdate(float deltaTime) override;
 
-    // Not implemented: both throw.
+    // Not implemented: both throw InvalidOperationError.
     void ApplyIntensityModifiers() override;
     void RemoveIntensityModifiers() override;
 

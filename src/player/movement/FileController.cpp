@@ -19,7 +19,7 @@ FileController::State FileController::Read(std::string_view line) {
 }
 
 void FileController::OnStarted() {
-    // Without a recording, or with a damaged one, nothing is played.
+    // Nothing is played if the recording is missing or damaged.
     Log::Guard(
         [this] {
             std::vector<State> states;

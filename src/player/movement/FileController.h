@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController::Controllers {
 
-// Plays recorded samples into an interpolator, over and over, in the rhythm in which they were taken: a tool
-// for whoever works on the interpolation. The recording lies in the game's data folder.
+// Feeds recorded samples into an interpolator in a loop, with their original timing. A tool for developing
+// the interpolation. The recording is in the game's data folder.
 class FileController final : public Engine::Component {
 public:
     static constexpr const char* FileName = "interpolation-5b8e4172-336a-4dee-ae59-407f4ac1a6aa.txt";
@@ -25,12 +25,12 @@ private:
         std::uint8_t Sequence = 0;
     };
 
-    // Reads a line of eight fields; throws FormatError if it is something else.
+    // Parses a line of eight fields. Throws FormatError if it is malformed.
     static State Read(std::string_view line);
 
     std::vector<State> _states;
     std::size_t _currentIndex = 0;
-    // When the recording began to play.
+    // The real time at which the playback of the recording started.
     double _currentTime = 0;
     int _tick = 0;
 };

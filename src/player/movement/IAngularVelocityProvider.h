@@ -2,12 +2,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
-// Something that turns, as the wheels of a remote vehicle see it.
+// Gives the wheels of a remote vehicle its angular velocity.
 class IAngularVelocityProvider {
 public:
     virtual ~IAngularVelocityProvider() = default;
 
-    // Degrees a second about the vertical axis; positive turns to the right.
+    // In degrees per second about the vertical axis. Positive values turn right.
     virtual float AngularVelocity() const = 0;
 };
 

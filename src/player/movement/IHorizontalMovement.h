@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController::Interfaces {
 
-// How a character gets ahead: changes its velocity in each step of its motor.
+// Computes the horizontal part of a character's velocity in each step of its motor.
 class IHorizontalMovement : public Engine::IDisposable {
 public:
-    // The input is a direction in the world, up to 1 long.
+    // The input is a direction in world space, with a length of at most 1.
     virtual void GetHorizontalVelocity(
         Engine::Vector3& velocity, const Engine::Vector3& moveInputVector, float deltaTime) = 0;
 

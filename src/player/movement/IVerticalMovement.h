@@ -5,14 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController::Interfaces {
 
-// How a character falls and jumps: changes its velocity in each step of its motor, after the horizontal
-// movement.
+// Computes falling and jumping of a character in each step of its motor, after the horizontal movement.
 class IVerticalMovement : public Engine::IDisposable {
 public:
     virtual void GetVerticalVelocity(
         Engine::Vector3& velocity, const Engine::Vector3& moveInputVector, float deltaTime) = 0;
 
-    // The motor has moved.
+    // Called after the motor has moved the character.
     virtual void AfterCharacterUpdate(float deltaTime) = 0;
 
     virtual void ApplyIntensityModifiers() = 0;

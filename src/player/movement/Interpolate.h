@@ -8,8 +8,8 @@ class Interpolate {
 public:
     Interpolate() = delete;
 
-    // A point of the uniform Catmull-Rom curve that goes from p1 to p2 in `duration`; p0 and p3 are the
-    // points before and after. The curve goes on past both ends.
+    // A point on the uniform Catmull-Rom curve that leads from p1 to p2 within the duration; p0 and p3 are
+    // the neighbouring points. Times outside the duration extrapolate the curve.
     static Engine::Vector3 CatmullRom(const Engine::Vector3& p0, const Engine::Vector3& p1,
         const Engine::Vector3& p2, const Engine::Vector3& p3, float elapsed, float duration) {
         const float t = elapsed / duration;

@@ -9,26 +9,28 @@ using namespace Engine;
 
 namespace {
 
-// The length of a tick in seconds.
+// The time between two sequence numbers, a tick, in seconds.
 constexpr float STEP_MINIMUM = 1 / 15.0f;
 constexpr int SEQUENCE_LOOP_SIZE = 128;
-// A sequence below the first counts as just after a wrap, one above the second as just before.
+// Sequence numbers below the first threshold count as just after a wrap, those above the second as just
+// before one.
 constexpr int SEQUENCE_START_THRESHOLD = 20;
 constexpr int SEQUENCE_END_THRESHOLD = 107;
 constexpr std::size_t BUFFER_SIZE_CAP = 32;
-// How many go when the buffer is full.
+// The number of snapshots that are dropped when the buffer is full.
 constexpr int DroppedSnapshots = 29;
 constexpr int MAX_NO_SNAPSHOT_FALLBACKS_BEFORE_RESET = 30;
-// A segment of so many ticks is not played: the interpolation begins anew behind it.
+// Segments with at least this many ticks are not interpolated: the playback restarts at their end.
 constexpr int LongestSegment = 30;
-// After so many ticks, a wrap can't be told from a late sample any more.
+// After a silence of this many ticks, a wrapped sequence number looks like a late sample.
 constexpr int LongestSilence = SEQUENCE_START_THRESHOLD;
-// What comes as the object gets up has been told since, or at most so many ticks before.
-constexpr int TicksOfGettingUp = 2;
-// By how many ticks the copies are late.
+// Samples from the last ticks before the object leaves a seat belong to getting up; older ones were taken on
+// the seat.
+constexpr int GettingUpTicks = 2;
+// The delay of the playback in ticks.
 constexpr int DelayTicks = 5;
-// Who turns up further away than this has not walked there.
-constexpr float LongestFirstWay = 3;
+// If the first sample is at least this far away, in units, the object jumps there instead of moving.
+constexpr float MaxFirstDistance = 3;
 
 }
 
@@ -91,23 +93,23 @@ void RemoteInterpolator::AttachRemoteToSlot(Engine::Transform& parent, const Vec
 
 void RemoteInterpolator::RemoveRemoteFromSlot() {
     _isStatic = false;
-    DropWhatIsFromTheSeat();
+    DropSeatedSamples();
     if (!IsDestroyed())
         Node().SetParent(nullptr);
 }
 
-void RemoteInterpolator::DropWhatIsFromTheSeat() {
+void RemoteInterpolator::DropSeatedSamples() {
     if (!_interpolationIsRunning)
         return;
-    const bool isRecent = Clock::RealTime() - _lastSampleTime < TicksOfGettingUp * STEP_MINIMUM;
+    const bool isRecent = Clock::RealTime() - _lastSampleTime < GettingUpTicks * STEP_MINIMUM;
     while (!_snapshotBuffer.empty() &&
-           _snapshotBuffer.back().sequence - _snapshotBuffer.front().sequence >= TicksOfGettingUp)
+           _snapshotBuffer.back().sequence - _snapshotBuffer.front().sequence >= GettingUpTicks)
         _snapshotBuffer.pop_front();
     if (!isRecent || _snapshotBuffer.empty()) {
         Stop();
         return;
     }
-    // It sets off from where it stands.
+    // The playback restarts from the object's present pose.
     _isAnchored = false;
     _previous = _start = _end = _next = {};
 }
@@ -133,7 +135,7 @@ double RemoteInterpolator::TickTime(const TransformSnapshot& snapshot) const {
     return _startTime + (snapshot.sequence - _startSequence) * STEP_MINIMUM;
 }
 
-TransformSnapshot RemoteInterpolator::TakeOldest() {
+TransformSnapshot RemoteInterpolator::PopOldest() {
     const TransformSnapshot oldest = _snapshotBuffer.front();
     _snapshotBuffer.pop_front();
     return oldest;
@@ -141,35 +143,35 @@ TransformSnapshot RemoteInterpolator::TakeOldest() {
 
 void RemoteInterpolator::FirstInterpolation() {
     const TransformSnapshot first = _snapshotBuffer.front();
-    const Vector3 way = first.position - Transform().Position();
-    if (glm::length(way) >= LongestFirstWay) {
+    const Vector3 offset = first.position - Transform().Position();
+    if (glm::length(offset) >= MaxFirstDistance) {
         InterpolateFromOldest();
         return;
     }
-    // It sets off from where it stands, and takes as long as the first snapshot has to wait.
+    // Starts from the present pose and reaches the first snapshot after the delay of the playback.
     _previous = _start = {first.sequence - DelayTicks, Transform().Position(), Transform().Rotation()};
     _end = _next = first;
-    TimeBy(first);
-    _lastSpeed = way / AnimationDelayInterval();
+    SetTimeBase(first);
+    _lastSpeed = offset / AnimationDelayInterval();
     _lastAngularSpeed = 0;
 }
 
 void RemoteInterpolator::InterpolateFromOldest() {
-    _previous = _start = _end = _next = TakeOldest();
-    TimeBy(_start);
+    _previous = _start = _end = _next = PopOldest();
+    SetTimeBase(_start);
     _hadToFallbackCounter = 0;
     if (!_snapshotBuffer.empty())
-        _next = TakeOldest();
+        _next = PopOldest();
 }
 
-void RemoteInterpolator::TimeBy(const TransformSnapshot& snapshot) {
+void RemoteInterpolator::SetTimeBase(const TransformSnapshot& snapshot) {
     _isAnchored = true;
     _startSequence = snapshot.sequence;
     _startTime = Clock::RealTime();
 }
 
 void RemoteInterpolator::OnPhysicsStep() {
-    if (!IsPlayed())
+    if (!IsPlaying())
         return;
     if (!_isAnchored)
         FirstInterpolation();
@@ -184,15 +186,15 @@ void RemoteInterpolator::OnPhysicsStep() {
 
 void RemoteInterpolator::Advance(double renderTime) {
     while (!_snapshotBuffer.empty() && TickTime(_snapshotBuffer.front()) <= renderTime) {
-        // Where it stood before the first snapshot does not bend the curve after it.
+        // The pose before the first snapshot must not bend the curve after it.
         _previous = _start.sequence < _startSequence ? _snapshotBuffer.front() : _start;
-        _start = TakeOldest();
+        _start = PopOldest();
     }
-    // These stay in the buffer.
+    // These two stay in the buffer.
     _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
     _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
     const int ticks = _end.sequence - _start.sequence;
-    // What is not played is no motion either.
+    // Segments that are not played don't count as motion.
     if (ticks <= 0 || ticks >= LongestSegment)
         return;
     const float duration = static_cast<float>(ticks) * STEP_MINIMUM;
@@ -201,16 +203,16 @@ void RemoteInterpolator::Advance(double renderTime) {
 }
 
 void RemoteInterpolator::OnFrame() {
-    if (!IsPlayed() || !_isAnchored)
+    if (!IsPlaying() || !_isAnchored)
         return;
     if (!HasSegment()) {
         Fallback();
         return;
     }
     const float duration = static_cast<float>(_end.sequence - _start.sequence) * STEP_MINIMUM;
-    // The position goes on past the end, the rotation does not. The next segment comes with a physics step.
-    // If that is long in coming, as on a machine that is overloaded, the curve must not be followed to where
-    // it leads in the end: far out of sight.
+    // The position may overshoot the segment's end by one tick; the rotation stops there. The next segment
+    // only starts with a physics step, which may be late on an overloaded machine. Without the limit, the
+    // curve would lead far out of sight.
     const float elapsed =
         std::min(static_cast<float>(Clock::RealTime() - AnimationDelayInterval() - TickTime(_start)),
             duration + STEP_MINIMUM);

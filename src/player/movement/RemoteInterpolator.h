@@ -10,48 +10,48 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
-// Moves the copy of an object that another client owns. The owner samples its pose 15 times a second and
-// stamps each sample with a sequence that is read off its clock; here they are played a third of a second
-// late, along a smooth curve, so that late, missing and reordered samples do not show.
+// Moves the local copy of an object that another client owns. The owner samples the object's pose 15 times
+// per second and gives each sample a sequence number from its clock. The samples are played back a third of a
+// second late along a smooth curve, so that late, missing and reordered samples are not visible.
 class RemoteInterpolator final : public Engine::Component,
                                  public Animation::IVelocityProvider,
                                  public IAngularVelocityProvider {
 public:
-    // Takes no samples while it is seated.
+    // Whether samples are ignored while the object is attached to a seat.
     bool _staticSetup = false;
 
     // --- For owners ---
 
-    // How long an owner goes on sending after its last change, in seconds.
+    // How long an owner keeps sending after its last change, in seconds.
     static constexpr float IdleUpdateInterval() { return 1 / 3.0f; }
 
-    // How far behind real time the copies are.
+    // The delay of the playback, in seconds.
     static constexpr float AnimationDelayInterval() { return 1 / 3.0f; }
 
-    // The tick of the clock at this real time, from 0 to 127, then again from 0.
+    // The sequence number for this real time. It wraps after 127.
     static std::uint8_t CalculateSequence(double time);
 
-    // The shortest time between two samples for an owner that looks at its clock every deltaTime seconds.
+    // The shortest time between two samples, for an owner that checks its clock every deltaTime seconds.
     static double MinimumSequenceInterval(float deltaTime);
 
     // --- Samples ---
 
-    // Takes one sample. Without interpolation the object goes there at once and stays.
+    // Adds a sample. Without interpolation, the object is moved there immediately and the playback stops.
     void SetTransform(std::uint8_t sequence, const Engine::Vector3& position,
         const Engine::Quaternion& rotation, bool interpolate);
 
-    // Puts the object somewhere; what is being played goes on.
+    // Moves the object immediately; the playback continues.
     void ForceTransform(const Engine::Vector3& position, const Engine::Quaternion& rotation);
 
     // --- Seats ---
 
-    // The object follows the seat instead of its samples.
+    // Attaches the object to a seat, which it follows instead of its samples.
     void AttachRemoteToSlot(Engine::Transform& parent, const Engine::Vector3& offset);
     void RemoveRemoteFromSlot();
 
     bool IsStatic() const { return _isStatic; }
 
-    // Neither takes samples nor moves.
+    // While true, the object ignores samples and doesn't move.
     bool IgnoreInterpolator() const { return _ignoreInterpolator; }
 
     void SetIgnoreInterpolator(bool isIgnored) { _ignoreInterpolator = isIgnored; }
@@ -71,47 +71,48 @@ private:
 
     bool HasSegment() const { return _start.sequence < _end.sequence; }
 
-    // Whether it holds still for want of samples.
+    // Whether the object waits in place because samples are missing.
     bool IsFallingBack() const;
-    // Whether the last sample is so old that the next one's sequence says nothing.
+    // Whether the last sample is so old that the next sequence number can't be related to it.
     bool IsSilent() const;
 
-    bool IsPlayed() const { return !_isStatic && !_ignoreInterpolator && _interpolationIsRunning; }
+    bool IsPlaying() const { return !_isStatic && !_ignoreInterpolator && _interpolationIsRunning; }
 
-    // When a snapshot is to be seen, without the delay.
+    // The playback time of a snapshot, without the delay.
     double TickTime(const TransformSnapshot& snapshot) const;
-    // Keeps only what tells how the object gets up.
-    void DropWhatIsFromTheSeat();
-    // Begins to play: from where the object stands, if the oldest sample is not far from there.
+    // Drops the samples that were taken on the seat.
+    void DropSeatedSamples();
+    // Starts the playback: from the object's present pose if the oldest sample is near, otherwise from that
+    // sample.
     void FirstInterpolation();
-    // Begins anew with the oldest sample.
+    // Restarts the playback at the oldest sample.
     void InterpolateFromOldest();
-    void TimeBy(const TransformSnapshot& snapshot);
+    void SetTimeBase(const TransformSnapshot& snapshot);
     void Advance(double renderTime);
     void Fallback();
     void Stop();
     void StopAtPosition(const Engine::Vector3& position, const Engine::Quaternion& rotation);
-    TransformSnapshot TakeOldest();
+    TransformSnapshot PopOldest();
 
     Engine::Vector3 _lastSpeed;
     float _lastAngularSpeed = 0;
     std::deque<TransformSnapshot> _snapshotBuffer;
     bool _interpolationIsRunning = false;
-    // Whether there are points to play.
+    // Whether the curve's points and the time base are set.
     bool _isAnchored = false;
-    // The curve goes from start to end; the others are the points before and after.
+    // The curve leads from start to end; the other two are the neighbouring points.
     TransformSnapshot _previous;
     TransformSnapshot _start;
     TransformSnapshot _end;
     TransformSnapshot _next;
-    // How often the sequence has wrapped since the interpolation began.
+    // How often the sequence number has wrapped since the playback started.
     int _sequenceLoops = 0;
-    // The snapshot that playing is timed by, and when it was taken.
+    // The time base: the sequence number of a snapshot, and the real time that corresponds to it.
     int _startSequence = 0;
     double _startTime = 0;
     std::uint8_t _lastSequence = 0;
     double _lastSampleTime = 0;
-    // Frames in a row without anything to play.
+    // The number of consecutive frames without a segment to play.
     int _hadToFallbackCounter = 0;
     bool _isStatic = false;
     bool _ignoreInterpolator = false;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
-// Takes the poses that arrive for an object which finds its way by itself, and leaves it where it is.
+// Ignores the received poses of an object that moves by itself.
 class RemoteSnapper final : public Engine::Component {
 public:
     void SetTransform(const Engine::Vector3& position, const Engine::Quaternion& rotation) {

@@ -4,11 +4,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::MovementController {
 
-// Where an object was at one tick of its owner's clock.
+// The pose of an object at one tick of its owner's clock.
 struct TransformSnapshot {
-    // Grows from tick to tick without wrapping.
+    // Increases with each tick and doesn't wrap.
     int sequence = 0;
-    // In the world.
+    // In world space.
     Engine::Vector3 position;
     Engine::Quaternion rotation;
 

@@ -35,7 +35,7 @@ void PerformanceManager::OnFrame() {
     const float average = _accum / static_cast<float>(_frames);
     _fpsSampleCallback.Raise(std::min(static_cast<int>(std::ceil(average)), Clock::TargetFrameRate()));
     if (average < static_cast<float>(_targetFPS)) {
-        // The window was longer by what is left of it, which is not above 0.
+        // _timeleft is 0 or negative here: the window has lasted longer by that amount.
         _intervalTimeLeft -= _updateInterval - _timeleft;
         if (_intervalTimeLeft <= 0)
             ClipFarDistance(_minFarClipValue);

@@ -29,11 +29,11 @@ APlayerController::APlayerController(
     , _textAboveHeadTransform(std::move(textAboveHead))
     , _powerUpModule(Make<PowerUp::PlayerPowerUpModule>(*this, std::move(powerUps))) {}
 
-void APlayerController::Begin(Whose whose) {
+void APlayerController::Begin(Owner owner) {
     _root->SetName(Format("{0} Entity={1} RoomId={2} UserId={3}", ShortTypeName(*this),
         _entity->Id().ToString(), _roomUserId, _id.ToString()));
     _entity->Removed().Subscribe(this, &APlayerController::OnRemoved);
-    BindView(whose);
+    BindView(owner);
     _chatBalloon = _root->GetInChildren<ChatSystem::ChatBalloon>(Inactive::Included);
     BindChat();
     Component<OccupantComponent>()->VesselChanged().Subscribe(this, &APlayerController::OnVesselChanged);
@@ -55,7 +55,7 @@ void APlayerController::Dispose() {
 
 // --- The avatar ---
 
-void APlayerController::BindView(Whose whose) {
+void APlayerController::BindView(Owner owner) {
     _characterView = _root->GetInChildren<Avatar::CharacterView>();
     if (!_characterView)
         return;
@@ -66,7 +66,7 @@ void APlayerController::BindView(Whose whose) {
     _playerGesture = Make<Gestures::PlayerGesturesDelegate>(_entity, view);
     const auto connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     _holdable = Make<Holdables::HoldableContainerDelegate>(_entity->Id(), "holdable0", view,
-        connection->Holdable, connection->EntityItem, connection->Mode, whose == Whose::Local);
+        connection->Holdable, connection->EntityItem, connection->Mode, owner == Owner::Local);
     view.OnAvatarReady().Subscribe(this, &APlayerController::OnAvatarReady);
     view.CurrentCustomWalk.Changed().Subscribe(this, &APlayerController::OnCustomWalkItemChanged);
 }
@@ -115,7 +115,7 @@ Ref<SlotComponent> APlayerController::CurrentSlot() const {
     return actor ? actor->GetComponent<SlotComponent>() : nullptr;
 }
 
-// --- What he says ---
+// --- Chat ---
 
 void APlayerController::BindChat() {
     _chat = ServiceLocator::TryGet<ChatSystem::ChatService>();

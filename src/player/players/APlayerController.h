@@ -18,8 +18,8 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 
 class PlayerService;
 
-// A player in the room: binds his entity, as the server tells of it, to what everybody sees of him. It lives
-// as long as the entity.
+// A player in the room. It applies the state of his entity, as the server reports it, to his avatar, and
+// exists as long as the entity does.
 class APlayerController : public Engine::Counted,
                           public Engine::IDisposable,
                           public PowerUp::IPlayerPowerUpModuleDelegate {
@@ -31,23 +31,23 @@ public:
 
     Server::DataStructures::RoomUserId RoomUserId() const { return _roomUserId; }
 
-    // What everybody may know of him.
+    // His public profile.
     const Engine::Ref<ProfileSystem::IUserProfile>& Profile() const { return _profile; }
 
     const Engine::Ref<Entities::EntityActor>& Entity() const { return _entity; }
 
-    // The object that goes where he goes.
+    // The scene object that represents him.
     const Engine::Handle<Engine::SceneNode>& Root() const { return _root; }
 
-    // His avatar; none if the object has none.
+    // His avatar, or none if the scene object has none.
     const Engine::Handle<Avatar::CharacterView>& CharacterView() const { return _characterView; }
 
     Animation::PlayerAnimatorWrapper& Animator() const { return _characterView->AnimatorWrapper(); }
 
-    // His hand; none without an avatar.
+    // His hand, or none without an avatar.
     const Engine::Ref<Holdables::HoldableContainerDelegate>& Holdable() const { return _holdable; }
 
-    // The slot in which he holds things.
+    // The id of the slot that represents his hand.
     const EntityId& HoldableSlotId() const { return _holdable->SlotId(); }
 
     const Engine::Ref<Gestures::PlayerGesturesDelegate>& PlayerGesture() const { return _playerGesture; }
@@ -56,10 +56,10 @@ public:
 
     const Engine::Ref<Player::PlayerHealthModule>& PlayerHealthModule() const { return _healthModule; }
 
-    // Shows or hides the body. Nothing happens before there is one.
+    // Shows or hides the avatar's body. Does nothing until the avatar is ready.
     void SetRendererVisibility(bool isVisible) const;
 
-    // The entity has gone.
+    // Called when the entity has been removed.
     void Dispose() override;
 
 protected:
@@ -69,35 +69,35 @@ protected:
         Engine::Ref<Entities::EntityActor> Entity;
     };
 
-    // The text's holder is what carries name and balloon over the head.
+    // textAboveHead is the parent of the name and the chat balloon.
     APlayerController(Identity identity, Engine::SceneNode& root,
         Engine::Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps);
 
-    enum class Whose : bool { Local, Remote };
+    enum class Owner : bool { Local, Remote };
 
-    // Begins to follow the entity. The constructor of each player's own class calls it, once the object knows
-    // what it is.
-    void Begin(Whose whose);
+    // Starts following the entity. The constructor of each derived class must call this, when the object has
+    // its final type.
+    void Begin(Owner owner);
 
-    // A seat as its occupant meets it.
+    // A seat with its entity id and component.
     struct Seat {
         EntityId Id;
         Engine::Ref<Entities::Components::SlotComponent> Slot;
     };
 
-    // He has taken a seat, or left it if there is none.
+    // Called when he has taken a seat, or with none when he has left it.
     virtual void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) = 0;
 
     virtual void OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items);
     virtual void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item);
 
-    // Whether the local player is near enough to see what he says to the room.
+    // Whether the local player is near enough to see this player's balloon for lines on the room channel.
     virtual bool IsSeenTalking() const = 0;
 
-    // The seat that he has, if it is there.
+    // The seat that he has taken, if it exists on this client.
     Engine::Ref<Entities::Components::SlotComponent> CurrentSlot() const;
 
-    // How much higher or further back his body sits.
+    // The offset at which his body sits on a seat.
     Engine::Vector3 AttachmentOffset() const {
         return _characterView ? _characterView->AttachmentOffset() : Engine::Vector3(0);
     }
@@ -106,32 +106,30 @@ protected:
 
     const Engine::Ref<Entities::EntitySystem>& EntitySystem() const { return _entitySystem; }
 
-    // Cancelled at the next change of the seat, and when the entity has gone.
+    // Cancelled when he changes or leaves the seat, and when the entity is removed.
     const Engine::CancellationToken& SeatToken() const { return _seatSource.Token(); }
 
-    // Cancelled when the entity has gone.
+    // Cancelled when the entity is removed.
     const Engine::CancellationToken& Token() const { return _cancellationSource.Token(); }
 
-    // Throws MissingReferenceError if the entity has none.
+    // Throws MissingReferenceError if the entity has no such component.
     template <class T>
     Engine::Ref<T> Component() const {
         return Engine::Ref(&*_entity->GetComponent<T>());
     }
+
+    static bool IsInBalloonDistance(const Engine::SceneNode& a, const Engine::SceneNode& b);
 
     Engine::Ref<Player::PlayerHealthModule> _healthModule;
 
 private:
     using OptionalId = Entities::Components::OccupantComponent::Optional;
 
-    // At some 22 units a balloon is too small to read.
+    // Beyond about 22 units, a balloon is too small to read.
     static constexpr float BALLOON_SQUARED_DISTANCE = 500;
     static constexpr Engine::Vector3 DEFAULT_TEXT_CONTAINER_POSITION{0, 3, 0};
 
-protected:
-    static bool IsInBalloonDistance(const Engine::SceneNode& a, const Engine::SceneNode& b);
-
-private:
-    void BindView(Whose whose);
+    void BindView(Owner owner);
     void BindChat();
     void OnAvatarReady();
     void OnRemoved();
@@ -156,7 +154,7 @@ private:
     Engine::Ref<Gestures::PlayerGesturesDelegate> _playerGesture;
     Engine::Handle<ChatSystem::ChatBalloon> _chatBalloon;
     Engine::Ref<ChatSystem::ChatService> _chat;
-    // None where there is no chat.
+    // None if chat is not available.
     Engine::Ref<ChatSystem::ChatChannel> _localChannel;
     Engine::Ref<ChatSystem::ChatChannel> _roomChannel;
     const Engine::CancellationSource _cancellationSource;

@@ -4,11 +4,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// The part of a player's object that makes his controller.
+// The component that creates the controller for a player's scene object.
 class IPlayable {
 public:
     virtual ~IPlayable() = default;
-    // None before the object's entity is there.
+    // None until the object's entity exists.
     virtual const Engine::Ref<Player::APlayerController>& PlayerController() const = 0;
 };
 

@@ -5,15 +5,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// Makes an object with a character controller the local player.
+// Makes an object with a CharacterController the local player.
 class LocalPlayable final : public Engine::Component,
                             public Entities::IEntityPartController,
                             public IPlayable {
 public:
-    // What carries name and balloon over the head.
+    // The parent of the name and the chat balloon.
     Engine::Handle<Engine::Transform> _textAboveHeadTransform;
     int _respawnTimeMilliseconds = 3500;
-    // Shows how the clothes take a hit; may be none.
+    // The particle effect for hits that the clothes reduce; may be none.
     Engine::Handle<Engine::SceneNode> _armorParent;
 
     const Engine::Ref<Player::APlayerController>& PlayerController() const override {

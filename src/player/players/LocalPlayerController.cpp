@@ -36,12 +36,12 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// In units, and in degrees: smaller changes are not told.
+// Smaller changes are not sent. In units for positions, in degrees for rotations.
 constexpr float SmallestChange = 0.01f;
 
-// What an item takes the place of: others for the same part of the body, and other ways to walk. None for
-// what is not worn.
-std::optional<std::string> PlaceOf(const ItemSystem::AItem* item) {
+// The slot that an item occupies. Items in the same slot replace each other; all walks share one slot. None
+// for items that are not worn.
+std::optional<std::string> SlotOf(const ItemSystem::AItem* item) {
     if (const auto* garment = dynamic_cast<const ItemSystem::Avatar::AAvatarItemBase*>(item))
         return garment->WardrobeRecipeReference.SlotType;
     if (dynamic_cast<const CustomWalk::CustomWalkItem*>(item))
@@ -62,7 +62,7 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
     const auto activity = entity->GetComponent<ActivityComponent>();
     if (!activity)
         throw InvalidOperationError("[LocalPlayerController] Player does not have an activityComponent");
-    Begin(Whose::Local);
+    Begin(Owner::Local);
     _slotModule = Make<LocalSlotModule>(entity, CharacterController(), CharacterView(), Token());
     auto& controls = ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions();
     controls.VehicleControls().Disable();
@@ -71,7 +71,7 @@ LocalPlayerController::LocalPlayerController(UserId userId, Server::DataStructur
     _transformComponent->AnythingChanged().Subscribe(this, &LocalPlayerController::OnOwnTransformChanged);
     _activityTracker = Make<ActivitySystem::JourneyTracker::ActivityJourneyTracker>(*activity);
     _healthModule = Make<Player::PlayerHealthModule>(*this, _connection->ShooterFeature,
-        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Whose::Local, nullptr,
+        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Owner::Local, nullptr,
         _body.ArmorParent);
     _localShooterModule = Make<Player::LocalShooterModule>(*this,
         ShooterModuleConfig{
@@ -95,7 +95,7 @@ void LocalPlayerController::Dispose() {
         Destroy(Root());
 }
 
-// --- What he holds ---
+// --- The thing in his hand ---
 
 Ref<HoldableComponent> LocalPlayerController::HoldableInHand() const {
     const std::optional<EntityId> held = Holdable()->TryGetHeld();
@@ -113,20 +113,20 @@ Task<Handle<Shooter::Weapon::AWeapon>> LocalPlayerController::GetWeapon() {
 
 void LocalPlayerController::Hold(int templateItemId, HoldableOriginType origin, bool canOverride) {
     Holdable()->Hold(templateItemId, canOverride);
-    TellHeld(templateItemId, origin);
+    LogHoldEvent(templateItemId, origin);
 }
 
 void LocalPlayerController::Hold(const EntityId& existing, HoldableOriginType origin) {
     Holdable()->Hold(existing);
-    TellHeld(EntitySystem()->Get(existing)->GetComponent<HoldableComponent>()->Item->Id(), origin);
+    LogHoldEvent(EntitySystem()->Get(existing)->GetComponent<HoldableComponent>()->Item->Id(), origin);
 }
 
-void LocalPlayerController::TellHeld(int itemId, HoldableOriginType origin) {
+void LocalPlayerController::LogHoldEvent(int itemId, HoldableOriginType origin) {
     Vostra::VXCore::Analytics::AnalyticsManager::Instance()->LogEvent(
         Make<HoldablesEvent>(Analytics::GameAnalyticsEvent::HoldablesParameters{itemId, origin}));
 }
 
-// With something in his hand, a click on the ground offers to put it down there.
+// While the player holds something, a click on the ground offers to put it down there.
 LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick(
     const IWorldClickInfo& click) {
     const auto target = std::ranges::find_if(click.Targets(), &RayCastCollisionData::IsFlat);
@@ -149,9 +149,9 @@ void LocalPlayerController::Drop() {
     Holdable()->Release(_dropCommand->CurrentCollisionData.RaycastHit.Point);
 }
 
-// --- Where he is ---
+// --- Position ---
 
-void LocalPlayerController::Put(const Vector3& position, const Quaternion& rotation) const {
+void LocalPlayerController::MoveTo(const Vector3& position, const Quaternion& rotation) const {
     Root()->Transform().SetPlacement(position, rotation);
 }
 
@@ -162,7 +162,7 @@ Task<> LocalPlayerController::TeleportTo(Vector3 position, Vector3 forward) {
 Task<> LocalPlayerController::TeleportTo(Vector3 position, Quaternion rotation) {
     if (_slotModule->HasSlot())
         co_await _slotModule->LeaveSlot();
-    Put(position, rotation);
+    MoveTo(position, rotation);
 }
 
 void LocalPlayerController::RespawnPlayer() {
@@ -190,9 +190,9 @@ void LocalPlayerController::Broadcast(
     TransformComponent& component, const Engine::Transform& transform, std::uint8_t sequence) {
     const Vector3 position = transform.Position();
     const Vector3 euler = transform.LocalEuler();
-    const Vector3 way = glm::abs(position - _latestSentPosition);
+    const Vector3 change = glm::abs(position - _latestSentPosition);
     const double now = Clock::RealTime();
-    if (std::max({way.x, way.y, way.z}) > SmallestChange ||
+    if (std::max({change.x, change.y, change.z}) > SmallestChange ||
         std::abs(euler.y - _latestSentRotation) > SmallestChange)
         _lastUpdateTime = now;
     else if (now - _lastUpdateTime >= MovementController::RemoteInterpolator::IdleUpdateInterval())
@@ -239,18 +239,18 @@ std::vector<int> LocalPlayerController::EquippedItems() const {
     return items ? *items : std::vector<int>();
 }
 
-// The outfit's parts, then what he wears already, except what they take the place of.
+// The outfit's parts, followed by the present clothes that they don't replace.
 std::vector<int> LocalPlayerController::MergeItems(const OutfitItem& outfit) const {
     const auto items = ServiceLocator::Get<ItemSystem::ItemService>();
     std::vector<int> merged;
-    std::set<std::string> taken;
+    std::set<std::string> occupied;
     const auto add = [&](int id, bool isPart) {
-        const std::optional<std::string> place = PlaceOf(items->TryGetItem(id).Get());
-        if (!place || (!isPart && taken.contains(*place)))
+        const std::optional<std::string> slot = SlotOf(items->TryGetItem(id).Get());
+        if (!slot || (!isPart && occupied.contains(*slot)))
             return;
         merged.push_back(id);
         if (isPart)
-            taken.insert(*place);
+            occupied.insert(*slot);
     };
     for (const int part : outfit.OutfitParts)
         add(part, true);
@@ -283,7 +283,7 @@ void LocalPlayerController::OnCustomWalkItemChanged(const Ref<CustomWalk::Custom
         CharacterController()->SetCameraTargetRigPositions(DEFAULT_TARGET_BOTTOM_RIG_POSITION,
             DEFAULT_TARGET_MIDDLE_RIG_POSITION, DEFAULT_TARGET_TOP_RIG_POSITION);
     if (const auto slot = CurrentSlot(); slot && _slotModule->IsOnSlot())
-        Put(slot->Attachment()->Position() + (item ? item->AttachmentOffset : Vector3(0)),
+        MoveTo(slot->Attachment()->Position() + (item ? item->AttachmentOffset : Vector3(0)),
             slot->Attachment()->Rotation());
 }
 

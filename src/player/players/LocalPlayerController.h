@@ -15,8 +15,8 @@ class AWeapon;
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// The player on this device. What he does to others is only asked for here: where he sits and what he wears
-// follows the server's answer. His place is his own, and is sent.
+// The player on this device. Changes that concern others, such as seats and clothes, are only requested here
+// and applied with the server's answer. His position is decided here and sent to the server.
 class LocalPlayerController final : public APlayerController,
                                     public IPlayerHealthModuleDelegate,
                                     public IShooterModeDelegate {
@@ -24,11 +24,11 @@ public:
     using TransformComponent = Entities::Components::TransformComponent;
     using OutfitItem = ItemSystem::Outfit::OutfitItem;
 
-    // Parts of his object.
+    // Parts of his scene object.
     struct Body {
         Engine::Handle<Character::CharacterController> CharacterController;
         Engine::Handle<Engine::Transform> TextAboveHead;
-        // Shows how his clothes take a hit; may be none.
+        // The particle effect for hits that his clothes reduce; may be none.
         Engine::Handle<Engine::SceneNode> ArmorParent;
     };
 
@@ -47,7 +47,7 @@ public:
 
     const Engine::Ref<Player::LocalShooterModule>& LocalShooterModule() const { return _localShooterModule; }
 
-    // --- What he holds: it comes with the server's answer ---
+    // --- The thing in his hand: requests, applied with the server's answer ---
 
     using HoldableComponent = Entities::Components::HoldableComponent;
     using HoldablesEvent = Analytics::GameAnalyticsEvent::HoldablesEvent;
@@ -56,15 +56,17 @@ public:
 
     bool IsHoldingSomething() const { return Holdable()->IsHoldingSomething(); }
 
-    // None with an empty hand.
+    // The held thing, or none.
     Engine::Ref<HoldableComponent> HoldableInHand() const;
 
-    // The weapon in his hand, once it can be seen; none if he holds nothing or something else.
+    // Waits until the held thing is visible and returns it if it is a weapon; none if he holds nothing or
+    // something else.
     Engine::Task<Engine::Handle<Shooter::Weapon::AWeapon>> GetWeapon();
 
-    // Takes a new thing of this item. One that can't be overridden stays until it is destroyed by force.
+    // Requests a new thing of this item. If it can't be overridden, it stays in the hand until it is
+    // destroyed by force.
     void Hold(int templateItemId, HoldableOriginType origin, bool canOverride);
-    // Takes a thing that lies in the world.
+    // Requests a thing that exists in the world.
     void Hold(const EntityId& existing, HoldableOriginType origin);
 
     void SetState(const HoldableState* state) { Holdable()->SetState(state); }
@@ -75,40 +77,41 @@ public:
 
     void DestroyHoldable(bool force) { Holdable()->DestroyHoldable(force); }
 
-    // --- The bar over his head while something takes its time ---
+    // --- The progress bar over his head ---
 
-    // The callback is for when he closes it himself.
+    // The callback is called if he closes the bar early.
     void StartInteractionProgress(float totalTime, Engine::Callback<void()> onClose) {
         CharacterView()->StartInteractionProgress(totalTime, std::move(onClose));
     }
 
     void CloseProgressBar() { CharacterView()->CloseProgressBar(); }
 
-    // --- Where he is ---
+    // --- Position ---
 
-    // He drives this vehicle from now on, or none. His own record then tells the vehicle's place.
+    // Sets the vehicle that he drives, or none. While he drives, the vehicle's position is sent instead of
+    // his own.
     void Driving(
         const Engine::Ref<TransformComponent>& component, Engine::Handle<Engine::Transform> transform);
 
-    // Puts him there. If he sits, he first asks to leave the seat, and waits for the server for as long as it
-    // takes.
+    // Moves him immediately. If he sits, he first requests to leave the seat and waits for the server's
+    // answer, however long that takes.
     Engine::Task<> TeleportTo(Engine::Vector3 position, Engine::Vector3 forward);
     Engine::Task<> TeleportTo(Engine::Vector3 position, Engine::Quaternion rotation);
 
-    // To his spawn point.
+    // Moves him to his spawn point.
     void RespawnPlayer() override;
 
     void SetSpawnEntityId(EntityId spawnId) { _spawnId = std::move(spawnId); }
 
-    // Leaves the seat at once, without asking: it is going.
+    // Makes him leave the seat without asking the server, for a seat that is about to be removed.
     void ForcePlayerOutOfSlot() { _slotModule->ForcePlayerOutOfSlot(); }
 
-    // --- What he wears ---
+    // --- Clothes ---
 
-    // Asks for the outfit in place of what it replaces.
+    // Requests that the outfit replaces his clothes in the same slots.
     void OutfitSelected(const OutfitItem& item) const;
 
-    // Whether he wears all of it.
+    // Whether he wears all parts of the outfit.
     bool IsPlayerUsingOutfit(const OutfitItem& item) const;
 
     // --- Callbacks ---
@@ -121,20 +124,20 @@ public:
     void Dispose() override;
 
 private:
-    // Where the follow camera looks without a special walk.
+    // The targets of the follow camera for players without a special walk.
     static constexpr Engine::Vector3 DEFAULT_TARGET_TOP_RIG_POSITION{0, 1.65f, 0};
     static constexpr Engine::Vector3 DEFAULT_TARGET_MIDDLE_RIG_POSITION{0, 1.65f, 0};
     static constexpr Engine::Vector3 DEFAULT_TARGET_BOTTOM_RIG_POSITION{0, 2.05f, 0};
 
-    // Without any smoothing on the way.
-    void Put(const Engine::Vector3& position, const Engine::Quaternion& rotation) const;
+    // Moves him immediately, without interpolation.
+    void MoveTo(const Engine::Vector3& position, const Engine::Quaternion& rotation) const;
 
-    // --- What he holds ---
+    // --- The thing in his hand ---
 
     using IWorldClickInfo = InputSystem::WorldClick::Data::IWorldClickInfo;
     using InteractionCommands = InputSystem::WorldClick::Data::InteractionCommands;
 
-    static void TellHeld(int itemId, HoldableOriginType origin);
+    static void LogHoldEvent(int itemId, HoldableOriginType origin);
     InteractionCommands OnSurfaceClick(const IWorldClickInfo& click);
     void Drop();
 
@@ -145,7 +148,7 @@ private:
     void OnOwnTransformChanged(const Engine::Counted& source);
     void BroadcastTransform(const Engine::Counted& source);
 
-    // --- The rest ---
+    // --- Other ---
 
     void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
     void OnGestureExitState();
@@ -163,14 +166,14 @@ private:
     Engine::Ref<LocalSlotModule> _slotModule;
     Engine::Ref<Player::LocalShooterModule> _localShooterModule;
 
-    // For the latest click.
+    // The drop command for the latest click.
     Engine::Ref<Entities::Clickable::InteractionCommand> _dropCommand;
 
     Engine::Vector3 _latestSentPosition{0};
     float _latestSentRotation = 0;
     // Real time of the latest change.
     double _lastUpdateTime = 0;
-    // Of the vehicle that he drives, or none.
+    // The vehicle that he drives, or none.
     Engine::Ref<TransformComponent> _vehicleTransformComponent;
     Engine::Handle<Engine::Transform> _vehicleTransform;
     EntityId _spawnId;

@@ -23,7 +23,7 @@ using Utils::ServiceLocator;
 namespace {
 
 Posture PostureOn(const Transform& seat) {
-    // Only vehicles follow somebody's way.
+    // Only vehicles have an interpolator.
     return seat.GetInParents<MovementController::RemoteInterpolator>() ? Posture::Riding : Posture::Sitting;
 }
 
@@ -31,11 +31,11 @@ Posture PostureOn(const Transform& seat) {
 
 LocalSlotModule::LocalSlotModule(Ref<Entities::EntityActor> player,
     Handle<Character::CharacterController> characterController, Handle<Avatar::CharacterView> characterView,
-    CancellationToken gone)
+    CancellationToken playerRemoved)
     : _player(std::move(player))
     , _characterController(std::move(characterController))
     , _characterView(std::move(characterView))
-    , _gone(std::move(gone))
+    , _playerRemoved(std::move(playerRemoved))
     , _feature(ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Entity)
     , _inputActions(&ServiceLocator::Get<InputSystem::InputManager>()->BaseInputActions()) {
     auto& controls = _inputActions->AvatarControls();
@@ -53,13 +53,13 @@ void LocalSlotModule::Dispose() {
 
 // --- Sitting down ---
 
-void LocalSlotModule::SitDown(
-    const Entities::EntityId& id, Ref<SlotComponent> slot, const Vector3& offset, CancellationToken left) {
+void LocalSlotModule::SitDown(const Entities::EntityId& id, Ref<SlotComponent> slot, const Vector3& offset,
+    CancellationToken seatLeft) {
     _slotId = id;
-    AttachToSlot(std::move(slot), offset, std::move(left)).Forget();
+    AttachToSlot(std::move(slot), offset, std::move(seatLeft)).Forget();
 }
 
-Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, CancellationToken left) {
+Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, CancellationToken seatLeft) {
     _characterController->SetJumpAllowed(false);
     const Handle<Transform> attachment = slot->Attachment();
     _safeRespawn = attachment->Get<SlotSystem::BaseSlot>();
@@ -69,11 +69,11 @@ Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, Ca
     root.Transform().SetPlacement(attachment->Position() + offset, attachment->Rotation());
     ServiceLocator::Get<HUDService>()->ShowControlsFor(PostureOn(*attachment));
     co_await EndOfFrame();
-    if (left.IsCancelled() || !attachment || !_characterController)
+    if (seatLeft.IsCancelled() || !attachment || !_characterController)
         co_return;
     _characterController->Motor->SetEnabled(false);
     _characterController->Node().Require<CapsuleCollider>().SetEnabled(false);
-    // He may come straight from another seat.
+    // He may have moved directly from another seat.
     TurnOffSlotCamera();
     if (const auto* cameraSlot = dynamic_cast<const CameraSlotComponent*>(slot.Get())) {
         _currentSlotCamera = cameraSlot->SlotCamera;
@@ -81,9 +81,9 @@ Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, Ca
     }
     _playerSlotState = SlotState::OnSlot;
     _characterView->HideBlobShadows();
-    // His figure may still be in the making.
+    // His avatar may not be ready yet.
     if (!_characterView->IsReady())
-        co_await WaitUntil([view = _characterView] { return view->IsReady(); }, left);
+        co_await WaitUntil([view = _characterView] { return view->IsReady(); }, seatLeft);
     _characterView->AnimatorWrapper().SetOverrideParameter(
         PlayerOverrideTypes::Interactable, slot->Overrides().Get());
 }
@@ -92,10 +92,11 @@ Task<> LocalSlotModule::AttachToSlot(Ref<SlotComponent> slot, Vector3 offset, Ca
 
 Task<> LocalSlotModule::LeaveSlot() {
     if (_playerSlotState == SlotState::OutOfSlot)
-        co_await WaitUntil([this] { return _playerSlotState != SlotState::OutOfSlot || !_slotId; }, _gone);
+        co_await WaitUntil(
+            [this] { return _playerSlotState != SlotState::OutOfSlot || !_slotId; }, _playerRemoved);
     RemoveFromSlotIfNeeded();
     if (_playerSlotState != SlotState::OutOfSlot)
-        co_await WaitUntil([this] { return _playerSlotState == SlotState::OutOfSlot; }, _gone);
+        co_await WaitUntil([this] { return _playerSlotState == SlotState::OutOfSlot; }, _playerRemoved);
 }
 
 void LocalSlotModule::RemoveFromSlotIfNeeded() {
@@ -106,7 +107,7 @@ void LocalSlotModule::RemoveFromSlotIfNeeded() {
 }
 
 void LocalSlotModule::ForcePlayerOutOfSlot() {
-    // The seat may have been one that is not there.
+    // He may have been assigned a seat that doesn't exist on this client.
     if (!_slotId)
         return;
     _slotId.reset();

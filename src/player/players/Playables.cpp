@@ -23,7 +23,7 @@ using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 namespace {
 
-// The server calls a player's entity by his number in the room.
+// The id of a player's entity is his number in the room.
 RoomUserId RoomUserIdOf(const EntityActor& entity) {
     return RoomUserId(Parse<std::int32_t>(entity.Id().ToString()));
 }
@@ -59,12 +59,12 @@ std::vector<Ref<InteractionCommand>> RemotePlayable::Commands() {
 bool RemotePlayable::IsInFront() const {
     const Vector3 eye = Camera::Main()->Transform().Position();
     const Ray ray{eye, Normalized(CurrentCollisionData().RaycastHit.Point - eye)};
-    const auto isInTheWay = [](Collider& collider) {
+    const auto blocksView = [](Collider& collider) {
         return collider.Get<RemotePlayable>() ||
                (!collider.IsTrigger() && !collider.GetInParents<LocalPlayable>());
     };
     const auto nearest =
-        Physics::Raycast(ray, Physics::Endless, {.Triggers = Triggers::Included, .Accepts = isInTheWay});
+        Physics::Raycast(ray, Physics::Endless, {.Triggers = Triggers::Included, .Accepts = blocksView});
     return nearest && nearest->Collider->Get<RemotePlayable>() == Handle(this);
 }
 

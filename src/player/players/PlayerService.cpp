@@ -43,33 +43,33 @@ void PlayerService::OnServerChanged(const ConnectionRef& connection) {
         connection->OnLoggedIn({this, &PlayerService::OnLoggedIn});
 }
 
-// --- Coming and going ---
+// --- Creation and removal ---
 
 bool PlayerService::PlayerAlreadyExists(const UserId& userId) const {
-    return _byUserId.Contains(userId) || _beingMade.Contains(userId);
+    return _byUserId.Contains(userId) || _inCreation.Contains(userId);
 }
 
 Task<> PlayerService::Create(Type kind, PlayerIds ids, CancellationToken hasLeft) {
     if (PlayerAlreadyExists(ids.User))
         co_return;
-    _beingMade.Add(ids.User, ids);
-    // At once: he may come back before this ends.
-    const auto leaving = hasLeft.Register({this, [this, ids] { GiveUp(ids); }});
+    _inCreation.Add(ids.User, ids);
+    // Cleans up immediately: the player may return before this task ends.
+    const auto leaving = hasLeft.Register({this, [this, ids] { CancelCreation(ids); }});
     try {
         const PlayerRef player = co_await MakePlayer(kind, ids, hasLeft);
-        _beingMade.Remove(ids.User);
+        _inCreation.Remove(ids.User);
         Add(player);
     } catch (...) {
         if (!hasLeft.IsCancelled())
-            GiveUp(ids);
+            CancelCreation(ids);
         throw;
     }
 }
 
 Task<PlayerService::PlayerRef> PlayerService::MakePlayer(
     Type kind, PlayerIds ids, CancellationToken hasLeft) {
-    const Placement place = co_await FindPlace(kind, hasLeft);
-    const Handle<SceneNode> root = Copy(kind == Type::Local ? *_localTemplate : *_remoteTemplate, place);
+    const Placement placement = co_await FindSpawnPlacement(kind, hasLeft);
+    const Handle<SceneNode> root = Copy(kind == Type::Local ? *_localTemplate : *_remoteTemplate, placement);
     PlayerRef player;
     try {
         const auto registration = EntityBehaviour::CreateOn(ids.Entity, root,
@@ -94,7 +94,7 @@ Task<PlayerService::PlayerRef> PlayerService::MakePlayer(
     }
 }
 
-Task<Placement> PlayerService::FindPlace(Type kind, CancellationToken hasLeft) const {
+Task<Placement> PlayerService::FindSpawnPlacement(Type kind, CancellationToken hasLeft) const {
     if (kind == Type::Remote)
         co_return {};
     if (kind != Type::Local)
@@ -104,9 +104,9 @@ Task<Placement> PlayerService::FindPlace(Type kind, CancellationToken hasLeft) c
     co_return {.Position = spawn->Position(), .Rotation = FromEuler(spawn->RotationEuler())};
 }
 
-void PlayerService::GiveUp(const PlayerIds& ids) {
+void PlayerService::CancelCreation(const PlayerIds& ids) {
     ServiceLocator::Get<EntitySystem>()->RemoveEntity(ids.Entity);
-    _beingMade.Remove(ids.User);
+    _inCreation.Remove(ids.User);
 }
 
 void PlayerService::Add(const PlayerRef& player) {
@@ -129,9 +129,9 @@ void PlayerService::Add(const PlayerRef& player) {
 void PlayerService::Remove(const EntityId& entityId) {
     const std::optional<PlayerRef> player = _byEntityId.Take(entityId);
     if (!player) {
-        // Whoever makes somebody also takes him out.
-        const auto isIt = [&](const auto& entry) { return entry.second.Entity == entityId; };
-        if (std::ranges::none_of(_beingMade, isIt))
+        // A player who is still being created is cleaned up by Create.
+        const auto isPlayer = [&](const auto& entry) { return entry.second.Entity == entityId; };
+        if (std::ranges::none_of(_inCreation, isPlayer))
             Log::Error("[PlayerManager] Removing a nonexistent player");
         return;
     }
@@ -140,7 +140,7 @@ void PlayerService::Remove(const EntityId& entityId) {
         _localPlayerController = nullptr;
         icon = MapService::IconType::LOCAL_PLAYER;
     }
-    // When the game ends, the map may go first.
+    // During shutdown the map service may be destroyed first.
     if (const auto map = ServiceLocator::TryGet<MapService>())
         map->UnregisterForMinimap(icon, entityId);
     _byRoomUserId.Remove((*player)->RoomUserId());
@@ -180,10 +180,10 @@ void PlayerService::TeleportLocalPlayerToPosition(const Vector3& position, const
 
 Task<> PlayerService::Teleport(Vector3 position, Vector3 forward) {
     co_await GetLocalPlayer()->TeleportTo(position, forward);
-    PutViewBehindPlayer();
+    TurnCameraBehindPlayer();
 }
 
-void PlayerService::PutViewBehindPlayer() const {
+void PlayerService::TurnCameraBehindPlayer() const {
     const auto cameras = ServiceLocator::Get<CameraService>();
     if (GetLocalPlayer()->LocalShooterModule()->IsOnShooterMode()) {
         const CameraService::Camera current = cameras->GetCurrentCamera();

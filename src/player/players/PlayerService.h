@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Knows the players in the room, and makes an object and a controller for each whom the server announces. A
-// service, also as IPlayerService.
+// The players in the room. It creates an object and a controller for each player that the server announces. A
+// service, also registered as IPlayerService.
 class PlayerService final : public Engine::Counted,
                             public PlayerSystem::IPlayerService,
                             public Engine::IDisposable {
@@ -20,42 +20,42 @@ public:
     using EntityId = Entities::EntityId;
     using PlayerRef = Engine::Ref<APlayerController>;
 
-    // The templates carry an IPlayable on their roots. The local player begins at the spawn point, an entity
-    // with a place.
+    // The templates must have an IPlayable on their roots. The local player starts at the spawn point, an
+    // entity with a TransformComponent.
     PlayerService(Engine::Handle<Engine::SceneNode> localTemplate,
         Engine::Handle<Engine::SceneNode> remoteTemplate,
         Engine::Ref<Connection::ConnectionController> connectionController, EntityId spawnId,
         PowerUp::PowerUpList playerPowerUps);
 
-    // --- Coming and going ---
+    // --- Creation and removal ---
 
-    // Also of somebody who is still being made.
+    // Also true for a player who is still being created.
     bool PlayerAlreadyExists(const UserId& userId) const override;
 
     Engine::Task<> Create(Type kind, PlayerIds ids, Engine::CancellationToken hasLeft = {}) override;
 
-    // The player's entity has gone.
+    // Call this when the player's entity has been removed.
     void Remove(const EntityId& entityId);
 
-    // Raised once the player can be found, and before he gets an icon on the map.
+    // Raised when the player can be found here, but before he gets an icon on the map.
     Engine::EventPort<void(const PlayerRef&)>& PlayerAdded() { return _playerAdded; }
 
-    // Raised when he can't be found any more, and before his controller is disposed.
+    // Raised when the player can't be found here any more, but before his controller is disposed.
     Engine::EventPort<void(const PlayerRef&)>& PlayerRemoved() { return _playerRemoved; }
 
-    // --- Who is there ---
+    // --- Lookup ---
 
-    // Each gives none for somebody who is not there.
+    // These return none if there is no such player.
     PlayerRef TryGet(const EntityId& entityId) const { return _byEntityId.ValueOr(entityId, nullptr); }
 
     PlayerRef TryGet(const UserId& userId) const { return _byUserId.ValueOr(userId, nullptr); }
 
     PlayerRef TryGet(RoomUserId roomUserId) const { return _byRoomUserId.ValueOr(roomUserId, nullptr); }
 
-    // Throws KeyNotFoundError if he is not there.
+    // Throws KeyNotFoundError if there is no such player.
     const PlayerRef& Get(RoomUserId roomUserId) const { return _byRoomUserId.At(roomUserId); }
 
-    // The same as TryGet: it also finds the local player.
+    // Same as TryGet; despite its name it also finds the local player.
     PlayerRef GetRemotePlayerByEntityId(const EntityId& entityId) const { return TryGet(entityId); }
 
     const Engine::OrderedMap<UserId, PlayerRef>& PlayersByUserId() const { return _byUserId; }
@@ -73,18 +73,18 @@ public:
     // Throws InvalidOperationError if there is none.
     const Engine::Ref<LocalPlayerController>& GetLocalPlayer() const;
 
-    // None if there is none.
+    // Returns none if there is no local player.
     const Engine::Ref<LocalPlayerController>& TryGetLocalPlayer() const { return _localPlayerController; }
 
-    // Ends at once if he is there, else with the next one.
+    // Completes immediately if there is a local player, otherwise when the next one is created.
     Engine::Task<Engine::Ref<LocalPlayerController>> WaitForLocalPlayer(Engine::CancellationToken token = {});
 
-    // Puts him there and the view behind him, or over his shoulder if he holds a weapon.
+    // Moves the local player and turns the camera behind him, or over his shoulder if he holds a weapon.
     void TeleportLocalPlayerToPosition(const Engine::Vector3& position, const Engine::Vector3& forward);
 
     void RespawnPlayer() { GetLocalPlayer()->RespawnPlayer(); }
 
-    // Where the next local player begins.
+    // Sets the spawn point for the next local player.
     void ChangeSpawnId(EntityId spawnId) { _spawnId = std::move(spawnId); }
 
     const PowerUp::PowerUpList& AvailablePowerUps() const { return _availablePowerUps; }
@@ -100,12 +100,12 @@ private:
     void OnLoggedIn(const Server::Generated::LoginResponse&) { _spawnId = _initialSpawnId; }
 
     Engine::Task<PlayerRef> MakePlayer(Type kind, PlayerIds ids, Engine::CancellationToken hasLeft);
-    Engine::Task<Engine::Placement> FindPlace(Type kind, Engine::CancellationToken hasLeft) const;
-    // Takes out whatever there is of somebody who is being made.
-    void GiveUp(const PlayerIds& ids);
+    Engine::Task<Engine::Placement> FindSpawnPlacement(Type kind, Engine::CancellationToken hasLeft) const;
+    // Removes what exists of a player who is being created.
+    void CancelCreation(const PlayerIds& ids);
     void Add(const PlayerRef& player);
     Engine::Task<> Teleport(Engine::Vector3 position, Engine::Vector3 forward);
-    void PutViewBehindPlayer() const;
+    void TurnCameraBehindPlayer() const;
 
     const Engine::Handle<Engine::SceneNode> _localTemplate;
     const Engine::Handle<Engine::SceneNode> _remoteTemplate;
@@ -118,9 +118,9 @@ private:
     Engine::OrderedMap<RoomUserId, PlayerRef> _byRoomUserId;
     Engine::OrderedMap<UserId, PlayerRef> _byUserId;
     Engine::Ref<LocalPlayerController> _localPlayerController;
-    // For those who wait for the next local player.
+    // Completes with the next local player.
     Engine::TaskSource<Engine::Ref<LocalPlayerController>> _nextLocalPlayer;
-    Engine::OrderedMap<UserId, PlayerIds> _beingMade;
+    Engine::OrderedMap<UserId, PlayerIds> _inCreation;
 
     Engine::Event<void(const PlayerRef&)> _playerAdded;
     Engine::Event<void(const PlayerRef&)> _playerRemoved;

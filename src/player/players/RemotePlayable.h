@@ -6,15 +6,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// Makes an object with an interpolator another player. A tap on its collider shows who he is.
+// Makes an object with a RemoteInterpolator another player. A tap on his collider opens his card.
 class RemotePlayable final : public Engine::Component,
                              public Entities::Clickable::AClickableEntity,
                              public Entities::IEntityPartController,
                              public IPlayable {
 public:
-    // With a place for his name.
+    // The command's label has a placeholder for his name.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _showDetailsCommand;
-    // What carries name and balloon over the head.
+    // The parent of the name and the chat balloon.
     Engine::Handle<Engine::Transform> _textAboveHeadTransform;
     // May be none.
     Engine::Handle<Shooter::HUD::HealthBar> _healthBar;
@@ -23,14 +23,14 @@ public:
         return _playerController;
     }
 
-    // None unless he stands in front.
+    // Empty if something is in front of him.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void Initialize(Entities::EntityActor& entity) override;
     void OnCreated() override;
 
 private:
-    // Whether nothing solid and nobody else is between the camera and where he was tapped.
+    // Whether no solid collider and no other player is between the camera and the tapped point.
     bool IsInFront() const;
     void ShowDetails();
 

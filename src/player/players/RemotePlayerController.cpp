@@ -21,12 +21,12 @@ RemotePlayerController::RemotePlayerController(UserId userId, Server::DataStruct
           std::move(textAboveHead), std::move(powerUps))
     , _interpolator(interpolator)
     , _transformComponent(Component<TransformComponent>()) {
-    Begin(Whose::Remote);
+    Begin(Owner::Remote);
     _transformComponent->AnythingChanged().Subscribe(this, &RemotePlayerController::OnTransformChanged);
     _transformComponent->InitialState().Subscribe(this, &RemotePlayerController::OnInitialTransform);
     const auto connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     _healthModule = Make<Player::PlayerHealthModule>(*this, connection->ShooterFeature,
-        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Whose::Remote, std::move(healthBar),
+        Component<PlayerHealthComponent>(), Player::PlayerHealthModule::Owner::Remote, std::move(healthBar),
         nullptr);
 }
 
@@ -36,17 +36,17 @@ void RemotePlayerController::Dispose() {
         Destroy(Root());
 }
 
-// --- Where he is ---
+// --- Position ---
 
 void RemotePlayerController::OnTransformChanged(const Counted&) {
-    Place(_vehicleInterpolator ? *_vehicleInterpolator : *_interpolator, true);
+    ApplyTransform(_vehicleInterpolator ? *_vehicleInterpolator : *_interpolator, true);
 }
 
 void RemotePlayerController::OnInitialTransform(const Counted&) {
-    Place(*_interpolator, false);
+    ApplyTransform(*_interpolator, false);
 }
 
-void RemotePlayerController::Place(RemoteInterpolator& object, bool interpolate) const {
+void RemotePlayerController::ApplyTransform(RemoteInterpolator& object, bool interpolate) const {
     object.SetTransform(_transformComponent->Sequence(), _transformComponent->Position(),
         FromEuler(_transformComponent->RotationEuler()), interpolate);
 }
@@ -68,14 +68,14 @@ void RemotePlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, co
         CharacterView()->HideBlobShadows();
     } else {
         _interpolator->RemoveRemoteFromSlot();
-        StandBeside(std::exchange(_seat, nullptr));
+        MoveBeside(std::exchange(_seat, nullptr));
         PlaySeatAnimation(nullptr).Forget();
         CharacterView()->ShowBlobShadows();
     }
 }
 
-// As his own client does, which tells of it a moment later.
-void RemotePlayerController::StandBeside(const Handle<SlotSystem::BaseSlot>& seat) {
+// Anticipates what his own client does: its first position arrives a moment later.
+void RemotePlayerController::MoveBeside(const Handle<SlotSystem::BaseSlot>& seat) {
     const Handle<Engine::Transform> beside = seat ? seat->SafeRespawn() : nullptr;
     if (beside)
         _interpolator->ForceTransform(beside->Position(), Root()->Transform().Rotation());
@@ -112,7 +112,7 @@ void RemotePlayerController::OnPlayerHealthIsZero(const Vector3&) {
 Task<> RemotePlayerController::Die() {
     const int life = ++_lives;
     co_await PlayDeathSound();
-    // He may be back, or gone, by the time that the sound has been loaded.
+    // He may have revived or left while the sound was loading.
     if (life == _lives && CharacterView())
         CharacterView()->SetDeadState(true);
 }

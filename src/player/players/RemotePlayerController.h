@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Somebody else in the room. He is where the server says, a little later.
+// Another player in the room. His position follows the server with a short delay.
 class RemotePlayerController final : public APlayerController, public IPlayerHealthModuleDelegate {
 public:
     using RemoteInterpolator = MovementController::RemoteInterpolator;
@@ -17,13 +17,13 @@ public:
         Engine::Handle<Engine::Transform> textAboveHead, PowerUp::PowerUpList powerUps,
         Engine::Handle<Shooter::HUD::HealthBar> healthBar);
 
-    // He drives this vehicle from now on, or none. What he sends is then the vehicle's place.
+    // Sets the vehicle that he drives, or none. While he drives, received positions are those of the vehicle.
     void Driving(Engine::Handle<RemoteInterpolator> vehicle);
 
-    // He has shot there, with what he holds.
+    // Shows a shot by the weapon in his hand.
     void PlayerFiredWeapon(const Engine::Vector3& destination);
 
-    // Only his own client knows how hard he is hit.
+    // Does nothing: damage is computed by the player's own client.
     void ApplyDamageReduction(float) override {}
 
     void OnPlayerHealthIsZero(const Engine::Vector3& deathSourcePosition) override;
@@ -35,9 +35,9 @@ private:
 
     void OnTransformChanged(const Engine::Counted& source);
     void OnInitialTransform(const Engine::Counted& source);
-    void Place(RemoteInterpolator& object, bool interpolate) const;
+    void ApplyTransform(RemoteInterpolator& object, bool interpolate) const;
     void SetPlayerOnSlot(const std::optional<Seat>& seat, const Engine::Vector3& offset) override;
-    void StandBeside(const Engine::Handle<SlotSystem::BaseSlot>& seat);
+    void MoveBeside(const Engine::Handle<SlotSystem::BaseSlot>& seat);
     Engine::Task<> PlaySeatAnimation(Engine::Ref<Entities::Components::SlotComponent> slot);
     void OnCustomWalkItemChanged(const Engine::Ref<CustomWalk::CustomWalkItem>& item) override;
     bool IsSeenTalking() const override;
@@ -47,9 +47,9 @@ private:
     const Engine::Ref<TransformComponent> _transformComponent;
     const Engine::Ref<RemoteShooterModule> _shooterModule = Engine::Make<RemoteShooterModule>();
     Engine::Handle<RemoteInterpolator> _vehicleInterpolator;
-    // The one that he sits on, or none.
+    // The seat that he sits on, or none.
     Engine::Handle<SlotSystem::BaseSlot> _seat;
-    // Counts deaths and revivals.
+    // Counts deaths and revivals, so that a death sound that loads slowly doesn't affect a later state.
     int _lives = 0;
 };
 

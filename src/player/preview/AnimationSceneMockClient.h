@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// Sends an avatar's place whenever the game would.
+// Sends an avatar's position to the mock server at the same times as the game does.
 class AnimationSceneMockClient final : public Engine::Component {
 public:
     Engine::Handle<AnimationSceneMockServer> _mockServer;

@@ -7,16 +7,16 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// Stands in for the game server between an avatar and its copy: samples come late, each by another time, but
-// in the order in which they were sent.
+// Simulates the game server between an avatar and its copy: samples arrive with a random delay, but in the
+// order in which they were sent.
 class AnimationSceneMockServer final : public Engine::Component {
 public:
-    // The one that is copied; without it, the copy is sent to the origin.
+    // The avatar that is copied. If it is none, the copy moves to the origin.
     Engine::Handle<Engine::Transform> _source;
-    // Of the copy.
+    // The interpolator of the copy.
     Engine::Handle<Gameplay::MovementController::RemoteInterpolator> _remote;
     float _latencyAmplitudeMs = 0;
-    // Over random numbers from 0 to 1, by which the amplitude is multiplied.
+    // Maps a random number from 0 to 1 to the factor for the amplitude.
     Engine::Curve _latencyDistribution;
 
     // Does nothing while the server's object is inactive.

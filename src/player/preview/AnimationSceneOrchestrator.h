@@ -6,19 +6,19 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// Goes from one way to look at the avatar to another, as a drop-down says.
+// Switches between the preview modes by a drop-down.
 class AnimationSceneOrchestrator final : public Engine::Component {
 public:
     enum class AnimationPreviewMode : int { FreeLook, Playground, RemotePlayground };
 
     AnimationSceneContext _context;
-    // Its options stand in the order of the modes.
+    // Its options must have the order of the modes.
     Engine::Handle<Engine::DropDown> _previewModeDropdown;
     Engine::OrderedMap<AnimationPreviewMode, Engine::Handle<PreviewModeController>> _previewModeMapping;
 
     void SetPreviewMode(int previewMode);
 
-    // By then the avatar has its own providers, which the first mode may replace.
+    // Selects the first mode here, because the avatar sets its own providers when it is created.
     void OnStarted() override;
 
 private:

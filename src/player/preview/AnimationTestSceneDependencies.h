@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary {
 
-// Registers the one service that a scene with an avatar of its own needs, where the game has not started.
+// Registers the InputManager for a preview scene with an avatar, which runs without the game's start-up.
 class AnimationTestSceneDependencies final : public Engine::Component {
 public:
-    // The scene's.
+    // The scene's input module.
     Engine::Handle<Engine::UiInputModule> _current;
 
     void OnCreated() override {

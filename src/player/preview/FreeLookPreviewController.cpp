@@ -10,10 +10,10 @@ using Gameplay::Animation::MovementAnimationModule;
 
 void FreeLookPreviewController::Show(const AnimationSceneContext& context) {
     _root->SetActive(true);
-    // Without it, nothing pulls the avatar down.
+    // Without its motor, the avatar doesn't fall.
     context.Character->Get<CharacterMotor>()->SetEnabled(false);
     const auto module = context.Character->GetInChildren<MovementAnimationModule>();
-    // The playground has switched it off when it was left.
+    // PlaygroundPreviewController disables the module when it is hidden.
     module->SetEnabled(true);
     module->CurrentVelocityProvider = _uiAnimationController;
     module->CurrentGroundingInfoProvider = _uiAnimationController;

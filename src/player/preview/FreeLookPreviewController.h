@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// The avatar stays where it is, and a panel says how it seems to move.
+// The avatar stays in place, and a panel sets the movement that its animations show.
 class FreeLookPreviewController final : public PreviewModeController {
 public:
-    // The panel.
+    // The panel's object.
     Engine::Handle<Engine::SceneNode> _root;
     Engine::Handle<UIAnimationController> _uiAnimationController;
 

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// The avatar walks about as in the game.
+// The avatar can walk as in the game.
 class PlaygroundPreviewController : public PreviewModeController {
 public:
     Engine::Handle<Engine::SceneNode> _playground;

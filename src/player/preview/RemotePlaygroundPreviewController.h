@@ -5,11 +5,11 @@
 
 namespace Quenlow::Zimbary::AnimationPreview {
 
-// Beside the avatar that walks about, a second one shows how others see it. Each of two cameras leaves out
-// one of them.
+// Like the playground, with a second avatar that shows how other players see the first one. Each of two
+// cameras hides one of them.
 class RemotePlaygroundPreviewController final : public PlaygroundPreviewController {
 public:
-    // What only this way to look has.
+    // The objects that only this mode uses.
     Engine::Handle<Engine::SceneNode> _root;
     Engine::Handle<Gameplay::Avatar::CharacterView> _remoteRepresentation;
     int _layerToHideFromMainCamera = 0;
@@ -18,7 +18,7 @@ public:
     void Show(const AnimationSceneContext& context) override;
     void Hide(const AnimationSceneContext& context) override;
 
-    // The object and all below it.
+    // Sets the layer of the object and of all objects below it.
     static void SetLayerRecursively(Engine::SceneNode& object, int layer);
 
 private:

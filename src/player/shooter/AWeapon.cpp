@@ -13,7 +13,7 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 using namespace Engine;
 using Utils::ServiceLocator;
 
-// --- Whose it is ---
+// --- Owner ---
 
 void AWeapon::Initialize(Entities::EntityActor& actor) {
     const auto holdable = actor.GetComponent<Entities::Components::HoldableComponent>();
@@ -39,7 +39,7 @@ void AWeapon::OnDestroyed() {
 // --- Shots ---
 
 void AWeapon::OnFrame() {
-    // At the end of the game the service may go first.
+    // During shutdown the service may be destroyed first.
     const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
     if (input && IsInLocalHand() && input->BaseInputActions().ShooterControls().Shoot().Value() > 0)
         OnShootPerformed();

@@ -15,23 +15,24 @@ class LocalPlayerController;
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// A weapon as everybody sees it, on the view of the thing in somebody's hand. The local player's own one
-// fires as long as he holds the button; those of others only show the shots that the server tells of.
+// A weapon, on the view of the held thing. The local player's weapon fires while he holds the shoot button;
+// other players' weapons only show the shots that the server reports.
 class AWeapon : public Engine::Component, public Entities::IEntityPartController {
 public:
-    // After the zombies, so that they feel a hit in the frame in which it comes.
+    // Runs after the enemies' frame callbacks; they react to a hit in the late callbacks of the same frame.
     static constexpr int Order = 1;
 
     // The muzzle.
     Engine::Handle<Engine::Transform> _bulletSpawnPoint;
-    // What shots can hit. Without the layer of the player's own body: that is between camera and target.
+    // The layers that shots can hit. Must not include the layer of the player's own body, which is between
+    // camera and target.
     Engine::LayerMask _hitMask = Engine::LayerMask::All();
-    // Heard at each shot; may be none.
+    // The sound of each shot; may be none.
     Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _fireSound;
 
     const Engine::Handle<Engine::Transform>& BulletSpawnPoint() const { return _bulletSpawnPoint; }
 
-    // Whom the local player would hit now, or none.
+    // The target that a shot of the local player would hit at present, or none.
     Engine::Handle<IHitable> EstimateTarget();
 
     // Shows another player's shot.
@@ -45,28 +46,28 @@ public:
     void OnDestroyed() override;
 
 protected:
-    // What a ray has met; the hitbox is none for scenery.
+    // The result of a ray cast. The hitbox is none if scenery was hit.
     struct ScanHit {
         Engine::RaycastHit Hit;
         Engine::Handle<Enemy::EnemyHitbox> Hitbox;
     };
 
-    // One shot of the local player.
+    // Fires one shot of the local player.
     virtual void FirePressed() = 0;
     virtual void DisplayFireRemote(const Engine::Vector3& destination) = 0;
 
     const Engine::Ref<ItemSystem::Weapon::WeaponItem>& Item() const { return _item; }
 
-    // The nearest thing that stops a shot, if any is in range. Triggers do only if they are hitboxes.
+    // Returns the nearest hit within the range that stops a shot. Triggers only count if they are hitboxes.
     std::optional<ScanHit> Scan(const Engine::Ray& ray, float range);
 
-    // From the muzzle to where the player aims.
+    // A ray from the muzzle to the aimed point.
     Engine::Ray RayFromBulletSpawnPoint() const;
 
-    // In the middle of the view, as far as the weapon reaches.
+    // The point in the centre of the view, at the weapon's range.
     Engine::Vector3 AimedPoint() const;
 
-    // Tells the others where the shot went.
+    // Sends the shot to the other players.
     void SendFire(const Engine::Vector3& destination) const;
     void SendHit(IHitable& hitable, int damage, const Engine::Vector3& contactPoint, HitboxType part) const;
 
@@ -80,7 +81,7 @@ private:
     Engine::Ref<ItemSystem::Weapon::WeaponItem> _item;
     Engine::Ref<Entities::Components::OccupantComponent> _occupant;
     Engine::Handle<Player::LocalPlayerController> _localPlayer;
-    // In seconds of real time.
+    // The real time at which the next shot is possible.
     double _nextShotAvailableTime = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
-// Beside a collider that weapons hit: tells whose it is, and which part of him.
+// Marks a collider that weapons can hit: refers to its enemy and the part of his body.
 class EnemyHitbox final : public Engine::Component {
 public:
     Engine::Handle<IHitable> _enemy;

@@ -22,15 +22,15 @@ const auto& ShooterControls() {
 
 void LocalShooterModule::OnWeaponChanged(const Ref<ItemSystem::Weapon::WeaponItem>& weapon) {
     _weapon = weapon;
-    AimOrNot();
+    UpdateShooterMode();
 }
 
 void LocalShooterModule::SetDriving(bool isDriving) {
     _isDriving = isDriving;
-    AimOrNot();
+    UpdateShooterMode();
 }
 
-void LocalShooterModule::AimOrNot() {
+void LocalShooterModule::UpdateShooterMode() {
     if (_weapon && !_isDriving)
         StartShooterMode(_weapon);
     else
@@ -42,16 +42,16 @@ void LocalShooterModule::StartShooterMode(Ref<ItemSystem::Weapon::WeaponItem> it
         return;
     _item = std::move(item);
     _isOnShooterMode = true;
-    _left = CancellationSource();
+    _modeLeft = CancellationSource();
     ShooterControls().Enable();
     _config.CharacterController->StartShooterMode({this, &LocalShooterModule::EnterShooterCameraRoutine});
 }
 
 Task<> LocalShooterModule::EnterShooterCameraRoutine(float blendSeconds) {
-    const CancellationToken left = _left.Token();
+    const CancellationToken modeLeft = _modeLeft.Token();
     _config.CharacterView->StartShooterMode(*_item, blendSeconds);
     if (blendSeconds > 0)
-        co_await Delay(blendSeconds, left);
+        co_await Delay(blendSeconds, modeLeft);
     ServiceLocator::Get<HUDService>()->ShowShooterControls();
 }
 
@@ -59,7 +59,7 @@ void LocalShooterModule::LeaveShooterMode() {
     if (!_isOnShooterMode)
         return;
     _isOnShooterMode = false;
-    _left.Cancel();
+    _modeLeft.Cancel();
     _config.CharacterController->LeaveShooterMode();
     _config.CharacterView->LeaveShooterMode();
     ServiceLocator::Get<HUDService>()->ShowAvatarControls();

@@ -9,11 +9,11 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 class IShooterModeDelegate {
 public:
     virtual ~IShooterModeDelegate() = default;
-    // Puts the player where he begins.
+    // Moves the player to his spawn point.
     virtual void RespawnPlayer() = 0;
 };
 
-// What belongs to the player who shoots.
+// The local player's parts that the shooter mode uses.
 struct ShooterModuleConfig {
     Engine::Handle<Character::CharacterController> CharacterController;
     Engine::Handle<Avatar::CharacterView> CharacterView;
@@ -30,8 +30,8 @@ struct ShooterModuleSerializedConfig {
         const ShooterModuleSerializedConfig&, const ShooterModuleSerializedConfig&) = default;
 };
 
-// What changes for the local player while he holds a weapon: view, pose and controls; and how he dies and
-// comes back.
+// Controls the local player's shooter mode: camera, pose and controls while he holds a weapon. Also handles
+// his death and respawn.
 class LocalShooterModule final : public Engine::Counted {
 public:
     LocalShooterModule(IShooterModeDelegate& shooterModeDelegate, ShooterModuleConfig config,
@@ -40,39 +40,39 @@ public:
         , _config(std::move(config))
         , _serializedConfig(serializedConfig) {}
 
-    // He aims with a weapon in his hand, unless he drives: that takes his hands and the vehicle's controls.
+    // The shooter mode is active while he holds a weapon and doesn't drive.
     void OnWeaponChanged(const Engine::Ref<ItemSystem::Weapon::WeaponItem>& weapon);
     void SetDriving(bool isDriving);
 
-    // Does nothing if he aims already.
+    // Does nothing if the mode is active already.
     void StartShooterMode(Engine::Ref<ItemSystem::Weapon::WeaponItem> item);
     void LeaveShooterMode();
 
     bool IsOnShooterMode() const { return _isOnShooterMode; }
 
-    // The view goes to the player's shoulder, which takes so many seconds: meanwhile the weapon comes up,
-    // then the controls to shoot with.
+    // Runs while the camera blends to the shooter camera: raises the weapon, then shows the shooter controls
+    // after the blend.
     Engine::Task<> EnterShooterCameraRoutine(float blendSeconds);
 
-    // Ends when the player is back.
+    // Completes when the player has respawned.
     Engine::Task<> RunPlayerDeathAndRespawnRoutine(
         Engine::Vector3 deathSourcePosition, Engine::CancellationToken token);
 
 private:
-    void AimOrNot();
+    void UpdateShooterMode();
     Engine::Task<> AwaitAndRespawnPlayer(Engine::CancellationToken token);
 
     const Engine::Handle<IShooterModeDelegate> _shooterModeDelegate;
     const ShooterModuleConfig _config;
     const ShooterModuleSerializedConfig _serializedConfig;
-    // What he holds, if it is one.
+    // The weapon in his hand, or none.
     Engine::Ref<ItemSystem::Weapon::WeaponItem> _weapon;
     bool _isDriving = false;
-    // What he aims with; none outside the mode.
+    // The weapon of the present shooter mode; none outside the mode.
     Engine::Ref<ItemSystem::Weapon::WeaponItem> _item;
     bool _isOnShooterMode = false;
-    // Of this start of the mode.
-    Engine::CancellationSource _left;
+    // Cancelled when the present shooter mode ends.
+    Engine::CancellationSource _modeLeft;
 };
 
 }

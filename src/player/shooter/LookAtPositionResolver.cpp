@@ -12,7 +12,7 @@ void LookAtPositionResolver::OnStarted() {
 }
 
 void LookAtPositionResolver::OnFrame() {
-    // At the end of the game the service may go first.
+    // During shutdown the service may be destroyed first.
     const Handle<VirtualCamera> camera = _cameraService ? _cameraService->GetCurrentCamera() : nullptr;
     if (camera)
         Transform().SetPosition(

@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// Keeps its object in the middle of what the player sees, so that a figure can aim there.
+// Keeps its object in the centre of the view, as the target at which an avatar aims.
 class LookAtPositionResolver final : public Engine::Component {
 public:
-    // From the live virtual camera.
+    // The distance from the live virtual camera.
     float _distance = 20;
 
     void OnStarted() override;

@@ -12,7 +12,7 @@ using namespace Engine;
 Task<> RemoteShooterModule::FireWeapon(Vector3 destination, Entities::EntityId weaponId) {
     const auto entities = Utils::ServiceLocator::Get<Entities::EntitySystem>();
     const auto view = co_await entities->WaitForComponent<Entities::Components::ViewComponent>(weaponId);
-    // He may hold something else by now.
+    // The player may hold something else by now.
     const auto weapon = view && view->Root ? view->Root->Get<Shooter::Weapon::AWeapon>() : nullptr;
     if (weapon)
         weapon->RemoteFire(destination);

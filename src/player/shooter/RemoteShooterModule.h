@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Player {
 // Shows the shots of another player.
 class RemoteShooterModule final : public Engine::Counted {
 public:
-    // Waits until the weapon can be seen.
+    // Shows a shot as soon as the weapon is visible.
     Engine::Task<> FireWeapon(Engine::Vector3 destination, Entities::EntityId weaponId);
 };
 

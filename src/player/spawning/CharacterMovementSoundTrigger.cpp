@@ -14,9 +14,9 @@ void CharacterMovementSoundTrigger::OnStarted() {
         OnAvatarReady();
 }
 
-// The avatar may be ready more than once.
+// The event may be raised more than once, but the subscriptions are only needed once.
 void CharacterMovementSoundTrigger::OnAvatarReady() {
-    if (std::exchange(_isListening, true))
+    if (std::exchange(_isSubscribed, true))
         return;
     const auto& events = _characterView->PlayerAnimationEventDispatcher();
     events->OnJump().Subscribe(this, &CharacterMovementSoundTrigger::OnJump);

@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Makes an avatar's jumps, landings and steps heard, as far as the limiter allows them.
+// Plays the sounds of an avatar's jumps, landings and steps, as far as the limiter allows them.
 class CharacterMovementSoundTrigger final : public Engine::Component {
 public:
     Engine::Handle<Engine::AudioSource> _audioSource;
     Engine::Handle<Avatar::CharacterView> _characterView;
     Engine::Ref<Engine::AudioClip> _jumpClip;
     Engine::Ref<Engine::AudioClip> _fallingImpactClip;
-    // One after the other, beginning with the second. Without any, steps are silent.
+    // Played in turn, starting with the second one. If the list is empty, steps are silent.
     std::vector<Engine::Ref<Engine::AudioClip>> _stepClips;
 
     void OnStarted() override;
@@ -28,7 +28,7 @@ private:
     void Play(const Engine::Ref<Engine::AudioClip>& clip);
 
     std::size_t _currentStepClipIndex = 0;
-    bool _isListening = false;
+    bool _isSubscribed = false;
     Engine::Ref<Audio::AudioPlaybackLimiter> _playbackLimiter;
 };
 

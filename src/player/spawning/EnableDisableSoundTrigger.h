@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Sounds as long as its object is active.
+// Plays a sound while its object is active.
 class EnableDisableSoundTrigger final : public Engine::Component {
 public:
     // May be none.

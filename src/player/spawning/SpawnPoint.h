@@ -5,14 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Makes a place of the scene one where players can begin: an entity that knows where it is and how it is
-// turned.
+// Makes its object a spawn point for players: an entity with the object's position and rotation.
 class SpawnPoint final : public Engine::Component, public Entities::IEntityPartController {
 public:
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId&) override {
-        const auto place = Engine::Make<Entities::Components::TransformComponent>();
-        place->Apply(*this, {Transform().Position(), Transform().Euler()});
-        return {place};
+        const auto transform = Engine::Make<Entities::Components::TransformComponent>();
+        transform->Apply(*this, {Transform().Position(), Transform().Euler()});
+        return {transform};
     }
 };
 

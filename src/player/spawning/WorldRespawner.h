@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Player {
 
-// Sends the local player back to his spawn point when he gets into its trigger, below the world.
+// Moves the local player to his spawn point when he enters this trigger, which is below the world.
 class WorldRespawner final : public Engine::Component {
 public:
     void OnTriggerEntered(Engine::Collider& other) override {

@@ -5,23 +5,23 @@
 
 namespace Quenlow::Zimbary::Gameplay::Holdables::UI {
 
-// The button for one of the things that can be done with what the player holds. The on-screen button beside
-// it presses the key for it.
+// The button for one state of the thing that the player holds. The on-screen button beside it presses the key
+// for that state.
 class HoldableStateItemView final : public Engine::UiComponent {
 public:
     using Icon = AddressableExtras::AddressableAsset<Engine::Sprite>;
 
-    // Fills up while the button rests.
+    // Shows the progress of the cooldown.
     Engine::Handle<Engine::UiImage> _borderFill;
     Engine::Handle<Gameplay::UI::Thumbnails::ThumbnailController> _thumbnail;
     Engine::Handle<Tools::TweenButton> _button;
 
     void SetActive(bool isActive) { _button->SetSelected(isActive); }
 
-    // An empty one takes the picture away.
+    // An empty icon clears the picture.
     void SetThumbnail(const Icon& icon);
 
-    // Lets the button rest for so many seconds, also while it is hidden or belongs to something else.
+    // Disables the button for this time, in seconds, even if it is hidden or gets another state meanwhile.
     Engine::Task<> OnCooldown(float cooldown);
 
     bool IsOnCooldown() const { return _isOnCooldown; }

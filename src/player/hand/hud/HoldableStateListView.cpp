@@ -34,7 +34,7 @@ void HoldableStateListView::OnHeldChanged(const Player::LocalPlayerObserver::Act
     SetOptions();
     if (!_currentMode)
         return;
-    // Before the hand itself, which may take its time.
+    // Runs before the hand's own handler, which may take longer.
     _currentMode->ModeChanged().Add(0, {this, &HoldableStateListView::OnModeChanged});
     OnModeChanged(_currentMode->Mode()).Forget();
 }
@@ -65,7 +65,7 @@ Task<> HoldableStateListView::OnModeChanged(int mode) {
     const State* const state = mode >= 0 && mode < std::ssize(states) ? &states[mode] : nullptr;
     for (std::size_t i = 0; i < _items.size(); ++i)
         _items[i]->SetActive(i < _options.size() && _options[i] == state);
-    // What has no button leads back to the first state; that one stays, with a button or without.
+    // A state without a button resets the thing to its first state. The first state always stays.
     if (mode != 0 && std::ranges::find(_options, state) == _options.end())
         ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->SetState(nullptr);
     return CompletedTask();

@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Holdables::UI {
 
-// Shows what can be done with the thing that the local player holds, and does it when one of the keys for
-// that is pressed. The button of what is being done lights up. Weapons have controls of their own.
+// Shows the states of the thing that the local player holds, and activates one when its key is pressed. The
+// button of the active state is highlighted. Weapons are not shown here: they have controls of their own.
 class HoldableStateListView final : public Engine::Component {
 public:
-    // For the actions HoldableState1 to HoldableState3.
+    // The buttons for the actions HoldableState1 to HoldableState3.
     std::vector<Engine::Handle<HoldableStateItemView>> _items;
 
     void OnStarted() override;
@@ -25,7 +25,7 @@ private:
     void OnKey(std::size_t index);
 
     const Engine::Ref<Player::LocalPlayerObserver> _observer = Engine::Make<Player::LocalPlayerObserver>();
-    // None while there is nothing to choose from.
+    // None if the held thing has no states to choose from.
     Engine::Ref<Entities::Components::HoldableComponent> _current;
     Engine::Ref<Entities::Components::ModeComponent> _currentMode;
     // The states that have a button, in the buttons' order.

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
-// A button of the hot bar, with a look for each kind of favourite; without a favourite it shows neither.
+// A button of the hot bar, with a different look for each kind of favourite. An empty button shows neither.
 class HotBarItemView final : public Engine::UiComponent {
 public:
     using Data = std::optional<HotBarActionData>;
@@ -15,7 +15,7 @@ public:
     Engine::Handle<UI::Thumbnails::ThumbnailController> _thumbnail;
     Engine::Handle<Tools::TweenButton> _holdableButton;
     Engine::Handle<Tools::TweenButton> _gestureButton;
-    // Plays when its object becomes active: an empty button has got a favourite.
+    // Plays when its object is activated, that is when an empty button gets a favourite.
     Engine::Handle<Engine::Tween> _favoriteAnimation;
 
     Engine::EventPort<void(const HotBarActionData&)>& OnHotBarAction() { return _onHotBarAction; }

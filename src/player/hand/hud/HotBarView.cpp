@@ -30,7 +30,7 @@ void HotBarView::OnStarted() {
 }
 
 void HotBarView::OnItemClick(const HotBarActionData& data) {
-    // A favourite may be something that the player would like to have.
+    // A favourite may be an item that the player doesn't own.
     if (!ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(*data.Item()))
         return;
     switch (data.Type()) {
@@ -45,14 +45,14 @@ void HotBarView::OnItemClick(const HotBarActionData& data) {
     throw ArgumentOutOfRangeError("type");
 }
 
-// --- What there is ---
+// --- Favourites ---
 
 void HotBarView::OnItemFavorited(int index) {
     _items.at(index)->ChangeData(_modelService->GetItems().at(index));
     ShowSelection();
 }
 
-// The empty button goes to the end, so that the others stay in step with the list.
+// Moves the empty button to the end, so that the buttons keep the order of the list.
 void HotBarView::OnItemUnfavorited(int index) {
     const Handle<HotBarItemView> removed = _items.at(index);
     removed->ChangeData({});
@@ -60,7 +60,7 @@ void HotBarView::OnItemUnfavorited(int index) {
     std::rotate(_items.begin() + index, _items.begin() + index + 1, _items.end());
 }
 
-// --- What is in use ---
+// --- Selection ---
 
 void HotBarView::OnHeldChanged(const Player::LocalPlayerObserver::ActorRef& thing) {
     _held = thing ? thing->GetComponent<HoldableComponent>()->Item->Id() : 0;

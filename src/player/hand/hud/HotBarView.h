@@ -6,13 +6,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
-// A row of buttons with the player's favourites: a click takes the thing or makes the gesture. The buttons of
-// what the local player holds and does light up.
+// A row of buttons with the player's favourites: a click takes the thing or plays the gesture. The buttons of
+// the held thing and the current gesture are highlighted.
 class HotBarView final : public Engine::Component {
 public:
-    // Whether it does more than show.
+    // Whether clicks use the favourites.
     bool _interactable = true;
-    // As many as there can be favourites.
+    // The number of buttons is the capacity for favourites.
     std::vector<Engine::Handle<HotBarItemView>> _items;
 
     void OnStarted() override;
@@ -27,7 +27,7 @@ private:
 
     const Engine::Ref<Player::LocalPlayerObserver> _observer = Engine::Make<Player::LocalPlayerObserver>();
     Engine::Handle<HotBarModelService> _modelService;
-    // Global item ids of what is in use; 0 or -1 for none.
+    // The global item ids of the held thing and the current gesture; 0 or -1 for none.
     int _held = 0;
     int _gesture = 0;
 };

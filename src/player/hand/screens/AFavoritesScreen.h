@@ -10,16 +10,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
-// A screen with all items of one kind, in tabs. A click uses one; the star puts it on the hot bar or takes it
-// off. Favourites come first in each tab; they are sorted when the tab opens, so that nothing moves under the
-// player's finger.
+// A screen with all items of one kind, in tabs. A click uses an item; its star adds it to the hot bar or
+// removes it. Favourites come first in each tab. They are only sorted when the tab opens, so that cells don't
+// move while the player clicks.
 class AFavoritesScreen : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<FavoriteScrollView> _scrollView;
     Engine::Handle<UI::Tabs::TabsController> _tabsController;
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Engine::UiText> _categoryTitle;
-    // What each tab shows, and its title. The screen opens with the first.
+    // The filter of each tab, which also has its title. The screen opens with the first tab.
     std::vector<Engine::Ref<TagSystem::TagFilter>> _filters;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
@@ -31,12 +31,12 @@ protected:
     using CellRef = FavoriteCellView::DataRef;
 
     virtual HotBarActionType Kind() const = 0;
-    // In the order in which they are listed.
+    // In display order.
     virtual ItemSystem::ItemList Items() const = 0;
-    // The player may use it.
+    // Uses the item. The player is known to have access to it.
     virtual void Use(const FavoriteCellData& cell) = 0;
 
-    // While the screen is shown; of all tabs.
+    // The cells of all tabs; empty while the screen is hidden.
     const std::vector<CellRef>& Cells() const { return _cells; }
 
 private:

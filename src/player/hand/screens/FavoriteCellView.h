@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::HotBar {
 
-// An item that the player can use, or put on the hot bar. It is selected while it is in use.
+// The cell data of an item that can be a favourite. The cell is selected while the item is in use.
 struct FavoriteCellData final : UI::ISelectableCellData {
     explicit FavoriteCellData(Engine::Ref<ItemSystem::AItem> item, bool isFavorite)
         : Item(std::move(item))
@@ -20,8 +20,7 @@ struct FavoriteCellData final : UI::ISelectableCellData {
     bool IsFavorite;
 };
 
-// Shows it with its picture, a star, and whether it is locked. A click on it uses the item, one on the star
-// is for the hot bar.
+// Shows an item with its picture, its lock state and a star for favourites.
 class FavoriteCellView final : public UI::FavoritableCellView<FavoriteCellView, FavoriteCellData> {
 public:
     using DataRef = Engine::Ref<FavoriteCellData>;

@@ -36,7 +36,7 @@ void GestureScreenView::Use(const HotBar::FavoriteCellData& cell) {
 void GestureScreenView::OnGestureChanged(int itemId) {
     constexpr int none = -1;
     const auto is = [itemId](const CellRef& cell) { return cell->Item->Id() == itemId; };
-    // What is no gesture of the catalogue changes nothing.
+    // Ignores ids that are not in the list.
     if (itemId != none && std::ranges::none_of(Cells(), is))
         return;
     for (const CellRef& cell : Cells())

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Gestures::Screen {
 
-// The gestures. The one that the local player makes is marked; a click on it stops it.
+// Lists the gestures. The local player's current gesture is selected; a click on it stops the gesture.
 class GestureScreenView final : public HotBar::AFavoritesScreen {
 public:
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;

@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Holdables::Screen {
 
-// The things that the player can take in the hand again and again.
+// Lists the things that the player can take in his hand any number of times.
 class HoldablesScreen final : public HotBar::AFavoritesScreen {
 public:
-    // What comes first in each tab, after the favourites.
+    // Matching items come first in each tab, after the favourites.
     Engine::Ref<TagSystem::TagFilter> _orderFilter;
 
 private:

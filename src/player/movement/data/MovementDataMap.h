@@ -11,7 +11,7 @@ struct MovementData {
     Engine::Handle<AVerticalMovementData> VerticalData;
 };
 
-// How one moves on each surface.
+// The movement settings for each type of surface.
 class MovementDataMap final : public Engine::DataAsset {
 public:
     MovementData _defaultMovementData;
@@ -19,7 +19,7 @@ public:
 
     const MovementData& DefaultMovementData() const { return _defaultMovementData; }
 
-    // A surface without an entry of its own gets the default one.
+    // Returns the default settings for a surface without an entry.
     const MovementData& GetMovementForSurface(SurfaceType surfaceType) const {
         const MovementData* const found = _movementDataOverridesBySurfaceType.Find(surfaceType);
         return found ? *found : _defaultMovementData;
