@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary {
 
-// The kinds of ground that animations and sounds tell apart.
+// The types of ground that change how an avatar moves.
 enum class SurfaceType { Default, Water };
 
 // Whether an avatar touches the ground, and what kind of ground it is.

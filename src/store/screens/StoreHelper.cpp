@@ -22,13 +22,13 @@ using enum StoreScreenData::StoreScreenSession;
 
 namespace {
 
-constexpr std::string_view STORE_SCREEN_KEY = "StoreScreen";
-constexpr std::string_view HARD_CURRENCY_POPUP_KEY = "ContextualHardCurrencyStorePopup";
-constexpr std::string_view CONTENT_PASS_POPUP_KEY = "ContextualContentPassStorePopup";
+constexpr std::string_view StoreScreenKey = "StoreScreen";
+constexpr std::string_view HardCurrencyPopupKey = "ContextualHardCurrencyStorePopup";
+constexpr std::string_view ContentPassPopupKey = "ContextualContentPassStorePopup";
 
 void ShowScreen(const StoreScreenData& data) {
     ServiceLocator::Get<ScreenManager>()->SendTrigger(
-        ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(STORE_SCREEN_KEY), data, WhenBusy::Enqueue);
+        ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(StoreScreenKey), data, WhenBusy::Enqueue);
 }
 
 void ShowPopup(std::string_view key, const StoreScreenData& data) {
@@ -80,7 +80,7 @@ void StoreHelper::ShowContextualHardCurrencyOfferPopup(
     Origin origin, const std::string& offerId, Callback<void()> onPurchaseSuccess) {
     // Without an id, the popup would show all offers of the store.
     if (!offerId.empty())
-        ShowPopup(HARD_CURRENCY_POPUP_KEY,
+        ShowPopup(HardCurrencyPopupKey,
             StoreScreenData(origin, Beginning, offerId, nullptr, std::move(onPurchaseSuccess)));
 }
 
@@ -91,7 +91,7 @@ void StoreHelper::ShowContextualRecommendedHardCurrencyPackPopup(
 
 void StoreHelper::ShowContextualContentPassOfferPopup(Origin origin,
     const ItemSystem::ContentPass::ContentPassItem& contentPassItem, Callback<void()> onPurchaseSuccess) {
-    ShowPopup(CONTENT_PASS_POPUP_KEY,
+    ShowPopup(ContentPassPopupKey,
         StoreScreenData(origin, Beginning, "", contentPassItem.ContentPassTag, std::move(onPurchaseSuccess)));
 }
 
