@@ -71,19 +71,19 @@ void AdsService::LoadInterstitialAd() {
 }
 
 Task<> AdsService::ShowInterstitialAd(int timeout, CancellationToken cancelled) {
-    const Ref<AdLocationConfig> place = _adsConfig->ReloadableInterstitial();
-    if (!_isInterstitialLoaded && CanLoadAd(*place)) {
-        QLAdSystem::LoadAd(place);
+    const Ref<AdLocationConfig> location = _adsConfig->ReloadableInterstitial();
+    if (!_isInterstitialLoaded && CanLoadAd(*location)) {
+        QLAdSystem::LoadAd(location);
         Stopwatch waited;
         waited.Start();
         co_await WaitUntil(
             [this, &waited, timeout] { return _isInterstitialLoaded || waited.Elapsed() >= timeout; },
             cancelled);
     }
-    if (!_isInterstitialLoaded || !CanLoadAd(*place))
+    if (!_isInterstitialLoaded || !CanLoadAd(*location))
         co_return;
-    Log::Info("Showing Interstitial ad " + place->Location());
-    QLAdSystem::ShowInterstitialAd(place, nullptr);
+    Log::Info("Showing Interstitial ad " + location->Location());
+    QLAdSystem::ShowInterstitialAd(location, nullptr);
 }
 
 Task<> AdsService::RunRewardedAd(Callback<void()> onRewardComplete) {
