@@ -36,7 +36,7 @@ protected:
 
     // A callback that records its arguments, and expects to be called on the main thread.
     template <class... Arguments>
-    Engine::Callback<void(Arguments...)> Note(const std::string& what) {
+    Engine::Callback<void(Arguments...)> Reporter(const std::string& what) {
         return [this, what](const Arguments&... arguments) {
             EXPECT_TRUE(IsMainThread());
             std::string note = what;
@@ -46,7 +46,7 @@ protected:
     }
 
     void Connect() {
-        Await(Connection->Connect(Note("joined"), Note("not joined")));
+        Await(Connection->Connect(Reporter("joined"), Reporter("not joined")));
         Await(Reports, 1);
     }
 
@@ -66,18 +66,20 @@ TEST_F(GravelwingServerTest, MessagesReachTheGameInTheirOrder) {
             Wire::RoomEvent("r", "1"), Wire::Event("e", "2"), Wire::OtherUserJoinedRoom(Room, 5),
             Wire::OtherUserLeftRoom(Room, 5), Wire::LeftRoom(Room), Wire::RoomRefused(1)}));
     });
-    Connection->OnRoomMessage("r", Note<const Engine::Bytes&>("room"));
-    Connection->OnMessage("e", Note<const Engine::Bytes&>("user"));
-    Connection->OnOtherUserJoinedRoom(Note<int>("came"));
-    Connection->OnOtherUserLeftRoom(Note<int>("went"));
-    Connection->OnLocalUserLeftRoom(Note<int>("left"));
+    Connection->OnRoomMessage("r", Reporter<const Engine::Bytes&>("room"));
+    Connection->OnMessage("e", Reporter<const Engine::Bytes&>("user"));
+    Connection->OnOtherUserJoinedRoom(Reporter<int>("came"));
+    Connection->OnOtherUserLeftRoom(Reporter<int>("went"));
+    Connection->OnLocalUserLeftRoom(Reporter<int>("left"));
     std::atomic<int> direct = 0;
     Connection->OnLocalUserJoinRoom([&] {
         EXPECT_FALSE(IsMainThread());
         ++direct;
     });
 
-    Connection->Connect(Note("joined"), Note("not joined")).Then([this] { Reports.Write("connected"); });
+    Connection->Connect(Reporter("joined"), Reporter("not joined")).Then([this] {
+        Reports.Write("connected");
+    });
     // The report about leaving names the user's own id, not the room's.
     EXPECT_THAT(Await(Reports, 8),
         ElementsAre("connected", "joined", "room 1", "user 2", "came 5", "went 5", "left 17", "not joined"));
@@ -87,9 +89,9 @@ TEST_F(GravelwingServerTest, MessagesReachTheGameInTheirOrder) {
 
 TEST_F(GravelwingServerTest, AFailedConnectionReportsItsReason) {
     Server.SetConnectHandler([](User& user) { user.Send(Wire::ConnectionFailed(2)); });
-    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connection->RegisterForDisconnection(Reporter("disconnected"));
     try {
-        Await(Connection->Connect(Note("joined"), Note("not joined")));
+        Await(Connection->Connect(Reporter("joined"), Reporter("not joined")));
         FAIL();
     } catch (const ConnectionFailedException& failure) {
         EXPECT_EQ(failure.FailureReason, ConnectionFailureReason::AuthenticationFailedNoCredential);
@@ -101,7 +103,7 @@ TEST_F(GravelwingServerTest, AFailedConnectionReportsItsReason) {
         closedPort = gone.Port;
     }
     const auto unreachable = Engine::Make<GravelwingServer>("127.0.0.1", closedPort, 0);
-    const Task<> connecting = unreachable->Connect(Note("joined"), Note("not joined"));
+    const Task<> connecting = unreachable->Connect(Reporter("joined"), Reporter("not joined"));
     ASSERT_TRUE(connecting.HasFailed());
     EXPECT_EQ(Engine::MessageOf(connecting.Failure()), "Connection failed: NoConnection");
     Turn(1, 3);
@@ -109,7 +111,7 @@ TEST_F(GravelwingServerTest, AFailedConnectionReportsItsReason) {
 }
 
 TEST_F(GravelwingServerTest, EveryDisconnectIsReported) {
-    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connection->RegisterForDisconnection(Reporter("disconnected"));
     Connect();
     Peer().Disconnect();
     Await(Reports, 2);
@@ -119,7 +121,7 @@ TEST_F(GravelwingServerTest, EveryDisconnectIsReported) {
 }
 
 TEST_F(GravelwingServerTest, AServerThatFallsSilentIsGivenUpOnce) {
-    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connection->RegisterForDisconnection(Reporter("disconnected"));
     Connect();
     Turn(1, 200);
     EXPECT_EQ(Reports.Entries().size(), 1u) << "it answers";
@@ -156,7 +158,7 @@ TEST_F(GravelwingServerTest, ACallbackEndsWithTheObjectItBelongsTo) {
     auto listening = Engine::Make<Listening>();
     const Engine::Handle<Listening> observed = listening;
     Connection->OnRoomMessage("r", {listening.Get(), &Listening::Hear});
-    Connection->OnRoomMessage("r", Note<const Engine::Bytes&>("heard"));
+    Connection->OnRoomMessage("r", Reporter<const Engine::Bytes&>("heard"));
     Connect();
     Peer().Send(Wire::RoomEvent("r", ""));
     Await(Reports, 2);
@@ -179,7 +181,7 @@ TEST_F(GravelwingServerTest, TheServerTypeFollowsFromTheAllocation) {
 
 TEST_F(GravelwingServerTest, VariablesHaveTheTypesOfTheGame) {
     Connect();
-    auto subscription = Connection->OnRoomVariableChange<int>("score", Note<int, const int&>("score"));
+    auto subscription = Connection->OnRoomVariableChange<int>("score", Reporter<int, const int&>("score"));
     Connection->SetRoomVariable("hat", "red");
     Connection->SetVariable("levels", std::vector{1, 2});
     EXPECT_EQ(Connection->GetRoomStrVariable("hat"), "red");
@@ -308,7 +310,7 @@ Task<> HoldWhileAsking(Ref<GravelwingServer> connection) {
 }
 
 TEST_F(RequestTest, TheEndOfTheConnectionCancelsRequestsLastAndReleasesIt) {
-    Connection->RegisterForDisconnection(Note("disconnected"));
+    Connection->RegisterForDisconnection(Reporter("disconnected"));
     const Task<> asking = HoldWhileAsking(Connection);
     asking.Then([&] { Reports.Write(asking.IsCancelled() ? "cancelled" : "answered"); });
     AwaitRequest(1);

@@ -25,7 +25,7 @@ protected:
         Server.On(method, path, [=](const auto&, httplib::Response& response) { response.status = status; });
     }
 
-    // The type of what a call fails with, or nothing.
+    // The type name of the exception that the call fails with, or "".
     template <class T>
     std::string FailureOf(const Task<T>& call) {
         TurnUntil([&] { return call.IsCompleted(); });
@@ -44,7 +44,7 @@ protected:
         Make<API::PrivateServerMetadataPlatformAPI>("token");
 };
 
-TEST_F(PlatformApiTest, EachCallHasItsPlaceAndItsFailures) {
+TEST_F(PlatformApiTest, EachCallHasItsAddressAndItsFailures) {
     struct Case {
         std::string Method;
         std::string Path;
@@ -131,7 +131,7 @@ TEST_F(PlatformApiTest, ReadsListsOfServersAndPeople) {
     EXPECT_EQ(search.get_header_value("Content-Type"), "application/json");
 }
 
-TEST_F(PlatformApiTest, NoIdLeadsToAnotherPlace) {
+TEST_F(PlatformApiTest, AnIdCannotLeadToAnotherAddress) {
     Answer("PUT", "/v1/invites/a/../b c%/accept", 200);
     EXPECT_EQ(FailureOf(Membership->AcceptPrivateServerInvite("a/../b c%")), "");
     EXPECT_EQ(Server.Requests().back().target, "/v1/invites/a%2F..%2Fb%20c%25/accept");
@@ -142,12 +142,12 @@ TEST_F(PlatformApiTest, NoIdLeadsToAnotherPlace) {
     EXPECT_EQ(Server.Requests().size(), 1u);
 }
 
-TEST_F(PlatformApiTest, WhatIsNoReplyIsAFailure) {
+TEST_F(PlatformApiTest, AnUnreadableReplyIsAFailure) {
     for (const char* body : {"", "<html>"}) {
         Server.Serve("/v1/invites", body);
         EXPECT_EQ(FailureOf(Membership->GetUserPendingInvites()), "FormatError");
     }
-    // The beginning of a refusal says nothing about why.
+    // An error reply that is cut off can't give its reason.
     const RawServer cutOff("HTTP/1.1 404 Not Found\r\nContent-Length: 100\r\n\r\n<html>");
     Part<API::PrivateServerPlatformSettings>().MembershipHost = cutOff.Url("/v1");
     EXPECT_EQ(FailureOf(Membership->DeletePrivateServerMembership("abc")), "PrivateServerPlatformAPIError");

@@ -50,7 +50,7 @@ void ExpectHeaders() {
     ExpectHeader<ResponseHeader>(Response::descriptor());
 }
 
-// Requests and replies are matched through this field, which is looked up by its name.
+// Requests and replies are matched by their header's id. The header is looked up by the field's name.
 TEST(Messages, RequestsAndRepliesHaveTheirHeader) {
     ExpectHeaders<LoginRequest, LoginResponse>();
     ExpectHeaders<ChangeRoomRequest, ChangeRoomResponse>();
@@ -75,8 +75,8 @@ TEST(Messages, RequestsAndRepliesHaveTheirHeader) {
     ExpectHeaders<IsRunningEnemyShooterRequest, IsRunningEnemyShooterResponse>();
 }
 
-// What the game server writes and expects, byte for byte.
-TEST(Messages, Bytes) {
+// The exact bytes that the game server sends and expects.
+TEST(Messages, MessagesHaveTheExpectedBytes) {
     const struct {
         const Message& Type;
         const char* Text;
@@ -135,8 +135,8 @@ TEST(Messages, MapsKeepTheOrderOfTheWire) {
         (Engine::OrderedMap<std::string, TimedActivityId>{{"b", BARTENDER}, {"a", BARTENDER}}));
 }
 
-// A newer server may say more than this client knows.
-TEST(Messages, WhatIsUnknownSurvives) {
+// A newer server may send fields and values that this client doesn't know.
+TEST(Messages, UnknownFieldsAndValuesAreKept) {
     const std::string unknownField = FromHex("10 07 9A 06 01 78");
     UpdateRoomHighScore score;
     ASSERT_TRUE(score.ParseFromString(unknownField));

@@ -97,7 +97,7 @@ TEST_F(CrossAppTest, ABannerPlaysItsClipOverAndOver) {
     TurnUntil([&] { return player.IsPlaying(); }, 0.02);
     EXPECT_EQ(banner._title->Text(), "Another game");
     EXPECT_TRUE(banner._videoController->_rawImage->Node().IsActive());
-    // Its last frames are never seen.
+    // The clip starts again before it reaches its last frames.
     for (int i = 0; i < 80; ++i) {
         Turn(0.1);
         EXPECT_LE(player.Frame(), 26);
@@ -105,7 +105,7 @@ TEST_F(CrossAppTest, ABannerPlaysItsClipOverAndOver) {
     }
 }
 
-TEST_F(CrossAppTest, OldDevicesKeepThePicture) {
+TEST_F(CrossAppTest, OldDevicesShowTheStillPicture) {
     SetAndroid(16);
     const CrossAppVideoBannerController& banner = AddBanner();
     int failures = 0;
@@ -137,7 +137,7 @@ TEST_F(CrossAppTest, ABannerFadesIn) {
     controller._canvasGroup = controller._canvasGroupHolder->Add<CanvasGroup>();
     controller.Setup();
     EXPECT_FALSE(controller._canvasGroupHolder->IsActive());
-    controller.TryChangingToNextState(VideoBannerCanvasState::Enabled); // not from here
+    controller.TryChangingToNextState(VideoBannerCanvasState::Enabled); // FadeIn comes first
     EXPECT_FALSE(controller._canvasGroupHolder->IsActive());
     controller.TryChangingToNextState(VideoBannerCanvasState::FadeIn);
     Turn(0.1, 4);

@@ -28,10 +28,10 @@ class DeepLinkTest : public EngineTest {
 protected:
     static Engine::Links& Links() { return Engine::Part<Engine::Links>(); }
 
-    // Notes what the link service tells from now on.
-    static Ref<DeepLink> Listen(std::vector<std::string>& heard) {
+    // Makes a link service that adds each event which it raises to the list.
+    static Ref<DeepLink> Listen(std::vector<std::string>& events) {
         const auto service = Make<DeepLink>();
-        service->SubscribeToActivated([&heard](const auto& event) { heard.push_back(Describe(event)); });
+        service->SubscribeToActivated([&events](const auto& event) { events.push_back(Describe(event)); });
         return service;
     }
 };
@@ -52,36 +52,36 @@ TEST_F(DeepLinkTest, ReadsLinksOfItsOwnScheme) {
         {"ql-zimbary:///referral?source=", "referral"},
     };
     for (const auto& [link, event] : cases) {
-        std::vector<std::string> heard;
-        const auto service = Listen(heard);
+        std::vector<std::string> events;
+        const auto service = Listen(events);
         Links().Activate(link);
-        EXPECT_THAT(heard, ElementsAre(event)) << link;
+        EXPECT_THAT(events, ElementsAre(event)) << link;
     }
 }
 
 TEST_F(DeepLinkTest, RemembersTheLastLink) {
     Links().SetStartLink("ql-zimbary:///sign-out");
-    std::vector<std::string> heard;
-    const auto service = Listen(heard);
-    EXPECT_THAT(heard, ElementsAre("sign out"));
+    std::vector<std::string> events;
+    const auto service = Listen(events);
+    EXPECT_THAT(events, ElementsAre("sign out"));
 
-    // Links of others change nothing.
+    // Links that are not the game's own change nothing.
     Links().Activate("https://a.example/referral");
     Links().Activate("no link");
-    // Who comes later makes the earlier ones hear it again.
-    const DeepLink::Handler second = [&](const auto&) { heard.emplace_back("second"); };
+    // A new subscription raises the last event again for all subscribers.
+    const DeepLink::Handler second = [&](const auto&) { events.emplace_back("second"); };
     service->SubscribeToActivated(second);
-    EXPECT_THAT(heard, ElementsAre("sign out", "sign out", "second"));
+    EXPECT_THAT(events, ElementsAre("sign out", "sign out", "second"));
 
-    heard.clear();
+    events.clear();
     service->UnsubscribeFromActivated(second);
     Links().Activate("ql-zimbary:///unknown");
     service->SubscribeToActivated(second);
-    EXPECT_THAT(heard, ElementsAre("none"));
+    EXPECT_THAT(events, ElementsAre("none"));
 
     service->Dispose();
     Links().Activate("ql-zimbary:///sign-out");
-    EXPECT_THAT(heard, ElementsAre("none"));
+    EXPECT_THAT(events, ElementsAre("none"));
 }
 
 }

@@ -6,7 +6,7 @@
 #include "session/device/LocalPlugins.h"
 #include "support/EngineTest.h"
 
-// A test with accounts on a real server, and with the scene object that signing in needs.
+// A test with a real accounts server and the scene object that signing in needs.
 class AccountsTest : public EngineTest {
 protected:
     using Hurlon = Quenlow::HurlonAuthentication::Scripts::Hurlon;
@@ -14,7 +14,7 @@ protected:
 
     AccountsTest() { Quenlow::Zimbary::Plugins::RegisterLocalPlugins(); }
 
-    // The account client as the game makes it at its start.
+    // Makes the account client as the game does when it starts.
     Engine::Ref<Hurlon> Start(bool shouldAutomaticallyLoginWithGames = true) {
         using namespace Vostra::VXCore::AccountGamesIdentityProvider;
         if (!AccountGamesManager::Instance()) {
@@ -28,7 +28,7 @@ protected:
         return Engine::Make<Hurlon>("key", "secret", shouldAutomaticallyLoginWithGames, Server->Url());
     }
 
-    // The server's file as it is now.
+    // The file where the server keeps its accounts.
     static std::filesystem::path AccountsFile() { return Engine::DataFolder() + "/accounts.json"; }
 
     // Ends the server and starts another one with the same accounts.
@@ -37,7 +37,7 @@ protected:
         Server.emplace(AccountsFile(), Application);
     }
 
-    // The words of the failure that ends the task.
+    // The message of the exception that the task fails with.
     template <class T>
     std::string FailureOf(const Engine::Task<T>& task) {
         TurnUntil([&] { return task.IsCompleted(); });

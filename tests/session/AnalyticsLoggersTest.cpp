@@ -34,7 +34,7 @@ protected:
         Await(AnalyticsManager::Instance()->Init(provider, provider, provider, provider));
     }
 
-    // What follows the time on each line of a file in the data folder.
+    // The lines of a log file in the data folder, without their times.
     static std::vector<std::string> Lines(const std::string& file) {
         constexpr std::size_t TimeLength = 20;
         std::vector<std::string> lines;
@@ -47,7 +47,7 @@ protected:
         return lines;
     }
 
-    // The parameters of the latest event that has reached the backend platform.
+    // The parameters of the latest event in the backend platform's log.
     static nlohmann::json Latest() {
         const std::string line = Lines("events.log").back();
         return nlohmann::json::parse(line.substr(line.find(' ')));
@@ -94,7 +94,7 @@ TEST_F(AnalyticsLoggersTest, OtherThreadsReachBothToo) {
     std::thread([] { Make<ScreenFlowEvent>("Store")->Send(); }).join();
     EXPECT_EQ(Lines("analytics-sdk.log").back(), "screen_flow");
     Turn();
-    // Who plays is known as of the main thread's latest event.
+    // Events of other threads name the player that the main thread's latest event named.
     EXPECT_EQ(Latest()["userId"], "");
     EXPECT_EQ(Lines("events.log").size(), 1u);
 }
@@ -129,7 +129,7 @@ TEST_F(AnalyticsLoggersTest, AnSdkThatCannotBeUsedStaysOff) {
     EXPECT_THAT(Logged(Engine::LogLevel::Error), ElementsAre(HasSubstr("Unavailable"), HasSubstr("No disk")));
 }
 
-TEST_F(AnalyticsLoggersTest, TheBuildIsAskedForOnce) {
+TEST_F(AnalyticsLoggersTest, TheBuildNumberIsReadOnce) {
     using Quenlow::Zimbary::Plugins::BundleCodePlugin;
     EXPECT_EQ(BundleCodePlugin().Code(), "1");
     EXPECT_EQ(BundleCodePlugin().Code(), "1");

@@ -10,12 +10,12 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Connection;
 using enum BadLine::Fault;
 
-// A player on his way into the world, over lines that may fail him at any step.
+// A player who enters the world over connections that can fail at any step.
 class BadLinesTest : public SessionTest {
 protected:
     struct Case {
         BadLine& Line;
-        // Of the server's messages, until he is in the world.
+        // How many messages the server sends on this line until the player is in the world.
         int Steps;
     };
 
@@ -26,7 +26,7 @@ protected:
 
     static int PortOf(const std::string& url) { return std::stoi(url.substr(url.rfind(':') + 1)); }
 
-    // Starts the game anew.
+    // Starts the game again. Returns whether its account client could start.
     bool Restart() {
         const auto creation = ConnectionController::Create(
             Make<Hurlon>(Application.Key, Application.Secret, true, AccountsLine.Url()));
@@ -38,7 +38,7 @@ protected:
         return true;
     }
 
-    // Whether the task ends well. It must end.
+    // Waits until the task has ended. Returns whether it succeeded.
     bool Ends(const Task<>& task) {
         TurnUntil([&] { return task.IsCompleted(); }, SecondsPerFrame);
         return task.IsCompleted() && !task.Failure();
@@ -53,12 +53,12 @@ protected:
     Task<> Enter() const { return EnterWith(Controller); }
 
     static void Break(BadLine& line, BadLine::Fault fault, int goodMessages) {
-        // Good answers may take their time.
+        // With a working line, the time limits stay as they are.
         Part<Patience>().Factor = fault == Echo ? 1 : 0.01;
         line.Break(fault, goodMessages);
     }
 
-    // Whatever has happened on a line, nothing of it stands in the way once it is good again.
+    // Once a line works again, a fault that it had must not keep the player from entering.
     void ExpectFreshStart(BadLine& line) {
         line.Mend();
         Part<Patience>().Factor = 1;
@@ -96,7 +96,7 @@ TEST_F(BadLinesTest, EachAttemptEndsInTheWorldOrBeforeIt) {
     }
 }
 
-TEST_F(BadLinesTest, WhoeverChangesHisMindIsOutAtOnce) {
+TEST_F(BadLinesTest, SigningOutEndsAnAttemptAtOnce) {
     for (const auto& [line, steps] : Cases) {
         for (int step = 0; step < steps && !HasFailure(); ++step) {
             const int before = line.Messages();
@@ -112,7 +112,7 @@ TEST_F(BadLinesTest, WhoeverChangesHisMindIsOutAtOnce) {
     }
 }
 
-TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerCanBeUnderstood) {
+TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerAnswersProperly) {
     ASSERT_TRUE(Ends(Enter()));
     const auto player = Controller->Session()->UserId;
     ASSERT_TRUE(Ends(Controller->Disconnect()));

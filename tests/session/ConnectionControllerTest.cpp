@@ -24,7 +24,7 @@ using Utils::ServiceLocator;
 
 using ConnectionControllerTest = SessionTest;
 
-TEST_F(ConnectionControllerTest, AGuestIsKnownAgainAndCanRegister) {
+TEST_F(ConnectionControllerTest, AGuestIsRecognizedAgainAndCanRegister) {
     EXPECT_FALSE(Controller->Session());
     EXPECT_EQ(Controller->UserLoginType(), LoginType::Anonymous);
     EXPECT_EQ(Await(Controller->GetEmail()), std::nullopt);
@@ -67,7 +67,7 @@ TEST_F(ConnectionControllerTest, AGuestIsKnownAgainAndCanRegister) {
     }
 }
 
-TEST_F(ConnectionControllerTest, AnotherAccountTakesTheGuestsPlaceOnlyIfItLetsHimIn) {
+TEST_F(ConnectionControllerTest, AnotherAccountReplacesTheGuestOnlyIfItsSignInWorks) {
     Await(Controller->CreateAccount(Make<EmailPasswordStrategy>("test", "ann@example.com", "right")));
     const auto ann = Controller->Session()->UserId;
     Await(Controller->SignOut());
@@ -97,7 +97,7 @@ TEST_F(ConnectionControllerTest, TheSessionIsRenewedUnlessThePlayerHasLeft) {
     TurnUntil([&] { return Controller->Session() != first; });
     EXPECT_EQ(Controller->Session()->UserId, first->UserId);
 
-    // The next renewal is under way when he signs out.
+    // The player signs out while the next renewal is under way.
     const std::size_t renewals = Requests("POST /v1/users/sessions");
     Turn(Period);
     const Task<> leaving = Controller->SignOut();
@@ -111,7 +111,7 @@ TEST_F(ConnectionControllerTest, TheSessionIsRenewedUnlessThePlayerHasLeft) {
     EXPECT_TRUE(refreshing.IsCancelled());
 }
 
-TEST_F(ConnectionControllerTest, ALateSignOutSparesWhoeverHasSignedInSince) {
+TEST_F(ConnectionControllerTest, ALateSignOutDoesNotAffectTheNextPlayer) {
     SignUp();
     Await(Controller->Connect(NewServer()));
     const Task<> first = Controller->SignOut();
@@ -123,7 +123,7 @@ TEST_F(ConnectionControllerTest, ALateSignOutSparesWhoeverHasSignedInSince) {
     EXPECT_EQ(Controller->Session()->UserId.ToString(), "next");
 }
 
-TEST_F(ConnectionControllerTest, WhileAnAccountIsBeingMadeThereIsNoSecondOne) {
+TEST_F(ConnectionControllerTest, OnlyOneAccountIsMadeAtATime) {
     const auto strategy = Make<AnonymousStrategy>("test");
     const Task<> first = Controller->CreateAccount(strategy);
     const Task<> second = Controller->CreateAccount(strategy);
@@ -134,7 +134,7 @@ TEST_F(ConnectionControllerTest, WhileAnAccountIsBeingMadeThereIsNoSecondOne) {
     EXPECT_EQ(Requests("POST /v1/identity/anonymous/sign-up"), 1u);
     Await(Controller->SignOut());
 
-    // Whoever signs in meanwhile gets his own account.
+    // A player who signs in while an account is being made keeps the account signed in with.
     const Task<> unwanted = Controller->CreateAccount(strategy);
     Await(Controller->SignIn(Make<KnownPlayer>("ann")));
     EXPECT_TRUE(unwanted.HasSucceeded());
@@ -152,7 +152,7 @@ TEST_F(ConnectionControllerTest, ASignOutIsNotUndoneByTheAnswerToASignUp) {
     EXPECT_TRUE(Controller->Session());
 }
 
-TEST_F(ConnectionControllerTest, TheAnalyticsHearWhoPlays) {
+TEST_F(ConnectionControllerTest, TheAnalyticsGetThePlayersId) {
     const auto analytics = Analytics::AnalyticsSdkManager::Instance();
     Await(analytics->Initialize());
     SignUp();
@@ -167,7 +167,7 @@ TEST_F(ConnectionControllerTest, TheLobbyLeadsToAServer) {
     Await(Controller->AllocateAndConnectPlayer({}));
     EXPECT_EQ(Changes, "+");
     EXPECT_EQ(FailureOf(Controller->AllocateAndConnectPlayer({})), "Already connected to a server");
-    // From a private server there is a way back to a public one.
+    // From a private server, the lobby leads back to a public one.
     Await(Controller->Connect(NewServer("activity")));
     EXPECT_EQ(Controller->CurrentServerType(), Server::IServer::ServerType::RegularActivity);
     Await(Controller->AllocateAndConnectPlayer({}));

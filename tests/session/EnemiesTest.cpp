@@ -25,7 +25,7 @@ namespace Protocol = Server::Generated;
 
 namespace {
 
-// Makes an entity of each zombie that one client is told of.
+// Registers an entity for each zombie that the server announces to one client.
 class Zombies final : public Counted, public Shooter::IShooterGameService {
 public:
     explicit Zombies(Ref<EntitySystem> entities)
@@ -66,8 +66,8 @@ protected:
         }
     };
 
-    // Somebody who comes to a server, and what he is told of zombies. The records reach whoever came last.
-    Hunter Come(const std::string& userId,
+    // Logs a player in to a private server. Records reach only the player who logged in last.
+    Hunter LogInHunter(const std::string& userId,
         const std::string& place = std::string(LocalServer::PrivateServers::ApocalypticWorld)) {
         Server.Locked([&] { EXPECT_EQ(World.PrivateServers().SetDestination(userId, place), ""); });
         Hunter hunter{MakeClient(userId), nullptr};
@@ -79,8 +79,9 @@ protected:
         return hunter;
     }
 
-    // Waits until all of them see this of a zombie.
-    void Expect(const std::vector<const Hunter*>& hunters, const EntityId& zombie, const Status& status) {
+    // Waits until all these players see the zombie in this state.
+    void WaitForStatus(
+        const std::vector<const Hunter*>& hunters, const EntityId& zombie, const Status& status) {
         for (const Hunter* const hunter : hunters)
             TurnUntil([&] { return hunter->StatusOf(zombie) == status; });
     }
@@ -96,7 +97,7 @@ protected:
 };
 
 TEST_F(EnemiesTest, SevenZombiesWalkFourWaysByNight) {
-    const Hunter ana = Come("ana");
+    const Hunter ana = LogInHunter("ana");
     EXPECT_TRUE(Await(ana.Fight().IsMechanicRunning()));
     TurnUntil([&] { return ana.Known->Ids.size() == 7; });
     const std::int64_t now = Await(ana.Fight().GetEnemyShooterTimestamp());
@@ -107,7 +108,7 @@ TEST_F(EnemiesTest, SevenZombiesWalkFourWaysByNight) {
         TurnUntil([&] { return route->Coordinates().Timestamp != 0; });
         EXPECT_LE(route->Coordinates().Timestamp, now);
         EXPECT_TRUE(starts[route->Coordinates().Id].insert(route->Coordinates().Timestamp).second)
-            << "Two would walk in each other.";
+            << "Two zombies would walk in the same place.";
         elite += ana.StatusOf(id).Type == EnemyType::Elite;
     }
     EXPECT_THAT(starts, SizeIs(4));
@@ -117,9 +118,9 @@ TEST_F(EnemiesTest, SevenZombiesWalkFourWaysByNight) {
 }
 
 TEST_F(EnemiesTest, EverybodySeesTheSameFight) {
-    const Hunter ana = Come("ana");
+    const Hunter ana = LogInHunter("ana");
     TurnUntil([&] { return ana.Known->Ids.size() == 7; });
-    const Hunter bob = Come("bob");
+    const Hunter bob = LogInHunter("bob");
     TurnUntil([&] { return bob.Known->Ids.size() == 7; });
     const EntityId zombie = ana.Known->Ids[0];
     const auto chasing = [&](const char* whom, double health) {
@@ -128,47 +129,47 @@ TEST_F(EnemiesTest, EverybodySeesTheSameFight) {
     const auto lying = [&](const char* whom) {
         return Status{EnemyMode::Death, 0, AvatarOf(whom), EnemyType::Common};
     };
-    // Whoever hits it first has it after him.
+    // A zombie chases the player who hits it first.
     ana.Fight().SendHitMessage(zombie, 40);
-    Expect({&ana, &bob}, zombie, chasing("ana", 60));
+    WaitForStatus({&ana, &bob}, zombie, chasing("ana", 60));
     bob.Fight().SendHitMessage(zombie, 10);
     bob.Fight().SendHitMessage(zombie, -10);
     bob.Fight().SendAggroStart(zombie);
     bob.Fight().SendHitMessage(zombie, 20);
-    Expect({&ana, &bob}, zombie, chasing("ana", 30));
+    WaitForStatus({&ana, &bob}, zombie, chasing("ana", 30));
     bob.Fight().SendHitMessage(zombie, 30);
-    Expect({&ana, &bob}, zombie, lying("ana"));
+    WaitForStatus({&ana, &bob}, zombie, lying("ana"));
 
-    // It gets up when somebody says so, or by itself.
+    // A zombie gets up when a client says so, or after some time.
     ana.Fight().SendEnemyRespawn(zombie);
-    Expect({&ana, &bob}, zombie, Well());
+    WaitForStatus({&ana, &bob}, zombie, Well());
     bob.Fight().SendAggroStart(zombie);
-    Expect({&ana, &bob}, zombie, chasing("bob", 100));
+    WaitForStatus({&ana, &bob}, zombie, chasing("bob", 100));
     ana.Fight().SendEnemyDeath(zombie);
-    Expect({&ana, &bob}, zombie, lying("bob"));
+    WaitForStatus({&ana, &bob}, zombie, lying("bob"));
     Server.Tick(10s);
-    Expect({&ana, &bob}, zombie, Well());
+    WaitForStatus({&ana, &bob}, zombie, Well());
 
-    // Whose hunter leaves lies down.
+    // A zombie dies when the player whom it chases leaves.
     bob.Fight().SendAggroStart(zombie);
-    Expect({&ana}, zombie, chasing("bob", 100));
+    WaitForStatus({&ana}, zombie, chasing("bob", 100));
     const Status left = lying("bob");
     Await(bob.Client.Controller->Disconnect());
-    Expect({&ana}, zombie, left);
+    WaitForStatus({&ana}, zombie, left);
 }
 
 TEST_F(EnemiesTest, ShotsAreSeenByTheOthersOnly) {
-    const Hunter ana = Come("ana");
-    const Hunter bob = Come("bob");
+    const Hunter ana = LogInHunter("ana");
+    const Hunter bob = LogInHunter("bob");
     ana.Fight().SendFireMessage({1, 2, 3});
-    // The latest client's players hear of what reaches any client.
+    // Shots that reach any client are recorded by the latest client's players.
     TurnUntil([&] { return !bob.Client.Players->Shots.empty(); });
     Await(ana.Fight().GetEnemyShooterTimestamp());
     EXPECT_THAT(bob.Client.Players->Shots, ElementsAre(Pair("ana", Vector3(1, 2, 3))));
 }
 
 TEST_F(EnemiesTest, ARoundBringsPointsRewardsAndPerhapsTheRecord) {
-    const Hunter ana = Come("ana");
+    const Hunter ana = LogInHunter("ana");
     TurnUntil([&] { return ana.Known->Ids.size() == 7; });
     std::vector<EntityId> common;
     std::ranges::copy_if(ana.Known->Ids, std::back_inserter(common),
@@ -188,10 +189,10 @@ TEST_F(EnemiesTest, ARoundBringsPointsRewardsAndPerhapsTheRecord) {
     EXPECT_EQ(nightcap, Enemies::Rewards[0].Item);
     Server.Locked([&] { EXPECT_EQ(World.Profiles().Of("ana").Items.at(nightcap), 1); });
     TurnUntil([&] { return ana.StatusOf(common[3]).Mode == EnemyMode::Death; });
-    ASSERT_THAT(ana.Known->Records, SizeIs(1)) << "There was none to tell of before.";
+    ASSERT_THAT(ana.Known->Records, SizeIs(1)) << "There was no record before.";
     EXPECT_THAT(ana.Known->Records[0], Pair(testing::StartsWith("ana"), 15));
 
-    // A bad round takes nothing away.
+    // A round without points takes nothing away.
     ana.Fight().SendPlayerDeathMessage(common[0]);
     const auto second = EndRound(ana);
     EXPECT_EQ(second.oldtrackprogress(), 15);
@@ -199,30 +200,30 @@ TEST_F(EnemiesTest, ARoundBringsPointsRewardsAndPerhapsTheRecord) {
     EXPECT_EQ(second.receivedrewards_size(), 0);
     EXPECT_THAT(ana.Known->Records, SizeIs(1));
 
-    // Nor does one that was given up count.
+    // A round that was given up doesn't count.
     ana.Fight().SendEnemyDeath(common[4]);
     ana.Fight().SendGameQuit();
     EXPECT_EQ(EndRound(ana).currenttrackprogress(), 15);
 
-    const Hunter bob = Come("bob");
+    const Hunter bob = LogInHunter("bob");
     bob.Fight().FetchHighScore();
     TurnUntil([&] { return !bob.Known->Records.empty(); });
     EXPECT_EQ(bob.Known->Records, ana.Known->Records);
 }
 
-TEST_F(EnemiesTest, TheyComeAndGoWithTheTheme) {
+TEST_F(EnemiesTest, ZombiesComeAndGoWithTheTheme) {
     Server.Locked([&] { World.PrivateServers().Create("ana", "Home"); });
     const std::string home = "server-of-ana";
-    const Hunter ana = Come("ana", home);
-    const auto dress = [&](int theme) {
+    const Hunter ana = LogInHunter("ana", home);
+    const auto setTheme = [&](int theme) {
         EXPECT_TRUE(Await(ana.Client.Server().PrivateServer->UpdatePrivateServerTheme(theme, home)));
     };
     EXPECT_FALSE(Await(ana.Fight().IsMechanicRunning()));
     EXPECT_THAT(ana.Known->Ids, IsEmpty());
-    dress(LocalServer::PrivateServers::ApocalypticTheme);
+    setTheme(LocalServer::PrivateServers::ApocalypticTheme);
     TurnUntil([&] { return ana.Known->Ids.size() == 7; });
     EXPECT_TRUE(Await(ana.Fight().IsMechanicRunning()));
-    dress(LocalServer::PrivateServer::DefaultTheme);
+    setTheme(LocalServer::PrivateServer::DefaultTheme);
     for (const EntityId& id : ana.Known->Ids)
         TurnUntil([&] { return !ana.Client.Entities->TryGet(id); });
 }

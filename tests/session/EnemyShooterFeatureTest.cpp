@@ -18,7 +18,7 @@ namespace Protocol = Server::Generated;
 
 namespace {
 
-// Notes what the connection tells of zombies.
+// Records the zombies and the high score that the connection announces.
 class Announced final : public Counted, public Shooter::IShooterGameService {
 public:
     Task<> Create(EntityId entityId, EnemyMode mode, double health, std::optional<EntityId> controlledBy,
@@ -45,7 +45,7 @@ Protocol::EnemyStatusUpdate Status(
     return status;
 }
 
-Protocol::EnemyRouteUpdate Way(const char* id, int route, std::int64_t start) {
+Protocol::EnemyRouteUpdate Route(const char* id, int route, std::int64_t start) {
     Protocol::EnemyRouteUpdate update;
     update.set_entityid(id);
     update.set_id(route);
@@ -57,38 +57,38 @@ Protocol::EnemyRouteUpdate Way(const char* id, int route, std::int64_t start) {
 
 class EnemyShooterFeatureTest : public WorldServerTest {
 protected:
-    // Its handlers use what goes here.
+    // The server's handlers use members of this class.
     ~EnemyShooterFeatureTest() override { Server.Stop(); }
 
-    // What the server hears under a key.
-    using Heard = std::vector<std::pair<std::string, std::string>>;
+    // Keys and contents of the events that the server has received.
+    using Events = std::vector<std::pair<std::string, std::string>>;
 
     void Listen(const std::vector<std::string>& keys) {
         for (const std::string& key : keys) {
             Server.On(key, [this](const LocalServer::ReceivedEvent& event) {
                 EXPECT_TRUE(event.IsRoomEvent);
                 EXPECT_EQ(event.IsReliable, event.Key != "espu");
-                _heard.emplace_back(event.Key, event.Payload);
+                _events.emplace_back(event.Key, event.Payload);
             });
         }
     }
 
-    Heard WaitFor(std::size_t count) {
-        const auto heard = [this] { return Server.Locked([this] { return _heard; }); };
-        TurnUntil([&] { return heard().size() >= count; });
-        return heard();
+    Events WaitFor(std::size_t count) {
+        const auto events = [this] { return Server.Locked([this] { return _events; }); };
+        TurnUntil([&] { return events().size() >= count; });
+        return events();
     }
 
-    void Tell(const char* key, const google::protobuf::Message& message) {
+    void SendToClients(const char* key, const google::protobuf::Message& message) {
         Server.SendToRoom(
             LocalServer::GameWorld::MainRoom, LocalServer::Wire::RoomEvent(key, message.SerializeAsString()));
     }
 
 private:
-    Heard _heard;
+    Events _events;
 };
 
-TEST_F(EnemyShooterFeatureTest, TheServerHearsOfTheFight) {
+TEST_F(EnemyShooterFeatureTest, TheServerGetsEachEventOfTheFight) {
     const Client ana = Enter("ana");
     const auto& feature = *ana.Server().ShooterFeature;
     Listen({"espgs", "espgq", "esede", "esedr", "eseas", "esphe", "esehp", "espde", "esprs", "esfi", "eshs"});
@@ -116,7 +116,7 @@ TEST_F(EnemyShooterFeatureTest, TheServerHearsOfTheFight) {
             Pair("esfi", bytes("\x0a\x0a\x0d\0\0\x80\x3f\x1d\0\0\0\x40", 12)), Pair("eshs", "")));
 }
 
-TEST_F(EnemyShooterFeatureTest, WhereAZombieIsTravelsAsASmallRecord) {
+TEST_F(EnemyShooterFeatureTest, AZombiesPositionTravelsAsASmallRecord) {
     const Client ana = Enter("ana");
     Listen({"espu"});
     const auto place = Make<TransformComponent>();
@@ -130,17 +130,17 @@ TEST_F(EnemyShooterFeatureTest, WhereAZombieIsTravelsAsASmallRecord) {
             ana.Server().ShooterFeature->SendEnemyState(EntityId(id), *place);
             return Server.Locked([&] { return WaitFor(0).size(); }) > count;
         });
-        const Heard heard = WaitFor(count);
-        EXPECT_EQ(heard.back().second, static_cast<char>(id.size()) + id + pose);
-        count = heard.size();
+        const Events events = WaitFor(count);
+        EXPECT_EQ(events.back().second, static_cast<char>(id.size()) + id + pose);
+        count = events.size();
     }
     ana.Server().ShooterFeature->SendEnemyState(EntityId(std::string(256, 'x')), *place);
     EXPECT_THAT(Logged(LogLevel::Error), testing::Contains(testing::HasSubstr("its id is too long")));
 }
 
-TEST_F(EnemyShooterFeatureTest, TheServerTellsOfZombies) {
+TEST_F(EnemyShooterFeatureTest, TheServerAnnouncesZombiesAndTheirChanges) {
     const Client ana = Enter("ana");
-    Tell("esi", Status("early", 0, 100));
+    SendToClients("esi", Status("early", 0, 100));
     const auto zombie = ana.Entities->RegisterEntity(
         EntityId("z"), EntitySystem::Components{Make<EnemyRouteComponent>(0, 0),
                            Make<EnemyStatusComponent>(EnemyMode::None, 0, std::nullopt, EnemyType::Common)});
@@ -158,32 +158,32 @@ TEST_F(EnemyShooterFeatureTest, TheServerTellsOfZombies) {
     for (const Case& each :
         {Case{2, EnemyMode::Death, 1, EnemyType::Elite}, Case{1, EnemyMode::Aggro, 0, EnemyType::Common},
             Case{7, EnemyMode::Wandering, 9, EnemyType::Common}}) {
-        Tell("esu", Status("z", each.SentMode, 50, "ana", each.SentType));
+        SendToClients("esu", Status("z", each.SentMode, 50, "ana", each.SentType));
         TurnUntil([&] { return status->CurrentStatus().Mode == each.Mode; });
         const EnemyStatusComponent::Status expected{each.Mode, 50, EntityId("ana"), each.Type};
         EXPECT_EQ(status->CurrentStatus(), expected);
     }
-    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty()) << "nobody has to care for zombies";
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty()) << "the service for zombies is optional";
 
     Utils::ServiceLocator::Add<Shooter::IShooterGameService>(announced);
     Protocol::EnemyStatusState all;
     *all.add_entities() = Status("a", 0, 100);
     *all.add_entities() = Status("b", 1, 60, "ana", 1);
-    Tell("ess", all);
-    Tell("esi", Status("c", 2, 0));
+    SendToClients("ess", all);
+    SendToClients("esi", Status("c", 2, 0));
     TurnUntil([&] { return announced->Zombies.size() == 3; });
     EXPECT_THAT(announced->Zombies, ElementsAre("a 0 100 nobody 0", "b 1 60 ana 1", "c 3 0 nobody 0"));
 
-    Protocol::EnemyRouteState ways;
-    *ways.add_entities() = Way("z", 3, 1000);
-    Tell("ers", ways);
+    Protocol::EnemyRouteState routes;
+    *routes.add_entities() = Route("z", 3, 1000);
+    SendToClients("ers", routes);
     TurnUntil([&] { return route->Coordinates() == EnemyRouteComponent::RouteCoordinates{3, 1000}; });
-    Tell("eri", Way("z", 4, 2000));
+    SendToClients("eri", Route("z", 4, 2000));
     TurnUntil([&] { return route->Coordinates() == EnemyRouteComponent::RouteCoordinates{4, 2000}; });
 
     Protocol::UpdateRoomHighScore record;
     record.set_score(35);
-    Tell("eshsu", record);
+    SendToClients("eshsu", record);
     TurnUntil([&] { return announced->Record == 35; });
 }
 
@@ -192,12 +192,12 @@ TEST_F(EnemyShooterFeatureTest, ShotsOfOthersAreShown) {
     Protocol::FireBroadcast fire;
     fire.set_senderuserid("bob");
     fire.mutable_destination()->set_y(2);
-    Tell("esfi", fire);
+    SendToClients("esfi", fire);
     TurnUntil([&] { return !ana.Players->Shots.empty(); });
     EXPECT_THAT(ana.Players->Shots, ElementsAre(Pair("bob", Vector3(0, 2, 0))));
 }
 
-TEST_F(EnemyShooterFeatureTest, TheServerAnswersQuestions) {
+TEST_F(EnemyShooterFeatureTest, TheServerAnswersRequests) {
     const Client ana = Enter("ana");
     const auto& feature = *ana.Server().ShooterFeature;
     Server.OnRequest<Protocol::GetShooterTimestampRequest, Protocol::GetShooterTimestampResponse>(

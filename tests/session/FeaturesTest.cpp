@@ -35,12 +35,12 @@ namespace Protocol = Server::Generated;
 
 namespace {
 
-// Notes what the connection tells the list of friends.
+// Records the friendships that the connection reports.
 class SimpleFriends final : public Counted, public FriendsSystem::IWriteHandle {
 public:
     void UpdateFriendshipFromServer(const UserId& subject, const Ref<FriendsSystem::IFriendshipEntry>& record,
         bool showFriendshipToast) override {
-        Heard.push_back(
+        Updates.push_back(
             Format("{0} {1} {2}", subject, static_cast<int>(record->Status()), showFriendshipToast));
         Statuses[subject.ToString()] = record->Status();
     }
@@ -50,7 +50,7 @@ public:
         return found != Statuses.end() && found->second == Protocol::ESTABLISHED;
     }
 
-    std::vector<std::string> Heard;
+    std::vector<std::string> Updates;
     std::map<std::string, Protocol::FriendshipStatus> Statuses;
 };
 
@@ -60,8 +60,8 @@ class FeaturesTest : public WorldServerTest {
 protected:
     FeaturesTest() { Utils::ServiceLocator::Add<FriendsSystem::IWriteHandle>(Friends); }
 
-    // An entity that the client knows, with these components.
-    static void Know(const Client& client, const char* id, EntitySystem::Components components) {
+    // Registers an entity with these components at the client.
+    static void RegisterEntity(const Client& client, const char* id, EntitySystem::Components components) {
         client.Entities->RegisterEntity(EntityId(id), components);
     }
 
@@ -73,7 +73,7 @@ TEST_F(FeaturesTest, PositionsTravelAsSmallRecords) {
     const Client bob = Enter("bob");
     const auto own = ana.Find<TransformComponent>(AvatarOf("ana"));
     own->Apply(*this->Entities, {Vector3(1, 2, 3), Vector3(5, 90, 5), std::uint8_t(5)});
-    Know(bob, "ball", {Make<TransformComponent>()});
+    RegisterEntity(bob, "ball", {Make<TransformComponent>()});
     TurnUntil([&] { return static_cast<bool>(bob.Find<TransformComponent>(AvatarOf("ana"))); });
     TurnUntil([&] {
         // Datagrams may be lost.
@@ -97,7 +97,7 @@ TEST_F(FeaturesTest, PositionsTravelAsSmallRecords) {
 
 TEST_F(FeaturesTest, ABatchEndsWhereItCannotBeRead) {
     const Client ana = Enter("ana");
-    Know(ana, "a", {Make<TransformComponent>()});
+    RegisterEntity(ana, "a", {Make<TransformComponent>()});
     const std::string pose = std::string("\5\x3f\x80\0\0\x40\0\0\0\x40\x40\0\0\x42\xb4\0\0", 17);
     const auto decode = [&](const std::string& records) {
         const std::string payload = LocalServer::CompressPositions(records);
@@ -110,22 +110,24 @@ TEST_F(FeaturesTest, ABatchEndsWhereItCannotBeRead) {
     EXPECT_EQ(ana.Find<TransformComponent>(EntityId("a"))->Position(), Vector3(1, 2, 3));
     EXPECT_THROW(decode(LocalServer::PositionRecord("a", pose).substr(0, 9)), Error);
     EXPECT_THROW(decode(LocalServer::PositionRecord(std::string(129, 'x'), pose)), Error);
-    EXPECT_THROW(decode(std::string(5 << 20, '\0')), FormatError) << "a few bytes that become many";
+    EXPECT_THROW(decode(std::string(5 << 20, '\0')), FormatError) << "a few bytes that decompress to many";
     EXPECT_THROW(ana.Server().Movement->DecodeCompressedStateBuffer(
                      {1, 2, 3}, Server::ServerBehaviour::EntityMovementFeature::Moment::Update),
         FormatError);
 }
 
-TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
-    const auto knowDoor = [](const Client& client) { Know(client, "door", {Make<ModeComponent>()}); };
+TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndLaterPlayers) {
+    const auto registerDoor = [](const Client& client) {
+        RegisterEntity(client, "door", {Make<ModeComponent>()});
+    };
     const Client ana = Enter("ana");
-    knowDoor(ana);
+    registerDoor(ana);
     ana.Server().Mode->SendInteractableModeChange(EntityId("door"), 3, "");
     TurnUntil([&] { return ana.Find<ModeComponent>(EntityId("door"))->Mode() == 3; });
 
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
     TurnUntil([&] { return World.HasEntity("entity-1-"); });
-    Know(ana, "entity-1-",
+    RegisterEntity(ana, "entity-1-",
         {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
             Make<TransformComponent>()});
     ana.Server().Entity->SendLockUpdate(EntityId("entity-1-"), true);
@@ -136,8 +138,8 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     });
 
     const Client bob = Enter("bob");
-    knowDoor(bob);
-    Know(bob, "entity-1-",
+    registerDoor(bob);
+    RegisterEntity(bob, "entity-1-",
         {Make<LockableComponent>(false), Make<EntityColorComponent>(Color::White),
             Make<TransformComponent>()});
     TurnUntil([&] {
@@ -147,7 +149,7 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
                bob.Find<TransformComponent>(EntityId("entity-1-"))->Position() == Vector3(1, 0, 2);
     });
 
-    // Only the owner may.
+    // Only the owner can destroy a vehicle.
     bob.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1-"));
     Await(bob.Server().Profile->CheckIsValidNickname("x"));
     EXPECT_TRUE(bob.Entities->TryGet(EntityId("entity-1-")));
@@ -155,7 +157,7 @@ TEST_F(FeaturesTest, ModesLocksAndColoursReachEverybodyAndWhoComesLater) {
     TurnUntil([&] { return !bob.Entities->TryGet(EntityId("entity-1-")); });
 }
 
-TEST_F(FeaturesTest, AHeldThingIsItsHoldersAndAGateStaysOpenForWhoeverStandsInIt) {
+TEST_F(FeaturesTest, OnlyItsHolderControlsAThingAndAGateStaysOpenWhileSomebodyStandsInIt) {
     const std::array clients = {Enter("ana"), Enter("bob")};
     const auto& [ana, bob] = clients;
     const auto modeOf = [&, &watcher = ana](
@@ -164,7 +166,7 @@ TEST_F(FeaturesTest, AHeldThingIsItsHoldersAndAGateStaysOpenForWhoeverStandsInIt
     ana.Server().Holdable->SendHoldEntity(200'001, hand);
     TurnUntil([&] { return World.HasEntity("entity-1-"); });
     for (const char* thing : {"entity-1-", "gate"})
-        Know(ana, thing, {Make<ModeComponent>()});
+        RegisterEntity(ana, thing, {Make<ModeComponent>()});
     ana.Server().Mode->SendModeChange(EntityId("entity-1-"), 1);
     TurnUntil([&] { return modeOf("entity-1-") == 1; });
     bob.Server().Mode->SendModeChange(EntityId("entity-1-"), 0);
@@ -184,7 +186,7 @@ TEST_F(FeaturesTest, AHeldThingIsItsHoldersAndAGateStaysOpenForWhoeverStandsInIt
     TurnUntil([&] { return modeOf("gate") == 0; });
 }
 
-TEST_F(FeaturesTest, AThingGoesWithItsOwnSeatsOnly) {
+TEST_F(FeaturesTest, AVehicleIsRemovedWithItsOwnSeatsOnly) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
     ana.Server().Entity->SendSlotUpdate(EntityId("entity-1driver"), AvatarOf("bob"), true, "");
@@ -212,15 +214,15 @@ TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
     EXPECT_THROW(Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Accept)),
         Friends::Exceptions::AcceptFriendshipException);
 
-    // Both clients tell the same list here: what is pushed to bob may show a toast.
+    // Both clients update the same list here. Only the update that bob gets unasked may show a toast.
     Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Add));
-    TurnUntil([&] { return Friends->Heard.size() == 2; });
-    EXPECT_THAT(Friends->Heard, testing::UnorderedElementsAre("bob 1 False", "ana 2 True"));
+    TurnUntil([&] { return Friends->Updates.size() == 2; });
+    EXPECT_THAT(Friends->Updates, testing::UnorderedElementsAre("bob 1 False", "ana 2 True"));
     Await(bob.Server().Friends->ChangeFriendshipStatus(UserId("ana"), Operation::Accept));
     Await(friends.GetFriends());
     EXPECT_TRUE(Friends->IsFriend(UserId("bob")));
     Await(friends.ChangeFriendshipStatus(UserId("bob"), Operation::Add));
-    EXPECT_TRUE(Friends->IsFriend(UserId("bob"))) << "asked again, a friend stays one";
+    EXPECT_TRUE(Friends->IsFriend(UserId("bob"))) << "another request doesn't end a friendship";
     EXPECT_EQ(Await(friends.VisitFriend(UserId("bob"))).serverport(), Server.TcpPort());
     EXPECT_THROW(
         Await(friends.VisitFriend(UserId("nobody"))), Friends::Exceptions::TeleportToFriendException);
@@ -229,16 +231,16 @@ TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {
     EXPECT_FALSE(World.Profiles().Knows("nobody"));
 }
 
-TEST_F(FeaturesTest, WhatIsSaidStandsInTheLogBeforeAnybodyHearsOfIt) {
+TEST_F(FeaturesTest, AMessageIsInTheLogBeforeSubscribersAreNotified) {
     const Client ana = Enter("ana");
     const auto chat = Make<ChatSystem::ChatService>(ana.Controller, false);
     Utils::ServiceLocator::Add(chat);
     const Ref<ChatSystem::ChatChannel> channel = chat->GetChannel(Protocol::ROOM);
     EXPECT_EQ(chat->GetChannel(Protocol::ROOM), channel);
     EXPECT_FALSE(Make<ChatSystem::ChatService>(ana.Controller, true)->GetChannel(Protocol::ROOM));
-    std::vector<std::string> heard;
+    std::vector<std::string> messages;
     channel->OnEntryReceived().Subscribe([&](const ChatSystem::ChatEntry& entry) {
-        heard.push_back(entry.Nickname + ": " + entry.Content + Format(" {0}", channel->Log().size()));
+        messages.push_back(entry.Nickname + ": " + entry.Content + Format(" {0}", channel->Log().size()));
     });
     std::vector<bool> typing;
     chat->IsTypingReceived.Subscribe(
@@ -248,7 +250,7 @@ TEST_F(FeaturesTest, WhatIsSaidStandsInTheLogBeforeAnybodyHearsOfIt) {
     channel->Send("hi");
     chat->SendIsTyping(true);
     TurnUntil([&] { return typing.size() == 1; });
-    EXPECT_THAT(heard, ElementsAre("ana:   1", "ana: hi 2"));
+    EXPECT_THAT(messages, ElementsAre("ana:   1", "ana: hi 2"));
 
     Await(ana.Controller->Disconnect());
     EXPECT_FALSE(chat->GetChannel(Protocol::ROOM));
@@ -314,17 +316,17 @@ TEST_F(FeaturesTest, TheShopTakesThePriceAndSellsNothingTwice) {
     Await(buy("wings-regular"));
     EXPECT_EQ(gems(), 130);
 
-    // All of it is there the next time.
+    // The server has stored all purchases.
     const LocalServer::Profile& kept = World.Profiles().Of("ana");
     EXPECT_EQ(kept.Items, (std::map<int, int>{{24, 1}, {122, 1}}));
     EXPECT_EQ(kept.Gems, 130);
 }
 
-TEST_F(FeaturesTest, JobsAreToldWithTheirPay) {
-    bool tellsPay = true;
+TEST_F(FeaturesTest, JobsAreAnnouncedWithTheirPay) {
+    bool hasPay = true;
     const auto fill = [&](Protocol::TimedActivityDescription& job) {
         job.set_maxminutes(8);
-        if (tellsPay)
+        if (hasPay)
             *job.mutable_rewardperminute() = ProtobufExtensions::ToProtobuf(Money(Currency::SoftCurrency, 3));
     };
     Server.OnRequest<Protocol::ActivityDescriptionRequest, Protocol::ActivityDescriptionResponse>("tad",
@@ -338,13 +340,13 @@ TEST_F(FeaturesTest, JobsAreToldWithTheirPay) {
     });
     Server.OnRequest<Protocol::EndActivityRequest, Protocol::EndActivityResponse>(
         "tae", [&](LocalServer::User&, const auto&, auto& response) {
-            if (tellsPay)
+            if (hasPay)
                 *response.mutable_reward() =
                     ProtobufExtensions::ToProtobuf(Money(Currency::SoftCurrency, 30));
         });
     const Client ana = Enter("ana");
     const auto job = Make<ActivityComponent>();
-    Know(ana, "avatar-ana", {job});
+    RegisterEntity(ana, "avatar-ana", {job});
     const Server::Features::ActivityFeature& feature = *ana.Server().Activity;
     using ActivitySystem::ActivityId;
 
@@ -358,15 +360,15 @@ TEST_F(FeaturesTest, JobsAreToldWithTheirPay) {
     feature.SendChangeActivity({});
     TurnUntil([&] { return ana.Own->Profile()->Wallet() == before + Money(Currency::SoftCurrency, 30); });
 
-    tellsPay = false;
+    hasPay = false;
     EXPECT_THROW(Await(feature.DescribeActivity(ActivityId::Bartender)), FormatError);
     feature.SendChangeActivity(ActivityId::Bartender);
     feature.SendChangeActivity({});
     TurnUntil([&] { return Logged(LogLevel::Exception).size() == 2; });
-    EXPECT_EQ(details.ExpectedEndTimestamp, 480) << "the job is still the one that was told with its pay";
+    EXPECT_EQ(details.ExpectedEndTimestamp, 480) << "the job is still the one that came with its pay";
 }
 
-TEST_F(FeaturesTest, WhoDoesNothingForFiveMinutesIsNoticed) {
+TEST_F(FeaturesTest, APlayerIsIdleAfterFiveMinutesWithoutInput) {
     const Client ana = Enter("ana");
     int idle = 0;
     ana.Server().KeepAlive->IdleTimeDisconnect().Subscribe([&] { ++idle; });
@@ -395,7 +397,7 @@ TEST_F(FeaturesTest, ValuesOfTheProtocolBecomeThoseOfTheGame) {
         ProtobufExtensions::ToValue(static_cast<Protocol::TimedActivityId>(1)), ArgumentOutOfRangeError);
 }
 
-TEST_F(FeaturesTest, ALoginEndsWhenTheServerSaysNothingOrGoes) {
+TEST_F(FeaturesTest, ALoginFailsWhenTheServerIsSilentOrDisconnects) {
     Server.On("l", [](const LocalServer::ReceivedEvent&) {});
     const Client silent = MakeClient("ana");
     EXPECT_THROW(Await(silent.Controller->Connect(NewServer()), 0.1), IoError);
@@ -406,7 +408,7 @@ TEST_F(FeaturesTest, ALoginEndsWhenTheServerSaysNothingOrGoes) {
     EXPECT_THROW(Await(cutOff.Controller->Connect(NewServer())), IoError);
 }
 
-TEST_F(FeaturesTest, TheNewestServerWins) {
+TEST_F(FeaturesTest, TheLatestConnectionReplacesEarlierOnes) {
     const Client ana = Enter("ana");
     std::vector<bool> changes;
     const auto listening =

@@ -12,7 +12,7 @@ using Plugin =
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// A device with a games account, whose plug-in does as the test says.
+// A device with a games account. The test decides how its plug-in answers.
 class GamesAccountTest : public AccountsTest {
 protected:
     GamesAccountTest() {
@@ -39,7 +39,7 @@ protected:
         return {};
     }
 
-    // Gives the result that the intent has heard.
+    // Signs in. Returns the result that the intent's handler got.
     bool SignIn(Hurlon& account, LoginType type) {
         Calls.clear();
         std::optional<bool> result;
@@ -54,18 +54,18 @@ protected:
 
 TEST_F(GamesAccountTest, TheFirstSignInAsksForTheGamesAccountUntilItWorks) {
     const auto account = Start();
-    std::vector<std::string> told;
+    std::vector<std::string> messages;
     account->HurlonGamesSignInMessage().Subscribe([&](Hurlon::MethodType type, const std::string& origin) {
-        told.push_back(Engine::ToText(type) + " " + origin);
+        messages.push_back(Engine::ToText(type) + " " + origin);
     });
     EXPECT_THAT(Calls, ElementsAre("startSdk"));
     Works = false;
     EXPECT_FALSE(SignIn(*account, LoginType::Anonymous));
-    EXPECT_THAT(told, IsEmpty());
+    EXPECT_THAT(messages, IsEmpty());
     Works = true;
     EXPECT_TRUE(SignIn(*account, LoginType::Anonymous));
     EXPECT_THAT(Calls, ElementsAre("signIn"));
-    EXPECT_THAT(told, ElementsAre("SignInGames test"));
+    EXPECT_THAT(messages, ElementsAre("SignInGames test"));
     EXPECT_FALSE(SignIn(*account, LoginType::Games));
     EXPECT_THAT(Calls, IsEmpty());
 
@@ -86,12 +86,12 @@ TEST_F(GamesAccountTest, AStoredTokenIsEnoughForAllOtherSignIns) {
     Works = false;
     EXPECT_FALSE(SignIn(*account, LoginType::Games));
     EXPECT_THAT(Calls, ElementsAre("silentSignIn"));
-    // What counts is how the player wanted to sign in.
+    // Signing out of the games account depends on the wanted login type, not on the result.
     account->SignOut();
     EXPECT_THAT(Calls, ElementsAre("silentSignIn", "signOut"));
 }
 
-TEST_F(GamesAccountTest, LinkingTellsWhetherItWorked) {
+TEST_F(GamesAccountTest, LinkingReportsWhetherItWorked) {
     const auto account = Start();
     EXPECT_TRUE(Await(account->HurlonGamesLinkCredentials()));
     Works = false;
@@ -99,7 +99,7 @@ TEST_F(GamesAccountTest, LinkingTellsWhetherItWorked) {
     EXPECT_EQ(AccountGamesStatus::GetMessage(static_cast<AccountGamesStatus::Enum>(12)), "Unknown Error");
 }
 
-TEST_F(GamesAccountTest, AManagerWithoutAnAccountIsAMistake) {
+TEST_F(GamesAccountTest, AManagerWithoutAProviderLogsAnError) {
     class Other : public Engine::Component {};
 
     Engine::SceneNode& node = Engine::NewNode("Accounts");

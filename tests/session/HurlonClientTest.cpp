@@ -20,7 +20,7 @@ protected:
         });
     }
 
-    // How a request goes: the failure's type, words and description, or nothing.
+    // Sends a request. Returns the failure's type, message and description, or "".
     std::string Outcome(HurlonClient& client) {
         const auto task = client.ResetEmailAsync({"ana@example.com"});
         TurnUntil([&] { return task.IsCompleted(); });
@@ -69,7 +69,7 @@ TEST_F(HurlonClientTest, SendsRecordsAndReadsLists) {
         Client->GenerateRequestSignature("GET", "/v1/users/identities", "", {}));
 }
 
-TEST_F(HurlonClientTest, TellsFailuresApart) {
+TEST_F(HurlonClientTest, DistinguishesFailures) {
     const std::string error = R"({"statusCode": 1, "status": "X", "description": "Y"})";
     const std::vector<std::tuple<int, std::string, std::string>> cases = {
         {299, "{}", ""},
@@ -85,7 +85,7 @@ TEST_F(HurlonClientTest, TellsFailuresApart) {
     }
     const std::string timeout = "HurlonClientException: Connection Problem; Could not authenticate, timeout";
     EXPECT_EQ(Outcome(*Make<HurlonClient>("http://127.0.0.1:1", "key", "secret")), timeout);
-    // The beginning of a reply is none.
+    // A reply that is cut off counts as no reply.
     for (const char* status : {"200 OK", "500 Error"}) {
         const RawServer cutOff("HTTP/1.1 " + std::string(status) + "\r\nContent-Length: 100\r\n\r\n<html>");
         const auto client =
@@ -95,14 +95,14 @@ TEST_F(HurlonClientTest, TellsFailuresApart) {
     }
     Answer(200, "{\"x\": \"" + std::string(1 << 20, 'x') + "\"}");
     EXPECT_EQ(Outcome(*Client), timeout) << "too long to be read";
-    // A good reply that cannot be read is no sign that the server is down.
+    // A successful reply with unreadable content doesn't mean that the server is down.
     Answer(200, "<html>");
     EXPECT_THROW((void)Await(Client->ResetEmailAsync({})), Engine::FormatError);
     Server.Serve("/v1/users/identities", "");
     EXPECT_THROW((void)Await(Client->GetUserIdentitiesAsync("token")), Engine::FormatError);
 }
 
-TEST_F(HurlonClientTest, SparesAServerThatIsDown) {
+TEST_F(HurlonClientTest, SendsNoRequestsForAWhileToAServerThatIsDown) {
     Answer(503, "<html>Maintenance</html>");
     EXPECT_EQ(Outcome(*Client),
         "HurlonClientServerDownException: Connection Problem; Server temporarily unavailable");

@@ -19,7 +19,7 @@ protected:
         return Engine::Part<Engine::KeyValueStore>().GetText("AUTH_TOKEN_EDITOR");
     }
 
-    // Signs in with the stored token and gives the result.
+    // Signs in with the stored token. Returns the result.
     bool SignIn(Hurlon& account, LoginType type) {
         std::optional<bool> result;
         Await(account.SignIn({[&](bool isSignedIn) { result = isSignedIn; }, type, "test"}));
@@ -27,14 +27,14 @@ protected:
     }
 };
 
-TEST_F(HurlonTest, AGuestIsKnownAgainAfterARestart) {
+TEST_F(HurlonTest, AGuestIsRecognizedAfterARestart) {
     const Ref<Hurlon> account = Start();
     EXPECT_FALSE(Await(account->HasAuthSession()));
-    std::vector<std::string> told;
+    std::vector<std::string> updatedUser;
     account->HurlonUserInfoUpdatedMessage().Subscribe(
-        [&](const std::string& userToken, const std::string& userId) { told = {userToken, userId}; });
+        [&](const std::string& userToken, const std::string& userId) { updatedUser = {userToken, userId}; });
     const HurlonCreateUserSessionResponse first = Await(account->AnonymousAuthenticate(""));
-    EXPECT_THAT(told, ElementsAre(first.userToken, first.userId));
+    EXPECT_THAT(updatedUser, ElementsAre(first.userToken, first.userId));
     EXPECT_EQ(Server->UserOf(first.userToken), first.userId);
     EXPECT_EQ(Await(account->GetEmailAsync()), "");
 
@@ -58,7 +58,7 @@ TEST_F(HurlonTest, AGuestCanGetAnEmailAddressAndSignInWithIt) {
         HasSubstr("REGISTERED"));
     Await(account->AddNewEmailCredential("Ana@example.com", "right", guest.userToken));
     EXPECT_EQ(Await(account->GetEmailAsync()), "ana@example.com");
-    // The look-up has begun a session of its own; the first one stays.
+    // The look-up of the email address has begun a session of its own. The first session stays valid.
     EXPECT_EQ(Server->UserOf(guest.userToken), guest.userId);
 
     account->SignOut();
@@ -70,7 +70,7 @@ TEST_F(HurlonTest, AGuestCanGetAnEmailAddressAndSignInWithIt) {
     EXPECT_THAT(Logged(Engine::LogLevel::Info), Contains(HasSubstr("ALREADY_REGISTERED")));
 }
 
-TEST_F(HurlonTest, WrongCredentialsAreRefusedAlikeAndCostNothing) {
+TEST_F(HurlonTest, WrongCredentialsAreRefusedAlikeAndKeepTheStoredToken) {
     const Ref<Hurlon> account = Start();
     Await(account->AnonymousAuthenticate(""));
     const std::string token = StoredToken();
@@ -90,7 +90,7 @@ TEST_F(HurlonTest, WrongCredentialsAreRefusedAlikeAndCostNothing) {
     Await(account->ResetPassword("nobody@example.com"));
 }
 
-TEST_F(HurlonTest, ARefusedTokenIsForgottenUnlessThereIsANewOne) {
+TEST_F(HurlonTest, ARefusedTokenIsRemovedUnlessThereIsANewOne) {
     const Ref<Hurlon> account = Start();
     Await(account->AnonymousAuthenticate(""));
     const std::string current = StoredToken();
@@ -135,7 +135,7 @@ TEST_F(HurlonTest, ARequestWithAWrongSignatureIsRefusedButKeepsTheToken) {
     EXPECT_EQ(StoredToken(), token);
 }
 
-TEST_F(HurlonTest, TheServersFileIsItsOwnersAndHoldsNoSecrets) {
+TEST_F(HurlonTest, OnlyItsOwnerCanReadTheServersFileAndItHoldsNoSecrets) {
     const Ref<Hurlon> account = Start();
     Await(account->AnonymousAuthenticate(""));
     Await(account->EmailSignUp("ana@example.com", "pass-word"));
@@ -147,7 +147,7 @@ TEST_F(HurlonTest, TheServersFileIsItsOwnersAndHoldsNoSecrets) {
     EXPECT_EQ(std::filesystem::status(AccountsFile()).permissions(), perms::owner_read | perms::owner_write);
 }
 
-TEST_F(HurlonTest, RequestsTellWhatTheDeviceSays) {
+TEST_F(HurlonTest, RequestsDescribeTheDevice) {
     auto& device = Engine::Part<Engine::DeviceInfo>();
     device.SetSystemLanguage("pt");
     device.SetSystemCountry("");
@@ -158,7 +158,7 @@ TEST_F(HurlonTest, RequestsTellWhatTheDeviceSays) {
     EXPECT_THAT(info, testing::EndsWith(R"(","language":"pt","country":"Unknown"})"));
 }
 
-TEST_F(HurlonTest, TheServerKnowsWhereThePlayerIs) {
+TEST_F(HurlonTest, TheServerReportsThePlayersCountry) {
     using namespace Quenlow::QLCore::Utils::HttpUtils;
     Engine::Part<GeolocationSettings>().BaseURL = Server->Url() + "/";
     const auto location = Await(Engine::Make<GeolocationProvider>()->GetGeolocation());

@@ -15,7 +15,7 @@ namespace {
 
 class JobsTest : public WorldServerTest {
 protected:
-    // What one client knows of a user's avatar.
+    // The component of a user's avatar at one client. Waits until it is there.
     template <class T>
     Ref<T> Watch(const Client& client, const std::string& user) {
         TurnUntil([&] { return client.Find<T>(AvatarOf(user)) != nullptr; });
@@ -46,7 +46,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
         TurnUntil([&] { return Works(job) && Works(seen); });
     };
 
-    // By asking for it.
+    // The player ends the shift.
     begin();
     const auto& details = std::get<ActivitySystem::DetailedActivity>(job->Current());
     EXPECT_EQ(details.ExpectedEndTimestamp - details.StartTimestamp, 300);
@@ -55,7 +55,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
     TurnUntil([&] { return !Works(job) && !Works(seen); });
     TurnUntil([&] { return Gems(ana) == before + 20; });
 
-    // By itself, somewhat after the paid time.
+    // The shift ends by itself, 10 seconds after the paid time.
     begin();
     Server.Tick(5min + 9s);
     Turn(0, 5);
@@ -64,7 +64,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
     TurnUntil([&] { return !Works(job); });
     EXPECT_EQ(Gems(ana), before + 70);
 
-    // By leaving the room.
+    // Leaving the room ends the shift.
     begin();
     Server.Tick(1min);
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
@@ -74,7 +74,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
     EXPECT_EQ(Gems(ana), before + 80) << "nobody pays twice";
 }
 
-TEST_F(JobsTest, NewcomersHearOfJobsAndWishesOfThoseWhoAreThere) {
+TEST_F(JobsTest, NewcomersGetTheJobsAndWishesOfPlayersInTheRoom) {
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
     const auto job = Watch<ActivityComponent>(ana, "ana");
@@ -88,7 +88,7 @@ TEST_F(JobsTest, NewcomersHearOfJobsAndWishesOfThoseWhoAreThere) {
     const auto wishOfBob = Watch<WishComponent>(cleo, "bob");
     TurnUntil([&] { return Works(jobOfAna) && wishOfBob->WishedItem() == 100'013; });
 
-    // Somebody else sees that it has come true.
+    // Another player fulfils the wish.
     cleo.Server().Wish->SendWishUpdate(-1, AvatarOf("bob"));
     TurnUntil([&] { return wish->WishedItem() == -1; });
     bob.Server().Wish->SendWishUpdate(100'014, AvatarOf("bob"));

@@ -2,7 +2,7 @@
 
 #include "session/connection/AccountStrategies.h"
 
-// Lets a player in without any account, as whoever the session says.
+// Signs a player in without an account: every attempt returns the given session.
 class KnownPlayer final : public Engine::Counted,
                           public Quenlow::Zimbary::Gameplay::Connection::IAccountStrategy {
     using Session = Engine::Ref<Quenlow::Zimbary::Gameplay::Connection::UserSession>;
@@ -12,7 +12,7 @@ public:
     explicit KnownPlayer(Session session)
         : _session(std::move(session)) {}
 
-    // The user id is the token, too.
+    // Uses the user id as the user's token, too.
     explicit KnownPlayer(const std::string& userId)
         : KnownPlayer(Engine::Make<Quenlow::Zimbary::Gameplay::Connection::UserSession>(
               Quenlow::Zimbary::Gameplay::Server::DataStructures::UserId(userId), "session", "auth", userId,

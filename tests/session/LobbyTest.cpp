@@ -40,7 +40,7 @@ protected:
         return Await(lobby->Allocate(Session, suffix, privateServerId));
     }
 
-    // The words of the failed allocation.
+    // The message of the exception that the allocation fails with.
     std::string Refusal(const Ref<ILobby>& lobby) {
         const auto task = lobby->Allocate(Session, {}, {});
         TurnUntil([&] { return task.IsCompleted(); });
@@ -52,7 +52,7 @@ protected:
     HttpServer Service;
     const Ref<UserSession> Session =
         Make<UserSession>(Server::DataStructures::UserId("ann"), "session", "auth", "token", "PT");
-    // Only the address's host counts.
+    // The lobby uses only the scheme, host and port of its address.
     const Ref<ExternalGravelwingLobby> Lobby =
         Make<ExternalGravelwingLobby>(Uri(Service.Url("/some/path?query")), 10);
 };
@@ -69,7 +69,7 @@ TEST_F(LobbyTest, AsksForPublicAndPrivateServers) {
     EXPECT_THAT(LastBody(), HasSubstr("\"1.4.0-PR7\""));
 }
 
-TEST_F(LobbyTest, AnEmptyOwnerIsAnOwner) {
+TEST_F(LobbyTest, AServerWithAnEmptyOwnerIdIsAPrivateServer) {
     const std::string server =
         R"({"successful": true, "gameServerAddress": "127.0.0.1", "gameServerPort": 7000, "gameServerUdpPort": 0,
             "gameServerType": "activity")";
@@ -79,7 +79,7 @@ TEST_F(LobbyTest, AnEmptyOwnerIsAnOwner) {
     EXPECT_EQ(Allocate(Lobby)->GameServerType(), IServer::ServerType::PrivateServer);
 }
 
-TEST_F(LobbyTest, ARefusalKeepsTheLobbysWords) {
+TEST_F(LobbyTest, AFailureContainsTheLobbysReason) {
     Answer(
         200, R"({"successful": false, "failureReason": "NO_AVAILABLE_SLOT", "failureDescription": "Full"})");
     EXPECT_EQ(Refusal(Lobby), "NO_AVAILABLE_SLOT: Full");
@@ -103,7 +103,7 @@ TEST_F(LobbyTest, DevelopersMayTypeAnAddressOrATestBuild) {
     Allocate(lobby, "PR13", "club");
     EXPECT_THAT(LastBody(), HasSubstr("\"1.4.0-PR13\",\"destinationActivityId\":\"club\""));
 
-    const std::size_t asked = Service.Requests().size();
+    const std::size_t requestCount = Service.Requests().size();
     lobby->SetTarget("127.0.0.1:7000?udp=7001");
     EXPECT_EQ(lobby->ProtocolSuffix(), std::nullopt);
     EXPECT_EQ(Allocate(lobby, "PR13", "club")->GameServerType(), IServer::ServerType::Default);
@@ -112,7 +112,7 @@ TEST_F(LobbyTest, DevelopersMayTypeAnAddressOrATestBuild) {
     EXPECT_THROW(lobby->SetTarget("host:no port"), FormatError);
     EXPECT_THROW((void)Allocate(Make<DirectConnectUriLobby>(Uri("HTTP://example.com"), Lobby)),
         ArgumentOutOfRangeError);
-    EXPECT_EQ(Service.Requests().size(), asked);
+    EXPECT_EQ(Service.Requests().size(), requestCount);
     lobby->SetTarget(" ");
     EXPECT_EQ(lobby->Uri(), std::nullopt);
 }

@@ -47,7 +47,7 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_FALSE(profiles.Of("new").Public);
 }
 
-TEST(LocalServersTest, SomeNamesWillNotDo) {
+TEST(LocalServersTest, UnsuitableNamesAreRefused) {
     const std::pair<const char*, const char*> names[] = {{"Ann", ""}, {"Zoë Ó", ""},
         {"Zoé Müller-Lüdenheid", ""}, {"öé", "TOO_SHORT"}, {"a  ", "TOO_SHORT"},
         {"Annabel of the Seven Hills", "TOO_LONG"}, {"Ann#001", "INVALID_CHARACTERS"},
@@ -56,7 +56,7 @@ TEST(LocalServersTest, SomeNamesWillNotDo) {
         EXPECT_EQ(RefusalOfNickname(name), refusal) << name;
 }
 
-TEST(LocalServersTest, EachDayAnotherThingCostsHalfUntilMidnight) {
+TEST(LocalServersTest, EachDayAnotherItemIsHalfPriceUntilMidnight) {
     using namespace std::chrono;
     local_seconds now = local_days(2024y / 3 / 7) + 23h;
     const Shop shop([&] { return now; });
@@ -91,25 +91,25 @@ TEST(LocalServersTest, EachDayAnotherThingCostsHalfUntilMidnight) {
     EXPECT_FALSE(shop.Find("crown", 0));
 }
 
-TEST(LocalServersTest, TheGameServersClockGoesOnWithItsTicks) {
+TEST(LocalServersTest, TheGameServersClockAdvancesWithItsTicks) {
     using namespace std::chrono_literals;
     GameServer server;
-    std::string heard;
-    server.After(2min, [&] { heard += "late "; });
+    std::string events;
+    server.After(2min, [&] { events += "late "; });
     server.After(10s, [&] {
-        heard += "soon ";
-        server.After(1min, [&] { heard += "then "; });
+        events += "soon ";
+        server.After(1min, [&] { events += "then "; });
     });
-    server.OnTick([&] { heard += "tick "; });
+    server.OnTick([&] { events += "tick "; });
     server.Tick(9999ms);
     server.Tick(1ms);
-    EXPECT_EQ(heard, "tick soon tick ");
+    EXPECT_EQ(events, "tick soon tick ");
     server.Tick(5min);
-    EXPECT_EQ(heard, "tick soon tick then late tick ");
+    EXPECT_EQ(events, "tick soon tick then late tick ");
     EXPECT_EQ(server.Now(), 5min + 10s);
 }
 
-TEST(LocalServersTest, WhoHasLeftTheGameServerTakesUpNoRoom) {
+TEST(LocalServersTest, TheGameServerFreesTheMemoryOfClientsThatHaveLeft) {
     GameServer server;
     const int client = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address = {};
@@ -122,15 +122,15 @@ TEST(LocalServersTest, WhoHasLeftTheGameServerTakesUpNoRoom) {
     char answer = 0;
     ASSERT_EQ(recv(client, &answer, 1, 0), 1);
 
-    constexpr std::size_t Much = 32 << 20;
+    constexpr std::size_t UnreadBytes = 32 << 20;
     User& user = server.UserOf(1);
     const std::size_t before = __sanitizer_get_current_allocated_bytes();
-    // More than the system takes from a server whose client doesn't read.
-    user.SendBytes(std::string(Much, 'x'));
+    // More than the system buffers for a client that doesn't read.
+    user.SendBytes(std::string(UnreadBytes, 'x'));
     close(client);
     while (user.IsConnected())
         std::this_thread::yield();
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + Much / 32);
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + UnreadBytes / 32);
 }
 
 }

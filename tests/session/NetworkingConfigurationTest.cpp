@@ -19,7 +19,7 @@ TEST(NetworkingConfigurationTest, UsesTheAddressOfTheProductionServers) {
     EXPECT_THROW((void)configuration->LobbyUrl(), Engine::FormatError);
 }
 
-TEST(NetworkingConfigurationTest, KnowsAVersion) {
+TEST(NetworkingConfigurationTest, ValidatesVersions) {
     for (const char* version : {"1.4.0", "10.20.30-test 2"})
         EXPECT_TRUE(NetworkingConfiguration::IsValidVersion(version)) << version;
     for (const char* version : {"1.4", "v1.4.0", "1.4.0test", "1.4.0-", ""})

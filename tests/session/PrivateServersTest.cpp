@@ -26,27 +26,28 @@ class PrivateServersTest : public WorldServerTest {
 protected:
     PrivateServerFeature& Feature(const Client& client) { return *client.Server().PrivateServer; }
 
-    // What a client's next connections tell of themes.
-    struct Heard : Counted {
+    // The themes that a client's later connections report.
+    struct ReceivedThemes : Counted {
         std::vector<int> Themes;
         std::vector<int> RoomThemes;
     };
 
-    static Ref<Heard> Listen(const Client& client) {
-        const auto heard = Make<Heard>();
-        client.Controller->ServerChanged().Subscribe([heard](const auto& connection) {
+    static Ref<ReceivedThemes> Listen(const Client& client) {
+        const auto received = Make<ReceivedThemes>();
+        client.Controller->ServerChanged().Subscribe([received](const auto& connection) {
             if (!connection)
                 return;
             PrivateServerFeature& feature = *connection->PrivateServer;
             feature.CurrentThemeChanged().Subscribe(
-                [heard](const int& theme) { heard->Themes.push_back(theme); });
-            feature.RoomThemeChanged().Subscribe([heard](int theme) { heard->RoomThemes.push_back(theme); });
+                [received](const int& theme) { received->Themes.push_back(theme); });
+            feature.RoomThemeChanged().Subscribe(
+                [received](int theme) { received->RoomThemes.push_back(theme); });
         });
-        return heard;
+        return received;
     }
 
-    // Goes where the lobby leads: to a server by its id.
-    void Go(const Client& client, const std::string& destination) {
+    // Connects to the server with this id as the lobby would; "" is the public server.
+    void GoTo(const Client& client, const std::string& destination) {
         const std::string userId = client.Controller->Session()->UserId.ToString();
         const auto [refusal, owner] = Server.Locked([&] {
             auto& servers = World.PrivateServers();
@@ -59,7 +60,7 @@ protected:
             "127.0.0.1", Server.TcpPort(), Server.UdpPort(), destination.empty() ? "" : "activity", owner)));
     }
 
-    // Why the game server refuses, as it says in the reply.
+    // The reply with which the game server refuses the request, or none.
     template <class Response, class T>
     std::optional<Response> RefusalOf(const Task<T>& request) {
         TurnUntil([&] { return request.IsCompleted(); });
@@ -72,35 +73,35 @@ protected:
     }
 };
 
-TEST_F(PrivateServersTest, TheOwnersThemeReachesAllWhoAreThere) {
+TEST_F(PrivateServersTest, TheOwnersThemeReachesEverybodyOnTheServer) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
     Server.Locked([&] { World.PrivateServers().Find(home)->Members = {"ben"}; });
     EXPECT_TRUE(Await(Feature(ana).UpdatePrivateServerTheme(800002, home)));
 
     const Client ben = Enter("ben");
-    const Ref<Heard> heard = Listen(ben);
-    const std::vector<int>& roomThemes = heard->RoomThemes;
-    Go(ben, home);
+    const Ref<ReceivedThemes> received = Listen(ben);
+    const std::vector<int>& roomThemes = received->RoomThemes;
+    GoTo(ben, home);
     TurnUntil([&] { return roomThemes.size() == 1; });
     EXPECT_EQ(Await(Feature(ben).GetCurrentPrivateServerDetails()).OwnerId, UserId("ana"));
 
-    // The same theme comes again with each room.
+    // Each room that the player enters reports the theme again.
     ben.Entities->RemoveAllEntities();
     Await(ben.Server().RoomChange->ChangeRoom(RoomType::MAIN));
     TurnUntil([&] { return roomThemes.size() == 2; });
     EXPECT_TRUE(Await(Feature(ana).UpdatePrivateServerTheme(800001, home)));
     TurnUntil([&] { return roomThemes.size() == 3; });
-    EXPECT_THAT(heard->Themes, ElementsAre(800002, 800001));
+    EXPECT_THAT(received->Themes, ElementsAre(800002, 800001));
     EXPECT_THAT(roomThemes, ElementsAre(800002, 800002, 800001));
 }
 
-TEST_F(PrivateServersTest, ThemesThatComeWhileTheSceneLoadsAreShownInTheirOrder) {
+TEST_F(PrivateServersTest, ThemesReceivedWhileTheSceneLoadsAreAppliedInOrder) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
-    const Ref<Heard> heard = Listen(ana);
-    const std::vector<int>& themes = heard->RoomThemes;
-    Go(ana, home);
+    const Ref<ReceivedThemes> received = Listen(ana);
+    const std::vector<int>& themes = received->RoomThemes;
+    GoTo(ana, home);
     TurnUntil([&] { return themes.size() == 1; });
     ana.Entities->RemoveAllEntities();
     ana.Entities->Dispatcher().SetPaused(true);
@@ -112,7 +113,7 @@ TEST_F(PrivateServersTest, ThemesThatComeWhileTheSceneLoadsAreShownInTheirOrder)
     EXPECT_THAT(themes, ElementsAre(800001, 800002, 800001));
 }
 
-TEST_F(PrivateServersTest, APublicRoomIsDressedOnlyOnRequest) {
+TEST_F(PrivateServersTest, APublicRoomShowsItsThemeOnlyOnRequest) {
     const Client ana = Enter("ana");
     std::vector<int> themes;
     Feature(ana).RoomThemeChanged().Subscribe([&](int theme) { themes.push_back(theme); });
@@ -128,7 +129,7 @@ TEST_F(PrivateServersTest, APublicRoomIsDressedOnlyOnRequest) {
     EXPECT_THAT(themes, ElementsAre(PrivateServerFeature::DEFAULT_THEME_ID));
 }
 
-TEST_F(PrivateServersTest, OnlyTheOwnerDecides) {
+TEST_F(PrivateServersTest, OnlyTheOwnerCanChangeAServer) {
     const Client ana = Enter("ana");
     const Client ben = Enter("ben");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
@@ -147,17 +148,17 @@ TEST_F(PrivateServersTest, OnlyTheOwnerDecides) {
     EXPECT_FALSE(Await(Feature(ana).UpdatePrivateServerTheme(0, home)));
 
     Server.Locked([&] { World.PrivateServers().Find(home)->Members = {"ben"}; });
-    Go(ben, home);
+    GoTo(ben, home);
     EXPECT_TRUE(RefusalOf<KickUserResponse>(Feature(ana).KickUserFromServer(UserId("ben"))))
         << "She is not there.";
-    Go(ana, home);
+    GoTo(ana, home);
     EXPECT_TRUE(RefusalOf<KickUserResponse>(Feature(ben).KickUserFromServer(UserId("ana"))));
     Await(Feature(ana).KickUserFromServer(UserId("ben")));
     TurnUntil([&] { return !ben.Controller->Connection(); });
     EXPECT_TRUE(ana.Controller->Connection());
 }
 
-TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
+TEST_F(PrivateServersTest, OnlyMembersCanEnterAServer) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
     Server.Locked([&] {
@@ -172,7 +173,7 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
         server.IsOnline = true;
     });
 
-    // Nobody follows a friend to a private server.
+    // Players can't follow a friend to a private server.
     const Client ben = Enter("ben");
     EXPECT_EQ(World.PrivateServers().PlayersOn(home), 1u) << "Where he was sent last.";
     Server.Locked([&] {
@@ -181,11 +182,11 @@ TEST_F(PrivateServersTest, AServerLetsInWhomItKnows) {
     });
     EXPECT_THROW((void)Await(ana.Server().Friends->VisitFriend(UserId("ben"))),
         Friends::Exceptions::TeleportToFriendException);
-    Go(ben, std::string(LocalServer::PrivateServers::ApocalypticWorld));
+    GoTo(ben, std::string(LocalServer::PrivateServers::ApocalypticWorld));
     EXPECT_EQ(Await(ana.Server().Friends->VisitFriend(UserId("ben"))).gameservertype(), "activity");
 }
 
-TEST_F(PrivateServersTest, AFullServerLetsNobodyIn) {
+TEST_F(PrivateServersTest, AFullServerRefusesNewPlayers) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
     const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}, {5, 0, 0}}};
@@ -236,7 +237,7 @@ TEST_F(PrivateServersTest, GuestsVisitTheFriendWhoInvitesThem) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
     Server.Locked([&] { World.PrivateServers().Find(home)->Invited = {hugo}; });
-    Go(ana, home);
+    GoTo(ana, home);
     TurnUntil([&] { return isAt(home); });
     Server.Locked([&] {
         EXPECT_THAT(World.PrivateServers().Find(home)->Members, ElementsAre(hugo));

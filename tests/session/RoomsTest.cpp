@@ -17,7 +17,7 @@ protected:
     static constexpr int Main = LocalServer::GameWorld::MainRoom;
 };
 
-TEST_F(RoomsTest, ALoginLeadsWhereTheUserWasSentLast) {
+TEST_F(RoomsTest, ALoginLeadsToTheUsersLatestDestination) {
     constexpr int Elsewhere = 7;
     const auto countsAre = [this](std::size_t main, std::size_t elsewhere) {
         return Server.UsersIn(Main).size() == main && Server.UsersIn(Elsewhere).size() == elsewhere;
@@ -37,7 +37,7 @@ TEST_F(RoomsTest, ALoginLeadsWhereTheUserWasSentLast) {
     TurnUntil([&] { return ana.Players->PlayerAlreadyExists(UserId("bob")); });
 }
 
-TEST_F(RoomsTest, AVehicleStaysForWhoeverComesRightBackIntoTheRoom) {
+TEST_F(RoomsTest, AVehicleStaysWhenItsOwnerReturnsToTheSameRoom) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
     TurnUntil([&] { return World.HasEntity("entity-1-"); });
@@ -47,15 +47,15 @@ TEST_F(RoomsTest, AVehicleStaysForWhoeverComesRightBackIntoTheRoom) {
     EXPECT_FALSE(World.HasEntity("entity-1-"));
 }
 
-TEST_F(RoomsTest, NobodyHearsWhereSomebodyIsWhoHasLeft) {
+TEST_F(RoomsTest, PositionsOfPlayersWhoHaveLeftAreNotSent) {
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
     const EntityId avatar = AvatarOf("ana");
-    const auto know = [&](const EntityId& id) {
+    const auto registerEntity = [&](const EntityId& id) {
         bob.Entities->RegisterEntity(id, EntitySystem::Components{Make<TransformComponent>()});
     };
     const EntityId ball("ball");
-    know(ball);
+    registerEntity(ball);
     TurnUntil([&] { return bob.Players->PlayerAlreadyExists(UserId("ana")); });
 
     Server.SetTickInterval({});
@@ -72,8 +72,8 @@ TEST_F(RoomsTest, NobodyHearsWhereSomebodyIsWhoHasLeft) {
     Server.Tick();
     TurnUntil([&] { return bob.Find<TransformComponent>(ball)->Position() == Vector3(1, 2, 3); });
 
-    // What a client hears of an unknown entity waits until there is one.
-    know(avatar);
+    // A client keeps updates of an unknown entity until the entity is registered. None may have come.
+    registerEntity(avatar);
     Turn();
     EXPECT_EQ(bob.Find<TransformComponent>(avatar)->Position(), Vector3());
 }

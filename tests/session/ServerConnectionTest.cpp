@@ -22,7 +22,7 @@ TEST_F(ServerConnectionTest, ANewPlayerEntersTheRoomOnceHeHasAnAvatar) {
     Await(connecting);
     ana.Server().OnLoggedIn(
         [&](const Server::Generated::LoginResponse& login) { hadProfile.push_back(login.has_profile()); });
-    EXPECT_EQ(hadProfile, (std::vector{false, false})) << "who comes late is told at once";
+    EXPECT_EQ(hadProfile, (std::vector{false, false})) << "a late handler is called at once";
     EXPECT_FALSE(ana.Players->Local);
 
     Await(ana.Server().Profile->CreateInitialProfile({.BodyType = 0.5f}, {1, 2}, "Ana"));
@@ -36,7 +36,7 @@ TEST_F(ServerConnectionTest, ANewPlayerEntersTheRoomOnceHeHasAnAvatar) {
     EXPECT_EQ(ana.Own->Profile()->Wallet()[Currency::HardCurrency], 200);
 }
 
-TEST_F(ServerConnectionTest, WhatOnePlayerDoesTheOtherHas) {
+TEST_F(ServerConnectionTest, OtherPlayersGetAPlayersChanges) {
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
     TurnUntil([&] {

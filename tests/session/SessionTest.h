@@ -14,8 +14,8 @@
 #include "ui/input/InputManager.h"
 #include "world/profile/PrivateProfileService.h"
 
-// A test with everything between a player's sign-in and his login to a game server: the accounts, a lobby and
-// a world, in which no avatars are shown.
+// A test with all that a player needs from signing in to logging in to a game server: accounts, a lobby and a
+// world. Avatars are not shown.
 class SessionTest : public AccountsTest {
 protected:
     using ConnectionController = Quenlow::Zimbary::Gameplay::Connection::ConnectionController;
@@ -34,7 +34,7 @@ protected:
         Begin();
     }
 
-    // The game as it starts, with what the device remembers.
+    // Starts the game's connection with what is stored on the device.
     void Begin() { Use(Await(ConnectionController::Create(Start()))); }
 
     void Use(Engine::Ref<ConnectionController> controller) {

@@ -18,7 +18,7 @@
 #include "world/profile/PrivateProfileService.h"
 #include "world/WorldTest.h"
 
-// The players in a room, as simple as they can be: an entity for each.
+// A simple player service: it registers an entity for each player in the room.
 class SimplePlayers final : public Engine::Counted,
                             public Quenlow::Zimbary::Gameplay::PlayerSystem::IPlayerService {
 public:
@@ -79,8 +79,8 @@ private:
     std::vector<Ids> _players;
 };
 
-// A game server with its world, and any number of clients in one engine. A client's services are registered
-// while it connects; what is looked up later is the latest client's.
+// A game server with its world, and any number of clients in one engine. Services are looked up globally:
+// while a client connects, its own are registered, and later look-ups find those of the latest client.
 class WorldServerTest : public WorldTest {
 protected:
     using ConnectionController = Quenlow::Zimbary::Gameplay::Connection::ConnectionController;
@@ -108,13 +108,13 @@ protected:
     WorldServerTest();
     ~WorldServerTest() override;
 
-    // A client with services of its own, not connected yet.
+    // Makes a client with services of its own and doesn't connect it yet.
     Client MakeClient(const std::string& userId);
 
-    // One that has logged in; a new player also gets an avatar and this nickname.
+    // Makes a client and logs it in. A new player also gets an avatar and this nickname.
     Client Enter(const std::string& userId);
 
-    // Does that for one that was made before.
+    // Logs in a client that MakeClient has made.
     void LogIn(const Client& client, const std::string& userId);
 
     Engine::Ref<Quenlow::Zimbary::Gameplay::Server::IServer> NewServer() const;

@@ -10,7 +10,7 @@ using testing::SizeIs;
 
 class AttributesTest : public EngineTest {};
 
-TEST_F(AttributesTest, UpToSoManyCanBeChosen) {
+TEST_F(AttributesTest, AttributesCanBeSelectedUpToTheLimit) {
     AttributesDisplayModel model(2, {1, 2, 3, 4, 2}, {3, 3});
     EXPECT_THAT(model.SelectedAttributes(), ElementsAre(3));
     EXPECT_THAT(model.AvailableAttributes(), ElementsAre(1, 2, 4));
@@ -27,7 +27,7 @@ TEST_F(AttributesTest, UpToSoManyCanBeChosen) {
     EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
 }
 
-TEST_F(AttributesTest, WhoHasMoreThanIsAllowedKeepsThemButNothingUnknown) {
+TEST_F(AttributesTest, SelectedAttributesAboveTheLimitStayButUnknownOnesGo) {
     const AttributesDisplayModel model(1, {1, 2, 3}, {3, 9, 1});
     EXPECT_THAT(model.SelectedAttributes(), ElementsAre(3, 1));
     EXPECT_THAT(model.AvailableAttributes(), ElementsAre(2));

@@ -20,31 +20,32 @@ using Utils::ServiceLocator;
 
 namespace {
 
+// Records the toasts that the service asks for.
 class Toasts final : public Counted, public Friends::IFriendServiceToastObserver {
 public:
     void OnFriendshipRequestResult(FriendshipRequestStatus status) override {
-        Told.push_back(ToText(status));
+        Texts.push_back(ToText(status));
     }
 
     void OnFriendshipInvitationReceived(const Ref<IFriendshipEntry>& entry) override {
-        Told.push_back("from " + entry->Profile()->Nickname());
+        Texts.push_back("from " + entry->Profile()->Nickname());
     }
 
     void OnTryingToTeleportToFriend(const std::string& nickname) override {
-        Told.push_back("to " + nickname);
+        Texts.push_back("to " + nickname);
     }
 
     void OnTeleportingToFriendFailed(std::exception_ptr failure) override {
         try {
             std::rethrow_exception(failure);
         } catch (const Friends::Exceptions::TeleportToFriendException&) {
-            Told.push_back("refused");
+            Texts.push_back("refused");
         } catch (const std::exception&) {
-            Told.push_back("failed");
+            Texts.push_back("failed");
         }
     }
 
-    std::vector<std::string> Told;
+    std::vector<std::string> Texts;
 };
 
 }
@@ -54,10 +55,11 @@ protected:
     FriendServiceTest() {
         ServiceLocator::Remove<FriendsSystem::IWriteHandle>(Utils::AutoDispose::No);
         ServiceLocator::Add<FriendsSystem::IWriteHandle>(List);
-        List->ToastObserver = *Seen;
+        List->ToastObserver = *ShownToasts;
     }
 
-    void Tell(const char* user, FriendshipStatus status, bool isOnline = false, bool showToast = false) {
+    void ReceiveFriendship(
+        const char* user, FriendshipStatus status, bool isOnline = false, bool showToast = false) {
         const auto profile =
             Make<ProfileSystem::ReadOnlyUserProfile>(UserId(user), ProfileSystem::UserProfileValues{user});
         List->UpdateFriendshipFromServer(UserId(user),
@@ -65,25 +67,25 @@ protected:
     }
 
     const Ref<FriendService> List = Make<FriendService>(Controller, Players);
-    const Ref<Toasts> Seen = Make<Toasts>();
+    const Ref<Toasts> ShownToasts = Make<Toasts>();
 };
 
-TEST_F(FriendServiceTest, AnEntryStaysTheSameAndTellsOnlyWhatIsNew) {
-    std::vector<std::string> told;
+TEST_F(FriendServiceTest, AnEntryStaysTheSameAndReportsOnlyChanges) {
+    std::vector<std::string> events;
     List->EntryAdded().Subscribe(
-        [&](const auto& entry) { told.push_back("+" + entry->Profile()->Nickname()); });
+        [&](const auto& entry) { events.push_back("+" + entry->Profile()->Nickname()); });
     List->EntryRemoved().Subscribe(
-        [&](const auto& entry) { told.push_back("-" + entry->Profile()->Nickname()); });
+        [&](const auto& entry) { events.push_back("-" + entry->Profile()->Nickname()); });
     std::vector<int> statuses;
     const auto subscription = List->SubscribeToStatus(
         UserId("bob"), [&](const FriendshipStatus& status) { statuses.push_back(status); });
-    Tell("bob", FriendshipStatus::REJECTED_REQUEST);
-    Tell("bob", FriendshipStatus::RECEIVED_REQUEST, false, true);
+    ReceiveFriendship("bob", FriendshipStatus::REJECTED_REQUEST);
+    ReceiveFriendship("bob", FriendshipStatus::RECEIVED_REQUEST, false, true);
     const auto entry = (*List)[UserId("bob")];
     int online = 0;
     entry->IsOnlineChanged().Subscribe([&](const bool&) { ++online; });
-    Tell("bob", FriendshipStatus::RECEIVED_REQUEST, false, true);
-    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("bob", FriendshipStatus::RECEIVED_REQUEST, false, true);
+    ReceiveFriendship("bob", FriendshipStatus::ESTABLISHED, true);
     EXPECT_EQ((*List)[UserId("bob")], entry);
     EXPECT_TRUE(List->IsFriend(UserId("bob")));
     EXPECT_EQ(online, 1);
@@ -91,36 +93,37 @@ TEST_F(FriendServiceTest, AnEntryStaysTheSameAndTellsOnlyWhatIsNew) {
         Make<FriendsSystem::ReadOnlyFriendshipEntry>(nullptr, "", FriendshipStatus::ESTABLISHED, true),
         false);
     EXPECT_EQ(List->Friendships().size(), 1u);
-    Tell("bob", FriendshipStatus::REJECTED_REQUEST);
-    EXPECT_THAT(told, ElementsAre("+bob", "-bob"));
+    ReceiveFriendship("bob", FriendshipStatus::REJECTED_REQUEST);
+    EXPECT_THAT(events, ElementsAre("+bob", "-bob"));
     EXPECT_THAT(statuses, ElementsAre(FriendshipStatus::RECEIVED_REQUEST, FriendshipStatus::ESTABLISHED,
                               FriendshipStatus::REJECTED_REQUEST));
     subscription->Dispose();
-    Tell("bob", FriendshipStatus::ESTABLISHED);
+    ReceiveFriendship("bob", FriendshipStatus::ESTABLISHED);
     EXPECT_EQ(statuses.size(), 3u);
-    EXPECT_THAT(Seen->Told, ElementsAre("from bob"));
+    EXPECT_THAT(ShownToasts->Texts, ElementsAre("from bob"));
 }
 
-TEST_F(FriendServiceTest, AnEntryTellsWhatItsRecordTellsUntilThereIsANewerOne) {
+TEST_F(FriendServiceTest, AnEntryFollowsItsRecordUntilANewerOneReplacesIt) {
     const auto record =
         Make<FriendsSystem::WritableFriendshipEntry>(Make<ProfileSystem::ProxyUserProfile>(UserId("bob")));
     record->SetStatus(FriendshipStatus::SENT_REQUEST);
     List->UpdateFriendshipFromServer(UserId("bob"), record, false);
     const auto entry = (*List)[UserId("bob")];
-    std::vector<std::string> told;
-    entry->HashtagChanged().Subscribe([&](const std::string& hashtag) { told.push_back(hashtag); });
-    entry->StatusChanged().Subscribe([&](const FriendshipStatus& status) { told.push_back(ToText(status)); });
-    entry->IsOnlineChanged().Subscribe([&](const bool& isOnline) { told.push_back(ToText(isOnline)); });
+    std::vector<std::string> events;
+    entry->HashtagChanged().Subscribe([&](const std::string& hashtag) { events.push_back(hashtag); });
+    entry->StatusChanged().Subscribe(
+        [&](const FriendshipStatus& status) { events.push_back(ToText(status)); });
+    entry->IsOnlineChanged().Subscribe([&](const bool& isOnline) { events.push_back(ToText(isOnline)); });
     record->SetHashtag("001");
     record->SetStatus(FriendshipStatus::ESTABLISHED);
     record->SetStatus(FriendshipStatus::ESTABLISHED);
     record->SetIsOnline(true);
     EXPECT_TRUE(entry->IsOnline());
-    EXPECT_THAT(told, ElementsAre("001", ToText(FriendshipStatus::ESTABLISHED), ToText(true)));
-    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    EXPECT_THAT(events, ElementsAre("001", ToText(FriendshipStatus::ESTABLISHED), ToText(true)));
+    ReceiveFriendship("bob", FriendshipStatus::ESTABLISHED, true);
     record->SetHashtag("002");
     record->SetIsOnline(false);
-    EXPECT_EQ(told.size(), 3u);
+    EXPECT_EQ(events.size(), 3u);
 }
 
 TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
@@ -137,45 +140,45 @@ TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
     Await(bob.Server->SendRoomRequest<Server::Generated::SingleFriendResponse>("acceptFr", accepting));
     TurnUntil([&] { return entry->Status() == FriendshipStatus::ESTABLISHED; });
     Await(List->Request(UserId("bob")));
-    EXPECT_THAT(Seen->Told, ElementsAre("NoNameFound", "Success", "AlreadyFriends"));
+    EXPECT_THAT(ShownToasts->Texts, ElementsAre("NoNameFound", "Success", "AlreadyFriends"));
 
-    // The server knows of no friendship with her, so it does not tell that she goes.
+    // The server has no friendship with Cleo, so it doesn't report that she leaves.
     const Other cleo = Join("cleo");
     Meet(cleo);
-    Tell("cleo", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("cleo", FriendshipStatus::ESTABLISHED, true);
     std::vector<bool> online;
     (*List)[UserId("cleo")]->IsOnlineChanged().Subscribe(
         [&](const bool& isOnline) { online.push_back(isOnline); });
     cleo.Server->Disconnect();
     TurnUntil([&] { return !online.empty(); });
     EXPECT_THAT(online, ElementsAre(false));
-    Tell("cleo", FriendshipStatus::ESTABLISHED, false);
-    Tell("cleo", FriendshipStatus::ESTABLISHED, false);
+    ReceiveFriendship("cleo", FriendshipStatus::ESTABLISHED, false);
+    ReceiveFriendship("cleo", FriendshipStatus::ESTABLISHED, false);
     EXPECT_THAT(online, ElementsAre(false, false)) << "a record is news if the one before said otherwise";
-    Tell("cleo", FriendshipStatus::REJECTED_REQUEST);
+    ReceiveFriendship("cleo", FriendshipStatus::REJECTED_REQUEST);
 
-    Tell("bob", FriendshipStatus::ESTABLISHED, true);
+    ReceiveFriendship("bob", FriendshipStatus::ESTABLISHED, true);
     bob.Server->Disconnect();
     TurnUntil([&] { return !entry->IsOnline(); });
     Await(List->Reject(entry));
     EXPECT_THAT(List->Friendships(), IsEmpty());
 
     for (int i = 0; i < 100; ++i)
-        Tell(("user " + std::to_string(i)).c_str(), FriendshipStatus::SENT_REQUEST);
-    Seen->Told.clear();
+        ReceiveFriendship(("user " + std::to_string(i)).c_str(), FriendshipStatus::SENT_REQUEST);
+    ShownToasts->Texts.clear();
     Await(List->Request(UserId("bob")));
-    EXPECT_THAT(Seen->Told, IsEmpty());
+    EXPECT_THAT(ShownToasts->Texts, IsEmpty());
     Await(List->Refresh());
     EXPECT_THAT(List->Friendships(), IsEmpty());
 }
 
-TEST_F(FriendServiceTest, AVisitThatCannotWorkKeepsTheConnection) {
+TEST_F(FriendServiceTest, AFailedVisitKeepsTheConnection) {
     Enter();
     const auto connection = Controller->Connection();
     Await(List->TryVisitFriend(UserId("nobody"), "Nobody"));
     Server.OnRequest<Server::Generated::TeleportRequest, Server::Generated::TeleportResponse>(
         "tel", [](auto&, const auto&, auto&) {});
     Await(List->TryVisitFriend(UserId("bob"), "Bob"));
-    EXPECT_THAT(Seen->Told, ElementsAre("to Nobody", "refused", "to Bob", "failed"));
+    EXPECT_THAT(ShownToasts->Texts, ElementsAre("to Nobody", "refused", "to Bob", "failed"));
     EXPECT_EQ(Controller->Connection(), connection);
 }

@@ -24,7 +24,7 @@ protected:
         Server.Publish("news/a.png", std::string(TextOf(Image(8, 4).EncodePng())));
     }
 
-    // Cards with these titles, in one language.
+    // News in one language, with a card for each title.
     std::string Cards(const std::string& language, const std::vector<std::string>& titles) const {
         ContentData content{language, {}};
         for (const std::string& title : titles)
@@ -32,7 +32,7 @@ protected:
         return ToJson(NewsData{{content}, 1});
     }
 
-    // Makes the service, and gives the news once it has them.
+    // Makes and registers the news service, which starts to load the news.
     Ref<InfluencerNewsService> Begin() {
         const auto service = Make<InfluencerNewsService>();
         ServiceLocator::Add(service);
@@ -77,7 +77,7 @@ TEST_F(NewsTest, AnUnchangedFileIsNotDownloadedAgain) {
     EXPECT_EQ(service->CurrentNewsData()->contents.front().cards.front().title, "two");
 }
 
-TEST_F(NewsTest, NewsThatCannotBeHadAreAskedForAgainUntilTheyAreThere) {
+TEST_F(NewsTest, MissingNewsAreRequestedAgainUntilTheyAreThere) {
     const auto service = Make<InfluencerNewsService>();
     TurnUntil([&] { return Server.Requests().size() == 2; });
     Server.Publish("news/news.json", Cards("en", {"late"}));
@@ -128,20 +128,20 @@ TEST_F(NewsTest, BoardsShareOneLoadAndShowTheCardsInTurn) {
     EXPECT_EQ(TitleOn(first), "one");
     EXPECT_EQ(TitleOn(second), "one");
     EXPECT_EQ(first._panelSpriteRendererList.front()->Sprite()->Texture()->Width(), 4);
-    // Of the file and of each card's picture, first the hash, then the content.
+    // The news file and both pictures take two requests each: one for the hash, one for the content.
     EXPECT_THAT(Server.Requests(), testing::SizeIs(6));
     for (const char* title : {"two", "one"}) {
         Turn(15, 2);
         Turn();
         EXPECT_EQ(TitleOn(first), title);
     }
-    // A board that comes later finds the cards there.
+    // A board that is added later shows the loaded cards at once.
     const NewsOutdoorView& third = AddBoard();
     Turn();
     EXPECT_TRUE(IsShown(third));
 }
 
-TEST_F(NewsTest, ALoadThatNobodyWaitsForAnyLongerLeavesTheNextOneAlone) {
+TEST_F(NewsTest, AnAbandonedLoadDoesNotDisturbTheNextOne) {
     const Ref<InfluencerNewsService> service = Begin();
     const auto controller = service->InfluencerNewsOutdoorController();
     const NewsOutdoorView& gone = AddBoard();
@@ -157,14 +157,14 @@ TEST_F(NewsTest, ALoadThatNobodyWaitsForAnyLongerLeavesTheNextOneAlone) {
     EXPECT_EQ(TitleOn(next), "one");
 }
 
-TEST_F(NewsTest, APictureWithoutAFileNameIsNotAskedFor) {
+TEST_F(NewsTest, APictureWithoutAFileNameIsNotRequested) {
     for (const char* name : {"", ".", ".."})
         EXPECT_FALSE(
             Await(JsonFetcherUtils::GetCardThumbnail({Server.Url() + name, "", "", ""}, "", "etag")));
     EXPECT_THAT(Server.Requests(), IsEmpty());
 }
 
-TEST_F(NewsTest, WithoutAnAddressNothingIsAskedFor) {
+TEST_F(NewsTest, WithoutAnAddressNothingIsRequested) {
     Part<NewsSettings>().Address.clear();
     Begin();
     const NewsOutdoorView& board = AddBoard();

@@ -97,7 +97,7 @@ protected:
         return card;
     }
 
-    // The service as it is after a start of the game.
+    // Makes the store service as the game does when it starts, with a card for each offer.
     Ref<DynamicStoreService> Start(const std::vector<std::string>& offers = {}) {
         for (const std::string& offer : offers)
             Cards.push_back(Card(offer));
@@ -107,13 +107,14 @@ protected:
         return service;
     }
 
-    // The requests since the last call, with the version that they say they have.
-    std::vector<std::string> Asked() {
-        std::vector<std::string> asked;
+    // The requests since the last call, each with the catalogue version that it names.
+    std::vector<std::string> NewRequests() {
+        std::vector<std::string> newRequests;
         const auto requests = Server.Requests();
-        for (; _heard < requests.size(); ++_heard)
-            asked.push_back(requests[_heard].path + " " + requests[_heard].get_header_value("If-None-Match"));
-        return asked;
+        for (; _reportedRequests < requests.size(); ++_reportedRequests)
+            newRequests.push_back(requests[_reportedRequests].path + " " +
+                                  requests[_reportedRequests].get_header_value("If-None-Match"));
+        return newRequests;
     }
 
     void Receive(int item) {
@@ -128,37 +129,37 @@ protected:
     std::vector<Ref<StoreCellConfiguration>> Cards;
 
 private:
-    std::size_t _heard = 0;
+    std::size_t _reportedRequests = 0;
 };
 
-TEST_F(CatalogueTest, IsTakenFromTheCacheAsLongAsItStaysTheSame) {
+TEST_F(CatalogueTest, IsTakenFromTheCacheWhileItsVersionIsUnchanged) {
     const std::string first = Document(R"({"offerGroupId": "first"})", 12);
     Serve("2_10_3", {first, "T1"});
     EXPECT_TRUE(Start()->ShouldShowStoreNotification);
-    EXPECT_THAT(Asked(), ElementsAre("/2_10_3 "));
+    EXPECT_THAT(NewRequests(), ElementsAre("/2_10_3 "));
     EXPECT_EQ(Part<KeyValueStore>().GetInt("storemain-store12"), 1);
 
     Serve("2_10_3", {"", "T1", 304});
     const auto again = Start();
-    EXPECT_THAT(Asked(), ElementsAre("/2_10_3 T1"));
+    EXPECT_THAT(NewRequests(), ElementsAre("/2_10_3 T1"));
     EXPECT_TRUE(again->GetGroupById("first").empty());
     EXPECT_FALSE(again->ShouldShowStoreNotification) << "it has been seen";
 
-    // Whatever the body says.
+    // With an unchanged version, the cached catalogue counts, not the body.
     Serve("2_10_3", {Document(R"({"offerGroupId": "second"})"), "T1"});
     EXPECT_NO_THROW((void)Start()->GetGroupById("first"));
     Serve("2_10_3", {Document(R"({"offerGroupId": "second"})", 13), "T2"});
     EXPECT_TRUE(Start()->ShouldShowStoreNotification);
-    Asked();
+    NewRequests();
 
     // A reply without a version can't be kept.
     Serve("2_10_3", {first, std::nullopt});
     EXPECT_NO_THROW((void)Start()->GetGroupById("first"));
     Start();
-    EXPECT_THAT(Asked(), ElementsAre("/2_10_3 T2", "/2_10_3 "));
+    EXPECT_THAT(NewRequests(), ElementsAre("/2_10_3 T2", "/2_10_3 "));
 }
 
-TEST_F(CatalogueTest, FallsBackToTheLatestButNeverToAnOldCopy) {
+TEST_F(CatalogueTest, FallsBackToTheLatestCatalogueButNeverToAnOldCopy) {
     const std::string old = Document(R"({"offerGroupId": "old"})");
     const std::string latest = Document(R"({"offerGroupId": "latest"})");
     const std::string url = Server.Url("/2_10_3");
@@ -173,10 +174,10 @@ TEST_F(CatalogueTest, FallsBackToTheLatestButNeverToAnOldCopy) {
         Serve("latest", {"", {}, 404});
         Serve("2_10_3", {old, "T1"});
         EXPECT_EQ(Start()->Stores().Count(), 1u);
-        Asked();
+        NewRequests();
         Serve("2_10_3", reply);
         EXPECT_TRUE(Start()->Stores().IsEmpty());
-        EXPECT_THAT(Asked(), ElementsAre("/2_10_3 T1", "/latest T1"));
+        EXPECT_THAT(NewRequests(), ElementsAre("/2_10_3 T1", "/latest T1"));
         EXPECT_THAT(Log::Recent(), testing::Contains(testing::Field(&LogEntry::Message, HasSubstr(message))));
         Serve("latest", {latest, "T3"});
         EXPECT_NO_THROW((void)Start()->GetGroupById("latest"));
@@ -241,7 +242,7 @@ TEST_F(CatalogueTest, FindsOffersByIdItemTagAndPrice) {
     EXPECT_EQ(recommended(Currency::SoftCurrency, 1), "");
 }
 
-TEST_F(CatalogueTest, KnowsWhoSellsAPass) {
+TEST_F(CatalogueTest, FindsTheOfferThatContainsAPass) {
     const auto pass = Make<ItemSystem::ContentPass::ContentPassItem>();
     pass->_id = 1;
     Cards = {Card("pass", "founders", TagCategory::ContentPass)};
@@ -274,7 +275,7 @@ TEST_F(CatalogueTest, KnowsWhoSellsAPass) {
         ArgumentError);
 }
 
-TEST_F(CatalogueTest, TellsWhatIsForSaleNow) {
+TEST_F(CatalogueTest, KnowsWhichOffersAreAvailable) {
     Serve("2_10_3", {Document(R"({"offers": [
         {"offerId": "garbled", "expiresAt": "tomorrow"},
         {"offerId": "ended", "expiresAt": "2023-01-01T00:00:00Z"},

@@ -35,7 +35,8 @@ class ItemScreenModelTest : public UiTest {
 protected:
     using Model = ItemSystem::ItemScreenModel<CustomWalkItem>;
 
-    // Walks: a free one, one of the pass, one of the pass that is sold, one that is sold, one that is hidden.
+    // Registers walks: a free one, one of the pass, one of the pass that is also sold, one that is sold, and
+    // a hidden one.
     ItemScreenModelTest() {
         const auto pass = Make<ContentPassItem>();
         pass->_id = 1;
@@ -75,12 +76,13 @@ protected:
     const Ref<PrivateProfileService> Profile = Make<PrivateProfileService>();
 };
 
-TEST_F(ItemScreenModelTest, TellsWhatIsLocked) {
+TEST_F(ItemScreenModelTest, ShowsWhichItemsAreLocked) {
     Model model(-1);
     EXPECT_THAT(model.Items().Keys(), ElementsAre(Id(1), Id(2), Id(3), Id(4)));
     EXPECT_THAT(Locks(model), ElementsAre(Disabled, Locked, LockedPack, LockedPack));
     Own({Pass});
-    EXPECT_THAT(Locks(model), ElementsAre(Disabled, Locked, LockedPack, LockedPack)) << "until it is asked";
+    EXPECT_THAT(Locks(model), ElementsAre(Disabled, Locked, LockedPack, LockedPack))
+        << "until the model is updated";
     model.UpdateItemCellData();
     EXPECT_THAT(Locks(model), ElementsAre(Disabled, Unlocked, LockedPack, LockedPack))
         << "what is sold by itself has to be owned itself";
@@ -152,14 +154,14 @@ protected:
     Handle<FavoriteCell> Cell;
 };
 
-TEST_F(ItemCellTest, ShowsItsItemAndTellsOfBothButtons) {
-    std::vector<std::string> heard;
+TEST_F(ItemCellTest, ShowsItsItemAndReportsClicksOnBothButtons) {
+    std::vector<std::string> clicks;
     Cell->OnSelect().Subscribe([&](FavoriteCell& cell, const Ref<ItemCellData>& data) {
-        heard.push_back("picked " + ToText(data->Item->Id()));
+        clicks.push_back("picked " + ToText(data->Item->Id()));
         cell.Selected();
     });
     Cell->OnFavoriteClicked().Subscribe([&](FavoriteCell& cell, const Ref<ItemCellData>& data) {
-        heard.push_back("favourite " + ToText(data->Item->Id()));
+        clicks.push_back("favourite " + ToText(data->Item->Id()));
         cell.SetFavorite(true);
     });
     const auto item = Make<CustomWalkItem>();
@@ -174,7 +176,7 @@ TEST_F(ItemCellTest, ShowsItsItemAndTellsOfBothButtons) {
     Turn();
     Click(*Cell->_button);
     Click(*Cell->_favorite);
-    EXPECT_THAT(heard, ElementsAre("picked " + ToText(item->Id()), "favourite " + ToText(item->Id())));
+    EXPECT_THAT(clicks, ElementsAre("picked " + ToText(item->Id()), "favourite " + ToText(item->Id())));
     EXPECT_TRUE(Cell->_button->Selected());
     EXPECT_TRUE(Cell->_favorite->Selected());
     Cell->Unselected();

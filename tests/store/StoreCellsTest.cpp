@@ -84,7 +84,7 @@ protected:
         return cell;
     }
 
-    static std::string Seen(const Handle<UiText>& text) {
+    static std::string ShownText(const Handle<UiText>& text) {
         return text->Node().IsActive() ? text->Text() : "-";
     }
 
@@ -100,8 +100,8 @@ TEST_F(StoreCellTest, ShowsWhatTheOfferCosts) {
     EXPECT_EQ(cell._title->Text(), "It is pack");
     EXPECT_EQ(cell._description->Text(), "Gives 100");
     EXPECT_EQ(cell._buttonPrice->Text(), "0 gems");
-    EXPECT_EQ(Seen(cell._discountPercent), "-");
-    EXPECT_EQ(Seen(cell._fullPrice), "-");
+    EXPECT_EQ(ShownText(cell._discountPercent), "-");
+    EXPECT_EQ(ShownText(cell._fullPrice), "-");
     Turn();
     Click(cell);
     EXPECT_THAT(Taps->Tapped, ElementsAre("pack"));
@@ -126,26 +126,26 @@ TEST_F(StoreCellTest, ShowsADiscountAndWhenItEnds) {
         const char* Percent;
     };
 
-    // Single precision makes 10, 30 and 60 one more.
+    // Because of single precision, 10, 30 and 60 percent become one more.
     for (const Case& example : {Case{75, 100, "25% off"}, Case{100, 100, "0% off"}, Case{0, 100, "100% off"},
              Case{120, 100, "-20% off"}, Case{90, 100, "11% off"}, Case{70, 100, "31% off"},
              Case{40, 100, "61% off"}, Case{5, 0, "-"}}) {
         StoreCellView& cell = Show(discount(example.Price, example.Previous));
-        EXPECT_EQ(Seen(cell._discountPercent), example.Percent);
-        EXPECT_EQ(Seen(cell._fullPrice).substr(0, 4), example.Previous ? "100 " : "-");
-        EXPECT_EQ(Seen(cell._expiryCountdown->_timerText), "-");
+        EXPECT_EQ(ShownText(cell._discountPercent), example.Percent);
+        EXPECT_EQ(ShownText(cell._fullPrice).substr(0, 4), example.Previous ? "100 " : "-");
+        EXPECT_EQ(ShownText(cell._expiryCountdown->_timerText), "-");
     }
 
     Clock::SetUtcNow(std::chrono::sys_days(std::chrono::year(2030) / 5 / 6) + std::chrono::hours(20));
     OfferData today = discount(50, 100);
     today.ExpiresAt = "2030-05-06T23:30:00Z";
     StoreCellView& cell = Show(today);
-    EXPECT_EQ(Seen(cell._expiryCountdown->_timerText), "03hr30m");
+    EXPECT_EQ(ShownText(cell._expiryCountdown->_timerText), "03hr30m");
     Clock::SetUtcNow(std::chrono::sys_days(std::chrono::year(2030) / 5 / 7));
     EXPECT_EQ(Show(today)._buttonPrice->Text(), "100 gems") << "it is over";
 }
 
-TEST_F(StoreCellTest, ACountdownIsWrittenOnceASecondOrAMinute) {
+TEST_F(StoreCellTest, ACountdownIsUpdatedOnceASecondOrAMinute) {
     SceneNode& node = NewNode("Timer");
     node.SetActive(false);
     UiText& text = MakeText(Canvas->Node(), "Time", "");
@@ -176,14 +176,14 @@ TEST_F(StoreCellTest, ACountdownIsWrittenOnceASecondOrAMinute) {
     Turn(10, 5);
     EXPECT_EQ(text.Text(), "in 01d01hr");
     Turn(10, 3);
-    EXPECT_EQ(text.Text().substr(0, 4), "01d5") << "hours are passed over while there are none";
+    EXPECT_EQ(text.Text().substr(0, 4), "01d5") << "units that are zero are skipped";
 }
 
 // --- The list ---
 
 class StoreListTest : public StoreCellTest {
 protected:
-    // Three sections in a window of 1000.
+    // Makes three sections in a window that is 1000 units wide.
     StoreListTest() {
         auto& window = AddWidget<UiImage>(*Canvas, "Window");
         window.Rectangle().Place({0, 0}, {1000, 300}, {600, 400});
@@ -245,7 +245,7 @@ TEST_F(StoreListTest, TagsChooseTheCardAndGroupsTheSection) {
     EXPECT_THAT(Shown("first"), ElementsAre());
 }
 
-TEST_F(StoreListTest, GlidesToASectionUnlessThePlayerWantsToGoElsewhere) {
+TEST_F(StoreListTest, ScrollsToASectionUnlessThePlayerScrollsElsewhere) {
     Fill({"first", "first", "second", "third", "third", "third", "third"});
     List->GoToGroup("second", false);
     Turn(0.01, 5);
@@ -257,7 +257,7 @@ TEST_F(StoreListTest, GlidesToASectionUnlessThePlayerWantsToGoElsewhere) {
     List->GoToGroup("third", false);
     List->GoToGroup("first", false);
     Turn(0.05, 20);
-    EXPECT_NEAR(Place(), -0.64f, 0.01f) << "the newest wins";
+    EXPECT_NEAR(Place(), -0.64f, 0.01f) << "the latest request counts";
     for (const float pulled : {200.0f, -2000.0f}) {
         Area->Content()->SetAnchoredPosition({pulled, 0});
         Turn(0.01);
@@ -273,10 +273,10 @@ TEST_F(StoreListTest, GlidesToASectionUnlessThePlayerWantsToGoElsewhere) {
     Turn(0.01, 2);
     Drag(MiddleOf(*Area), MiddleOf(*Area) - Vector2(300, 0));
     Turn(0.05, 20);
-    EXPECT_LT(Place(), -700) << "the finger wins";
+    EXPECT_LT(Place(), -700) << "a drag stops the scrolling";
 }
 
-TEST_F(StoreListTest, WhatFitsOnTheScreenStays) {
+TEST_F(StoreListTest, ContentThatFitsIntoTheWindowDoesNotScroll) {
     Fill({"first", "second"});
     for (const bool instant : {false, true}) {
         List->GoToGroup("second", instant);
@@ -285,7 +285,7 @@ TEST_F(StoreListTest, WhatFitsOnTheScreenStays) {
     }
 }
 
-TEST_F(StoreListTest, BringsAnItemIntoTheMiddle) {
+TEST_F(StoreListTest, ScrollsAnItemToTheMiddle) {
     Fill({"first", "first", "second", "third", "third", "third"});
     const Handle<ScrollArea> area = Area;
     const auto& section = List->StoreGroups.At("second");
@@ -293,14 +293,14 @@ TEST_F(StoreListTest, BringsAnItemIntoTheMiddle) {
     EXPECT_NEAR(Place(), -500, 0.01f);
     StaticScrollViewHelper::FocusAtPoint(area, {0, 0});
     EXPECT_NEAR(Place(), 0, 0.01f);
-    const RoutineHandle way =
+    const RoutineHandle movement =
         List->StartRoutine(StaticScrollViewHelper::FocusOnItemCoroutine(area, section, 2));
     Turn(0.25);
     Turn(0.01);
     EXPECT_NEAR(Place(), -500 * 0.75f, 15);
     Turn(0.25, 3);
     EXPECT_NEAR(Place(), -500, 0.01f);
-    EXPECT_FALSE(way);
+    EXPECT_FALSE(movement);
 }
 
 // --- The wallet ---

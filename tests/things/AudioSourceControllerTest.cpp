@@ -18,7 +18,7 @@ namespace {
 constexpr int Waltz = 700'001;
 constexpr int Horn = 700'002;
 
-// How many of the sounds are loaded at the moment.
+// How many sounds are loaded at the moment.
 int loaded = 0;
 
 class Loaded final : public QLCore::AudioSystem::EventData::ACommonAudioEventData {
@@ -74,7 +74,7 @@ protected:
         Entities->Dispatcher().Dispatch(Make<Messages::AudioSourceMessage>(EntityId("radio"), audio));
     }
 
-    // Lets all loads end.
+    // Waits until nothing is loading. Returns the names of the playing clips.
     std::string Playing() {
         Turn(0, 4);
         TurnUntil([this] { return !Game.HasOutsideWork(); });
@@ -82,7 +82,7 @@ protected:
         return GameAudio::Playing();
     }
 
-    // Of the sound that plays, or none.
+    // The source of the playing sound, or none.
     static Handle<AudioSource> Source() {
         const auto sources = FindAll<AudioSource>();
         return sources.empty() ? nullptr : sources.front();
@@ -94,7 +94,7 @@ protected:
 
 }
 
-TEST_F(AudioSourceControllerTest, MusicGoesOnUntilThereIsOther) {
+TEST_F(AudioSourceControllerTest, MusicPlaysUntilItIsReplaced) {
     Register(false);
     Send(Waltz);
     EXPECT_EQ(Playing(), "waltz ");
@@ -126,7 +126,7 @@ TEST_F(AudioSourceControllerTest, AnEffectPlaysWithEachMessage) {
     EXPECT_EQ(loaded, 0);
 }
 
-TEST_F(AudioSourceControllerTest, OnlyTheLatestSoundPlaysWhateverIsStillLoading) {
+TEST_F(AudioSourceControllerTest, OnlyTheLatestSoundPlaysEvenIfOthersAreStillLoading) {
     Register(false);
     Send(Waltz);
     Turn(0, 2);

@@ -30,11 +30,11 @@ TEST_F(ColorPickerTest, HuesGoFromRedOverGreenAndBlueBackToRed) {
         EXPECT_NEAR(back.B, example.Rgb.B, 1e-6f);
         EXPECT_EQ(back.A, 0.5f);
     }
-    // A byte's fraction is cut off.
+    // Colour channels are truncated to whole bytes first.
     EXPECT_EQ(HSVUtil::ConvertRgbToHsv({0.5f, 0, 0}).V, 127 / 255.0);
 }
 
-TEST_F(ColorPickerTest, AnotherHueKeepsItsShade) {
+TEST_F(ColorPickerTest, ANewHueKeepsTheShade) {
     ColorPickerModel model(Color::White);
     EXPECT_EQ(model.Color(), Color(1, 0, 0));
     EXPECT_EQ(model.FinalColor(), Color::White);
@@ -62,7 +62,7 @@ TEST_F(ColorPickerTest, HandlesStayOnTheirRingAndInTheirCircle) {
 
     std::vector<float> turns;
     ring.OnValueChanged().Subscribe([&](float value) { turns.push_back(value); });
-    // Right, bottom and left, from wherever the finger is in that direction.
+    // Clicks to the right of, below and to the left of the centre, at different distances.
     for (const Vector2& point : {Vector2(250, 200), Vector2(200, 110), Vector2(101, 200)})
         Click(point);
     EXPECT_THAT(turns,

@@ -33,8 +33,8 @@ void BuildDrink(TagSystem::Tag& tag) {
 
 class DispensersTest : public ThingsTest {
 protected:
-    // The labels of what can be done there.
-    static std::vector<std::string> Offers(IClickableEntity& thing) {
+    // The labels of the thing's commands.
+    static std::vector<std::string> CommandLabels(IClickableEntity& thing) {
         std::vector<std::string> labels;
         for (const auto& command : thing.Commands())
             labels.push_back(command->GetLocalizedLabel());
@@ -44,7 +44,7 @@ protected:
 
 }
 
-TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
+TEST_F(DispensersTest, AMachineOffersTheItemsThatItsFilterAccepts) {
     Enter();
     Cup->_itemTags = {Ref(&AssetOf(BuildDrink))};
     AssetOf(BuildDrinks).TagFilters[0].Tag = Ref(&AssetOf(BuildDrink));
@@ -52,9 +52,9 @@ TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
     auto& machine = NewNode("Machine").Add<WorldInteractions::HoldableInteractionContainer>();
     machine._command = Tap;
     machine._vendingMachineTagFilter = AssetOf(BuildDrinks);
-    EXPECT_THAT(Offers(machine), ElementsAre());
+    EXPECT_THAT(CommandLabels(machine), ElementsAre());
     Turn();
-    EXPECT_THAT(Offers(machine), ElementsAre("Take Cup"));
+    EXPECT_THAT(CommandLabels(machine), ElementsAre("Take Cup"));
     Use(machine);
     TurnUntil([this] { return Held() == "Cup"; });
 
@@ -64,12 +64,12 @@ TEST_F(DispensersTest, AMachineOffersWhatItsFilterLetsThrough) {
     crate._command = Tap;
     crate._toGive = Mug;
     node.SetActive(true);
-    EXPECT_THAT(Offers(crate), ElementsAre("Take Mug"));
+    EXPECT_THAT(CommandLabels(crate), ElementsAre("Take Mug"));
     Use(crate);
     TurnUntil([this] { return Held() == "Mug"; });
 }
 
-TEST_F(DispensersTest, WhatIsSoldIsForThoseWhoOwnIt) {
+TEST_F(DispensersTest, AnItemForSaleCanOnlyBeTakenByItsOwners) {
     using Shooter::Weapon::ItemCommandData;
     Enter();
     Mug->_itemTags = {Ref(&AssetOf(BuildPack))};
@@ -132,11 +132,11 @@ TEST_F(DispensersTest, ADispenserSellsAndRentsWhatThePlayerDoesNotOwn) {
     auto& cart = node.Add<Shooter::Weapon::HoldableDispenser>();
     cart._commandData = {entryFor(Cup->Id()), entryFor(99), entryFor(Mug->Id())};
     node.SetActive(true);
-    EXPECT_THAT(Offers(cart), ElementsAre("Take Cup", "Buy Mug", "Rent Mug"));
-    // The store has nothing to show for it.
+    EXPECT_THAT(CommandLabels(cart), ElementsAre("Take Cup", "Buy Mug", "Rent Mug"));
+    // Without an offer, the store can't sell or rent the item.
     for (const auto& entry : cart._commandData)
         entry->_offerId.clear();
-    EXPECT_THAT(Offers(cart), ElementsAre("Take Cup"));
+    EXPECT_THAT(CommandLabels(cart), ElementsAre("Take Cup"));
 
     int requests = 0;
     Server.On("he", [&](const LocalServer::ReceivedEvent&) { ++requests; });
@@ -173,7 +173,7 @@ TEST_F(DispensersTest, AnOutfitIsPutOnAtOnce) {
     EXPECT_THAT(*player.Profile()->EquippedItems(), ElementsAre(3, 4, 2)) << "in place of the other hat";
 }
 
-TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
+TEST_F(DispensersTest, ASurfaceReportsWhetherItAcceptsADroppedThing) {
     auto& player = Enter();
     Tap->_label = {"Drop", "Drop {0}"};
     SceneNode& counter = NewNode("Counter");
@@ -184,7 +184,7 @@ TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
     Turn(Frame, 3);
     const Ray above{{2, 5, 0}, -Axis::Up};
     const Ray beside{{2, 0.5f, -5}, Axis::Forward};
-    // Does what the counter offers there, and gives its label.
+    // Performs the counter's command at this place. Returns its label, or "".
     const auto drop = [&](const Ray& ray) -> std::string {
         const auto click = Clicks.Begin(Camera::Main(), ray, {});
         for (const auto& command : click->Candidates()) {
@@ -201,11 +201,11 @@ TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
     TurnUntil([this] { return Held() == "Cup"; });
     EXPECT_EQ(drop(beside), "");
 
-    std::string told;
+    std::string drops;
     spot.OnValidHoldableDropped().Subscribe(
-        [&](const auto& held) { told += "+" + held->Item->NameLocalizationKey().Key(); });
+        [&](const auto& held) { drops += "+" + held->Item->NameLocalizationKey().Key(); });
     spot.OnInvalidHoldableDropped().Subscribe(
-        [&](const auto& held) { told += "-" + held->Item->NameLocalizationKey().Key(); });
+        [&](const auto& held) { drops += "-" + held->Item->NameLocalizationKey().Key(); });
     EXPECT_EQ(drop(above), "Drop Cup");
     spot.AcceptedDroppableItems = {Mug->Id()};
     drop(above);
@@ -213,10 +213,10 @@ TEST_F(DispensersTest, ASurfaceTakesOnlyWhatItsOwnerWants) {
     drop(above);
     spot.UnacceptedDroppableItems = {Cup->Id()};
     drop(above);
-    EXPECT_EQ(told, "+Cup-Cup+Cup-Cup");
+    EXPECT_EQ(drops, "+Cup-Cup+Cup-Cup");
 }
 
-TEST_F(DispensersTest, ATapOnTheGroundPutsDownOnceWhereItWasLast) {
+TEST_F(DispensersTest, AThingIsPutDownOnceAtTheLatestTap) {
     auto& player = Enter();
     const auto tap = [this](const Vector3& place) {
         return Clicks.Begin(nullptr, {place + Vector3(0, 5, 0), -Axis::Up}, {});
@@ -227,7 +227,7 @@ TEST_F(DispensersTest, ATapOnTheGroundPutsDownOnceWhereItWasLast) {
         TurnUntil([&] { return Held() == item->NameLocalizationKey().Key(); });
         Settle();
         const EntityId thing = *player.Holdable()->TryGetHeld();
-        // This press never ends.
+        // The first press is never completed.
         tap({1, 0, 1});
         const auto press = tap({2, 0, 1});
         ASSERT_EQ(press->Candidates().size(), 1u);

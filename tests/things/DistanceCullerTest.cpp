@@ -14,7 +14,7 @@ using DistanceCullerTest = EngineTest;
 
 }
 
-TEST_F(DistanceCullerTest, SmallThingsAreLeftOutFarAwayUnlessThePlayerWantsHighQuality) {
+TEST_F(DistanceCullerTest, DistantSmallThingsAreHiddenUnlessThePlayerWantsHighQuality) {
     QualitySettingsPrefs::SetHighQuality(false);
     auto& camera = NewNode("Camera").Add<Camera>();
     camera.Node().Add<DistanceCuller>();

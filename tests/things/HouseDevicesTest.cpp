@@ -25,7 +25,7 @@ protected:
         return ServiceLocator::Get<Entities::EntitySystem>()->Get(Entities::EntityId(id));
     }
 
-    // A part that waits for its house, on an object that is off.
+    // Makes a part on an inactive object. Its house registers it later.
     template <class T>
     static T& AddPart(const std::string& id) {
         SceneNode& node = AddThing(id);
@@ -35,8 +35,8 @@ protected:
         return part;
     }
 
-    // As the house does when it starts.
-    void Adopt(Entities::IOwnableEntity& part) {
+    // Gives the part to its house, as the house does when it starts.
+    void AssignToHouse(Entities::IOwnableEntity& part) {
         part.SetOwner("house");
         part.RegisterEntity("house");
         Settle();
@@ -56,7 +56,7 @@ TEST_F(HouseDevicesTest, ATelevisionShowsEverybodyTheSameCamera) {
     television._interactions = {button};
     television.Node().SetActive(true);
     Turn();
-    Adopt(television);
+    AssignToHouse(television);
     const auto shown = [&] {
         std::string channels;
         for (const Handle<Camera>& camera : television._cameras)
@@ -70,7 +70,7 @@ TEST_F(HouseDevicesTest, ATelevisionShowsEverybodyTheSameCamera) {
     }
     EXPECT_EQ(Actor("house_television")->GetComponent<ModeComponent>()->Mode(), 1);
 
-    // Other clients may say anything.
+    // Invalid modes of other clients are ignored.
     for (const int channel : {3, -1}) {
         Controller->Connection()->Mode->SendModeChange(Entities::EntityId("house_television"), channel);
         Settle();
@@ -103,7 +103,7 @@ TEST_F(HouseDevicesTest, ALiftBringsThePlayerToItsOtherFloor) {
     EXPECT_GT(place.Forward().x, 0.99f);
 }
 
-TEST_F(HouseDevicesTest, ABellIsHeardThroughAnEntityOfItsOwn) {
+TEST_F(HouseDevicesTest, ABellRingsThroughItsOwnEntity) {
     Enter();
     auto& bell = AddPart<Buzzer>("bell");
     bell._command = Tap;
@@ -111,13 +111,13 @@ TEST_F(HouseDevicesTest, ABellIsHeardThroughAnEntityOfItsOwn) {
     bell.Node().Add<AudioSourceController>()._isSfx = true;
     bell.Node().SetActive(true);
     Turn();
-    Adopt(bell);
-    Adopt(bell);
+    AssignToHouse(bell);
+    AssignToHouse(bell);
     Use(bell);
     EXPECT_EQ(Actor("house_bell")->GetComponent<AudioSourceComponent>()->AudioId(), 700'001);
 }
 
-TEST_F(HouseDevicesTest, ARadioPlaysInTheOwnHouseOfWhoeverTapsIt) {
+TEST_F(HouseDevicesTest, ARadioPlaysInTheHouseOfThePlayerWhoTapsIt) {
     auto& player = Enter();
     const auto houses = Make<HouseService>();
     ServiceLocator::Add(houses);
@@ -132,7 +132,7 @@ TEST_F(HouseDevicesTest, ARadioPlaysInTheOwnHouseOfWhoeverTapsIt) {
     Turn(Frame, 3);
     const auto music = [&] { return Actor("own")->GetComponent<AudioSourceComponent>()->AudioId(); };
     Use(radio);
-    EXPECT_EQ(music(), -1) << "He has no house yet.";
+    EXPECT_EQ(music(), -1) << "The player has no house yet.";
 
     houses->AddHouse(player.Entity()->Id(), Entities::EntityId("own"));
     Use(radio);

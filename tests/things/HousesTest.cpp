@@ -93,7 +93,7 @@ void BuildToastLooks(ToastSystem::DefaultToastConfigs& configs) {
 
 void BuildCommand(Entities::Clickable::SerializedInteractionCommand&) {}
 
-Ref<Entities::Clickable::SerializedInteractionCommand> OneTap() {
+Ref<Entities::Clickable::SerializedInteractionCommand> TapCommand() {
     return Ref(&AssetOf(BuildCommand));
 }
 
@@ -122,7 +122,7 @@ CommandBasedToggle& AddDoor(SceneNode& house) {
     wing._animation.Set(0, "Close");
     wing._animation.Set(1, "Open");
     door._receivers = {wing};
-    door._command = OneTap();
+    door._command = TapCommand();
     return door;
 }
 
@@ -155,7 +155,7 @@ void BuildBox(SceneNode& root) {
 
     CommandBasedToggle& door = AddDoor(root);
     auto& chair = AddPart<SlotSystem::SlotController>(root, "chair");
-    chair._command = OneTap();
+    chair._command = TapCommand();
     house._slots = {chair};
     house._ownables = {door.Node(), chair.Node()};
     auto& lock = root.Add<HouseLock>();
@@ -163,7 +163,7 @@ void BuildBox(SceneNode& root) {
     auto& blocker = root.AddChild("Blocker").Add<BoxCollider>();
     blocker.SetEnabled(false);
     lock._locks = {blocker};
-    root.AddChild("Locker").Add<HouseLocker>()._command = OneTap();
+    root.AddChild("Locker").Add<HouseLocker>()._command = TapCommand();
     house._billboard = AddBoard(root);
 }
 
@@ -199,7 +199,7 @@ protected:
         return item;
     }
 
-    // Two of them, whose houses look to the right.
+    // Adds two plots whose houses face right.
     void AddPlots() {
         SceneNode& street = NewNode("Street");
         street.SetActive(false);
@@ -209,7 +209,7 @@ protected:
             node.Transform().SetLocalPosition({x, 0, 0});
             auto& plot = node.Add<LandPlot>();
             plot._construction = node.AddChild("Sign").Add<HouseConstruction>();
-            plot._construction->_command = OneTap();
+            plot._construction->_command = TapCommand();
             SceneNode& slot = node.AddChild("Slot");
             slot.Transform().SetRotation(FromEuler(0, 90, 0));
             slot.Add<SlotSystem::SimpleSlot>();
@@ -224,7 +224,7 @@ protected:
 
     LandPlot& Plot(int number) const { return *Houses->Terrains().at(static_cast<std::size_t>(number)); }
 
-    // Somebody's house, or none.
+    // The player's house, or none.
     Handle<HouseView> HouseOf(const EntityId& owner) const {
         const EntityId* id = Houses->HouseByPlayer().Find(owner);
         return id ? Entities->Get(*id)->GetComponent<ViewComponent>()->Root->Get<HouseView>() : nullptr;
@@ -236,7 +236,7 @@ protected:
         return HouseOf(owner);
     }
 
-    void LockBy(const Other& owner, bool isLocked) {
+    void SendLock(const Other& owner, bool isLocked) {
         const EntityId house = HouseOf(owner.Entity)->Id();
         Server::Generated::UpdateLockableRequest request;
         request.set_entityid(house.ToString());
@@ -251,7 +251,7 @@ protected:
         return house.Node().FindDescendant(name)->Get<WorldText>()->Text();
     }
 
-    // The messages that can be seen, which then go.
+    // The texts of the visible toasts. Waits until the toasts have gone.
     std::vector<std::string> Toasts() {
         std::vector<std::string> texts;
         Part<Scenes>().VisitActive([&](const SceneNode& node) {
@@ -296,7 +296,7 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     EXPECT_TRUE(plot._terrainObject->IsActive()) << "It goes when the house can be seen.";
     Turn(0.25, 3);
     EXPECT_FALSE(plot._terrainObject->IsActive());
-    // One that can be seen already goes to another plot.
+    // A house that is already visible is put on another plot.
     const auto slot = Entities->Get(Plot(0).SlotId())->GetComponent<Entities::Components::SlotComponent>();
     using Entities::Messages::SlotMessage;
     slot->Execute(*SlotMessage::CreatePair(Plot(0).SlotId(), house->Id(), true).Slot);
@@ -320,7 +320,7 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!"));
 
-    // Another one in its place brings out whoever is inside.
+    // Replacing a house moves a player inside out of it.
     player.Root()->Transform().SetPosition({40, 0, 0});
     Turn(Frame, 4);
     EXPECT_TRUE(house->_tracker->LocalPlayerIsInside());
@@ -343,7 +343,7 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
+TEST_F(HousesTest, NewcomersSeeTheHousesOfOthers) {
     const Other owner = Join("owner");
     {
         Server::Generated::CreateHouseRequest request;
@@ -360,7 +360,7 @@ TEST_F(HousesTest, WhoComesLaterFindsTheHousesOfOthersAsTheyAre) {
     const auto chair = house->_slots[0];
     Use(*chair);
     EXPECT_EQ(player.Root()->Parent(), &chair->Node());
-    LockBy(owner, true);
+    SendLock(owner, true);
     const auto door = house->Node().GetInChildren<CommandBasedToggle>();
     EXPECT_TRUE(door->Commands().empty());
     EXPECT_THAT(Toasts(), ElementsAre("This House is locked!"));
@@ -391,7 +391,7 @@ TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {
     EntityDestroyed end;
     end.set_entityid(house->Id().ToString());
     visitor.Send("ied", end);
-    // The answer to a later request comes behind theirs.
+    // The server answers this request after it has handled both messages.
     CheckNicknameRequest last;
     last.set_nickname("anybody");
     Await(visitor.Server->SendRoomRequest<CheckNicknameResponse>("ni", last));
@@ -399,7 +399,7 @@ TEST_F(HousesTest, AHouseStaysUntilItsOwnerRemovesIt) {
     EXPECT_TRUE(house);
 }
 
-TEST_F(HousesTest, WhoBuildsOnAnotherPlotLeavesHisFormerOne) {
+TEST_F(HousesTest, BuildingOnAnotherPlotFreesTheFormerOne) {
     const EntityId& me = Enter().Entity()->Id();
     Turn(10, 2);
     Houses->RequestSpawn(*Box, Plot(0).SlotId());
@@ -415,14 +415,14 @@ TEST_F(HousesTest, WhoBuildsOnAnotherPlotLeavesHisFormerOne) {
     EXPECT_TRUE(Plot(0)._terrainObject->IsActive());
 }
 
-TEST_F(HousesTest, ALockedHouseIsLockedForWhoComesLater) {
+TEST_F(HousesTest, ALockedHouseIsAlsoLockedForNewcomers) {
     const Other owner = Join("owner");
     Server::Generated::CreateHouseRequest request;
     request.set_itemid(Box->Id());
     request.set_slotid(Plot(0).SlotId().ToString());
     owner.Send("chouse", request);
     Server::Generated::UpdateLockableRequest lock;
-    // What the server calls the first thing that somebody brings.
+    // The id that the server gives to the first entity that a player creates.
     lock.set_entityid("entity-1-");
     lock.set_locked(true);
     owner.Send("ulock", lock);
@@ -437,7 +437,7 @@ TEST_F(HousesTest, ALockedHouseIsLockedForWhoComesLater) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(HousesTest, AHouseMayGoAfterThePlayerInIt) {
+TEST_F(HousesTest, AHouseCanBeRemovedAfterThePlayerInsideIt) {
     auto& player = Enter();
     Turn(10, 2);
     Houses->RequestSpawn(*Box, Plot(0).SlotId());
@@ -451,7 +451,7 @@ TEST_F(HousesTest, AHouseMayGoAfterThePlayerInIt) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(HousesTest, TheBoardNamesThePresentOwnerOnly) {
+TEST_F(HousesTest, TheBoardShowsOnlyTheCurrentOwner) {
     using namespace Entities::Components;
     const EntityId& me = Enter().Entity()->Id();
     const auto ownership = Make<PublicOwnerComponent>(std::nullopt);
@@ -481,19 +481,19 @@ TEST_F(HousesTest, AHouseThatIsNoLongerWantedIsNotBuilt) {
         const auto actor = Entities->TryGet(id);
         return actor && !actor->Components().empty();
     };
-    // It is removed while its template loads.
+    // The house is removed while its template loads.
     const auto removed = Houses->CreateHouseItem(Box, Entities, id);
     Entities->RemoveEntity(id);
     EXPECT_FALSE(Await(removed));
     EXPECT_FALSE(isBuilt());
 
-    // So is one of a server that the player has left.
+    // Construction also stops when the player leaves the server.
     const auto left = Houses->CreateHouseItem(Box, Entities, id);
     Houses->Cleanup();
     EXPECT_THROW(Await(left), CancelledError);
     EXPECT_FALSE(isBuilt());
 
-    // One that can't be built fails for all who wait for it, and can be announced again.
+    // A failed construction fails for all callers that wait for it, and can be repeated.
     const auto failed = Houses->CreateHouseItem(Ruin, Entities, id);
     const auto again = Houses->CreateHouseItem(Ruin, Entities, id);
     EXPECT_ANY_THROW(Await(failed));

@@ -12,7 +12,7 @@ namespace {
 
 class ModesTest : public WorldTest {
 protected:
-    // Makes the object the entity "thing", and lets its messages be handled.
+    // Registers the object as the entity "thing".
     void Register() { Await(EntityBehaviour::CreateOn(EntityId("thing"), Thing)); }
 
     void SetMode(int mode) {
@@ -25,7 +25,7 @@ protected:
 
 }
 
-TEST_F(ModesTest, AnAnimatorKnowsTheModeFromTheStart) {
+TEST_F(ModesTest, AnAnimatorHasTheModeFromTheStart) {
     const auto controller = Make<AnimatorController>();
     controller->AddInt("Mode", 7);
     auto& animator = Thing.Add<Animator>();
@@ -39,7 +39,7 @@ TEST_F(ModesTest, AnAnimatorKnowsTheModeFromTheStart) {
     EXPECT_EQ(animator.GetInt(Animator::Hash("Mode")), 2);
 }
 
-TEST_F(ModesTest, AModeIsTheNumberOfParticles) {
+TEST_F(ModesTest, TheModeLimitsTheNumberOfParticles) {
     auto& fire = Thing.Add<ParticleSystem>();
     fire._settings.PlaysByItself = false;
     fire._settings.StartLifetime = 100;
@@ -48,7 +48,7 @@ TEST_F(ModesTest, AModeIsTheNumberOfParticles) {
     mode._maxState = 10;
     Register();
     fire.Emit(8);
-    EXPECT_EQ(fire.ParticleCount(), 0) << "there is no fire yet";
+    EXPECT_EQ(fire.ParticleCount(), 0) << "mode 0 allows no particles";
     SetMode(10);
     fire.Emit(8);
     EXPECT_EQ(fire.ParticleCount(), 8);

@@ -41,7 +41,7 @@ protected:
 
 }
 
-TEST_F(OccupantViewTest, AThingGoesWithItsVesselAndThenToWhereTheServerKnowsIt) {
+TEST_F(OccupantViewTest, AThingFollowsItsVesselAndThenReturnsToItsOwnPosition) {
     SceneNode& left = NewNode("Left");
     SceneNode& right = NewNode("Right");
     Cup.Add<OccupantView>();
@@ -66,7 +66,7 @@ TEST_F(OccupantViewTest, AThingGoesWithItsVesselAndThenToWhereTheServerKnowsIt) 
     EXPECT_EQ(CupPlace().Position(), Vector3(7, 8, 9));
 }
 
-TEST_F(OccupantViewTest, OfTwoQuickChangesTheLastOneCounts) {
+TEST_F(OccupantViewTest, TheLatestVesselCounts) {
     Cup.Add<OccupantView>();
     RegisterCup();
     Put(EntityId("left"));
@@ -79,7 +79,7 @@ TEST_F(OccupantViewTest, OfTwoQuickChangesTheLastOneCounts) {
     EXPECT_EQ(Cup.Parent(), &right);
 }
 
-TEST_F(OccupantViewTest, ThePivotOfADroppedThingStandsWhereTheServerSays) {
+TEST_F(OccupantViewTest, ThePivotOfADroppedThingIsAtItsPosition) {
     SceneNode& foot = Cup.AddChild("Foot");
     foot.Transform().SetLocalPosition({0, 0.2f, 0});
     Cup.Add<Droppable>()._pivot = foot.Transform();

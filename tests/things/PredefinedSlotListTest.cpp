@@ -12,7 +12,7 @@ using PredefinedSlotListTest = UiTest;
 
 }
 
-TEST_F(PredefinedSlotListTest, EachNumberOfItemsHasItsOwnPlaces) {
+TEST_F(PredefinedSlotListTest, EachNumberOfItemsHasItsOwnArrangement) {
     Canvas& canvas = MakeCanvas("Screen");
     auto& list = canvas.Node().Add<PredefinedSlotList>();
     for (int count = 1; count <= 3; ++count) {

@@ -12,7 +12,7 @@ namespace {
 
 class SlotsTest : public ThingsTest {
 protected:
-    // Not switched on yet. Who leaves it stands two units to the right.
+    // Makes an inactive chair. Players who leave it stand two units to its right.
     SlotController& AddChair(const std::string& id) {
         SceneNode& node = AddThing(id, {5, 0, 0});
         SceneNode& beside = node.AddChild("Beside");
@@ -37,7 +37,7 @@ protected:
 
 }
 
-TEST_F(SlotsTest, WhoTapsASeatSitsThereOnceTheServerSaysSo) {
+TEST_F(SlotsTest, APlayerSitsDownOnceTheServerConfirmsIt) {
     auto& player = Enter();
     SlotController& chair = AddChair("chair");
     auto& holding = chair.Node().Add<SlotHoldableBehaviour>();
@@ -64,7 +64,7 @@ TEST_F(SlotsTest, WhoTapsASeatSitsThereOnceTheServerSaysSo) {
     TurnUntil([this] { return Held().empty(); });
 }
 
-TEST_F(SlotsTest, WhoGetsUpBeforeHisCupHasComeDoesNotKeepIt) {
+TEST_F(SlotsTest, ACupThatArrivesAfterThePlayerHasGotUpIsRemoved) {
     Enter();
     SlotController& chair = AddChair("chair");
     auto& holding = chair.Node().Add<SlotHoldableBehaviour>();
@@ -80,7 +80,7 @@ TEST_F(SlotsTest, WhoGetsUpBeforeHisCupHasComeDoesNotKeepIt) {
     TurnUntil([this] { return Held().empty(); });
 }
 
-TEST_F(SlotsTest, WhoeverComesLaterDoesNotSeeWhoHides) {
+TEST_F(SlotsTest, NewcomersDoNotSeeHiddenPlayers) {
     const Other other = Join("other");
     Server::Generated::UpdateEntitySlotRequest request;
     request.set_entityid("barrel");
@@ -97,7 +97,7 @@ TEST_F(SlotsTest, WhoeverComesLaterDoesNotSeeWhoHides) {
     TurnUntil([&] { return !body->Node().IsActive(); });
 }
 
-TEST_F(SlotsTest, WhoIsHiddenInASeatIsSeenAgainAfterwards) {
+TEST_F(SlotsTest, APlayerHiddenByASeatIsVisibleAfterwards) {
     Enter();
     SlotController& barrel = AddChair("barrel");
     barrel.Node().Add<SlotCharacterViewModifier>()._hideRenderer = true;
@@ -119,10 +119,10 @@ TEST_F(SlotsTest, WhoIsHiddenInASeatIsSeenAgainAfterwards) {
     Settle();
     Seat(other, barrel, true);
     DestroyNow(*barrel.Get<SlotCharacterViewModifier>());
-    EXPECT_TRUE(body->Node().IsActive()) << "the seat's behaviour has gone";
+    EXPECT_TRUE(body->Node().IsActive()) << "the seat's behaviour was destroyed";
 }
 
-TEST_F(SlotsTest, ASeatOfAHouseHasTheHousesIdBeforeItsOwn) {
+TEST_F(SlotsTest, TheIdOfASeatInAHouseBeginsWithTheHousesId) {
     Enter();
     SlotController& chair = AddChair("s7");
     chair._entity->_manualRegister = true;
@@ -133,9 +133,9 @@ TEST_F(SlotsTest, ASeatOfAHouseHasTheHousesIdBeforeItsOwn) {
     EXPECT_TRUE(Entities->TryGet(EntityId("h1s7")));
 }
 
-TEST_F(SlotsTest, ASpotIsMadeOnceForTheLocalPlayer) {
-    std::atomic<int> asked = 0;
-    Server.On("cie", [&](const LocalServer::ReceivedEvent&) { ++asked; });
+TEST_F(SlotsTest, ASpotIsCreatedOnceForTheLocalPlayer) {
+    std::atomic<int> requests = 0;
+    Server.On("cie", [&](const LocalServer::ReceivedEvent&) { ++requests; });
     LogIn();
     SceneNode& node = AddThing("dirt", {5, 0, 0});
     auto& spot = node.Add<Entities::Behaviours::InteractableSlotController>();
@@ -146,7 +146,7 @@ TEST_F(SlotsTest, ASpotIsMadeOnceForTheLocalPlayer) {
     AddSpawnPoint();
     const auto player = Await(Players->WaitForLocalPlayer());
     Settle();
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(requests, 1);
     Use(spot);
     TurnUntil([&] { return player->Root()->Parent() == &node; });
 }

@@ -14,7 +14,7 @@ using WorldInteractions::InteractionToggle;
 
 namespace {
 
-// Goes to the state of the mode that came last.
+// A lamp whose state is the last one triggered.
 void BuildLampController(AnimatorController& controller) {
     AnimatorLayer& layer = controller.AddLayer("Whole");
     AnimatorState& fresh = layer.AddState("Fresh");
@@ -85,7 +85,7 @@ TEST_F(SwitchesTest, TheFirstReceiverDecidesForAllAndTheServerForEverybody) {
     EXPECT_EQ(refused, 1);
 }
 
-TEST_F(SwitchesTest, AnOwnerPutsItsIdBeforeThatOfASwitchOnce) {
+TEST_F(SwitchesTest, TheOwnersIdIsPutBeforeASwitchsIdOnce) {
     Enter();
     const auto registered = [](const std::string& id) {
         SceneNode& node = AddThing(id);
@@ -101,7 +101,7 @@ TEST_F(SwitchesTest, AnOwnerPutsItsIdBeforeThatOfASwitchOnce) {
     EXPECT_EQ(registered("villa_door"), "villa_door");
 }
 
-TEST_F(SwitchesTest, AGateIsOpenWhileThePlayerStandsBeforeIt) {
+TEST_F(SwitchesTest, AGateIsOpenWhileThePlayerStandsInFrontOfIt) {
     auto& player = Enter();
     InteractionReceiver& gate = AddLamp("gate");
     SceneNode& node = AddThing("sensor", {10, 0, 0});
@@ -122,7 +122,7 @@ TEST_F(SwitchesTest, AGateIsOpenWhileThePlayerStandsBeforeIt) {
     EXPECT_EQ(StateOf(gate), "Off");
 }
 
-TEST_F(SwitchesTest, EachTapAsksForTheNextMode) {
+TEST_F(SwitchesTest, EachTapRequestsTheNextMode) {
     Enter();
     SceneNode& node = AddThing("fire");
     auto& lamp = node.Add<InteractionReceiver>();

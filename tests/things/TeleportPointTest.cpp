@@ -14,7 +14,7 @@ using WorldInteractions::TeleportPoint;
 
 namespace {
 
-// Pads ten units apart, and a player who is put onto them from above.
+// Two teleport pads, ten units apart, and a player who is placed on them.
 class TeleportPointTest : public EngineTest {
 protected:
     TeleportPointTest() {
@@ -27,7 +27,7 @@ protected:
         Turn(0.02, 2);
     }
 
-    // Its trigger lies two units before the place where players arrive.
+    // The pad's trigger is two units in front of the point where players arrive.
     static TeleportPoint& AddPad(float x) {
         SceneNode& node = NewNode("Pad");
         node.Transform().SetPosition({x, 0, 0});
@@ -69,7 +69,7 @@ TEST_F(TeleportPointTest, ThePlayerIsMovedWhileTheScreenIsCovered) {
     fadeIn.TrySetResult();
     EXPECT_TRUE(Motor.IsEnabled());
     Turn(0.02, 5);
-    EXPECT_EQ(requests, 1) << "nobody is sent back from where he arrives";
+    EXPECT_EQ(requests, 1) << "the other pad doesn't send the player back";
 }
 
 TEST_F(TeleportPointTest, WithoutACoverThePlayerIsMovedAtOnce) {

@@ -43,7 +43,7 @@ void BuildNoTables(QLCore::Localization::SerializedLocalizationData& data) {
     data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
 }
 
-// Every key shows its fallback.
+// Texts show their fallbacks.
 void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
     settings._connectionData = AssetOf(BuildNoConnection);
     settings._embeddedLocalizationData = AssetOf(BuildNoTables);

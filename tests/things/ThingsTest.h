@@ -6,7 +6,7 @@
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/items/HoldableItem.h"
 
-// A room in which the player can use things, on a real server. The catalogue has a cup and a mug to hold.
+// A test in which the player can use things, with a real server. The catalogue has a cup and a mug to hold.
 class ThingsTest : public PlayersTest {
 protected:
     using Command = Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
@@ -15,13 +15,13 @@ protected:
 
     ThingsTest();
 
-    // An object that is off, so that it can be built, and becomes an entity of this id once it is on.
+    // Makes an inactive object. It becomes an entity with this id when it is activated.
     static Engine::SceneNode& AddThing(const std::string& id, const Engine::Vector3& position = {0, 0, 0});
 
-    // Does what the thing offers first, and waits for the server's answer.
+    // Performs the thing's first command and waits until the server's answers have been handled.
     void Use(IClickableEntity& thing);
 
-    // What the local player holds, or an empty text.
+    // The name of the item that the local player holds, or "".
     std::string Held() const;
 
     GameAudio Audio;

@@ -25,23 +25,23 @@ using Answer = VehicleService::VehicleSpawnResponse;
 
 namespace {
 
-// Goes forwards while somebody here drives it.
+// A vehicle that moves forwards while the local player drives it.
 class Cart final : public Vehicle::AVehicleController {
 public:
     enum class Driver { Nobody, LocalPlayer, Other };
 
-    void EnableLocalControl() override { Who = Driver::LocalPlayer; }
+    void EnableLocalControl() override { CurrentDriver = Driver::LocalPlayer; }
 
-    void EnableRemoteControl() override { Who = Driver::Other; }
+    void EnableRemoteControl() override { CurrentDriver = Driver::Other; }
 
-    void DisableControl() override { Who = Driver::Nobody; }
+    void DisableControl() override { CurrentDriver = Driver::Nobody; }
 
     void OnFrame() override {
-        if (Who == Driver::LocalPlayer)
+        if (CurrentDriver == Driver::LocalPlayer)
             Transform().SetPosition(Transform().Position() + Transform().Forward() * 0.1f);
     }
 
-    Driver Who = Driver::Nobody;
+    Driver CurrentDriver = Driver::Nobody;
 };
 
 SlotController& AddSeat(Vehicle::Vehicle& vehicle, const char* id, float x) {
@@ -103,7 +103,7 @@ protected:
         return item;
     }
 
-    // A board whose top is at this height.
+    // Adds a street whose surface is at this height.
     static void AddStreet(float height, const Vector3& place = {0, 0, 0}) {
         SceneNode& street = NewNode("Street");
         street.SetTag("Street");
@@ -125,16 +125,18 @@ protected:
         return *Find();
     }
 
-    static Cart::Driver DriverOf(const Vehicle::Vehicle& vehicle) { return vehicle.Get<Cart>()->Who; }
+    static Cart::Driver DriverOf(const Vehicle::Vehicle& vehicle) {
+        return vehicle.Get<Cart>()->CurrentDriver;
+    }
 
-    static std::vector<std::string> Offers(Vehicle::Vehicle& vehicle) {
+    static std::vector<std::string> CommandLabels(Vehicle::Vehicle& vehicle) {
         std::vector<std::string> labels;
         for (const auto& command : vehicle.Commands())
             labels.push_back(command->GetLocalizedLabel());
         return labels;
     }
 
-    static void Ask(const Other& other, const Ref<VehicleItem>& item, const Vector3& place) {
+    static void RequestVehicle(const Other& other, const Ref<VehicleItem>& item, const Vector3& place) {
         CreateVehicleRequest request;
         request.set_itemid(item->Id());
         request.set_color(0x0000FF);
@@ -151,8 +153,8 @@ protected:
         other.Send("seu", request);
     }
 
-    // What somebody who drives tells of his place.
-    static void TellPlace(const Other& other, const Vector3& place) {
+    // Sends the position of the vehicle that the other player drives.
+    static void SendPosition(const Other& other, const Vector3& place) {
         std::string pose(1,
             static_cast<char>(MovementController::RemoteInterpolator::CalculateSequence(Clock::RealTime())));
         for (const float value : {place.x, place.y, place.z, 0.0f})
@@ -168,7 +170,7 @@ protected:
 
 }
 
-TEST_F(VehiclesTest, AVehicleStandsOnTheStreetBeforeWhoAsksForIt) {
+TEST_F(VehiclesTest, AVehicleAppearsOnTheStreetInFrontOfThePlayer) {
     Enter();
     Turn(Frame);
     EXPECT_EQ(Request(Red), Answer::InvalidArea) << "the ground is no street";
@@ -188,7 +190,7 @@ TEST_F(VehiclesTest, AVehicleStandsOnTheStreetBeforeWhoAsksForIt) {
     Turn(19);
     EXPECT_EQ(Request(Blue), Answer::Cooldown);
     Turn(2);
-    // The second tap comes while the old vehicle goes.
+    // The second request comes while the old vehicle is being removed.
     const auto first = Vehicles->RequestSpawn(Blue);
     const auto second = Vehicles->RequestSpawn(Blue);
     EXPECT_EQ(Await(first), Answer::Success);
@@ -202,7 +204,7 @@ TEST_F(VehiclesTest, AVehicleStandsOnTheStreetBeforeWhoAsksForIt) {
 }
 
 TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
-    // He drives before the local player comes.
+    // The other player drives before the local player logs in.
     const Other other = Join("other");
     std::string id;
     const auto onCreated = [&id](const Bytes& data) {
@@ -215,11 +217,11 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     other.Server->OnRoomMessage("suc", [&isSeated](const Bytes&) { isSeated = true; });
     bool isPlaced = false;
     other.Server->OnRoomMessage("EPC", [&isPlaced](const Bytes&) { isPlaced = true; });
-    Ask(other, Red, {20, 0, 0});
+    RequestVehicle(other, Red, {20, 0, 0});
     TurnUntil([&] { return !id.empty(); });
     Seat(other, id + "driver");
     TurnUntil([&] { return isSeated; });
-    TellPlace(other, {25, 0, 0});
+    SendPosition(other, {25, 0, 0});
     TurnUntil([&] { return isPlaced; });
     auto& player = Enter();
     Vehicle::Vehicle& vehicle = WaitForVehicle();
@@ -228,26 +230,27 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     EXPECT_EQ(x(), 25);
     EXPECT_FALSE(vehicle._ownableVehicle->OwnedByLocalPlayer());
 
-    EXPECT_THAT(Offers(vehicle), ElementsAre("Seat 1", "Seat 2"));
+    EXPECT_THAT(CommandLabels(vehicle), ElementsAre("Seat 1", "Seat 2"));
     Use(vehicle);
     TurnUntil([&] { return player.Root()->Parent() == &vehicle._sitSlotControllers[0]->Node(); });
-    EXPECT_THAT(Offers(vehicle), ElementsAre("Seat 2"));
+    EXPECT_THAT(CommandLabels(vehicle), ElementsAre("Seat 2"));
     for (int i = 0; i <= 30; ++i) {
-        TellPlace(other, {25 + static_cast<float>(i) / 2, 0, 0});
+        SendPosition(other, {25 + static_cast<float>(i) / 2, 0, 0});
         Turn(1 / 15.0);
         Settle();
     }
     TurnUntil([&] { return x() > 39; }, Frame);
     EXPECT_NEAR(player.Root()->Transform().Position().x, x() + 1, 0.1f);
 
-    // They change places.
+    // The players change seats.
     Seat(other, id + "driver", false);
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::Nobody; }, Frame);
     Use(vehicle);
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; }, Frame);
     const float before = vehicle.Transform().Position().z;
     Turn(Frame, 5);
-    EXPECT_GT(vehicle.Transform().Position().z, before + 0.4f) << "the former driver's way holds it no more";
+    EXPECT_GT(vehicle.Transform().Position().z, before + 0.4f)
+        << "the former driver's positions no longer move it";
     Seat(other, id + "seat-a");
     TurnUntil([&] { return vehicle._sitSlotControllers[0]->IsOccupied(); });
     const auto z = [&] { return vehicle.Transform().Position().z; };
@@ -259,7 +262,7 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     EXPECT_FALSE(player.Root()->Parent());
     const float left = z();
 
-    // Whoever comes back finds it where he has left it.
+    // After another login, the vehicle is where the player left it.
     Settle();
     Await(Controller->Disconnect());
     Vehicles->Cleanup();
@@ -273,7 +276,7 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     TurnUntil([] { return !Find(); });
 }
 
-TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
+TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {
     auto& player = Enter();
     AddStreet(0);
     Turn(Frame);
@@ -283,13 +286,13 @@ TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
     Vehicles->RequestLockCar();
     EXPECT_FALSE(vehicle.Locked());
     TurnUntil([&] { return vehicle.Locked(); });
-    EXPECT_EQ(Toasts->ToastCount(), 1) << "its owner is told";
-    EXPECT_THAT(Offers(vehicle), IsEmpty());
-    EXPECT_EQ(Toasts->ToastCount(), 2) << "as is whoever taps it";
+    EXPECT_EQ(Toasts->ToastCount(), 1) << "one for its owner";
+    EXPECT_THAT(CommandLabels(vehicle), IsEmpty());
+    EXPECT_EQ(Toasts->ToastCount(), 2) << "another for the player who taps it";
     Vehicles->RequestLockCar();
     TurnUntil([&] { return !vehicle.Locked(); });
 
-    // It goes while its owner drives it.
+    // The vehicle is removed while its owner drives it.
     Use(vehicle);
     TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; });
     const auto menu = vehicle.Commands();
@@ -301,7 +304,7 @@ TEST_F(VehiclesTest, ALockedVehicleLetsNobodyIn) {
     EXPECT_TRUE(menu[0]->Blocked) << "a menu may still show it";
 }
 
-TEST_F(VehiclesTest, WhoeverDrivesOffTheWorldComesBack) {
+TEST_F(VehiclesTest, APlayerWhoDrivesOffTheWorldComesBack) {
     auto& player = Enter();
     AddStreet(0);
     const Vector3 below(200, 0, 0);
@@ -311,7 +314,7 @@ TEST_F(VehiclesTest, WhoeverDrivesOffTheWorldComesBack) {
     reach.SetSize(Vector3(60));
     reach.SetTrigger(true);
     pit.Add<Vehicle::VehicleRespawner>();
-    // Several parts of it fall into the pit.
+    // Adds colliders, so that several parts of the vehicle fall into the pit.
     const auto addParts = [](Vehicle::Vehicle& vehicle) {
         for (int i = 0; i < 2; ++i) {
             SceneNode& part = vehicle.Node().AddChild("Part");
@@ -338,9 +341,9 @@ TEST_F(VehiclesTest, WhoeverDrivesOffTheWorldComesBack) {
     ASSERT_TRUE(player.Root());
     EXPECT_TRUE(isBack());
 
-    // Somebody else's stays, and takes nobody along who isn't in it.
+    // Another player's vehicle stays. Only players who sit in it are moved.
     const Other other = Join("other");
-    Ask(other, Blue, {10, 0, 0});
+    RequestVehicle(other, Blue, {10, 0, 0});
     Vehicle::Vehicle& foreign = WaitForVehicle();
     addParts(foreign);
     Players->TeleportLocalPlayerToPosition({5, 0, 0}, Axis::Forward);
@@ -359,7 +362,7 @@ TEST_F(VehiclesTest, WhoeverDrivesOffTheWorldComesBack) {
     EXPECT_TRUE(Find());
 }
 
-TEST_F(VehiclesTest, AVehicleIsItsOwnersBusiness) {
+TEST_F(VehiclesTest, OnlyItsOwnerCanChangeOrRemoveAVehicle) {
     Enter();
     AddStreet(0);
     Turn(Frame);
@@ -377,8 +380,8 @@ TEST_F(VehiclesTest, AVehicleIsItsOwnersBusiness) {
     ask("uaudio", AudioSourceUpdateRequest(), [](auto& request) { request.set_audio(700'001); });
     ask("dvehicle", DestroyVehicleRequest(), [](auto&) {});
     ask("ied", EntityDestroyed(), [](auto&) {});
-    // Once his own is there, the server has heard all that.
-    Ask(other, Blue, {10, 0, 0});
+    // When the other player's own vehicle is there, the server has handled all these messages.
+    RequestVehicle(other, Blue, {10, 0, 0});
     TurnUntil([&] { return Vehicles->VehicleByPlayer().Contains(other.Entity); });
     ASSERT_TRUE(Entities->TryGet(EntityId(id)));
     EXPECT_EQ(vehicle._renderers[0]->OwnMaterial().MainColor(), Red->DefaultColor);
@@ -388,7 +391,7 @@ TEST_F(VehiclesTest, AVehicleIsItsOwnersBusiness) {
     EXPECT_EQ(music->AudioId(), -1);
 }
 
-TEST_F(VehiclesTest, AVehicleThatCantBeMadeCanBeAnnouncedAgain) {
+TEST_F(VehiclesTest, AVehicleThatCouldNotBeMadeCanBeMadeLater) {
     LogIn();
     const EntityId id("entity-7-");
     Red->ObjectTemplate = "Nowhere";
@@ -402,7 +405,7 @@ TEST_F(VehiclesTest, AVehicleThatCantBeMadeCanBeAnnouncedAgain) {
     EXPECT_EQ(Await(better), Await(Vehicles->CreateVehicleItem(Red, Entities, id)));
     EXPECT_TRUE(Find());
 
-    // The player leaves the server while one is being made.
+    // The player leaves the server while a vehicle is being made.
     const EntityId late("entity-8-");
     const auto left = Vehicles->CreateVehicleItem(Red, Entities, late);
     Vehicles->Cleanup();

@@ -16,7 +16,7 @@ using UI::WorldInteractionMenu;
 
 namespace {
 
-// Offers what it is given.
+// A clickable component that offers the given commands.
 class Box final : public Component, public AClickableEntity {
 public:
     std::vector<Ref<InteractionCommand>> _commands;
@@ -24,7 +24,7 @@ public:
     std::vector<Ref<InteractionCommand>> Commands() override { return _commands; }
 };
 
-// A box beside the player, with up to two things to do, and the menu over the whole screen.
+// A box next to the player with up to two commands, and a menu over the whole screen.
 class WorldInteractionMenuTest : public ThingsTest {
 protected:
     WorldInteractionMenuTest() {
@@ -60,8 +60,8 @@ protected:
         Turn(Frame, 30);
     }
 
-    // Something to do, which is noted when it is done.
-    void Offer(const std::string& name, Entities::Clickable::InteractionType type = {}) {
+    // Adds a command. Performing it adds its name to Done.
+    void AddCommand(const std::string& name, Entities::Clickable::InteractionType type = {}) {
         const auto kind = Make<Command>();
         kind->_label = {name, name};
         kind->_type = type;
@@ -70,8 +70,8 @@ protected:
         Thing->_commands.push_back(command);
     }
 
-    // Where the player sees the box.
-    Vector2 Spot() const { return Camera::Main()->WorldToScreen(Thing->Transform().Position()); }
+    // The box's position on the screen.
+    Vector2 BoxOnScreen() const { return Camera::Main()->WorldToScreen(Thing->Transform().Position()); }
 
     void Press(const Vector2& place, double seconds) {
         Part<Input>().Write("<Mouse>/position", place);
@@ -110,14 +110,14 @@ private:
 
 }
 
-TEST_F(WorldInteractionMenuTest, AShortTapDoesTheObviousAndHoldingOffersAll) {
+TEST_F(WorldInteractionMenuTest, AShortTapPerformsTheFirstCommandAndHoldingOpensTheMenu) {
     Begin();
-    Offer("a");
-    Offer("b");
-    Press(Spot(), 0.75);
+    AddCommand("a");
+    AddCommand("b");
+    Press(BoxOnScreen(), 0.75);
     EXPECT_EQ(Done, "a") << "the hold has to exceed its time";
     EXPECT_EQ(Shown(), "");
-    Press(Spot(), 0.76);
+    Press(BoxOnScreen(), 0.76);
     EXPECT_EQ(Shown(), "ab");
     EXPECT_EQ(Done, "a");
     Press(Vector2(Menu->_list->AllSlots().back()->Position()), 0);
@@ -127,13 +127,13 @@ TEST_F(WorldInteractionMenuTest, AShortTapDoesTheObviousAndHoldingOffersAll) {
 
 TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreen) {
     Begin();
-    Offer("a");
-    Offer("b");
+    AddCommand("a");
+    AddCommand("b");
     for (const Vector2& place : {Vector2(30, 540), Vector2(1890, 1050)}) {
         const Ray ray = Camera::Main()->ScreenToRay(place);
         Thing->Transform().SetPosition(ray.Origin + ray.Direction * 5.0f);
         Turn(Frame);
-        Press(Spot(), 0.76);
+        Press(BoxOnScreen(), 0.76);
         ASSERT_EQ(Shown(), "ab");
         Turn(Frame);
         for (const auto& slot : Menu->_list->AllSlots()) {
@@ -143,13 +143,13 @@ TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreen) {
     }
 }
 
-TEST_F(WorldInteractionMenuTest, WhatMustBeChosenOpensTheMenuWithATap) {
+TEST_F(WorldInteractionMenuTest, ATapOpensTheMenuForCommandsThatMustBeChosen) {
     Begin();
-    Offer("a", Entities::Clickable::InteractionType::ExplicitOnly);
-    Press(Spot(), 0.1);
+    AddCommand("a", Entities::Clickable::InteractionType::ExplicitOnly);
+    Press(BoxOnScreen(), 0.1);
     EXPECT_EQ(Shown(), "a");
     Part<Input>().Write("<Keyboard>/w", 1);
     Turn();
-    EXPECT_EQ(Shown(), "") << "whoever walks on chooses nothing";
+    EXPECT_EQ(Shown(), "") << "walking closes the menu";
     EXPECT_EQ(Done, "");
 }

@@ -14,7 +14,7 @@ using AccessButtonsTest = ScreenFlowTest;
 
 }
 
-TEST_F(AccessButtonsTest, AButtonOpensWhatTheRegistryHasUnderItsKey) {
+TEST_F(AccessButtonsTest, AButtonOpensTheScreenOrPopupOfItsKey) {
     ServiceLocator::Add(Ref(&Manager));
     const auto addButton = [this](const char* name) -> SceneNode& {
         SceneNode& button = AddWidget<UiImage>(Root.Node(), name).Node();
@@ -30,7 +30,7 @@ TEST_F(AccessButtonsTest, AButtonOpensWhatTheRegistryHasUnderItsKey) {
     Turn();
     Click(screen.Require<Rectangle>());
     Settle();
-    EXPECT_FALSE(Manager.CurrentScreenInstance()) << "nobody knows any screen yet";
+    EXPECT_FALSE(Manager.CurrentScreenInstance()) << "there is no registry yet";
 
     const auto registry = Make<Main::ScreenRegistry>();
     registry->_triggeredScreens = {{"Shop", A}, {"Settings", B}, {"Settings", C}};

@@ -3,7 +3,7 @@
 #include "localization/LocalizationSystem.h"
 #include "support/UiTest.h"
 
-// A test of an interface that shows texts of the game: the units of time, and a "greeting" with a place.
+// A test with a few texts of the game: the units of time, and a "greeting" with a placeholder.
 class LocalizedUiTest : public UiTest {
 protected:
     LocalizedUiTest() {

@@ -4,7 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "ui/toasts/ToastService.h"
 
-// Toasts with nothing but their text.
+// Makes a toast service whose toasts only show their text.
 class PlainToasts {
     using DefaultToastConfigs = Quenlow::Zimbary::Gameplay::ToastSystem::DefaultToastConfigs;
     using DefaultToastType = Quenlow::Zimbary::Gameplay::ToastSystem::DefaultToastType;

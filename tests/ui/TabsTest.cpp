@@ -15,7 +15,7 @@ protected:
             Buttons.push_back(image.Node().Add<TweenButton>());
             Tabs._tabButtonList.push_back(image.Node().Add<TabButton>());
         }
-        Tabs.OnTabChanged().Subscribe([this](int id) { Heard.push_back(id); });
+        Tabs.OnTabChanged().Subscribe([this](int id) { SelectedTabs.push_back(id); });
     }
 
     void Show() {
@@ -33,10 +33,10 @@ protected:
     Canvas& Screen = MakeHiddenCanvas();
     TabsController& Tabs = Screen.Node().AddChild("Tabs").Add<TabsController>();
     std::vector<Handle<TweenButton>> Buttons;
-    std::vector<int> Heard;
+    std::vector<int> SelectedTabs;
 };
 
-TEST_F(TabsTest, AClickSelectsOneAndTellsEveryTime) {
+TEST_F(TabsTest, EachClickSelectsATabAndRaisesTheEvent) {
     Show();
     Click(*Buttons[2]);
     EXPECT_EQ(Selected(), "--+");
@@ -47,10 +47,10 @@ TEST_F(TabsTest, AClickSelectsOneAndTellsEveryTime) {
     Tabs._allowUnselectAllTabs = true;
     Click(*Buttons[0]);
     EXPECT_EQ(Selected(), "---");
-    EXPECT_THAT(Heard, ElementsAre(2, 2, 0, 0));
+    EXPECT_THAT(SelectedTabs, ElementsAre(2, 2, 0, 0));
 }
 
-TEST_F(TabsTest, BeforeTheFirstFrameTheLastWishIsKept) {
+TEST_F(TabsTest, TheLatestSelectionBeforeTheFirstFrameIsApplied) {
     Tabs.Init(1);
     Tabs.ChangeTabSelected(2);
     EXPECT_EQ(Selected(), "---");
@@ -63,7 +63,7 @@ TEST_F(TabsTest, BeforeTheFirstFrameTheLastWishIsKept) {
     EXPECT_EQ(Selected(), "-+-");
     Tabs.UnselectAll();
     EXPECT_EQ(Selected(), "---");
-    EXPECT_THAT(Heard, ElementsAre(2, 1));
+    EXPECT_THAT(SelectedTabs, ElementsAre(2, 1));
     EXPECT_THROW(Tabs.Init(7), KeyNotFoundError);
 }
 
@@ -73,5 +73,5 @@ TEST_F(TabsTest, SwitchedOffTabsCannotBeChosen) {
     Tabs.EnableTab(1);
     for (const auto& button : Buttons)
         Click(*button);
-    EXPECT_THAT(Heard, ElementsAre(1));
+    EXPECT_THAT(SelectedTabs, ElementsAre(1));
 }

@@ -34,7 +34,7 @@ TEST_F(TimeFormatTest, ShowsTheLargestUnitsThatAreNotZero) {
     }
 }
 
-TEST_F(TimeFormatTest, ConvertsAndClampsButNotWhileCounting) {
+TEST_F(TimeFormatTest, ConversionsClampNegativeTimesButArithmeticDoesNot) {
     TimeConverter time(-3, TimeUnit::Minute);
     EXPECT_EQ(time.GetTime(), 0);
     time.AddTime({30, TimeUnit::Second});

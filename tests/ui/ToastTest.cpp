@@ -64,7 +64,7 @@ void BuildConfigs(DefaultToastConfigs& configs) {
 
 class ToastTest : public LocalizedUiTest {
 protected:
-    // What can be read on the screen.
+    // The texts of the toasts on the screen.
     static std::vector<std::string> Shown() {
         std::vector<std::string> texts;
         for (const auto& view : FindAll<ToastView>())
@@ -85,7 +85,7 @@ TEST_F(ToastTest, ToastsOverlapAndTheCanvasGoesWithTheLast) {
     EXPECT_EQ(FindAny<ToastView>()->_background->Color().WithAlpha(1), Color(0, 0, 1));
     EXPECT_FALSE(FindAny<ToastView>()->_icon->Node().IsActive());
     Turn(1);
-    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!", "Later")) << "its time is over, but not its leaving";
+    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!", "Later")) << "the first toast still fades out";
     Turn(0.5);
     EXPECT_THAT(Shown(), ElementsAre("Later"));
     Turn(2.5);
@@ -95,7 +95,7 @@ TEST_F(ToastTest, ToastsOverlapAndTheCanvasGoesWithTheLast) {
     EXPECT_THROW(Toasts->ShowToast(DefaultToastType::Error, {"greeting", ""}), KeyNotFoundError);
 }
 
-TEST_F(ToastTest, ItsButtonActsOnceAndEndsIt) {
+TEST_F(ToastTest, TheButtonActsOnceAndClosesTheToast) {
     int actions = 0;
     Toasts->ShowToast(
         Make<InteractableToastIntent>(AssetOf(BuildLong), LocalizationKey("?", "Undo"), [&] { ++actions; }));
@@ -108,7 +108,7 @@ TEST_F(ToastTest, ItsButtonActsOnceAndEndsIt) {
     Turn(0.5);
     EXPECT_EQ(Toasts->ToastCount(), 0);
 
-    // The same view again: the countdown of its last toast does not go on.
+    // The view is used again. The countdown of its last toast must not go on.
     Toasts->ShowToast(
         DefaultToastType::Interactable, Make<ToastIntent>(AssetOf(BuildLong), LocalizationKey("?", "!")));
     EXPECT_EQ(FindAny<InteractableToastView>(), view);
@@ -131,7 +131,7 @@ TEST_F(ToastTest, AFailureInsideAToastLeavesNothingBehind) {
     EXPECT_EQ(Logged(LogLevel::Exception).size(), 1u);
 }
 
-TEST_F(ToastTest, ParametersOfAMessageAreAddedToItsOwn) {
+TEST_F(ToastTest, ParametersAreAddedToThoseOfTheToast) {
     const ToastIntent intent({}, {"?", "{0} {1} {2}"}, {"a", "b"});
     EXPECT_EQ(intent.GetMessage({"b", "c"}), "a b c") << "Equal ones count once.";
     EXPECT_EQ(intent.Message(), "") << "The last one is missing.";

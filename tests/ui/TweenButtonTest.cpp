@@ -44,7 +44,7 @@ protected:
     std::string Clicks;
 };
 
-TEST_F(TweenButtonTest, PlaysWhatComesToShowAndRewindsWhatDoesNot) {
+TEST_F(TweenButtonTest, PlaysTheAnimationsOfItsCurrentStates) {
     Show();
     EXPECT_THAT(Shown(), ElementsAre(State::Normal));
     Press(MiddleOf(Button));
@@ -52,7 +52,7 @@ TEST_F(TweenButtonTest, PlaysWhatComesToShowAndRewindsWhatDoesNot) {
     Release();
     EXPECT_THAT(Shown(), ElementsAre(State::Normal));
 
-    // Selected while pressed: letting go changes nothing more.
+    // When a button is selected while pressed, releasing it changes nothing more.
     Press(MiddleOf(Button));
     Button.SetSelected(true);
     EXPECT_FALSE(Button.IsPressed());
@@ -83,7 +83,7 @@ TEST_F(TweenButtonTest, OnlyTheLeftButtonCounts) {
     EXPECT_EQ(Clicks, "");
 }
 
-TEST_F(TweenButtonTest, StartsAsItIsAuthored) {
+TEST_F(TweenButtonTest, StartsWithItsConfiguredState) {
     Button._interactable = false;
     Button._startSelected = true;
     Show();
@@ -91,7 +91,7 @@ TEST_F(TweenButtonTest, StartsAsItIsAuthored) {
     EXPECT_THAT(Shown(), ElementsAre(State::Disabled));
 }
 
-TEST_F(TweenButtonTest, CanvasGroupsAboveHaveTheirSay) {
+TEST_F(TweenButtonTest, CanvasGroupsCanDisableAButton) {
     auto& group = Screen.Node().Add<CanvasGroup>();
     Show();
     group.SetInteractable(false);
@@ -103,10 +103,10 @@ TEST_F(TweenButtonTest, CanvasGroupsAboveHaveTheirSay) {
     own.SetInteractable(false);
     EXPECT_FALSE(Button.IsInteractable());
     own.SetEnabled(false);
-    EXPECT_TRUE(Button.IsInteractable()) << "A disabled group still ends the walk.";
+    EXPECT_TRUE(Button.IsInteractable()) << "A disabled group still hides the groups above it.";
 }
 
-TEST_F(TweenButtonTest, SwitchingTheObjectOffForgetsStatesButNotFlags) {
+TEST_F(TweenButtonTest, DeactivatingTheObjectResetsSelectionButNotInteractable) {
     Show();
     Button.SetSelected(true);
     Button.SetInteractable(false);
@@ -119,16 +119,16 @@ TEST_F(TweenButtonTest, SwitchingTheObjectOffForgetsStatesButNotFlags) {
     EXPECT_EQ(Clicks, "c");
 }
 
-TEST_F(TweenButtonTest, AToggleTellsItsListenersUnlessItIsSetSilently) {
+TEST_F(TweenButtonTest, AToggleNotifiesItsListenersUnlessItIsSetSilently) {
     auto& toggle = Image.Node().Add<TweenToggle>();
     auto& list = Screen.Node().Add<ListOfToggles>();
     list._toggles = {toggle};
-    std::string heard;
+    std::string listEvents;
     list.OnToggleSelected().Subscribe(
-        [&](int index, bool selected) { heard += std::to_string(index) + (selected ? "+" : "-"); });
+        [&](int index, bool selected) { listEvents += std::to_string(index) + (selected ? "+" : "-"); });
     Show();
-    std::string all;
-    toggle.ActionHolder().Subscribe([&](const bool& selected) { all += selected ? "+" : "-"; });
+    std::string toggleEvents;
+    toggle.ActionHolder().Subscribe([&](const bool& selected) { toggleEvents += selected ? "+" : "-"; });
 
     Click(Button);
     EXPECT_TRUE(toggle.Selected() && Button.Selected());
@@ -139,6 +139,6 @@ TEST_F(TweenButtonTest, AToggleTellsItsListenersUnlessItIsSetSilently) {
     EXPECT_FALSE(Button.Selected());
     Click(Button);
     EXPECT_FALSE(toggle.Selected() || Button.Selected());
-    EXPECT_EQ(heard, "0+0-");
-    EXPECT_EQ(all, "+-+-");
+    EXPECT_EQ(listEvents, "0+0-");
+    EXPECT_EQ(toggleEvents, "+-+-");
 }

@@ -23,9 +23,9 @@ using Quenlow::Zimbary::Gameplay::Server::Generated::ChannelType;
 using testing::ElementsAre;
 using testing::Pair;
 
-// The event as the loggers get it: its name, then its parameters.
+// The name and the parameters of the event that the loggers get.
 template <class Event, class... Arguments>
-std::string Told(const Arguments&... arguments) {
+std::string Describe(const Arguments&... arguments) {
     const auto event = Make<Event>(arguments...);
     std::string text = event->Name();
     for (const auto& [name, value] : event->Parameters)
@@ -33,25 +33,25 @@ std::string Told(const Arguments&... arguments) {
     return text;
 }
 
-TEST(GameEventsTest, SayWhatHappenedInTheWordsThatAreExpected) {
+TEST(GameEventsTest, EventsHaveTheExpectedNamesAndParameters) {
     using Status = FriendshipStatusEvent::FriendshipRequestStatus;
     using Origin = HoldablesEvent::HoldableOriginType;
     using namespace ChooseThemeFlow;
-    EXPECT_EQ(Told<ChatMessageEvent>(ChannelType::ROOM), "first_chat_message channelType=Room");
-    EXPECT_EQ(Told<DarkZoneEvent>("NightClub"), "dark_zone darkZoneName=NightClub");
-    EXPECT_EQ(Told<FriendshipStatusEvent>(FriendshipStatusParameters{"u1", Status::SendRequest}),
+    EXPECT_EQ(Describe<ChatMessageEvent>(ChannelType::ROOM), "first_chat_message channelType=Room");
+    EXPECT_EQ(Describe<DarkZoneEvent>("NightClub"), "dark_zone darkZoneName=NightClub");
+    EXPECT_EQ(Describe<FriendshipStatusEvent>(FriendshipStatusParameters{"u1", Status::SendRequest}),
         "friendship_status friendID=u1 friendshipRequestStatus=SendRequest");
-    EXPECT_EQ(Told<HoldablesEvent>(HoldablesParameters{100005, Origin::HotBar}),
+    EXPECT_EQ(Describe<HoldablesEvent>(HoldablesParameters{100005, Origin::HotBar}),
         "holdables holdableId=Integer:100005 origin=HotBar");
-    EXPECT_EQ(Told<ReportPlayerEvent>("u1", "Spam,Other", "He sings"),
+    EXPECT_EQ(Describe<ReportPlayerEvent>("u1", "Spam,Other", "He sings"),
         "report_player reportedPlayerId=u1 motive=Spam,Other explanation=He sings");
-    EXPECT_EQ(Told<ScreenFlowEvent>("Store"), "screen_flow screenName=Store");
-    EXPECT_EQ(Told<VisitFriendEvent>("u1", false), "visit_friend friendId=u1 success=Boolean:False");
-    EXPECT_EQ(Told<PrivateServer::EnteredPrivateServerEvent>(800001),
+    EXPECT_EQ(Describe<ScreenFlowEvent>("Store"), "screen_flow screenName=Store");
+    EXPECT_EQ(Describe<VisitFriendEvent>("u1", false), "visit_friend friendId=u1 success=Boolean:False");
+    EXPECT_EQ(Describe<PrivateServer::EnteredPrivateServerEvent>(800001),
         "entered_private_server theme=Integer:800001");
-    EXPECT_EQ(Told<ChooseServerEvent>(ServerThemeType::Apocalyptic, 800002),
+    EXPECT_EQ(Describe<ChooseServerEvent>(ServerThemeType::Apocalyptic, 800002),
         "choose_server serverType=Apocalyptic theme=Integer:800002");
-    EXPECT_EQ(Told<Activity::ActivityStartedEvent>(0), "activity_started activityId=Bartender");
+    EXPECT_EQ(Describe<Activity::ActivityStartedEvent>(0), "activity_started activityId=Bartender");
 }
 
 TEST(GameEventsTest, AShiftAtTheBarListsItsTasks) {
@@ -59,21 +59,21 @@ TEST(GameEventsTest, AShiftAtTheBarListsItsTasks) {
     parameters.AmountOfMoneyMade = 12;
     parameters.TotalTimePlayedInSeconds = 90;
     parameters.QuantityOfTasksDoneByKey["stationsCleaned"] = 2;
-    EXPECT_EQ(Told<Activity::BartenderActivityEndEvent>(parameters),
+    EXPECT_EQ(Describe<Activity::BartenderActivityEndEvent>(parameters),
         "activity_end activityId=Bartender amountOfCoinsMade=12 totalTime=90 ordersDelivered=0 "
         "stationsCleaned=2");
 }
 
-TEST(GameEventsTest, AnAppearanceIsItsOutfitAndColours) {
+TEST(GameEventsTest, AnAppearanceListsItsOutfitAndColours) {
     const EquipOutfitParameters parameters = {
         {0.25F, {255, 255, 255, 10}, {1, 171, 0}}, {300007, 300001}, "EquipScreen"};
-    EXPECT_EQ(Told<PlayerAppearanceEvent>(parameters),
+    EXPECT_EQ(Describe<PlayerAppearanceEvent>(parameters),
         "player_appearance playerOutfit=300007,300001 bodyType=Double:0.25 skinToneV2=FFFFFF "
         "hairColorV2=01AB00 origin=EquipScreen");
     EXPECT_EQ(Make<PlayerAppearanceEvent>(EquipOutfitParameters())->Parameters.At("playerOutfit"), "");
 }
 
-TEST(GameEventsTest, AnotherAppIsToldOnceItIsKnownWhatOpened) {
+TEST(GameEventsTest, AnAppOpenEventGetsItsParametersWhenItIsFinished) {
     const auto event = Make<ExternalAppOpenAnalyticsEvent>("banner", "app");
     EXPECT_TRUE(event->Parameters.IsEmpty());
     event->SetOpenType("app");

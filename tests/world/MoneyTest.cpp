@@ -40,7 +40,7 @@ TEST(MoneyTest, CalculatesWithEachCurrency) {
     EXPECT_EQ((most * 2)[HardCurrency], -2);
 }
 
-TEST(MoneyTest, TellsWhatOneCanAfford) {
+TEST(MoneyTest, AWalletCanAffordAPriceIfItCoversEachCurrency) {
     EXPECT_TRUE(Money::CanAfford({}, {}));
     EXPECT_TRUE(Money::CanAfford({}, Money(HardCurrency, 0)));
     EXPECT_TRUE(Money::CanAfford(Money(HardCurrency, 2), Money(HardCurrency, 2)));
@@ -71,7 +71,7 @@ TEST(MoneyTest, CanBeObserved) {
     EXPECT_EQ(changes, 1);
 }
 
-TEST(DnaTest, IsEqualIfNobodySeesADifference) {
+TEST(DnaTest, IgnoresInvisibleDifferences) {
     const Dna dna = {0.5F, {1, 2, 3, 4}, {5, 6, 7, 8}};
     EXPECT_EQ(dna, (Dna{0.509F, {1, 2, 3, 99}, {5, 6, 7, 8}}));
     EXPECT_NE(dna, (Dna{0.52F, {1, 2, 3, 4}, {5, 6, 7, 8}}));

@@ -16,7 +16,7 @@ OfferData Read(const std::string& offer) {
     return store->offerGroups.at(0).ToOfferGroupData(Portuguese).Offers->at(0);
 }
 
-// An offer that is sold in the platform's store, by countries and products.
+// An offer that is paid in the platform's store, with products for countries.
 OfferData ReadSold(const std::string& kind, const std::string& skus) {
     return Read(R"({"price": {"kind": ")" + kind +
                 R"(", "skuData": [)"
@@ -28,7 +28,7 @@ OfferData ReadSold(const std::string& kind, const std::string& skus) {
 class OfferTest : public EngineTest {
 protected:
     OfferTest() {
-        // The dates are those of the device's own clock.
+        // Expiry dates are compared with the device's local time.
         Engine::Clock::SetLocalOffset(2h);
         Engine::Clock::SetUtcNow(sys_days(2024y / 3 / 7) + 10h);
     }
@@ -64,7 +64,7 @@ TEST_F(OfferTest, IsReadFromTheCatalogue) {
     EXPECT_FALSE(Read(R"({"previousOffer": {"offerRevision": 1}})").PreviousOffer);
 }
 
-TEST_F(OfferTest, IsSoldAsTheFirstProductForTheCountryOrForAll) {
+TEST_F(OfferTest, UsesTheFirstProductForTheCountryOrForAllCountries) {
     const std::string portugal = R"({"country": "PT", "sku": "pt"})";
     const std::string all = R"({"country": "DEFAULT", "sku": "all"})";
     const std::string spain = R"({"country": "ES", "sku": "es"})";
@@ -97,7 +97,7 @@ TEST_F(OfferTest, ExpiresOnceNoWholeSecondIsLeft) {
         EXPECT_THROW((void)Until(text).IsValidOfferData(), Engine::FormatError) << text;
 }
 
-TEST_F(OfferTest, AnExpiredDiscountGivesWayToThePreviousOffer) {
+TEST_F(OfferTest, AnExpiredDiscountIsReplacedByThePreviousOffer) {
     OfferData discount = Until("2024-03-07T12:00:02Z");
     discount.PreviousOffer = std::make_shared<const OfferData>();
     EXPECT_EQ(&discount.GetFirstValidOfferOnChain(), &discount);

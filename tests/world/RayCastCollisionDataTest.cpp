@@ -4,7 +4,7 @@
 
 using Quenlow::Zimbary::Gameplay::InputSystem::WorldClick::Data::RayCastCollisionData;
 
-TEST(RayCastCollisionDataTest, FlatIsWhatLooksUpByMoreThanNineTenths) {
+TEST(RayCastCollisionDataTest, ASurfaceIsFlatIfItsNormalPointsAlmostStraightUp) {
     const auto isFlat = [](const Engine::Vector3& normal) {
         return RayCastCollisionData{nullptr, {.Normal = normal}}.IsFlat();
     };

@@ -31,6 +31,5 @@ TEST_F(SettingsAssetTest, ASectionIsFoundByItsOwnClassOnly) {
     EXPECT_EQ(Settings::Get<Special>()->Port, 3);
 
     EXPECT_THROW(AssetOf(BuildDoubled), ArgumentError);
-    EXPECT_TRUE(Settings::Get<Special>())
-        << "what can't be used doesn't take the place of the former settings";
+    EXPECT_TRUE(Settings::Get<Special>()) << "invalid settings don't replace the former ones";
 }

@@ -9,7 +9,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// With an arrow at each side and three bullets.
+// A viewer with an arrow on each side and three bullets.
 class MultiImageViewerTest : public UiTest {
 protected:
     MultiImageViewerTest() {
@@ -39,7 +39,7 @@ protected:
         Viewer.SetThumbs(_pictures);
     }
 
-    // The number of the picture, and which bullets are full.
+    // The number of the shown picture, and a "*" for each full bullet.
     std::string Shown() const {
         if (!Viewer._holder->Node().IsActive())
             return Viewer._spinner->IsActive() ? "spinner" : "nothing";
@@ -59,7 +59,7 @@ private:
 
 }
 
-TEST_F(MultiImageViewerTest, TheArrowsLeadRoundThePictures) {
+TEST_F(MultiImageViewerTest, TheArrowsCycleThroughThePictures) {
     Screen.Node().SetActive(true);
     EXPECT_EQ(Shown(), "spinner");
     Click(*Viewer._left);

@@ -16,7 +16,7 @@ namespace {
 
 using SmallComponentsTest = UiTest;
 
-// Sparks below the object itself fly for a second.
+// Sparks on a child object fly for a second.
 void BuildEffect(SceneNode& root) {
     root.Add<ParticleSystem>()._settings.PlaysByItself = false;
     root.Add<ParticlesAutoDestructShuriken>();
@@ -29,7 +29,7 @@ void BuildEffect(SceneNode& root) {
 
 }
 
-TEST_F(SmallComponentsTest, APanelKeepsWithinTheSafeArea) {
+TEST_F(SmallComponentsTest, APanelStaysWithinTheSafeArea) {
     using enum RectSafeAreaAdjustment::Orientation;
     auto& device = Part<DeviceInfo>();
     device.SetScreenSize(1080, 2400);
@@ -54,7 +54,7 @@ TEST_F(SmallComponentsTest, APanelKeepsWithinTheSafeArea) {
     expectAnchors({0.1f, 0}, {0.9f, 1});
 }
 
-TEST_F(SmallComponentsTest, AnEffectGoesWithItsLastParticle) {
+TEST_F(SmallComponentsTest, AnEffectIsRemovedAfterItsLastParticle) {
     const auto addEffect = [](bool onlyDeactivate) {
         SceneNode& node = Copy(TemplateOf(BuildEffect));
         node.Get<ParticlesAutoDestructShuriken>()->OnlyDeactivate = onlyDeactivate;
@@ -70,7 +70,7 @@ TEST_F(SmallComponentsTest, AnEffectGoesWithItsLastParticle) {
 
     off->SetActive(true);
     Turn(0.1, 25);
-    EXPECT_FALSE(off->IsActive()) << "It looks again each time it is switched on.";
+    EXPECT_FALSE(off->IsActive()) << "It checks again each time it is activated.";
 }
 
 TEST_F(SmallComponentsTest, TheFirstOverlayCounts) {

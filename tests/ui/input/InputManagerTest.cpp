@@ -22,18 +22,18 @@ public:
     explicit Listener(std::string name)
         : _name(std::move(name)) {}
 
-    void OnJump(const InputActionContext& context) override { Note(context); }
+    void OnJump(const InputActionContext& context) override { Record(context); }
 
-    void OnMove(const InputActionContext& context) override { Note(context); }
+    void OnMove(const InputActionContext& context) override { Record(context); }
 
-    void OnShoot(const InputActionContext& context) override { Note(context); }
+    void OnShoot(const InputActionContext& context) override { Record(context); }
 
-    std::string Heard;
+    std::string Events;
 
 private:
-    void Note(const InputActionContext& context) {
+    void Record(const InputActionContext& context) {
         if (context.Phase == InputActionPhase::Performed)
-            Heard += _name + ":" + context.Action.Name() + " ";
+            Events += _name + ":" + context.Action.Name() + " ";
     }
 
     const std::string _name;
@@ -47,17 +47,17 @@ protected:
         Input().Write(touch + "/position", place);
         if (press)
             Input().Write(touch + "/press", *press);
-        // The actions hear what is written on the screen in the next frame.
+        // Actions react to on-screen controls in the next frame.
         Turn(0.02);
     }
 
-    // Two pixels for each unit.
+    // One unit is two pixels.
     Canvas& Screen = MakeCanvas("Screen", {960, 540});
 };
 
 }
 
-TEST_F(InputManagerTest, OnlyTheMapOfTheInterfaceIsOnAtFirst) {
+TEST_F(InputManagerTest, OnlyTheUiMapIsEnabledAtFirst) {
     for (const Ref<InputActionMap>& map : Actions.Asset()->Maps())
         EXPECT_EQ(map->IsEnabled(), map->Name() == "UI") << map->Name();
     EXPECT_EQ(Actions.Actions().size(), 32u);
@@ -65,7 +65,7 @@ TEST_F(InputManagerTest, OnlyTheMapOfTheInterfaceIsOnAtFirst) {
     EXPECT_EQ(Actions.XRScheme().Devices.front().Path, "<XRController>");
 }
 
-TEST_F(InputManagerTest, KeysDoWhatTheyAreFor) {
+TEST_F(InputManagerTest, KeysPerformTheirActions) {
     Actions.Enable();
     std::vector<std::string> performed;
     for (const Ref<InputAction>& action : Actions.Actions())
@@ -89,7 +89,7 @@ TEST_F(InputManagerTest, KeysDoWhatTheyAreFor) {
     }
 }
 
-TEST_F(InputManagerTest, TypingSuspendsWhatIsOn) {
+TEST_F(InputManagerTest, TypingSuspendsTheEnabledMaps) {
     auto& avatar = Actions.AvatarControls();
     auto& vehicle = Actions.VehicleControls();
     avatar.Enable();
@@ -99,7 +99,7 @@ TEST_F(InputManagerTest, TypingSuspendsWhatIsOn) {
     vehicle.Enable();
     Manager->LeaveTextInputMode();
     EXPECT_TRUE(avatar.Enabled());
-    EXPECT_TRUE(vehicle.Enabled()) << "Its owner has switched it on meanwhile.";
+    EXPECT_TRUE(vehicle.Enabled()) << "It was enabled in the meantime.";
     EXPECT_FALSE(Actions.ShooterControls().Enabled());
 
     avatar.Disable();
@@ -107,24 +107,24 @@ TEST_F(InputManagerTest, TypingSuspendsWhatIsOn) {
     EXPECT_FALSE(avatar.Enabled());
 }
 
-TEST_F(InputManagerTest, ListenersHearAWholeMap) {
+TEST_F(InputManagerTest, ListenersGetTheEventsOfAWholeMap) {
     auto& map = Actions.ShooterControls();
     map.Enable();
     const Ref<Listener> first = Make<Listener>("first");
     const Ref<Listener> second = Make<Listener>("second");
-    const auto heard = [&] {
+    const auto takeEvents = [&] {
         Type({"space"});
-        return std::exchange(first->Heard, {}) + std::exchange(second->Heard, {});
+        return std::exchange(first->Events, {}) + std::exchange(second->Events, {});
     };
     map.AddCallbacks(nullptr);
     map.AddCallbacks(first.Get());
     map.AddCallbacks(first.Get());
     map.RemoveCallbacks(second.Get());
-    EXPECT_EQ(heard(), "first:Jump ");
+    EXPECT_EQ(takeEvents(), "first:Jump ");
     map.SetCallbacks(second.Get());
-    EXPECT_EQ(heard(), "second:Jump ");
+    EXPECT_EQ(takeEvents(), "second:Jump ");
     map.SetCallbacks(nullptr);
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(takeEvents(), "");
 }
 
 TEST_F(TouchControlsTest, TheStickAppearsUnderTheFingerAndFollowsIt) {
@@ -155,7 +155,7 @@ TEST_F(TouchControlsTest, TheStickAppearsUnderTheFingerAndFollowsIt) {
     EXPECT_EQ(move.Vector(), Vector2(0, 0.5f));
     EXPECT_EQ(knob.AnchoredPosition(), Vector2(0, 30));
 
-    // Three times as far as the knob goes: the stick comes along.
+    // The finger moves three times as far as the knob can: the stick follows.
     Touch(0, {700, 220});
     Touch(1, {100, 100}, 1);
     Touch(1, {100, 300});
@@ -184,7 +184,7 @@ TEST_F(TouchControlsTest, TheStickAppearsUnderTheFingerAndFollowsIt) {
     EXPECT_TRUE(joystick.Node().IsActive());
 }
 
-TEST_F(TouchControlsTest, DraggingLooksAroundByTheWayOfOneFinger) {
+TEST_F(TouchControlsTest, DraggingOneFingerTurnsTheCamera) {
     auto& area = AddWidget<UiImage>(Screen, "Area");
     area.Rectangle().Fill();
     area.Node().Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";

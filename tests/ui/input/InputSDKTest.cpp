@@ -19,7 +19,7 @@ protected:
             });
     }
 
-    // What the listener logs and raises when the player gives an action other keys.
+    // The event that the listener raises and the message that it logs when the player remaps an action.
     std::string Remap(KeyMap::Identifier id, std::vector<int> keyCodes) {
         const KeyMap::Action action{
             .Id = std::move(id), .RemappedControls = {std::move(keyCodes), {}}, .AllowsRemapping = true};
@@ -52,7 +52,7 @@ TEST_F(InputSDKTest, TheMapNamesEveryKey) {
                           "12 Destroy Holdable 69", "Menu Controls", "8 Go Back 111"));
 }
 
-TEST_F(InputSDKTest, ANewKeyIsToldByItsFirstLetter) {
+TEST_F(InputSDKTest, ANewKeyIsReportedByItsFirstLetter) {
     struct Case {
         KeyMap::Identifier Id;
         std::vector<int> KeyCodes;
@@ -71,7 +71,7 @@ TEST_F(InputSDKTest, ANewKeyIsToldByItsFirstLetter) {
         EXPECT_EQ(Remap(one.Id, one.KeyCodes), one.Expected);
 }
 
-TEST_F(InputSDKTest, OurOwnMapForbidsChanges) {
+TEST_F(InputSDKTest, TheGamesOwnMapForbidsChanges) {
     Listener->OnInputMapChanged(Provider->OnProvideInputMap());
     EXPECT_THAT(Raised, IsEmpty());
     EXPECT_EQ(Log::Recent().back().Message, "Received update on remapped controls.");

@@ -42,7 +42,7 @@ void BuildShelf(SceneNode& root) {
     filter._blockHorizontalSwipe = true;
 }
 
-class Telling final : public Component, public IRecycleListViewDelegate {
+class RecordingDelegate final : public Component, public IRecycleListViewDelegate {
 public:
     int Length = 140;
     Handle<Rectangle> Template;
@@ -50,7 +50,7 @@ public:
     std::vector<int> Refreshed;
     std::vector<int> Removed;
     int Created = 0;
-    // Called while a row is filled that has come into sight.
+    // Called for each cell that is filled again.
     std::function<void()> Refreshing = [] {};
 
     int GetNumOfCells() override { return Length; }
@@ -99,7 +99,7 @@ protected:
         Turn(0, 3);
     }
 
-    // Shows what lies this far from the beginning.
+    // Scrolls to this distance from the beginning.
     void Scroll(float way) {
         Content.SetAnchoredPosition(IsVertical ? Vector2(0, way) : Vector2(-way, 0));
         Turn();
@@ -116,19 +116,12 @@ protected:
 
     static constexpr bool IsVertical = std::is_same_v<List, RecycleVerticalListView::RecycleVerticalListView>;
 
-    // Nothing wakes before Show.
-    static Canvas& MakeHiddenCanvas() {
-        Canvas& canvas = MakeCanvas("Screen");
-        canvas.Node().SetActive(false);
-        return canvas;
-    }
-
     Canvas& Screen = MakeHiddenCanvas();
     UiImage& Window = AddWidget<UiImage>(Screen, "List");
     ScrollArea& Area = Window.Node().Add<ScrollArea>();
     Rectangle& Content = AddRectangle(Window.Node(), "Content");
     List& View = Window.Node().Add<List>();
-    Telling& Source = Window.Node().Add<Telling>();
+    RecordingDelegate& Source = Window.Node().Add<RecordingDelegate>();
 };
 
 class RecycleVerticalListViewTest : public RecycleListTest<RecycleVerticalListView::RecycleVerticalListView> {
@@ -146,7 +139,7 @@ protected:
 
 }
 
-TEST_F(RecycleVerticalListViewTest, AFewRowsServeTheWholeList) {
+TEST_F(RecycleVerticalListViewTest, AFewRowsAreReusedForTheWholeList) {
     Show();
     EXPECT_EQ(Content.Height(), 140 * 50 - 5);
     EXPECT_EQ(Content.Node().ChildCount(), 11);
@@ -167,7 +160,7 @@ TEST_F(RecycleVerticalListViewTest, AFewRowsServeTheWholeList) {
     Source.Refreshed.clear();
     View.ScrollTo(0);
     Turn();
-    EXPECT_EQ(Source.Refreshed, Numbers(129, 140)) << "Nothing beyond the end is asked for.";
+    EXPECT_EQ(Source.Refreshed, Numbers(129, 140)) << "No cell beyond the end is requested.";
     Source.Refreshed.clear();
     View.ScrollToNormalizedPosition(1);
     Turn();
@@ -179,7 +172,7 @@ TEST_F(RecycleVerticalListViewTest, AFewRowsServeTheWholeList) {
     EXPECT_EQ(Source.Refreshed, Numbers(0, 11));
 }
 
-TEST_F(RecycleVerticalListViewTest, AWindowThatGrowsGetsTheRowsThatAreMissing) {
+TEST_F(RecycleVerticalListViewTest, AWindowThatGrowsGetsMoreRows) {
     Area.Rectangle().SetSizeDelta({500, 200});
     Show();
     Area.Rectangle().SetSizeDelta({500, 800});
@@ -188,10 +181,10 @@ TEST_F(RecycleVerticalListViewTest, AWindowThatGrowsGetsTheRowsThatAreMissing) {
     EXPECT_EQ(Content.Node().ChildCount(), 17);
     Area.Rectangle().SetSizeDelta({500, 200});
     Scroll(500);
-    EXPECT_EQ(Content.Node().ChildCount(), 17) << "They stay for the next time.";
+    EXPECT_EQ(Content.Node().ChildCount(), 17) << "Rows are kept for later use.";
 }
 
-TEST_F(RecycleVerticalListViewTest, FollowsTheScrollingOnceHoweverOftenItIsBuilt) {
+TEST_F(RecycleVerticalListViewTest, SubscribesToScrollingOnceHoweverOftenItIsBuilt) {
     Show();
     int finished = 0;
     for (int i = 0; i < 3; ++i) {
@@ -200,13 +193,13 @@ TEST_F(RecycleVerticalListViewTest, FollowsTheScrollingOnceHoweverOftenItIsBuilt
     }
     EXPECT_EQ(finished, 3);
     EXPECT_EQ(Content.Node().ChildCount(), 11);
-    // Who hears of a movement twice sees what has happened in between.
+    // A list that is subscribed twice would also handle the movement made in between.
     Source.Refreshing = [this] { Content.SetAnchoredPosition(Content.AnchoredPosition() + Vector2(0, 50)); };
     Scroll(10);
     EXPECT_THAT(Source.Refreshed, ElementsAre(10));
 }
 
-TEST_F(RecycleVerticalListViewTest, TakesItsRowsWithIt) {
+TEST_F(RecycleVerticalListViewTest, RemovesItsRowsWhenItIsDestroyed) {
     Show();
     Destroy(View);
     Turn();
@@ -254,7 +247,7 @@ TEST_F(RecycleVerticalListViewTest, APullBeyondTheStartRefreshesOnce) {
     EXPECT_EQ(refreshed, 2);
 }
 
-TEST_F(RecycleVerticalListViewTest, SaysWhatIsMissing) {
+TEST_F(RecycleVerticalListViewTest, LogsWhatIsMissing) {
     View._component = nullptr;
     Show();
     EXPECT_THAT(Logged(LogLevel::Error), ElementsAre("VerticalListView must have a delegate to work!"));
@@ -273,7 +266,7 @@ TEST_F(RecycleVerticalListViewTest, SaysWhatIsMissing) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
-TEST_F(RecycleHorizontalListViewTest, ColumnsGoTheSameWay) {
+TEST_F(RecycleHorizontalListViewTest, ColumnsWorkLikeRows) {
     View._useRefresh = true;
     int refreshed = 0;
     View.RegisterRefreshListener([&] { ++refreshed; });
@@ -310,7 +303,7 @@ TEST_F(RecycleVerticalListViewTest, ADragGoesToTheRowOrToTheListByItsDirection) 
     EXPECT_GT(Content.AnchoredPosition().y, 50);
     EXPECT_TRUE(row.IsHorizontal());
 
-    // The row goes away under the finger.
+    // The row is deactivated while it is dragged.
     Press(MiddleOf(row));
     MoveTo(MiddleOf(row) + Vector2(0, 50));
     EXPECT_TRUE(Area.IsDragging());
@@ -320,7 +313,7 @@ TEST_F(RecycleVerticalListViewTest, ADragGoesToTheRowOrToTheListByItsDirection) 
     Release();
 }
 
-TEST_F(RecycleHorizontalListViewTest, ASwipeThatIsHalfTheWayStaysWithTheElement) {
+TEST_F(RecycleHorizontalListViewTest, ASwipeReachesTheListOnlyIfItIsMostlyHorizontal) {
     auto& controller = Window.Node().Add<RecycleHorizontalListViewExampleController>();
     controller._cellTemplate = TemplateOf<Rectangle>(BuildColumn);
     View._component = controller;

@@ -40,7 +40,7 @@ std::vector<Ref<Song>> MakeSongs(int count) {
     return songs;
 }
 
-// Cells of 100 x 100, one below the other, in a window that shows three.
+// A list of cells of 100 x 100 units, one below the other, in a window that shows three.
 class ScrollViewsTest : public UiTest {
 protected:
     ScrollViewsTest() {
@@ -81,7 +81,7 @@ protected:
 
 }
 
-TEST_F(ScrollViewsTest, SlotsComeInBatchesAndOnlyThoseInSightHaveACell) {
+TEST_F(ScrollViewsTest, SlotsAreMadeInBatchesAndOnlyVisibleOnesHaveACell) {
     List.Generate(MakeSongs(25));
     std::vector<int> slots;
     for (int frame = 0; frame < 6; ++frame) {
@@ -99,8 +99,8 @@ TEST_F(ScrollViewsTest, SlotsComeInBatchesAndOnlyThoseInSightHaveACell) {
     EXPECT_THAT(Shown(), ElementsAre(0, 1, 2, 3, 4, 5));
 }
 
-TEST_F(ScrollViewsTest, CellsAreUsedAgain) {
-    // The end of the engine takes the cells away as well.
+TEST_F(ScrollViewsTest, CellsAreReused) {
+    // The string is shared because cells are also removed when the engine ends, after this test.
     const auto events = std::make_shared<std::string>();
     List.OnCreateItem().Subscribe([events](const SongCell& cell, const Ref<Song>& song) {
         EXPECT_EQ(cell.Shown, song->Number);
@@ -116,7 +116,7 @@ TEST_F(ScrollViewsTest, CellsAreUsedAgain) {
     EXPECT_EQ(first->Shown, 3);
 }
 
-TEST_F(ScrollViewsTest, AnotherListKeepsTheSlotsThatItNeeds) {
+TEST_F(ScrollViewsTest, ANewListReusesTheSlots) {
     Generate(MakeSongs(5));
     const std::vector<Handle<SceneNode>> slots = Content.Node().Children();
     Generate(MakeSongs(2));
@@ -126,7 +126,7 @@ TEST_F(ScrollViewsTest, AnotherListKeepsTheSlotsThatItNeeds) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
-TEST_F(ScrollViewsTest, FillingIsMadeUpForWhenTheListIsSwitchedOn) {
+TEST_F(ScrollViewsTest, AListGeneratedWhileInactiveIsFilledWhenItIsActivated) {
     Generate(MakeSongs(3));
     Screen.Node().SetActive(false);
     const std::vector<Ref<Song>> songs = MakeSongs(6);
@@ -146,7 +146,7 @@ TEST_F(ScrollViewsTest, FillingIsMadeUpForWhenTheListIsSwitchedOn) {
     EXPECT_THAT(Shown(), ElementsAre(3, 4, 5));
 }
 
-TEST_F(ScrollViewsTest, ACellMayFillTheListAnewWhileItIsFilled) {
+TEST_F(ScrollViewsTest, TheListCanBeGeneratedAgainWhileItIsFilled) {
     const std::vector<Ref<Song>> songs = MakeSongs(6);
     List.OnCreateItem().Subscribe([&](const SongCell& cell, const Ref<Song>&) {
         if (cell.Shown == 1)
@@ -165,15 +165,15 @@ TEST_F(ScrollViewsTest, ACellMayFillTheListAnewWhileItIsFilled) {
     EXPECT_THAT(Shown(), ElementsAre(5));
 }
 
-TEST_F(ScrollViewsTest, OthersGoOnHearingOfTheScrolling) {
-    int heard = 0;
-    List._scrollRect->Scrolled().Subscribe([&](const Vector2&) { ++heard; });
+TEST_F(ScrollViewsTest, OtherSubscribersStillGetScrollEvents) {
+    int scrollEvents = 0;
+    List._scrollRect->Scrolled().Subscribe([&](const Vector2&) { ++scrollEvents; });
     Generate(MakeSongs(9));
     Turn();
-    heard = 0;
+    scrollEvents = 0;
     Content.SetAnchoredPosition({0, 50});
     Turn();
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(scrollEvents, 1);
 }
 
 TEST_F(ScrollViewsTest, ScrollsToItems) {
@@ -199,7 +199,7 @@ TEST_F(ScrollViewsTest, ScrollsToItems) {
     EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
 }
 
-TEST_F(ScrollViewsTest, RefreshesWhatIsInSight) {
+TEST_F(ScrollViewsTest, RefreshesTheVisibleCells) {
     const std::vector<Ref<Song>> songs = MakeSongs(6);
     Generate(songs);
     for (const Ref<Song>& song : songs)

@@ -85,8 +85,8 @@ TEST_F(AddressableLoadersTest, ShowsOneSpriteAtATime) {
     EXPECT_EQ(authored, 2);
 }
 
-TEST_F(AddressableLoadersTest, AFailureLeavesNothingAndReleasesOnce) {
-    // Others hold the sun as well: releasing it twice would take it from them.
+TEST_F(AddressableLoadersTest, AFailureClearsTheImageAndReleasesTheOldSpriteOnce) {
+    // The test holds the sun as well. Releasing it twice would unload it.
     const auto held = Await(AddressableExtensions::Load<Sprite>(*_queue, _pump, Sun));
     const Handle<Sprite> sun = held.Value();
     Await(Loader.Load(Sun));
@@ -99,7 +99,7 @@ TEST_F(AddressableLoadersTest, AFailureLeavesNothingAndReleasesOnce) {
     EXPECT_TRUE(sun);
 }
 
-TEST_F(AddressableLoadersTest, TheNewestLoadWinsAndTheOthersAreReleased) {
+TEST_F(AddressableLoadersTest, TheLatestLoadIsShownAndTheOthersAreReleased) {
     const Task<> old = Loader.Load(Sun);
     const Task<> failing = Loader.Load(Broken);
     const Task<> latest = Loader.Load(Moon);
@@ -124,10 +124,10 @@ TEST_F(AddressableLoadersTest, WithoutABindingLoadsFail) {
     EXPECT_TRUE(load.HasSucceeded());
     Destroy(image.Node());
     Turn();
-    EXPECT_THAT(Logged(LogLevel::Exception), SizeIs(1)) << "Its end is no failure.";
+    EXPECT_THAT(Logged(LogLevel::Exception), SizeIs(1)) << "Destroying the loader logs no failure.";
 }
 
-TEST_F(AddressableLoadersTest, TexturesClipsAndObjectsGoWhereTheyBelong) {
+TEST_F(AddressableLoadersTest, TexturesAndObjectsAreLoadedIntoTheirTargets) {
     SceneNode& node = Shown.Node();
     auto& textures = node.Add<AddressableTextureLoader>();
     textures._renderer = NewNode("Cube").Add<MeshRenderer>();

@@ -39,7 +39,7 @@ void BuildWaitingPopup(SceneNode& root) {
     root.Add<WaitingPopup::WaitingPopup>();
 }
 
-// The screen A is there; P is the popup for messages, Q the one for waiting.
+// The screen A is shown. P is the popup for messages, Q the waiting popup.
 class GamePopupsTest : public ScreenFlowTest {
 protected:
     GamePopupsTest() {
@@ -47,7 +47,7 @@ protected:
         Part<ContentStore>().Register("Q", BuildWaitingPopup);
         A->AllowStackablePopups = true;
         Show(A);
-        Taken();
+        TakeTrace();
     }
 
     GenericPopup& ShowMessage(const GenericPopup::Args& args) {
@@ -55,8 +55,8 @@ protected:
         return Element<GenericPopup>(Manager.CurrentPopupInstance());
     }
 
-    static Callback<void()> Note(const std::string& event) {
-        return [event] { ElementScript::Get().Note(event); };
+    static Callback<void()> EventRecorder(const std::string& event) {
+        return [event] { ElementScript::Get().Record(event); };
     }
 };
 
@@ -69,25 +69,25 @@ public:
 
 }
 
-TEST_F(GamePopupsTest, AMessageHasTheButtonsThatItIsGiven) {
-    GenericPopup& full = ShowMessage({"Title", "Body", {"Yes", Note("yes")},
-        GenericPopup::Args::ButtonInfo("No", Note("no")), Note("close")});
+TEST_F(GamePopupsTest, AMessageHasTheButtonsOfItsArguments) {
+    GenericPopup& full = ShowMessage({"Title", "Body", {"Yes", EventRecorder("yes")},
+        GenericPopup::Args::ButtonInfo("No", EventRecorder("no")), EventRecorder("close")});
     EXPECT_EQ(full._title->Text(), "Title");
     EXPECT_EQ(full._body->Text(), "Body");
     EXPECT_EQ(full._buttonText->Text(), "Yes");
     EXPECT_EQ(full._cancelButtonText->Text(), "No");
-    Taken();
+    TakeTrace();
     Click(*full._continueButton);
     Click(*full._cancelButton);
     Click(*full._closeButton);
-    EXPECT_EQ(Taken(), "yes no close");
+    EXPECT_EQ(TakeTrace(), "yes no close");
     EXPECT_EQ(Manager.PopupStackCount(), 1) << "No button closes it by itself.";
 
     GenericPopup& plain = ShowMessage({"Title", "Body", {"Yes", {}}});
     EXPECT_FALSE(plain._cancelButton->Node().IsActive() || plain._closeButton->Node().IsActive());
-    Taken();
+    TakeTrace();
     Click(*plain._continueButton);
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeTrace(), "");
 }
 
 TEST_F(GamePopupsTest, AMessageWithoutItsArgumentsDoesNotOpen) {
@@ -99,7 +99,7 @@ TEST_F(GamePopupsTest, AMessageWithoutItsArgumentsDoesNotOpen) {
 }
 
 TEST_F(GamePopupsTest, AControlledPopupIsClosedByItsHandle) {
-    // Both commands wait for their turn.
+    // The commands to open and to close the popup wait until the manager is free.
     Manager.SendTrigger(B);
     const auto opening = ScreenManagerExtensions::ShowControlledPopup(Manager, Q);
     Settle();
@@ -114,14 +114,14 @@ TEST_F(GamePopupsTest, AControlledPopupIsClosedByItsHandle) {
     EXPECT_EQ(Manager.CurrentPopupConfig(), R) << "Only the first call finds the popup.";
 }
 
-TEST_F(GamePopupsTest, AControlledPopupThatCannotOpenLeavesNobodyWaiting) {
+TEST_F(GamePopupsTest, OpeningAControlledPopupCompletesEvenIfItCannotOpen) {
     A->AllowPopups = false;
     const Ref<IDisposable> none = Await(ScreenManagerExtensions::ShowControlledPopup(Manager, Q));
     none->Dispose();
     EXPECT_FALSE(Manager.IsTransiting());
 }
 
-TEST_F(GamePopupsTest, AScreenAnswersOnce) {
+TEST_F(GamePopupsTest, OnlyAScreensFirstAnswerCounts) {
     const TaskSource<bool> answer;
     const ScreenArguments args = Make<Utils::ScreenParams::DelayedAcceptanceScreenParams>(answer);
     const auto& params = args.As<Utils::ScreenParams::DelayedAcceptanceScreenParams>();
@@ -139,7 +139,7 @@ TEST_F(GamePopupsTest, ButtonsSendTheirCommands) {
 
     command._manager = Manager;
     const auto click = [&](ScreenFlowTriggerMode mode, const Trigger& entity = nullptr) {
-        // Screens come in front of it.
+        // New screens are added in front of the button.
         button.Node().SetSiblingIndex(Root.Node().ChildCount());
         command.Mode = mode;
         command.UiEntity = entity;

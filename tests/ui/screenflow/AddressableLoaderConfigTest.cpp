@@ -18,7 +18,7 @@ struct NoLimit : ILoadLimitRule {
     int MaxConcurrentOperations() const override { return 100; }
 };
 
-// The screen manager with screens and popups of the game's own kind in place of A and P.
+// Tests the game's own screen and popup configurations with the elements A and P.
 class AddressableLoaderConfigTest : public ScreenFlowTest {
 protected:
     AddressableLoaderConfigTest() {
@@ -45,7 +45,7 @@ private:
 
 }
 
-TEST_F(AddressableLoaderConfigTest, IsLoadedWhileItsElementIsThere) {
+TEST_F(AddressableLoaderConfigTest, AnAssetIsLoadedWhileItsElementIsShown) {
     StartQueue();
     EXPECT_FALSE(Screen->_asset->IsLoaded() || Screen->_asset->IsLoading());
     Manager.SendTrigger(Screen);
@@ -76,7 +76,7 @@ TEST_F(AddressableLoaderConfigTest, AFailedLoadIsTriedAgainAtTheNextTrigger) {
     EXPECT_TRUE(Manager.CurrentScreenInstance());
 }
 
-TEST_F(AddressableLoaderConfigTest, LoadsJoinAndTheLastWordIsUnload) {
+TEST_F(AddressableLoaderConfigTest, ConcurrentLoadsAreSharedAndUnloadCancelsThem) {
     StartQueue();
     auto& loader = *Popup->_asset;
     loader.Unload();
@@ -99,7 +99,7 @@ TEST_F(AddressableLoaderConfigTest, LoadsJoinAndTheLastWordIsUnload) {
     EXPECT_THAT(Logged(LogLevel::Exception), SizeIs(0));
 }
 
-TEST_F(AddressableLoaderConfigTest, RefusesWhatOnlyOtherLoadersCanDo) {
+TEST_F(AddressableLoaderConfigTest, RefusesUnsupportedOperations) {
     auto& loader = *Screen->_asset;
     const auto messageOf = [](const auto& function) {
         try {

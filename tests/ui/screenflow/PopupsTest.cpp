@@ -11,17 +11,17 @@ using testing::HasSubstr;
 
 namespace {
 
-// The screen A is there, on which popups stack.
+// The screen A is shown, and popups stack on it.
 class PopupsTest : public ScreenFlowTest {
 protected:
     PopupsTest() {
         A->AllowStackablePopups = true;
         Show(A);
-        Taken();
+        TakeTrace();
     }
 
     void Close(const Handle<PopupBase>& popup) {
-        Manager.ClosePopup(popup, {}, WhenBusy::Drop, Noting("show"), Noting("hide"));
+        Manager.ClosePopup(popup, {}, WhenBusy::Drop, CallbackRecorder("show"), CallbackRecorder("hide"));
         Settle();
     }
 
@@ -35,7 +35,7 @@ protected:
 
 }
 
-TEST_F(PopupsTest, ThePopupBehindStaysHidesOrGoes) {
+TEST_F(PopupsTest, ThePopupBehindStaysIsHiddenOrIsDestroyed) {
     struct Case {
         PopupGoingBackgroundBehaviour Fate;
         AnimationType Animation;
@@ -58,19 +58,19 @@ TEST_F(PopupsTest, ThePopupBehindStaysHidesOrGoes) {
         P->GoingBackgroundBehaviour = one.Fate;
         P->AnimationType = one.Animation;
         Show(P);
-        Taken();
-        Manager.SendTrigger(Q, {}, WhenBusy::Drop, Noting("show"), Noting("hide"));
+        TakeTrace();
+        Manager.SendTrigger(Q, {}, WhenBusy::Drop, CallbackRecorder("show"), CallbackRecorder("hide"));
         Settle();
-        EXPECT_EQ(Taken(), one.Opened);
+        EXPECT_EQ(TakeTrace(), one.Opened);
         EXPECT_EQ(Manager.PopupStackCount(), one.Count);
         Close(Manager.CurrentPopupInstance());
-        EXPECT_EQ(Taken(), one.Closed);
+        EXPECT_EQ(TakeTrace(), one.Closed);
         Manager.CloseForegroundPopup();
         Settle();
     }
 }
 
-TEST_F(PopupsTest, WhereTheyDoNotStackThePopupIsReplaced) {
+TEST_F(PopupsTest, WithoutStackingANewPopupReplacesTheOldOne) {
     A->AllowStackablePopups = false;
     P->GoingBackgroundBehaviour = PopupGoingBackgroundBehaviour::DontHide;
     for (const auto animation : {AnimationType::Wait, AnimationType::Intersection}) {
@@ -87,7 +87,7 @@ TEST_F(PopupsTest, WhereTheyDoNotStackThePopupIsReplaced) {
     }
 }
 
-TEST_F(PopupsTest, EachLiesOnACanvasOfItsOwnOverTheOthers) {
+TEST_F(PopupsTest, EachPopupHasItsOwnCanvasInFrontOfTheOthers) {
     Root.SetSortOrder(3);
     Root.Get<CanvasScaler>()->SetMatch(0.5f);
     Show(P);
@@ -115,7 +115,7 @@ TEST_F(PopupsTest, ACanvasFromTheTemplateIsKeptAndRaised) {
     Canvas& own = *Manager.CurrentPopupInstance()->CanvasOf();
     EXPECT_EQ(&own.Node(), &Manager.CurrentPopupInstance()->Node());
 
-    // Over one with a canvas of its own, too.
+    // A popup also appears in front of one that has its own canvas.
     own.SetSortOrder(40);
     Show(Q);
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #41");
@@ -126,26 +126,26 @@ TEST_F(PopupsTest, ACanvasFromTheTemplateIsKeptAndRaised) {
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #40") << "It is higher already.";
 }
 
-TEST_F(PopupsTest, OneBehindTheOthersJustGoes) {
+TEST_F(PopupsTest, APopupBehindOthersClosesWithoutAnimation) {
     Show(P);
     const Handle<PopupBase> first = Manager.CurrentPopupInstance();
     Show(Q);
     Show(P);
-    Taken();
+    TakeTrace();
     Close(first);
-    EXPECT_EQ(Taken(), "hide:P show:none");
+    EXPECT_EQ(TakeTrace(), "hide:P show:none");
     EXPECT_FALSE(first);
     EXPECT_EQ(Manager.PopupStackCount(), 2);
     EXPECT_TRUE(P->AssetLoadable->IsLoaded()) << "Another one is open.";
 
     Close(first);
-    EXPECT_EQ(Taken(), "") << "It is no longer there.";
+    EXPECT_EQ(TakeTrace(), "") << "It is no longer there.";
     Close(Manager.CurrentPopupInstance());
     EXPECT_FALSE(P->AssetLoadable->IsLoaded());
     EXPECT_EQ(Manager.CurrentPopupConfig(), Q);
 }
 
-TEST_F(PopupsTest, TheScreenSaysWhatBecomesOfThemWhenItIsLeft) {
+TEST_F(PopupsTest, TheScreenDecidesWhatHappensToItsPopupsWhenItIsLeft) {
     struct Case {
         PopupsBehaviourOnScreenTransition Behaviour;
         const char* Order;
@@ -167,51 +167,51 @@ TEST_F(PopupsTest, TheScreenSaysWhatBecomesOfThemWhenItIsLeft) {
         Show(P);
         Show(Q);
         EXPECT_EQ(Manager.CurrentPopupInstance()->ParentScreen(), Manager.CurrentScreenInstance());
-        Taken();
+        TakeTrace();
         Show(B);
-        EXPECT_EQ(Taken(), one.Order);
+        EXPECT_EQ(TakeTrace(), one.Order);
         ASSERT_EQ(Manager.PopupStackCount(), one.Left);
         if (one.Left > 0)
             EXPECT_EQ(Manager.CurrentPopupInstance()->ParentScreen(), Manager.CurrentScreenInstance());
     }
 }
 
-TEST_F(PopupsTest, OneThatCannotBeShownMakesWayForTheOneBehind) {
+TEST_F(PopupsTest, WhenAPopupFailsToShowTheOneBehindIsShownAgain) {
     for (const auto animation : {AnimationType::Wait, AnimationType::Intersection}) {
         P->GoingBackgroundBehaviour = PopupGoingBackgroundBehaviour::JustHide;
         P->AnimationType = animation;
         Q->AnimationType = animation;
         ElementScript::Get().FailingShows = {"Q"};
         Show(P);
-        Taken();
+        TakeTrace();
         const auto shown = Manager.Show(Q);
         Settle();
         EXPECT_FALSE(shown.Get());
-        EXPECT_THAT(Taken(), testing::EndsWith("P> P."));
+        EXPECT_THAT(TakeTrace(), testing::EndsWith("P> P."));
         EXPECT_EQ(Manager.CurrentPopupConfig(), P);
         EXPECT_FALSE(Q->AssetLoadable->IsLoaded());
 
-        // One that fails to come back makes way as well.
+        // A popup that fails to reappear is closed as well.
         ElementScript::Get().FailingShows = {"P"};
         Show(R);
         Close(Manager.CurrentPopupInstance());
         EXPECT_EQ(Manager.PopupStackCount(), 0);
-        EXPECT_THAT(Taken(), testing::EndsWith("P> show:none"));
+        EXPECT_THAT(TakeTrace(), testing::EndsWith("P> show:none"));
     }
 }
 
-TEST_F(PopupsTest, OneWithoutItsComponentLeavesTheOthersAlone) {
+TEST_F(PopupsTest, APopupWithoutItsComponentDoesNotAffectTheOthers) {
     Show(P);
-    Taken();
+    TakeTrace();
     Q->AssetLoadable->_assetReference = "A";
     Show(Q);
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeTrace(), "");
     EXPECT_THAT(Logged(LogLevel::Error), ElementsAre("[ScreenFlow:PopupTransitTo()] -> Q doesn't have any "
                                                      "component that inherits from PopupBase class"));
     EXPECT_EQ(Manager.CurrentPopupConfig(), P);
 }
 
-TEST_F(PopupsTest, ARequestToCloseIsHeardOnceThePopupIsShown) {
+TEST_F(PopupsTest, APopupCanOnlyCloseItselfOnceItIsShown) {
     Manager.SendTrigger(P);
     Turn();
     const Handle<TestPopup> popup = FindAny<TestPopup>();
@@ -223,7 +223,7 @@ TEST_F(PopupsTest, ARequestToCloseIsHeardOnceThePopupIsShown) {
     EXPECT_FALSE(popup);
 }
 
-TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
+TEST_F(PopupsTest, PopupsOfTheSceneAreActivatedAndDeactivated) {
     auto& popup = AddWidget<TestPopup>(Root, "R");
     popup.Node().SetActive(false);
     R->AssetLoadable->SetAsSceneAsset(popup);
@@ -232,7 +232,7 @@ TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
         R->AnimationType = animation;
         Show(R);
         Show(R);
-        EXPECT_TRUE(popup.IsOn()) << "It takes its own place.";
+        EXPECT_TRUE(popup.IsOn()) << "It replaces itself.";
         EXPECT_EQ(Manager.PopupStackCount(), 1);
         Close(popup);
         EXPECT_FALSE(popup.IsOn());
@@ -243,7 +243,7 @@ TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
     EXPECT_EQ(Root.SortOrder(), 0) << "The screens' canvas stays where it is.";
     EXPECT_EQ(Root.Name(), "Screens");
     Show(Q);
-    EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #2") << "It lies over all of them.";
+    EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #2") << "Its canvas is in front of all others.";
 
     R->AssetLoadable->Unload();
     EXPECT_TRUE(R->AssetLoadable->IsLoaded());
@@ -251,7 +251,7 @@ TEST_F(PopupsTest, PopupsOfTheSceneAreSwitchedOnAndOff) {
     EXPECT_FALSE(R->AssetLoadable->IsLoaded() || R->AssetLoadable->IsInScene());
 }
 
-TEST_F(PopupsTest, WhileThePlayerTypesTheBackKeyEndsOnlyThat) {
+TEST_F(PopupsTest, WhileThePlayerTypesTheBackKeyOnlyEndsTheTyping) {
     Root.Node().Add<LegacyInputSystemEscapeKeyBehaviour>();
     Show(P);
     Manager.CurrentPopupInstance()->BackKeyBehaviourOverride = BackKeyBehaviourOverride::CloseFirstPopup;
@@ -282,7 +282,7 @@ TEST_F(PopupsTest, TheEscapeKeyGoesBack) {
         BackKeyBehaviour Configured;
         bool ClosesPopup;
         bool LeavesScreen;
-        // The same without a popup.
+        // Whether the key leaves the screen when there is no popup.
         bool LeavesBareScreen;
     };
 
@@ -320,7 +320,7 @@ TEST_F(PopupsTest, TheEscapeKeyGoesBack) {
     }
 }
 
-TEST_F(PopupsTest, AnInputActionGoesBackWhileItIsOn) {
+TEST_F(PopupsTest, AnInputActionGoesBackWhileItIsEnabled) {
     class Provider final : public IScreenFlowInputMapProvider {
     public:
         InputAction* GetBackButtonAction() override { return &_actions->BackKey().Back(); }

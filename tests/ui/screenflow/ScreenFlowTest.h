@@ -9,8 +9,8 @@
 
 #include <set>
 
-// What the elements of a test do, and what they have done: "A>" and "A." are the begin and the end of A's
-// Show, "<A" and ".A" those of its Hide.
+// Controls the elements of a test and records what they do. "A>" and "A." are the beginning and the end of
+// A's Show, "<A" and ".A" those of its Hide, and "A-" means that the popup A goes to the background.
 struct ElementScript {
     std::string Trace;
     std::set<std::string> FailingShows;
@@ -19,14 +19,14 @@ struct ElementScript {
 
     static ElementScript& Get() { return Engine::Part<ElementScript>(); }
 
-    void Note(const std::string& event) { Trace += (Trace.empty() ? "" : " ") + event; }
+    void Record(const std::string& event) { Trace += (Trace.empty() ? "" : " ") + event; }
 };
 
-// An element that takes some frames to come and go.
+// An element whose Show and Hide take some frames.
 template <class Base>
 class TestElement : public Base {
 public:
-    // The arguments of the last Show, if they were a text.
+    // The arguments of the last Show, if they were a string.
     std::string _text;
 
     std::string Letter() const { return this->Node().Name().substr(0, 1); }
@@ -36,23 +36,23 @@ public:
         const std::string letter = Letter();
         if (const auto* text = args.TryAs<std::string>())
             _text = *text;
-        script.Note(letter + ">");
+        script.Record(letter + ">");
         for (int i = 0; i < script.Frames; ++i)
             co_await Engine::NextFrame();
         if (script.FailingShows.contains(letter))
             throw Engine::InvalidOperationError(letter + " cannot be shown.");
-        script.Note(letter + ".");
+        script.Record(letter + ".");
     }
 
     Engine::Routine Hide(Quenlow::ScreenFlow::ScreenArguments) override {
         auto& script = ElementScript::Get();
         const std::string letter = Letter();
-        script.Note("<" + letter);
+        script.Record("<" + letter);
         for (int i = 0; i < script.Frames; ++i)
             co_await Engine::NextFrame();
         if (script.FailingHides.contains(letter))
             throw Engine::InvalidOperationError(letter + " cannot be hidden.");
-        script.Note("." + letter);
+        script.Record("." + letter);
     }
 };
 
@@ -61,7 +61,7 @@ class TestScreen final : public TestElement<Quenlow::ScreenFlow::ScreenBase> {};
 class TestPopup final : public TestElement<Quenlow::ScreenFlow::PopupBase> {
 public:
     void OnGoToBackground(Quenlow::ScreenFlow::ScreenArguments) override {
-        ElementScript::Get().Note(Letter() + "-");
+        ElementScript::Get().Record(Letter() + "-");
     }
 };
 
@@ -71,8 +71,8 @@ void BuildElement(Engine::SceneNode& root) {
     root.Add<Element>();
 }
 
-// A screen manager with the screens A, B and C and the popups P, Q and R, each named by its letter. They are
-// built-in resources; tests change their configurations before Start.
+// A screen manager with the screens A, B and C and the popups P, Q and R. Each is a built-in resource and
+// named by its letter. Tests change the configurations before the first frame.
 class ScreenFlowTest : public UiTest {
 protected:
     using Trigger = Engine::Handle<Quenlow::ScreenFlow::UIEntityBaseConfig>;
@@ -98,7 +98,7 @@ protected:
         }
         Manager.Config = Config;
         Manager.RegisterToScreenChanged(
-            [](const std::string& name) { ElementScript::Get().Note("changed:" + name); });
+            [](const std::string& name) { ElementScript::Get().Record("changed:" + name); });
     }
 
     template <class T>
@@ -108,7 +108,7 @@ protected:
         config.AssetLoadable->_assetReference = name;
     }
 
-    // Sends a trigger and waits until everything has come to rest.
+    // Sends a trigger and waits until all transitions have ended.
     void Show(const Trigger& config, Quenlow::ScreenFlow::ScreenArguments args = {}) {
         Manager.SendTrigger(config, std::move(args));
         Settle();
@@ -120,13 +120,13 @@ protected:
         Turn();
     }
 
-    // What has happened since the last call.
-    static std::string Taken() { return std::exchange(ElementScript::Get().Trace, {}); }
+    // Returns and clears the recorded trace.
+    static std::string TakeTrace() { return std::exchange(ElementScript::Get().Trace, {}); }
 
-    // Notes that a callback came, and with which element.
-    static Quenlow::ScreenFlow::ScreenCallback Noting(const std::string& name) {
+    // Makes a callback that records its name and the element that it gets.
+    static Quenlow::ScreenFlow::ScreenCallback CallbackRecorder(const std::string& name) {
         return [name](const Engine::Handle<Quenlow::ScreenFlow::ScreenBase>& element) {
-            ElementScript::Get().Note(name + ":" + (element ? element->Name().substr(0, 1) : "none"));
+            ElementScript::Get().Record(name + ":" + (element ? element->Name().substr(0, 1) : "none"));
         };
     }
 

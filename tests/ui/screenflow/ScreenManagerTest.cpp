@@ -12,17 +12,17 @@ using testing::IsEmpty;
 
 namespace {
 
-// Needs three frames for each load, and notes their begin and end.
+// A provider that takes three frames for each load and records when a load begins and ends.
 class SlowProvider final : public AssetProvider::AssetProvider {
 protected:
     Ref<Object> LoadObject(const std::any&) override { return nullptr; }
 
     Routine LoadObjectAsync(std::any arg, std::function<void(const Ref<Object>&)> onComplete) override {
         const auto name = std::any_cast<std::string>(arg);
-        ElementScript::Get().Note("(" + name);
+        ElementScript::Get().Record("(" + name);
         for (int i = 0; i < 3; ++i)
             co_await NextFrame();
-        ElementScript::Get().Note(name + ")");
+        ElementScript::Get().Record(name + ")");
         onComplete(Part<ContentStore>().LoadResourceNow<Object>(name));
     }
 
@@ -53,39 +53,40 @@ TEST_F(ScreenManagerTest, TheAnimationsOfBothScreensDecideTheOrder) {
         Show(A);
         A->AnimationType = one.Old;
         B->AnimationType = one.New;
-        Taken();
-        Manager.SendTrigger(B, {}, WhenBusy::Drop, Noting("show"), Noting("hide"));
+        TakeTrace();
+        Manager.SendTrigger(B, {}, WhenBusy::Drop, CallbackRecorder("show"), CallbackRecorder("hide"));
         Settle();
-        EXPECT_EQ(Taken(), one.Order);
+        EXPECT_EQ(TakeTrace(), one.Order);
         EXPECT_EQ(Root.Node().ChildCount(), 1) << "The old screen has gone.";
     }
 }
 
-TEST_F(ScreenManagerTest, CommandsThatComeMeanwhileAreDroppedOrWait) {
+TEST_F(ScreenManagerTest, CommandsDuringATransitionAreDroppedOrQueued) {
     Turn();
     Manager.SendTrigger(A);
     EXPECT_TRUE(Manager.IsTransiting());
-    Manager.SendTrigger(B, {}, WhenBusy::Drop, Noting("never"));
+    Manager.SendTrigger(B, {}, WhenBusy::Drop, CallbackRecorder("never"));
     Manager.SendTrigger("C", {}, WhenBusy::Enqueue);
     Manager.SendTrigger(B, {}, WhenBusy::Enqueue);
     Settle();
-    EXPECT_EQ(Taken(), "A> A. changed:A <A .A C> C. changed:C <C .C B> B. changed:B");
+    EXPECT_EQ(TakeTrace(), "A> A. changed:A <A .A C> C. changed:C <C .C B> B. changed:B");
 
-    // Elements that need no time come within the call; their callbacks still find the manager busy.
+    // Elements without animations are shown within the call. The manager is still busy during their
+    // callbacks.
     ElementScript::Get().Frames = 0;
     Manager.SendTrigger(A, {}, WhenBusy::Drop, [this](const Handle<ScreenBase>&) {
         Manager.SendTrigger(B);
         Manager.SendTrigger(C, {}, WhenBusy::Enqueue);
     });
-    EXPECT_EQ(Taken(), "<B .B A> A. changed:A <A .A C> C. changed:C");
+    EXPECT_EQ(TakeTrace(), "<B .B A> A. changed:A <A .A C> C. changed:C");
 
     Manager.SendTrigger("nobody");
-    Manager.SendTrigger(Trigger(), {}, WhenBusy::Drop, Noting("show"));
+    Manager.SendTrigger(Trigger(), {}, WhenBusy::Drop, CallbackRecorder("show"));
     EXPECT_FALSE(Manager.IsTransiting());
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeTrace(), "");
 }
 
-TEST_F(ScreenManagerTest, MovesBackThroughWhatWasShown) {
+TEST_F(ScreenManagerTest, MovesBackThroughTheHistory) {
     Show(A, Text("first"));
     Show(B, Text("second"));
     Show(C, Text("third"));
@@ -97,12 +98,12 @@ TEST_F(ScreenManagerTest, MovesBackThroughWhatWasShown) {
     Manager.MoveBack(Text("now"));
     Settle();
     EXPECT_EQ(Element(Manager.CurrentScreenInstance())._text, "now");
-    Taken();
-    Manager.MoveBack({}, WhenBusy::Drop, Noting("show"), Noting("hide"));
+    TakeTrace();
+    Manager.MoveBack({}, WhenBusy::Drop, CallbackRecorder("show"), CallbackRecorder("hide"));
     Settle();
-    EXPECT_EQ(Taken(), "") << "There is nothing before the first screen.";
+    EXPECT_EQ(TakeTrace(), "") << "There is nothing before the first screen.";
 
-    // The arguments of the way back were not remembered.
+    // The arguments given to MoveBack were not stored.
     Show(B);
     Manager.MoveBack();
     Settle();
@@ -114,14 +115,14 @@ TEST_F(ScreenManagerTest, MovesBackOnlyWhereBothScreensAllowIt) {
     Show(B);
     for (bool* permission : {&A->CanMoveBackToHere, &B->CanMoveBackFromHere}) {
         *permission = false;
-        Manager.MoveBack({}, WhenBusy::Drop, Noting("show"));
+        Manager.MoveBack({}, WhenBusy::Drop, CallbackRecorder("show"));
         Settle();
         EXPECT_EQ(Manager.CurrentScreenConfig(), B);
         *permission = true;
     }
 }
 
-TEST_F(ScreenManagerTest, AScreenOverItselfTakesItsPlaceInTheHistoryOrAddsToIt) {
+TEST_F(ScreenManagerTest, ShowingAScreenAgainReplacesItInTheHistoryOrAddsToIt) {
     Show(A, Text("1"));
     Show(B, Text("2"));
     const Handle<ScreenBase> first = Manager.CurrentScreenInstance();
@@ -149,7 +150,7 @@ TEST_F(ScreenManagerTest, StartsWithItsStartScreenAndPreloads) {
     twin->SetName("P");
     Config->Screens.push_back(twin);
     Settle();
-    EXPECT_EQ(Taken(), "C> C. changed:C");
+    EXPECT_EQ(TakeTrace(), "C> C. changed:C");
     EXPECT_TRUE(A->AssetLoadable->IsLoaded() && B->AssetLoadable->IsLoaded());
     EXPECT_TRUE(Q->AssetLoadable->IsLoaded());
     EXPECT_FALSE(P->AssetLoadable->IsLoaded());
@@ -165,15 +166,16 @@ TEST_F(ScreenManagerTest, ATransitionAndThePreloaderShareTheirLoads) {
     }
     ElementScript::Get().Frames = 0;
     Turn();
-    // One that is being loaded is waited for; one whose turn has not come is loaded at once.
+    // The manager waits for a screen that is being preloaded, and at once loads one that the preloader has
+    // not reached.
     Manager.SendTrigger(A);
     Manager.SendTrigger(C, {}, WhenBusy::Enqueue);
     EXPECT_TRUE(Manager.IsPreloading());
     Settle();
-    EXPECT_EQ(Taken(), "(A A) (B A> A. changed:A (C B) C) <A .A C> C. changed:C");
+    EXPECT_EQ(TakeTrace(), "(A A) (B A> A. changed:A (C B) C) <A .A C> C. changed:C");
 }
 
-TEST_F(ScreenManagerTest, WithoutAConfigurationItNeverActs) {
+TEST_F(ScreenManagerTest, WithoutAConfigurationCommandsAreIgnored) {
     Manager.Config = nullptr;
     Turn();
     Manager.SendTrigger(A);
@@ -181,7 +183,7 @@ TEST_F(ScreenManagerTest, WithoutAConfigurationItNeverActs) {
     EXPECT_THAT(Logged(LogLevel::Error), ElementsAre("[ScreenFlow:Start] -> Config is null"));
 }
 
-TEST_F(ScreenManagerTest, ElementsOfTheSceneAreSwitchedOnAndOff) {
+TEST_F(ScreenManagerTest, ElementsOfTheSceneAreActivatedAndDeactivated) {
     auto& screen = AddWidget<TestScreen>(Root, "A");
     screen.Node().SetActive(false);
     Manager.ScreensInScene = {{A, screen}};
@@ -193,7 +195,7 @@ TEST_F(ScreenManagerTest, ElementsOfTheSceneAreSwitchedOnAndOff) {
     Show(B);
     EXPECT_FALSE(screen.IsOn());
 
-    // One that takes its own place stays on.
+    // A screen that replaces itself stays active.
     for (const auto animation : {AnimationType::Intersection, AnimationType::Wait}) {
         A->AnimationType = animation;
         Show(A);
@@ -206,7 +208,7 @@ TEST_F(ScreenManagerTest, AScreenThatCannotBeLoadedLeavesEverythingAsItIs) {
     Show(A);
     Show(P);
     const Handle<ScreenBase> current = Manager.CurrentScreenInstance();
-    Taken();
+    TakeTrace();
 
     B->AssetLoadable->_assetReference = "";
     const auto noPath = Manager.Show(B);
@@ -221,7 +223,7 @@ TEST_F(ScreenManagerTest, AScreenThatCannotBeLoadedLeavesEverythingAsItIs) {
     EXPECT_FALSE(wrongKind.Get());
     EXPECT_TRUE(next.Get());
     EXPECT_EQ(Manager.CurrentScreenInstance(), current);
-    EXPECT_EQ(Taken(), "<P .P Q> Q. changed:Q");
+    EXPECT_EQ(TakeTrace(), "<P .P Q> Q. changed:Q");
     const std::string message =
         "[ScreenFlow:ScreenTransitTo()] -> B doesn't have any component that inherits from ScreenBase class";
     EXPECT_THAT(Logged(LogLevel::Error), ElementsAre(message, message));
@@ -241,14 +243,14 @@ TEST_F(ScreenManagerTest, AnimationsAndCallbacksThatFailDoNotStopTheFlow) {
     Manager.SendTrigger(B, {}, WhenBusy::Drop, fail, fail);
     Manager.SendTrigger(C, {}, WhenBusy::Enqueue);
     Settle();
-    EXPECT_EQ(Taken(), "A> A. changed:A <A B> changed:B <B .B C> C. changed:C");
+    EXPECT_EQ(TakeTrace(), "A> A. changed:A <A B> changed:B <B .B C> C. changed:C");
     EXPECT_EQ(Logged(LogLevel::Exception).size(), 4);
     Manager.MoveBack();
     Settle();
-    EXPECT_EQ(Manager.CurrentScreenConfig(), B) << "It became the current screen all the same.";
+    EXPECT_EQ(Manager.CurrentScreenConfig(), B) << "It became the current screen although its Show failed.";
 }
 
-TEST_F(ScreenManagerTest, WhoeverWaitsForAScreenLearnsThatItDoesNotCome) {
+TEST_F(ScreenManagerTest, ShowReturnsNothingIfTheScreenDoesNotAppear) {
     Turn();
     const auto shown = Manager.Show(A);
     EXPECT_FALSE(Manager.Show(B).Get()) << "The manager is busy.";
@@ -266,7 +268,7 @@ TEST_F(ScreenManagerTest, WhoeverWaitsForAScreenLearnsThatItDoesNotCome) {
     EXPECT_FALSE(waiting.Get());
 }
 
-TEST_F(ScreenManagerTest, ArgumentsAreReadAsWhatTheyAre) {
+TEST_F(ScreenManagerTest, ArgumentsCanOnlyBeReadAsTheirOwnType) {
     struct Record {
         int Number;
     };

@@ -21,7 +21,7 @@ struct ThreeAtATime : ILoadLimitRule {
     int MaxConcurrentOperations() const override { return 3; }
 };
 
-// Pictures are told apart by their width.
+// Each picture has a different width.
 template <int Width>
 Image Draw() {
     return {Width, 1};
@@ -51,13 +51,13 @@ protected:
         Controller._errorImage = ToSprite(Draw<ErrorWidth>());
     }
 
-    // 0 for an empty target.
+    // The width of the shown picture, or 0 if there is none.
     int ShownWidth() const {
         return Shown.Sprite() ? static_cast<int>(Shown.Sprite()->Rectangle().Width) : 0;
     }
 
-    // Whether somebody has loaded it and not released it yet.
-    bool IsHeld(const AddressableAsset<Sprite>& asset) {
+    // Whether the asset is still loaded.
+    bool IsStillLoaded(const AddressableAsset<Sprite>& asset) {
         Handle<Sprite> sprite;
         {
             const auto loaded = Await(AddressableExtensions::Load<Sprite>(*_queue, _pump, asset));
@@ -111,8 +111,8 @@ TEST_F(ThumbnailControllersTest, AFailureShowsTheErrorPicture) {
     EXPECT_EQ(Shown.Color(), Color::White);
 }
 
-TEST_F(ThumbnailControllersTest, TheNewestLoadWins) {
-    // Somebody else holds the sun, so that it is there at once: the older loads end after the newest.
+TEST_F(ThumbnailControllersTest, TheLatestLoadIsShown) {
+    // The sun is loaded already, so its loads end at once, before the older load of the moon.
     Await(AddressableExtensions::Load<Sprite>(*_queue, _pump, Sun));
     const Task<> first = Controller.LoadThumbnail(Sun);
     const Task<> second = Controller.LoadThumbnail(Moon);
@@ -121,16 +121,16 @@ TEST_F(ThumbnailControllersTest, TheNewestLoadWins) {
     EXPECT_TRUE(third.HasSucceeded());
     EXPECT_EQ(ShownWidth(), 1);
     EXPECT_THROW(first.Get(), CancelledError);
-    EXPECT_FALSE(IsHeld(Moon));
+    EXPECT_FALSE(IsStillLoaded(Moon));
 
-    // Also where it is the picture that was there before.
+    // The same is true if the latest picture is the one that was shown before.
     const Task<> other = Controller.LoadThumbnail(Moon);
     Await(Controller.LoadThumbnail(Sun));
     TurnUntil([&] { return other.IsCompleted(); });
     EXPECT_EQ(ShownWidth(), 1);
 }
 
-TEST_F(ThumbnailControllersTest, ALoadEndsAfterABlankPictureButNotAfterTheController) {
+TEST_F(ThumbnailControllersTest, ALoadStillEndsAfterABlankPictureButNotAfterItsControllerIsDestroyed) {
     const Task<> load = Controller.LoadThumbnail(Sun);
     Await(Controller.LoadBlankThumbnail(Color::Clear, true));
     EXPECT_TRUE(Shown.PreservesAspect());
@@ -141,11 +141,11 @@ TEST_F(ThumbnailControllersTest, ALoadEndsAfterABlankPictureButNotAfterTheContro
     Destroy(Controller);
     TurnUntil([&] { return late.IsCompleted(); });
     EXPECT_EQ(ShownWidth(), 0);
-    EXPECT_FALSE(IsHeld(Sun));
-    EXPECT_FALSE(IsHeld(Moon));
+    EXPECT_FALSE(IsStillLoaded(Sun));
+    EXPECT_FALSE(IsStillLoaded(Moon));
 }
 
-TEST_F(ThumbnailControllersTest, WorldAndTexturesHaveTheirOwn) {
+TEST_F(ThumbnailControllersTest, WorldSpritesAndTexturesHaveTheirOwnControllers) {
     auto& renderer = NewNode("Sign").Add<SpriteRenderer>();
     auto& sign = renderer.Node().Add<SpriteThumbnailController>();
     sign._spriteRenderer = renderer;
@@ -159,7 +159,7 @@ TEST_F(ThumbnailControllersTest, WorldAndTexturesHaveTheirOwn) {
     Await(raw.LoadThumbnail(texture));
     const Handle<Texture> first = raw.Icon();
     Await(raw.LoadThumbnail(texture));
-    EXPECT_FALSE(first) << "It loads the same one anew.";
+    EXPECT_FALSE(first) << "It loads the same texture again.";
     EXPECT_EQ(raw.Icon()->Width(), 3);
     EXPECT_THROW(Await(raw.LoadThumbnail({})), KeyNotFoundError);
 }
@@ -174,7 +174,7 @@ TEST_F(ThumbnailControllersTest, WithoutAQueueEveryLoadFails) {
     EXPECT_EQ(ShownWidth(), ErrorWidth);
 }
 
-TEST_F(ThumbnailControllersTest, TheNetworkIsLookedAtEverySecond) {
+TEST_F(ThumbnailControllersTest, TheNetworkIsCheckedEverySecond) {
     auto& device = Part<DeviceInfo>();
     device.SetInternetReachability(Reachability::NotReachable);
     SceneNode& available = NewNode("Available");

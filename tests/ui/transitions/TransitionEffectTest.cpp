@@ -9,7 +9,7 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-// A black cover that comes within a second and goes within another.
+// A black cover that fades in within one second and out within another.
 class TransitionEffectTest : public UiTest {
 protected:
     TransitionEffectTest() {
@@ -35,7 +35,7 @@ protected:
 
 }
 
-TEST_F(TransitionEffectTest, TheWorkGoesBetweenCoveringAndUncovering) {
+TEST_F(TransitionEffectTest, ATransitionCoversTheScreenAndThenUncoversIt) {
     for (int round = 0; round < 2; ++round) {
         EXPECT_FALSE(Cover.Node().IsActive());
         const TaskSource<> covered;
@@ -69,7 +69,7 @@ TEST_F(TransitionEffectTest, ASecondRequestCoversTheScreenAgain) {
     EXPECT_TRUE(sources[1].Task().IsCompleted() && sources[3].Task().IsCompleted());
 }
 
-TEST_F(TransitionEffectTest, NobodyWaitsForACoverThatIsDestroyed) {
+TEST_F(TransitionEffectTest, DestroyingTheCoverCompletesItsTransition) {
     const TaskSource<> covered;
     const TaskSource<> clear;
     Service->Transit(covered, clear);

@@ -29,18 +29,18 @@ private:
     std::vector<RayCastCollisionData> _targets;
 };
 
-// Always says the same, and counts how often it was asked.
-class Fixed final : public AInteractionCommandFilter {
+// A filter with a fixed result. It counts its calls.
+class FixedFilter final : public AInteractionCommandFilter {
 public:
-    explicit Fixed(std::string reason = "")
+    explicit FixedFilter(std::string reason = "")
         : _reason(std::move(reason)) {}
 
     FilterStatus GetStatus(const IWorldClickInfo&, const MetadataCollection& metadata) const override {
-        ++Asked;
+        ++Calls;
         return ValidIf(_reason.empty(), LocalizationKey(_reason, _reason), metadata);
     }
 
-    mutable int Asked = 0;
+    mutable int Calls = 0;
 
 private:
     const std::string _reason;
@@ -59,7 +59,7 @@ protected:
         Gameplay::Utils::ServiceLocator::Add(Make<Localization::LocalizationSystem>(texts));
     }
 
-    // No tables: every key shows its fallback.
+    // There are no tables, so texts show their fallbacks.
     static void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
         settings._connectionData = AssetOf(BuildNoConnection);
         settings._embeddedLocalizationData = AssetOf(BuildNoTables);
@@ -78,7 +78,7 @@ protected:
     const Click Tap;
 };
 
-TEST_F(InteractionCommandTest, EachOwnerHasACommandOfItsOwnForAsLongAsItLives) {
+TEST_F(InteractionCommandTest, EachOwnerHasItsOwnCommandUntilItIsDestroyed) {
     Sit->_metadata = {Make<AMetadata::ColorParameter>(Color::Black), Make<AMetadata::Offer>("asset")};
     auto& chair = NewNode("Chair").Add<Thing>();
     auto& stool = NewNode("Stool").Add<Thing>();
@@ -106,7 +106,7 @@ TEST_F(InteractionCommandTest, OnlyAValidCommandIsPerformed) {
     command->Blocked = true;
     command->Perform(Tap);
     command->Blocked = false;
-    Sit->_filter = Make<Fixed>("Taken");
+    Sit->_filter = Make<FixedFilter>("Taken");
     command->Perform(Tap);
     EXPECT_EQ(performed, 1);
     EXPECT_THAT(Logged(LogLevel::Warning),
@@ -115,7 +115,7 @@ TEST_F(InteractionCommandTest, OnlyAValidCommandIsPerformed) {
 }
 
 TEST_F(InteractionCommandTest, FiltersCombine) {
-    const auto a = Make<Fixed>("A"), b = Make<Fixed>("B"), valid = Make<Fixed>();
+    const auto a = Make<FixedFilter>("A"), b = Make<FixedFilter>("B"), valid = Make<FixedFilter>();
     const auto filter = Make<CompositeCommandFilter>();
     const auto reason = [&](CombineMode mode, std::vector<Ref<AInteractionCommandFilter>> filters) {
         filter->_mode = mode;
@@ -124,13 +124,13 @@ TEST_F(InteractionCommandTest, FiltersCombine) {
     };
     EXPECT_EQ(reason(CombineMode::All, {valid, a, b}), "A");
     EXPECT_EQ(reason(CombineMode::Any, {a, b}), "B");
-    const int asked = b->Asked;
+    const int calls = b->Calls;
     EXPECT_EQ(reason(CombineMode::Any, {a, valid, b}), "");
-    EXPECT_EQ(b->Asked, asked);
+    EXPECT_EQ(b->Calls, calls);
     EXPECT_TRUE((reason(CombineMode::Any, {}), filter->GetStatus(Tap, {}).IsValid()));
 }
 
-TEST_F(InteractionCommandTest, FiltersAskTheWorldAndTheWallet) {
+TEST_F(InteractionCommandTest, FiltersCheckEntitiesAndTheWallet) {
     auto& behaviour = NewNode("Seat").Add<Behaviours::EntityBehaviour>();
     behaviour._id = "seat";
     const auto modes = Make<ModeCommandFilter>();

@@ -11,7 +11,7 @@ using namespace Components;
 
 namespace {
 
-// A part that brings a lock, and notes that it was set up.
+// A part that adds a lock and records whether Initialize found it.
 class Door final : public Component, public IEntityPartController {
 public:
     bool _isSetUp = false;
@@ -38,10 +38,10 @@ void BuildHouse(SceneNode& root) {
 
 class EntityBehaviourTest : public WorldTest {
 protected:
-    // Makes the house as an entity of this id.
+    // Makes the house with this entity id.
     EntityBehaviour::Instance MakeHouse(const std::string& id) {
         return Await(TemplateOf<EntityBehaviour>(BuildHouse)
-                         .Instantiate(EntityId(id), {Make<LockableComponent>(false)}));
+                .Instantiate(EntityId(id), {Make<LockableComponent>(false)}));
     }
 };
 
@@ -57,7 +57,7 @@ TEST_F(EntityBehaviourTest, AnEntityIsMadeOfItsOwnPartsOnly) {
     EXPECT_EQ(house->Id(), EntityId("house"));
 }
 
-TEST_F(EntityBehaviourTest, AnObjectOfTheSceneRegistersItselfUnderAnIdOfItsOwn) {
+TEST_F(EntityBehaviourTest, AnObjectOfTheSceneRegistersItselfWithAGeneratedId) {
     auto& behaviour = NewNode("Lamp").Add<EntityBehaviour>();
     auto& other = NewNode("Seat").Add<EntityBehaviour>();
     other._manualRegister = true;
@@ -67,7 +67,7 @@ TEST_F(EntityBehaviourTest, AnObjectOfTheSceneRegistersItselfUnderAnIdOfItsOwn) 
     EXPECT_TRUE(other._id.empty());
 }
 
-TEST_F(EntityBehaviourTest, EntityAndObjectGoTogether) {
+TEST_F(EntityBehaviourTest, AnEntityAndItsObjectAreRemovedTogether) {
     const auto [actor, house] = MakeHouse("house");
     Entities->RemoveEntity(actor->Id());
     Turn();
@@ -79,7 +79,7 @@ TEST_F(EntityBehaviourTest, EntityAndObjectGoTogether) {
     EXPECT_FALSE(Entities->TryGet(EntityId("house")));
 }
 
-TEST_F(EntityBehaviourTest, AnObjectOfAnEarlierConnectionRemovesNothing) {
+TEST_F(EntityBehaviourTest, AnObjectOfAnEarlierConnectionRemovesNoEntity) {
     Entities->SetConnection(1);
     const auto [actor, house] = MakeHouse("house");
     Entities->SetConnection(2);
@@ -88,17 +88,17 @@ TEST_F(EntityBehaviourTest, AnObjectOfAnEarlierConnectionRemovesNothing) {
     EXPECT_EQ(Entities->TryGet(EntityId("house")), actor);
 }
 
-TEST_F(EntityBehaviourTest, AnObjectLeavesANewerEntityOfItsIdAlone) {
+TEST_F(EntityBehaviourTest, AnObjectDoesNotRemoveANewerEntityWithItsId) {
     const auto [actor, house] = MakeHouse("house");
     Entities->RemoveEntity(actor->Id());
-    // The object goes at the end of the frame only.
+    // The object is only destroyed at the end of the frame.
     const Ref<EntityActor> newer = Entities->RegisterEntity(actor->Id());
     Turn();
     EXPECT_FALSE(house);
     EXPECT_EQ(Entities->TryGet(actor->Id()), newer);
 }
 
-TEST_F(EntityBehaviourTest, AnEntityThatIsRemovedWhileItsObjectWaitsTakesItAlong) {
+TEST_F(EntityBehaviourTest, RemovingAnEntityAlsoRemovesItsWaitingObject) {
     Entities->Dispatcher().SetPaused(true);
     const auto making = TemplateOf<EntityBehaviour>(BuildHouse).Instantiate(EntityId("house"), {});
     Turn(0, 2);

@@ -15,15 +15,15 @@ using testing::IsEmpty;
 class EntitySystemTest : public WorldTest {
 protected:
     EntitySystemTest() {
-        _gestures->OnGestureChanged().Subscribe([this](int gesture) { Made.push_back(gesture); });
+        _gestures->OnGestureChanged().Subscribe([this](int gesture) { Handled.push_back(gesture); });
     }
 
-    void Tell(int gesture) { Entities->Dispatcher().Dispatch(Make<GestureMessage>(Ana, gesture)); }
+    void DispatchGesture(int gesture) { Entities->Dispatcher().Dispatch(Make<GestureMessage>(Ana, gesture)); }
 
     void Register() { Entities->RegisterEntity(Ana, EntitySystem::Components{_gestures}); }
 
     const EntityId Ana{"ana"};
-    std::vector<int> Made;
+    std::vector<int> Handled;
 
 private:
     const Ref<GestureComponent> _gestures = Make<GestureComponent>();
@@ -32,15 +32,15 @@ private:
 TEST_F(EntitySystemTest, MessagesAreHandledInOrderAndOneAFrame) {
     Register();
     for (const int gesture : {1, 2, 3})
-        Tell(gesture);
-    EXPECT_THAT(Made, IsEmpty());
+        DispatchGesture(gesture);
+    EXPECT_THAT(Handled, IsEmpty());
     Turn();
-    EXPECT_THAT(Made, ElementsAre(1));
+    EXPECT_THAT(Handled, ElementsAre(1));
     Turn(0, 2);
-    EXPECT_THAT(Made, ElementsAre(1, 2, 3));
+    EXPECT_THAT(Handled, ElementsAre(1, 2, 3));
 }
 
-TEST_F(EntitySystemTest, PositionsThatFollowOneAnotherShareAFrame) {
+TEST_F(EntitySystemTest, ConsecutivePositionsAreHandledInOneFrame) {
     const auto place = Make<TransformComponent>();
     Entities->RegisterEntity(Ana, EntitySystem::Components{place, Make<GestureComponent>()});
     std::vector<float> places;
@@ -52,7 +52,7 @@ TEST_F(EntitySystemTest, PositionsThatFollowOneAnotherShareAFrame) {
     move(1);
     move(2);
     move(3);
-    Tell(1);
+    DispatchGesture(1);
     move(4);
     Turn();
     EXPECT_THAT(places, ElementsAre(1, 2, 3));
@@ -66,70 +66,70 @@ TEST_F(EntitySystemTest, MessagesForAnUnknownEntityWaitForIt) {
     std::vector<std::string> pending;
     Entities->EntityAddedPending().Subscribe(
         [&](const Ref<EntityActor>& actor) { pending.push_back(actor->Id().ToString()); });
-    Tell(1);
-    Tell(2);
+    DispatchGesture(1);
+    DispatchGesture(2);
     Turn(0, 3);
     EXPECT_THAT(pending, ElementsAre("ana"));
-    EXPECT_THAT(Made, IsEmpty());
+    EXPECT_THAT(Handled, IsEmpty());
 
     Register();
     Turn(0, 2);
-    EXPECT_THAT(Made, ElementsAre(1, 2));
+    EXPECT_THAT(Handled, ElementsAre(1, 2));
 }
 
-TEST_F(EntitySystemTest, APausedDispatcherKeepsMessagesAndGivesTheFirstOneInsideTheCall) {
+TEST_F(EntitySystemTest, APausedDispatcherKeepsMessagesAndHandlesTheFirstOneWhenItResumes) {
     Register();
     Entities->Dispatcher().SetPaused(true);
-    Tell(1);
-    Tell(2);
+    DispatchGesture(1);
+    DispatchGesture(2);
     Turn(0, 3);
-    EXPECT_THAT(Made, IsEmpty());
+    EXPECT_THAT(Handled, IsEmpty());
 
     Entities->Dispatcher().SetPaused(false);
-    EXPECT_THAT(Made, ElementsAre(1));
+    EXPECT_THAT(Handled, ElementsAre(1));
     Turn();
-    EXPECT_THAT(Made, ElementsAre(1, 2));
+    EXPECT_THAT(Handled, ElementsAre(1, 2));
 }
 
-TEST_F(EntitySystemTest, APauseThatBeginsWhileAnActorWaitsForComponentsCounts) {
-    Tell(1);
+TEST_F(EntitySystemTest, APauseAlsoStopsActorsThatWaitForComponents) {
+    DispatchGesture(1);
     Turn();
     Entities->Dispatcher().SetPaused(true);
     Register();
     Turn(0, 3);
-    EXPECT_THAT(Made, IsEmpty());
+    EXPECT_THAT(Handled, IsEmpty());
     Entities->Dispatcher().SetPaused(false);
-    EXPECT_THAT(Made, ElementsAre(1));
+    EXPECT_THAT(Handled, ElementsAre(1));
 }
 
-TEST_F(EntitySystemTest, WhatFailsIsLoggedAndTheNextMessageFollows) {
+TEST_F(EntitySystemTest, AFailedMessageIsLoggedAndTheNextOneIsHandled) {
     Register();
     Entities->Dispatcher().Dispatch(Make<ModeMessage>(Ana, 1));
-    Tell(2);
+    DispatchGesture(2);
     Turn(0, 2);
-    EXPECT_THAT(Made, ElementsAre(2));
+    EXPECT_THAT(Handled, ElementsAre(2));
     EXPECT_THAT(Logged(LogLevel::Exception),
         ElementsAre(HasSubstr(
             "[Entity ana] Error processing Quenlow.Zimbary.Gameplay.Entities.Messages.ModeMessage")));
 }
 
-TEST_F(EntitySystemTest, ARemovedEntityHandlesNothingMoreAndTellsOnce) {
+TEST_F(EntitySystemTest, ARemovedEntityHandlesNoMessagesAndRaisesRemovedOnce) {
     Register();
     int removals = 0;
     const Ref<EntityActor> actor = Entities->Get(Ana);
     actor->Removed().Subscribe([&] { ++removals; });
-    Tell(1);
+    DispatchGesture(1);
     Entities->RemoveEntity(Ana);
     Entities->RemoveEntity(Ana);
     actor->Dispose();
     Turn(0, 3);
-    EXPECT_THAT(Made, IsEmpty());
+    EXPECT_THAT(Handled, IsEmpty());
     EXPECT_EQ(removals, 1);
     EXPECT_EQ(Logged(LogLevel::Info).back(), "[Entity ana] Removed from system");
     EXPECT_THROW(Entities->Get(Ana), KeyNotFoundError);
 }
 
-TEST_F(EntitySystemTest, AComponentIsWaitedForUntilTheEntityHasAny) {
+TEST_F(EntitySystemTest, WaitingForAComponentEndsWhenTheEntityHasAny) {
     const Task<Ref<GestureComponent>> gestures = Entities->WaitForComponent<GestureComponent>(Ana);
     const Task<Ref<ModeComponent>> mode = Entities->WaitForComponent<ModeComponent>(Ana);
     Entities->RegisterEntity(Ana);
@@ -141,7 +141,7 @@ TEST_F(EntitySystemTest, AComponentIsWaitedForUntilTheEntityHasAny) {
     EXPECT_TRUE(Entities->WaitForComponent<GestureComponent>(Ana).IsCompleted());
 }
 
-TEST_F(EntitySystemTest, WhoWaitsFirstGoesOnFirst) {
+TEST_F(EntitySystemTest, WaitingTasksContinueInTheirOrder) {
     std::vector<int> order;
     for (const int number : {1, 2, 3})
         Entities->WaitForComponent<GestureComponent>(Ana).Then([&order, number] { order.push_back(number); });

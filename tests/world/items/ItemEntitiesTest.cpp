@@ -66,7 +66,7 @@ TEST_F(ItemEntitiesTest, MessagesWaitForTheObject) {
     EXPECT_FALSE(FindNode("Item ItemId=100001 thing"));
 }
 
-TEST_F(ItemEntitiesTest, WhatIsAnnouncedTwiceIsThereOnce) {
+TEST_F(ItemEntitiesTest, AnEntityAnnouncedTwiceIsMadeOnce) {
     const auto first = Create(100'001);
     const auto second = Create(100'001);
     Await(first, 0.02);
@@ -75,7 +75,7 @@ TEST_F(ItemEntitiesTest, WhatIsAnnouncedTwiceIsThereOnce) {
     EXPECT_FALSE(FindNode("Item ItemId=100001 thing"));
 }
 
-TEST_F(ItemEntitiesTest, AnEntityThatIsRemovedWhileItLoadsStaysAway) {
+TEST_F(ItemEntitiesTest, AnEntityRemovedWhileItLoadsStaysRemoved) {
     const auto making = Create(100'001);
     Turn();
     Entities->RemoveEntity(EntityId("thing"));
@@ -85,9 +85,9 @@ TEST_F(ItemEntitiesTest, AnEntityThatIsRemovedWhileItLoadsStaysAway) {
     EXPECT_TRUE(newer->Components().empty());
 }
 
-TEST_F(ItemEntitiesTest, WhatCannotBeMadeLeavesNothing) {
+TEST_F(ItemEntitiesTest, AFailedCreationLeavesNoEntity) {
     EXPECT_THROW(Await(Create(5)), InvalidOperationError);
-    EXPECT_THROW(Await(Create(0)), InvalidOperationError) << "clothes are no things";
+    EXPECT_THROW(Await(Create(0)), InvalidOperationError) << "clothes have no object";
     EXPECT_THROW(Await(Create(100'002), 0.02), Error) << "its template is no entity";
     EXPECT_FALSE(Entities->TryGet(EntityId("thing")));
 }

@@ -77,9 +77,9 @@ TEST_F(ItemServiceTest, TagsGroupItems) {
     EXPECT_FALSE(items.GetDefaultItemIdForSlotType("Feet"));
 }
 
-TEST_F(ItemServiceTest, PassesStandForWhatTheyUnlock) {
+TEST_F(ItemServiceTest, APassIncludesTheItemsThatItUnlocks) {
     const Ref<Tag> a = MakeTag("a"), b = MakeTag("b"), unused = MakeTag("unused");
-    // The first pass unlocks the second one, and that the first one again.
+    // The two passes unlock each other.
     const auto first = MakePass(1, a, {b}), second = MakePass(2, b, {a});
     const ItemService items(
         {{MakeItem<AvatarItem>(1, {a}), MakeItem<AvatarItem>(2, {b}), MakeItem<AvatarItem>(3)},
@@ -90,7 +90,7 @@ TEST_F(ItemServiceTest, PassesStandForWhatTheyUnlock) {
     EXPECT_THROW(items.GetReferencedItemsRecursive(std::vector{9}), KeyNotFoundError);
 }
 
-TEST_F(ItemServiceTest, WhatAPlayerMayUseAndSee) {
+TEST_F(ItemServiceTest, OwnedItemsPassesAndOffersDecideWhatAPlayerCanUseAndSee) {
     const Ref<Tag> vip = MakeTag("vip"), secret = MakeTag("secret");
     const Ref<Tag> pack = MakeTag("pack", TagCategory::StorePack),
                    own = MakeTag("own", TagCategory::ShowIfOwned);
@@ -104,7 +104,7 @@ TEST_F(ItemServiceTest, WhatAPlayerMayUseAndSee) {
         {MakePass(1, vip), secretPass, outfit}});
     Utils::ServiceLocator::Add(items);
     const auto service = Make<ProfileSystem::PrivateProfileService>();
-    const auto own4 = [&](std::vector<int> ids) {
+    const auto setOwned = [&](std::vector<int> ids) {
         ProfileSystem::Inventory::Contents contents;
         for (const int id : ids)
             contents.Set(id, 1);
@@ -119,19 +119,19 @@ TEST_F(ItemServiceTest, WhatAPlayerMayUseAndSee) {
         bool IsOnOffer = false;
     };
 
-    for (const Case& test : {
-             Case{1, {}, true, true},                                   // free
-             Case{2, {}, false, true},                                  // unlocked by a pass
-             Case{2, {300'001}, true, true}, Case{3, {}, false, false}, // by one that hides it
-             Case{4, {}, false, false},                                 // from the store
-             Case{4, {}, false, true, true}, Case{4, {4}, true, true},
-             Case{5, {}, false, false},      // seen by owners only
-             Case{300'001, {}, false, true}, // a pass itself
-             Case{300'002, {}, false, false},
-             Case{1'000'001, {2}, true, true}, // an outfit, by one of its parts
-             Case{1'000'001, {1'000'001}, false, false}, Case{77, {77}, false, false}, // unknown
-         }) {
-        own4(test.Owned);
+    for (const Case& test :
+        {
+            Case{1, {}, true, true},                                   // free
+            Case{2, {}, false, true},                                  // unlocked by a pass
+            Case{2, {300'001}, true, true}, Case{3, {}, false, false}, // unlocked by a hidden pass
+            Case{4, {}, false, false},                                 // from the store
+            Case{4, {}, false, true, true}, Case{4, {4}, true, true},
+            Case{5, {}, false, false},                                         // seen by owners only
+            Case{300'001, {}, false, true},                                    // a pass itself
+            Case{300'002, {}, false, false}, Case{1'000'001, {2}, true, true}, // an outfit with an owned part
+            Case{1'000'001, {1'000'001}, false, false}, Case{77, {77}, false, false}, // unknown
+        }) {
+        setOwned(test.Owned);
         service->SetOfferLookup([&](int) { return test.IsOnOffer; });
         EXPECT_EQ(service->UserHasAccessToItem(test.Item), test.MayUse) << test.Item;
         if (const Ref<AItem> item = items->TryGetItem(test.Item))
@@ -141,7 +141,7 @@ TEST_F(ItemServiceTest, WhatAPlayerMayUseAndSee) {
     EXPECT_FALSE(service->UserOwnsItem(4));
 }
 
-TEST_F(ItemServiceTest, FiltersPickByTags) {
+TEST_F(ItemServiceTest, FiltersMatchTags) {
     const Ref<Tag> a = MakeTag("a"), b = MakeTag("b"), c = MakeTag("c");
     const auto matches = [](TagFiltersLogic logic, std::vector<TagFilterMatch> rules, TagArray tags) {
         const auto filter = Make<TagFilter>();
@@ -159,7 +159,7 @@ TEST_F(ItemServiceTest, FiltersPickByTags) {
     EXPECT_FALSE(matches(OR, {}, {a}));
 }
 
-TEST_F(ItemServiceTest, OfTagsWithTheSameIdTheFirstIsListed) {
+TEST_F(ItemServiceTest, OnlyTheFirstOfTagsWithTheSameIdIsListed) {
     const Ref<Tag> first = MakeTag("a");
     const auto listing = Make<TagListing>();
     listing->_tags = {first, nullptr, MakeTag(""), MakeTag("a")};

@@ -22,31 +22,31 @@ protected:
     }
 };
 
-TEST_F(ProfilesTest, AProxyTellsWhatANewerProfileChanges) {
+TEST_F(ProfilesTest, AProxyReportsWhatANewProfileChanges) {
     const auto proxy = Make<ProxyUserProfile>(Snapshot({.Nickname = "Ana", .EquippedItems = Items({1, 2})}));
-    std::vector<std::string> heard;
-    proxy->NicknameChanged().Subscribe([&](const std::string& name) { heard.push_back("name " + name); });
+    std::vector<std::string> changes;
+    proxy->NicknameChanged().Subscribe([&](const std::string& name) { changes.push_back("name " + name); });
     proxy->RoleChanged().Subscribe(
-        [&](const std::optional<RoleId>& role) { heard.push_back("role " + role->ToString()); });
-    proxy->DnaChanged().Subscribe([&](const Dna&) { heard.emplace_back("dna"); });
-    proxy->EquippedItemsChanged().Subscribe([&](const EquippedItemList&) { heard.emplace_back("items"); });
-    proxy->AvatarVisualChanged().Subscribe([&] { heard.emplace_back("look"); });
+        [&](const std::optional<RoleId>& role) { changes.push_back("role " + role->ToString()); });
+    proxy->DnaChanged().Subscribe([&](const Dna&) { changes.emplace_back("dna"); });
+    proxy->EquippedItemsChanged().Subscribe([&](const EquippedItemList&) { changes.emplace_back("items"); });
+    proxy->AvatarVisualChanged().Subscribe([&] { changes.emplace_back("look"); });
 
     proxy->SetInner(
         Snapshot({.Nickname = "Ana", .Dna = {.BodyType = 0.005f}, .EquippedItems = Items({1, 2})}));
-    EXPECT_THAT(heard, IsEmpty()) << "nothing that anybody could see";
+    EXPECT_THAT(changes, IsEmpty()) << "nothing that anybody could see";
     proxy->SetInner(Snapshot({.Nickname = "Bea",
         .Role = RoleId(3),
         .Dna = {.HairColor = Color32(1, 2, 3)},
         .EquippedItems = Items({2, 1})}));
-    EXPECT_THAT(heard, ElementsAre("name Bea", "role 3", "dna", "items", "look"));
+    EXPECT_THAT(changes, ElementsAre("name Bea", "role 3", "dna", "items", "look"));
 
     EXPECT_THROW(proxy->SetInner(Snapshot({}, "bob")), InvalidOperationError);
     EXPECT_EQ(proxy->Nickname(), "Bea");
     EXPECT_THROW(Make<ProxyUserProfile>(Snapshot({}, "")), InvalidOperationError);
 }
 
-TEST_F(ProfilesTest, EveryNewInventoryCountsAsAChangeAndOnlyOtherAmountsOfMoney) {
+TEST_F(ProfilesTest, EachNewInventoryIsReportedButOnlyDifferentWallets) {
     const auto profile = Make<PrivateProfile>();
     int inventories = 0;
     int wallets = 0;
@@ -63,7 +63,7 @@ TEST_F(ProfilesTest, EveryNewInventoryCountsAsAChangeAndOnlyOtherAmountsOfMoney)
     EXPECT_THROW(profile->Inventory()[6], KeyNotFoundError);
 }
 
-TEST_F(ProfilesTest, WhatAPlaceWoreBeforeIsReadOnce) {
+TEST_F(ProfilesTest, TheItemWornBeforeARentedOneIsReadOnce) {
     ItemsBeforeRentLocalStorage::SetRentItemFallback("Chest", 4);
     EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), 4);
     EXPECT_EQ(ItemsBeforeRentLocalStorage::GetRentItem("Chest"), -1);
@@ -90,7 +90,7 @@ private:
 
 }
 
-TEST_F(ProfilesTest, APictureReachesWhoeverIsStillThere) {
+TEST_F(ProfilesTest, APictureReachesTheRemainingReceivers) {
     std::vector<std::string> pictures;
     const auto broken = Make<Frame>(pictures, true);
     const auto frame = Make<Frame>(pictures);
