@@ -165,7 +165,7 @@ protected:
         Turn(Frame);
     }
 
-    // The places that the server has heard were hit.
+    // The hit positions that the server has received.
     std::vector<Vector3> Shots() {
         Settle();
         return ShotPlaces;

@@ -176,7 +176,7 @@ TEST_F(ZombiesTest, EventsLeadAZombieFromStateToState) {
         Way Place;
         std::vector<Event> Events;
         Mode Expected;
-        const char* Heard;
+        const char* SentEvents;
     };
 
     const Case cases[] = {
@@ -233,7 +233,7 @@ TEST_F(ZombiesTest, EventsLeadAZombieFromStateToState) {
             Turn(Frame, 2);
         }
         EXPECT_EQ(zombie.EnemyMode(), each.Expected);
-        EXPECT_EQ(TakeEvents(), each.Heard);
+        EXPECT_EQ(TakeEvents(), each.SentEvents);
         const bool isDown = each.Expected == Mode::Death || each.Expected == Mode::Respawning;
         EXPECT_EQ(zombie.Get<BoxCollider>()->IsEnabled(), !isDown);
         EXPECT_EQ(Playing(zombie) == Clip::Dying, isDown);
@@ -339,7 +339,7 @@ TEST_F(ZombiesTest, TheServerDeterminesAZombiesHealth) {
     ReceiveStatus(zombie, Mode::Aggro, 59.5, "somebody");
     EXPECT_EQ(Playing(zombie), Clip::Run) << "hardly a hit";
     ReceiveStatus(zombie, Mode::Aggro, 80, "somebody");
-    EXPECT_EQ(shown(zombie).second, 60) << "told before the last hit";
+    EXPECT_EQ(shown(zombie).second, 60) << "sent before the last hit";
     ReceiveStatus(zombie, Mode::Aggro, 100, "somebody");
     EXPECT_EQ(shown(zombie).second, 100);
     ReceiveStatus(zombie, Mode::Aggro, 0, "somebody");
@@ -386,13 +386,13 @@ TEST_F(ZombiesTest, OnlyTheClientOfTheChasedPlayerSendsAZombiesPosition) {
     TurnUntil([this] { return Positions > 0; }, Frame);
     ReceiveStatus(mine, Mode::Wandering, 100);
     Settle();
-    const int told = Positions;
+    const int positions = Positions;
     for (int i = 0; i < 60; ++i) {
         theirs.Transform().SetPosition({static_cast<float>(i), 0, 20});
         Turn(Frame);
     }
     Settle();
-    EXPECT_EQ(Positions, told);
+    EXPECT_EQ(Positions, positions);
 }
 
 TEST_F(ZombiesTest, ZombiesComeAndGoWithTheirEntities) {

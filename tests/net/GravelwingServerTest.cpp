@@ -149,20 +149,20 @@ TEST_F(GravelwingServerTest, EventsGoToTheirScope) {
 }
 
 struct Listening : Engine::Counted {
-    void Hear(const Engine::Bytes&) { ++Heard; }
+    void OnMessage(const Engine::Bytes&) { ++MessageCount; }
 
-    int Heard = 0;
+    int MessageCount = 0;
 };
 
 TEST_F(GravelwingServerTest, ACallbackEndsWithTheObjectItBelongsTo) {
     auto listening = Engine::Make<Listening>();
     const Engine::Handle<Listening> observed = listening;
-    Connection->OnRoomMessage("r", {listening.Get(), &Listening::Hear});
+    Connection->OnRoomMessage("r", {listening.Get(), &Listening::OnMessage});
     Connection->OnRoomMessage("r", Reporter<const Engine::Bytes&>("heard"));
     Connect();
     Peer().Send(Wire::RoomEvent("r", ""));
     Await(Reports, 2);
-    EXPECT_EQ(listening->Heard, 1);
+    EXPECT_EQ(listening->MessageCount, 1);
     listening = nullptr;
     Turn();
     EXPECT_FALSE(observed);

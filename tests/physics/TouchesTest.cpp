@@ -81,7 +81,7 @@ TEST_F(TouchesTest, TriggersReportCollidersThatEnterAndLeave) {
     Block({0, 0, 0}, {1, 1, 1});
     auto& person = Person(-5);
     Step();
-    EXPECT_THAT(TakeLines(), IsEmpty()) << "What stands still is not told.";
+    EXPECT_THAT(TakeLines(), IsEmpty()) << "A body that stands still raises no events.";
     person._goal = Vector3(0);
     Step();
     EXPECT_THAT(TakeLines(), ElementsAre("person came to left"));

@@ -316,7 +316,7 @@ TEST_F(ScrollAreaTest, IsScrolledByCodeAndByTheMouseWheel) {
     EXPECT_FLOAT_EQ(Area.Content()->AnchoredPosition().y, 300);
     EXPECT_EQ(Scrolls, 0);
     Turn();
-    EXPECT_EQ(Scrolls, 1) << "It is told once in a frame, whoever moved it.";
+    EXPECT_EQ(Scrolls, 1) << "Several movements in a frame raise one event.";
     Area.Content()->SetAnchoredPosition({0, 150});
     Turn();
     EXPECT_EQ(Scrolls, 2);
