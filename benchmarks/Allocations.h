@@ -5,8 +5,8 @@
 // How many times this thread has allocated memory.
 long AllocationsSoFar();
 
-// Fails the benchmark if this thread has allocated more often since this was made, on average, than so many
-// times in each iteration.
+// Fails the benchmark if this thread allocates memory more than `perIteration` times in each iteration, on
+// average over the lifetime of this object.
 class AllocationLimit {
 public:
     AllocationLimit(benchmark::State& state, long perIteration)

@@ -29,7 +29,8 @@ public:
             std::string name = run.run_name.function_name;
             if (!run.run_name.args.empty())
                 name += "/" + run.run_name.args;
-            // What waits for other threads asks for real time, or measures it by itself.
+            // Benchmarks that wait for other threads use real time or measure the time themselves. All others
+            // count processor time.
             const std::string& kind = run.run_name.time_type;
             bool isReal = !kind.empty() && kind != "process_time";
             double total = isReal ? run.real_accumulated_time : run.cpu_accumulated_time;
@@ -45,8 +46,8 @@ public:
     bool _failed = false;
 };
 
-// LIMIT_TOLERANCE=1.5 lets everything take half as long again: for machines on which something else may be
-// running.
+// The environment variable LIMIT_TOLERANCE=1.5 raises all limits by half, for machines on which other work
+// may be running.
 double Tolerance() {
     const char* tolerance = std::getenv("LIMIT_TOLERANCE");
     return tolerance ? std::atof(tolerance) : 1;

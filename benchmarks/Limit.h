@@ -3,9 +3,9 @@
 #include <benchmark/benchmark.h>
 #include <string>
 
-// A promise that one benchmark takes at most so many times as long as another one in the same run, whatever
-// the machine. Declare it beside the two, as a constant of the file. The program fails if the shortest times
-// of three runs still break it.
+// Promises that a benchmark takes at most `times` as long as a reference benchmark of the same run, so that
+// it holds on any machine. Declare it beside the two, as a constant of the file. The program fails if the
+// shortest times of three runs still break the promise.
 struct Limit {
     Limit(std::string name, double times, std::string reference);
 

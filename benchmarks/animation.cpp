@@ -10,20 +10,21 @@ using namespace Engine;
 
 namespace {
 
-// Figures that walk, against a bare loop that samples the same clips and multiplies the same matrices.
-const Limit LittleBesidesTheClips("Figures", 2.5, "BareClips");
+// Animating walking figures is compared with a bare loop that samples the same clips and multiplies the same
+// matrices.
+const Limit AnimationOverhead("Figures", 2.5, "BareClips");
 
 constexpr int FigureCount = 50;
 constexpr int BoneCount = 30;
 constexpr float FrameLength = 1.0f / 60;
-// Between walking and running.
+// Between the speeds of walking and running, so that both clips are blended.
 constexpr float Speed = 4;
 
 std::string NameOf(int bone) {
     return "Bone" + std::to_string(bone);
 }
 
-// A spine of six bones, from which four limbs of six go out.
+// Bones 0 to 5 are the spine. Two limbs of six bones start at its top and two at its bottom.
 int ParentOf(int bone) {
     return bone % 6 > 0 || bone == 0 ? bone - 1 : bone < 18 ? 5 : 0;
 }
@@ -53,8 +54,8 @@ Vector3 PlaceOf(int bone) {
 class Figures {
 public:
     Figures() {
-        _controller->AddFloat("speed", Speed);
-        _controller->AddLayer("Base").AddState("go").PlayBlend("speed", {{2, *Walk}, {6, *Run}});
+        Controller->AddFloat("speed", Speed);
+        Controller->AddLayer("Base").AddState("go").PlayBlend("speed", {{2, *Walk}, {6, *Run}});
         const auto mesh = Make<Mesh>();
         mesh->SetBindPoses(std::vector<Matrix4>(BoneCount, Matrix4(1)));
         for (int i = 0; i < FigureCount; ++i) {
@@ -75,7 +76,7 @@ public:
             renderer.SetBones(std::move(transforms));
             _renderers.push_back(&renderer);
         }
-        // Bones are found, and memory is asked for.
+        // The first frames find the bones and allocate memory.
         Turn();
         Turn();
     }
@@ -93,12 +94,8 @@ public:
 
     const Ref<AnimationClip> Walk = Gait(1, 1);
     const Ref<AnimationClip> Run = Gait(2, 0.6f);
-
-private:
-    const Ref<AnimatorController> _controller = Make<AnimatorController>();
-
-public:
-    const Ref<AnimatorOverrideController> Override = Make<AnimatorOverrideController>(_controller);
+    const Ref<AnimatorController> Controller = Make<AnimatorController>();
+    const Ref<AnimatorOverrideController> Override = Make<AnimatorOverrideController>(Controller);
 
 private:
     std::vector<SkinnedMeshRenderer*> _renderers;

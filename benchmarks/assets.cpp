@@ -11,10 +11,10 @@ using Quenlow::Zimbary::Localization::LocalizationSystem;
 
 namespace {
 
-// Waiting requests cost nothing until their turn comes.
-const Limit PumpedOnlyWhatRuns("PumpWithManyWaiting", 1.5, "PumpWithNoneWaiting");
-// Finding a text costs less than filling it in.
-const Limit SlimLookUps("LocalizedText", 2, "FormattedText");
+// Requests that wait in the queue must not slow down its updates.
+const Limit WaitingRequestsAreFree("PumpWithManyWaiting", 1.5, "PumpWithNoneWaiting");
+// Finding a localized text takes no longer than filling in its arguments.
+const Limit LookUpsAreCheap("LocalizedText", 2, "FormattedText");
 
 constexpr int Running = 20;
 

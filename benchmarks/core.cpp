@@ -10,9 +10,9 @@ namespace {
 
 constexpr int Count = 10000;
 
-// What the frame loop costs beyond the calls themselves.
-const Limit SlimFrames("Frame", 3, "VirtualCalls");
-const Limit SlimWaits("TasksWaitingForTheNextFrame", 4, "BareResumptions");
+// Frames are compared with the bare calls, and waits with the bare resumptions, that they consist of.
+const Limit FrameOverhead("Frame", 3, "VirtualCalls");
+const Limit WaitOverhead("TasksWaitingForTheNextFrame", 4, "BareResumptions");
 
 class Idle : public Component {
 public:
@@ -98,7 +98,7 @@ void BareResumptions(benchmark::State& state) {
 }
 
 struct Listener : Counted {
-    void Hear(int value) { Sum += value; }
+    void OnRaised(int value) { Sum += value; }
 
     long Sum = 0;
 };
@@ -108,7 +108,7 @@ void RaisingAnEvent(benchmark::State& state) {
     Event<void(int)> event;
     std::vector<Ref<Listener>> listeners;
     for (int i = 0; i < 4; ++i)
-        event.Subscribe(listeners.emplace_back(Make<Listener>()).Get(), &Listener::Hear);
+        event.Subscribe(listeners.emplace_back(Make<Listener>()).Get(), &Listener::OnRaised);
     const AllocationLimit none(state, 0);
     for (auto _ : state)
         event.Raise(1);

@@ -18,17 +18,17 @@ using namespace Engine;
 
 namespace {
 
-// A thousand boxes of twenty materials and a screen of 200 widgets, against a bare program that draws the
-// same triangles in the same places with two calls. The screen has so few pixels that a software renderer
-// hardly fills any: that would be nearly all of the time, and hide the rest.
-const Limit FewDetours("Frame", 1.4, "BareTriangles");
+// Drawing a thousand boxes in twenty materials and a screen of 200 widgets is compared with two bare draw
+// calls for the same triangles. The screen is tiny, because a software renderer would otherwise spend nearly
+// all of the time on filling pixels.
+const Limit DrawingOverhead("Frame", 1.4, "BareTriangles");
 
-// A full room: things that move in view, without drawing them, against a bare loop that places as many boxes
-// and keeps those that the camera sees.
-const Limit MotionIsCheap("MovingThings", 4, "BareMotion");
+// Moving two thousand objects and finding the visible ones, without drawing them, is compared with a bare
+// loop that places as many boxes and tests them against the view.
+const Limit MotionOverhead("MovingThings", 4, "BareMotion");
 
 constexpr Vector2Int ScreenSize(32, 18);
-// What the screen is laid out for.
+// The resolution for which the canvas is laid out.
 constexpr Vector2Int CanvasSize(1280, 720);
 constexpr int BoxCount = 1000;
 constexpr int MaterialCount = 20;
@@ -36,7 +36,8 @@ constexpr int WidgetCount = 200;
 constexpr float FieldOfView = 60;
 constexpr float FarClip = 200;
 
-// Threads of the software renderer that wait for each other would count as work.
+// Makes the software renderer single-threaded: its threads would otherwise spend processor time on waiting
+// for each other.
 const bool IsSingleThreaded = setenv("LP_NUM_THREADS", "0", 1) == 0;
 
 struct Box {
@@ -107,7 +108,7 @@ void DrawFrame(benchmark::State& state) {
         runtime.Turn(1.0 / 60);
         glFinish();
     };
-    // The first frames get everything ready.
+    // The first frames upload everything.
     draw();
     draw();
     for (auto _ : state)
@@ -151,7 +152,7 @@ void main() {
     result = atColor * texture(picture, atCoordinates) * vec4(vec3(mix(1.0, light, lit)), 1);
 })";
 
-// Vertices that are drawn as they are.
+// A buffer of triangles that one call draws.
 class BareBatch {
 public:
     explicit BareBatch(const std::vector<BareVertex>& vertices)
@@ -206,7 +207,7 @@ std::vector<BareVertex> BareWidgets() {
             addTriangles(list, *triangles);
             continue;
         }
-        // A rectangle of about its size for each letter.
+        // A rectangle of about the same size stands for each letter.
         const auto& run = std::get<DrawList::GlyphRun>(command.What);
         const auto letters = Make<DrawList>();
         letters->SetPlacement(run.Placement);
@@ -279,7 +280,7 @@ BENCHMARK(DrawBareTriangles)->Name("BareTriangles")->Unit(benchmark::kMillisecon
 
 constexpr int ThingCount = 2000;
 
-// Where a thing is in a frame.
+// The position of a moving object in a frame.
 Vector3 PlaceOf(int thing, int frame) {
     const auto angle = static_cast<float>((thing * 7 + frame) % 628) / 100;
     return {static_cast<float>(thing % 50) - 25 + angle, static_cast<float>(thing / 50) - 20, 50 - angle};

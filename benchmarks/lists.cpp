@@ -12,7 +12,7 @@ using namespace Vostra::VXCore::Utils::UiUtils;
 
 namespace {
 
-// Only the rows in sight cost anything.
+// Scrolling a list must cost the same whatever its length, since only the visible rows exist.
 const Limit LengthIsFree("ScrollLongList", 1.25, "ScrollShortList");
 
 constexpr float RowHeight = 50;
@@ -55,7 +55,7 @@ struct Window {
         Content.Place({0, 1}, {600, 0});
     }
 
-    // What a frame allocates in which the window is drawn anew, although nothing in it scrolls.
+    // The number of allocations in a frame that redraws the window without scrolling it.
     long AllocationsOfAFrame() {
         constexpr int Frames = 100;
         const long before = AllocationsSoFar();
@@ -66,7 +66,7 @@ struct Window {
         return (AllocationsSoFar() - before) / Frames;
     }
 
-    // To and fro, so far in each frame.
+    // Scrolls back and forth between 0 and `end`, by `step` in each frame.
     void Scroll(benchmark::State& state, float step, float end) {
         float way = 0;
         for (auto _ : state) {
@@ -114,7 +114,7 @@ void BuildCell(SceneNode& root) {
 
 class Grid final : public DynamicScrollView<Cell, int> {};
 
-// Within one row, so that no cell comes or goes.
+// Scrolls within one row, so that no cell is created or removed.
 void ScrollGridWithinARow(benchmark::State& state) {
     Window window;
     auto& layout = window.Content.Node().Add<GridLayout>();

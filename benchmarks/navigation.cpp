@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-const Limit ManyOnTheChase("FortyChase", 8, "TenChase");
+const Limit AgentsScale("FortyChase", 8, "TenChase");
 
 constexpr float FrameLength = 1.0f / 60;
 
@@ -33,7 +33,7 @@ void Chase(benchmark::State& state, int count) {
     game.Turn(FrameLength);
     float angle = 0;
     for (auto _ : state) {
-        // They are after somebody who runs around the place.
+        // The target runs in a circle, so the agents get a new destination in each frame.
         angle += 0.3f;
         const Vector3 target = FromEuler(0, angle, 0) * Vector3(18, 0, 0);
         for (NavigationAgent* const agent : agents)

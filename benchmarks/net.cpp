@@ -23,28 +23,29 @@ using Seconds = std::chrono::duration<double>;
 constexpr int Events = 1'000'000;
 constexpr int PayloadSize = 64;
 
-// The client may take longer than a loop that only cuts the frames out of the stream.
-const Limit SlimClient("ReceivingEvents", 2, "CuttingFrames");
+// Receiving events with the client is compared with a loop that only splits the stream into frames.
+const Limit ClientOverhead("ReceivingEvents", 2, "CuttingFrames");
 
-// Lets whoever connects into a room. When he says anything after that, he gets all events at once.
+// Lets a client join a room. Its next message makes the server send all events at once.
 void ServeEvents(const Listener& listener) {
     const int peer = listener.Accept();
-    const auto say = [peer](
-                         const std::string& bytes) { send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL); };
+    const auto reply = [peer](const std::string& bytes) {
+        send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    };
     char word[100];
     recv(peer, word, sizeof word, 0);
-    say(Wire::Frame(Wire::Batch({Wire::Connected(1, "key"), Wire::JoinedRoom(7, {})})));
+    reply(Wire::Frame(Wire::Batch({Wire::Connected(1, "key"), Wire::JoinedRoom(7, {})})));
     recv(peer, word, sizeof word, 0);
     std::string block;
     for (int i = 0; i < 1000; ++i)
         block += Wire::Frame(Wire::RoomEvent("EPU", std::string(PayloadSize, 'x')));
     for (int i = 0; i < Events / 1000; ++i)
-        say(block);
+        reply(block);
     close(peer);
 }
 
-// Keeps this thread, and those that it starts, on one core. So the receiver always finds as much as it has
-// room for, and no luck is involved.
+// Pins this thread, and those that it starts, to one core. So the receiver always finds its buffer filled,
+// and the results do not depend on the scheduler.
 class OneCore {
 public:
     OneCore() {
@@ -64,8 +65,8 @@ private:
     cpu_set_t _before;
 };
 
-// What this thread has worked so far: the rest of the machine has no part in it.
-double WorkSoFar() {
+// The processor time that this thread has used so far, in seconds.
+double ThreadTime() {
     timespec work = {};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
     return static_cast<double>(work.tv_sec) + static_cast<double>(work.tv_nsec) * 1e-9;
@@ -83,14 +84,14 @@ void ReceivingEvents(benchmark::State& state) {
         double work = 0;
         const auto client = Engine::Make<GravelwingClient>("127.0.0.1", listener.Port);
         client->OnRoomJoined([&](const RoomJoinedResponse&) {
-            work = -WorkSoFar();
+            work = -ThreadTime();
             joined.count_down();
         });
         client->OnRoomEvent("EPU", [&](const RoomEvent& event) {
             benchmark::DoNotOptimize(event.Data.data());
             if (++received < Events)
                 return;
-            work += WorkSoFar();
+            work += ThreadTime();
             done.count_down();
         });
         client->Connect();
@@ -112,7 +113,7 @@ void CuttingFrames(benchmark::State& state) {
         std::vector<std::uint8_t> block(256 << 10);
         connection->Send(Engine::BytesOf("hello"));
         connection->Receive(block);
-        const double before = WorkSoFar();
+        const double before = ThreadTime();
         connection->Send(Engine::BytesOf("go"));
         std::size_t left = 0;
         for (int received = 0; received < Events;) {
@@ -131,7 +132,7 @@ void CuttingFrames(benchmark::State& state) {
             left = end - position;
             std::copy_n(&block[position], left, block.data());
         }
-        state.SetIterationTime(WorkSoFar() - before);
+        state.SetIterationTime(ThreadTime() - before);
         server.join();
     }
 }
@@ -160,10 +161,10 @@ constexpr int Clients = 100;
 constexpr int Records = 30;
 constexpr Seconds SendingInterval(1.0 / 15);
 
-// Each position has reached everybody before its sender's next but one is due.
-const Limit PromptPositions("SlowestPosition", 1, "TwoSendingIntervals");
+// Each position must reach all clients within two sending intervals.
+const Limit PositionDelay("SlowestPosition", 1, "TwoSendingIntervals");
 
-// Where and when everything was sent, and how long the slowest took to any of the clients.
+// Remembers when each client sent each record, and the longest time that a record took to reach any client.
 struct Crowd {
     std::array<std::array<std::atomic<Clock::time_point>, Records>, Clients> Sent;
     std::atomic<Clock::duration> Slowest = Clock::duration(0);

@@ -10,11 +10,11 @@ using namespace Engine;
 
 namespace {
 
-// What is far away costs next to nothing.
+// Colliders that are far away must hardly slow down rays and walking.
 const Limit RaysInALargeTown("RayAmongTenThousand", 2, "RayAmongHundred");
 const Limit WalksInALargeTown("WalkAmongTenThousand", 2, "WalkAmongHundred");
 
-// Crates on a square field, always as dense, with room to walk between them.
+// Fills a square field with crates, always at the same distance, with room to walk between them.
 void FillField(int count) {
     const int side = static_cast<int>(std::sqrt(count));
     for (int i = 0; i < count; ++i) {

@@ -12,9 +12,9 @@ namespace {
 constexpr int Count = 1000;
 constexpr double Frame = 1 / 60.0;
 
-const Limit SlimInterpolators("Interpolators", 3, "BareCurves");
+const Limit InterpolationOverhead("Interpolators", 3, "BareCurves");
 
-// The sample of an object that goes round its own circle.
+// The position of an object that moves in a circle of its own.
 Vector3 PlaceAt(int object, int tick) {
     return Vector3(static_cast<float>(object), 0, 0) +
            FromEuler(0, static_cast<float>(tick), 0) * Axis::Forward;
@@ -24,7 +24,7 @@ Quaternion RotationAt(int tick) {
     return FromEuler(0, static_cast<float>(tick), 0);
 }
 
-// Whole frames with nothing else in them.
+// Runs frames that do nothing but interpolate.
 void Interpolators(benchmark::State& state) {
     constexpr int Between = 8; // ticks from one sample to the next, so that a full buffer lasts for long
     constexpr int Samples = 31;
@@ -44,7 +44,7 @@ void Interpolators(benchmark::State& state) {
                         static_cast<std::uint8_t>(tick % 128), PlaceAt(i, tick), RotationAt(tick), true);
                 }
             }
-            // The delay is no playing yet.
+            // The interpolators begin to play after a delay, which is not measured.
             for (int frame = 0; frame < 30; ++frame)
                 game.Turn(Frame);
             left = (Samples - 3) * Between * 4;

@@ -30,16 +30,17 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Whole frames in which everybody on the square runs about.
+// Frames in which all players on the square run: ten times as many players may take twelve times as long.
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
-// The main thread's part of a frame in a full room, without the drawing. It takes 20 to 26 times what is
-// needed: the plain loops go through arrays, while the game has to fetch thousands of objects from memory.
+// The main thread's work in a frame of a full room, without drawing, is compared with plain loops that do
+// only what is indispensable. It takes 20 to 26 times as long: the loops go through arrays, while the game
+// has to fetch thousands of objects from memory.
 const Limit AFullRoomIsSmooth("FullRoom", 40, "WhatAFullRoomNeeds");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
 
-// Each goes round a circle of his own on the square, in view wherever he is.
+// Each player runs in a circle of his own on the square and is always in view.
 Vector3 PlaceAt(std::size_t player, int tick) {
     const Vector3 middle(static_cast<float>(player % 10) * 2 - 9, 0, static_cast<float>(player / 10) * 2 - 9);
     return middle + FromEuler(0, static_cast<float>(tick) * 8, 0) * Axis::Forward * 2.0f;
@@ -68,7 +69,7 @@ void Runners(benchmark::State& state) {
         }
         game.Turn(FrameLength);
     };
-    // Until all are dressed and run.
+    // Lets all players get dressed and start to run.
     for (int i = 0; i < 120; ++i)
         turn();
     for (auto _ : state)
@@ -77,26 +78,26 @@ void Runners(benchmark::State& state) {
 
 BENCHMARK(Runners)->Arg(10)->Arg(100)->Unit(benchmark::kMillisecond);
 
-// --- A full room, as one finds it in the game ---
+// --- A full room of the game ---
 
 constexpr std::size_t Players = 100;
 constexpr int Things = 400;
 constexpr int Cars = 20;
 
-// The game with all its screens and services, in a world where a hundred others run about. They come in over
-// connections of their own; from then on their positions are handed to the client as the server sends them.
+// The game with all its screens and services, in a world with a hundred other players. They join over
+// connections of their own. After that, their positions are passed to the client in the format of the server.
 class Room : public InWorldTest {
 public:
     Room() {
-        Invite();
+        AddPlayers();
         BuildHouses();
-        LayThingsAbout();
-        // Until everything stands there and everybody is dressed.
+        PlaceThings();
+        // Waits until everything has been created and all players are dressed.
         const auto& players = ServiceLocator::Get<PlayerService>()->PlayersByUserId();
         const auto isDressed = [](const auto& entry) { return entry.second->CharacterView()->IsReady(); };
         TurnUntil(
             [&] {
-                return std::ranges::all_of(_underWay, [](const auto& task) { return task.IsCompleted(); }) &&
+                return std::ranges::all_of(_creations, [](const auto& task) { return task.IsCompleted(); }) &&
                        std::ranges::all_of(players, isDressed);
             },
             FrameLength);
@@ -106,14 +107,14 @@ public:
 
     void TurnOnce() {
         if (++_frame % FramesBetweenSamples == 0)
-            HandOverPositions(_frame / FramesBetweenSamples);
+            DeliverPositions(_frame / FramesBetweenSamples);
         Turn(FrameLength);
     }
 
     void TestBody() override {}
 
 private:
-    void Invite() {
+    void AddPlayers() {
         _place.DoGuestsLeave = false;
         _place.Waypoints = {{}};
         _place.Outfits = ChooseClothes();
@@ -131,11 +132,11 @@ private:
             FrameLength);
         for (const auto& [id, player] : players) {
             if (player != ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer())
-                _ids.push_back(player->Entity()->Id().ToString());
+                _avatarIds.push_back(player->Entity()->Id().ToString());
         }
     }
 
-    // A piece of each kind for everybody, and other ones for the next.
+    // Gives outfits of one piece of each kind, each outfit with other pieces than the one before.
     static std::vector<std::vector<int>> ChooseClothes() {
         std::map<TagSystem::Tag*, std::vector<int>> kinds;
         for (const auto& item : AssetOf(Content::BuildAvatarItems).Items)
@@ -149,7 +150,7 @@ private:
     }
 
     void Create(const std::string& id, int item) {
-        _underWay.emplace_back(
+        _creations.emplace_back(
             EntitySystemExtensions::CreateFromItem(ServiceLocator::Get<EntitySystem>(), EntityId(id), item));
     }
 
@@ -166,7 +167,7 @@ private:
         }
     }
 
-    void LayThingsAbout() {
+    void PlaceThings() {
         std::string records;
         const auto put = [&](const std::string& id, int item, const Vector3& place, float yaw) {
             Create(id, item);
@@ -179,12 +180,12 @@ private:
         }
         const auto& things = AssetOf(Content::BuildHoldableItems).Items;
         for (int i = 0; i < Things; ++i) {
-            // In a spiral round the fountain.
+            // The things lie in a spiral round the fountain.
             const auto number = static_cast<float>(i);
             const Vector3 place = FromEuler(0, number * 137.5f, 0) * Axis::Forward * std::sqrt(number + 20);
             put(fmt::format("thing-{}-", i), things[i % things.size()]->Id(), place, number);
         }
-        HandOver(records, EntityMovementFeature::Moment::Initial);
+        Deliver(records, EntityMovementFeature::Moment::Initial);
     }
 
     static std::string RecordOf(const std::string& id, int tick, const Vector3& place, float yaw) {
@@ -194,14 +195,14 @@ private:
         return LocalServer::PositionRecord(id, pose);
     }
 
-    void HandOverPositions(int tick) {
+    void DeliverPositions(int tick) {
         std::string records;
-        for (std::size_t i = 0; i < _ids.size(); ++i)
-            records += RecordOf(_ids[i], tick, PlaceAt(i, tick), YawAt(tick));
-        HandOver(records, EntityMovementFeature::Moment::Update);
+        for (std::size_t i = 0; i < _avatarIds.size(); ++i)
+            records += RecordOf(_avatarIds[i], tick, PlaceAt(i, tick), YawAt(tick));
+        Deliver(records, EntityMovementFeature::Moment::Update);
     }
 
-    static void HandOver(const std::string& records, EntityMovementFeature::Moment moment) {
+    static void Deliver(const std::string& records, EntityMovementFeature::Moment moment) {
         const std::string batch = LocalServer::CompressPositions(records);
         Controller().Connection()->Movement->DecodeCompressedStateBuffer(
             {batch.begin(), batch.end()}, moment);
@@ -209,13 +210,13 @@ private:
 
     LocalServer::GuestPlace _place;
     std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
-    std::vector<Task<Ref<Entities::EntityActor>>> _underWay;
-    // Of the others' avatars.
-    std::vector<std::string> _ids;
+    std::vector<Task<Ref<Entities::EntityActor>>> _creations;
+    // The entity ids of the other players' avatars.
+    std::vector<std::string> _avatarIds;
     int _frame = 0;
 };
 
-// What else the machine does between two frames: it leaves little of the game in the caches.
+// Pushes the game out of the processor's caches, as other work does between two frames.
 void TouchOtherMemory() {
     constexpr std::size_t CacheLine = 64;
     static std::vector<char> memory(24 << 20);
@@ -224,8 +225,7 @@ void TouchOtherMemory() {
     benchmark::ClobberMemory();
 }
 
-// How long a frame takes, as the median over many, each between pauses. So it does not count that something
-// else gets the processor now and then.
+// Measures the median time of a frame, so that interruptions by other processes do not count.
 template <class F>
 void MeasureFrames(benchmark::State& state, const F& frame) {
     constexpr int Count = 60;
@@ -233,7 +233,7 @@ void MeasureFrames(benchmark::State& state, const F& frame) {
         std::vector<double> times;
         for (int i = 0; i < Count; ++i) {
             std::chrono::duration<double> time(0);
-            // As many as come with the same positions.
+            // One in so many frames gets new positions, so the average over them is taken.
             for (int part = 0; part < FramesBetweenSamples; ++part) {
                 TouchOtherMemory();
                 const auto start = std::chrono::steady_clock::now();
@@ -253,8 +253,8 @@ void FullRoom(benchmark::State& state) {
     MeasureFrames(state, [&] { room.TurnOnce(); });
 }
 
-// The least that such a frame can do, in plain loops over arrays: as many clips are sampled, two for each
-// figure, as many bones put to their places and as many boxes compared with what the camera sees.
+// Does the least work that such a frame needs, in plain loops over arrays: samples two clips for each figure,
+// places all bones, and tests all bounding boxes against the view.
 void WhatAFullRoomNeeds(benchmark::State& state) {
     constexpr std::size_t Bones = 29;
     constexpr std::size_t Keys = 16;
@@ -309,7 +309,7 @@ void WhatAFullRoomNeeds(benchmark::State& state) {
     });
 }
 
-// Each run starts the whole game, so there are few.
+// Each repetition starts the whole game, so there are few.
 BENCHMARK(FullRoom)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1)->Repetitions(3);
 BENCHMARK(WhatAFullRoomNeeds)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 

@@ -7,9 +7,10 @@ using namespace Engine;
 
 namespace {
 
-// What a scene holds already must not slow down what comes and goes in it.
+// The objects that a scene holds must not slow down the creation and destruction of others.
 const Limit CopyingAmongMany("CopyingATemplate/20000", 1.5, "CopyingATemplate/100");
-// Four times as many, and a little for the memory that no longer fits into the processor's cache.
+// Unloading four times as many objects may take six times as long, since they no longer fit into the
+// processor's cache.
 const Limit UnloadingMany("UnloadingAScene/20000", 6, "UnloadingAScene/5000");
 
 class Thing : public Component {};

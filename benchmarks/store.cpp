@@ -18,7 +18,8 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// The wardrobe asks it for every garment, each time that it opens.
+// Each time the wardrobe opens, it asks for every garment whether the store sells it. This must not depend on
+// the size of the store.
 const Limit LargeStoresAreFree("ShowPacksOfLargeStore", 2, "ShowPacksOfSmallStore");
 
 constexpr int Packs = 1000;
@@ -34,10 +35,11 @@ Ref<TagSystem::Tag> MakeTag(TagSystem::TagCategory category) {
     return tag;
 }
 
-// A thousand things that the player doesn't have, and a store that sells some or all of them.
+// Counts which of a thousand items that the player doesn't own can be shown, with a store that sells `offers`
+// of them.
 void ShowPacks(benchmark::State& state, int offers) {
     Runtime game;
-    // The catalogue is cached there.
+    // The store caches its catalogue in the data folder.
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark_store";
     SetDataFolder(folder.string());
     std::filesystem::remove_all(folder);

@@ -9,11 +9,11 @@ namespace {
 constexpr int Few = 10;
 constexpr int Many = 1000;
 
-// Widgets that rest cost nothing, however many there are.
-const Limit RestIsFree("IdleWidgets", 1.5, "FewIdleWidgets");
+// Widgets that do not change must cost nothing, however many there are.
+const Limit IdleWidgetsAreFree("IdleWidgets", 1.5, "FewIdleWidgets");
 
-// A new line costs little more after a hundred times as many.
-const Limit NewLinesAreSet("LineInLongLog", 3, "LineInShortLog");
+// A new line in a log that is a hundred times as long may take three times as long.
+const Limit AppendingIsCheap("LineInLongLog", 3, "LineInShortLog");
 
 struct Page {
     Runtime Game;
@@ -63,7 +63,7 @@ void ChangingLayout(benchmark::State& state) {
     }
 }
 
-// A line comes to the end of a log that is seen through a window.
+// Appends a line to a log that is seen through a scroll area.
 void RunLog(benchmark::State& state, int lines) {
     Runtime game;
     Canvas& screen = MakeCanvas("Screen");

@@ -17,9 +17,9 @@ namespace {
 constexpr int Players = 100;
 constexpr int IdleEntities = 5000;
 
-// From the payload to the changed components, against keeping the bare records.
+// Applying a batch of positions to the components is compared with inflating it and storing the bare records.
 const Limit PositionsAreCheap("ABatchOfPositions", 5, "InflatingAndKeeping");
-// Who has no message takes no part in a frame.
+// Entities without messages must cost nothing in a frame.
 const Limit IdleEntitiesAreFree("AFrameWithIdleEntities", 1.5, "AFrameWithoutEntities");
 
 std::string IdOf(int number) {
@@ -40,7 +40,7 @@ Bytes MakeBatch() {
 
 void BuildSettings(Configuration::Settings& settings) {
     const auto entities = Make<EntitySystemSettings>();
-    // As in the game: 1,500 of them come in a second.
+    // As in the game, position messages are not logged: 1,500 of them arrive in a second.
     entities->IgnoreProcessing = {ComponentType::Of<TransformComponent>()};
     entities->IgnoreLogTypes._production = {LogLevel::Info};
     settings._configurationSections = {entities};
