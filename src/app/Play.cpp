@@ -132,11 +132,11 @@ bool PlayLive(const Options& options) {
     Runtime runtime(ClockMode::Live);
     auto& window = Part<Window>();
     if (!window.Open(Content::Title, ChooseDevice(options))) {
-        fmt::print("There is no display here ({}).\n", window.Reason());
+        fmt::print("There is no display here ({}).\n", window.FailureReason());
         return false;
     }
     if (!options.IsPhone)
-        window.SetNarrowestShape(4.0f / 3);
+        window.SetMinimumAspectRatio(4.0f / 3);
     Begin(options);
     FramePacer pacer;
     while (!runtime.IsQuitting()) {

@@ -84,7 +84,7 @@ SceneNode& AddHurry(SceneNode& parent) {
     beat._to = 0.75f;
     beat._duration = 0.5f;
     beat._loops = -1;
-    beat._swings = true;
+    beat._alternates = true;
     beat._playsWhenEnabled = true;
     glow.Node().SetActive(false);
     return glow.Node();

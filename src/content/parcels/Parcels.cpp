@@ -100,7 +100,7 @@ void AddRing(SceneNode& spot) {
         breath._duration = seconds;
         breath._easing = Easing::InOutSine;
         breath._loops = -1;
-        breath._swings = true;
+        breath._alternates = true;
         breath._playsWhenEnabled = true;
     }
 }

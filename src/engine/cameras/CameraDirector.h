@@ -6,31 +6,30 @@
 
 namespace Engine {
 
-// How the view goes from one virtual camera to another. A cut takes no time.
+// A transition of the view from one virtual camera to another. A cut takes 0 seconds.
 struct CameraBlend {
     Handle<VirtualCamera> From;
     Handle<VirtualCamera> To;
     float Seconds = 0;
-    float Passed = 0;
+    float Elapsed = 0;
 
-    // How much of the way is done.
+    // How far the blend has come, from 0 to 1; slower at both ends.
     float Weight() const {
-        const float part = Passed < Seconds ? Passed / Seconds : 1;
+        const float part = Elapsed < Seconds ? Elapsed / Seconds : 1;
         return part * part * (3 - 2 * part);
     }
 };
 
-// Lets the camera beside it see what the live virtual camera sees: the one that was switched on last. When
-// another one becomes live, the view goes there from where it is. Without any, it stays.
+// Makes the camera of the same object show the view of the live virtual camera, which is the one that was
+// enabled last. When another one becomes live, the view blends to it from its present place. Without any
+// virtual camera, the view stays where it is.
 class CameraDirector final : public Component {
 public:
     using Needs = Camera;
 
     float _blendSeconds = 0.8f;
-    // The view flies no farther than this: it cuts.
-    float _longestFlight = 200;
 
-    // The latest blend, also when it has ended.
+    // The latest blend, even if it has ended.
     const CameraBlend& Blend() const { return _blend; }
 
     void OnEnabled() override;
@@ -39,23 +38,23 @@ public:
 private:
     struct View {
         Vector3 Position;
-        // Angles, so that the horizon stays level on the way.
+        // Euler angles, so that the horizon stays level during a blend.
         Vector3 Euler;
         Engine::Lens Lens;
     };
 
-    void Direct();
-    void GoTo(VirtualCamera& camera);
-    void Show(float seconds);
-    View Shown() const;
+    void UpdateView();
+    void SwitchTo(VirtualCamera& camera);
+    void ApplyView(float seconds);
+    View CurrentView() const;
 
     Handle<VirtualCamera> _live;
-    bool _hasShown = false;
+    bool _hasView = false;
     CameraBlend _blend;
-    // What the view was away from the live camera's when the blend began.
-    View _distance;
-    // While it is on.
-    std::optional<PhaseWork> _directing;
+    // The view's offset from the live camera's view when the blend began.
+    View _startOffset;
+    // Set while the component is enabled.
+    std::optional<PhaseWork> _updating;
 };
 
 }

@@ -4,10 +4,11 @@
 
 namespace Engine {
 
-// Has the last word on where the virtual camera beside it looks from.
+// Base of the components that correct the position of the virtual camera on the same object, for example to
+// keep it out of walls.
 class CameraLimit : public Component {
 public:
-    // Gives the place for a camera that wants to look at the target from this position.
+    // Returns the position to use for a camera that would look at the target from this one.
     virtual Vector3 Limit(const Vector3& position, const Vector3& target, float seconds) = 0;
 };
 

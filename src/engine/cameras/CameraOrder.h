@@ -6,9 +6,9 @@ namespace Engine {
 
 class VirtualCamera;
 
-// The virtual cameras that are on, the latest one last.
+// The enabled virtual cameras, in the order in which they were enabled.
 struct CameraOrder {
-    std::vector<VirtualCamera*> On;
+    std::vector<VirtualCamera*> Enabled;
 };
 
 }

@@ -6,11 +6,11 @@ namespace Engine {
 
 namespace {
 
-// How many straight pieces stand for the way between two points.
+// The number of straight pieces that stand for the curve between two points.
 constexpr int Pieces = 20;
 
-// On the smooth way from b to c, which comes from a and goes on to d.
-Vector3 Between(const Vector3& a, const Vector3& b, const Vector3& c, const Vector3& d, float part) {
+// A point on the Catmull-Rom curve from b to c, whose neighbouring points are a and d.
+Vector3 CatmullRom(const Vector3& a, const Vector3& b, const Vector3& c, const Vector3& d, float part) {
     const Vector3 bend = (2.0f * a - 5.0f * b + 4.0f * c - d) * part * part;
     const Vector3 turn = (3.0f * (b - c) + d - a) * part * part * part;
     return b + ((c - a) * part + bend + turn) * 0.5f;
@@ -21,13 +21,14 @@ Vector3 Between(const Vector3& a, const Vector3& b, const Vector3& c, const Vect
 Vector3 DollyTrack::PointAt(float position) const {
     if (_points.empty())
         return Transform().Position();
-    // The way as a chain of short pieces, so that a cart goes evenly however far apart the points are.
+    // The curve is measured as a chain of short pieces, so that equal steps of the position are equal
+    // distances.
     std::vector<Vector3> chain{_points.front()};
     std::vector<float> lengths{0};
     const std::size_t last = _points.size() - 1;
     for (std::size_t i = 0; i < last; ++i) {
         for (int piece = 1; piece <= Pieces; ++piece) {
-            chain.push_back(Between(_points[i > 0 ? i - 1 : 0], _points[i], _points[i + 1],
+            chain.push_back(CatmullRom(_points[i > 0 ? i - 1 : 0], _points[i], _points[i + 1],
                 _points[std::min(i + 2, last)], static_cast<float>(piece) / Pieces));
             lengths.push_back(lengths.back() + Distance(chain[chain.size() - 2], chain.back()));
         }

@@ -4,22 +4,22 @@
 
 namespace Engine {
 
-// A smooth way through its points, for cameras.
+// A smooth path through its points, along which cameras can move.
 class DollyTrack final : public Component {
 public:
-    // In the track's own space.
+    // Positions in the track's local space.
     std::vector<Vector3> _points;
 
-    // In the world; 0 is the first point, 1 the last.
+    // The world position at a fraction of the track's length: 0 is the first point, 1 the last.
     Vector3 PointAt(float position) const;
 };
 
-// Puts its object on a track.
+// Places its object on a track.
 class DollyCart final : public Component {
 public:
     Handle<DollyTrack> _track;
 
-    // From 0 to 1.
+    // Moves the object to this fraction of the track's length, from 0 to 1.
     void SetPosition(float position);
 };
 

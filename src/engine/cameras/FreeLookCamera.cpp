@@ -7,21 +7,21 @@ void FreeLookCamera::DropFormerState() {
     _targetHeading = _follow ? _follow->Euler().y : 0;
 }
 
-void FreeLookCamera::Steer(float seconds) {
+void FreeLookCamera::HandleInput(float seconds) {
     if (!_turnAction || !_turnAction->ActiveControl())
         return;
-    // A movement is a way already; a stick tells a speed.
+    // A movement is a distance, a stick gives a speed.
     const bool isMovement = _turnAction->ActiveControl()->IsMovement();
     const Vector2 turn = _turnAction->Vector() * (isMovement ? _turnByMovement : _turnPerSecond * seconds);
     SetHeading(_heading + turn.x);
-    // To look up, it goes down.
+    // To look up, the camera goes down.
     SetHeight(_height - turn.y);
 }
 
-void FreeLookCamera::Place(float seconds) {
+void FreeLookCamera::UpdatePlacement(float seconds) {
     if (!_follow)
         return;
-    // One smooth curve through the three orbits and their targets.
+    // A quadratic curve through the three orbits and their targets.
     const float middle = 4 * _height * (1 - _height);
     const float bottom = 2 * (_height - 0.5f) * (_height - 1);
     const float top = 2 * _height * (_height - 0.5f);

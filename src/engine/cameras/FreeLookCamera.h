@@ -5,15 +5,15 @@
 
 namespace Engine {
 
-// A virtual camera that the player turns about its target. It goes round on an orbit between three authored
-// ones and looks at the target of that orbit.
+// A virtual camera that the player turns around its target. It moves on an orbit that is interpolated between
+// three authored ones, and looks at the target of that orbit.
 class FreeLookCamera final : public VirtualCamera {
 public:
     struct Orbit {
-        // Above the followed object, and away from it.
+        // Height above the followed object, and horizontal distance from it.
         float Height = 0;
         float Radius = 0;
-        // What it looks at from there; without it, the followed object.
+        // What the camera looks at from this orbit; the followed object if there is none.
         Handle<Engine::Transform> Target;
     };
 
@@ -21,21 +21,21 @@ public:
     Orbit _middle{2.2f, 5};
     Orbit _top{5, 3.5f};
 
-    // Turns it: x to the right, y up. None for a camera that only the game turns.
+    // The action that turns the camera: x to the right, y up. None for a camera that only the game turns.
     Handle<InputAction> _turnAction;
 
-    // How far one unit of a movement turns it, in degrees and in heights; and one unit of a stick in a
-    // second.
+    // How far one unit of the action turns the camera: x in degrees, y in units of Height(). The first holds
+    // for movements, as of a mouse, the second for a stick, per second.
     Vector2 _turnByMovement{24, 0.15f};
     Vector2 _turnPerSecond{180, 1};
 
-    // Degrees to the right, within [0, 360). At 0 it is behind its target, as that faced when the former
-    // state was dropped.
+    // The angle around the target, in degrees to the right, within [0, 360). At 0 the camera is behind the
+    // target, by the direction in which the target faced at the last DropFormerState.
     float Heading() const { return _heading; }
 
     void SetHeading(float degrees) { _heading = WrapAngle(degrees); }
 
-    // From 0 on the bottom orbit over 0.5 on the middle one to 1 on the top one.
+    // The place between the orbits: 0 is the bottom one, 0.5 the middle one, 1 the top one.
     float Height() const { return _height; }
 
     void SetHeight(float height) { _height = Clamp01(height); }
@@ -43,13 +43,13 @@ public:
     void DropFormerState() override;
 
 protected:
-    void Steer(float seconds) override;
-    void Place(float seconds) override;
+    void HandleInput(float seconds) override;
+    void UpdatePlacement(float seconds) override;
 
 private:
     float _heading = 0;
     float _height = 0.5f;
-    // Where the target faced.
+    // The heading of the followed object at the last DropFormerState, in degrees.
     float _targetHeading = 0;
 };
 

@@ -6,12 +6,12 @@
 
 namespace Engine {
 
-// A point that follows a target and lags behind it. Between two frames the target is taken to move evenly, so
-// the way of the point is the same at any frame rate, and a target that moves evenly never trembles against
-// it.
+// A point that lags behind a target. The target is taken to move evenly between two frames, so the point
+// moves the same at any frame rate, and its distance from an evenly moving target stays constant.
 class TrailingPoint {
 public:
-    // Where the point is by now. `lag` tells how many seconds it is behind a target that moves evenly.
+    // Moves the point and returns it. `lag` is the time in seconds by which it is behind an evenly moving
+    // target.
     const Vector3& Follow(const Vector3& target, float lag, float seconds) {
         if (!_target || lag <= 0) {
             _point = target;
@@ -23,12 +23,12 @@ public:
         return _point;
     }
 
-    // It is at the target next time.
+    // Makes the next call of Follow put the point on the target.
     void Reset() { _target.reset(); }
 
 private:
     Vector3 _point;
-    // Where it was last time.
+    // The target's position at the last call of Follow.
     std::optional<Vector3> _target;
 };
 

@@ -7,11 +7,11 @@
 namespace Engine {
 
 void VirtualCamera::OnEnabled() {
-    Part<CameraOrder>().On.push_back(this);
+    Part<CameraOrder>().Enabled.push_back(this);
 }
 
 void VirtualCamera::OnDisabled() {
-    std::erase(Part<CameraOrder>().On, this);
+    std::erase(Part<CameraOrder>().Enabled, this);
 }
 
 void VirtualCamera::DropFormerState() {
@@ -19,7 +19,7 @@ void VirtualCamera::DropFormerState() {
     _watched.Reset();
 }
 
-void VirtualCamera::Place(float seconds) {
+void VirtualCamera::UpdatePlacement(float seconds) {
     const Vector3 position =
         _follow
             ? _followed.Follow(_follow->Position() + _follow->Rotation() * _followOffset, _followLag, seconds)

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// How a camera sees, wherever it is. The angle goes from top to bottom, in degrees.
+// The optics of a camera. The field of view is the vertical angle in degrees.
 struct Lens {
     float FieldOfView = 60;
     float NearClip = 0.3f;
@@ -14,43 +14,43 @@ struct Lens {
     bool operator==(const Lens&) const = default;
 };
 
-// A view that the main camera can take; see CameraDirector. The one that was switched on last is live. Its
-// object stands where it looks from: where it is put, or where its target takes it.
+// A view that the main camera can show; see CameraDirector. The virtual camera that was enabled last is live.
+// The view is from the position of its object, which the game sets or which follows a target.
 class VirtualCamera : public Component {
 public:
     Engine::Lens _lens;
 
-    // What it goes along with, if anything, and where it is from there, in the target's own directions.
+    // The object that the camera moves with, if any, and the offset from it in its local directions.
     Handle<Engine::Transform> _follow;
     Vector3 _followOffset;
 
-    // What it turns to, if anything.
+    // The object that the camera turns to, if any.
     Handle<Engine::Transform> _lookAt;
 
-    // How many seconds it lags behind these two.
+    // How far the camera lags behind these two objects, in seconds.
     float _followLag = 0;
     float _lookLag = 0;
 
-    // Raised when it becomes live, with the camera that was live before, or none. The director's blend can be
-    // read already, and what is done to the camera here shows at once.
+    // Raised when the camera becomes live, with the camera that was live before, or none. Handlers can
+    // already read the director's blend, and their changes to the camera show at once.
     EventPort<void(VirtualCamera& live, const Handle<VirtualCamera>& former)>& BecameLive() {
         return _becameLive;
     }
 
-    // Forgets what it comes from: next time it is where its targets have it, without any lag.
+    // Forgets the targets' previous positions, so that the camera goes to its place without any lag.
     virtual void DropFormerState();
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 protected:
-    // Turns it as the player wants; once in each frame while it is live.
-    virtual void Steer(float seconds) { (void)seconds; }
+    // Turns the camera by the player's input; called once in each frame while the camera is live.
+    virtual void HandleInput(float seconds) { (void)seconds; }
 
-    // Brings its object to where it looks from by now.
-    virtual void Place(float seconds);
+    // Moves the object to where the camera looks from at this moment.
+    virtual void UpdatePlacement(float seconds);
 
-    // The object at this point, turned to the other one if that is elsewhere.
+    // Places the object at this position, as corrected by its CameraLimit, and turns it towards the target.
     void LookFrom(const Vector3& position, const Vector3& target, float seconds);
 
     TrailingPoint _followed;

@@ -6,7 +6,7 @@ namespace Engine {
 
 namespace {
 
-// For each bone a box around what it moves, or none.
+// For each bone, a box around the vertices that it moves, or none.
 std::vector<std::optional<Bounds>> BoxesOfBones(const Mesh& mesh) {
     std::vector<std::optional<Bounds>> boxes(mesh.BindPoses().size());
     for (std::size_t vertex = 0; vertex < mesh.BoneWeights().size(); ++vertex) {

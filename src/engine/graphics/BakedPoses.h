@@ -4,10 +4,11 @@
 
 namespace Engine {
 
-// Poses of a mesh's bones, one after another, that were worked out beforehand and lie ready for the shader.
+// Poses of a mesh's bones that were computed beforehand, one after another, in the form in which shaders read
+// them.
 class BakedPoses final : public Object {
 public:
-    // For each pose as many matrices as the mesh has bones, as SkinnedMeshRenderer::Pose has them.
+    // `matrices` has one matrix for each bone in each pose, as in SkinnedMeshRenderer::Pose.
     BakedPoses(const Mesh& mesh, std::vector<Matrix4> matrices);
 
     std::size_t BoneCount() const { return _boneCount; }
@@ -16,7 +17,7 @@ public:
 
     const std::vector<Matrix4>& Matrices() const { return _matrices; }
 
-    // A box that holds the mesh in every pose.
+    // A box around the mesh in all its poses, in the space of the mesh.
     const Engine::Bounds& Bounds() const { return _bounds; }
 
 private:
@@ -25,17 +26,17 @@ private:
     Engine::Bounds _bounds;
 };
 
-// What a mesh with baked poses looks like at a moment.
+// Which of its baked poses a mesh shows.
 struct BakedMoment {
-    // 2.25 lies a quarter of the way from pose 2 to pose 3.
+    // The number of the pose; 2.25 is a quarter of the way from pose 2 to pose 3.
     float Pose = 0;
-    // Another pose that is still to be seen, and how much of it, up to 1.
+    // The previous pose while it fades out, and its share, from 0 to 1.
     float FormerPose = 0;
     float FormerShare = 0;
 };
 
-// Draws a mesh in a baked pose. All that show the same mesh in the same material are drawn at once, whatever
-// each of them does.
+// Draws a mesh in a baked pose. All renderers with the same mesh, poses and material are drawn in one call,
+// whatever poses they show.
 class BakedMeshRenderer final : public MeshRenderer {
 public:
     const Ref<BakedPoses>& Poses() const { return _poses; }

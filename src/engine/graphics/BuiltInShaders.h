@@ -19,7 +19,8 @@ public:
     // A soft round spot, with the property "_Color".
     const Ref<Shader>& Spot() const { return _spot; }
 
-    // A sky of three colours, "_TopColor", "_HorizonColor" and "_BottomColor", times the panorama "_Tex".
+    // A sky of three colours, "_TopColor", "_HorizonColor" and "_BottomColor", which are multiplied with the
+    // panorama "_Tex".
     const Ref<Shader>& Sky() const { return _sky; }
 
 private:

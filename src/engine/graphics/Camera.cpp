@@ -3,7 +3,6 @@
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/Light.h"
 #include "engine/graphics/Renderer.h"
 
 #include <glm/ext/matrix_clip_space.hpp>
@@ -19,20 +18,12 @@ Handle<Camera> Camera::Main() {
 }
 
 void Camera::OnEnabled() {
-    // From now on there is something to draw in each frame.
+    // Makes sure that Graphics exists, which draws in each frame.
     Part<Graphics>();
     Part<VisibleWorld>().Add(*this);
 }
 
 void Camera::OnDisabled() {
-    Part<VisibleWorld>().Remove(*this);
-}
-
-void Light::OnEnabled() {
-    Part<VisibleWorld>().Add(*this);
-}
-
-void Light::OnDisabled() {
     Part<VisibleWorld>().Remove(*this);
 }
 
@@ -56,7 +47,7 @@ Vector2 Camera::HalfSizeAt(float distance) const {
 }
 
 Matrix4 Camera::ViewMatrix() const {
-    // Without the object's scale.
+    // The object's scale does not count.
     return glm::inverse(PlacementMatrix(Transform().Position(), Transform().Rotation(), Vector3(1)));
 }
 

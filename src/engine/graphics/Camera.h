@@ -8,20 +8,20 @@
 
 namespace Engine {
 
-// What a camera does to the picture before it draws.
+// What a camera clears before it draws. Sky clears the depths only, and draws the sky behind everything.
 enum class ClearMode { Sky, Color, Depth, Nothing };
 
-// Shows the world from where its object is, looking along its +z, on the screen or in a texture. Screen
+// Draws the world as seen from its object along the object's +z axis, on the screen or into a texture. Screen
 // points are in pixels, viewport points go from 0 to 1, both from the lower left; their z is the distance
-// from the camera along its view.
+// from the camera along its viewing direction.
 class Camera final : public Component {
 public:
-    // The first camera that is on and whose object has the tag "MainCamera", or none.
+    // The first enabled camera whose object has the tag "MainCamera", or none.
     static Handle<Camera> Main();
 
     // --- View ---
 
-    // From top to bottom, in degrees.
+    // The vertical angle of view, in degrees.
     float FieldOfView() const { return _fieldOfView; }
 
     void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
@@ -30,7 +30,7 @@ public:
 
     void SetOrthographic(bool isOrthographic) { _isOrthographic = isOrthographic; }
 
-    // Half the height of what an orthographic camera sees.
+    // Half the height of what an orthographic camera sees, in units of the world.
     float OrthographicSize() const { return _orthographicSize; }
 
     void SetOrthographicSize(float size) { _orthographicSize = size; }
@@ -45,7 +45,7 @@ public:
 
     // --- Picture ---
 
-    // Cameras draw in growing order.
+    // Cameras with a lower order draw first.
     int DrawOrder() const { return _drawOrder; }
 
     void SetDrawOrder(int order) { _drawOrder = order; }
@@ -58,40 +58,41 @@ public:
 
     void SetBackgroundColor(const Color& color) { _backgroundColor = color; }
 
-    // The layers that it draws.
+    // The layers that the camera draws.
     LayerMask Layers() const { return _layers; }
 
     void SetLayers(LayerMask layers) { _layers = layers; }
 
-    // How far things of each layer are drawn; 0 stands for the far clip distance.
+    // The distance up to which objects of each layer are drawn; 0 stands for the far clip distance.
     const std::array<float, 32>& LayerDistances() const { return _layerDistances; }
 
     void SetLayerDistances(const std::array<float, 32>& distances) { _layerDistances = distances; }
 
-    // Whether these distances are measured to the camera, or else along its view.
+    // Whether these distances are measured in all directions, or else along the viewing direction.
     bool HasSphericalLayerDistances() const { return _hasSphericalLayerDistances; }
 
     void SetSphericalLayerDistances(bool isSpherical) { _hasSphericalLayerDistances = isSpherical; }
 
-    // Where it draws; none for the screen.
+    // The texture that the camera draws into; none for the screen.
     const Ref<RenderTexture>& TargetTexture() const { return _targetTexture; }
 
     void SetTargetTexture(Ref<RenderTexture> texture) { _targetTexture = std::move(texture); }
 
-    // The part of the screen or texture that it fills, as viewport points.
+    // The part of the screen or texture that the camera fills, in viewport points.
     const Rect& ViewRectangle() const { return _viewRectangle; }
 
     void SetViewRectangle(const Rect& rectangle) { _viewRectangle = rectangle; }
 
-    // That part in pixels.
+    // The same part, in pixels.
     Rect PixelRectangle() const;
 
-    // Draws one picture now, also when the camera is off.
+    // Draws one picture at once, even if the camera is disabled.
     void Render();
 
     // --- Points ---
 
-    // From the world to the camera, which looks along +z; and from there to clip space.
+    // The matrix from the world to the space of the camera, which looks along +z; and the matrix from there
+    // to clip space.
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
 
@@ -100,7 +101,7 @@ public:
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
 
-    // From the near clip plane through the point into the world.
+    // The ray from the near clip plane through the point into the world.
     Ray ViewportToRay(const Vector2& point) const;
     Ray ScreenToRay(const Vector2& point) const;
 
@@ -108,8 +109,9 @@ public:
     void OnDisabled() override;
 
 private:
-    // Half the width and height of what it sees at a distance.
+    // Half the width and height of what the camera sees at a distance.
     Vector2 HalfSizeAt(float distance) const;
+
     float _fieldOfView = 60;
     bool _isOrthographic = false;
     float _orthographicSize = 5;
@@ -125,7 +127,7 @@ private:
     Rect _viewRectangle{0, 0, 1, 1};
 };
 
-// What a camera may leave out, as a component beside it.
+// Options for the camera of the same object.
 class RenderSettings final : public Component {
 public:
     bool RendersShadows() const { return _rendersShadows; }

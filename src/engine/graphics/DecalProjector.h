@@ -4,12 +4,12 @@
 
 namespace Engine {
 
-// Paints on the ground, steps included, from above: at first a soft round shadow, as under a figure. It
-// covers what lies within a box around its object, fades towards the box's top and bottom, and leaves out
-// figures: skinned meshes.
+// Projects a decal from above onto the ground, steps included: by default a soft round shadow, as under a
+// figure. It covers everything within a box around its object except skinned meshes, and fades towards the
+// top and bottom of the box.
 class DecalProjector final : public Renderer {
 public:
-    // Of the box, in the object's units.
+    // The size of the box, in the object's units.
     Vector3 _size{1, 2, 1};
 
     DecalProjector() { SetCastsShadows(false); }

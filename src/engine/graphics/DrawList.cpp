@@ -52,8 +52,9 @@ void DrawList::AddSprite(const Rect& rectangle, const Sprite& sprite, const Colo
 }
 
 void DrawList::AddSlicedSprite(
-    const Rect& rectangle, const Sprite& sprite, const Color32& color, float borderScale, bool fillsCenter) {
-    // Where the slices end along one side: the borders shrink together where there is no room for them.
+    const Rect& rectangle, const Sprite& sprite, const Color32& color, float borderScale) {
+    // The edges of the three slices along one axis. Borders that are too large for the length shrink
+    // together.
     const auto slice = [](float start, float length, float low, float high) {
         const float shrink = low + high > length && low + high > 0 ? length / (low + high) : 1;
         return std::array{start, start + low * shrink, start + length - high * shrink, start + length};
@@ -68,8 +69,7 @@ void DrawList::AddSlicedSprite(
     const auto v = slice(source.Y, source.Height, border.Bottom, border.Top);
     for (std::size_t row = 0; row < 3; ++row) {
         for (std::size_t column = 0; column < 3; ++column) {
-            const bool isCenter = row == 1 && column == 1;
-            if ((isCenter && !fillsCenter) || x[column + 1] <= x[column] || y[row + 1] <= y[row])
+            if (x[column + 1] <= x[column] || y[row + 1] <= y[row])
                 continue;
             AddTexture(Rect::Between({x[column], y[row]}, {x[column + 1], y[row + 1]}), sprite.Texture(),
                 color,

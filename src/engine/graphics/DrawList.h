@@ -8,27 +8,29 @@
 
 namespace Engine {
 
-// The picture of one glyph: how much of each pixel it covers, in rows from the top down.
+// The rasterized picture of a glyph.
 struct GlyphPicture {
     int Width = 0;
     int Height = 0;
-    // From the pen on the base line to the picture's upper left, in pixels; y points up.
+    // The offset from the pen, which stands on the base line, to the picture's upper left corner, in pixels;
+    // y points up.
     int Left = 0;
     int Top = 0;
+    // How much of each pixel the glyph covers, from 0 to 255, in rows from the top down.
     std::vector<std::uint8_t> Coverage;
 };
 
-// Where the pictures of glyphs come from: a font's face.
+// Rasterizes glyphs. The faces of fonts do this.
 class GlyphSource : public Counted {
 public:
-    // Draws a glyph, known by its number in the font, at this many pixels for the font's size. The pen stands
-    // that far to the right of a whole pixel, from 0 to 1.
+    // Rasterizes a glyph, which is given by its number in the font. `pixelSize` is the font size in pixels,
+    // `offset` the distance of the pen to the right of a whole pixel, from 0 to 1.
     virtual GlyphPicture DrawGlyph(unsigned glyph, float pixelSize, float offset) const = 0;
 };
 
-// Pictures, shapes and text that are painted in the order in which they are added: how the UI says what is to
-// be seen, whether on a screen or in the world. y points up; the units are chosen by the code that fills the
-// list. As long as nothing is added or cleared, it costs nothing to paint it again.
+// A list of pictures, shapes and text, which are painted in the order in which they were added. User
+// interfaces fill it, on the screen or in the world. y points up; the code that fills the list chooses its
+// units. Painting an unchanged list again uploads nothing.
 class DrawList final : public Counted {
 public:
     struct Vertex {
@@ -39,51 +41,51 @@ public:
 
     struct Glyph {
         unsigned Number = 0;
-        // Where the pen stands, on the base line.
+        // The position of the pen, on the base line.
         Vector2 Position;
     };
 
-    // Takes everything out.
+    // Removes all content and resets the settings below.
     void Clear();
 
     bool IsEmpty() const { return _commands.empty(); }
 
-    // --- What holds for all that is added from then on ---
+    // --- Settings for all content that is added after them ---
 
-    // Puts positions at their place in the list's units. Clear resets it, and the others here.
+    // Transforms positions that are added into the list's units.
     void SetPlacement(const Matrix4& placement) { _placement = placement; }
 
-    // Cuts off what lies outside the rectangle, which is in the list's units; none for no limit.
+    // Hides what lies outside the rectangle, which is in the list's units; none for no limit.
     void SetClip(std::optional<Rect> clip) { _clip = clip; }
 
-    // What the clip leaves visible, in the units before the placement; none for no limit.
+    // The area that the clip leaves visible, in the units before the placement; none for no limit.
     std::optional<Rect> VisibleArea() const;
 
-    // A material of kind Screen that paints in place of the usual one; it gets the picture as "_MainTex".
+    // A material of kind Screen that replaces the default one; it gets the picture as "_MainTex".
     void SetMaterial(Ref<Material> material) { _material = std::move(material); }
 
-    // --- What is painted ---
+    // --- Content ---
 
     void AddRectangle(const Rect& rectangle, const Color32& color);
 
-    // A part of a texture, given from 0 to 1, or all of it.
+    // `coordinates` is the part of the texture that is shown, from 0 to 1.
     void AddTexture(const Rect& rectangle, Ref<Texture> texture, const Color32& color,
         const Rect& coordinates = {0, 0, 1, 1});
 
-    // The sprite, stretched.
+    // Stretches the sprite over the rectangle.
     void AddSprite(const Rect& rectangle, const Sprite& sprite, const Color32& color);
 
-    // The sprite in nine parts: its borders keep their size, which is their pixels times the scale, unless
-    // the rectangle is too small for them.
-    void AddSlicedSprite(const Rect& rectangle, const Sprite& sprite, const Color32& color,
-        float borderScale = 1, bool fillsCenter = true);
+    // Draws the sprite in nine parts, so that its borders keep their size, which is their pixels times the
+    // scale. They shrink if the rectangle is too small for them.
+    void AddSlicedSprite(
+        const Rect& rectangle, const Sprite& sprite, const Color32& color, float borderScale = 1);
 
-    // Triangles of any shape. Without a texture they have their vertices' colours.
+    // Adds triangles of any shape. Without a texture they show the colours of their vertices.
     void AddTriangles(std::span<const Vertex> vertices, std::span<const std::uint32_t> indices,
         Ref<Texture> texture = nullptr);
 
-    // A line of glyphs. The size is the font's, in the list's units; glyphs are drawn as sharp as the screen
-    // allows.
+    // Adds glyphs. `size` is the font size in the list's units; the glyphs are rasterized for the resolution
+    // at which they are seen.
     void AddGlyphs(Ref<GlyphSource> font, std::span<const Glyph> glyphs, float size, const Color32& color);
 
     // --- For the painter ---
@@ -115,7 +117,7 @@ public:
 
     const std::vector<Vertex>& Vertices() const { return _vertices; }
 
-    // Each counts from its command's first vertex.
+    // Each index counts from its command's first vertex.
     const std::vector<std::uint32_t>& Indices() const { return _indices; }
 
     const std::vector<Glyph>& Glyphs() const { return _glyphs; }

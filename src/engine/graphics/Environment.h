@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What surrounds the world: Part<Environment>().
+// The sky, the ambient light and the fog of the world: Part<Environment>().
 class Environment {
 public:
     // A material of kind Sky; none for a plain sky of soft blue.
@@ -12,7 +12,7 @@ public:
 
     void SetSkyMaterial(Ref<Material> material) { _skyMaterial = std::move(material); }
 
-    // The light that comes from all sides: from above, and back from the ground.
+    // The ambient light from above, and that from the ground below.
     const Color& SkyLight() const { return _skyLight; }
 
     const Color& GroundLight() const { return _groundLight; }
@@ -22,7 +22,7 @@ public:
         _groundLight = ground;
     }
 
-    // Fog takes over between two distances from the camera; without a colour there is none.
+    // Fog thickens between two distances from the camera. Without a colour there is none.
     const std::optional<Color>& FogColor() const { return _fogColor; }
 
     float FogStart() const { return _fogStart; }

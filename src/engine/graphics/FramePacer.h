@@ -2,14 +2,14 @@
 
 namespace Engine {
 
-// Keeps a live game at a frame rate. The machine sleeps in between.
+// Limits a live game to a frame rate by sleeping between frames.
 class FramePacer {
 public:
-    // Sleeps until the next frame is due, and gives the seconds since the last one.
+    // Sleeps until the next frame is due, and returns the seconds since the last one.
     double Wait(int framesPerSecond);
 
-    // The seconds to sleep at this time before the next frame. A frame that comes late is not caught up by
-    // others that come early.
+    // Returns how long to sleep at the time `now` before the next frame, in seconds. After a late frame, the
+    // following ones do not come earlier to make up for it.
     double SecondsUntilDue(double now, int framesPerSecond);
 
 private:

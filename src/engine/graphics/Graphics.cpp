@@ -14,12 +14,13 @@ namespace Engine {
 
 namespace {
 
-// How far from the camera there are shadows, and how far outside of that something can throw one.
+// The distance from the camera up to which there are shadows, and how far outside this range an object can
+// still cast one.
 constexpr float ShadowRange = 45;
 constexpr float ShadowReach = 200;
 
-// From the world to a texture that the sun looks into: x, y and depth from 0 to 1. It covers the ground in
-// front of the camera and moves in whole pixels, so that the edges of shadows do not crawl.
+// The matrix from the world to the shadow map, where x, y and depth go from 0 to 1. The map covers the ground
+// in front of the camera and moves in whole pixels, so that the edges of shadows do not crawl.
 Matrix4 ToShadow(const Camera& camera, const Light& sun) {
     const float range = std::min(ShadowRange, camera.FarClip());
     const Vector3 center = camera.Transform().Position() + camera.Transform().Forward() * (range * 0.5f);
@@ -46,7 +47,7 @@ Graphics::Graphics() = default;
 Graphics::~Graphics() = default;
 
 int Graphics::MemorySize() const {
-    // Until it is set: what graphics that share the machine's memory can use.
+    // Graphics that share the machine's memory can use about half of it.
     return _memorySize > 0 ? _memorySize : Part<DeviceInfo>().SystemMemory() / 2;
 }
 
@@ -76,9 +77,9 @@ void Graphics::Show(Ref<const DrawList> list, float pixelsPerUnit, int order) {
 
 void Graphics::DrawFrame() {
     const bool isDrawn = _painter && _isWatched;
-    // Pictures are also taken while nobody watches.
+    // Copies are also made while the screen is not visible, by the functions that draw at once.
     if (_painter)
-        _painter->Forget();
+        _painter->RemoveStaleCopies();
     const std::size_t uploadedBefore = Gl::UploadedBytes();
     auto& world = Part<VisibleWorld>();
     world.BeginDrawing();
@@ -97,9 +98,9 @@ void Graphics::DrawFrame() {
         if (!camera || !camera->IsOn())
             continue;
         if (isDrawn)
-            Log::Guard([&] { DrawNext(*camera); }, camera.Get());
+            Log::Guard([&] { DrawCamera(*camera); }, camera.Get());
         else
-            world.Keep(world.Look(*camera));
+            world.Recycle(world.Collect(*camera));
     }
 
     std::vector<Shown> shown = std::exchange(_shown, {});
@@ -110,19 +111,19 @@ void Graphics::DrawFrame() {
     for (const Shown& list : shown)
         Log::Guard([&] { _painter->DrawOver(screen, *list.List, list.PixelsPerUnit); });
     screen.Resolve();
-    _painter->Window().Present(screen.Size());
+    _painter->Context().Present(screen.Size());
     _lastFrame = {_painter->DrawCalls, _painter->Triangles, Gl::UploadedBytes() - uploadedBefore};
 }
 
 void Graphics::Draw(Camera& camera) {
     Part<VisibleWorld>().BeginDrawing();
-    DrawNext(camera);
+    DrawCamera(camera);
 }
 
-void Graphics::DrawNext(Camera& camera) {
+void Graphics::DrawCamera(Camera& camera) {
     Gl::Painter& painter = Painter();
     auto& world = Part<VisibleWorld>();
-    Picture picture = world.Look(camera);
+    Picture picture = world.Collect(camera);
     const std::vector<Light*>& lights = world.ListOf<Light>();
     const Light* const sun = lights.empty() ? nullptr : lights.front();
     const Handle<RenderSettings> settings = camera.Get<RenderSettings>();
@@ -130,13 +131,13 @@ void Graphics::DrawNext(Camera& camera) {
                             Part<ShaderGlobals>().IsKeywordEnabled("RECEIVE_SHADOW");
     if (hasShadows) {
         const Matrix4 toShadow = ToShadow(camera, *sun);
-        Picture casters = world.LookForShadows(camera, toShadow);
+        Picture casters = world.CollectShadowCasters(camera, toShadow);
         painter.Draw(picture, &casters, sun, toShadow);
-        world.Keep(std::move(casters));
+        world.Recycle(std::move(casters));
     } else {
         painter.Draw(picture, nullptr, sun, Matrix4(1));
     }
-    world.Keep(std::move(picture));
+    world.Recycle(std::move(picture));
 }
 
 void Graphics::Paint(const DrawList& list, const RenderTexture& texture) {

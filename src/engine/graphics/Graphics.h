@@ -14,9 +14,9 @@ class Context;
 class Painter;
 }
 
-// Draws each frame: all cameras in their order, then the screens over them. Part<Graphics>(). As long as
-// there is neither a window nor an off-screen picture, objects are told that they would be drawn, and nothing
-// else.
+// Draws each frame: all cameras in their order, then the draw lists of the screen over them.
+// Part<Graphics>(). Without a window or an off-screen target nothing is drawn, but visible objects still get
+// OnWillRender.
 class Graphics {
 public:
     Graphics();
@@ -26,7 +26,7 @@ public:
 
     // --- The device ---
 
-    // In megabytes. Half of the machine's memory until it is set.
+    // The graphics memory in megabytes; half of the machine's memory until it is set.
     int MemorySize() const;
 
     void SetMemorySize(int megabytes) { _memorySize = megabytes; }
@@ -36,47 +36,46 @@ public:
 
     void SetMaximumTextureSize(int pixels) { _maximumTextureSize = pixels; }
 
-    // Draws into memory from now on, with DeviceInfo's screen size. Cameras that are asked for a picture do
-    // this by themselves.
+    // Draws into memory from then on, with the screen size of DeviceInfo. The functions that draw or read at
+    // once call this if nothing is open.
     void OpenOffscreen();
     void Open(std::unique_ptr<Gl::Context> context);
     void Close();
 
     // --- Drawing ---
 
-    // Whether anybody looks at the screen. If not, frames are not drawn; pictures that are asked for still
-    // are.
+    // Whether the screen is visible. If not, frames are not drawn, but the functions that draw at once still
+    // work.
     void SetWatched(bool isWatched) { _isWatched = isWatched; }
 
-    // Whether edges on the screen are smoothed, as they are at first.
+    // Whether the screen is antialiased, which is the default.
     bool HasSmoothEdges() const { return _hasSmoothEdges; }
 
     void SetSmoothEdges(bool hasSmoothEdges) { _hasSmoothEdges = hasSmoothEdges; }
 
-    // Paints a list over the screen in this frame; lists with a higher order lie on top, of equal ones the
-    // later one. Its units begin at the lower left.
+    // Paints a list over the screen in this frame. Lists with a higher order lie on top; of equal ones, the
+    // later one does. The list's units begin at the lower left.
     void Show(Ref<const DrawList> list, float pixelsPerUnit = 1, int order = 0);
 
-    // Draws what the camera sees at this moment.
+    // Draws what the camera sees, at once.
     void Draw(Camera& camera);
 
-    // Paints a list into a texture at this moment, in place of what was there. Its units are pixels from the
-    // lower left.
+    // Clears a texture and paints a list into it, at once. The list's units are pixels from the lower left.
     void Paint(const DrawList& list, const RenderTexture& texture);
 
     // The last frame as it was drawn.
     Image ReadScreen();
     Image ReadPixels(const RenderTexture& texture);
 
-    // What the last frame took.
-    struct Effort {
+    // The work that the last frame took.
+    struct Statistics {
         int DrawCalls = 0;
-        // Those of shadows, too.
+        // Includes the triangles of shadows.
         std::size_t Triangles = 0;
         std::size_t UploadedBytes = 0;
     };
 
-    const Effort& LastFrame() const { return _lastFrame; }
+    const Statistics& LastFrame() const { return _lastFrame; }
 
 private:
     struct Shown {
@@ -87,11 +86,11 @@ private:
 
     Gl::Painter& Painter();
     void DrawFrame();
-    void DrawNext(Camera& camera);
+    void DrawCamera(Camera& camera);
 
     std::unique_ptr<Gl::Painter> _painter;
     std::vector<Shown> _shown;
-    Effort _lastFrame;
+    Statistics _lastFrame;
     bool _isWatched = true;
     bool _hasSmoothEdges = true;
     int _memorySize = 0;

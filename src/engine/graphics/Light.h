@@ -4,17 +4,12 @@
 
 namespace Engine {
 
-// The sun: light that comes from everywhere at once, along the object's +z. The world has the first one that
-// is on.
+// The sun: parallel light along the object's +z axis. Only the first enabled light counts.
 class Light final : public Component {
 public:
     const Engine::Color& Color() const { return _color; }
 
     void SetColor(const Engine::Color& color) { _color = color; }
-
-    float Intensity() const { return _intensity; }
-
-    void SetIntensity(float intensity) { _intensity = intensity; }
 
     bool CastsShadows() const { return _castsShadows; }
 
@@ -25,7 +20,6 @@ public:
 
 private:
     Engine::Color _color{1, 0.96f, 0.88f};
-    float _intensity = 1;
     bool _castsShadows = true;
 };
 

@@ -4,34 +4,34 @@
 
 namespace Engine {
 
-// How a material's colour meets what lies behind it.
+// How a material's colour is mixed with what lies behind it.
 enum class Blending {
     Opaque,
-    Transparent, // mixed by its alpha
-    Additive,    // added to it, as light is
+    Transparent, // by its alpha
+    Additive,    // added, as light is
 };
 
-// A shader with values for its properties. Renderers share it.
+// A shader with values for its properties. Several renderers can share a material.
 class Material final : public Object, public ShaderValues {
 public:
-    // The usual material of the world: lit, with the properties "_Color" and "_MainTex".
+    // A lit material with the properties "_Color" and "_MainTex". It is transparent if the colour is.
     explicit Material(const Color& color = Color::White, Ref<Texture> texture = nullptr);
 
     explicit Material(Ref<Engine::Shader> shader);
 
-    // One of its own with the same shader, values and blending.
+    // Copies the shader, the values, the blending and the name.
     Material(const Material& original);
 
     const Ref<Engine::Shader>& Shader() const { return _shader; }
 
-    // Whether its shader has this property.
+    // Whether the shader has this property; see ShaderPropertyId.
     bool HasProperty(int id) const { return _shader->HasProperty(id); }
 
-    // Its "_Color".
+    // The property "_Color".
     Color MainColor() const;
     void SetMainColor(const Color& color);
 
-    // Its "_MainTex".
+    // The property "_MainTex".
     Ref<Texture> MainTexture() const;
     void SetMainTexture(Ref<Texture> texture);
 

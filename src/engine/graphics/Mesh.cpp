@@ -6,10 +6,11 @@ namespace Engine {
 
 namespace {
 
-// Meshes are also made on other threads.
-std::atomic<unsigned> changesOfBounds = 0;
+// Meshes also change on other threads.
+std::atomic<unsigned> boundsVersion = 0;
 
-// Appends one list to another; where only one of them has values, the rest is filled up.
+// Appends the values of a piece to those of the whole. If only one of the two has values, `filling` stands
+// for the missing ones.
 template <class T>
 void Append(std::vector<T>& to, const std::vector<T>& from, std::size_t countBefore, std::size_t count,
     const T& filling) {
@@ -136,13 +137,13 @@ const Bounds& Mesh::Bounds() const {
     return *_bounds;
 }
 
-unsigned Mesh::ChangesOfBounds() {
-    return changesOfBounds;
+unsigned Mesh::BoundsVersion() {
+    return boundsVersion;
 }
 
 void Mesh::MarkChanged() {
     if (_bounds)
-        ++changesOfBounds;
+        ++boundsVersion;
     _bounds.reset();
     ++_version;
 }

@@ -17,12 +17,13 @@ struct BoneWeight {
     bool operator==(const BoneWeight&) const = default;
 };
 
-// Triangles in the space of an object, in one or more sub-meshes, each of which has a material of its own. A
-// triangle's corners go clockwise as seen from its front.
+// Triangles in the space of an object, in one or more sub-meshes, each of which has a material of its own.
+// Seen from its front, a triangle's corners go clockwise.
 class Mesh final : public Object {
 public:
     using Indices = std::vector<std::uint32_t>;
 
+    // A sub-mesh to combine with others.
     struct Piece {
         Ref<Mesh> Source;
         int SubMesh = 0;
@@ -57,11 +58,12 @@ public:
     int SubMeshCount() const { return static_cast<int>(_subMeshes.size()); }
 
     const Indices& SubMesh(int index) const;
+
     // Replaces a sub-mesh, or adds the next one.
     void SetSubMesh(int index, Indices indices);
 
-    // Takes the place of everything in this mesh: the pieces, each put at its placement, as one sub-mesh.
-    // Bones of later pieces come after those of earlier ones.
+    // Replaces the content of this mesh by the pieces, each transformed by its placement, in one sub-mesh.
+    // The bones of later pieces follow those of earlier ones.
     void Combine(const std::vector<Piece>& pieces);
 
     // The smallest box around all positions.
@@ -70,8 +72,8 @@ public:
     // Grows with every change.
     unsigned Version() const { return _version; }
 
-    // Grows when any mesh changes whose bounds somebody may have kept.
-    static unsigned ChangesOfBounds();
+    // Grows when the bounds of any mesh change that were asked for before.
+    static unsigned BoundsVersion();
 
 private:
     void MarkChanged();

@@ -10,12 +10,13 @@ namespace Engine {
 
 namespace {
 
-// Small parts, such as eyes, have at least so many cells along their longest side.
+// Small parts, such as eyes, get smaller cells, so that they have at least this many along their longest
+// side.
 constexpr float FewestCells = 4;
-// These have at least this share of the usual size.
+// The smallest size of such cells, as a share of the usual size.
 constexpr float FinestCell = 0.3f;
 
-// Groups of numbers that are joined by and by. Each is named by one of its members.
+// Disjoint sets of numbers, which can be joined. Each set is named by one of its members.
 class Groups {
 public:
     explicit Groups(std::size_t count)
@@ -48,7 +49,7 @@ public:
         , _points(mesh.Positions().size()) {
         FindPoints();
         if (_keepsLooks) {
-            // Within a patch colours and normals change smoothly, and sharply between two.
+            // Colours and normals change smoothly within a patch, and sharply from one patch to another.
             _patches = GroupsOf([](std::uint32_t vertex) { return vertex; });
             _parts = GroupsOf([this](std::uint32_t vertex) { return _points[vertex]; });
         }
@@ -66,7 +67,7 @@ public:
             if (_positions[a] == _positions[b] || _positions[b] == _positions[c] ||
                 _positions[c] == _positions[a])
                 continue;
-            // Some turn over as their corners move.
+            // Triangles may turn over as their corners move.
             const Vector3 front = Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
             if (_keepsLooks && Dot(front, _normals[a] + _normals[b] + _normals[c]) < 0)
                 std::swap(corners[1], corners[2]);
@@ -82,14 +83,14 @@ private:
     struct Cluster {
         Vector3 Sum{0};
         float Count = 0;
-        // The vertex that stands for all.
+        // The vertex closest to the average; it replaces all others.
         std::uint32_t Middle = 0;
         float DistanceOfMiddle = std::numeric_limits<float>::infinity();
     };
 
     const Vector3& PlaceOf(std::uint32_t vertex) const { return _mesh.Positions()[vertex]; }
 
-    // Vertices in the same place are one point: the surface must not come apart there.
+    // Makes one point of all vertices at the same position, so that the surface does not come apart there.
     void FindPoints() {
         const auto isBefore = [this](std::uint32_t a, std::uint32_t b) {
             const Vector3& one = PlaceOf(a);
@@ -104,21 +105,22 @@ private:
                 i > 0 && PlaceOf(order[i - 1]) == PlaceOf(order[i]) ? _points[order[i - 1]] : order[i];
     }
 
-    // For each vertex the group of those that triangles join. The function tells what counts as one.
+    // For each vertex, the group of vertices that triangles connect it with. Vertices with the same key count
+    // as one.
     template <class F>
-    std::vector<std::uint32_t> GroupsOf(const F& one) const {
+    std::vector<std::uint32_t> GroupsOf(const F& keyOf) const {
         Groups groups(_points.size());
         for (std::size_t i = 0; i < _indices.size(); i += 3) {
-            groups.Join(one(_indices[i]), one(_indices[i + 1]));
-            groups.Join(one(_indices[i]), one(_indices[i + 2]));
+            groups.Join(keyOf(_indices[i]), keyOf(_indices[i + 1]));
+            groups.Join(keyOf(_indices[i]), keyOf(_indices[i + 2]));
         }
         std::vector<std::uint32_t> numbers;
         for (std::uint32_t vertex = 0; vertex < _points.size(); ++vertex)
-            numbers.push_back(groups.Of(one(vertex)));
+            numbers.push_back(groups.Of(keyOf(vertex)));
         return numbers;
     }
 
-    // The side to which the surface looks there.
+    // The number of the axis direction, from 0 to 5, that the normal is closest to.
     int SideOf(std::uint32_t vertex) const {
         if (!_keepsLooks || vertex >= _mesh.Normals().size())
             return 0;
@@ -173,7 +175,7 @@ private:
             point = clusterOf.at(point);
     }
 
-    // The new vertex for all of a cluster that are in the same patch and look to the same side.
+    // The new vertex for all vertices of a cluster that are in the same patch and face the same side.
     std::uint32_t VertexFor(std::uint32_t vertex) {
         const std::uint32_t cluster = _points[vertex];
         const auto next = static_cast<std::uint32_t>(_positions.size());
@@ -211,13 +213,15 @@ private:
     const float _cellSize;
     const bool _keepsLooks;
     const bool _keepsRoundThings;
-    // For each vertex its patch, and its part of the surface, which nothing joins with the others; and one
-    // vertex for all in its place, later the number of its cluster.
+    // For each vertex, its patch.
     std::vector<std::uint32_t> _patches;
+    // For each vertex, the connected part of the surface that it belongs to.
     std::vector<std::uint32_t> _parts;
+    // For each vertex, one vertex that stands for all at the same position; after FormClusters, the number of
+    // its cluster.
     std::vector<std::uint32_t> _points;
     std::vector<Cluster> _clusters;
-    // By cluster, patch and side.
+    // The new vertices by cluster, patch and side.
     std::map<std::tuple<std::uint32_t, std::uint32_t, int>, std::uint32_t> _vertices;
     std::vector<Vector3> _positions;
     std::vector<Vector3> _normals;

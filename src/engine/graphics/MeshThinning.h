@@ -4,13 +4,16 @@
 
 namespace Engine {
 
-// What a thinned mesh keeps: thin round things as in figures; flat faces with their edges, which lose their
-// bevels; or no more than throws a shadow.
-enum class ThinningKeeps { RoundThings, Faces, OutlineOnly };
+// What a thinned mesh keeps of the original.
+enum class ThinningKeeps {
+    RoundThings, // thin round parts, as in figures
+    Faces,       // flat faces with their edges, but without bevels
+    OutlineOnly, // the outline, which is all that shadows need
+};
 
-// The same surface with far fewer triangles: in each cell of this size, vertices become one of them. Those of
-// different bones stay apart, and so do parts that nothing joins, unless only the outline matters. The mesh
-// must have one sub-mesh. Fit for any thread.
+// Gives a copy of a mesh with far fewer triangles: in each grid cell of this size, all vertices are merged
+// into one. Vertices of different bones are not merged, nor are unconnected parts, unless only the outline is
+// kept. The mesh must have exactly one sub-mesh. Can be called on any thread.
 Ref<Mesh> Thinned(const Mesh& mesh, float cellSize, ThinningKeeps keeps);
 
 }

@@ -70,7 +70,7 @@ void ParticleSystem::Emit(int count) {
     const float scale = transform.WorldScale().y;
     for (int i = 0; i < count && ParticleCount() < _settings.MaximumCount; ++i) {
         const Vector2 spot = Random::Shared().InsideUnitCircle();
-        // Those from the rim of the disc fly the most to the side.
+        // Particles from the rim of the disc fly outwards the most.
         const float slant = std::tan(std::clamp(_settings.ConeAngle, 0.0f, 89.0f) * DegreesToRadians);
         const Vector3 way = Normalized(Vector3(spot * slant, 1));
         Particle particle;
@@ -102,7 +102,7 @@ void ParticleSystem::OnFrame() {
     std::erase_if(_particles, [](const Particle& particle) { return particle.RemainingLifetime <= 0; });
     if (!_isPlaying)
         return;
-    // A round ends within the frame, and the next one begins there.
+    // If a round ends within the frame, the next one begins at once.
     for (float left = seconds; left > 0 && _isPlaying;) {
         const float step = std::min(left, std::max(_settings.Duration - _time, 0.0f));
         _due += step * _settings.Rate;

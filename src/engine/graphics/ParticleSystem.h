@@ -17,29 +17,29 @@ struct FloatRange {
         , Maximum(maximum) {}
 };
 
-// One particle, in the world.
+// A particle. Its position and velocity are in the space of the world.
 struct Particle {
     Vector3 Position;
     Vector3 Velocity;
-    // Seconds that it lives, and those that are left.
+    // The whole lifetime and the rest of it, in seconds.
     float StartLifetime = 0;
     float RemainingLifetime = 0;
     float Size = 1;
-    // Degrees in the picture, and degrees a second.
+    // The angle within the picture in degrees, and its change in degrees per second.
     float Rotation = 0;
     float Spin = 0;
     Engine::Color Color = Engine::Color::White;
 };
 
-// What a particle system gives off, as it is authored.
+// The authored settings of a particle system.
 struct ParticleSettings {
-    // Seconds for which it gives off particles once it plays.
+    // The length of a round, in seconds. The system emits particles for one round, or for ever if it loops.
     float Duration = 5;
     bool IsLooping = true;
-    // Whether it plays whenever its object wakes.
+    // Whether the system plays whenever it is enabled.
     bool PlaysByItself = true;
     int MaximumCount = 1000;
-    // Particles a second, and those at the very start of each round.
+    // The number of particles per second, and of those at the start of each round.
     float Rate = 10;
     int Burst = 0;
     FloatRange StartLifetime = 5;
@@ -48,45 +48,45 @@ struct ParticleSettings {
     FloatRange StartRotation = 0;
     FloatRange Spin = 0;
     Engine::Color StartColor = Engine::Color::White;
-    // Its colour and size when it ends, as factors.
+    // Factors on the colour and size of a particle at the end of its life.
     Engine::Color EndColor = Engine::Color(1, 1, 1, 0);
     float EndSize = 1;
-    // Downwards, in units a second squared.
+    // The downward acceleration, in units per second squared.
     float Gravity = 0;
-    // They fly out within this angle of the object's +z, from a disc of this radius.
+    // Particles start on a disc of this radius, at most this many degrees off the object's +z axis.
     float ConeAngle = 25;
     float ConeRadius = 0;
 };
 
-// Gives off many small pictures that face the camera: smoke, sparks, drops. They fly in the world, wherever
-// the object goes. The picture is the main texture of its material, which may be additive, or else a soft
-// dot.
+// Emits many small pictures that face the camera, such as smoke, sparks or drops. They fly through the world
+// independently of the object. The picture is the main texture of the material, which may be additive; by
+// default it is a soft dot.
 class ParticleSystem final : public Renderer {
 public:
     ParticleSettings _settings;
 
     ParticleSystem() { SetCastsShadows(false); }
 
-    // Gives off particles from now on, and the systems below it too.
+    // Starts to emit particles. Like Stop and Clear, this includes the systems below the object.
     void Play();
-    // Gives off no more; those that fly live on.
+    // Emits no more particles; those that exist live on.
     void Stop();
-    // Takes away those that fly.
+    // Removes all particles.
     void Clear();
 
     bool IsPlaying() const { return _isPlaying; }
 
-    // Whether it gives off particles or has any left; also one below it.
+    // Whether this system or one below it emits particles or has any left.
     bool IsAlive() const;
 
-    // Gives off so many at once, as far as the maximum allows.
+    // Emits this many particles at once, as far as the maximum allows.
     void Emit(int count);
 
     int ParticleCount() const { return static_cast<int>(_particles.size()); }
 
     const std::vector<Particle>& Particles() const { return _particles; }
 
-    // Those without a remaining lifetime end.
+    // Particles without any remaining lifetime disappear in the next frame.
     void SetParticles(std::vector<Particle> particles) { _particles = std::move(particles); }
 
     void OnEnabled() override;

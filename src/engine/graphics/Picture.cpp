@@ -10,14 +10,15 @@ namespace Engine {
 
 namespace {
 
-// By how much a stand-in may be off before anybody notices: about a pixel. In the picture this is a share of
-// half its height, in shadows a distance in the world.
+// The largest error of a stand-in that nobody notices, about a pixel: in the picture as a share of half its
+// height, in shadows as a distance in the world.
 constexpr float UnseenInPicture = 0.003f;
 constexpr float UnseenInShadows = 0.03f;
 
-// Replaces meshes by thinner ones where nobody notices it. The function gives the allowed error in the world.
+// Replaces meshes by simpler ones where nobody notices it. The function gives the allowed error of an item,
+// as a distance in the world.
 template <class F>
-void DrawStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
+void UseStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
     const auto& standIns = Part<StandIns>();
     for (Picture::MeshItem& item : picture.Meshes) {
         const float scale = std::max({LengthSquared(Vector3(item.Placement[0])),
@@ -60,7 +61,7 @@ void Picture::Begin(const Engine::Camera& camera) {
 
 void Picture::AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,
     const Matrix4& placement, std::span<const Matrix4> bones) {
-    // The sub-meshes of a renderer have their bones in common.
+    // The sub-meshes of a renderer share their bones.
     const bool isNextPart = !Meshes.empty() && Meshes.back().Owner == &owner;
     const std::size_t firstBone = isNextPart ? Meshes.back().FirstBone : BoneMatrices.size();
     Meshes.push_back({&owner, &mesh, subMesh, &material, placement, firstBone, bones.size(),
@@ -111,10 +112,10 @@ void VisibleWorld::UpdateLayer(const Renderer& renderer) {
 
 template <class F>
 void VisibleWorld::VisitIn(const Frustum& frustum, const Camera& camera, const F& visit) {
-    const unsigned meshChanges = Mesh::ChangesOfBounds();
-    const bool isEveryMeshTheSame = std::exchange(_meshChanges, meshChanges) == meshChanges;
+    const unsigned meshBoundsVersion = Mesh::BoundsVersion();
+    const bool areMeshesUnchanged = std::exchange(_meshBoundsVersion, meshBoundsVersion) == meshBoundsVersion;
     for (Entry& entry : _entries) {
-        entry.IsCurrent &= isEveryMeshTheSame && entry.HasLastingBounds;
+        entry.IsCurrent &= areMeshesUnchanged && entry.HasLastingBounds;
         if (!entry.Owner || !camera.Layers().Has(entry.Layer))
             continue;
         if (!std::exchange(entry.IsCurrent, true))
@@ -124,7 +125,7 @@ void VisibleWorld::VisitIn(const Frustum& frustum, const Camera& camera, const F
     }
 }
 
-Picture VisibleWorld::Look(Camera& camera) {
+Picture VisibleWorld::Collect(Camera& camera) {
     const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
     Picture picture = Begin(camera);
     const Vector3 forward = camera.Transform().Forward();
@@ -152,14 +153,14 @@ Picture VisibleWorld::Look(Camera& camera) {
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
     }
     const float slope = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
-    DrawStandIns(picture, StandIns::Use::InView, [&](const Picture::MeshItem& item) {
+    UseStandIns(picture, StandIns::Use::InView, [&](const Picture::MeshItem& item) {
         return UnseenInPicture *
                (camera.IsOrthographic() ? camera.OrthographicSize() : item.Distance * slope);
     });
     return picture;
 }
 
-Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShadow) {
+Picture VisibleWorld::CollectShadowCasters(const Camera& camera, const Matrix4& toShadow) {
     // Shadow space goes from 0 to 1, clip space from -1 to 1.
     const Frustum frustum(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow);
     Picture picture = Begin(camera);
@@ -169,7 +170,7 @@ Picture VisibleWorld::LookForShadows(const Camera& camera, const Matrix4& toShad
         renderer.MarkSeen();
         Log::Guard([&] { renderer.AddTo(picture); }, &renderer);
     });
-    DrawStandIns(picture, StandIns::Use::InShadows, [](const Picture::MeshItem&) { return UnseenInShadows; });
+    UseStandIns(picture, StandIns::Use::InShadows, [](const Picture::MeshItem&) { return UnseenInShadows; });
     return picture;
 }
 

@@ -17,7 +17,7 @@ class Renderer;
 // The part of space that a camera sees.
 class Frustum {
 public:
-    // Of everything that the matrix brings into clip space.
+    // The part of space that the matrix maps into clip space.
     explicit Frustum(const Matrix4& toClipSpace);
 
     bool Overlaps(const Bounds& bounds) const;
@@ -26,7 +26,7 @@ private:
     std::array<Plane, 6> _planes;
 };
 
-// What one camera draws in one frame. Renderers put themselves into it.
+// Collects what one camera draws in one frame. Renderers add their meshes, draw lists and decals to it.
 class Picture {
 public:
     struct MeshItem {
@@ -35,18 +35,18 @@ public:
         int SubMesh;
         const Engine::Material* Material;
         Matrix4 Placement;
-        // Where the bones are in BoneMatrices, if the mesh has any.
+        // The mesh's range in BoneMatrices, which is empty for a mesh without bones.
         std::size_t FirstBone;
         std::size_t BoneCount;
         float Distance;
-        // Turned inside out by a negative scale.
+        // Whether a negative scale turns the mesh inside out.
         bool IsMirrored;
-        // Baked ones, if it has no bones here, with the pose that is seen, a former one, and the share of
-        // that.
+        // The baked poses that the mesh shows, if any. Moment has the present pose, the previous one, and the
+        // share of the previous one.
         const BakedPoses* Poses = nullptr;
         Vector3 Moment{0};
 
-        // Whether its vertices follow bones.
+        // Whether bones move the vertices.
         bool IsFigure() const { return BoneCount > 0 || Poses; }
     };
 
@@ -59,16 +59,16 @@ public:
 
     struct DecalItem {
         const Renderer* Owner;
-        // From a box of size 1 around the origin to the one in the world.
+        // The matrix from a box of size 1 around the origin to the decal's box in the world.
         Matrix4 Placement;
     };
 
-    // Empties it for what this camera sees now. Its lists keep their memory.
+    // Starts anew, for what this camera sees now. The lists keep their memory.
     void Begin(const Engine::Camera& camera);
 
     const Engine::Camera& Camera() const { return *_camera; }
 
-    // The camera's own directions.
+    // The camera's directions and position in the world.
     const Vector3& Right() const { return _right; }
 
     const Vector3& Up() const { return _up; }
@@ -80,8 +80,7 @@ public:
 
     void AddList(const Renderer& owner, const DrawList& list, const Matrix4& placement);
 
-    // The renderers that the camera sees. One that is destroyed meanwhile keeps its memory until the frame
-    // ends.
+    // The visible renderers. One that is destroyed meanwhile keeps its memory until the frame ends.
     std::vector<Renderer*> Seen;
     std::vector<MeshItem> Meshes;
     std::vector<ListItem> Lists;
@@ -96,8 +95,8 @@ private:
     Vector3 _up;
 };
 
-// The renderers, cameras and lights that are on: Part<VisibleWorld>(). What a camera compares with its view
-// lies in one array, so that looking costs little for all that stands still or is out of sight.
+// The enabled renderers, cameras and lights: Part<VisibleWorld>(). The bounds of all renderers lie in one
+// array, so that finding the visible ones costs little for objects that stand still or are out of view.
 class VisibleWorld {
 public:
     // --- For the renderers ---
@@ -125,23 +124,25 @@ public:
         return std::get<std::vector<T*>>(_lists);
     }
 
-    // What renderers work out for one drawing serves all cameras and shadows of it.
+    // The number of the current drawing. What renderers compute for one drawing serves all of its cameras and
+    // shadows.
     unsigned Drawing() const { return _drawing; }
 
     void BeginDrawing() { ++_drawing; }
 
-    // Tells the objects that the camera sees that they are about to be drawn, and lets them add themselves.
-    Picture Look(Camera& camera);
+    // Collects what the camera sees. Visible objects get OnWillRender before that.
+    Picture Collect(Camera& camera);
 
-    // What throws shadows into a part of space, whether the camera sees it or not. It is not told.
-    Picture LookForShadows(const Camera& camera, const Matrix4& toShadow);
+    // Collects what casts shadows into a part of space, whether the camera sees it or not. These objects get
+    // no OnWillRender.
+    Picture CollectShadowCasters(const Camera& camera, const Matrix4& toShadow);
 
-    // Takes back a picture that is no longer needed: the next one gets the memory of its lists.
-    void Keep(Picture picture) { _spare.push_back(std::move(picture)); }
+    // Takes back a picture that is no longer needed: later ones reuse the memory of its lists.
+    void Recycle(Picture picture) { _spare.push_back(std::move(picture)); }
 
 private:
     struct Entry {
-        // None for one that has gone.
+        // Null once the renderer has been removed.
         Renderer* Owner;
         Engine::Bounds Bounds;
         std::uint8_t Layer;
@@ -150,16 +151,16 @@ private:
     };
 
     Picture Begin(const Camera& camera);
-    // Calls visit(renderer, bounds, layer) for each renderer of the camera's layers in a part of space.
+    // Calls visit(renderer, bounds, layer) for each renderer in the frustum whose layer the camera draws.
     template <class F>
     void VisitIn(const Frustum& frustum, const Camera& camera, const F& visit);
 
     std::vector<Entry> _entries;
     std::size_t _goneEntries = 0;
-    unsigned _meshChanges = 0;
+    unsigned _meshBoundsVersion = 0;
     std::tuple<std::vector<Camera*>, std::vector<Light*>> _lists;
     unsigned _drawing = 1;
-    // More than one, since an OnWillRender callback may have another camera draw.
+    // Pictures to reuse. There may be several, since an OnWillRender callback may make another camera draw.
     std::vector<Picture> _spare;
 };
 

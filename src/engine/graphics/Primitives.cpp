@@ -7,12 +7,12 @@ namespace Engine {
 
 namespace {
 
-// How finely round things are made.
+// How many triangles round shapes have.
 struct Fineness {
     int Segments;
     int RowsOfCap;
 
-    // How far the flat sides of a thing that is one unit across are off.
+    // The largest distance of the flat sides from the true circle, for a shape that is one unit across.
     float Error() const {
         return 0.5f * (1 - std::cos(180 * DegreesToRadians / static_cast<float>(Segments)));
     }
@@ -22,16 +22,16 @@ constexpr Fineness Fine = {48, 8};
 constexpr Fineness InDistance = {16, 4};
 constexpr Fineness InShadows = {12, 3};
 
-// A point of an outline that is turned about the y axis.
+// A point of an outline, which is rotated about the y axis.
 struct OutlinePoint {
     float Radius;
     float Height;
-    // The normal, outwards and up.
+    // The normal: x points outwards, y up.
     Vector2 Normal;
 };
 
-// The surface that the outline leaves when it is turned. It goes from the top down.
-void AddTurned(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
+// Adds the surface that the outline describes when it is rotated. The outline goes from the top down.
+void AddRotated(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
     std::vector<Vector2>& coordinates, Mesh::Indices& indices, const std::vector<OutlinePoint>& outline,
     int segmentCount) {
     const auto segments = static_cast<std::uint32_t>(segmentCount);
@@ -58,13 +58,13 @@ void AddTurned(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
     }
 }
 
-Ref<Mesh> MakeTurned(const std::vector<std::vector<OutlinePoint>>& outlines, const Fineness& fineness) {
+Ref<Mesh> MakeRotated(const std::vector<std::vector<OutlinePoint>>& outlines, const Fineness& fineness) {
     std::vector<Vector3> positions;
     std::vector<Vector3> normals;
     std::vector<Vector2> coordinates;
     Mesh::Indices indices;
     for (const auto& outline : outlines)
-        AddTurned(positions, normals, coordinates, indices, outline, fineness.Segments);
+        AddRotated(positions, normals, coordinates, indices, outline, fineness.Segments);
     return Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), std::move(indices));
 }
 
@@ -81,18 +81,18 @@ Ref<Mesh> MakeCapsule(float radius, float height, const Fineness& fineness) {
         if (row >= rowsOfCap && (row > rowsOfCap || middle > 0))
             outline.push_back({radius * normal.x, radius * normal.y - middle, normal});
     }
-    return MakeTurned({outline}, fineness);
+    return MakeRotated({outline}, fineness);
 }
 
 Ref<Mesh> MakeCylinder(const Fineness& fineness) {
     const Vector2 up(0, 1);
     const Vector2 out(1, 0);
-    return MakeTurned({{{0, 0.5f, up}, {0.5f, 0.5f, up}}, {{0.5f, 0.5f, out}, {0.5f, -0.5f, out}},
-                          {{0.5f, -0.5f, -up}, {0, -0.5f, -up}}},
+    return MakeRotated({{{0, 0.5f, up}, {0.5f, 0.5f, up}}, {{0.5f, 0.5f, out}, {0.5f, -0.5f, out}},
+                           {{0.5f, -0.5f, -up}, {0, -0.5f, -up}}},
         fineness);
 }
 
-// The mesh that the function makes, with simpler ones that stand in for it.
+// Gives the mesh that the function makes, with simpler ones for the distance and for shadows.
 template <class F>
 Ref<Mesh> WithStandIns(const F& make) {
     const Ref<Mesh> mesh = make(Fine);

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Simple shapes around the origin: Part<Primitives>(). Each is made once, and everybody shares it.
+// Simple shapes around the origin: Part<Primitives>(). Each mesh is made once and then shared.
 class Primitives {
 public:
     // One unit along each side.

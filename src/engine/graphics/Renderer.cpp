@@ -77,7 +77,7 @@ void SkinnedMeshRenderer::SetBones(std::vector<Handle<Engine::Transform>> bones)
 
 Bounds SkinnedMeshRenderer::Bounds() const {
     std::vector<Matrix4> pose;
-    return WorkOut(pose);
+    return ComputePose(pose);
 }
 
 Bounds SkinnedMeshRenderer::DrawnBounds() {
@@ -88,17 +88,17 @@ Bounds SkinnedMeshRenderer::DrawnBounds() {
 const std::vector<Matrix4>& SkinnedMeshRenderer::Pose() {
     const unsigned drawing = Part<VisibleWorld>().Drawing();
     if (std::exchange(_drawing, drawing) != drawing)
-        _bounds = WorkOut(_pose);
+        _bounds = ComputePose(_pose);
     return _pose;
 }
 
 std::vector<Matrix4> SkinnedMeshRenderer::PoseNow() const {
     std::vector<Matrix4> pose;
-    WorkOut(pose);
+    ComputePose(pose);
     return pose;
 }
 
-Bounds SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
+Bounds SkinnedMeshRenderer::ComputePose(std::vector<Matrix4>& pose) const {
     if (!Mesh())
         return MeshRenderer::Bounds();
     const std::vector<Matrix4>& bindPoses = Mesh()->BindPoses();
@@ -108,8 +108,9 @@ Bounds SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
     Vector3 minimum(Infinity);
     Vector3 maximum(-Infinity);
     pose.resize(bindPoses.size());
-    // First where each bone is, as the mesh sees it. That follows from the bone above; what is known of a
-    // bone's place in the world stays untouched, since hardly anybody else asks for it.
+    // The pose first gets the matrix of each bone in the space of the mesh. It is computed from that of the
+    // parent bone, so that the cached world matrices of the bones, which hardly any other code needs, are not
+    // updated.
     for (std::size_t i = 0; i < pose.size(); ++i) {
         const Engine::Transform* const bone = i < _bones.size() ? _bones[i].Get() : nullptr;
         if (!bone) {
@@ -132,7 +133,7 @@ Bounds SkinnedMeshRenderer::WorkOut(std::vector<Matrix4>& pose) const {
     }
     if (minimum.x > maximum.x)
         return MeshRenderer::Bounds();
-    // The bones stretch the mesh no further than its own size around them.
+    // No vertex is farther from the bones than the mesh's own size.
     Engine::Bounds bounds = Engine::Bounds::Between(minimum, maximum);
     bounds.Extents += Vector3(Length(Mesh()->Bounds().Size() * Transform().WorldScale()));
     return bounds;
@@ -165,11 +166,6 @@ void SpriteRenderer::SetSize(std::optional<Vector2> size) {
     _size = size;
 }
 
-void SpriteRenderer::SetFlippedX(bool isFlipped) {
-    _isFlippedX = isFlipped;
-    _isCurrent = false;
-}
-
 Vector2 SpriteRenderer::Size() const {
     return _size ? *_size : _sprite ? _sprite->Size() : Vector2();
 }
@@ -182,7 +178,8 @@ Rect SpriteRenderer::Rectangle() const {
 
 Bounds SpriteRenderer::LocalBounds() const {
     const Rect rectangle = Rectangle();
-    // The box holds the flipped sprite, too.
+    // The box has the pivot in its middle, so that the drawing order of sprites does not depend on their
+    // widths.
     const float reach = std::max(std::abs(rectangle.X), std::abs(rectangle.X + rectangle.Width));
     return Engine::Bounds::Between({-reach, rectangle.Y, 0}, {reach, rectangle.Y + rectangle.Height, 0});
 }
@@ -191,11 +188,8 @@ const DrawList& SpriteRenderer::List() {
     if (std::exchange(_isCurrent, true))
         return *_list;
     _list->Clear();
-    if (!_sprite)
-        return *_list;
-    if (_isFlippedX)
-        _list->SetPlacement(PlacementMatrix(Vector3(), Quaternion(1, 0, 0, 0), {-1, 1, 1}));
-    _list->AddSlicedSprite(Rectangle(), *_sprite, _color, 1 / _sprite->PixelsPerUnit());
+    if (_sprite)
+        _list->AddSlicedSprite(Rectangle(), *_sprite, _color, 1 / _sprite->PixelsPerUnit());
     return *_list;
 }
 

@@ -8,31 +8,32 @@
 
 namespace Engine {
 
-// Something of the world that cameras draw. Overrides of OnEnabled and OnDisabled must call these versions as
-// well.
+// Base of the components that cameras draw in the world. Overrides of OnEnabled and OnDisabled must call the
+// versions of this class.
 class Renderer : public Component, private PlaceObserver {
 public:
-    // Its materials, which others may share: one for each sub-mesh.
+    // The materials, one for each sub-mesh. Other renderers may share them.
     const std::vector<Ref<Engine::Material>>& SharedMaterials() const { return _materials; }
 
     void SetSharedMaterials(std::vector<Ref<Engine::Material>> materials) {
         _materials = std::move(materials);
     }
 
-    // The first of them, or none.
+    // The first material, or none.
     Ref<Engine::Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
 
     void SetSharedMaterial(Ref<Engine::Material> material) { _materials = {std::move(material)}; }
 
-    // A material that this renderer has for itself: at the first call a copy takes the shared one's place.
+    // A material for this renderer alone: the first call replaces the shared material by a copy.
     Engine::Material& OwnMaterial(int index = 0);
 
-    // Values that overrule those of the materials, for this renderer alone.
+    // Values that override those of the materials, for this renderer alone.
     const ShaderValues& PropertyBlock() const { return _block; }
 
     void SetPropertyBlock(ShaderValues block) { _block = std::move(block); }
 
-    // Among transparent things, a higher number is drawn over a lower one; equal ones by distance.
+    // Transparent objects with a higher order are drawn over those with a lower one; of equal ones, the
+    // nearer one is.
     int SortOrder() const { return _sortOrder; }
 
     void SetSortOrder(int order) { _sortOrder = order; }
@@ -42,20 +43,17 @@ public:
 
     void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
 
-    bool ReceivesShadows() const { return _receivesShadows; }
-
-    void SetReceivesShadows(bool receivesShadows) { _receivesShadows = receivesShadows; }
-
-    // A box in the world that holds everything it draws.
+    // A box in the world that contains everything that the renderer draws.
     virtual Engine::Bounds Bounds() const = 0;
 
-    // The same for all cameras and shadows of a drawing.
+    // The bounds that all cameras and shadows of one drawing use.
     virtual Engine::Bounds DrawnBounds() { return Bounds(); }
 
-    // Adds what it shows to what a camera draws.
+    // Adds what the renderer shows to the picture of a camera.
     virtual void AddTo(Picture& picture) = 0;
 
-    // Whether the last frame showed it or its shadow; also true of one that has just been switched on.
+    // Whether the last frame showed the object or its shadow. This is also true right after the renderer was
+    // enabled.
     bool WasSeen() const;
 
     void OnEnabled() override;
@@ -63,8 +61,8 @@ public:
     void OnLayerChanged() override;
 
 protected:
-    // Whether the bounds stay as they are until the object moves or MarkBoundsChanged is called. Those of
-    // other renderers are worked out whenever a camera looks.
+    // Whether the bounds only change when the object moves or MarkBoundsChanged is called. The bounds of
+    // other renderers are computed anew for each camera.
     virtual bool HasLastingBounds() const { return false; }
 
     void MarkBoundsChanged();
@@ -81,14 +79,13 @@ private:
     std::vector<Ref<Engine::Material>> _owned;
     ShaderValues _block;
     long _lastSeen = 0;
-    // Its place in VisibleWorld, while it is there.
+    // The index of the entry in VisibleWorld, while the renderer is enabled.
     std::optional<std::size_t> _entry;
     int _sortOrder = 0;
     bool _castsShadows = true;
-    bool _receivesShadows = true;
 };
 
-// Draws a mesh where its object is.
+// Draws a mesh at its object's place.
 class MeshRenderer : public Renderer {
 public:
     const Ref<Engine::Mesh>& Mesh() const { return _mesh; }
@@ -110,8 +107,8 @@ private:
     Ref<Engine::Mesh> _mesh;
 };
 
-// Draws a mesh whose vertices follow bones, which are other objects. All cameras of a frame and their shadows
-// show the bones where they are when the first one looks for them.
+// Draws a mesh whose vertices follow bones, which are other objects. All cameras and shadows of a frame use
+// the pose that the bones have when the first camera draws.
 class SkinnedMeshRenderer final : public MeshRenderer {
 public:
     const std::vector<Handle<Engine::Transform>>& Bones() const { return _bones; }
@@ -125,7 +122,7 @@ public:
     // For each bone, the matrix that moves vertices from the rest pose to the present one.
     const std::vector<Matrix4>& Pose();
 
-    // The same as the bones are at this very moment, for baking.
+    // The pose that the bones have at this very moment, for baking.
     std::vector<Matrix4> PoseNow() const;
 
     Engine::Bounds Bounds() const override;
@@ -136,21 +133,21 @@ protected:
     bool HasLastingBounds() const override { return false; }
 
 private:
-    // Fills in the pose, and gives the box around the bones.
-    Engine::Bounds WorkOut(std::vector<Matrix4>& pose) const;
+    // Computes the pose, and returns a box around the mesh in the world.
+    Engine::Bounds ComputePose(std::vector<Matrix4>& pose) const;
 
     std::vector<Handle<Engine::Transform>> _bones;
-    // For each bone, which one before it was its parent when they were set; else its own number.
+    // For each bone, the index of its parent if that is an earlier bone, or else the bone's own index.
     std::vector<std::size_t> _parents;
     Handle<Engine::Transform> _rootBone;
-    // The last pose, and the number of the drawing that it was worked out for.
+    // The last pose with its bounds, and the number of the drawing for which they were computed.
     std::vector<Matrix4> _pose;
     Engine::Bounds _bounds;
     unsigned _drawing = 0;
 };
 
-// Draws pictures and text at a place in the world, facing -z: the base of sprites, world text and canvases
-// that stand in the world. A material of its own is used with its property block.
+// Draws a draw list in the world, facing -z: the base of sprites, world text and canvases in the world. Its
+// first material, if there is any, replaces the default one.
 class DrawListRenderer : public Renderer {
 public:
     DrawListRenderer() { SetCastsShadows(false); }
@@ -159,14 +156,14 @@ public:
     void AddTo(Picture& picture) override;
 
 protected:
-    // What is to be seen, in the object's units; asked for whenever a camera draws it.
+    // The content, in the object's units. This is called whenever a camera draws the object.
     virtual const DrawList& List() = 0;
 
-    // A box around it.
+    // A box around the content, in the object's units.
     virtual Engine::Bounds LocalBounds() const = 0;
 };
 
-// Draws a sprite with its pivot where its object is.
+// Draws a sprite with its pivot at the object's position.
 class SpriteRenderer final : public DrawListRenderer {
 public:
     const Ref<Engine::Sprite>& Sprite() const { return _sprite; }
@@ -177,14 +174,10 @@ public:
 
     void SetColor(const Engine::Color& color);
 
-    // Its size in the object's units: the sprite's own until it is set. A sprite with a border is stretched
-    // between its edges.
+    // The size in the object's units; the sprite's own size until it is set. Stretching a sprite leaves its
+    // borders as they are.
     Vector2 Size() const;
     void SetSize(std::optional<Vector2> size);
-
-    bool IsFlippedX() const { return _isFlippedX; }
-
-    void SetFlippedX(bool isFlipped);
 
 private:
     const DrawList& List() override;
@@ -194,7 +187,6 @@ private:
     Ref<Engine::Sprite> _sprite;
     Engine::Color _color = Engine::Color::White;
     std::optional<Vector2> _size;
-    bool _isFlippedX = false;
     const Ref<DrawList> _list = Make<DrawList>();
     bool _isCurrent = false;
 };

@@ -1,7 +1,5 @@
 #include "engine/graphics/Shader.h"
 
-#include "engine/core/Error.h"
-
 namespace Engine {
 
 Shader::Shader(std::string name, ShaderKind kind,
@@ -13,12 +11,6 @@ Shader::Shader(std::string name, ShaderKind kind,
         const int id = ShaderPropertyId(property);
         _properties.push_back({std::move(property), id, type});
     }
-}
-
-const ShaderProperty& Shader::Property(int index) const {
-    if (index < 0 || index >= PropertyCount())
-        throw ArgumentOutOfRangeError("index");
-    return _properties[static_cast<std::size_t>(index)];
 }
 
 bool Shader::HasProperty(int id) const {

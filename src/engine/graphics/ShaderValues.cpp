@@ -1,23 +1,10 @@
 #include "engine/graphics/ShaderValues.h"
 
-#include <deque>
 #include <mutex>
-#include <unordered_map>
 
 namespace Engine {
 
 namespace {
-
-struct PropertyNames {
-    std::mutex Lock;
-    std::deque<std::string> Names;
-    std::unordered_map<std::string_view, int> Ids;
-};
-
-PropertyNames& TheNames() {
-    static PropertyNames names;
-    return names;
-}
 
 template <class T>
 T ValueOf(const std::map<int, ShaderValues::Value>& values, int id) {
@@ -29,21 +16,12 @@ T ValueOf(const std::map<int, ShaderValues::Value>& values, int id) {
 }
 
 int ShaderPropertyId(std::string_view name) {
-    PropertyNames& names = TheNames();
-    const std::lock_guard lock(names.Lock);
-    if (const auto found = names.Ids.find(name); found != names.Ids.end())
+    static std::mutex mutex;
+    static std::map<std::string, int, std::less<>> ids;
+    const std::lock_guard lock(mutex);
+    if (const auto found = ids.find(name); found != ids.end())
         return found->second;
-    const int id = static_cast<int>(names.Names.size());
-    names.Ids.emplace(names.Names.emplace_back(name), id);
-    return id;
-}
-
-const std::string& ShaderPropertyName(int id) {
-    PropertyNames& names = TheNames();
-    const std::lock_guard lock(names.Lock);
-    if (id < 0 || id >= static_cast<int>(names.Names.size()))
-        throw ArgumentOutOfRangeError("id");
-    return names.Names[static_cast<std::size_t>(id)];
+    return ids.emplace(name, static_cast<int>(ids.size())).first->second;
 }
 
 float ShaderValues::FloatOf(int id) const {
@@ -57,10 +35,6 @@ Vector4 ShaderValues::VectorOf(int id) const {
 Color ShaderValues::ColorOf(int id) const {
     const Vector4 value = VectorOf(id);
     return {value.r, value.g, value.b, value.a};
-}
-
-Matrix4 ShaderValues::MatrixOf(int id) const {
-    return ValueOf<Matrix4>(_values, id);
 }
 
 Ref<Texture> ShaderValues::TextureOf(int id) const {

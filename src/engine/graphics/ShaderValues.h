@@ -9,33 +9,25 @@
 
 namespace Engine {
 
-// The number by which shaders, materials and renderers know a property's name. It stays the same for the
-// whole process, so it can be looked up once.
+// The number that stands for a property's name in shaders, materials and renderers. It stays the same for the
+// whole process. Can be called on any thread.
 int ShaderPropertyId(std::string_view name);
 
-// The name behind such a number.
-const std::string& ShaderPropertyName(int id);
-
-// Values for the properties of shaders. A renderer has a block of them that overrules its materials; a
-// material overrules the global ones, and these the shader's own.
+// Values for the properties of shaders. The block of a renderer overrides its materials, a material overrides
+// the global values, and these override the defaults of the shader.
 class ShaderValues {
 public:
-    using Value = std::variant<float, Vector4, Matrix4, Ref<Texture>>;
+    using Value = std::variant<float, Vector4, Ref<Texture>>;
 
-    // What has never been set reads as zero or none.
+    // Properties that were never set read as zero or none.
     float FloatOf(int id) const;
     Vector4 VectorOf(int id) const;
     Color ColorOf(int id) const;
-    Matrix4 MatrixOf(int id) const;
     Ref<Texture> TextureOf(int id) const;
 
     void SetFloat(int id, float value) { Set(id, value); }
 
-    void SetVector(int id, const Vector4& value) { Set(id, value); }
-
     void SetColor(int id, const Color& value) { Set(id, Vector4(value.R, value.G, value.B, value.A)); }
-
-    void SetMatrix(int id, const Matrix4& value) { Set(id, value); }
 
     void SetTexture(int id, Ref<Texture> value) { Set(id, std::move(value)); }
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Widths of the four edges of a sprite that keep their size when it is stretched, in pixels.
+// The widths of a sprite's edges, which keep their size when the sprite is stretched, in pixels.
 struct SpriteBorder {
     float Left = 0;
     float Bottom = 0;
@@ -14,17 +14,16 @@ struct SpriteBorder {
     bool operator==(const SpriteBorder&) const = default;
 };
 
-// A rectangle of a texture, ready to be shown in the world or on a screen. It does not change once it is
-// made.
+// A rectangle of a texture, to be shown in the world or on a screen. Sprites never change.
 class Sprite final : public Object {
 public:
     static constexpr Vector2 Center{0.5f, 0.5f};
 
-    // The whole texture.
+    // A sprite of the whole texture.
     explicit Sprite(Ref<Engine::Texture> texture, Vector2 pivot = Center, float pixelsPerUnit = 100);
 
-    // The rectangle is in pixels from the texture's lower left; the pivot is a fraction of it, and is what
-    // lies at the place of the object that shows the sprite.
+    // The rectangle is in pixels from the texture's lower left. The pivot is a point of the rectangle, as a
+    // fraction; it lies at the position of the object that shows the sprite.
     Sprite(Ref<Engine::Texture> texture, const Rect& rectangle, Vector2 pivot = Center,
         float pixelsPerUnit = 100, const SpriteBorder& border = {});
 
@@ -40,10 +39,10 @@ public:
 
     bool HasBorder() const { return _border != SpriteBorder(); }
 
-    // Its size in the world.
+    // The size in units of the world.
     Vector2 Size() const { return _rectangle.Size() / _pixelsPerUnit; }
 
-    // Its rectangle as texture coordinates from 0 to 1.
+    // The rectangle as texture coordinates from 0 to 1.
     Rect TextureCoordinates() const;
 
 private:

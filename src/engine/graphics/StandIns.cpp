@@ -13,7 +13,7 @@ void StandIns::Prepare(
     const Ref<Mesh>& mesh, std::vector<float> cellsInView, float cellInShadows, ThinningKeeps keeps) {
     const auto made = std::make_shared<Set>();
     RunOnWorker([=] {
-        // The middle one of the vertices in a cell is seldom further away from the others.
+        // The vertex that replaces the others in a cell is seldom farther away from them than this.
         const auto standIn = [&](float cell, ThinningKeeps kept) {
             return StandIn{Thinned(*mesh, cell, kept), cell / 4};
         };

@@ -7,20 +7,8 @@
 
 namespace Engine {
 
-void Texture::SetPixels(Image image) {
-    _image = std::move(image);
-    _width = _image.Width();
-    _height = _image.Height();
-    ++_version;
-}
-
 void Texture::SetFilter(TextureFilter filter) {
     if (std::exchange(_filter, filter) != filter)
-        ++_version;
-}
-
-void Texture::SetWrap(TextureWrap wrap) {
-    if (std::exchange(_wrap, wrap) != wrap)
         ++_version;
 }
 

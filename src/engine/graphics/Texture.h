@@ -7,10 +7,7 @@ namespace Engine {
 
 enum class TextureFilter { Point, Smooth };
 
-// What a texture shows beyond its edges.
-enum class TextureWrap { Clamp, Repeat };
-
-// A picture that can be drawn. Its coordinates begin at the lower left.
+// An image that can be drawn. Texture coordinates begin at its lower left.
 class Texture : public Object {
 public:
     explicit Texture(Image image)
@@ -24,18 +21,12 @@ public:
 
     Vector2 Size() const { return {_width, _height}; }
 
-    // The pixels as they were last set. Those of a render texture are read with ReadPixels.
+    // Empty for a render texture, whose pixels are read with ReadPixels.
     const Image& Pixels() const { return _image; }
-
-    void SetPixels(Image image);
 
     TextureFilter Filter() const { return _filter; }
 
     void SetFilter(TextureFilter filter);
-
-    TextureWrap Wrap() const { return _wrap; }
-
-    void SetWrap(TextureWrap wrap);
 
     // Grows with every change, so that an unchanged texture is not uploaded again.
     unsigned Version() const { return _version; }
@@ -50,7 +41,6 @@ private:
     int _width;
     int _height;
     TextureFilter _filter = TextureFilter::Smooth;
-    TextureWrap _wrap = TextureWrap::Clamp;
     unsigned _version = 1;
 };
 
@@ -60,10 +50,10 @@ public:
     // Throws ArgumentOutOfRangeError for a side that is not positive or longer than an image's.
     RenderTexture(int width, int height);
 
-    // What has been drawn so far.
+    // Reads what has been drawn so far.
     Image ReadPixels() const;
 
-    // Whether the last frame showed it anywhere: if not, drawing into it can wait.
+    // Whether the last frame showed the texture anywhere. If not, drawing into it can wait.
     bool WasSeen() const;
 
     void MarkSeen() const;

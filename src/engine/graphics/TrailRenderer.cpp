@@ -4,32 +4,39 @@
 
 namespace Engine {
 
+namespace {
+
+// How far the object has to go before the ribbon gets another corner.
+constexpr float CornerDistance = 0.1f;
+
+}
+
 void TrailRenderer::SetEmitting(bool isEmitting) {
-    // The band that comes next is not joined to this one.
+    // The next ribbon is not joined to this one.
     if (!isEmitting)
-        _isBroken = true;
+        _beginsNewRibbon = true;
     _isEmitting = isEmitting;
 }
 
 void TrailRenderer::OnLate() {
     const double now = Clock::Time();
-    while (!_corners.empty() && now - _corners.front().Left > _time)
+    while (!_corners.empty() && now - _corners.front().Time > _time)
         _corners.pop_front();
     if (!_corners.empty())
         _corners.front().IsFirst = true;
     if (!_isEmitting)
         return;
     const Vector3 position = Transform().Position();
-    if (_corners.empty() || std::exchange(_isBroken, false)) {
-        _isBroken = false;
+    if (_corners.empty() || std::exchange(_beginsNewRibbon, false)) {
+        _beginsNewRibbon = false;
         _corners.push_back({position, now, true});
         _corners.push_back({position, now, false});
         return;
     }
-    // The last corner goes with the object until it is far enough from the one before.
+    // The last corner moves with the object until it is far enough from the one before.
     _corners.back().Position = position;
-    _corners.back().Left = now;
-    if (_corners.size() < 2 || Distance(_corners[_corners.size() - 2].Position, position) >= _cornerDistance)
+    _corners.back().Time = now;
+    if (_corners.size() < 2 || Distance(_corners[_corners.size() - 2].Position, position) >= CornerDistance)
         _corners.push_back({position, now, _corners.empty()});
 }
 
@@ -53,7 +60,7 @@ void TrailRenderer::AddTo(Picture& picture) {
         const bool isLast = i + 1 == _corners.size() || _corners[i + 1].IsFirst;
         const Vector3 before = corner.IsFirst ? corner.Position : _corners[i - 1].Position;
         const Vector3 after = isLast ? corner.Position : _corners[i + 1].Position;
-        const float age = _time > 0 ? Clamp01(static_cast<float>(now - corner.Left) / _time) : 1;
+        const float age = _time > 0 ? Clamp01(static_cast<float>(now - corner.Time) / _time) : 1;
         const Vector3 down = _liesFlat ? -Axis::Up : corner.Position - picture.Eye();
         const Vector3 side =
             Normalized(Cross(after - before, down)) * (Lerp(_startWidth, _endWidth, age) / 2);

@@ -6,24 +6,22 @@
 
 namespace Engine {
 
-// Draws a band behind its object as it moves, which vanishes after a while: the flight of bullets, or, lying
-// flat, skid marks. Its material tints it.
+// Draws a ribbon behind its object as it moves, which vanishes after a while: the flight of a bullet, or,
+// lying flat, skid marks. The colour of the material tints it.
 class TrailRenderer final : public Renderer {
 public:
-    // Seconds until a place that the object has left behind is forgotten.
+    // The time until a point of the ribbon vanishes, in seconds.
     float _time = 1;
     float _startWidth = 0.1f;
     float _endWidth = 0.1f;
     Color _startColor = Color::White;
     Color _endColor = Color(1, 1, 1, 0);
-    // How far the object has to go before the band gets another corner.
-    float _cornerDistance = 0.1f;
-    // Whether the band lies on the ground, also on a slope, or else faces the camera.
+    // Whether the ribbon lies on the ground, also on a slope, or else faces the camera.
     bool _liesFlat = false;
 
     TrailRenderer() { SetCastsShadows(false); }
 
-    // Whether the object leaves something behind as it moves.
+    // Whether the ribbon grows as the object moves.
     bool IsEmitting() const { return _isEmitting; }
 
     void SetEmitting(bool isEmitting);
@@ -37,15 +35,16 @@ public:
 private:
     struct Corner {
         Vector3 Position;
-        double Left;
-        // A band of its own begins here.
+        // When the object was last there.
+        double Time;
+        // Whether a ribbon begins here that is not joined to the one before.
         bool IsFirst;
     };
 
     std::deque<Corner> _corners;
     const Ref<DrawList> _list = Make<DrawList>();
     bool _isEmitting = true;
-    bool _isBroken = true;
+    bool _beginsNewRibbon = true;
 };
 
 }

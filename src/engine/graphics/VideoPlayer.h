@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// Plays a clip into a texture, at the clip's own rate. While nobody sees the texture, the clip goes on, but
-// is not drawn. Once it is switched off, it must be prepared again.
+// Plays a clip into a texture, at the clip's own rate. While the texture is not visible, the clip goes on
+// without being drawn. After the component was disabled, the clip must be prepared again.
 class VideoPlayer final : public Component {
 public:
     // --- The clip ---
@@ -18,11 +18,11 @@ public:
     // Another clip must be prepared before it can play.
     void SetClip(Ref<VideoClip> clip);
 
-    // What the clip is drawn into: none until it is prepared.
+    // The texture that shows the clip; none until the clip is prepared.
     const Ref<RenderTexture>& Texture() const { return _texture; }
 
-    // Gets the clip ready to play, which is told in the next frame at the earliest. Does nothing without a
-    // clip, or if that is ready already.
+    // Gets the clip ready to play; PrepareCompleted is raised in the next frame at the earliest. Does nothing
+    // without a clip, or if the clip is ready.
     void Prepare();
 
     bool IsPrepared() const { return _isPrepared; }
@@ -31,36 +31,35 @@ public:
 
     bool IsLooping() const { return _isLooping; }
 
-    // Whether the clip begins anew after its last frame, or else stays there.
+    // Whether the clip starts again after its last frame, or else stops there.
     void SetLooping(bool isLooping) { _isLooping = isLooping; }
 
-    // Begins, or goes on after a pause. A clip that is not prepared begins once it is.
+    // Starts, or goes on after a pause. A clip that is not prepared starts as soon as it is.
     void Play();
 
-    // Stands still.
     void Pause() { _isPlaying = false; }
 
-    // Stands still at the first frame.
+    // Stops, and returns to the first frame.
     void Stop();
 
     bool IsPlaying() const { return _isPlaying && _isPrepared; }
 
-    // The frame that is to be seen.
+    // The number of the current frame.
     int Frame() const;
 
     // Seconds from the clip's beginning.
     double Time() const { return _time; }
 
-    // --- What happens ---
+    // --- Events ---
 
     EventPort<void()>& PrepareCompleted() { return _prepareCompleted; }
 
     EventPort<void()>& Started() { return _started; }
 
-    // The clip has come to its end; a looping one begins anew.
+    // Raised at the end of the clip; a looping clip then starts again.
     EventPort<void()>& Ended() { return _ended; }
 
-    // The clip can't be played. It is no longer prepared.
+    // Raised if the clip can't be played. It is no longer prepared then.
     EventPort<void(const std::string& message)>& ErrorReceived() { return _errorReceived; }
 
     void OnFrame() override;

@@ -15,10 +15,10 @@ namespace Engine {
 namespace {
 
 constexpr std::int64_t NoFinger = -1;
-// The mouse of a phone.
+// On a phone, the mouse acts as a finger with this id.
 constexpr std::int64_t MouseFinger = -2;
 
-// How far a stick has to be pushed before it counts, and a trigger.
+// Sticks and triggers that are pushed less than this count as released.
 constexpr float DeadZone = 0.125f;
 
 class WindowContext final : public Gl::Context {
@@ -28,7 +28,7 @@ public:
         , _context(SDL_GL_CreateContext(window)) {
         if (!_context)
             throw InvalidOperationError(SDL_GetError());
-        // The display's own rhythm; the frame rate is capped elsewhere.
+        // Waits for the display; FramePacer limits the frame rate.
         SDL_GL_SetSwapInterval(1);
     }
 
@@ -77,8 +77,8 @@ constexpr std::array Keys{KeyName{SDL_SCANCODE_SPACE, "space"}, KeyName{SDL_SCAN
     KeyName{SDL_SCANCODE_KP_MINUS, "numpadMinus"}, KeyName{SDL_SCANCODE_KP_PLUS, "numpadPlus"},
     KeyName{SDL_SCANCODE_KP_PERIOD, "numpadPeriod"}, KeyName{SDL_SCANCODE_KP_EQUALS, "numpadEquals"}};
 
-// The control of a key, which is named by its place on an American keyboard; empty for keys that the game
-// does not know.
+// The input control of a key, which is named by its place on an American keyboard; empty for keys that the
+// game does not know.
 std::string NameOfKey(int scancode) {
     const auto countFrom = [scancode](SDL_Scancode first) { return scancode - static_cast<int>(first); };
     if (const int letter = countFrom(SDL_SCANCODE_A); letter >= 0 && letter < 26)
@@ -111,12 +111,12 @@ const char* NameOfMouseButton(int button) {
     }
 }
 
-// In SDL's order.
+// The input controls of a gamepad's buttons, in SDL's order.
 constexpr std::array<const char*, 15> GamepadButtons{"buttonSouth", "buttonEast", "buttonWest", "buttonNorth",
     "select", nullptr, "start", "leftStickPress", "rightStickPress", "leftShoulder", "rightShoulder",
     "dpad/up", "dpad/down", "dpad/left", "dpad/right"};
 
-// As large as wanted, or else as large as the display allows, in the same shape.
+// The wanted size, or the largest one of the same shape that the display has room for.
 Vector2Int FitToDisplay(const Vector2Int& size) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
@@ -130,7 +130,7 @@ Vector2Int FitToDisplay(const Vector2Int& size) {
 
 Window::Window()
     : _input(Part<Input>()) {
-    // Made first, so that it still exists when the window closes its context.
+    // Graphics is made first, so that it still exists when the window closes its context.
     Part<Graphics>();
     _fingers.fill(NoFinger);
 }
@@ -141,12 +141,12 @@ Window::~Window() {
 
 bool Window::Open(const std::string& title, const Vector2Int& size) {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) {
-        _reason = "neither DISPLAY nor WAYLAND_DISPLAY is set";
+        _failureReason = "neither DISPLAY nor WAYLAND_DISPLAY is set";
         return false;
     }
-    // SDL would go on to drivers that show nothing.
+    // Without this, SDL would also try drivers that show nothing.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
-    // Else it would keep every screen awake.
+    // Without this, SDL would keep the screen awake.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     _isStarted = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     if (_isStarted) {
@@ -158,20 +158,20 @@ bool Window::Open(const std::string& title, const Vector2Int& size) {
             fitting.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
     if (!_window) {
-        _reason = SDL_GetError();
+        _failureReason = SDL_GetError();
         Close();
         return false;
     }
     try {
         Part<Graphics>().Open(std::make_unique<WindowContext>(_window));
     } catch (const InvalidOperationError& failure) {
-        _reason = failure.what();
+        _failureReason = failure.what();
         Close();
         return false;
     }
     SDL_StopTextInput();
-    LearnSize();
-    LearnCharacters();
+    UpdateSize();
+    UpdateKeyCharacters();
     return true;
 }
 
@@ -186,16 +186,16 @@ void Window::Close() {
         SDL_Quit();
 }
 
-void Window::KeepShape() {
+void Window::KeepAspectRatio() {
     Vector2Int size;
     SDL_GetWindowSize(_window, &size.x, &size.y);
-    const int highest = static_cast<int>(static_cast<float>(size.x) / std::max(_narrowestShape, 1e-3f));
-    // A desktop that insists on a size is asked only once.
-    if (size.y > highest && std::exchange(_narrow, size) != size)
+    const int highest = static_cast<int>(static_cast<float>(size.x) / std::max(_minimumAspectRatio, 1e-3f));
+    // If the desktop keeps the size as it is, it is asked only once.
+    if (size.y > highest && std::exchange(_lastNarrowSize, size) != size)
         SDL_SetWindowSize(_window, size.x, highest);
 }
 
-void Window::LearnSize() {
+void Window::UpdateSize() {
     Vector2Int points;
     Vector2Int pixels;
     SDL_GetWindowSize(_window, &points.x, &points.y);
@@ -210,7 +210,7 @@ void Window::LearnSize() {
         device.SetScreenDensity(density);
 }
 
-void Window::LearnCharacters() {
+void Window::UpdateKeyCharacters() {
     for (int scancode = 0; scancode < SDL_NUM_SCANCODES; ++scancode) {
         const std::string name = NameOfKey(scancode);
         if (name.empty() || name.starts_with("numpad"))
@@ -247,23 +247,23 @@ void Window::Poll() {
         isKeptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     SDL_Event event;
     while (SDL_PollEvent(&event))
-        Take(event);
+        HandleEvent(event);
 }
 
-void Window::Take(const SDL_Event& event) {
+void Window::HandleEvent(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT:
         Runtime::Current().Quit();
         break;
     case SDL_WINDOWEVENT:
-        TakeWindowEvent(event.window.event);
+        HandleWindowEvent(event.window.event);
         break;
     case SDL_KEYMAPCHANGED:
-        LearnCharacters();
+        UpdateKeyCharacters();
         break;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        TakeKey(event.key.keysym.scancode, event.type == SDL_KEYDOWN, event.key.repeat != 0);
+        HandleKey(event.key.keysym.scancode, event.type == SDL_KEYDOWN, event.key.repeat != 0);
         break;
     case SDL_TEXTINPUT:
         _input.WriteText(event.text.text);
@@ -273,7 +273,7 @@ void Window::Take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
         // SDL also reports touches as mouse events; the finger events are enough.
         if (event.motion.which != SDL_TOUCH_MOUSEID)
-            TakeMouse(event);
+            HandleMouse(event);
         break;
     case SDL_MOUSEWHEEL:
         _input.Write("<Mouse>/scroll", Vector2(event.wheel.preciseX, event.wheel.preciseY));
@@ -281,7 +281,7 @@ void Window::Take(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-        TakeFinger(event);
+        HandleFinger(event);
         break;
     case SDL_CONTROLLERDEVICEADDED:
         if (SDL_GameController* const gamepad = SDL_GameControllerOpen(event.cdevice.which))
@@ -291,7 +291,7 @@ void Window::Take(const SDL_Event& event) {
         if (const auto found = _gamepads.find(event.cdevice.which); found != _gamepads.end()) {
             SDL_GameControllerClose(found->second);
             _gamepads.erase(found);
-            // Otherwise what it held down would stay pressed for ever.
+            // Buttons that were held down would otherwise stay pressed.
             _input.ReleaseAll();
         }
         break;
@@ -302,19 +302,19 @@ void Window::Take(const SDL_Event& event) {
                 event.type == SDL_CONTROLLERBUTTONDOWN ? 1.0f : 0.0f);
         break;
     case SDL_CONTROLLERAXISMOTION:
-        TakeStick(event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
+        HandleStick(event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
         break;
     default:
         break;
     }
 }
 
-void Window::TakeWindowEvent(int kind) {
+void Window::HandleWindowEvent(int kind) {
     Runtime& runtime = Runtime::Current();
     switch (kind) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-        KeepShape();
-        LearnSize();
+        KeepAspectRatio();
+        UpdateSize();
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         runtime.ReportFocus(true);
@@ -339,13 +339,13 @@ void Window::TakeWindowEvent(int kind) {
     }
 }
 
-void Window::TakeKey(int scancode, bool isDown, bool isRepeat) {
+void Window::HandleKey(int scancode, bool isDown, bool isRepeat) {
     const std::string name = NameOfKey(scancode);
     if (!name.empty())
         _input.Write({&_input.At("<Keyboard>/" + name), Vector2(isDown ? 1 : 0, 0), isRepeat});
 }
 
-void Window::TakeMouse(const SDL_Event& event) {
+void Window::HandleMouse(const SDL_Event& event) {
     const bool isFinger = Part<DeviceInfo>().IsPhone();
     if (event.type == SDL_MOUSEMOTION) {
         const Vector2 position = ToScreen(event.motion.x, event.motion.y);
@@ -369,7 +369,7 @@ void Window::TakeMouse(const SDL_Event& event) {
     }
 }
 
-void Window::TakeFinger(const SDL_Event& event) {
+void Window::HandleFinger(const SDL_Event& event) {
     const auto& device = Part<DeviceInfo>();
     const Vector2 size(device.ScreenWidth(), device.ScreenHeight());
     const FingerEvent kind = event.type == SDL_FINGERDOWN ? FingerEvent::Down
@@ -383,7 +383,7 @@ void Window::MoveFinger(std::int64_t id, FingerEvent event, const Vector2& posit
     auto finger = std::ranges::find(_fingers, id);
     if (event == FingerEvent::Down && finger == _fingers.end())
         finger = std::ranges::find(_fingers, NoFinger);
-    // A mouse whose button is up is no finger on the screen.
+    // A mouse moves without touching the screen while its button is up.
     if (finger == _fingers.end())
         return;
     const std::string touch = "<Touchscreen>/touch" + std::to_string(finger - _fingers.begin());
@@ -397,7 +397,7 @@ void Window::MoveFinger(std::int64_t id, FingerEvent event, const Vector2& posit
     *finger = isDown ? id : NoFinger;
 }
 
-void Window::TakeStick(int axis, float value) {
+void Window::HandleStick(int axis, float value) {
     const float pushed = std::abs(value) < DeadZone ? 0 : (std::abs(value) - DeadZone) / (1 - DeadZone);
     const float result = std::copysign(std::min(pushed, 1.0f), value);
     switch (axis) {

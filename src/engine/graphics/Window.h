@@ -14,8 +14,8 @@ namespace Engine {
 
 class Input;
 
-// The window of the game: Part<Window>(). What the player does in it reaches Input, and the application's
-// focus, pause and end the Runtime.
+// The window of the game: Part<Window>(). Passes the player's input to Input, and focus, pause and the end of
+// the application to the Runtime.
 class Window {
 public:
     Window();
@@ -23,52 +23,51 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Opens the window, and everything is drawn into it from then on. It gets smaller if the display is.
-    // False where there is no display; Reason says what is missing.
+    // Opens the window and has everything drawn into it. The window is smaller than wanted if the display is.
+    // Returns false where there is no display; FailureReason tells why.
     bool Open(const std::string& title, const Vector2Int& size);
 
-    const std::string& Reason() const { return _reason; }
+    const std::string& FailureReason() const { return _failureReason; }
 
-    // A window that the player makes narrower than this, width by height, gets lower as well.
-    void SetNarrowestShape(float widthByHeight) { _narrowestShape = widthByHeight; }
+    // The smallest ratio of width to height. If the player makes the window narrower, it gets lower as well.
+    void SetMinimumAspectRatio(float ratio) { _minimumAspectRatio = ratio; }
 
-    // Takes in what has happened since the last call: before each frame.
+    // Handles all events since the last call. To be called before each frame.
     void Poll();
 
-    // Whether nobody can see it.
     bool IsMinimised() const { return _isMinimised; }
 
 private:
     static constexpr int FingerCount = 10;
 
     void Close();
-    void Take(const SDL_Event& event);
-    void TakeWindowEvent(int kind);
-    void TakeKey(int scancode, bool isDown, bool isRepeat);
-    void TakeMouse(const SDL_Event& event);
-    void TakeFinger(const SDL_Event& event);
+    void HandleEvent(const SDL_Event& event);
+    void HandleWindowEvent(int kind);
+    void HandleKey(int scancode, bool isDown, bool isRepeat);
+    void HandleMouse(const SDL_Event& event);
+    void HandleFinger(const SDL_Event& event);
     enum class FingerEvent { Down, Moved, Up };
-    // Places and movements are in pixels.
+    // Position and delta are in pixels of the screen.
     void MoveFinger(std::int64_t id, FingerEvent event, const Vector2& position, const Vector2& delta);
-    void TakeStick(int axis, float value);
-    void KeepShape();
-    void LearnSize();
-    void LearnCharacters();
-    // A place in the window, which begins at its upper left, in pixels of the screen.
+    void HandleStick(int axis, float value);
+    void KeepAspectRatio();
+    void UpdateSize();
+    void UpdateKeyCharacters();
+    // Converts a position in the window, from its upper left, to pixels of the screen from the lower left.
     Vector2 ToScreen(int x, int y) const;
     void MoveMouse(const Vector2& position);
 
     SDL_Window* _window = nullptr;
     Input& _input;
-    std::string _reason;
+    std::string _failureReason;
     bool _isStarted = false;
     bool _isMinimised = false;
     bool _isTextWanted = false;
     bool _isCursorVisible = true;
     bool _isKeptAwake = false;
-    float _narrowestShape = 0;
-    // The size that was last found too narrow.
-    Vector2Int _narrow;
+    float _minimumAspectRatio = 0;
+    // The last size that was too narrow.
+    Vector2Int _lastNarrowSize;
     Vector2 _pixelsPerPoint{1};
     Vector2 _mouse{-1};
     std::array<std::int64_t, FingerCount> _fingers{};

@@ -16,7 +16,7 @@ constexpr const char* DefaultRegular = "/usr/share/fonts/truetype/dejavu/DejaVuS
 constexpr const char* DefaultBold = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
 constexpr const char* FallbackFolder = "/usr/share/fonts";
 
-// FreeType counts in such parts of a pixel.
+// The number of FreeType's units in a pixel.
 constexpr float PartsOfPixel = 64;
 
 std::shared_ptr<FT_FaceRec_> Open(const std::filesystem::path& file) {
@@ -77,7 +77,7 @@ std::vector<char32_t> FontFace::Characters() const {
 GlyphPicture FontFace::DrawGlyph(unsigned glyph, float pixelSize, float offset) const {
     FT_Face face = _face.get();
     const auto size = static_cast<FT_F26Dot6>(std::lround(pixelSize * PartsOfPixel));
-    // Light hinting sharpens the letters' height and leaves their widths alone, on which the layout counts.
+    // Light hinting sharpens the height of letters and keeps their widths, on which the layout relies.
     if (FT_Set_Char_Size(face, 0, std::max<FT_F26Dot6>(size, 1), 72, 72) != 0 ||
         FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0 ||
         face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
@@ -144,7 +144,7 @@ void Fonts::ListFallbacks() {
         if ((type == ".ttf" || type == ".otf" || type == ".ttc") && name.ends_with("-Regular"))
             _files.push_back({entry.path(), nullptr});
     }
-    // Letters without serifs go best with the others.
+    // Fonts without serifs come first, since they match the default font.
     std::ranges::sort(_files, {}, [](const FallbackFile& file) {
         return std::pair(file.Path.string().find("Sans") == std::string::npos, file.Path);
     });
@@ -154,7 +154,7 @@ void Fonts::ListFallbacks() {
                 _fileOf.try_emplace(character, i);
         });
     }
-    // So that it is not looked for again.
+    // An empty entry prevents that the folder is searched again.
     if (_files.empty())
         _files.emplace_back();
 }

@@ -11,32 +11,32 @@ struct FT_FaceRec_;
 
 namespace Engine {
 
-// One style of a typeface, read from a font file. Lengths are for a size of 1.
+// One style of a typeface, read from a font file. All lengths are for a font size of 1.
 class FontFace final : public GlyphSource {
 public:
-    // Throws IoError if the file holds no font that can be scaled.
+    // Throws IoError if the file holds no scalable font.
     explicit FontFace(const std::filesystem::path& file);
 
-    // From the base line up, and down as a positive number.
+    // The height above the base line, and the depth below it as a positive number.
     float Ascent() const { return _ascent; }
 
     float Descent() const { return _descent; }
 
-    // From one base line to the next.
+    // The distance from one base line to the next.
     float LineHeight() const { return _lineHeight; }
 
-    // The glyph of a character, or 0 if the face lacks it.
+    // The number of a character's glyph, or 0 if the face lacks it.
     unsigned GlyphOf(char32_t character) const;
 
-    // How far the pen moves on.
+    // How far the pen moves on after a glyph.
     float Advance(unsigned glyph) const;
 
-    // How much farther the second glyph stands from the first than it would by itself; mostly negative or 0.
+    // The correction of the distance between two neighbouring glyphs; mostly negative or 0.
     float Kerning(unsigned first, unsigned second) const;
 
     GlyphPicture DrawGlyph(unsigned glyph, float pixelSize, float offset) const override;
 
-    // All characters that it has, in growing order.
+    // All characters of the face, in ascending order.
     std::vector<char32_t> Characters() const;
 
 private:
@@ -47,8 +47,7 @@ private:
     float _lineHeight = 0;
 };
 
-// What text is written in: a face, a bold one, and the machine's other fonts for the characters that both
-// lack.
+// The font of a text: a regular and a bold face, and the fonts of the machine for characters that both lack.
 class Font final : public Object {
 public:
     Font(std::string name, Ref<FontFace> regular, Ref<FontFace> bold = nullptr);
@@ -63,7 +62,7 @@ public:
         unsigned Number = 0;
     };
 
-    // A character that no font has becomes the regular face's sign for missing ones.
+    // Gives the regular face's sign for missing glyphs if no font has the character.
     Glyph GlyphOf(char32_t character, bool isBold = false) const;
 
 private:
@@ -74,10 +73,10 @@ private:
 // The fonts of the running engine: Part<Fonts>().
 class Fonts {
 public:
-    // What text is written in unless it names another font.
+    // The font of texts that name no other.
     const Ref<Font>& Default();
 
-    // A face of the machine that has the character, or none.
+    // A face from the fonts of the machine that has the character, or none.
     Ref<FontFace> Fallback(char32_t character);
 
 private:
@@ -90,7 +89,7 @@ private:
 
     Ref<Font> _default;
     std::vector<FallbackFile> _files;
-    // Which file has a character.
+    // The index of the file that has a character.
     std::unordered_map<char32_t, std::size_t> _fileOf;
 };
 

@@ -8,24 +8,25 @@ namespace Engine {
 namespace {
 
 constexpr char32_t Ellipsis = U'…';
-// How wide a tabulator is, in blanks.
+// The width of a tabulator, in blanks.
 constexpr float TabulatorWidth = 4;
-// Sprites are as high as the letters' square and stand this part of it below the base line.
+// Sprites are as high as the font size and reach this part of it below the base line.
 constexpr float SpriteDepth = 0.2f;
-// A line may be longer than its room by this: what was measured as fitting fits.
+// A line may exceed its room by this much, so that rounding does not break a line whose room was measured for
+// it.
 constexpr float Tolerance = 0.01f;
 
 bool IsBlankOrFeed(char32_t code) {
     return code != U'\u00A0' && IsWhiteSpace(code);
 }
 
-// Joiners, direction marks and the like, which are not seen by themselves.
+// Joiners, direction marks and other characters that are not visible themselves.
 bool IsInvisible(char32_t code) {
     return (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF ||
            code == U'\r' || code == 0xAD;
 }
 
-// Scripts without blanks between the words, where a line may end anywhere.
+// Characters of scripts without blanks between words, where a line may end anywhere.
 bool IsIdeograph(char32_t code) {
     return (code >= 0x2E80 && code <= 0x9FFF) || (code >= 0xAC00 && code <= 0xD7AF) ||
            (code >= 0xF900 && code <= 0xFAFF) || (code >= 0xFF00 && code <= 0xFFEF) ||
@@ -73,7 +74,7 @@ Ref<Sprite> TextSprites::Find(const std::string& sheet, const std::string& name)
     return found == _sprites.end() ? nullptr : found->second;
 }
 
-// Turns text with tags into characters.
+// Parses text with tags and adds its characters to a layout.
 class TextLayout::Reader {
 public:
     Reader(TextLayout& layout, const TextStyle& style, const Font& font)
@@ -90,9 +91,9 @@ public:
             if (start == std::string_view::npos)
                 return;
             text.remove_prefix(start);
-            // No tag goes on in the next line.
+            // Tags do not extend over several lines.
             const std::size_t end = text.find_first_of(">\n");
-            if (end != std::string_view::npos && text[end] == '>' && Obey(text.substr(1, end - 1))) {
+            if (end != std::string_view::npos && text[end] == '>' && ApplyTag(text.substr(1, end - 1))) {
                 text.remove_prefix(end + 1);
             } else {
                 AddText("<");
@@ -106,17 +107,17 @@ public:
     void Add(char32_t code) {
         Character character;
         character.Code = code;
-        Look look;
-        look.Tint = CurrentTint();
+        CharacterStyle style;
+        style.Tint = CurrentTint();
         if (code == U'\t') {
             character.Advance = TabulatorWidth * _size * _font.Regular()->Advance(_font.GlyphOf(U' ').Number);
         } else if (code != U'\n' && !IsInvisible(code)) {
             Font::Glyph glyph = _font.GlyphOf(code, _isBold);
             character.Glyph = glyph.Number;
             character.Advance = glyph.Face->Advance(glyph.Number) * _size;
-            look.Face = std::move(glyph.Face);
+            style.Face = std::move(glyph.Face);
         }
-        _layout.Add(character, std::move(look));
+        _layout.Add(character, std::move(style));
     }
 
 private:
@@ -129,8 +130,8 @@ private:
             Add(code);
     }
 
-    // False for what is no tag.
-    bool Obey(std::string_view tag) {
+    // Applies a tag. Returns false if it is unknown or invalid.
+    bool ApplyTag(std::string_view tag) {
         if (tag == "b") {
             _isBold = true;
         } else if (tag == "/b") {
@@ -178,10 +179,10 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Vect
     : _fontSize(style.Size) {
     const Ref<Font> font = style.Font ? style.Font : Part<Fonts>().Default();
     Read(text, style, *font);
-    Break(style.Wraps ? room.x : Endless);
+    BreakLines(style.Wraps ? room.x : Endless);
     if (style.Overflow == TextOverflow::Ellipsis)
-        Shorten(style, *font, room);
-    Align(style, *font, room);
+        AddEllipsis(style, *font, room);
+    AlignLines(style, *font, room);
 }
 
 void TextLayout::Read(std::string_view text, const TextStyle& style, const Font& font) {
@@ -200,58 +201,59 @@ bool TextLayout::Append(std::string_view text, const TextStyle& style, const Vec
     _lines.pop_back();
     const std::size_t firstLine = _lines.size();
     Read(text, style, *font);
-    Break(style.Wraps ? room.x : Endless, first);
-    Align(style, *font, room, firstLine);
+    BreakLines(style.Wraps ? room.x : Endless, first);
+    AlignLines(style, *font, room, firstLine);
     return true;
 }
 
-void TextLayout::Add(Character character, Look look) {
-    // Text changes between few looks, and comes back to them.
+void TextLayout::Add(Character character, CharacterStyle style) {
+    // Text alternates between few styles, so comparing with the latest ones is enough.
     constexpr std::size_t Recent = 8;
-    const auto first = _looks.end() - static_cast<std::ptrdiff_t>(std::min(_looks.size(), Recent));
-    auto known = std::find(first, _looks.end(), look);
-    if (known == _looks.end())
-        known = _looks.insert(known, std::move(look));
-    character.Look = static_cast<unsigned>(known - _looks.begin());
+    const auto first = _styles.end() - static_cast<std::ptrdiff_t>(std::min(_styles.size(), Recent));
+    auto known = std::find(first, _styles.end(), style);
+    if (known == _styles.end())
+        known = _styles.insert(known, std::move(style));
+    character.StyleIndex = static_cast<unsigned>(known - _styles.begin());
     _characters.push_back(character);
 }
 
 float TextLayout::KerningBefore(std::size_t index) const {
     const Character& first = _characters[index - 1];
     const Character& second = _characters[index];
-    const Ref<FontFace>& face = _looks[first.Look].Face;
-    return face && face == _looks[second.Look].Face ? face->Kerning(first.Glyph, second.Glyph) * _fontSize
-                                                    : 0;
+    const Ref<FontFace>& face = _styles[first.StyleIndex].Face;
+    return face && face == _styles[second.StyleIndex].Face
+               ? face->Kerning(first.Glyph, second.Glyph) * _fontSize
+               : 0;
 }
 
-void TextLayout::Break(float width, std::size_t first) {
-    // Where the line may end at best.
-    std::size_t chance = first;
+void TextLayout::BreakLines(float width, std::size_t first) {
+    // The best place so far to end the line.
+    std::size_t breakPoint = first;
     float pen = 0;
     for (std::size_t i = first; i < _characters.size();) {
         const char32_t code = _characters[i].Code;
         if (code == U'\n') {
             AddLine(first, i + 1);
-            first = chance = ++i;
+            first = breakPoint = ++i;
             pen = 0;
             continue;
         }
         const bool isBlank = IsBlankOrFeed(code);
         const float advance = _characters[i].Advance + (i > first ? KerningBefore(i) : 0);
         if (IsIdeograph(code))
-            chance = i;
-        // Blanks at the end of a line may stand over.
+            breakPoint = i;
+        // Blanks at the end of a line may lie beyond the width.
         if (!isBlank && i > first && pen + advance > width + Tolerance) {
-            const std::size_t end = chance > first ? chance : i;
+            const std::size_t end = breakPoint > first ? breakPoint : i;
             AddLine(first, end);
-            first = chance = i = end;
+            first = breakPoint = i = end;
             pen = 0;
             continue;
         }
         pen += advance;
         ++i;
         if (isBlank || code == U'-' || code == U'\u200B' || IsIdeograph(code))
-            chance = i;
+            breakPoint = i;
     }
     AddLine(first, _characters.size());
 }
@@ -272,9 +274,9 @@ void TextLayout::AddLine(std::size_t first, std::size_t end) {
     }
 }
 
-void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2& room) {
+void TextLayout::AddEllipsis(const TextStyle& style, const Font& font, const Vector2& room) {
     const float height = (font.Regular()->Ascent() + font.Regular()->Descent()) * _fontSize;
-    const float step = font.Regular()->LineHeight() * _fontSize * style.LineSpacing;
+    const float step = font.Regular()->LineHeight() * _fontSize;
     std::size_t fitting = _lines.size();
     if (room.y < Endless && step > 0)
         fitting = static_cast<std::size_t>(std::max((room.y - height + Tolerance) / step, 0.0f)) + 1;
@@ -282,7 +284,7 @@ void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2
         const bool isLast = i + 1 == fitting && i + 1 < _lines.size();
         if (!isLast && _lines[i].Width <= room.x + Tolerance)
             continue;
-        // What follows is left out altogether.
+        // Everything after the ellipsis is dropped.
         std::size_t end = _lines[i].End;
         const Font::Glyph dots = font.GlyphOf(Ellipsis, style.IsBold);
         const float width = dots.Face->Advance(dots.Number) * _fontSize;
@@ -299,10 +301,11 @@ void TextLayout::Shorten(const TextStyle& style, const Font& font, const Vector2
     }
 }
 
-void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& room, std::size_t first) {
+void TextLayout::AlignLines(
+    const TextStyle& style, const Font& font, const Vector2& room, std::size_t first) {
     const float ascent = font.Regular()->Ascent() * _fontSize;
     const float height = ascent + font.Regular()->Descent() * _fontSize;
-    const float step = font.Regular()->LineHeight() * _fontSize * style.LineSpacing;
+    const float step = font.Regular()->LineHeight() * _fontSize;
     if (!_characters.empty()) {
         for (const Line& line : std::span(_lines).subspan(first))
             _size.x = std::max(_size.x, line.Width);
@@ -310,7 +313,7 @@ void TextLayout::Align(const TextStyle& style, const Font& font, const Vector2& 
     }
     const Vector2 fraction = FractionOf(style.Alignment);
     const float width = room.x < Endless ? room.x : _size.x;
-    // An empty text has a line as well, where the caret stands.
+    // An empty text also has a line, for the caret.
     const float used = height + step * static_cast<float>(_lines.size() - 1);
     float top = room.y < Endless ? -(room.y - used) * (1 - fraction.y) : 0;
     top -= step * static_cast<float>(first);
@@ -385,23 +388,24 @@ void TextLayout::Paint(DrawList& list, const Vector2& upperLeft, const Color& co
     for (const Line& line : lines) {
         for (std::size_t i = line.First; i < line.End; ++i) {
             const Character& character = _characters[i];
-            const Look& look = _looks[character.Look];
+            const CharacterStyle& style = _styles[character.StyleIndex];
             Color own = color;
-            if (look.Tint)
-                own = look.Tint->WithAlpha(look.Tint->A * color.A);
+            if (style.Tint)
+                own = style.Tint->WithAlpha(style.Tint->A * color.A);
             const Vector2 pen = upperLeft + Vector2(character.Left, line.Base);
-            if (look.Picture) {
+            if (style.Picture) {
                 list.AddSprite({pen.x, pen.y - SpriteDepth * _fontSize, character.Advance, _fontSize},
-                    *look.Picture, look.IsTinted ? own : Color::White.WithAlpha(color.A));
+                    *style.Picture, style.IsTinted ? own : Color::White.WithAlpha(color.A));
                 continue;
             }
-            if (!look.Face || IsBlankOrFeed(character.Code))
+            if (!style.Face || IsBlankOrFeed(character.Code))
                 continue;
             const Color32 tone(own);
-            auto run = std::ranges::find_if(runs,
-                [&](const Run& candidate) { return candidate.Face == look.Face && candidate.Color == tone; });
+            auto run = std::ranges::find_if(runs, [&](const Run& candidate) {
+                return candidate.Face == style.Face && candidate.Color == tone;
+            });
             if (run == runs.end())
-                run = runs.insert(runs.end(), {look.Face, tone, {}});
+                run = runs.insert(runs.end(), {style.Face, tone, {}});
             run->Glyphs.push_back({character.Glyph, pen});
         }
     }

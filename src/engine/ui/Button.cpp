@@ -3,7 +3,7 @@
 namespace Engine {
 
 void Button::OnPointerClick(PointerEvent& event) {
-    if (Answers(event))
+    if (ReactsTo(event))
         _clicked.Raise();
 }
 

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Raises an event when it is clicked, unless it cannot be used.
+// A control that raises an event when it is clicked.
 class Button final : public Selectable, public IPointerClickHandler {
 public:
     EventPort<void()>& Clicked() { return _clicked; }

@@ -47,7 +47,7 @@ void Canvas::SetSortOrder(int order) {
 }
 
 void Canvas::SetOverridesSorting(bool overrides) {
-    // Both the picture that it leaves and the one that it joins change.
+    // Both the picture that the canvas leaves and the one that it joins change.
     MarkForDrawing();
     _overridesSorting = overrides;
     MarkForDrawing();
@@ -123,7 +123,7 @@ void Canvas::FitToScreen() {
     }
     rectangle.SetPivot(Vector2(0.5f));
     rectangle.SetSize(screen / _scaleFactor);
-    // What stands on the screen is drawn anew when it moves, so rounding must not look like a movement.
+    // Moving a canvas on the screen redraws it, so rounding errors must not move it.
     if (!IsOnScreen() || Distance(rectangle.Position(), position) > 0.01f ||
         rectangle.LocalRotation() != rotation)
         rectangle.SetPlacement(position, rotation);
@@ -177,12 +177,12 @@ void Canvas::OnEnabled() {
     Rectangle()._canvas = this;
     Part<UiLoop>().Add(*this);
     FitToScreen();
-    Rectangle().TellAboutSwitch();
+    Rectangle().MarkVisibilityChanged();
 }
 
 void Canvas::OnDisabled() {
     Part<UiLoop>().Remove(*this);
-    Rectangle().TellAboutSwitch();
+    Rectangle().MarkVisibilityChanged();
     Rectangle()._canvas = nullptr;
     if (_renderer)
         _renderer->SetEnabled(false);
@@ -213,7 +213,7 @@ float CanvasScaler::FactorFor(const Vector2& screen) const {
     if (_mode == ScaleMode::ConstantSize)
         return std::max(_scaleFactor, 0.01f);
     const Vector2 ratio = screen / glm::max(_referenceResolution, Vector2(1));
-    // The compromise between twice and half as large is the same size.
+    // The compromise is logarithmic: halfway between half and twice the size is the same size.
     return std::exp2(Lerp(std::log2(ratio.x), std::log2(ratio.y), _match));
 }
 

@@ -8,7 +8,7 @@ namespace Engine {
 
 enum class RenderMode {
     Overlay, // over the whole screen
-    Camera,  // at a distance from its camera, which it fills; as an overlay if it has none
+    Camera,  // at a distance from its camera, whose view it fills; as an overlay if it has none
     World,   // where its object is, as large as its rectangle
 };
 
@@ -31,76 +31,76 @@ enum class RenderMode {
 //     label.Rectangle().Fill();
 //     label.SetText("Play");
 //
-// What takes pointer events needs a graphic (UiImage, RawImage, UiText) on it or below it; MakeButton,
-// MakeToggle and the others of Widgets.h build whole controls. The layout and what is drawn are worked out
-// once in a frame, and only where something has changed.
+// An object that takes pointer events needs a graphic (UiImage, RawImage, UiText) on it or below it;
+// MakeButton, MakeToggle and the others of Widgets.h build whole controls. The layout and the picture are
+// updated once in a frame, and only where something has changed.
 class Canvas final : public UiComponent {
 public:
     Engine::RenderMode RenderMode() const { return _renderMode; }
 
     void SetRenderMode(Engine::RenderMode mode);
 
-    // Canvases with a higher order lie over others; of equal ones the later one does.
+    // Canvases with a higher order lie over others; of equal ones, the later one does.
     int SortOrder() const { return _sortOrder; }
 
     void SetSortOrder(int order);
 
-    // Whether a canvas below another one is drawn by itself, in an order of its own, or else as a part of the
+    // Whether a canvas below another one has a picture and a sort order of its own, or else is a part of the
     // upper one.
     bool OverridesSorting() const { return _overridesSorting; }
 
     void SetOverridesSorting(bool overrides);
 
-    // Which of the device's displays it is meant for; only those of the first one, 0, are seen.
+    // The display that the canvas is meant for. Only the canvases of the first one, 0, are drawn.
     int TargetDisplay() const { return _targetDisplay; }
 
     void SetTargetDisplay(int display);
 
-    // For the mode Camera the one that it fills; for the mode World the one that pointer positions are read
-    // through, or else the main one.
+    // In the mode Camera, the camera whose view the canvas fills. In the mode World, the camera through which
+    // pointers hit the canvas; the main one if there is none.
     const Handle<Engine::Camera>& Camera() const { return _camera; }
 
     void SetCamera(Handle<Engine::Camera> camera);
 
-    // How far before its camera it stands, in the mode Camera.
+    // The distance from the camera in the mode Camera.
     float PlaneDistance() const { return _planeDistance; }
 
     void SetPlaneDistance(float distance);
 
-    // Pixels of the screen for each of its units; its scaler knows how many there should be.
+    // The number of pixels per unit of the canvas, which its CanvasScaler determines.
     float ScaleFactor() const { return _scaleFactor; }
 
-    // The canvas that is above all others over this one, or this one.
+    // The uppermost canvas above this one, or this one.
     Canvas& Root() const;
 
-    // Whether it has a picture of its own: it is the root, or overrides the sorting.
+    // Whether the canvas has a picture of its own: it is the root, or overrides the sorting.
     bool IsDrawnByItself() const;
 
-    // The camera through which screen points are to be read: none for an overlay.
+    // The camera through which pointers hit the canvas; none for an overlay.
     Handle<Engine::Camera> EventCamera() const;
 
-    // --- For the parts of the engine ---
+    // --- For the engine ---
 
-    // Whether it lies on the screen, or else in the world.
+    // Whether the canvas lies on the screen, or else in the world.
     bool IsOnScreen() const;
 
-    // Whether it has a picture of its own, and that can be seen.
+    // Whether the canvas has a picture of its own that can be seen.
     bool IsShown() const;
 
-    // Fits its rectangle to the screen, as its mode tells.
+    // Fits the rectangle to the screen, or to the view of the camera.
     void FitToScreen();
 
-    // What it shows, worked out anew if anything has changed. Its units are pixels of the screen, or those of
-    // a canvas that stands in the world.
+    // What the canvas shows, updated if anything has changed. The units are pixels of the screen, or those of
+    // the canvas if it stands in the world.
     const Ref<DrawList>& Picture();
 
-    // A box around it.
+    // A box around the picture.
     const Engine::Bounds& PictureBounds() const { return _pictureBounds; }
 
-    // How often there was a new picture.
+    // How often the picture has been updated.
     int PicturesMade() const { return _picturesMade; }
 
-    // Lets cameras draw it if it stands in the world.
+    // Lets cameras draw a canvas that stands in the world.
     void ShowInWorld();
 
     void OnCreated() override { FitToScreen(); }
@@ -123,14 +123,14 @@ private:
     const Ref<DrawList> _picture = Make<DrawList>();
     Engine::Bounds _pictureBounds;
     int _picturesMade = 0;
-    // See UiLoop::Mark.
+    // The number of UiLoop::Mark when the picture was last updated.
     unsigned _paintedMark = 0;
     Handle<WorldRenderer> _renderer;
 };
 
 enum class ScaleMode {
     ConstantSize, // each unit of the canvas is the same number of pixels
-    WithScreen,   // the canvas has its reference resolution, whatever the screen's
+    WithScreen,   // the canvas has its reference resolution on every screen
 };
 
 // Sets how large the units of its object's canvas are on the screen.
@@ -140,23 +140,23 @@ public:
 
     void SetScaleMode(Engine::ScaleMode mode);
 
-    // Pixels for each unit, in the mode ConstantSize.
+    // The number of pixels per unit in the mode ConstantSize.
     float ScaleFactor() const { return _scaleFactor; }
 
     void SetScaleFactor(float factor);
 
-    // The size that the interface was made for. Setting it chooses the mode WithScreen.
+    // The resolution that the interface was made for. Setting it chooses the mode WithScreen.
     const Vector2& ReferenceResolution() const { return _referenceResolution; }
 
     void SetReferenceResolution(const Vector2& resolution);
 
-    // Where the screen has other proportions: 0 keeps the reference's width, 1 its height, what lies between
-    // is a compromise.
+    // What stays the same on a screen of other proportions: 0 stands for the width of the reference
+    // resolution, 1 for its height, and values between for a compromise.
     float Match() const { return _match; }
 
     void SetMatch(float match);
 
-    // Pixels for each unit on a screen of this size.
+    // The number of pixels per unit on a screen of this size.
     float FactorFor(const Vector2& screen) const;
 
     void OnCreated() override { Apply(); }
@@ -173,7 +173,7 @@ private:
 // Lets the graphics of its object's canvas take pointer events.
 class CanvasRaycaster final : public UiComponent {
 public:
-    // Whether graphics that face away from the viewer are left out.
+    // Whether graphics that face away from the viewer let pointers through.
     bool IgnoresReversedGraphics() const { return _ignoresReversedGraphics; }
 
     void SetIgnoresReversedGraphics(bool ignores) { _ignoresReversedGraphics = ignores; }

@@ -11,17 +11,17 @@ void CanvasGroup::SetAlpha(float alpha) {
 
 void CanvasGroup::SetInteractable(bool isInteractable) {
     if (std::exchange(_isInteractable, isInteractable) != isInteractable)
-        Tell();
+        NotifyGroupChanged();
 }
 
 void CanvasGroup::SetTakesPointer(bool takesPointer) {
     if (std::exchange(_takesPointer, takesPointer) != takesPointer)
-        Tell();
+        NotifyGroupChanged();
 }
 
 void CanvasGroup::SetIgnoresParentGroups(bool ignores) {
     if (std::exchange(_ignoresParentGroups, ignores) != ignores)
-        Tell();
+        NotifyGroupChanged();
 }
 
 bool CanvasGroup::AllowUseOf(const SceneNode& control) {
@@ -37,7 +37,7 @@ bool CanvasGroup::AllowUseOf(const SceneNode& control) {
     return isAllowed;
 }
 
-void CanvasGroup::Tell() {
+void CanvasGroup::NotifyGroupChanged() {
     if (Node().IsAsleep())
         return;
     MarkForDrawing();

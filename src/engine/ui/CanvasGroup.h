@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-// Settings for its object and all below it. An object may have several. When one wakes, is switched on or
-// off, or changes what it allows, the components below are told through OnCanvasGroupChanged.
+// Settings for its object and all objects below it. An object may have several groups. When a group is
+// enabled or disabled, or changes what it allows, the components below it get OnCanvasGroupChanged.
 class CanvasGroup final : public UiComponent {
 public:
-    // Multiplies with that of the groups above.
+    // The opacity, which is multiplied with that of the groups above.
     float Alpha() const { return _alpha; }
 
     void SetAlpha(float alpha);
@@ -23,21 +23,21 @@ public:
 
     void SetTakesPointer(bool takesPointer);
 
-    // Whether the groups above are ignored here.
+    // Whether the groups above have no effect here.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
 
     void SetIgnoresParentGroups(bool ignores);
 
-    // Whether the groups of an object and those above it let a control there be used. One that ignores the
-    // groups above does so even while it is switched off.
+    // Whether the groups of a control's object and those above let the control be used. A group that ignores
+    // the groups above does so even while it is disabled.
     static bool AllowUseOf(const SceneNode& control);
 
-    void OnEnabled() override { Tell(); }
+    void OnEnabled() override { NotifyGroupChanged(); }
 
-    void OnDisabled() override { Tell(); }
+    void OnDisabled() override { NotifyGroupChanged(); }
 
 private:
-    void Tell();
+    void NotifyGroupChanged();
 
     float _alpha = 1;
     bool _isInteractable = true;

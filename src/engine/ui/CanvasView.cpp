@@ -14,26 +14,26 @@ Rect Intersection(const Rect& a, const Rect& b) {
     return Rect::Between(low, glm::max(glm::min(a.Max(), b.Max()), low));
 }
 
-// Narrows the view to the object's rectangle.
+// Limits the view to the object's rectangle.
 void Clip(CanvasView& view, const Rectangle& rectangle) {
     const Rect window = view.PlaceOf(rectangle.Area());
     view.Clip = view.Clip ? Intersection(*view.Clip, window) : window;
 }
 
-// Applies the groups of one object to what holds above it.
+// Applies the groups of an object to the view of the object above it.
 void ApplyGroups(CanvasView& view, const SceneNode& node) {
     CanvasView own;
-    bool isOnItsOwn = false;
+    bool ignoresParents = false;
     node.Visit<CanvasGroup>([&](const CanvasGroup& group) {
         if (group.IsEnabled()) {
             own.Alpha *= group.Alpha();
             own.TakesPointer = own.TakesPointer && group.TakesPointer();
-            isOnItsOwn = isOnItsOwn || group.IgnoresParentGroups();
+            ignoresParents = ignoresParents || group.IgnoresParentGroups();
         }
         return false;
     });
-    view.Alpha = isOnItsOwn ? own.Alpha : view.Alpha * own.Alpha;
-    view.TakesPointer = own.TakesPointer && (isOnItsOwn || view.TakesPointer);
+    view.Alpha = ignoresParents ? own.Alpha : view.Alpha * own.Alpha;
+    view.TakesPointer = own.TakesPointer && (ignoresParents || view.TakesPointer);
 }
 
 void VisitChildren(const SceneNode& node, const CanvasView& view, const Visitor& visit);
@@ -54,7 +54,7 @@ void VisitNode(const SceneNode& node, CanvasView view, const Visitor& visit) {
     VisitChildren(node, view, visit);
 }
 
-// The object's own graphics first, then what lies below it.
+// Visits the object's own graphics first, then those below it.
 void VisitChildren(const SceneNode& node, const CanvasView& outer, const Visitor& visit) {
     CanvasView view = outer;
     ApplyGroups(view, node);
@@ -77,7 +77,7 @@ void VisitChildren(const SceneNode& node, const CanvasView& outer, const Visitor
 }
 
 Rect CanvasView::PlaceOf(const Rect& area) const {
-    // The middle, and how far the corners are from it at the most.
+    // The middle, and the largest distance of the corners from it along each axis.
     const Vector2 middle(TransformPoint(Placement, {area.Center(), 0}));
     const Vector2 half = area.Size() * 0.5f;
     const Vector2 reach = glm::abs(Vector2(Placement[0]) * half.x) + glm::abs(Vector2(Placement[1]) * half.y);
@@ -88,7 +88,7 @@ void VisitGraphics(const Canvas& canvas, const Visitor& visit) {
     CanvasView view;
     if (canvas.IsOnScreen())
         view.Placement = canvas.Transform().WorldMatrix();
-    // Groups hold for the canvases below them too, masks do not.
+    // The groups above a canvas apply to it too, the masks do not.
     std::vector<const SceneNode*> above;
     for (const SceneNode* node = canvas.Node().Parent(); node; node = node->Parent())
         above.push_back(node);

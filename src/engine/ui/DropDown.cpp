@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-// Over everything that a game shows by itself.
+// The list lies over all other canvases.
 constexpr int ListOrder = 30000;
 constexpr float MostRows = 8;
 constexpr Color Row{0.22f, 0.25f, 0.33f};
@@ -43,7 +43,7 @@ void DropDown::ShowValue() {
 }
 
 void DropDown::Open() {
-    const Canvas* const canvas = CanvasOf();
+    const Canvas* const canvas = NearestCanvas();
     if (IsOpen() || _options.empty() || !canvas)
         return;
     Engine::Rectangle& screen = canvas->Root().Rectangle();
@@ -62,7 +62,7 @@ void DropDown::Open() {
     const Vector2 high(screen.ToLocal(corners[2]));
     const float row = high.y - low.y;
     const float height = row * std::min(static_cast<float>(_options.size()), MostRows);
-    // Below the control, or above it where there is no room.
+    // The list lies below the control, or above it if there is only room there.
     const bool isBelow = low.y - height >= screen.Area().Y || high.y + height > screen.Area().Max().y;
     ScrollArea& rows = MakeScrollArea(cover.Node(), "Options");
     rows.SetLimit(ScrollLimit::Hard);
@@ -99,7 +99,7 @@ void DropDown::OnDisabled() {
 }
 
 void DropDown::OnPointerClick(PointerEvent& event) {
-    if (Answers(event))
+    if (ReactsTo(event))
         Open();
 }
 

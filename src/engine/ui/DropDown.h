@@ -6,21 +6,21 @@
 
 namespace Engine {
 
-// Shows the chosen one of several texts; a click opens the list of all.
+// Shows the chosen one of several options; a click opens the list of all.
 class DropDown final : public Selectable, public IPointerClickHandler {
 public:
     const std::vector<std::string>& Options() const { return _options; }
 
-    // The value stays, unless there are too few options for it.
+    // Keeps the value, unless there are too few options for it.
     void SetOptions(std::vector<std::string> options);
 
-    // The number of the chosen option.
+    // The index of the chosen option.
     int Value() const { return _value; }
 
-    // Clamped to the options that there are.
+    // The value is clamped to the number of options.
     void SetValue(int value, Notify notify = Notify::Listeners);
 
-    // What shows the chosen option.
+    // The text that shows the chosen option.
     const Handle<UiText>& Caption() const { return _caption; }
 
     void SetCaption(Handle<UiText> caption);

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// Base of everything that can be seen on a canvas. What lies later among its siblings, or below it, is drawn
-// over it. Overrides of OnEnabled and OnDisabled must call these versions as well.
+// Base of everything that can be seen on a canvas. Later siblings and objects below it are drawn over it.
+// Overrides of OnEnabled and OnDisabled must call the versions of this class.
 class Graphic : public UiComponent {
 public:
     const Engine::Color& Color() const { return _color; }
@@ -15,29 +15,29 @@ public:
 
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Multiplies with the colour: a control shows its state by it.
+    // Multiplied with the colour. Controls show their state by it.
     const Engine::Color& Tint() const { return _tint; }
 
     void SetTint(const Engine::Color& tint);
 
-    // Replaces the usual material, unless it is none.
+    // The material that replaces the default one, or none.
     const Ref<Engine::Material>& Material() const { return _material; }
 
     void SetMaterial(Ref<Engine::Material> material);
 
-    // Whether it takes pointer events, or else lets them through to what lies behind.
+    // Whether the graphic takes pointer events, or else lets them through to what lies behind.
     bool TakesPointer() const { return _takesPointer; }
 
     void SetTakesPointer(bool takesPointer) { _takesPointer = takesPointer; }
 
-    // Whether a point of its rectangle belongs to it.
+    // Whether the graphic covers a point, which is in the space of the rectangle.
     virtual bool Contains(const Vector2& point) const { return Rectangle().Area().Contains(point); }
 
-    // The area that it may draw on: its rectangle, unless it goes beyond that.
+    // The area that the graphic may draw on, in the space of the rectangle.
     virtual Rect PaintedArea() const { return Rectangle().Area(); }
 
-    // Adds what it shows to a list, in its rectangle's own space. The colour is its own, with its tint, under
-    // the canvas groups above.
+    // Adds the graphic to a list, in the space of the rectangle. `color` combines the graphic's colour and
+    // tint with the opacity of the canvas groups.
     virtual void Paint(DrawList& list, const Engine::Color& color) = 0;
 
     void OnEnabled() override;

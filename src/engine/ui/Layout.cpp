@@ -47,7 +47,7 @@ void RebuildLayout(Rectangle& rectangle) {
 
 void UpdateCanvases() {
     auto& loop = Part<UiLoop>();
-    // OnRectangleChanged callbacks may switch canvases on and off.
+    // OnRectangleChanged callbacks may enable and disable canvases.
     const std::vector<Handle<Canvas>> canvases(loop.Canvases().begin(), loop.Canvases().end());
     for (const Handle<Canvas>& canvas : canvases) {
         if (canvas)
@@ -228,7 +228,7 @@ void LinearLayout::Arrange(int axis) {
         if (controls) {
             PlaceChild(*children[i], axis, position, slot);
         } else {
-            // It keeps its size, in the share of the room that it gets.
+            // The child keeps its size and is aligned within its share of the room.
             const Vector2 fraction = FractionOf(ChildAlignment());
             const float before = (slot - size) * (axis == 0 ? fraction.x : 1 - fraction.y);
             PlaceChild(*children[i], axis, position + before, std::nullopt);
@@ -247,17 +247,10 @@ void GridLayout::SetColumns(int columns) {
     MarkForLayout();
 }
 
-void GridLayout::SetRows(int rows) {
-    _rows = std::max(rows, 0);
-    MarkForLayout();
-}
-
 Vector2Int GridLayout::CountCells(int children) const {
     const auto rowsFor = [children](int perRow) { return (children + perRow - 1) / perRow; };
     if (_columns > 0)
         return {_columns, rowsFor(_columns)};
-    if (_rows > 0)
-        return {rowsFor(_rows), _rows};
     const float step = _cellSize.x + Spacing().x;
     const float room = Rectangle().Width() - PaddingAlong(0) + Spacing().x + 0.001f;
     const int columns = step > 0 ? std::clamp(static_cast<int>(room / step), 1, std::max(children, 1)) : 1;
@@ -274,7 +267,7 @@ std::optional<LayoutSize> GridLayout::MeasureLayout(int axis) const {
     const int cells = CountCells(children)[axis];
     // Where a row has as many cells as fit, the least width is that of one cell, and the preferred one that
     // of a square grid.
-    if (axis == 0 && _columns == 0 && _rows == 0)
+    if (axis == 0 && _columns == 0)
         return LayoutSize{lengthOf(std::min(children, 1)),
             lengthOf(static_cast<int>(std::ceil(std::sqrt(static_cast<float>(children))))), 0};
     return LayoutSize{lengthOf(cells), lengthOf(cells), 0};
@@ -286,14 +279,12 @@ void GridLayout::Arrange(int axis) {
     if (count == 0)
         return;
     const Vector2Int cells = CountCells(count);
-    const bool isByColumns = _columns == 0 && _rows > 0;
-    // Fewer children than fit into one line take up less room.
-    const int used = isByColumns == (axis == 1) ? std::min(cells[axis], count) : cells[axis];
+    // Children that do not fill one row take up less room.
+    const int used = axis == 0 ? std::min(cells.x, count) : cells.y;
     const float step = _cellSize[axis] + Spacing()[axis];
     const float start = StartOf(axis, step * static_cast<float>(used) - Spacing()[axis]);
     for (int i = 0; i < count; ++i) {
-        const Vector2Int cell =
-            isByColumns ? Vector2Int(i / cells.y, i % cells.y) : Vector2Int(i % cells.x, i / cells.x);
+        const Vector2Int cell(i % cells.x, i / cells.x);
         PlaceChild(*children[static_cast<std::size_t>(i)], axis,
             start + step * static_cast<float>(cell[axis]), _cellSize[axis]);
     }

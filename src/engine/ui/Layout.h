@@ -5,26 +5,27 @@
 
 namespace Engine {
 
-// How much room something wants along one axis. What is left over is shared by the flexible parts.
+// How large something wants to be along one axis. Room that is left over is shared in proportion to the
+// flexible sizes.
 struct LayoutSize {
     float Minimum = 0;
     float Preferred = 0;
     float Flexible = 0;
 };
 
-// A component that says how large its object should be. Axis 0 is x, 1 is y; the width is settled before the
-// height is asked for.
+// A component that tells how large its object should be. Axis 0 is x, 1 is y; widths are set before heights
+// are measured.
 class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
 
-    // None if any size will do.
+    // Returns none if any size will do.
     virtual std::optional<LayoutSize> MeasureLayout(int axis) const = 0;
 };
 
-// Base of the components that give rectangles their size or place: the children's, or the object's own.
-// Widths are settled for the whole tree before heights. Overrides of OnEnabled and OnDisabled must call these
-// versions as well.
+// Base of the components that set the size or position of rectangles: of the children, or of the object
+// itself. In the whole tree, widths are set before heights. Overrides of OnEnabled and OnDisabled must call
+// the versions of this class.
 class LayoutController : public UiComponent {
 public:
     virtual void Arrange(int axis) = 0;
@@ -33,17 +34,17 @@ public:
     void OnDisabled() override;
 };
 
-// How large a rectangle should be, by the components of its object. None if none of them asks for a size: the
-// rectangle then keeps its own.
+// The size that the components of a rectangle's object want. None if no component wants any: the rectangle
+// then keeps its size.
 std::optional<LayoutSize> MeasureLayout(const Rectangle& rectangle, int axis);
 
-// Arranges a rectangle and all below it now. Without this it happens once, when the frame is drawn.
+// Updates the layout of a rectangle and all below it at once. Otherwise this happens when the frame is drawn.
 void RebuildLayout(Rectangle& rectangle);
 
-// Brings the layout of all canvases up to date now.
+// Updates the layout of all canvases at once.
 void UpdateCanvases();
 
-// Says how large its object should be, in place of the object's other components.
+// Overrides the size that the other components of its object want.
 class LayoutElement final : public UiComponent {
 public:
     const std::optional<Vector2>& MinimumSize() const { return _minimum; }
@@ -54,12 +55,12 @@ public:
 
     void SetPreferredSize(std::optional<Vector2> size);
 
-    // Shares of the room that is left over.
+    // The shares of the room that is left over.
     const std::optional<Vector2>& FlexibleSize() const { return _flexible; }
 
     void SetFlexibleSize(std::optional<Vector2> shares);
 
-    // Whether a layout above leaves the object where it is.
+    // Whether layouts above leave the object where it is.
     bool IgnoresLayout() const { return _ignoresLayout; }
 
     void SetIgnoresLayout(bool ignoresLayout);
@@ -91,7 +92,7 @@ public:
 
     void SetPadding(const LayoutPadding& padding);
 
-    // Between neighbours.
+    // The distance between neighbours.
     const Vector2& Spacing() const { return _spacing; }
 
     void SetSpacing(const Vector2& spacing);
@@ -106,9 +107,10 @@ protected:
     // The active children that do not ignore the layout.
     std::vector<Engine::Rectangle*> ArrangedChildren() const;
     float PaddingAlong(int axis) const;
-    // Puts a child at a distance from the upper left corner.
+    // Sets the position of a child along one axis, counted from the upper left corner, and its size if there
+    // is one.
     static void PlaceChild(Engine::Rectangle& child, int axis, float position, std::optional<float> size);
-    // Where the children begin if they take up so much room.
+    // Where the children begin along an axis if they need this much room.
     float StartOf(int axis, float needed) const;
 
 private:
@@ -120,19 +122,11 @@ private:
 // Places the children side by side, or one below the other.
 class LinearLayout : public LayoutGroup {
 public:
-    // Whether it gives the children the sizes that their components want, or else leaves those that they
-    // have.
-    bool ControlsWidth() const { return _controls[0]; }
-
-    bool ControlsHeight() const { return _controls[1]; }
-
+    // Whether the layout gives the children the width and the height that their components want, or else
+    // keeps them.
     void SetControls(bool width, bool height);
 
-    // Whether children that it sizes are stretched over the room that is left, also those that did not ask.
-    bool ExpandsWidth() const { return _expands[0]; }
-
-    bool ExpandsHeight() const { return _expands[1]; }
-
+    // Whether all children share the width and the height that is left over, or else only the flexible ones.
     void SetExpands(bool width, bool height);
 
     std::optional<LayoutSize> MeasureLayout(int axis) const override;
@@ -169,15 +163,10 @@ public:
 
     void SetCellSize(const Vector2& size);
 
-    // How many cells a row has; 0 for as many as fit.
+    // The number of cells in a row; 0 for as many as fit.
     int Columns() const { return _columns; }
 
     void SetColumns(int columns);
-
-    // How many cells a column has: it then goes column by column. 0 for rows.
-    int Rows() const { return _rows; }
-
-    void SetRows(int rows);
 
     std::optional<LayoutSize> MeasureLayout(int axis) const override;
     void Arrange(int axis) override;
@@ -187,16 +176,11 @@ private:
 
     Vector2 _cellSize{100};
     int _columns = 0;
-    int _rows = 0;
 };
 
-// Gives its own rectangle the size that the object's other components prefer.
+// Sets the size of its own rectangle to the one that the other components of the object prefer.
 class ContentFitter final : public LayoutController {
 public:
-    bool FitsWidth() const { return _fits[0]; }
-
-    bool FitsHeight() const { return _fits[1]; }
-
     void SetFits(bool width, bool height);
 
     void Arrange(int axis) override;

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// Hides children where they lie outside its object's rectangle; there they take no pointer events either.
+// Hides the parts of children that lie outside its object's rectangle. These parts take no pointer events
+// either.
 class Mask final : public UiComponent {
 public:
     void OnEnabled() override { MarkForDrawing(); }

@@ -6,18 +6,19 @@
 
 namespace Engine {
 
-// Base of what stands on a touch screen in place of a key or stick: writes to the control that its path
-// names, as if somebody had moved the real one. Who overrides OnDisabled calls it here as well: it lets go.
+// Base of the controls on a touch screen that replace a key or stick: writes to the input control that its
+// path names, as the real device would. Overrides of OnDisabled must call the version of this class, which
+// releases the input control.
 class OnScreenControl : public UiComponent {
 public:
-    // As in "<Gamepad>/leftStick".
+    // The path of the input control, as in "<Gamepad>/leftStick".
     virtual const std::string& ControlPathInternal() const = 0;
 
     void OnDisabled() override { SendValueToControl(Vector2()); }
 
 protected:
     void SendValueToControl(const Vector2& value) {
-        // What was not pushed here is not let go here: a real stick may be in use.
+        // A release is sent only after a push, since a real stick may be in use.
         if (value != Vector2() || _sent != Vector2())
             Part<Input>().Write(ControlPathInternal(), value);
         _sent = value;
@@ -54,7 +55,7 @@ public:
     }
 
 private:
-    // The finger that pressed it first.
+    // The id of the finger that pressed the button first.
     std::optional<int> _pointer;
 };
 

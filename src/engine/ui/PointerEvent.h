@@ -8,36 +8,37 @@ class Camera;
 
 enum class PointerButton { Left, Right, Middle };
 
-// What a pointer, which is a mouse button or a finger, does. The same event serves one press from down to up,
-// so what a handler changes in it holds for the rest of the press. Places are in pixels from the screen's
-// lower left.
+// The state of a pointer, which is a mouse button or a finger. All handlers of a press, from down to up, get
+// the same object, so their changes last for the rest of the press. Positions are in pixels from the lower
+// left of the screen.
 struct PointerEvent {
     // 0 and up for fingers; -1, -2 and -3 for the mouse's left, right and middle button.
     int Id = -1;
-    // Fingers count as the left one.
+    // Fingers count as the left button.
     PointerButton Button = PointerButton::Left;
     Vector2 Position;
-    // Since the last event of this pointer.
+    // The movement since the last event of this pointer.
     Vector2 Delta;
     Vector2 PressPosition;
     Vector2 ScrollDelta;
-    // The camera that the object was hit through, none for an overlay: when the pointer came in, and when it
-    // was pressed.
+    // The cameras through which the pointer hit the object that it is over, and the one that it pressed; none
+    // for an overlay.
     Handle<Camera> EnterCamera;
     Handle<Camera> PressCamera;
-    // What lies under the pointer at this moment.
+    // The object under the pointer.
     Handle<SceneNode> Hovered;
-    // What has taken the press, and what gets the drag. Both may be handed to another object.
+    // The object that took the press, and the one that gets the drag. Handlers may choose other objects.
     Handle<SceneNode> Pressed;
     Handle<SceneNode> Dragged;
     bool IsDragging = false;
-    // Whether a drag begins only once the pointer has left the place of the press.
+    // Whether a drag begins only after the pointer has moved a certain distance.
     bool UsesDragThreshold = true;
 };
 
-// What components implement to get an event. It goes to the nearest object upwards that has a component for
-// it, and there to every one that is on. A press brings down, up and click in this order; the click only if
-// the pointer is still over the object and has not dragged another one.
+// Components implement these interfaces to get pointer events. An event goes to the nearest object, from the
+// one under the pointer upwards, that has an enabled handler for it, and there to all enabled handlers. A
+// press brings down, up and click in this order; the click only if the pointer is still over the object and
+// has not dragged another one.
 
 class IPointerDownHandler {
 public:
@@ -57,7 +58,7 @@ public:
     virtual void OnPointerClick(PointerEvent& event) = 0;
 };
 
-// These two come to every object above as well: a pointer over a child is also over its parent.
+// Enter and exit events also go to all objects above: a pointer over a child is also over its parent.
 class IPointerEnterHandler {
 public:
     virtual ~IPointerEnterHandler() = default;
@@ -70,7 +71,7 @@ public:
     virtual void OnPointerExit(PointerEvent& event) = 0;
 };
 
-// Comes with the press, before the pointer has moved.
+// Called at the press, before the pointer has moved.
 class IPotentialDragHandler {
 public:
     virtual ~IPotentialDragHandler() = default;
@@ -83,7 +84,7 @@ public:
     virtual void OnBeginDrag(PointerEvent& event) = 0;
 };
 
-// A component that is to be dragged needs this interface: the press looks for it.
+// A component that can be dragged must implement this interface: a press looks for it.
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;
@@ -96,14 +97,14 @@ public:
     virtual void OnEndDrag(PointerEvent& event) = 0;
 };
 
-// The mouse wheel.
+// Called when the mouse wheel turns.
 class IScrollHandler {
 public:
     virtual ~IScrollHandler() = default;
     virtual void OnScroll(PointerEvent& event) = 0;
 };
 
-// The object has become the selected one, or is so no more.
+// Called when the object becomes the selected one, and when it no longer is.
 class ISelectHandler {
 public:
     virtual ~ISelectHandler() = default;
@@ -111,17 +112,17 @@ public:
     virtual void OnDeselect() = 0;
 };
 
-// Typed text, or a key that has gone down or repeats.
+// Typed text, or a key that is pressed or repeats.
 struct KeyEvent {
     std::string Text;
     // The control's name on the keyboard, as in "leftArrow"; empty for text.
     std::string Key;
-    // What was held at that moment.
+    // The modifier keys that were held.
     bool HasShift = false;
     bool HasControl = false;
 };
 
-// For the selected object only.
+// Called for the selected object only.
 class IKeyHandler {
 public:
     virtual ~IKeyHandler() = default;

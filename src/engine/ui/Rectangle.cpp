@@ -119,7 +119,7 @@ void Rectangle::Update() {
 }
 
 std::optional<Vector2> Rectangle::ScreenToLocal(const Vector2& point, const Handle<Camera>& camera) const {
-    // An overlay's world is the screen itself.
+    // The world of an overlay is the screen itself.
     const Ray ray = camera ? camera->ScreenToRay(point) : Ray{{point, 0}, Axis::Forward};
     const Matrix4 toLocal = glm::inverse(WorldMatrix());
     const Vector3 origin = TransformPoint(toLocal, ray.Origin);
@@ -145,14 +145,14 @@ void Rectangle::SetLocalPosition(const Vector3& position) {
 
 void Rectangle::OnLocalPlaceSet() {
     Transform::OnLocalPlaceSet();
-    // The picture of a canvas in the world moves with it.
+    // The picture of a canvas in the world moves with the canvas and stays the same.
     if (!_canvas || _canvas->IsOnScreen() || !_canvas->IsDrawnByItself())
         MarkForDrawing();
 }
 
 void Rectangle::OnPlaced() {
     Transform::OnPlaced();
-    // Takes over the position of the plain transform that it replaces.
+    // At first, the rectangle takes over the position of the plain transform that it replaces.
     if (!std::exchange(_isPlaced, true))
         _anchoredPosition = Vector2(LocalPosition());
     Update();
@@ -170,16 +170,16 @@ void Rectangle::OnChildrenChanged() {
 }
 
 void Rectangle::OnEnabled() {
-    TellAboutSwitch();
+    MarkVisibilityChanged();
     // Canvas groups above may have changed before this object was made.
     Node().NotifyComponents(&Component::OnCanvasGroupChanged);
 }
 
 void Rectangle::OnDisabled() {
-    TellAboutSwitch();
+    MarkVisibilityChanged();
 }
 
-void Rectangle::TellAboutSwitch() {
+void Rectangle::MarkVisibilityChanged() {
     OnChildrenChanged();
     if (Rectangle* const parent = Parent())
         parent->OnChildrenChanged();

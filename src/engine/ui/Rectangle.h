@@ -9,68 +9,61 @@ namespace Engine {
 class Camera;
 class Canvas;
 
-// The transform of everything in a user interface: a rectangle that is placed within the one above it. Its
-// anchors are fractions of the parent's rectangle, between which it is stretched; its pivot is the point of
-// itself, from 0 to 1, that stands at its object's place and about which it is turned and scaled. y points
-// up.
+// The transform of everything in a user interface: a rectangle that is placed within that of the parent. Its
+// anchors are points of the parent's rectangle, as fractions, between which it is stretched. Its pivot is a
+// point of its own, as a fraction, that lies at its object's position and about which it is rotated and
+// scaled. y points up.
 class Rectangle final : public Transform {
 public:
     // --- Placing ---
 
-    // Anchored to one point, with a size of its own.
+    // Anchors the rectangle to one point, with a size of its own.
     void Place(const Vector2& anchor, const Vector2& size, const Vector2& anchoredPosition = {});
-    // All that places it in one step.
+    // Sets everything that places the rectangle in one step.
     void SetPlace(const Vector2& anchorMin, const Vector2& anchorMax, const Vector2& anchoredPosition,
         const Vector2& sizeDelta);
-    // Over the whole parent, this far from its edges.
+    // Stretches the rectangle over the whole parent, at these distances from its edges.
     void Fill(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
+    // The lower left and the upper right anchor. Setting them moves the rectangle, whose distances from the
+    // anchors stay.
     const Vector2& AnchorMin() const { return _anchorMin; }
 
     const Vector2& AnchorMax() const { return _anchorMax; }
 
-    // The lower left and the upper right anchor, as fractions of the parent's rectangle. Setting them moves
-    // the rectangle, whose distances from the anchors stay.
     void SetAnchors(const Vector2& minimum, const Vector2& maximum);
-
-    void SetAnchorMin(const Vector2& anchor) { SetAnchors(anchor, _anchorMax); }
-
-    void SetAnchorMax(const Vector2& anchor) { SetAnchors(_anchorMin, anchor); }
 
     const Vector2& Pivot() const { return _pivot; }
 
     void SetPivot(const Vector2& pivot);
 
-    // How much larger it is than the space between its anchors: its size, if they are one point.
+    // How much larger the rectangle is than the space between its anchors. If they are one point, this is its
+    // size.
     const Vector2& SizeDelta() const { return _sizeDelta; }
 
     void SetSizeDelta(const Vector2& delta);
 
-    // From the anchors to the pivot; the point between the anchors is that of the pivot.
+    // The distance of the pivot from the point that lies at the same fraction between the anchors.
     const Vector2& AnchoredPosition() const { return _anchoredPosition; }
 
     void SetAnchoredPosition(const Vector2& position);
 
-    // The same with the place along z.
+    // The same, with the local z.
     Vector3 AnchoredPosition3D() const { return {_anchoredPosition, LocalPosition().z}; }
 
     void SetAnchoredPosition3D(const Vector3& position);
 
-    // From the lower left anchor to the lower left corner, and from the upper right anchor to the upper right
-    // corner.
+    // The distance of the lower left corner from the lower left anchor, and that of the upper right corner
+    // from the upper right anchor.
     Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
 
     Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2(1) - _pivot); }
 
-    void SetOffsetMin(const Vector2& offset) { SetOffsets(offset, OffsetMax()); }
-
-    void SetOffsetMax(const Vector2& offset) { SetOffsets(OffsetMin(), offset); }
-
     void SetOffsets(const Vector2& minimum, const Vector2& maximum);
 
-    // --- Where it is ---
+    // --- Size and position ---
 
-    // In its own space, whose origin is the pivot.
+    // The rectangle in its own space, whose origin is the pivot.
     const Rect& Area() const { return _area; }
 
     Vector2 Size() const { return _area.Size(); }
@@ -79,21 +72,22 @@ public:
 
     float Height() const { return _area.Height; }
 
-    // Gives it this size, wherever its anchors are.
+    // Sets the size, wherever the anchors are.
     void SetSize(const Vector2& size);
     void SetWidth(float width);
     void SetHeight(float height);
 
-    // Lower left, upper left, upper right, lower right.
+    // The corners in the world: lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
-    // The rectangle of the object above, or none.
+    // The rectangle of the parent, or null.
     Rectangle* Parent() const;
 
     // --- Points on the screen, in pixels from the lower left ---
 
-    // Where a screen point meets the rectangle's plane, in its own space. Without a camera the canvas lies on
-    // the screen itself. None if the view does not meet the plane.
+    // Converts a point on the screen to the rectangle's space, by where the ray through it meets the
+    // rectangle's plane. Without a camera, the canvas lies on the screen itself. Returns none if the ray does
+    // not meet the plane.
     std::optional<Vector2> ScreenToLocal(const Vector2& point, const Handle<Camera>& camera = nullptr) const;
     bool ContainsScreenPoint(const Vector2& point, const Handle<Camera>& camera = nullptr) const;
 
@@ -113,17 +107,19 @@ private:
     friend class UiLoop;
     friend class UiComponent;
 
-    // Works out size and place from the anchors; tells what lies below and the object's components.
+    // Computes size and position from the anchors. If they change, updates the children and notifies the
+    // components of the object.
     void Update();
-    // The parent's rectangle; of no size if there is none.
+    // The rectangle of the parent; empty if there is none.
     Rect ParentArea() const;
 
-    // It is seen again, or no more.
-    void TellAboutSwitch();
+    // Marks the rectangle and its parent for drawing and layout, after the object or its canvas was enabled
+    // or disabled.
+    void MarkVisibilityChanged();
 
-    // The canvases that show it have to be drawn anew.
+    // Marks the canvases that show the rectangle for being drawn anew.
     void MarkForDrawing();
-    // The layout has to be worked out anew, from the uppermost object on that it may change.
+    // Marks the uppermost object whose layout may depend on this rectangle for being arranged anew.
     void MarkForLayout();
 
     Vector2 _anchorMin{0.5f};
@@ -133,12 +129,12 @@ private:
     Vector2 _anchoredPosition;
     Rect _area{-50, -50, 100, 100};
     bool _isPlaced = false;
-    // The canvas of this object while it is on.
+    // The canvas of this object while it is enabled, or null.
     Canvas* _canvas = nullptr;
-    // How many components of this object arrange it.
+    // The number of enabled layout controllers on this object.
     int _layoutControllers = 0;
     bool _isMarkedForLayout = false;
-    // When it was last marked; see UiLoop::Mark.
+    // The number of UiLoop::Mark when the rectangle was last marked for drawing.
     unsigned _drawingMark = 0;
 };
 

@@ -8,18 +8,25 @@ namespace Engine {
 
 namespace {
 
-// Differences below this are none: a part of a unit, and units in a second.
-constexpr float SmallestWay = 0.001f;
+// Smaller distances, in units, and speeds, in units per second, count as zero.
+constexpr float SmallestDistance = 0.001f;
 constexpr float SmallestSpeed = 1;
+// How long content that was pulled beyond its edges takes to come back, in seconds.
+constexpr float ReturnTime = 0.1f;
+// The part of the speed that is left after a second of gliding.
+constexpr float Deceleration = 0.135f;
+// How far one step of the wheel goes, in units: about three rows of a usual list.
+constexpr float WheelStep = 240;
 
-// How far content follows that is pulled beyond its edge: the less the farther, never a whole window.
+// How far content follows that is pulled beyond its edge by `overshoot`: the farther, the less, and never by
+// a whole window.
 float Stretch(float overshoot, float window) {
     if (window <= 0)
         return 0;
     return std::copysign((1 - 1 / (std::abs(overshoot) * 0.55f / window + 1)) * window, overshoot);
 }
 
-// Pulls a value to its target like a damped spring that takes about so long.
+// Moves a value towards its target like a damped spring, which takes about `duration` seconds.
 float Spring(float current, float target, float& speed, float duration, float seconds) {
     const float stiffness = 2 / std::max(duration, 0.0001f);
     const float x = stiffness * seconds;
@@ -28,7 +35,7 @@ float Spring(float current, float target, float& speed, float duration, float se
     const float push = (speed + stiffness * way) * seconds;
     speed = (speed - stiffness * push) * decay;
     const float next = target + (way + push) * decay;
-    // It does not swing over.
+    // The value must not swing beyond its target.
     if ((target > current) == (next > target)) {
         speed = 0;
         return target;
@@ -62,12 +69,10 @@ Vector2 ScrollArea::Overshoot(const Vector2& moved) const {
     const Vector2 below = window.Min() - content.Min() - moved;
     const Vector2 above = window.Max() - content.Max() - moved;
     Vector2 way;
-    if (_limit == ScrollLimit::None)
-        return way;
     if (_scrolls[0])
-        way.x = below.x < -SmallestWay ? below.x : above.x > SmallestWay ? above.x : 0;
+        way.x = below.x < -SmallestDistance ? below.x : above.x > SmallestDistance ? above.x : 0;
     if (_scrolls[1])
-        way.y = above.y > SmallestWay ? above.y : below.y < -SmallestWay ? below.y : 0;
+        way.y = above.y > SmallestDistance ? above.y : below.y < -SmallestDistance ? below.y : 0;
     return way;
 }
 
@@ -88,7 +93,7 @@ Vector2 ScrollArea::NormalizedPosition() const {
     for (const int axis : {0, 1}) {
         const float hidden = content.Size()[axis] - window.Size()[axis];
         const float before = window.Min()[axis] - content.Min()[axis];
-        position[axis] = hidden > SmallestWay ? before / hidden : before > 0 ? 1.0f : 0.0f;
+        position[axis] = hidden > SmallestDistance ? before / hidden : before > 0 ? 1.0f : 0.0f;
     }
     return position;
 }
@@ -163,10 +168,11 @@ void ScrollArea::OnScroll(PointerEvent& event) {
         return;
     // Turning the wheel up shows what is above.
     Vector2 way(event.ScrollDelta.x, -event.ScrollDelta.y);
-    // A mouse has but one wheel, which serves whichever way there is to go.
+    // An area that only moves sideways is scrolled by the usual wheel.
     if (_scrolls[0] && !_scrolls[1] && way.x == 0)
         way.x = -way.y;
-    way *= glm::min(Vector2(_wheelStep), Window().Size());
+    // A step never skips anything that has not been seen.
+    way *= glm::min(Vector2(WheelStep), Window().Size());
     _velocity = {};
     MoveTo(_content->AnchoredPosition() + way + Overshoot(way));
 }
@@ -178,7 +184,7 @@ void ScrollArea::OnLate() {
     if (seconds > 0 && !_isDragging)
         Glide(seconds);
     const Vector2 position = _content->AnchoredPosition();
-    if (seconds > 0 && _isDragging && _hasInertia)
+    if (seconds > 0 && _isDragging)
         _velocity = Lerp(_velocity, (position - _lastPosition) / seconds, seconds * 10);
     _lastPosition = position;
 
@@ -199,12 +205,10 @@ void ScrollArea::Glide(float seconds) {
     for (const int axis : {0, 1}) {
         float& speed = _velocity[axis];
         if (_limit == ScrollLimit::Elastic && back[axis] != 0) {
-            position[axis] = Spring(position[axis], position[axis] + back[axis], speed, _elasticity, seconds);
-        } else if (_hasInertia) {
-            speed *= std::pow(_deceleration, seconds);
-            position[axis] += speed * seconds;
+            position[axis] = Spring(position[axis], position[axis] + back[axis], speed, ReturnTime, seconds);
         } else {
-            speed = 0;
+            speed *= std::pow(Deceleration, seconds);
+            position[axis] += speed * seconds;
         }
         if (std::abs(speed) < SmallestSpeed)
             speed = 0;

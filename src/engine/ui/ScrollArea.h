@@ -6,14 +6,14 @@
 
 namespace Engine {
 
-// What happens at the content's edges.
+// What happens at the edges of the content.
 enum class ScrollLimit {
-    None,    // it can be moved away altogether
-    Elastic, // it can be pulled beyond them and springs back
-    Hard,
+    Elastic, // the content can be pulled beyond them and springs back
+    Hard,    // the content stops
 };
 
-// Lets the player move content that is larger than its window: by dragging, with inertia, and by the wheel.
+// Lets the player move content that is larger than its window: by dragging, with inertia, and by the mouse
+// wheel.
 class ScrollArea final : public UiComponent,
                          public IPotentialDragHandler,
                          public IBeginDragHandler,
@@ -21,12 +21,12 @@ class ScrollArea final : public UiComponent,
                          public IEndDragHandler,
                          public IScrollHandler {
 public:
-    // What is moved, or none.
+    // The rectangle that is moved, or none.
     const Handle<Engine::Rectangle>& Content() const { return _content; }
 
     void SetContent(Handle<Engine::Rectangle> content) { _content = std::move(content); }
 
-    // The window through which the content is seen; the object's own rectangle if there is none.
+    // The rectangle through which the content is seen; none stands for that of the object itself.
     const Handle<Engine::Rectangle>& Viewport() const { return _viewport; }
 
     void SetViewport(Handle<Engine::Rectangle> viewport) { _viewport = std::move(viewport); }
@@ -43,34 +43,13 @@ public:
 
     void SetLimit(ScrollLimit limit) { _limit = limit; }
 
-    // How long a pulled content takes to come back, in seconds.
-    float Elasticity() const { return _elasticity; }
-
-    void SetElasticity(float seconds) { _elasticity = seconds; }
-
-    // Whether the content moves on after a drag.
-    bool HasInertia() const { return _hasInertia; }
-
-    void SetInertia(bool hasInertia) { _hasInertia = hasInertia; }
-
-    // Which part of its speed is left after a second of gliding.
-    float Deceleration() const { return _deceleration; }
-
-    void SetDeceleration(float rate) { _deceleration = rate; }
-
-    // How far one step of the wheel goes: about three rows of a usual list, and never past what has not been
-    // seen.
-    float WheelStep() const { return _wheelStep; }
-
-    void SetWheelStep(float units) { _wheelStep = units; }
-
     const Vector2& Velocity() const { return _velocity; }
 
     void SetVelocity(const Vector2& velocity) { _velocity = velocity; }
 
     void StopMovement() { _velocity = {}; }
 
-    // From (0, 0), where the content's lower left is seen, to (1, 1) for the upper right.
+    // Which part of the content is seen: from (0, 0) for its lower left to (1, 1) for its upper right.
     Vector2 NormalizedPosition() const;
     void SetNormalizedPosition(const Vector2& position);
 
@@ -80,8 +59,8 @@ public:
 
     bool IsDragging() const { return _isDragging; }
 
-    // Raised once in each frame in which the content has moved or the sizes have changed, whoever did it,
-    // with the normalized position.
+    // Raised with the normalized position, once in each frame in which the content has moved or the sizes
+    // have changed for any reason.
     EventPort<void(const Vector2&)>& Scrolled() { return _scrolled; }
 
     void OnPotentialDrag(PointerEvent& event) override;
@@ -94,23 +73,19 @@ public:
     void OnLate() override;
 
 private:
-    // The content's corners in the window's space.
+    // The rectangle of the content in the window's space.
     Rect ContentArea() const;
     Engine::Rectangle& Window() const;
-    // How far the content would have to go to fill the window again.
+    // How far the content would have to go to fill the window again, after it has moved by `moved`.
     Vector2 Overshoot(const Vector2& moved = {}) const;
     void MoveTo(Vector2 position);
-    // Moves on by itself: with its inertia, and back from beyond its edges.
+    // Moves the content on by its inertia, and back from beyond its edges.
     void Glide(float seconds);
 
     Handle<Engine::Rectangle> _content;
     Handle<Engine::Rectangle> _viewport;
     std::array<bool, 2> _scrolls{true, true};
     ScrollLimit _limit = ScrollLimit::Elastic;
-    float _elasticity = 0.1f;
-    bool _hasInertia = true;
-    float _deceleration = 0.135f;
-    float _wheelStep = 240;
     Vector2 _velocity;
     bool _isDragging = false;
     Vector2 _dragStart;

@@ -50,12 +50,12 @@ void Selectable::OnParentChanged() {
     OnCanvasGroupChanged();
 }
 
-bool Selectable::Answers(const PointerEvent& event) const {
+bool Selectable::ReactsTo(const PointerEvent& event) const {
     return IsOn() && IsInteractable() && event.Button == PointerButton::Left;
 }
 
 void Selectable::OnPointerDown(PointerEvent& event) {
-    if (!Answers(event))
+    if (!ReactsTo(event))
         return;
     _isPressed = true;
     Part<UiEvents>().Select(&Node());

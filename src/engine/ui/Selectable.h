@@ -5,8 +5,9 @@
 
 namespace Engine {
 
-// Base of the controls: knows whether it can be used, and shows by the colour of a graphic what the player
-// does to it. Overrides of this class's callbacks must call these versions as well.
+// Base of the controls: knows whether the control can be used, and shows by the colour of a graphic whether
+// the player points at it, presses it or has selected it. Overrides of callbacks must call the versions of
+// this class.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -26,10 +27,10 @@ public:
 
     void SetInteractable(bool interactable);
 
-    // Whether it can be used: it is interactable itself, and no canvas group above forbids it.
+    // Whether the control can be used: it is interactable itself, and no canvas group above forbids it.
     bool IsInteractable() const { return _interactable && _groupsAllowInteraction; }
 
-    // What shows the state, or none. The first graphic of the object until it is set.
+    // The graphic that shows the state, or none. At first, this is the first graphic of the object.
     const Handle<Graphic>& TargetGraphic() const { return _targetGraphic; }
 
     void SetTargetGraphic(Handle<Graphic> graphic);
@@ -53,8 +54,8 @@ public:
     void OnDeselect() override;
 
 protected:
-    // Whether it reacts to this pointer event now.
-    bool Answers(const PointerEvent& event) const;
+    // Whether the control reacts to this pointer event at present.
+    bool ReactsTo(const PointerEvent& event) const;
 
 private:
     void ShowState();

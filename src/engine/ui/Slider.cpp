@@ -4,8 +4,6 @@ namespace Engine {
 
 void Slider::SetValue(float value, Notify notify) {
     value = std::clamp(value, std::min(_minimum, _maximum), std::max(_minimum, _maximum));
-    if (_hasWholeNumbers)
-        value = std::round(value);
     if (_value == value)
         return;
     _value = value;
@@ -25,16 +23,6 @@ void Slider::SetLimits(float minimum, float maximum) {
     ShowValue();
 }
 
-void Slider::SetWholeNumbers(bool isWhole) {
-    _hasWholeNumbers = isWhole;
-    SetValue(_value);
-}
-
-void Slider::SetDirection(SliderDirection direction) {
-    _direction = direction;
-    ShowValue();
-}
-
 void Slider::SetFillRectangle(Handle<Engine::Rectangle> rectangle) {
     _fill = std::move(rectangle);
     ShowValue();
@@ -45,29 +33,12 @@ void Slider::SetHandleRectangle(Handle<Engine::Rectangle> rectangle) {
     ShowValue();
 }
 
-int Slider::AxisOf() const {
-    return _direction == SliderDirection::LeftToRight || _direction == SliderDirection::RightToLeft ? 0 : 1;
-}
-
-bool Slider::IsReversed() const {
-    return _direction == SliderDirection::RightToLeft || _direction == SliderDirection::TopToBottom;
-}
-
 void Slider::ShowValue() {
-    const int axis = AxisOf();
-    const float place = IsReversed() ? 1 - NormalizedValue() : NormalizedValue();
-    if (_fill) {
-        Vector2 minimum(0);
-        Vector2 maximum(1);
-        (IsReversed() ? minimum : maximum)[axis] = place;
-        _fill->SetAnchors(minimum, maximum);
-    }
-    if (_handle) {
-        Vector2 minimum(0);
-        Vector2 maximum(1);
-        minimum[axis] = maximum[axis] = place;
-        _handle->SetAnchors(minimum, maximum);
-    }
+    const float place = NormalizedValue();
+    if (_fill)
+        _fill->SetAnchors({0, 0}, {place, 1});
+    if (_handle)
+        _handle->SetAnchors({place, 0}, {place, 1});
 }
 
 void Slider::OnEnabled() {
@@ -76,34 +47,31 @@ void Slider::OnEnabled() {
 }
 
 void Slider::OnPointerDown(PointerEvent& event) {
-    if (!Answers(event))
+    if (!ReactsTo(event))
         return;
     Selectable::OnPointerDown(event);
-    _grip = {};
-    // The handle stays under the finger that takes it; a press beside it brings it there.
+    _grip = 0;
+    // A press on the handle takes it where it is; a press beside it moves it there.
     if (_handle && _handle->ContainsScreenPoint(event.Position, event.EnterCamera))
-        _grip = _handle->ScreenToLocal(event.Position, event.EnterCamera).value_or(Vector2()) -
-                _handle->Area().Center();
+        _grip = _handle->ScreenToLocal(event.Position, event.EnterCamera).value_or(Vector2()).x -
+                _handle->Area().Center().x;
     else
-        Follow(event);
+        FollowPointer(event);
 }
 
 void Slider::OnDrag(PointerEvent& event) {
-    if (Answers(event))
-        Follow(event);
+    if (ReactsTo(event))
+        FollowPointer(event);
 }
 
-void Slider::Follow(const PointerEvent& event) {
+void Slider::FollowPointer(const PointerEvent& event) {
     const Engine::Rectangle* track = _handle ? _handle->Parent() : _fill ? _fill->Parent() : nullptr;
     if (!track)
         track = &Rectangle();
     const std::optional<Vector2> point = track->ScreenToLocal(event.Position, event.PressCamera);
-    const int axis = AxisOf();
     const Rect& area = track->Area();
-    if (!point || area.Size()[axis] <= 0)
-        return;
-    const float place = Clamp01(((*point - _grip)[axis] - area.Min()[axis]) / area.Size()[axis]);
-    SetNormalizedValue(IsReversed() ? 1 - place : place);
+    if (point && area.Width > 0)
+        SetNormalizedValue(Clamp01((point->x - _grip - area.X) / area.Width));
 }
 
 }

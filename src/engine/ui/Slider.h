@@ -5,18 +5,16 @@
 
 namespace Engine {
 
-enum class SliderDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
-
-// Lets the player choose a number by dragging a handle. The anchors of the handle and of the filled part
-// follow the value within the rectangles above them.
+// Lets the player choose a number by dragging a handle from left to right. The anchors of the handle and of
+// the filled part follow the value within their parents.
 class Slider final : public Selectable, public IPotentialDragHandler, public IDragHandler {
 public:
     float Value() const { return _value; }
 
-    // Clamped to the limits, and rounded if only whole numbers are wanted.
+    // The value is clamped to the limits.
     void SetValue(float value, Notify notify = Notify::Listeners);
 
-    // Where the value lies between the limits, from 0 to 1.
+    // The place of the value between the limits, from 0 to 1.
     float NormalizedValue() const { return InverseLerp(_minimum, _maximum, _value); }
 
     void SetNormalizedValue(float value, Notify notify = Notify::Listeners);
@@ -26,14 +24,6 @@ public:
     float Maximum() const { return _maximum; }
 
     void SetLimits(float minimum, float maximum);
-
-    bool HasWholeNumbers() const { return _hasWholeNumbers; }
-
-    void SetWholeNumbers(bool isWhole);
-
-    SliderDirection Direction() const { return _direction; }
-
-    void SetDirection(SliderDirection direction);
 
     const Handle<Engine::Rectangle>& FillRectangle() const { return _fill; }
 
@@ -53,20 +43,17 @@ public:
     void OnDrag(PointerEvent& event) override;
 
 private:
-    void Follow(const PointerEvent& event);
+    // Moves the handle to the pointer.
+    void FollowPointer(const PointerEvent& event);
     void ShowValue();
-    int AxisOf() const;
-    bool IsReversed() const;
 
     float _value = 0;
     float _minimum = 0;
     float _maximum = 1;
-    bool _hasWholeNumbers = false;
-    SliderDirection _direction = SliderDirection::LeftToRight;
     Handle<Engine::Rectangle> _fill;
     Handle<Engine::Rectangle> _handle;
-    // From the handle's middle to where it was taken.
-    Vector2 _grip;
+    // The distance from the handle's middle to the point where the player took it, to the right.
+    float _grip = 0;
     Event<void(float)> _changed;
 };
 

@@ -7,10 +7,10 @@ void TextBlock::SetText(std::string_view text) {
         return;
     if (_text.empty() || !text.starts_with(_text)) {
         _text = text;
-        Change();
+        DiscardLayouts();
         return;
     }
-    // A text that goes on, like a log, is neither copied whole nor set anew.
+    // Text that is added at the end, as to a log, leaves the rest as it is.
     const std::string_view more = text.substr(_text.size());
     _text += more;
     std::erase_if(_layouts, [&](auto& layout) { return !layout.second.Append(more, _style, layout.first); });
@@ -21,13 +21,7 @@ void TextBlock::SetStyle(TextStyle style) {
     if (_style == style)
         return;
     _style = std::move(style);
-    Change();
-}
-
-void TextBlock::SetFont(Ref<Font> font) {
-    TextStyle style = _style;
-    style.Font = std::move(font);
-    SetStyle(std::move(style));
+    DiscardLayouts();
 }
 
 void TextBlock::SetFontSize(float size) {
@@ -54,7 +48,7 @@ void TextBlock::SetWraps(bool wraps) {
     SetStyle(std::move(style));
 }
 
-void TextBlock::Change() {
+void TextBlock::DiscardLayouts() {
     _layouts.clear();
     OnTextChanged();
 }
@@ -64,15 +58,16 @@ Vector2 TextBlock::PreferredSize(float width) const {
 }
 
 const TextLayout& TextBlock::LayoutIn(const Vector2& room) const {
-    // Those with unbroken lines, within the width that a layout tries, and within the present room.
+    // There is one layout with unbroken lines, one within the width that a layout controller tries, and one
+    // within the present room.
     constexpr std::size_t Most = 3;
     const Vector2 needed(room.x, TextLayout::DependsOnHeight(_style) ? room.y : TextLayout::Endless);
     for (const auto& [known, layout] : _layouts) {
         if (known == needed)
             return layout;
     }
-    // A growing list would copy its layouts instead of moving them: vectors of glm make no promise not to
-    // throw.
+    // Without this, a growing vector would copy the layouts instead of moving them, since moving vectors of
+    // glm may throw.
     _layouts.reserve(Most);
     if (_layouts.size() == Most)
         _layouts.erase(_layouts.begin());

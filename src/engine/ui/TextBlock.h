@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What texts on canvases and in the world have in common: the text and how it is set.
+// Base of the texts on canvases and in the world: the text and its style.
 class TextBlock {
 public:
     virtual ~TextBlock() = default;
@@ -17,29 +17,27 @@ public:
 
     void SetStyle(TextStyle style);
 
-    // Null stands for the default font.
-    void SetFont(Ref<Font> font);
     void SetFontSize(float size);
     void SetBold(bool isBold);
     void SetAlignment(Alignment alignment);
     void SetWraps(bool wraps);
 
-    // The room that the text takes up if its lines may be so long.
+    // The room that the text takes up if its lines may be this long.
     Vector2 PreferredSize(float width = TextLayout::Endless) const;
 
 protected:
-    // The text as it is set within a room, until the next call; worked out anew only if something has
-    // changed.
+    // The layout of the text within a room. It stays valid until the next call, and is kept for later calls
+    // until the text or its style changes.
     const TextLayout& LayoutIn(const Vector2& room) const;
 
     virtual void OnTextChanged() = 0;
 
 private:
-    void Change();
+    void DiscardLayouts();
 
     std::string _text;
     TextStyle _style;
-    // The text in the rooms that were asked for last, oldest first.
+    // The layouts for the rooms that were asked for last, the oldest first.
     mutable std::vector<std::pair<Vector2, TextLayout>> _layouts;
 };
 

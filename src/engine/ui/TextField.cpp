@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-// How long the caret is seen, and then not.
+// How long the caret is visible, and then invisible, in seconds.
 constexpr double BlinkTime = 0.5;
 
 }
@@ -31,11 +31,6 @@ void TextField::SetContent(TextContent content) {
     ShowText();
 }
 
-void TextField::SetHasLines(bool hasLines) {
-    _hasLines = hasLines;
-    ShowText();
-}
-
 void TextField::SetTextComponent(Handle<UiText> text) {
     _textComponent = std::move(text);
     ShowText();
@@ -48,10 +43,10 @@ void TextField::SetPlaceholder(Handle<Graphic> placeholder) {
 
 void TextField::ShowText() {
     if (_textComponent) {
-        // What the player types is text, whatever it looks like.
+        // Tags that the player types are shown as text.
         TextStyle style = _textComponent->Style();
         style.HasTags = false;
-        style.Wraps = _hasLines;
+        style.Wraps = false;
         _textComponent->SetStyle(std::move(style));
         _textComponent->SetText(
             _content == TextContent::Masked ? std::string(ToUtf32(_text).size(), '*') : _text);
@@ -83,7 +78,7 @@ void TextField::KeepCaretInView() {
     Engine::Rectangle& text = _textComponent->Rectangle();
     Vector2 shift = text.AnchoredPosition();
     shift.x = 0;
-    if (!_hasLines && _isFocused) {
+    if (_isFocused) {
         const TextLayout& layout = _textComponent->Lines();
         const float caret = layout.PlaceOf(_caret).x;
         const float width = text.Width();
@@ -114,22 +109,13 @@ void TextField::Cancel() {
         LeaveFocus();
 }
 
-void TextField::SetCaretPosition(std::size_t position) {
-    Move(position, false);
-}
-
-void TextField::SelectRange(std::size_t from, std::size_t to) {
-    Move(from, false);
-    Move(to, true);
-}
-
 std::string TextField::SelectedText() const {
     const std::size_t first = std::min(_caret, _selectionStart);
     return ToUtf8(
         std::u32string_view(ToUtf32(_text)).substr(first, std::max(_caret, _selectionStart) - first));
 }
 
-void TextField::Move(std::size_t position, bool isSelecting) {
+void TextField::MoveCaret(std::size_t position, bool isSelecting) {
     _caret = std::min(position, ToUtf32(_text).size());
     if (!isSelecting)
         _selectionStart = _caret;
@@ -142,26 +128,17 @@ void TextField::Replace(std::u32string_view typed) {
     std::u32string text = ToUtf32(_text);
     const std::size_t first = std::min(_caret, _selectionStart);
     text.erase(first, std::max(_caret, _selectionStart) - first);
-    std::size_t room = _characterLimit > 0
-                           ? _characterLimit - std::min(_characterLimit, LengthInUtf16(ToUtf8(text)))
-                           : std::u32string::npos;
     std::size_t place = first;
     for (const char32_t code : typed) {
-        const std::size_t length = code > 0xFFFF ? 2 : 1;
-        if (code < U' ' && !(code == U'\n' && _hasLines))
-            continue;
-        if (length > room)
-            break;
-        if (_characterLimit > 0)
-            room -= length;
-        text.insert(place++, 1, code);
+        if (code >= U' ')
+            text.insert(place++, 1, code);
     }
     const std::string changed = ToUtf8(text);
-    // The caret is set first, since handlers of Changed may read it.
+    // The caret is set first, since handlers of Changed may set another text.
     _caret = _selectionStart = place;
     if (changed != _text)
         SetText(changed);
-    Move(_caret, false);
+    MoveCaret(_caret, false);
 }
 
 void TextField::OnKey(const KeyEvent& event) {
@@ -175,43 +152,27 @@ void TextField::OnKey(const KeyEvent& event) {
     const bool isSelecting = event.HasShift;
     const bool hasSelection = _caret != _selectionStart;
     if (key == "leftArrow") {
-        Move(hasSelection && !isSelecting ? std::min(_caret, _selectionStart) : _caret - (_caret > 0 ? 1 : 0),
+        MoveCaret(
+            hasSelection && !isSelecting ? std::min(_caret, _selectionStart) : _caret - (_caret > 0 ? 1 : 0),
             isSelecting);
     } else if (key == "rightArrow") {
-        Move(hasSelection && !isSelecting ? std::max(_caret, _selectionStart) : _caret + 1, isSelecting);
+        MoveCaret(hasSelection && !isSelecting ? std::max(_caret, _selectionStart) : _caret + 1, isSelecting);
     } else if (key == "home") {
-        Move(0, isSelecting);
+        MoveCaret(0, isSelecting);
     } else if (key == "end") {
-        Move(std::u32string::npos, isSelecting);
-    } else if (key == "upArrow" || key == "downArrow") {
-        MoveByLine(key == "upArrow" ? -1 : 1, isSelecting);
+        MoveCaret(std::u32string::npos, isSelecting);
     } else if (key == "backspace" || key == "delete") {
         if (!hasSelection)
-            Move(key == "delete" ? _caret + 1 : _caret - (_caret > 0 ? 1 : 0), true);
+            MoveCaret(key == "delete" ? _caret + 1 : _caret - (_caret > 0 ? 1 : 0), true);
         Replace({});
     } else if (key == "a" && event.HasControl) {
-        SelectAll();
+        MoveCaret(0, false);
+        MoveCaret(std::u32string::npos, true);
     } else if (key == "enter" || key == "numpadEnter") {
-        _hasLines ? Replace(U"\n") : Submit();
+        Submit();
     } else if (key == "escape") {
         Cancel();
     }
-}
-
-void TextField::MoveByLine(int lines, bool isSelecting) {
-    if (!_hasLines || !_textComponent)
-        return;
-    const TextLayout& layout = _textComponent->Lines();
-    const TextLayout::Line& line = layout.LineOf(_caret);
-    const float step = line.Top - line.Bottom;
-    const Vector2 place(
-        layout.PlaceOf(_caret).x, (line.Top + line.Bottom) / 2 - static_cast<float>(lines) * step);
-    if (place.y > layout.Lines().front().Top)
-        Move(0, isSelecting);
-    else if (place.y < layout.Lines().back().Bottom)
-        Move(std::u32string::npos, isSelecting);
-    else
-        Move(layout.IndexAt(place), isSelecting);
 }
 
 void TextField::Submit() {
@@ -237,7 +198,7 @@ void TextField::OnEnabled() {
 }
 
 void TextField::OnDisabled() {
-    // A component that is switched off would not get OnDeselect.
+    // A disabled component does not get OnDeselect.
     if (_isFocused)
         OnDeselect();
     Selectable::OnDisabled();
@@ -253,7 +214,7 @@ void TextField::OnSelect() {
     _isFocused = true;
     _formerText = _text;
     Part<Input>().SetTextWanted(true);
-    Move(std::u32string::npos, false);
+    MoveCaret(std::u32string::npos, false);
     _selected.Raise(_text);
 }
 
@@ -269,15 +230,15 @@ void TextField::OnDeselect() {
 }
 
 void TextField::OnPointerDown(PointerEvent& event) {
-    if (!Answers(event))
+    if (!ReactsTo(event))
         return;
     Selectable::OnPointerDown(event);
-    Move(IndexAt(event), false);
+    MoveCaret(IndexAt(event), false);
 }
 
 void TextField::OnDrag(PointerEvent& event) {
     if (_isFocused && event.Button == PointerButton::Left)
-        Move(IndexAt(event), true);
+        MoveCaret(IndexAt(event), true);
 }
 
 }

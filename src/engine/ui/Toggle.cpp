@@ -17,7 +17,7 @@ void Toggle::SetMark(Handle<Graphic> mark) {
 }
 
 void Toggle::OnPointerClick(PointerEvent& event) {
-    if (Answers(event))
+    if (ReactsTo(event))
         SetValue(!_value);
 }
 

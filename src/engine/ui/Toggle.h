@@ -12,7 +12,7 @@ public:
 
     void SetValue(bool value, Notify notify = Notify::Listeners);
 
-    // What is seen only while it is on, or none.
+    // The graphic that is visible only while the toggle is on, or none.
     const Handle<Graphic>& Mark() const { return _mark; }
 
     void SetMark(Handle<Graphic> mark);

@@ -11,10 +11,10 @@ namespace Engine {
 
 namespace {
 
-// Moves what is playing on, in each frame.
+// Advances the playing tweens in each frame.
 class TweenLoop {
 public:
-    // One that was stopped and played again within a frame is still there.
+    // A tween that was stopped and played again within a frame is still in the list.
     void Add(Tween& tween) {
         const Handle<Tween> added(tween);
         if (std::ranges::find(_playing, added) == _playing.end())
@@ -29,7 +29,7 @@ public:
 private:
     void Advance() {
         std::erase_if(_playing, [](const Handle<Tween>& tween) { return !tween || !tween->IsPlaying(); });
-        // Those that begin meanwhile begin to move in the next frame.
+        // Tweens that start meanwhile advance in the next frame.
         for (const Handle<Tween>& tween : std::vector(_playing)) {
             if (tween && tween->IsPlaying())
                 Advance(*tween);
@@ -38,7 +38,7 @@ private:
 
     void Advance(Tween& tween) const {
         try {
-            tween.Advance(tween._ignoresTimeScale ? Clock::UnscaledFrameDuration() : Clock::FrameDuration());
+            tween.Advance(Clock::FrameDuration());
         } catch (...) {
             Log::Exception(std::current_exception());
             if (_stopsFailing)
@@ -51,7 +51,7 @@ private:
     const PhaseWork _advancing{Phase::Tweens, [this] { Advance(); }};
 };
 
-// The shapes that go up slowly at first; their opposites are the same seen from the end.
+// The easings that start slowly. Their opposites are the same curves, seen from the end.
 float EaseIn(Easing easing, float x) {
     constexpr float Back = 1.70158f;
     switch (easing) {
@@ -198,11 +198,11 @@ void Tween::ShowPosition() {
     const float runs =
         _duration > 0 ? std::max(time, 0.0f) / _duration : static_cast<float>(std::max(_loops, 1));
     float run = std::floor(runs);
-    // At the very end, the last run counts as complete, not the next one as begun.
+    // At the very end, the last run counts as complete; no other one begins.
     if (_loops > 0)
         run = std::min(run, static_cast<float>(_loops - 1));
     float progress = std::min(runs - run, 1.0f);
-    if (_swings && std::fmod(run, 2.0f) == 1)
+    if (_alternates && std::fmod(run, 2.0f) == 1)
         progress = 1 - progress;
     Show(_curve.Keys().empty() ? Ease(_easing, progress) : _curve.Evaluate(progress));
 }

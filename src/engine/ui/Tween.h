@@ -25,55 +25,55 @@ enum class Easing {
     OutBounce,
 };
 
-// How far something is that goes from 0 to 1; some go beyond on the way.
+// Turns an even progress from 0 to 1 into an eased one. Some easings go beyond this range on the way.
 float Ease(Easing easing, float progress);
 
-// An authored animation of something beside it: plays from the start to the end, and back. It goes on whether
-// or not its object is active, and leaves what it animates as it is until it is first played.
+// Base of the authored animations of something on the same object. A tween plays from its start to its end,
+// and back. It goes on while its object is inactive, and changes nothing until it is first played.
 class Tween : public Component {
 public:
-    // In seconds.
+    // The duration of one run, in seconds.
     float _duration = 0.3f;
-    // Before it begins to move, each time it is played from its start.
+    // The delay before the first run, in seconds.
     float _delay = 0;
     Easing _easing = Easing::OutQuad;
-    // In place of the easing, over times from 0 to 1; without keys it does not count.
+    // Replaces the easing, over times from 0 to 1, if it has any keys.
     Curve _curve;
-    // How often it runs through; -1 for ever.
+    // The number of runs; -1 for no end.
     int _loops = 1;
-    // Whether every second run goes back, or else each begins at the start.
-    bool _swings = false;
-    // Whether it plays from its start each time its object becomes active.
+    // Whether every second run goes backwards, or else each begins at the start.
+    bool _alternates = false;
+    // Whether the tween plays from its start each time it is enabled.
     bool _playsWhenEnabled = false;
-    bool _ignoresTimeScale = false;
 
     // --- Playing ---
 
-    // Forwards from where it stands; nothing happens at the end.
+    // Plays forwards from the present position. Does nothing at the end.
     void Play();
-    // Backwards from where it stands.
+    // Plays backwards from the present position.
     void PlayBackwards();
-    // Forwards from its start.
+    // Plays forwards from the start.
     void Restart();
-    // Stops where it is.
+    // Stops at the present position.
     void Pause();
-    // Stops, and puts it back to its start.
+    // Stops, and returns to the start.
     void Rewind();
-    // Goes to the end at once and tells so, as if the time had passed: for tests, and for players in a hurry.
+    // Goes to the end at once and raises Completed, as if the time had passed: for tests, and for players in
+    // a hurry.
     void Finish();
 
     bool IsPlaying() const { return _direction != 0; }
 
-    // In seconds from the start, with the delay and all its runs.
+    // The time from the start in seconds, with the delay and all runs.
     float Position() const { return _position; }
 
-    // It has reached its end, forwards.
+    // Raised when the tween reaches its end while it plays forwards.
     EventPort<void()>& Completed() { return _completed; }
 
-    // It is back at its start after playing backwards.
+    // Raised when the tween is back at its start after playing backwards.
     EventPort<void()>& Rewound() { return _rewound; }
 
-    // Moves on by so many seconds. The engine does this in each frame.
+    // Moves on by this many seconds. The engine calls this in each frame.
     void Advance(float seconds);
 
     void OnEnabled() override;
@@ -81,9 +81,9 @@ public:
     void OnDestroyed() override { Pause(); }
 
 protected:
-    // Remembers what the animation begins with; called before it is first shown.
+    // Remembers the values that the animation begins with; called before Show is called first.
     virtual void Begin() = 0;
-    // From 0 to 1, and somewhat beyond for some easings.
+    // Shows the animation at a progress from 0 to 1, or somewhat beyond for some easings.
     virtual void Show(float progress) = 0;
 
 private:
@@ -98,14 +98,13 @@ private:
     Event<void()> _rewound;
 };
 
-// Goes from one value to another: from the present one where no start is authored. Subclasses say of what.
+// Changes a value from one to another: from the present one if no start is authored. Subclasses choose the
+// value.
 template <class T>
 class ValueTween : public Tween {
 public:
     std::optional<T> _from;
     T _to{};
-    // Whether the end is counted from the start.
-    bool _isRelative = false;
 
 protected:
     virtual T Read() const = 0;
@@ -113,7 +112,7 @@ protected:
 
     void Begin() override {
         _start = _from ? *_from : Read();
-        _end = _isRelative ? _start + _to : _to;
+        _end = _to;
     }
 
     void Show(float progress) override { Write(_start + (_end - _start) * progress); }
@@ -123,7 +122,7 @@ private:
     T _end{};
 };
 
-// The anchored position of the object's rectangle, or the local position where it has none.
+// Animates the anchored position of the object's rectangle, or the local position of an object without one.
 class MoveTween final : public ValueTween<Vector3> {
 protected:
     Vector3 Read() const override;
@@ -136,35 +135,35 @@ protected:
     void Write(const Vector3& value) override;
 };
 
-// In degrees.
+// Animates the local Euler angles, in degrees.
 class RotateTween final : public ValueTween<Vector3> {
 protected:
     Vector3 Read() const override;
     void Write(const Vector3& value) override;
 };
 
-// The size of the object's rectangle.
+// Animates the size of the object's rectangle.
 class SizeTween final : public ValueTween<Vector2> {
 protected:
     Vector2 Read() const override;
     void Write(const Vector2& value) override;
 };
 
-// The alpha of the object's canvas group, or else of its graphic.
+// Animates the alpha of the object's canvas group, or else that of its graphic.
 class FadeTween final : public ValueTween<float> {
 protected:
     float Read() const override;
     void Write(const float& value) override;
 };
 
-// The fill amount of the object's image.
+// Animates the fill amount of the object's image.
 class FillTween final : public ValueTween<float> {
 protected:
     float Read() const override;
     void Write(const float& value) override;
 };
 
-// The colour of the object's graphic.
+// Animates the colour of the object's graphic.
 class ColorTween final : public ValueTween<Vector4> {
 protected:
     Vector4 Read() const override;

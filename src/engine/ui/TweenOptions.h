@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-// How the engine deals with all tweens.
+// Settings for all tweens.
 struct TweenOptions {
-    // How many may play at once before more memory is taken.
+    // The number of playing tweens for which memory is reserved.
     std::size_t Capacity = 0;
-    // Whether one that fails is stopped. Otherwise it goes on, and may fail again in each frame.
+    // Whether a tween that fails is stopped. Otherwise it goes on, and may fail again in each frame.
     bool StopsFailing = true;
 };
 

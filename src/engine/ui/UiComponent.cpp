@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-Canvas* UiComponent::CanvasOf() const {
+Canvas* UiComponent::NearestCanvas() const {
     return GetInParents<Canvas>().Get();
 }
 

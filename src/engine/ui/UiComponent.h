@@ -4,25 +4,25 @@
 
 namespace Engine {
 
-// Whether a change from code is told as one by the player would be.
+// Whether a value that code sets raises the same event as a change by the player.
 enum class Notify : bool { Nobody, Listeners };
 
-// Base of what belongs on a rectangle: the object gets one with it.
+// Base of the components that need a rectangle, which their object gets with them.
 class UiComponent : public Component {
 public:
     using Needs = Engine::Rectangle;
 
     Engine::Rectangle& Rectangle() const { return static_cast<Engine::Rectangle&>(Transform()); }
 
-    // The canvas that shows the object, or none.
-    Canvas* CanvasOf() const;
+    // The nearest canvas on this object or above it, or null.
+    Canvas* NearestCanvas() const;
 
 protected:
     UiComponent() = default;
 
-    // What the canvas shows of this object has to be drawn anew.
+    // Marks the object for being drawn anew.
     void MarkForDrawing() const;
-    // The object wants another size, or another place for its children.
+    // Marks the layout for an update, since the object wants another size or other places for its children.
     void MarkForLayout() const;
 };
 

@@ -10,32 +10,35 @@ namespace Engine {
 namespace {
 
 constexpr int LeftMouseButton = -1;
+// How far a pressed pointer moves before it drags, in pixels.
+constexpr float DragThreshold = 10;
 constexpr std::array MouseButtons{"leftButton", "rightButton", "middleButton"};
 
+// Whether an object has an enabled component that handles such events.
 template <class T>
-bool Takes(const SceneNode& node) {
-    bool takes = false;
+bool HasHandler(const SceneNode& node) {
+    bool isFound = false;
     node.Visit<T>([&](T& handler) {
         const auto* const component = dynamic_cast<const Component*>(&handler);
-        takes = component && component->IsOn();
-        return takes;
+        isFound = component && component->IsOn();
+        return isFound;
     });
-    return takes;
+    return isFound;
 }
 
-// The nearest object upwards with a component that takes such events, or none.
+// The nearest object, from this one upwards, that handles such events, or none.
 template <class T>
-Handle<SceneNode> TakerOf(const Handle<SceneNode>& from) {
+Handle<SceneNode> FindHandler(const Handle<SceneNode>& from) {
     for (SceneNode* node = from.Get(); node; node = node->Parent()) {
-        if (Takes<T>(*node))
+        if (HasHandler<T>(*node))
             return node;
     }
     return nullptr;
 }
 
-// Tells every component of one object that takes such events.
+// Calls all enabled components of one object that handle such events.
 template <class T, class... Arguments>
-void Tell(const Handle<SceneNode>& node, void (T::*callback)(Arguments...),
+void NotifyHandlers(const Handle<SceneNode>& node, void (T::*callback)(Arguments...),
     std::type_identity_t<Arguments>... arguments) {
     if (!node)
         return;
@@ -46,7 +49,7 @@ void Tell(const Handle<SceneNode>& node, void (T::*callback)(Arguments...),
     }
 }
 
-// The ray of a point on the screen, in the space of a canvas's picture.
+// The ray through a point on the screen, in the space of a canvas's picture.
 Ray RayInPicture(const Canvas& canvas, const Vector2& point, const Handle<Camera>& camera) {
     if (!camera)
         return {{point, 0}, Axis::Forward};
@@ -62,7 +65,7 @@ struct PlaneHit {
     bool IsFront = false;
 };
 
-std::optional<PlaneHit> MeetPlane(const Ray& ray) {
+std::optional<PlaneHit> IntersectPlane(const Ray& ray) {
     if (std::abs(ray.Direction.z) < 1e-6f * Length(ray.Direction))
         return {};
     const float distance = -ray.Origin.z / ray.Direction.z;
@@ -71,7 +74,7 @@ std::optional<PlaneHit> MeetPlane(const Ray& ray) {
 
 // The uppermost graphic of a canvas under a point, or none.
 Handle<Graphic> GraphicAt(const CanvasRaycaster& raycaster, const Canvas& canvas, const Ray& ray) {
-    const std::optional<PlaneHit> onCanvas = MeetPlane(ray);
+    const std::optional<PlaneHit> onCanvas = IntersectPlane(ray);
     if (!onCanvas || (canvas.EventCamera() && onCanvas->Distance < 0))
         return nullptr;
     Handle<Graphic> found;
@@ -81,7 +84,7 @@ Handle<Graphic> GraphicAt(const CanvasRaycaster& raycaster, const Canvas& canvas
             return;
         const Matrix4 toLocal = glm::inverse(view.Placement);
         const std::optional<PlaneHit> hit =
-            MeetPlane({TransformPoint(toLocal, ray.Origin), TransformVector(toLocal, ray.Direction)});
+            IntersectPlane({TransformPoint(toLocal, ray.Origin), TransformVector(toLocal, ray.Direction)});
         if (hit && (hit->IsFront || !raycaster.IgnoresReversedGraphics()) && graphic.Contains(hit->Place))
             found = graphic;
     });
@@ -91,20 +94,21 @@ Handle<Graphic> GraphicAt(const CanvasRaycaster& raycaster, const Canvas& canvas
 }
 
 UiEvents::UiEvents()
-    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Take(event); })) {}
+    : _subscription(
+          Part<Input>().Applied().Subscribe([this](const InputEvent& event) { QueueInput(event); })) {}
 
 UiEvents::~UiEvents() {
-    Part<Input>().Applied().Unsubscribe(_atApplied);
+    Part<Input>().Applied().Unsubscribe(_subscription);
 }
 
 void UiEvents::Select(const Handle<SceneNode>& node) {
     if (_selected == node)
         return;
     const Handle<SceneNode> before = std::exchange(_selected, node);
-    Tell(before, &ISelectHandler::OnDeselect);
+    NotifyHandlers(before, &ISelectHandler::OnDeselect);
     // An OnDeselect handler may have selected something else.
     if (_selected == node)
-        Tell(node, &ISelectHandler::OnSelect);
+        NotifyHandlers(node, &ISelectHandler::OnSelect);
 }
 
 UiEvents::Hit UiEvents::HitAt(const Vector2& screenPoint) const {
@@ -127,8 +131,8 @@ UiEvents::Hit UiEvents::HitAt(const Vector2& screenPoint) const {
         if (!camera && !canvas->IsOnScreen())
             continue;
         const Ray ray = RayInPicture(*canvas, screenPoint, camera);
-        const std::optional<PlaneHit> hit = MeetPlane(ray);
-        // Overlays lie before everything in the world.
+        const std::optional<PlaneHit> hit = IntersectPlane(ray);
+        // Overlays lie in front of everything in the world.
         candidates.push_back({raycaster, canvas.Get(), camera, ray, camera && hit ? hit->Distance : -1});
     }
     std::ranges::sort(candidates, [](const Candidate& a, const Candidate& b) {
@@ -145,38 +149,33 @@ UiEvents::Hit UiEvents::HitAt(const Vector2& screenPoint) const {
     return {};
 }
 
-bool UiEvents::IsOverUi(int pointerId) const {
-    const auto found = _pointers.find(pointerId);
-    return found != _pointers.end() && found->second.Event.Hovered;
-}
-
-void UiEvents::Take(const InputEvent& event) {
+void UiEvents::QueueInput(const InputEvent& event) {
     const std::string layout = event.Control ? event.Control->Device().Layout() : "Keyboard";
     if (layout == "Keyboard")
-        TakeKey(event);
+        QueueKey(event);
     else if ((layout == "Mouse" || layout == "Touchscreen") && !event.Control->Name().ends_with("delta"))
-        _waiting.push_back({event.Control, event.Value, {}});
+        _queue.push_back({event.Control, event.Value, {}});
 }
 
-void UiEvents::TakeKey(const InputEvent& event) {
+void UiEvents::QueueKey(const InputEvent& event) {
     if (event.Control && event.Value.x < 0.5f)
         return;
     const auto& input = Part<Input>();
     const auto isHeld = [&](const char* left, const char* right) {
         return input.At(left).IsPressed() || input.At(right).IsPressed();
     };
-    _waiting.push_back({nullptr, {},
+    _queue.push_back({nullptr, {},
         {event.Text, event.Control ? event.Control->Name() : "",
             isHeld("<Keyboard>/leftShift", "<Keyboard>/rightShift"),
             isHeld("<Keyboard>/leftCtrl", "<Keyboard>/rightCtrl")}});
 }
 
 void UiEvents::Process() {
-    const std::vector<Waiting> events = std::exchange(_waiting, {});
+    const std::vector<QueuedInput> events = std::exchange(_queue, {});
     for (std::size_t i = 0; i < events.size(); ++i) {
-        const Waiting& event = events[i];
+        const QueuedInput& event = events[i];
         if (!event.Control) {
-            Tell(_selected, &IKeyHandler::OnKey, event.Key);
+            NotifyHandlers(_selected, &IKeyHandler::OnKey, event.Key);
             continue;
         }
         // Of several movements in a row only the last one counts.
@@ -188,14 +187,14 @@ void UiEvents::Process() {
         else
             ProcessFinger(event);
     }
-    // The canvases may have changed under a mouse that rests.
+    // The canvases may have changed under a resting mouse.
     if (const unsigned mark = Part<UiLoop>().Mark(); std::exchange(_seenMark, mark) != mark) {
         if (const auto mouse = _pointers.find(LeftMouseButton); mouse != _pointers.end())
             Hover(mouse->second, HitAt(mouse->second.Event.Position));
     }
 }
 
-void UiEvents::ProcessMouse(const Waiting& event) {
+void UiEvents::ProcessMouse(const QueuedInput& event) {
     const std::string& control = event.Control->Name();
     if (control == "scroll") {
         Scroll(event.Value);
@@ -214,7 +213,7 @@ void UiEvents::ProcessMouse(const Waiting& event) {
     }
 }
 
-void UiEvents::ProcessFinger(const Waiting& event) {
+void UiEvents::ProcessFinger(const QueuedInput& event) {
     // "touch0/position", "touch0/press".
     const std::string& control = event.Control->Name();
     const std::size_t slash = control.find('/');
@@ -245,8 +244,8 @@ void UiEvents::Move(Pointer& pointer, const Vector2& position) {
     PointerEvent& event = pointer.Event;
     event.Delta = position - event.Position;
     event.Position = position;
-    // A finger points at something only while it is down; of the mouse's three pointers, only the first
-    // enters and leaves things.
+    // Fingers point at something only while they are down. Of the mouse's three pointers, only the first one
+    // enters and leaves objects.
     if (event.Id == LeftMouseButton || pointer.IsPressed)
         Hover(pointer, HitAt(position));
     if (pointer.IsPressed && event.Delta != Vector2())
@@ -268,11 +267,11 @@ void UiEvents::Hover(Pointer& pointer, const Hit& hit) {
     const std::vector<Handle<SceneNode>> before = std::exchange(pointer.Entered, entered);
     for (const Handle<SceneNode>& node : before) {
         if (std::ranges::find(entered, node) == entered.end())
-            Tell(node, &IPointerExitHandler::OnPointerExit, event);
+            NotifyHandlers(node, &IPointerExitHandler::OnPointerExit, event);
     }
     for (const Handle<SceneNode>& node : entered) {
         if (std::ranges::find(before, node) == before.end())
-            Tell(node, &IPointerEnterHandler::OnPointerEnter, event);
+            NotifyHandlers(node, &IPointerEnterHandler::OnPointerEnter, event);
     }
 }
 
@@ -286,15 +285,15 @@ void UiEvents::Press(Pointer& pointer) {
     Hover(pointer, HitAt(event.Position));
     event.PressCamera = event.EnterCamera;
 
-    if (_selected && TakerOf<ISelectHandler>(event.Hovered) != _selected)
+    if (_selected && FindHandler<ISelectHandler>(event.Hovered) != _selected)
         Select(nullptr);
-    event.Pressed = TakerOf<IPointerDownHandler>(event.Hovered);
-    pointer.Clicked = TakerOf<IPointerClickHandler>(event.Hovered);
-    event.Dragged = TakerOf<IDragHandler>(event.Hovered);
-    Tell(event.Pressed, &IPointerDownHandler::OnPointerDown, event);
+    event.Pressed = FindHandler<IPointerDownHandler>(event.Hovered);
+    pointer.Clicked = FindHandler<IPointerClickHandler>(event.Hovered);
+    event.Dragged = FindHandler<IDragHandler>(event.Hovered);
+    NotifyHandlers(event.Pressed, &IPointerDownHandler::OnPointerDown, event);
     if (!event.Pressed)
         event.Pressed = pointer.Clicked;
-    Tell(event.Dragged, &IPotentialDragHandler::OnPotentialDrag, event);
+    NotifyHandlers(event.Dragged, &IPotentialDragHandler::OnPotentialDrag, event);
 }
 
 void UiEvents::Drag(Pointer& pointer) {
@@ -302,18 +301,18 @@ void UiEvents::Drag(Pointer& pointer) {
     if (!event.Dragged)
         return;
     if (!event.IsDragging) {
-        if (event.UsesDragThreshold && Distance(event.Position, event.PressPosition) < _dragThreshold)
+        if (event.UsesDragThreshold && Distance(event.Position, event.PressPosition) < DragThreshold)
             return;
         event.IsDragging = true;
-        Tell(event.Dragged, &IBeginDragHandler::OnBeginDrag, event);
+        NotifyHandlers(event.Dragged, &IBeginDragHandler::OnBeginDrag, event);
     }
     // Once another object is dragged, the pressed one is released without a click.
     if (event.Pressed && event.Pressed != event.Dragged) {
-        Tell(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
+        NotifyHandlers(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
         event.Pressed = nullptr;
         pointer.Clicked = nullptr;
     }
-    Tell(event.Dragged, &IDragHandler::OnDrag, event);
+    NotifyHandlers(event.Dragged, &IDragHandler::OnDrag, event);
 }
 
 void UiEvents::Release(Pointer& pointer) {
@@ -321,12 +320,12 @@ void UiEvents::Release(Pointer& pointer) {
         return;
     PointerEvent& event = pointer.Event;
     Hover(pointer, HitAt(event.Position));
-    Tell(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
+    NotifyHandlers(event.Pressed, &IPointerUpHandler::OnPointerUp, event);
     const Handle<SceneNode> clicked = std::exchange(pointer.Clicked, nullptr);
-    if (clicked && clicked == TakerOf<IPointerClickHandler>(event.Hovered))
-        Tell(clicked, &IPointerClickHandler::OnPointerClick, event);
+    if (clicked && clicked == FindHandler<IPointerClickHandler>(event.Hovered))
+        NotifyHandlers(clicked, &IPointerClickHandler::OnPointerClick, event);
     if (std::exchange(event.IsDragging, false))
-        Tell(event.Dragged, &IEndDragHandler::OnEndDrag, event);
+        NotifyHandlers(event.Dragged, &IEndDragHandler::OnEndDrag, event);
     event.Pressed = nullptr;
     event.Dragged = nullptr;
 }
@@ -336,7 +335,7 @@ void UiEvents::Scroll(const Vector2& amount) {
         return;
     PointerEvent& event = PointerOf(LeftMouseButton).Event;
     event.ScrollDelta = amount;
-    Tell(TakerOf<IScrollHandler>(event.Hovered), &IScrollHandler::OnScroll, event);
+    NotifyHandlers(FindHandler<IScrollHandler>(event.Hovered), &IScrollHandler::OnScroll, event);
     event.ScrollDelta = {};
 }
 

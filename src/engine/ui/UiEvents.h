@@ -11,9 +11,9 @@ namespace Engine {
 class CanvasRaycaster;
 class Graphic;
 
-// Turns what the player does into events of the objects on canvases, and knows which object is selected:
-// Part<UiEvents>(). It handles input in the order in which it happened, after all of a frame's input has
-// reached the devices.
+// Turns the player's input into events for the objects on canvases, and knows which object is selected:
+// Part<UiEvents>(). It handles the input of a frame in the order in which it happened, after all of it has
+// reached the input devices.
 class UiEvents {
 public:
     UiEvents();
@@ -25,27 +25,19 @@ public:
 
     const Handle<SceneNode>& Selected() const { return _selected; }
 
-    // None selects nothing.
+    // Selects an object, or nothing.
     void Select(const Handle<SceneNode>& node);
 
     // --- Points ---
 
     struct Hit {
         Handle<Engine::Graphic> Graphic;
-        // The camera that it was hit through; none for an overlay.
+        // The camera through which the graphic was hit; none for an overlay.
         Handle<Camera> EventCamera;
     };
 
-    // The graphic that a pointer would hit there: the uppermost one that takes pointer events, or none.
+    // The uppermost graphic at a point that takes pointer events, or none.
     Hit HitAt(const Vector2& screenPoint) const;
-
-    // Whether the pointer is over a canvas; see PointerEvent::Id.
-    bool IsOverUi(int pointerId = -1) const;
-
-    // How far a pressed pointer moves before it drags, in pixels.
-    float DragThreshold() const { return _dragThreshold; }
-
-    void SetDragThreshold(float pixels) { _dragThreshold = pixels; }
 
     // --- For CanvasRaycaster ---
 
@@ -57,24 +49,24 @@ private:
     struct Pointer {
         PointerEvent Event;
         bool IsPressed = false;
-        // The object that gets the click, if the pointer is still over it when it is released.
+        // The object that gets the click if the pointer is still over it at the release.
         Handle<SceneNode> Clicked;
-        // The objects that the pointer is over, from the inside out.
+        // The objects that the pointer is over, the innermost first.
         std::vector<Handle<SceneNode>> Entered;
     };
 
-    // A control of a pointer with its new value, or a key.
-    struct Waiting {
+    // An input control of a pointer with its new value, or a key event.
+    struct QueuedInput {
         InputControl* Control = nullptr;
         Vector2 Value;
         KeyEvent Key;
     };
 
-    void Take(const InputEvent& event);
-    void TakeKey(const InputEvent& event);
+    void QueueInput(const InputEvent& event);
+    void QueueKey(const InputEvent& event);
     void Process();
-    void ProcessMouse(const Waiting& event);
-    void ProcessFinger(const Waiting& event);
+    void ProcessMouse(const QueuedInput& event);
+    void ProcessFinger(const QueuedInput& event);
     Pointer& PointerOf(int id);
     void Move(Pointer& pointer, const Vector2& position);
     void Hover(Pointer& pointer, const Hit& hit);
@@ -84,13 +76,12 @@ private:
     void Scroll(const Vector2& amount);
 
     std::vector<CanvasRaycaster*> _raycasters;
-    std::vector<Waiting> _waiting;
+    std::vector<QueuedInput> _queue;
     std::map<int, Pointer> _pointers;
     Handle<SceneNode> _selected;
-    float _dragThreshold = 10;
-    // The canvases as they were when the mouse was last looked for; see UiLoop::Mark.
+    // The number of UiLoop::Mark when the object under the mouse was last looked for.
     unsigned _seenMark = 0;
-    Callback<void(const InputEvent&)> _atApplied;
+    Callback<void(const InputEvent&)> _subscription;
     const PhaseWork _processing{Phase::Pointers, [this] { Process(); }};
 };
 

@@ -28,11 +28,6 @@ void UiImage::SetPreservesAspect(bool preservesAspect) {
     MarkForDrawing();
 }
 
-void UiImage::SetFillsCenter(bool fillsCenter) {
-    _fillsCenter = fillsCenter;
-    MarkForDrawing();
-}
-
 void UiImage::SetFill(Engine::FillMethod method, FillOrigin origin, bool isClockwise) {
     _fillMethod = method;
     _fillOrigin = origin;
@@ -46,13 +41,8 @@ void UiImage::SetFillAmount(float amount) {
         MarkForDrawing();
 }
 
-void UiImage::SetNativeSize() {
-    if (_sprite)
-        Rectangle().SetSize(_sprite->Rectangle().Size());
-}
-
 std::optional<LayoutSize> UiImage::MeasureLayout(int axis) const {
-    // Plain colour and what is stretched between its borders can be of any size.
+    // Plain colours and sprites with borders can have any size.
     if (!_sprite || _sprite->HasBorder())
         return {};
     return LayoutSize{0, _sprite->Rectangle().Size()[axis], 0};
@@ -71,7 +61,7 @@ void UiImage::Paint(DrawList& list, const Engine::Color& color) {
     else if (!_sprite)
         list.AddRectangle(area, color);
     else if (_sprite->HasBorder())
-        list.AddSlicedSprite(area, *_sprite, color, 1, _fillsCenter);
+        list.AddSlicedSprite(area, *_sprite, color);
     else
         list.AddSprite(area, *_sprite, color);
 }
@@ -96,7 +86,7 @@ void UiImage::PaintPart(DrawList& list, const Rect& area, const Engine::Color& c
         return;
     }
 
-    // A fan around the middle, through the corners that lie on the way.
+    // A fan of triangles around the middle, with the corners that it passes.
     const std::array<float, 4> starts{180, 90, 0, 270};
     const float start = starts[static_cast<std::size_t>(_fillOrigin)];
     const float turn = (_isClockwise ? 360 : -360) * _fillAmount;

@@ -8,10 +8,10 @@ namespace Engine {
 // How an image shows only a part of its picture.
 enum class FillMethod { None, Horizontal, Vertical, Radial };
 
-// Where the part that is shown begins: at the left for a horizontal fill, at the bottom for a vertical one.
+// The side where the visible part begins: the left for a horizontal fill, the bottom for a vertical one.
 enum class FillOrigin { Bottom, Right, Top, Left };
 
-// Shows a sprite over its rectangle, or plain colour without one. A sprite with a border keeps its edges.
+// Shows a sprite over its rectangle, or a plain colour without one. The borders of a sprite keep their size.
 class UiImage final : public Graphic, public ILayoutElement {
 public:
     const Ref<Engine::Sprite>& Sprite() const { return _sprite; }
@@ -23,11 +23,6 @@ public:
 
     void SetPreservesAspect(bool preservesAspect);
 
-    // Whether a sprite with a border shows more than its edges.
-    bool FillsCenter() const { return _fillsCenter; }
-
-    void SetFillsCenter(bool fillsCenter);
-
     // --- A part of the picture ---
 
     Engine::FillMethod FillMethod() const { return _fillMethod; }
@@ -35,13 +30,10 @@ public:
     // Radial fills begin at the middle of the origin's side and go round the centre.
     void SetFill(Engine::FillMethod method, FillOrigin origin = FillOrigin::Bottom, bool isClockwise = true);
 
-    // From 0 to 1; others are clamped. It counts only with a fill method.
+    // The visible part, from 0 to 1; other values are clamped. Without a fill method it has no effect.
     float FillAmount() const { return _fillAmount; }
 
     void SetFillAmount(float amount);
-
-    // Gives the rectangle the sprite's own size.
-    void SetNativeSize();
 
     void Paint(DrawList& list, const Engine::Color& color) override;
     std::optional<LayoutSize> MeasureLayout(int axis) const override;
@@ -55,7 +47,6 @@ private:
     float _fillAmount = 1;
     bool _isClockwise = true;
     bool _preservesAspect = false;
-    bool _fillsCenter = true;
 };
 
 // Shows a texture, or a part of it.
@@ -65,7 +56,7 @@ public:
 
     void SetTexture(Ref<Engine::Texture> texture);
 
-    // The part that is shown, from 0 to 1.
+    // The part of the texture that is shown, from 0 to 1.
     const Rect& Coordinates() const { return _coordinates; }
 
     void SetCoordinates(const Rect& coordinates);

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// Switches on the actions for whoever uses an interface without pointing at it: the map "UI". Pointers and
-// typed text reach the canvases through UiEvents, with or without it.
+// Enables the input actions of the map "UI", with which an interface is used without a pointer. Pointers and
+// typed text reach the canvases through UiEvents, with or without this component.
 class UiInputModule final : public Component {
 public:
     const Handle<InputActionAsset>& Actions() const { return _actions; }

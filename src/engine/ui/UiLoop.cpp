@@ -8,14 +8,15 @@ namespace Engine {
 
 namespace {
 
-// A layout whose parts keep changing each other is left as it is after so many rounds, until the next frame.
+// If parts of a layout keep changing each other, its update ends after this many rounds and goes on in the
+// next frame.
 constexpr int MostRounds = 10;
 
-// All that arranges the rectangles of one tree along one axis, from the top down.
+// Calls all layout controllers of a tree for one axis, from the top down.
 void ArrangeTree(const SceneNode& node, int axis) {
     if (!node.IsActiveSelf())
         return;
-    // The object's own size comes before the places of its children.
+    // The size of an object itself is set before the places of its children.
     for (const bool isOwnSize : {true, false}) {
         node.Visit<LayoutController>([&](LayoutController& controller) {
             if (controller.IsEnabled() && (dynamic_cast<ContentFitter*>(&controller) != nullptr) == isOwnSize)
@@ -60,7 +61,7 @@ void UiLoop::Arrange(Rectangle& rectangle) {
     _isArranging = wasArranging;
 }
 
-void UiLoop::Show() {
+void UiLoop::Update() {
     const std::vector<Handle<Canvas>> canvases(_canvases.begin(), _canvases.end());
     for (const Handle<Canvas>& canvas : canvases) {
         if (canvas)

@@ -5,51 +5,52 @@
 
 namespace Engine {
 
-// Keeps the canvases of the running engine up to date: Part<UiLoop>(). In each frame it settles the layout of
-// what was marked, and hands over what the canvases show.
+// Updates the canvases in each frame: first the layout where it was marked, then the pictures, which it
+// passes to Graphics. Part<UiLoop>().
 class UiLoop {
 public:
     UiLoop();
 
-    // Settles the layout of everything that was marked, now.
+    // Updates the layout of everything that was marked, at once.
     void UpdateLayout();
 
-    // The same for a rectangle and all below it, marked or not.
+    // Updates the layout of a rectangle and all below it, marked or not.
     void Arrange(Rectangle& rectangle);
 
-    // How often a marked tree has been arranged so far.
+    // The number of marked trees whose layout was updated so far.
     int LayoutsDone() const { return _layoutsDone; }
 
     // --- For canvases and rectangles ---
 
     const std::vector<Canvas*>& Canvases() const { return _canvases; }
 
-    // In the order in which they were made, in which canvases of equal order are also drawn.
+    // The canvases are kept in the order in which they were made. In this order, those with equal sort orders
+    // are drawn.
     void Add(Canvas& canvas);
 
     void Remove(Canvas& canvas) { std::erase(_canvases, &canvas); }
 
     void MarkForLayout(Rectangle& root) { _marked.emplace_back(root); }
 
-    // Whether sizes change because the layout is being settled.
+    // Whether the layout is being updated, so that sizes change because of that.
     bool IsArranging() const { return _isArranging; }
 
-    // The number that rectangles get when they are marked for drawing. It grows whenever a canvas is drawn,
-    // so marks never have to be cleared, and marking can stop at the first parent that already has the
+    // The number that rectangles get when they are marked for drawing. It grows whenever a canvas is drawn.
+    // So marks never have to be cleared, and marking can stop at the first parent that already has the
     // present number.
     unsigned Mark() const { return _mark; }
 
     void BeginNextMark() { ++_mark; }
 
 private:
-    void Show();
+    void Update();
 
     std::vector<Canvas*> _canvases;
     std::vector<Handle<Rectangle>> _marked;
     unsigned _mark = 1;
     int _layoutsDone = 0;
     bool _isArranging = false;
-    const PhaseWork _showing{Phase::Layout, [this] { Show(); }};
+    const PhaseWork _updating{Phase::Layout, [this] { Update(); }};
 };
 
 }

@@ -26,7 +26,7 @@ Rect UiText::PaintedArea() const {
     const Vector2 corner(area.X, area.Max().y);
     const Vector2 low = glm::min(area.Min(), corner + layout.Area().Min());
     Vector2 high = glm::max(area.Max(), corner + layout.Area().Max());
-    // Lines have their width without the blanks at their ends.
+    // The width of a line is without the blanks at its end, behind which the caret may stand.
     if (_marking && _marking->Caret)
         high.x = std::max(high.x, corner.x + layout.PlaceOf(*_marking->Caret).x + _marking->CaretWidth);
     return Rect::Between(low, high);

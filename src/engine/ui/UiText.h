@@ -6,17 +6,18 @@
 
 namespace Engine {
 
-// Text on a canvas, within its rectangle. It takes no pointer events unless it is told to.
+// Text on a canvas, within its rectangle. By default it takes no pointer events.
 class UiText final : public Graphic, public TextBlock, public ILayoutElement {
 public:
     UiText() { SetTakesPointer(false); }
 
-    // What a text field shows in its text: characters from the first to before the end, counted from 0.
+    // The selection and the caret that a text field shows in its text. The selected characters go from First
+    // to before End.
     struct Marking {
         std::size_t First = 0;
         std::size_t End = 0;
         Engine::Color Color{0.66f, 0.81f, 1, 0.75f};
-        // Before which character the caret blinks, if it is to be seen.
+        // The character before which the caret stands; none if it is not visible.
         std::optional<std::size_t> Caret;
         float CaretWidth = 2;
 
@@ -25,7 +26,7 @@ public:
 
     void SetMarking(std::optional<Marking> marking);
 
-    // The text as it is set at this moment; its places are from the rectangle's upper left corner.
+    // The present layout. Its positions are relative to the upper left corner of the rectangle.
     const TextLayout& Lines() const { return LayoutIn(Rectangle().Size()); }
 
     Rect PaintedArea() const override;

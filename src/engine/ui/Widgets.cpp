@@ -58,7 +58,7 @@ Toggle& MakeToggle(SceneNode& parent, std::string name, std::string text) {
     mark.Rectangle().Fill(8, 8, 8, 8);
     UiText& label = MakeText(row.Node(), "Label", std::move(text));
     label.Rectangle().Fill(40 + Margin);
-    // So that a click on the text counts as well.
+    // A click on the text counts as well.
     label.SetTakesPointer(true);
     auto& toggle = row.Node().Add<Toggle>();
     toggle.SetTargetGraphic(box);
@@ -71,7 +71,7 @@ Slider& MakeSlider(SceneNode& parent, std::string name) {
     row.SetSizeDelta({260, 40});
     UiImage& track = MakeImage(row.Node(), "Track", Dark);
     track.Rectangle().Fill(0, 14, 0, 14);
-    // The handle stands within the ends at both limits.
+    // The room keeps the handle within the ends of the track.
     Rectangle& room = AddRectangle(row.Node(), "Room");
     room.Fill(10, 0, 10, 0);
     UiImage& fill = MakeImage(room.Node(), "Fill", Accent);

@@ -13,11 +13,11 @@
 #include "engine/ui/UiImage.h"
 #include "engine/ui/UiText.h"
 
-// Whole controls in a plain look, each a new child with the objects that it needs below it. They are placed
-// by their rectangles, and every part of them can be changed afterwards.
+// Functions that make whole controls in a plain style. Each makes a child of the given object, with the parts
+// of the control below it. Their rectangles place them, and every part can be changed afterwards.
 namespace Engine {
 
-// A canvas over the screen that takes pointer events, made for this resolution.
+// Makes a canvas over the screen that takes pointer events, for an interface of this resolution.
 Canvas& MakeCanvas(std::string name, const Vector2& resolution = {1920, 1080});
 
 UiText& MakeText(SceneNode& parent, std::string name, std::string text, float size = 28);
@@ -26,7 +26,8 @@ Toggle& MakeToggle(SceneNode& parent, std::string name, std::string text);
 Slider& MakeSlider(SceneNode& parent, std::string name);
 TextField& MakeTextField(SceneNode& parent, std::string name, std::string placeholder);
 DropDown& MakeDropDown(SceneNode& parent, std::string name, std::vector<std::string> options);
-// Its content is as wide as the window and as high as its children need; they are placed one below the other.
+// The content is as wide as the window and as high as its children need, which are placed one below the
+// other.
 ScrollArea& MakeScrollArea(SceneNode& parent, std::string name);
 
 }

@@ -27,7 +27,7 @@ const DrawList& WorldText::List() {
 }
 
 Bounds WorldText::LocalBounds() const {
-    // Lines that are too many or too long stand over on either side.
+    // Text that is too large for the room may go beyond it on any side.
     const Vector2 size = glm::max(_size, LayoutIn(_size).Size()) * 2.0f;
     return {Vector3(), Vector3(size * 0.5f, 0)};
 }

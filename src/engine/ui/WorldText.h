@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Text that stands in the world, around the place of its object.
+// Text in the world, within a room around the position of its object.
 class WorldText final : public DrawListRenderer, public TextBlock {
 public:
     WorldText();
@@ -14,7 +14,7 @@ public:
 
     void SetColor(const Engine::Color& color);
 
-    // The room in which the text is broken and aligned, in the object's units.
+    // The room within which the text is broken and aligned, in the object's units.
     const Vector2& Size() const { return _size; }
 
     void SetSize(const Vector2& size);

@@ -44,7 +44,7 @@ void ARoundSlider::OnEnabled() {
 }
 
 void ARoundSlider::OnPointerDown(PointerEvent& event) {
-    if (!Answers(event))
+    if (!ReactsTo(event))
         return;
     Selectable::OnPointerDown(event);
     _grip = {};
@@ -57,7 +57,7 @@ void ARoundSlider::OnPointerDown(PointerEvent& event) {
 }
 
 void ARoundSlider::OnDrag(PointerEvent& event) {
-    if (Answers(event))
+    if (ReactsTo(event))
         Follow(event);
 }
 

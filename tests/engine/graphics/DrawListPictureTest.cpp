@@ -77,15 +77,12 @@ TEST_F(DrawListPictureTest, KeepsTheEdgesOfSlicedSprites) {
     texture->SetFilter(TextureFilter::Point);
     const Sprite sprite(texture, {0, 0, 8, 8}, Sprite::Center, 100, {2, 2, 2, 2});
     List->AddSlicedSprite({10, 10, 60, 40}, sprite, White, 3);
-    List->AddSlicedSprite({80, 10, 40, 40}, sprite, White, 3, false);
     const Image image = Paint();
     EXPECT_THAT(At(image, {14, 30}), IsNear(Red)) << "six pixels wide";
     EXPECT_THAT(At(image, {18, 30}), IsNear(Blue));
     EXPECT_THAT(At(image, {62, 30}), IsNear(Blue));
     EXPECT_THAT(At(image, {66, 30}), IsNear(Red));
     EXPECT_THAT(At(image, {40, 46}), IsNear(Red));
-    EXPECT_THAT(At(image, {82, 30}), IsNear(Red));
-    EXPECT_THAT(At(image, {100, 30}), IsNear(Black)) << "a frame alone";
 }
 
 TEST_F(DrawListPictureTest, DrawsGlyphsForTheSizeAtWhichTheyAreSeen) {

@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(WindowTest, KeepsTheScreenAwakeOnlyWhenAsked) {
-    ASSERT_TRUE(_isOpen) << Part<Window>().Reason();
+    ASSERT_TRUE(_isOpen) << Part<Window>().FailureReason();
     EXPECT_TRUE(SDL_IsScreenSaverEnabled());
     Part<DeviceInfo>().SetKeepsScreenAwake(true);
     Part<Window>().Poll();
@@ -41,7 +41,7 @@ TEST_F(WindowTest, KeepsTheScreenAwakeOnlyWhenAsked) {
 }
 
 TEST_F(WindowTest, GetsLowerWhereItIsTooNarrow) {
-    Part<Window>().SetNarrowestShape(4.0f / 3);
+    Part<Window>().SetMinimumAspectRatio(4.0f / 3);
     const auto sizeAfter = [](int width, int height) {
         SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, height);
         Part<Window>().Poll();

@@ -79,7 +79,7 @@ TEST_F(WorldPictureTest, LightsFromTheSunWithShadowsUnlessTheCameraLeavesThemOut
     EXPECT_THAT(Seen(plain, inLight), IsNear(Seen(lit, inLight)));
 
     Camera->Get<RenderSettings>()->SetRendersShadows(true);
-    Part<ShaderGlobals>().DisableKeyword("RECEIVE_SHADOW");
+    Part<ShaderGlobals>().SetKeyword("RECEIVE_SHADOW", false);
     EXPECT_THAT(Seen(Draw(), inShadow), IsNear(Seen(lit, inLight))) << "switched off everywhere";
 
     sun.SetActive(false);
@@ -105,7 +105,7 @@ TEST_F(WorldPictureTest, TakesValuesFromTheRendererThenTheMaterialThenAllShaders
     const Image image = Draw();
     EXPECT_THAT(Seen(image, plain.Transform().Position()), IsNear(White));
     EXPECT_THAT(Seen(image, special.Transform().Position()), IsNear(Color32(0, 255, 255)));
-    Part<ShaderGlobals>().EnableKeyword("INVERTED");
+    Part<ShaderGlobals>().SetKeyword("INVERTED", true);
     EXPECT_THAT(Seen(Draw(), special.Transform().Position()), IsNear(Red));
 
     // A renderer's own material can change without the shared one.
@@ -397,7 +397,7 @@ TEST_F(WorldPictureTest, UnchangedDataIsNotUploadedAgain) {
         return Part<Graphics>().LastFrame();
     };
     EXPECT_GT(turn().UploadedBytes, 0u);
-    const Graphics::Effort again = turn();
+    const Graphics::Statistics again = turn();
     EXPECT_EQ(again.UploadedBytes, 0u);
     EXPECT_EQ(again.DrawCalls, 2) << "equal boxes are drawn at once";
     boxes[3]->Transform().SetPosition({0, 0, 9});

@@ -92,11 +92,6 @@ TEST_F(LayoutTest, GridsAreFilledRowByRow) {
     grid.SetColumns(2);
     Turn();
     EXPECT_EQ(Places()[3], (Rect{100, 45, 90, 40}));
-    grid.SetColumns(0);
-    grid.SetRows(2);
-    Turn();
-    EXPECT_EQ(Places()[1], (Rect{0, 45, 90, 40}));
-    EXPECT_EQ(Places()[2], (Rect{100, 0, 90, 40}));
 }
 
 TEST_F(LayoutTest, ContentFitsAroundTextThatIsBroken) {

@@ -59,7 +59,7 @@ TEST_F(TweenTest, ARestartDoesNotMakeItFaster) {
 
 TEST_F(TweenTest, LoopsAndSwingsAfterItsDelay) {
     Fade._loops = 3;
-    Fade._swings = true;
+    Fade._alternates = true;
     Fade._delay = 0.5f;
     Fade.Play();
     Turn(0.25);
@@ -84,8 +84,7 @@ TEST_F(TweenTest, ContinuesWhileItsObjectIsInactive) {
 TEST_F(TweenTest, EachKindOfTweenChangesItsOwnProperty) {
     auto& move = Image.Node().Add<MoveTween>();
     move._from = Vector3(10, 0, 0);
-    move._to = {0, 20, 0};
-    move._isRelative = true;
+    move._to = {10, 20, 0};
     move._playsWhenEnabled = true;
     Image.Node().SetActive(false);
     Image.Node().SetActive(true);

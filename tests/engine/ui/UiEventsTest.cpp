@@ -104,8 +104,6 @@ TEST_F(UiEventsTest, EachFingerPressesSeparately) {
     Turn();
     EXPECT_EQ(left._trace, "down ");
     EXPECT_EQ(right._trace, "down up click ");
-    EXPECT_TRUE(Part<UiEvents>().IsOverUi(0));
-    EXPECT_FALSE(Part<UiEvents>().IsOverUi(1));
 }
 
 TEST_F(UiEventsTest, APointerOverAChildIsOverItsParentToo) {

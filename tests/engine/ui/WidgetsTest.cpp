@@ -86,15 +86,10 @@ TEST_F(WidgetsTest, ASliderFollowsItsHandle) {
     Release();
     EXPECT_FLOAT_EQ(slider.Value(), 10);
 
-    slider.SetWholeNumbers(true);
-    slider.SetValue(3.4f);
-    EXPECT_EQ(slider.Value(), 3);
+    slider.SetValue(3);
     EXPECT_FLOAT_EQ(slider.HandleRectangle()->AnchorMin().x, 0.3f);
-    slider.SetDirection(SliderDirection::RightToLeft);
-    Click(start);
-    EXPECT_EQ(slider.Value(), 10);
     slider.SetValue(2, Notify::Nobody);
-    EXPECT_THAT(values, ElementsAre(5, 7.5f, 10, 3, 10));
+    EXPECT_THAT(values, ElementsAre(5, 7.5f, 10, 3));
 }
 
 struct TextFieldTest : WidgetsTest {
@@ -180,12 +175,11 @@ TEST_F(TextFieldTest, TypingReplacesWhatIsSelected) {
     EXPECT_FALSE(Field.IsFocused()) << "A click elsewhere ends it.";
 }
 
-TEST_F(TextFieldTest, KeepsToItsLimitsAndHidesWhatIsSecret) {
-    Field.SetCharacterLimit(5);
+TEST_F(TextFieldTest, TakesNoLineFeedsAndHidesWhatIsSecret) {
     Field.SetContent(TextContent::Masked);
     Field.Focus();
-    Type("ab\n🙂é🙂");
-    EXPECT_EQ(Field.Text(), "ab🙂é") << "An emoji counts as two; a line feed has no place here.";
+    Type("ab\n🙂é");
+    EXPECT_EQ(Field.Text(), "ab🙂é");
     EXPECT_EQ(Field.TextComponent()->Text(), "****");
     Field.SetContent(TextContent::Standard);
     EXPECT_EQ(Field.TextComponent()->Text(), "ab🙂é");
@@ -214,21 +208,6 @@ TEST_F(TextFieldTest, TheCaretStaysInViewBehindBlanksToo) {
     const std::size_t withCaret = Screen.Picture()->Vertices().size();
     Turn(0.5);
     EXPECT_EQ(Screen.Picture()->Vertices().size(), withCaret - 4) << "It blinks.";
-}
-
-TEST_F(TextFieldTest, EnterAddsALineToAFieldOfSeveralLines) {
-    Field.SetHasLines(true);
-    Field.Focus();
-    Type("ab");
-    Type({"enter"});
-    Type("c");
-    EXPECT_EQ(Field.Text(), "ab\nc");
-    Type({"upArrow"});
-    Type("-");
-    EXPECT_EQ(Field.Text(), "a-b\nc");
-    Type({"downArrow"});
-    Type("!");
-    EXPECT_EQ(Field.Text(), "a-b\nc!");
 }
 
 TEST_F(WidgetsTest, ADropDownOffersItsOptions) {

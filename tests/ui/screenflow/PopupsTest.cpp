@@ -25,7 +25,7 @@ protected:
         Settle();
     }
 
-    std::string NameOfCanvas() const { return Manager.CurrentPopupInstance()->CanvasOf()->Name(); }
+    std::string NameOfCanvas() const { return Manager.CurrentPopupInstance()->NearestCanvas()->Name(); }
 
     static void BuildWithCanvas(SceneNode& root) {
         BuildElement<TestPopup, 'R'>(root);
@@ -94,16 +94,16 @@ TEST_F(PopupsTest, EachPopupHasItsOwnCanvasInFrontOfTheOthers) {
     const Handle<PopupBase> first = Manager.CurrentPopupInstance();
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #4");
     for (const Vector2& screen : {Vector2(1920, 300), Vector2(300, 1080)})
-        EXPECT_EQ(first->CanvasOf()->Get<CanvasScaler>()->FactorFor(screen),
+        EXPECT_EQ(first->NearestCanvas()->Get<CanvasScaler>()->FactorFor(screen),
             Root.Get<CanvasScaler>()->FactorFor(screen));
     Show(Q);
-    Canvas& second = *Manager.CurrentPopupInstance()->CanvasOf();
+    Canvas& second = *Manager.CurrentPopupInstance()->NearestCanvas();
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #5");
 
     Close(Manager.CurrentPopupInstance());
     EXPECT_FALSE(second.IsOn());
     Show(R);
-    EXPECT_EQ(Manager.CurrentPopupInstance()->CanvasOf(), &second);
+    EXPECT_EQ(Manager.CurrentPopupInstance()->NearestCanvas(), &second);
     EXPECT_EQ(second.Node().ChildCount(), 1);
 }
 
@@ -112,7 +112,7 @@ TEST_F(PopupsTest, ACanvasFromTheTemplateIsKeptAndRaised) {
     Show(P);
     Show(R);
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #2");
-    Canvas& own = *Manager.CurrentPopupInstance()->CanvasOf();
+    Canvas& own = *Manager.CurrentPopupInstance()->NearestCanvas();
     EXPECT_EQ(&own.Node(), &Manager.CurrentPopupInstance()->Node());
 
     // A popup also appears in front of one that has its own canvas.
@@ -121,7 +121,7 @@ TEST_F(PopupsTest, ACanvasFromTheTemplateIsKeptAndRaised) {
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #41");
     Show(R);
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #42");
-    Manager.CurrentPopupInstance()->CanvasOf()->SetSortOrder(10);
+    Manager.CurrentPopupInstance()->NearestCanvas()->SetSortOrder(10);
     Show(R);
     EXPECT_EQ(NameOfCanvas(), "[Canvas] - Popup #40") << "It is higher already.";
 }

@@ -36,7 +36,7 @@ private:
         throw InvalidOperationError("OpenGL 3.3 is not available without a display.");
     }
 
-    // The display stays open: it is one for the whole process, and slow to open.
+    // The display stays open: the whole process shares it, and opening it is slow.
     void Close() {
         if (_display == EGL_NO_DISPLAY)
             return;

@@ -6,12 +6,12 @@
 
 namespace Engine::Gl {
 
-// An OpenGL context, which is current for as long as this exists.
+// An OpenGL context, which is current as long as this object exists.
 class Context {
 public:
     virtual ~Context() = default;
 
-    // Shows a finished frame, which is in the bound read framebuffer.
+    // Shows the finished frame that is in the bound read framebuffer.
     virtual void Present(const Vector2Int& size) = 0;
 };
 

@@ -8,10 +8,10 @@
 #include <span>
 #include <utility>
 
-// OpenGL 3.3, core. Everything in this folder is for the main thread with a context that is current.
+// OpenGL 3.3, core profile. Everything in this folder runs on the main thread and needs a current context.
 namespace Engine::Gl {
 
-// The name of an OpenGL object, which is deleted together with this one.
+// Owns an OpenGL object, which is known by its name.
 template <void (*Create)(GLuint&), void (*Delete)(GLuint)>
 class Name {
 public:
@@ -49,7 +49,7 @@ using Renderbuffer = Name<[](GLuint& name) { glGenRenderbuffers(1, &name); },
 using Program =
     Name<[](GLuint& name) { name = glCreateProgram(); }, [](GLuint name) { glDeleteProgram(name); }>;
 
-// How much has been uploaded to the driver since the start, in bytes.
+// The number of bytes that were uploaded to the driver since the start.
 std::size_t& UploadedBytes();
 
 // Fills a buffer with new content.

@@ -4,9 +4,9 @@ namespace Engine::Gl {
 
 namespace {
 
-// Larger glyphs are drawn at this size and stretched.
+// Larger glyphs are rasterized at this font size and stretched.
 constexpr float LargestSize = 256;
-// Sizes are told apart by this part of a pixel.
+// Font sizes are rounded to this many steps per pixel.
 constexpr float SizeSteps = 4;
 
 }
@@ -42,7 +42,7 @@ Vector2Int GlyphAtlas::Reserve(const Vector2Int& size) {
     if (_next.y + size.y > Side)
         Clear();
     const Vector2Int place = _next;
-    // A free pixel between neighbours keeps them apart.
+    // An empty pixel keeps neighbours apart.
     _next.x += size.x + 1;
     _rowHeight = std::max(_rowHeight, size.y + 1);
     return place;
@@ -53,7 +53,7 @@ GlyphAtlas::Place GlyphAtlas::PlaceOf(
     const float steps = std::max(std::round(std::min(size, LargestSize) * SizeSteps), 1.0f);
     const Key key{font.Get(), glyph, static_cast<int>(steps),
         std::clamp(static_cast<int>(offset * Offsets), 0, Offsets - 1)};
-    // Sizes that share a picture differ in how far it is stretched.
+    // Font sizes that share a picture stretch it differently.
     const auto stretched = [stretch = size / (steps / SizeSteps)](Place place) {
         const Rect& pixels = place.Pixels;
         place.Pixels = {
@@ -67,18 +67,18 @@ GlyphAtlas::Place GlyphAtlas::PlaceOf(
         font->DrawGlyph(glyph, steps / SizeSteps, static_cast<float>(key.Offset) / Offsets);
     Place place;
     if (picture.Width > 0 && picture.Height > 0 && picture.Width < Side && picture.Height < Side) {
-        const Vector2Int size2(picture.Width, picture.Height);
-        const Vector2 corner = Reserve(size2);
+        const Vector2Int pictureSize(picture.Width, picture.Height);
+        const Vector2 corner = Reserve(pictureSize);
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         glBindTexture(GL_TEXTURE_2D, _texture);
         glTexSubImage2D(GL_TEXTURE_2D, 0, static_cast<int>(corner.x), static_cast<int>(corner.y),
             picture.Width, picture.Height, GL_RED, GL_UNSIGNED_BYTE, picture.Coverage.data());
         UploadedBytes() += picture.Coverage.size();
-        // Its rows lie from the top down in the texture too.
-        place.Coordinates = {corner.x / Side, (corner.y + static_cast<float>(size2.y)) / Side,
-            static_cast<float>(size2.x) / Side, -static_cast<float>(size2.y) / Side};
+        // The rows lie from the top down in the texture too.
+        place.Coordinates = {corner.x / Side, (corner.y + static_cast<float>(pictureSize.y)) / Side,
+            static_cast<float>(pictureSize.x) / Side, -static_cast<float>(pictureSize.y) / Side};
         place.Pixels = {static_cast<float>(picture.Left), static_cast<float>(picture.Top - picture.Height),
-            static_cast<float>(size2.x), static_cast<float>(size2.y)};
+            static_cast<float>(pictureSize.x), static_cast<float>(pictureSize.y)};
     }
     if (std::ranges::find(_fonts, font) == _fonts.end())
         _fonts.push_back(font);

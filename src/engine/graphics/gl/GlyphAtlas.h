@@ -7,11 +7,11 @@
 
 namespace Engine::Gl {
 
-// One texture that holds the picture of every glyph that is in use.
+// A texture with the pictures of all glyphs that are in use.
 class GlyphAtlas {
 public:
-    // Where a glyph's picture lies in the texture, from 0 to 1, and how it is placed, in pixels from the pen;
-    // y points up.
+    // The part of the texture that shows a glyph, from 0 to 1, and the rectangle that it covers, in pixels
+    // from the pen; y points up.
     struct Place {
         Rect Coordinates;
         Rect Pixels;
@@ -19,15 +19,16 @@ public:
 
     GlyphAtlas();
 
-    // The size is the font's, in pixels. The pen stands this far to the right of a whole pixel, from 0 to 1.
+    // Gives the place of a glyph, which is rasterized at its first use. `size` is the font size in pixels,
+    // `offset` the distance of the pen to the right of a whole pixel, from 0 to 1.
     Place PlaceOf(const Ref<GlyphSource>& font, unsigned glyph, float size, float offset);
 
-    // A point that is covered fully.
+    // The texture coordinates of a point that is fully covered.
     Vector2 Solid() const { return {0.5f / Side, 0.5f / Side}; }
 
     void Bind() const;
 
-    // Grows when all places have become invalid.
+    // Grows when the atlas is cleared, which makes all places invalid.
     unsigned Version() const { return _version; }
 
 private:
@@ -35,7 +36,7 @@ private:
     static constexpr int Offsets = 4;
 
     struct Key {
-        // Held, so that no other font takes its address.
+        // _fonts keeps the font alive, so that no other one gets its address.
         GlyphSource* Font;
         unsigned Glyph;
         int Size;
@@ -45,7 +46,7 @@ private:
     };
 
     void Clear();
-    // A free corner for a picture of this size.
+    // Finds room for a picture of this size, and clears the atlas if it is full. Gives the lower left corner.
     Vector2Int Reserve(const Vector2Int& size);
 
     Texture _texture;

@@ -6,7 +6,7 @@ namespace Engine::Gl {
 
 namespace {
 
-// Marks coordinates as those of the atlas.
+// Added to texture coordinates to mark them as those of a glyph in the atlas.
 constexpr float InAtlas = 2;
 
 }
@@ -21,7 +21,8 @@ const std::vector<Lists::Batch>& Lists::Bind(const DrawList& list, float pixelsP
     copy.Original = &list;
     copy.Version = list.Version();
     copy.PixelsPerUnit = pixelsPerUnit;
-    // Once more if the atlas had to be emptied on the way. If all does not fit, some glyphs are wrong.
+    // The list is built once more if the atlas was cleared meanwhile. If the glyphs do not fit even then,
+    // some of them are drawn wrong.
     for (int attempt = 0; attempt < 2; ++attempt) {
         copy.AtlasVersion = _atlas.Version();
         Build(list, copy);
@@ -45,9 +46,9 @@ void Lists::Build(const DrawList& list, Copy& copy) {
             const auto firstVertex = static_cast<std::uint32_t>(content.Vertices.size());
             for (std::uint32_t i = 0; i < triangles.VertexCount; ++i) {
                 DrawList::Vertex vertex = list.Vertices()[triangles.FirstVertex + i];
-                // Plain colours use a solid pixel of the glyph atlas, so that text and shapes are drawn at
-                // once. With a material of its own a shape keeps its coordinates, since the shader may use
-                // them.
+                // Plain colours use a solid pixel of the glyph atlas, so that one call draws text and shapes
+                // together. A shape with a material of its own keeps its coordinates, since the shader may
+                // use them.
                 if (!texture && !command.Material)
                     vertex.Coordinates = _atlas.Solid() + InAtlas;
                 content.Vertices.push_back(vertex);
@@ -90,12 +91,12 @@ void Lists::AddGlyphs(
     const float scale = Length(Vector3(placement[1])) * pixelsPerUnit;
     if (!(scale > 0))
         return;
-    // Upright text is put on whole pixels, which makes it sharp.
+    // Upright text is aligned to whole pixels, which makes it sharp.
     const bool isUpright = placement[0].y == 0 && placement[0].z == 0 && placement[1].x == 0 &&
                            placement[1].z == 0 && placement[0].x > 0 && placement[0].x == placement[1].y;
     for (std::uint32_t i = 0; i < run.Count; ++i) {
         const DrawList::Glyph& glyph = list.Glyphs()[run.First + i];
-        // From the run's own units to pixels and back.
+        // The pen's position in pixels.
         Vector2 pen = glyph.Position * scale;
         float offset = 0;
         if (isUpright) {
@@ -119,7 +120,7 @@ void Lists::AddGlyphs(
     }
 }
 
-void Lists::Forget() {
+void Lists::RemoveStaleCopies() {
     std::erase_if(_copies, [](const auto& entry) { return !entry.second.Original; });
 }
 

@@ -6,10 +6,10 @@
 
 namespace Engine::Gl {
 
-// The driver's copies of draw lists, kept in the same way as those of Textures.
+// Copies of draw lists in graphics memory, managed like those of Textures.
 class Lists {
 public:
-    // Triangles that can be drawn at once.
+    // Triangles that one call draws.
     struct Batch {
         Ref<Engine::Texture> Texture;
         std::optional<Rect> Clip;
@@ -18,12 +18,13 @@ public:
         std::size_t IndexCount = 0;
     };
 
-    // Binds the list's array. Glyphs are drawn for so many pixels to a unit of the list.
+    // Binds the vertex array of a list, and uploads the list if it has changed. Glyphs are rasterized for
+    // this many pixels per unit of the list.
     const std::vector<Batch>& Bind(const DrawList& list, float pixelsPerUnit);
 
     const GlyphAtlas& Glyphs() const { return _atlas; }
 
-    void Forget();
+    void RemoveStaleCopies();
 
 private:
     struct Copy {

@@ -34,7 +34,7 @@ void Upload(const Mesh& mesh, Meshes::Copy& copy) {
         if (i < mesh.Colors().size())
             vertex.Color = mesh.Colors()[i];
     }
-    // Bones follow all other vertices: few meshes have them.
+    // The weights of bones come after all vertices, since few meshes have them.
     const std::size_t size = count * sizeof(Vertex);
     copy.HasBones = count > 0 && mesh.BoneWeights().size() == count;
     const std::size_t sizeOfBones = copy.HasBones ? count * sizeof(BoneWeight) : 0;
@@ -57,7 +57,7 @@ void Upload(const Mesh& mesh, Meshes::Copy& copy) {
     Mesh::Indices indices;
     copy.SubMeshes = {0};
     for (int i = 0; i < mesh.SubMeshCount(); ++i) {
-        // An index beyond the vertices would read foreign memory.
+        // Invalid indices are replaced, since they would make the driver read foreign memory.
         for (const std::uint32_t index : mesh.SubMesh(i))
             indices.push_back(index < count ? index : 0);
         copy.SubMeshes.push_back(indices.size());
@@ -79,7 +79,7 @@ const Meshes::Copy& Meshes::Bind(const Mesh& mesh) {
     return copy;
 }
 
-void Meshes::Forget() {
+void Meshes::RemoveStaleCopies() {
     std::erase_if(_copies, [](const auto& entry) { return !entry.second.Original; });
 }
 

@@ -7,7 +7,7 @@
 
 namespace Engine::Gl {
 
-// Where a mesh's vertices go in shaders.
+// The locations of the vertex attributes in shaders. Placement takes three of them.
 enum class Attribute : GLuint {
     Position,
     Normal,
@@ -19,7 +19,7 @@ enum class Attribute : GLuint {
     Moment = Placement + 3
 };
 
-// The driver's copies of meshes, kept in the same way as those of Textures.
+// Copies of meshes in graphics memory, managed like those of Textures.
 class Meshes {
 public:
     struct Copy {
@@ -28,15 +28,15 @@ public:
         VertexArray Array;
         Buffer Vertices;
         Buffer Indices;
-        // Where each sub-mesh begins among the indices, and where the last one ends.
+        // Where each sub-mesh begins among the indices; the last entry is the number of indices.
         std::vector<std::size_t> SubMeshes;
         bool HasBones = false;
     };
 
-    // Binds the copy's array.
+    // Binds the vertex array of a mesh, and uploads the mesh if it has changed.
     const Copy& Bind(const Mesh& mesh);
 
-    void Forget();
+    void RemoveStaleCopies();
 
 private:
     std::unordered_map<int, Copy> _copies;

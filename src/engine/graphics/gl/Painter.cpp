@@ -14,7 +14,7 @@ namespace Engine::Gl {
 
 namespace {
 
-// As shaders read it.
+// The uniform block "Frame" as shaders read it; see FrameCode in Programs.cpp.
 struct Frame {
     Matrix4 ToClip;
     Matrix4 ToShadow;
@@ -36,7 +36,7 @@ std::array<Vector4, 3> RowsOf(const Matrix4& matrix) {
     return {rows[0], rows[1], rows[2]};
 }
 
-// Reads an attribute, or a row of it, from the bound buffer once for each thing that is drawn.
+// Makes shaders read an attribute, or a row of it, from the bound buffer once for each instance.
 void SetPerInstance(Attribute attribute, std::size_t row, int size, std::size_t stride, std::size_t offset) {
     const auto index = static_cast<GLuint>(attribute) + static_cast<GLuint>(row);
     glEnableVertexAttribArray(index);
@@ -58,7 +58,7 @@ void SetClip(const CompiledShader& shader, const std::optional<Rect>& clip) {
 
 }
 
-Painter::Painter(std::unique_ptr<Context> context)
+Painter::Painter(std::unique_ptr<Gl::Context> context)
     : _context(std::move(context))
     , _plainSurface(Make<Material>())
     , _plainSky(Make<Material>(Part<BuiltInShaders>().Sky()))
@@ -90,7 +90,7 @@ Target& Painter::TargetOf(const RenderTexture* texture) {
     return *_screen;
 }
 
-void Painter::Count(std::size_t indexCount, std::size_t instanceCount) {
+void Painter::CountDrawCall(std::size_t indexCount, std::size_t instanceCount) {
     ++DrawCalls;
     Triangles += indexCount / 3 * instanceCount;
 }
@@ -103,7 +103,7 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     frame.Eye = Vector4(eye, 1);
     if (sun) {
         frame.ToSun = Vector4(-sun->Transform().Forward(), 0);
-        frame.SunColor = AsVector(sun->Color()) * sun->Intensity();
+        frame.SunColor = AsVector(sun->Color());
     }
     frame.SkyLight = AsVector(environment.SkyLight());
     frame.GroundLight = AsVector(environment.GroundLight());
@@ -117,26 +117,25 @@ void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* s
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _frame);
 }
 
-void Painter::HandOverBones(const Picture& picture, Given<Rows>& bones) {
+void Painter::UploadBones(const Picture& picture, Uploaded<Rows>& bones) {
     if (picture.BoneMatrices.empty())
         return;
     std::vector<Rows> rows;
     rows.reserve(picture.BoneMatrices.size());
     for (const Matrix4& bone : picture.BoneMatrices)
         rows.push_back(RowsOf(bone));
-    HandOver(bones, std::move(rows));
+    UploadIfChanged(bones, std::move(rows));
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Bones));
     glBindTexture(GL_TEXTURE_BUFFER, _bones);
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, bones.Copy);
 }
 
-std::vector<Painter::Batch> Painter::HandOver(std::vector<const Picture::MeshItem*>& items,
+std::vector<Painter::Batch> Painter::MakeBatches(std::vector<const Picture::MeshItem*>& items,
     std::span<const Picture::MeshItem* const> alone, Instances& instances, bool isDepthOnly) {
     const auto keyOf = [isDepthOnly](const Picture::MeshItem* item) {
-        // Figures come last: decals do not cover them. Shadows are alike in all materials.
+        // Figures come last, since decals do not cover them. For shadows, the material does not matter.
         return std::tuple(item->IsFigure(), isDepthOnly ? 0 : item->Material->Id(), item->Mesh->Id(),
-            item->SubMesh, item->Poses ? item->Poses->Id() : 0,
-            !isDepthOnly && item->Owner->ReceivesShadows(), item->IsMirrored);
+            item->SubMesh, item->Poses ? item->Poses->Id() : 0, item->IsMirrored);
     };
     std::ranges::stable_sort(items, {}, keyOf);
     std::vector<Batch> batches;
@@ -160,17 +159,17 @@ std::vector<Painter::Batch> Painter::HandOver(std::vector<const Picture::MeshIte
         add(item, true);
     for (const Picture::MeshItem* const item : alone)
         add(item, false);
-    HandOver(instances.Placements, std::move(placements));
-    HandOver(instances.Moments, std::move(moments));
+    UploadIfChanged(instances.Placements, std::move(placements));
+    UploadIfChanged(instances.Moments, std::move(moments));
     return batches;
 }
 
 template <class T>
-void Painter::HandOver(Given<T>& given, std::vector<T> content) {
-    if (content == given.Content)
+void Painter::UploadIfChanged(Uploaded<T>& uploaded, std::vector<T> content) {
+    if (content == uploaded.Content)
         return;
-    given.Content = std::move(content);
-    Upload<T>(GL_ARRAY_BUFFER, given.Copy, given.Content);
+    uploaded.Content = std::move(content);
+    Upload<T>(GL_ARRAY_BUFFER, uploaded.Copy, uploaded.Content);
 }
 
 void Painter::Bind(const BakedPoses& poses) {
@@ -190,7 +189,7 @@ void Painter::Bind(const BakedPoses& poses) {
 
 void Painter::DrawMeshes(
     std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly) {
-    // What was set for the batch before; none if it had values of its own.
+    // The material and the variant of the previous batch; no material if that batch had values of its own.
     const Material* lastMaterial = nullptr;
     Variant lastVariant;
     for (const Batch& batch : batches) {
@@ -205,16 +204,16 @@ void Painter::DrawMeshes(
         const bool hasBakedPoses = mesh.HasBones && item.Poses;
         const Variant variant{.HasBones = hasBones,
             .HasBakedPoses = hasBakedPoses,
-            .HasShadows = hasShadows && item.Owner->ReceivesShadows(),
+            .HasShadows = hasShadows,
             .HasFog = !isDepthOnly && Part<Environment>().FogColor(),
             .IsDepthOnly = isDepthOnly};
         const Material& material = isDepthOnly ? *_plainSurface : *item.Material;
         const bool hasOwnValues = !isDepthOnly && !item.Owner->PropertyBlock().IsEmpty();
         if (hasOwnValues || &material != lastMaterial || variant != lastVariant)
-            Use(material, variant, isDepthOnly ? nullptr : item.Owner);
+            UseMaterial(material, variant, isDepthOnly ? nullptr : item.Owner);
         lastMaterial = hasOwnValues ? nullptr : &material;
         lastVariant = variant;
-        const CompiledShader& shader = *_used;
+        const CompiledShader& shader = *_boundShader;
         if (hasBones)
             glUniform1i(shader.FirstBone, static_cast<GLint>(item.FirstBone));
         if (hasBakedPoses) {
@@ -230,16 +229,16 @@ void Painter::DrawMeshes(
                 batch.FirstInstance * sizeof(Rows) + row * sizeof(Vector4));
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
-        Count(count, batch.Count);
+        CountDrawCall(count, batch.Count);
     }
 }
 
-const CompiledShader& Painter::Use(
+const CompiledShader& Painter::UseMaterial(
     const Material& material, const Variant& variant, const Renderer* owner, const Shader* substitute) {
     const Shader& own = *material.Shader();
     const Shader& shader = substitute && own.Kind() != substitute->Kind() ? *substitute : own;
     const CompiledShader& compiled = _programs.For(shader, variant);
-    if (std::exchange(_used, &compiled) != &compiled)
+    if (std::exchange(_boundShader, &compiled) != &compiled)
         glUseProgram(compiled.Program());
     const std::array<const ShaderValues*, 4> sources{
         owner ? &owner->PropertyBlock() : nullptr, &material, &Part<ShaderGlobals>(), &shader.Defaults()};
@@ -266,8 +265,8 @@ void Painter::DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCa
         if (item.Material->Blending() == Blending::Opaque)
             items.push_back(&item);
     }
-    const std::vector<Batch> batches = HandOver(items, {}, camera.Shadows, true);
-    HandOverBones(shadows, camera.Shadows.Bones);
+    const std::vector<Batch> batches = MakeBatches(items, {}, camera.Shadows, true);
+    UploadBones(shadows, camera.Shadows.Bones);
     // Clip space goes from -1 to 1, a texture from 0 to 1.
     SetFrame(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow, Vector3(), nullptr,
         Matrix4(1));
@@ -288,23 +287,24 @@ void Painter::DrawSky(const Camera& camera) {
     const Ref<Material>& chosen = Part<Environment>().SkyMaterial();
     SetBlending(Blending::Opaque);
     glDepthMask(GL_FALSE);
-    const CompiledShader& shader = Use(chosen ? *chosen : *_plainSky, {}, nullptr, _plainSky->Shader().Get());
+    const CompiledShader& shader =
+        UseMaterial(chosen ? *chosen : *_plainSky, {}, nullptr, _plainSky->Shader().Get());
     const Matrix4 toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &toWorld[0][0]);
-    glBindVertexArray(_nothing);
+    glBindVertexArray(_noVertices);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glDepthMask(GL_TRUE);
-    Count(3);
+    CountDrawCall(3);
 }
 
 void Painter::Draw(
     const Picture& picture, const Picture* shadows, const Light* sun, const Matrix4& toShadow) {
     const Camera& camera = picture.Camera();
-    PerCamera& handedOver = _cameras[camera.Id()];
-    handedOver.Owner = &camera;
+    PerCamera& uploaded = _cameras[camera.Id()];
+    uploaded.Owner = &camera;
     if (shadows)
-        DrawShadows(*shadows, toShadow, handedOver);
-    HandOverBones(picture, handedOver.Seen.Bones);
+        DrawShadows(*shadows, toShadow, uploaded);
+    UploadBones(picture, uploaded.Seen.Bones);
     SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
 
     Target& target = TargetOf(camera.TargetTexture().Get());
@@ -325,8 +325,8 @@ void Painter::Draw(
     std::vector<const Picture::MeshItem*> transparent;
     for (const Picture::MeshItem& item : picture.Meshes)
         (item.Material->Blending() == Blending::Opaque ? opaque : transparent).push_back(&item);
-    Instances& instances = handedOver.Seen;
-    const std::vector<Batch> batches = HandOver(opaque, transparent, instances, false);
+    Instances& instances = uploaded.Seen;
+    const std::vector<Batch> batches = MakeBatches(opaque, transparent, instances, false);
     const std::span all = std::span(batches).first(batches.size() - transparent.size());
     const std::span alone = std::span(batches).last(transparent.size());
 
@@ -341,7 +341,7 @@ void Painter::Draw(
     if (camera.ClearMode() == ClearMode::Sky)
         DrawSky(camera);
 
-    // What can be seen through is drawn from the back to the front.
+    // Transparent objects are drawn from the back to the front.
     struct Layer {
         int Order;
         float Distance;
@@ -382,19 +382,19 @@ void Painter::DrawDecals(const Picture& picture, Target& target) {
         -Vector3(part.X * scale.x + 1, part.Y * scale.y + 1, 1), Quaternion(1, 0, 0, 0), scale);
     SetBlending(Blending::Transparent);
     glDisable(GL_DEPTH_TEST);
-    // The far faces of the boxes are there even if the camera is inside one.
+    // The back faces of the boxes are drawn, since they are visible even if the camera is inside one.
     glCullFace(GL_FRONT);
     glFrontFace(GL_CW);
     const Meshes::Copy& box = _meshes.Bind(*Part<Primitives>().Box());
     for (const Picture::DecalItem& item : picture.Decals) {
         const Ref<Material> own = item.Owner->SharedMaterial();
-        const CompiledShader& shader = Use(own ? *own : *_plainSpot,
+        const CompiledShader& shader = UseMaterial(own ? *own : *_plainSpot,
             {.HasFog = Part<Environment>().FogColor().has_value()}, item.Owner, _plainSpot->Shader().Get());
         glUniformMatrix4fv(shader.Placement, 1, GL_FALSE, &item.Placement[0][0]);
         const Matrix4 toBox = glm::inverse(toClip * item.Placement) * fromPixels;
         glUniformMatrix4fv(shader.ToBox, 1, GL_FALSE, &toBox[0][0]);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(box.SubMeshes.back()), GL_UNSIGNED_INT, nullptr);
-        Count(box.SubMeshes.back());
+        CountDrawCall(box.SubMeshes.back());
     }
     glCullFace(GL_BACK);
     glEnable(GL_DEPTH_TEST);
@@ -402,7 +402,7 @@ void Painter::DrawDecals(const Picture& picture, Target& target) {
 }
 
 void Painter::DrawWorldList(const Picture::ListItem& item, const Camera& camera) {
-    // Glyphs are drawn for about the size at which they are seen, in steps, so that they seldom change.
+    // Glyphs are rasterized for about the size at which they are seen, in steps, so that they seldom change.
     const float height = camera.PixelRectangle().Height;
     const float seen = camera.IsOrthographic() ? camera.OrthographicSize()
                                                : std::max(item.Distance, camera.NearClip()) *
@@ -418,7 +418,7 @@ void Painter::DrawOver(Target& target, const DrawList& list, float pixelsPerUnit
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    // Pixels from the lower left; depth is left out.
+    // From pixels, counted from the lower left, to clip space, without a depth.
     Matrix4 toClip(1);
     toClip[0][0] = 2 / size.x;
     toClip[1][1] = 2 / size.y;
@@ -432,7 +432,7 @@ void Painter::DrawOver(Target& target, const DrawList& list, float pixelsPerUnit
 
 void Painter::DrawBatches(
     const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner) {
-    // New glyphs are put into the atlas while this unit is active.
+    // Binding a list may add glyphs to the atlas, which binds the texture of the atlas to the active unit.
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(Unit::Glyphs));
     const std::vector<Lists::Batch>& batches = _lists.Bind(list, pixelsPerUnit);
     _lists.Glyphs().Bind();
@@ -443,8 +443,8 @@ void Painter::DrawBatches(
         const Material& material = batch.Material ? *batch.Material : own ? *own : *_plainScreen;
         const Variant variant{
             .HasFog = owner && Part<Environment>().FogColor(), .HasClip = batch.Clip.has_value()};
-        const CompiledShader& shader = Use(material, variant, owner, _plainScreen->Shader().Get());
-        // A block's picture overrules that of the list.
+        const CompiledShader& shader = UseMaterial(material, variant, owner, _plainScreen->Shader().Get());
+        // A texture in the owner's property block overrides that of the list.
         if (batch.Texture && !(owner && owner->PropertyBlock().HasValue(shader.MainTextureId)))
             _textures.Bind(shader.MainTextureUnit, batch.Texture.Get());
         SetBlending(material.Blending() == Blending::Additive ? Blending::Additive : Blending::Transparent);
@@ -452,16 +452,16 @@ void Painter::DrawBatches(
         SetClip(shader, batch.Clip);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(batch.FirstIndex * sizeof(std::uint32_t)));
-        Count(batch.IndexCount);
+        CountDrawCall(batch.IndexCount);
         SetClip(shader, std::nullopt);
     }
 }
 
-void Painter::Forget() {
-    // First, as they hold textures.
-    _lists.Forget();
-    _textures.Forget();
-    _meshes.Forget();
+void Painter::RemoveStaleCopies() {
+    // The copies of lists come first, since they hold textures.
+    _lists.RemoveStaleCopies();
+    _textures.RemoveStaleCopies();
+    _meshes.RemoveStaleCopies();
     std::erase_if(_cameras, [](const auto& entry) { return !entry.second.Owner; });
     std::erase_if(_poses, [](const auto& entry) { return !entry.second.Original; });
 }

@@ -8,58 +8,60 @@
 
 namespace Engine::Gl {
 
-// Draws what cameras see, and screens over it, on one target after another.
+// Draws the pictures of cameras and the draw lists over them, each into its target.
 class Painter {
 public:
-    // Pixels along each side of the shadow map.
+    // The width and height of the shadow map, in pixels.
     static constexpr int ShadowSide = 2048;
 
-    explicit Painter(std::unique_ptr<Context> context);
+    explicit Painter(std::unique_ptr<Gl::Context> context);
 
-    Context& Window() const { return *_context; }
+    Gl::Context& Context() const { return *_context; }
 
-    // Of what is drawn on the screen. Pictures in textures always have them: few are drawn.
+    // Whether the screen is antialiased. Textures always are, since few are drawn into.
     void SetSmoothEdges(bool hasSmoothEdges) { _hasSmoothEdges = hasSmoothEdges; }
 
-    // The target for a texture, or for the screen, which is as large as the device says.
+    // The target of a texture, or for null that of the screen, which has the size that DeviceInfo reports.
     Target& TargetOf(const RenderTexture* texture);
 
-    // Draws what the camera sees. The shadows are those of the sun.
+    // Draws the picture of a camera. `shadows` has the objects that cast shadows in the light of the sun, or
+    // is null.
     void Draw(const Picture& picture, const Picture* shadows, const Light* sun, const Matrix4& toShadow);
 
-    // Draws a list over the target, in the given number of pixels for each of its units.
+    // Draws a list over the content of the target, with this many pixels per unit of the list.
     void DrawOver(Target& target, const DrawList& list, float pixelsPerUnit);
 
-    // Drops the copies of what has gone.
-    void Forget();
+    // Deletes the copies of objects that no longer exist.
+    void RemoveStaleCopies();
 
     int DrawCalls = 0;
     std::size_t Triangles = 0;
 
 private:
-    // Meshes that are drawn at once.
+    // Meshes that one call draws.
     struct Batch {
         const Picture::MeshItem* First;
         std::size_t FirstInstance;
-        // Only of those with baked poses.
+        // The index of the first moment, for meshes with baked poses.
         std::size_t FirstMoment;
         std::size_t Count;
     };
 
-    // The rows of a mesh's world matrix.
+    // The first three rows of a matrix, which are all that a placement needs.
     using Rows = std::array<Vector4, 3>;
 
-    // What was last uploaded, so that unchanged data is not uploaded again.
+    // Data in graphics memory, with the content that was last uploaded, so that unchanged data is not
+    // uploaded again.
     template <class T>
-    struct Given {
+    struct Uploaded {
         std::vector<T> Content;
         Buffer Copy;
     };
 
     struct Instances {
-        Given<Rows> Placements;
-        Given<Vector3> Moments;
-        Given<Rows> Bones;
+        Uploaded<Rows> Placements;
+        Uploaded<Vector3> Moments;
+        Uploaded<Rows> Bones;
     };
 
     struct PerCamera {
@@ -68,23 +70,24 @@ private:
         Instances Shadows;
     };
 
-    // The driver's copy of baked poses.
+    // The copy of baked poses in graphics memory.
     struct PosesCopy {
         Handle<const BakedPoses> Original;
         Buffer Rows;
         Texture Name;
     };
 
-    void Count(std::size_t indexCount, std::size_t instanceCount = 1);
+    void CountDrawCall(std::size_t indexCount, std::size_t instanceCount = 1);
     void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);
-    void HandOverBones(const Picture& picture, Given<Rows>& bones);
-    // Those of the second list stay as they are, each drawn by itself.
-    std::vector<Batch> HandOver(std::vector<const Picture::MeshItem*>& items,
+    void UploadBones(const Picture& picture, Uploaded<Rows>& bones);
+    // Sorts the items into batches and uploads their placements and moments. The items of `alone` keep their
+    // order, and each has a batch of its own.
+    std::vector<Batch> MakeBatches(std::vector<const Picture::MeshItem*>& items,
         std::span<const Picture::MeshItem* const> alone, Instances& instances, bool isDepthOnly);
     template <class T>
-    static void HandOver(Given<T>& given, std::vector<T> content);
+    static void UploadIfChanged(Uploaded<T>& uploaded, std::vector<T> content);
     void Bind(const BakedPoses& poses);
     void DrawMeshes(
         std::span<const Batch> batches, const Instances& instances, bool hasShadows, bool isDepthOnly);
@@ -92,13 +95,13 @@ private:
     void DrawWorldList(const Picture::ListItem& item, const Camera& camera);
     void DrawBatches(
         const DrawList& list, const Matrix4& placement, float pixelsPerUnit, const Renderer* owner);
-    // Binds the material's program and sets its uniforms. The substitute replaces a shader of another kind
-    // than its own.
-    const CompiledShader& Use(const Material& material, const Variant& variant, const Renderer* owner,
+    // Binds the material's program and sets its uniforms. The substitute is used in place of a shader of
+    // another kind.
+    const CompiledShader& UseMaterial(const Material& material, const Variant& variant, const Renderer* owner,
         const Shader* substitute = nullptr);
     static void SetBlending(Blending blending);
 
-    std::unique_ptr<Context> _context;
+    std::unique_ptr<Gl::Context> _context;
     Textures _textures;
     Meshes _meshes;
     Lists _lists;
@@ -107,14 +110,14 @@ private:
     bool _hasSmoothEdges = true;
     Buffer _frame;
     Texture _bones;
-    VertexArray _nothing;
+    VertexArray _noVertices;
     std::map<int, PerCamera> _cameras;
     std::map<int, PosesCopy> _poses;
     Texture _shadowMap;
     Framebuffer _shadowTarget;
-    // The program that is in use.
-    const CompiledShader* _used = nullptr;
-    // For all shadows.
+    // The program that is bound.
+    const CompiledShader* _boundShader = nullptr;
+    // The default materials. The first one also serves for all shadows.
     Ref<Material> _plainSurface;
     Ref<Material> _plainSky;
     Ref<Material> _plainScreen;

@@ -45,7 +45,7 @@ vec4 RowOf(int bone, int row) {
 }
 #endif
 #ifdef HAS_BAKED_POSES
-// The pose, a former one, and the share of that.
+// The present pose, the previous one, and the share of the previous one.
 layout(location = 9) in vec3 moment;
 uniform samplerBuffer poseRows;
 uniform int boneCount;
@@ -76,11 +76,11 @@ void main() {
     turned = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));
 #endif
     atPosition = vec3(dot(x, place), dot(y, place), dot(z, place));
-    // Normals stay upright on surfaces that are stretched.
+    // Normals stay perpendicular to surfaces that are stretched.
     atNormal = turned.x * cross(vec3(x.y, y.y, z.y), vec3(x.z, y.z, z.z)) +
                turned.y * cross(vec3(x.z, y.z, z.z), vec3(x.x, y.x, z.x)) +
                turned.z * cross(vec3(x.x, y.x, z.x), vec3(x.y, y.y, z.y));
-    // A mirrored one would have them point inwards.
+    // On a mirrored mesh they would point inwards.
     if (dot(x.xyz, cross(y.xyz, z.xyz)) < 0.0)
         atNormal = -atNormal;
     atCoordinates = coordinates;
@@ -125,7 +125,7 @@ out vec3 atNormal;
 out vec2 atCoordinates;
 out vec4 atColor;
 void main() {
-    // A triangle that covers the view, as far away as things can be.
+    // A triangle that covers the whole view at the greatest depth.
     vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
     vec4 far = placement * vec4(corner, 1, 1);
     atPosition = far.xyz / far.w;
@@ -136,17 +136,17 @@ void main() {
 }
 )";
 
-// What the code of shaders works on.
+// Declarations that the code of all shaders can use.
 constexpr const char* SurfaceCode = R"(
 struct Surface {
     vec2 Coordinates;
     vec3 Position;
     vec3 Normal;
-    // With its opacity.
+    // Alpha is the opacity.
     vec4 Color;
-    // Light of its own.
+    // The light that the surface emits.
     vec3 Glow;
-    // The light that reaches it, from the sun and from all around.
+    // The light that reaches the surface, from the sun and from all around.
     vec3 Sun;
     vec3 Ambient;
 };
@@ -178,7 +178,7 @@ float Sunlight(vec3 position, vec3 normal) {
     light += texture(shadows, place + vec3(pixel.x * 0.5, -pixel.y, 0));
     light *= 0.2;
 #endif
-    // It fades out towards the end of the range.
+    // Shadows fade out towards the edge of the shadow map.
     vec2 rim = smoothstep(0.4, 0.5, abs(place.xy - 0.5));
     return mix(light, 1.0, max(rim.x, rim.y));
 }
@@ -196,7 +196,7 @@ void main() {
     if (sun > 0.0)
         sun *= Sunlight(atPosition, normal);
 #endif
-    // Light adds up in squares, which is close to how eyes see colours.
+    // Squares of colours are added, which is close to how light adds up.
     vec3 light = s.Color.rgb * s.Color.rgb * (s.Sun * s.Sun * sun + s.Ambient * s.Ambient) + s.Glow * s.Glow;
     vec3 color = sqrt(light);
     result = vec4(InFog(color), s.Color.a);
@@ -233,7 +233,7 @@ void main() {
 }
 )";
 
-// Works on what has been drawn at the pixel, if that lies within the decal's box.
+// Paints over what has been drawn at the pixel, if that lies within the box of the decal.
 constexpr const char* DecalMainCode = R"(
 uniform sampler2D depth;
 uniform mat4 toBox;
@@ -258,8 +258,6 @@ std::string DeclarationsOf(const Shader& shader) {
         switch (type) {
         case ShaderPropertyType::Float:
             return "float";
-        case ShaderPropertyType::Matrix:
-            return "mat4";
         case ShaderPropertyType::Texture:
             return "sampler2D";
         default:
@@ -314,7 +312,7 @@ void Attach(GLuint program, GLenum stage, const std::string& code) {
     glShaderSource(shader, 1, &text, nullptr);
     glCompileShader(shader);
     glAttachShader(program, shader);
-    // It is deleted together with the program.
+    // The shader object is deleted together with the program.
     glDeleteShader(shader);
     GLint isFine = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
@@ -342,19 +340,19 @@ CompiledShader::CompiledShader(
     if (const GLuint frame = glGetUniformBlockIndex(_program, "Frame"); frame != GL_INVALID_INDEX)
         glUniformBlockBinding(_program, frame, 0);
     glUseProgram(_program);
-    glUniform1i(Place("shadows"), static_cast<GLint>(Unit::Shadows));
-    glUniform1i(Place("boneRows"), static_cast<GLint>(Unit::Bones));
-    glUniform1i(Place("poseRows"), static_cast<GLint>(Unit::Poses));
-    glUniform1i(Place("glyphs"), static_cast<GLint>(Unit::Glyphs));
-    glUniform1i(Place("depth"), static_cast<GLint>(Unit::Depth));
-    FirstBone = Place("firstBone");
-    BoneCount = Place("boneCount");
-    Placement = Place("placement");
-    Clip = Place("clip");
-    ToBox = Place("toBox");
+    glUniform1i(LocationOf("shadows"), static_cast<GLint>(Unit::Shadows));
+    glUniform1i(LocationOf("boneRows"), static_cast<GLint>(Unit::Bones));
+    glUniform1i(LocationOf("poseRows"), static_cast<GLint>(Unit::Poses));
+    glUniform1i(LocationOf("glyphs"), static_cast<GLint>(Unit::Glyphs));
+    glUniform1i(LocationOf("depth"), static_cast<GLint>(Unit::Depth));
+    FirstBone = LocationOf("firstBone");
+    BoneCount = LocationOf("boneCount");
+    Placement = LocationOf("placement");
+    Clip = LocationOf("clip");
+    ToBox = LocationOf("toBox");
     int unit = static_cast<int>(Unit::Properties);
     for (const ShaderProperty& property : shader.Properties()) {
-        const GLint place = Place(property.Name.c_str());
+        const GLint place = LocationOf(property.Name.c_str());
         if (place < 0)
             continue;
         const bool isTexture = property.Type == ShaderPropertyType::Texture;
@@ -378,14 +376,10 @@ void CompiledShader::SetProperties(std::span<const ShaderValues* const> sources,
         const ShaderValues& values = source == sources.end() ? none : **source;
         switch (property.Type) {
         case ShaderPropertyType::Float:
-            glUniform1f(property.Place, values.FloatOf(property.Id));
+            glUniform1f(property.Location, values.FloatOf(property.Id));
             break;
         case ShaderPropertyType::Color:
-        case ShaderPropertyType::Vector:
-            glUniform4fv(property.Place, 1, &values.VectorOf(property.Id)[0]);
-            break;
-        case ShaderPropertyType::Matrix:
-            glUniformMatrix4fv(property.Place, 1, GL_FALSE, &values.MatrixOf(property.Id)[0][0]);
+            glUniform4fv(property.Location, 1, &values.VectorOf(property.Id)[0]);
             break;
         case ShaderPropertyType::Texture:
             textures.Bind(property.Unit, values.TextureOf(property.Id).Get());

@@ -7,32 +7,32 @@
 
 namespace Engine::Gl {
 
-// What the texture units are for. A fragment shader can read 16 textures: 15 of its properties, and the
-// shadows. The others are of the vertex shader, or of shaders without shadows.
+// The purposes of the texture units. A fragment shader can read 16 textures: 15 for its properties, and the
+// shadow map. The other units are read by vertex shaders, or by shaders without shadows.
 enum class Unit { Properties = 0, Shadows = 15, Bones = 16, Glyphs = 17, Depth = 18, Poses = 19 };
 
-// What a program is built for, beside its shader.
+// The features with which a shader is compiled.
 struct Variant {
     bool HasBones = false;
     bool HasBakedPoses = false;
     bool HasShadows = false;
     bool HasFog = false;
-    // What lies outside of a rectangle is cut off.
+    // Whether everything outside of a rectangle is hidden.
     bool HasClip = false;
-    // Draws no colours, only how far away things are.
+    // Whether only depths are drawn, and no colours.
     bool IsDepthOnly = false;
 
     auto operator<=>(const Variant&) const = default;
 };
 
-// A shader, compiled.
+// A compiled shader program.
 class CompiledShader {
 public:
     CompiledShader(const Shader& shader, const std::string& vertexCode, const std::string& fragmentCode);
 
     GLuint Program() const { return _program; }
 
-    GLint Place(const char* uniform) const { return glGetUniformLocation(_program, uniform); }
+    GLint LocationOf(const char* uniform) const { return glGetUniformLocation(_program, uniform); }
 
     // Sets the uniforms of the properties, each from the first source that has a value for it.
     void SetProperties(std::span<const ShaderValues* const> sources, Textures& textures) const;
@@ -43,7 +43,7 @@ public:
     GLint Placement = -1;
     GLint Clip = -1;
     GLint ToBox = -1;
-    // Where "_MainTex" is read from.
+    // The texture unit of "_MainTex", and the id of this property.
     int MainTextureUnit = 0;
     int MainTextureId = 0;
 
@@ -51,7 +51,7 @@ private:
     struct Property {
         int Id;
         ShaderPropertyType Type;
-        GLint Place;
+        GLint Location;
         int Unit;
     };
 
@@ -59,11 +59,11 @@ private:
     std::vector<Property> _properties;
 };
 
-// All shaders that have been compiled so far.
+// Compiles shaders and keeps the programs.
 class Programs {
 public:
-    // The program for a shader as the global keywords and the detail limit are now. One that does not compile
-    // is logged, and drawn as if it had no code.
+    // The program for a shader with the present global keywords and detail limit. A shader that does not
+    // compile is logged, and drawn as if it had no code.
     const CompiledShader& For(const Shader& shader, const Variant& variant);
 
 private:

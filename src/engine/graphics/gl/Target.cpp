@@ -38,7 +38,7 @@ Target::Target(const Vector2Int& size, bool hasSmoothEdges)
     glBindRenderbuffer(GL_RENDERBUFFER, _depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
-    // What was drawn before may have left it on.
+    // The scissor test would limit clearing.
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -50,7 +50,7 @@ void Target::Bind(const Rect& part) const {
     const Vector2Int low = glm::round(part.Min());
     const Vector2Int size = Vector2Int(glm::round(part.Max())) - low;
     glViewport(low.x, low.y, size.x, size.y);
-    // Clearing is limited by this, not by the viewport.
+    // The scissor rectangle limits clearing; the viewport does not.
     glScissor(low.x, low.y, size.x, size.y);
 }
 
@@ -93,7 +93,7 @@ Image Target::ReadPixels() const {
     std::vector<Color32> pixels(static_cast<std::size_t>(_size.x) * static_cast<std::size_t>(_size.y));
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, _size.x, _size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    // The driver begins at the bottom.
+    // OpenGL returns the lowest row first.
     Image image(_size.x, _size.y);
     for (int y = 0; y < _size.y; ++y) {
         const auto row = pixels.begin() + static_cast<std::ptrdiff_t>(_size.y - 1 - y) * _size.x;

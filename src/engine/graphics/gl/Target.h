@@ -7,28 +7,28 @@
 
 namespace Engine::Gl {
 
-// Something to draw into: what has been drawn becomes a texture.
+// An area of pixels to draw into, whose content can be used as a texture.
 class Target {
 public:
-    // Smooth edges cost a good part of a software renderer's time.
+    // Antialiasing takes a good part of a software renderer's time.
     Target(const Vector2Int& size, bool hasSmoothEdges);
 
     bool HasSmoothEdges() const { return _hasSmoothEdges; }
 
     const Vector2Int& Size() const { return _size; }
 
-    // Drawing goes here from now on, into the given part of it, in pixels.
+    // Directs drawing to this target, into the given part of it, in pixels.
     void Bind(const Rect& part) const;
 
-    // Makes everything black and as far away as it can be.
+    // Fills the target with black and the greatest depth.
     void Clear() const;
 
-    // Brings what has been drawn into the texture, and binds that for reading.
+    // Copies what has been drawn into the texture, and binds that for reading.
     void Resolve() const;
 
     const Texture& Picture() const { return _picture; }
 
-    // Copies how far away everything in the bound part is into a texture, and binds that.
+    // Copies the depths of the bound part into a texture, and binds that.
     void BindDepth();
 
     Image ReadPixels() const;
@@ -37,7 +37,7 @@ private:
     Vector2Int _size;
     bool _hasSmoothEdges;
     Framebuffer _drawn;
-    // Only for smooth edges. Else the texture is drawn into.
+    // Only used with antialiasing. Otherwise drawing goes into the texture at once.
     Renderbuffer _color;
     Renderbuffer _depth;
     Framebuffer _resolved;

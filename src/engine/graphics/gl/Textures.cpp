@@ -7,8 +7,7 @@ namespace {
 void Upload(const Engine::Texture& texture) {
     const Image& image = texture.Pixels();
     const bool isSmooth = texture.Filter() == TextureFilter::Smooth;
-    const GLint wrap = texture.Wrap() == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    // The driver begins at the bottom.
+    // OpenGL expects the lowest row first.
     std::vector<Color32> pixels;
     pixels.reserve(image.Pixels().size());
     for (int y = image.Height() - 1; y >= 0; --y) {
@@ -19,8 +18,8 @@ void Upload(const Engine::Texture& texture) {
         pixels.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isSmooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isSmooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     if (isSmooth)
         glGenerateMipmap(GL_TEXTURE_2D);
     UploadedBytes() += pixels.size() * sizeof(Color32);
@@ -69,7 +68,7 @@ Target& Textures::TargetOf(const RenderTexture& texture) {
     return _targets.emplace(texture.Id(), DrawnCopy{&texture, Target(size, true)}).first->second.Drawn;
 }
 
-void Textures::Forget() {
+void Textures::RemoveStaleCopies() {
     std::erase_if(_copies, [](const auto& entry) { return !entry.second.Original; });
     std::erase_if(_targets, [](const auto& entry) { return !entry.second.Original; });
 }

@@ -7,8 +7,8 @@
 
 namespace Engine::Gl {
 
-// The driver's copies of textures. One is made when its texture is first drawn, renewed when that has
-// changed, and dropped after it.
+// Copies of textures in graphics memory. A copy is made when its texture is first drawn, updated when the
+// texture has changed, and deleted after the texture.
 class Textures {
 public:
     Textures();
@@ -16,11 +16,11 @@ public:
     // Binds the texture, or plain white for none.
     void Bind(int unit, const Engine::Texture* texture);
 
-    // What cameras draw into for this texture.
+    // The target through which cameras draw into this texture.
     Target& TargetOf(const RenderTexture& texture);
 
-    // Drops what belongs to textures that have gone.
-    void Forget();
+    // Deletes the copies of textures that no longer exist.
+    void RemoveStaleCopies();
 
 private:
     struct Copy {
@@ -37,7 +37,7 @@ private:
     std::unordered_map<int, Copy> _copies;
     std::unordered_map<int, DrawnCopy> _targets;
     Texture _white;
-    // For textures that no camera has drawn into yet.
+    // Shown for render textures that no camera has drawn into yet.
     Texture _empty;
 };
 
