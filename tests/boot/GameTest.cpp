@@ -4,7 +4,7 @@
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
 #include "engine/graphics/Environment.h"
-#include "engine/net/Patience.h"
+#include "engine/net/TimeLimits.h"
 #include "flow/rooms/RoomChangeService.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/features/KeepAliveFeature.h"
@@ -346,7 +346,7 @@ protected:
 
     // Returns to the connection screen, wherever the last attempt has ended.
     void BeginAnew() {
-        Part<Patience>().Factor = 1;
+        Part<TimeLimits>().Factor = 1;
         for (BadLine* line : {&AccountsLine, &LobbyLine, &GameLine})
             line->Mend();
         Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
@@ -386,7 +386,7 @@ TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
     for (const Case& bad : cases) {
         SCOPED_TRACE(testing::Message() << "fault " << static_cast<int>(bad.Fault) << " after "
                                         << bad.GoodMessages << " messages");
-        Part<Patience>().Factor = 0.01;
+        Part<TimeLimits>().Factor = 0.01;
         bad.Line->Break(bad.Fault, bad.GoodMessages);
         const std::string end = PlayOn();
         ends.insert(end);

@@ -1,4 +1,4 @@
-#include "engine/net/Patience.h"
+#include "engine/net/TimeLimits.h"
 #include "engine/tasks/Waits.h"
 #include "session/connection/AccountStrategies.h"
 #include "session/SessionTest.h"
@@ -54,14 +54,14 @@ protected:
 
     static void Break(BadLine& line, BadLine::Fault fault, int goodMessages) {
         // With a working line, the time limits stay as they are.
-        Part<Patience>().Factor = fault == Echo ? 1 : 0.01;
+        Part<TimeLimits>().Factor = fault == Echo ? 1 : 0.01;
         line.Break(fault, goodMessages);
     }
 
     // Once a line works again, a fault that it had must not keep the player from entering.
     void ExpectFreshStart(BadLine& line) {
         line.Mend();
-        Part<Patience>().Factor = 1;
+        Part<TimeLimits>().Factor = 1;
         EXPECT_TRUE(Ends(Controller->Disconnect()));
         EXPECT_FALSE(Controller->Connection());
         EXPECT_EQ(std::ranges::count(Changes, '+'), std::ranges::count(Changes, '-'));
@@ -121,7 +121,7 @@ TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerAnswersProperly) {
             Break(AccountsLine, fault, step);
             Restart();
             AccountsLine.Mend();
-            Part<Patience>().Factor = 1;
+            Part<TimeLimits>().Factor = 1;
             ASSERT_TRUE(Restart());
             ASSERT_TRUE(Controller->Session());
             EXPECT_EQ(Controller->Session()->UserId, player);

@@ -1,5 +1,5 @@
 #include "engine/device/KeyValueStore.h"
-#include "engine/net/Patience.h"
+#include "engine/net/TimeLimits.h"
 #include "foundation/downloads/WebRequestValidator.h"
 #include "foundation/security/HashGenerator.h"
 #include "foundation/services/ServiceLocator.h"
@@ -195,7 +195,7 @@ TEST_F(CatalogueTest, EndsLoadingAlsoWhenItCannotBeRead) {
 }
 
 TEST_F(CatalogueTest, EndsLoadingAlsoWhenNobodyAnswers) {
-    Part<Patience>().Factor = 0.01;
+    Part<TimeLimits>().Factor = 0.01;
     const RawServer silent("", RawServer::Afterwards::FallSilent);
     const auto service =
         Make<DynamicStoreService>(std::vector<DynamicStoreService::Cell>(), Store::GeoLocation());

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t MostSamples = std::size_t(1) << 28;
 
-// A file in memory, as the decoder reads it.
+// A file in memory, with the functions that the decoder reads it by.
 struct OpenFile {
     ByteView Content;
     sf_count_t Place = 0;
@@ -54,7 +54,7 @@ SoundData SoundData::Decode(ByteView file) {
         throw FormatError("The sound has more than two channels.");
 
     SoundData data{info.channels, info.samplerate, {}};
-    // What the file says about its own length is not believed.
+    // The length in the file's header is not used, because it may be wrong.
     std::vector<std::int16_t> block(static_cast<std::size_t>(info.channels) * 4096);
     while (const sf_count_t frames = sf_readf_short(sound.get(), block.data(), 4096)) {
         data.Samples.insert(data.Samples.end(), block.begin(), block.begin() + frames * info.channels);

@@ -8,26 +8,26 @@
 
 namespace Engine {
 
-// A sound as samples, those of its one or two channels in turn.
+// A sound as samples. Those of two channels alternate.
 struct SoundData {
     int Channels = 1;
     int SampleRate = 44100;
     std::vector<std::int16_t> Samples;
 
-    // Reads the bytes of a WAV, FLAC, Ogg or MP3 file. Throws FormatError for anything else, and for what is
-    // too long.
+    // Reads the bytes of a WAV, FLAC, Ogg or MP3 file. Throws FormatError for other formats, and for sounds
+    // that are too long or have more than two channels.
     static SoundData Decode(ByteView file);
 };
 
 // A sound that sources can play.
 class AudioClip final : public Object {
 public:
-    // Throws ArgumentError for data without a channel, for more than two, and without a sample rate.
+    // Throws ArgumentError unless the data have one or two channels and a sample rate.
     explicit AudioClip(SoundData data, std::string name = "");
 
     const SoundData& Data() const { return _data; }
 
-    // In seconds.
+    // The length in seconds.
     float Length() const;
 
 private:

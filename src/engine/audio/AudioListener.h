@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// The ears: sounds are heard from where its object is. Of several, the first that was switched on counts.
+// Makes sounds be heard from the place of its object. Of several listeners, the one that was turned on first
+// counts.
 class AudioListener final : public Component {
 public:
     void OnEnabled() override;

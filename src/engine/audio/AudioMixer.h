@@ -18,7 +18,7 @@ public:
     // The mixer that the group belongs to.
     AudioMixer& Mixer() const { return *_mixer; }
 
-    // The factor that this group and those above it put on a sound.
+    // The volume of this group multiplied by that of the groups above it, as a factor.
     float Gain() const;
 
 private:
@@ -38,14 +38,14 @@ private:
 // first.
 class AudioMixer final : public DataAsset {
 public:
-    // Adds a group below another one, or at the top.
+    // Adds a group below another one, or at the top if the parent is null.
     AudioMixerGroup& AddGroup(
         std::string name, std::string volumeParameter, AudioMixerGroup* parent = nullptr);
 
     // The parameter's value, or none if no group has it.
     std::optional<float> GetFloat(std::string_view parameter) const;
 
-    // Says whether a group has the parameter.
+    // Sets the parameter's value. Returns false if no group has it.
     bool SetFloat(std::string_view parameter, float value);
 
 private:

@@ -9,23 +9,23 @@ namespace Engine {
 
 // How a sound fades with the distance.
 enum class AudioRolloffMode {
-    Logarithmic, // by half with each doubling, down to the maximum distance
-    Linear,      // evenly, to silence at the maximum distance
-    Custom,      // by a curve over the part of the maximum distance
+    Logarithmic, // halves with each doubling of the distance, up to the maximum distance
+    Linear,      // decreases evenly, to silence at the maximum distance
+    Custom,      // follows a curve over the distance divided by the maximum distance
 };
 
-// Plays one clip at a time from where its object is. A clip takes as long as it should, whether or not the
-// device can be heard.
+// Plays one clip at a time, at the place of its object. A clip takes its full time even if there is no sound
+// device.
 class AudioSource final : public Component {
 public:
     Ref<AudioClip> _clip;
-    // Without a group nothing but the source's own volume counts.
+    // The group that the sound belongs to. Without a group, only the source's own volume counts.
     Handle<AudioMixerGroup> _output;
     float _volume = 1;
     float _pitch = 1;
     bool _mute = false;
     bool _loop = false;
-    // From 0, heard alike from everywhere, to 1, heard from its place in the world.
+    // From 0 to 1. At 0 the sound is the same everywhere; at 1 it comes from its place in the world.
     float _spatialBlend = 0;
     float _dopplerLevel = 1;
     AudioRolloffMode _rolloffMode = AudioRolloffMode::Logarithmic;
@@ -45,15 +45,15 @@ public:
     Curve _spatialBlendCurve;
     Curve _reverbZoneMixCurve;
 
-    // Plays the clip from its start, after so many seconds. Does nothing without a clip or while switched
-    // off.
+    // Plays the clip from its start, after a delay in seconds. Only stops the source if it has no clip or is
+    // turned off.
     void Play(float delay = 0);
     void Stop();
 
-    // From the call of Play to the end of the clip.
+    // True from the call of Play to the end of the clip.
     bool IsPlaying() const { return _isPlaying; }
 
-    // The factor that the distance to the listener puts on the sound.
+    // The volume at this distance from the listener, as a factor.
     float VolumeAt(float distance) const;
 
     void OnDisabled() override { Stop(); }

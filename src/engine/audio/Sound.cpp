@@ -6,10 +6,10 @@ namespace Engine {
 
 namespace {
 
-// Units a second.
+// In units per second.
 constexpr float SpeedOfSound = 343;
 
-// How much higher a sound is heard that comes nearer, or lower if it goes away.
+// The factor on the pitch of a sound that comes nearer or goes away.
 float DopplerFactor(const Vector3& before, const Vector3& now, double seconds, float level) {
     const float approach = (Length(before) - Length(now)) / static_cast<float>(seconds);
     return SpeedOfSound / (SpeedOfSound - std::clamp(approach * level, -SpeedOfSound, SpeedOfSound / 2));
@@ -30,7 +30,7 @@ void Sound::End(const AudioSource& source) {
 void Sound::SetPaused(bool isPaused) {
     if (std::exchange(_isPaused, isPaused) == isPaused)
         return;
-    // What has been played until now still counts, and nothing of the pause does.
+    // The time until now counts as played; the time of the pause does not.
     const double now = Clock::RealTime();
     for (Voice& voice : _voices) {
         if (isPaused)
@@ -58,7 +58,7 @@ void Sound::Update() {
     const double now = Clock::RealTime();
     const double passed = now - std::exchange(_lastTime, now);
     if (_isPaused) {
-        _heard.clear();
+        _samples.clear();
         return;
     }
     for (std::size_t i = _voices.size(); i-- > 0;) {
@@ -66,21 +66,21 @@ void Sound::Update() {
         if (!Advance(voice))
             voice.Source->Stop();
         else if (voice.Delay <= 0)
-            Hear(voice, passed);
+            UpdateOutput(voice, passed);
     }
-    _output.Mix(_voices.empty() ? 0 : passed, _heard);
+    _output.Mix(_voices.empty() ? 0 : passed, _samples);
 }
 
 Vector3 Sound::PlaceOf(const AudioSource& source) const {
     const Vector3 position = source.Transform().Position();
     if (_listeners.empty())
         return position;
-    // The listener's size does not change distances.
+    // The listener's scale must not change distances.
     const Transform& ears = _listeners.front()->Transform();
     return ears.DirectionToLocal(position - ears.Position());
 }
 
-void Sound::Hear(Voice& voice, double passed) {
+void Sound::UpdateOutput(Voice& voice, double passed) {
     if (!voice.Output)
         voice.Output = _output.Start(*voice.Clip, voice.Played);
     const AudioSource& source = *voice.Source;

@@ -9,30 +9,31 @@
 
 namespace Engine {
 
-// Lets sources be heard by the listener: Part<Sound>(). It follows them in each frame, after everything of
-// the game has run.
+// Plays the sources as the listener hears them: Part<Sound>(). It updates them in each frame, after the
+// game's own callbacks.
 class Sound {
 public:
-    // Whether all sound is held, whatever the sources do. What plays goes on from the same place afterwards,
-    // and what is told to play begins only then.
+    // Whether all sound is paused. Afterwards, clips go on from the same place; those that were started
+    // during the pause begin only then.
     bool IsPaused() const { return _isPaused; }
 
     void SetPaused(bool isPaused);
 
-    // What could be heard in the last frame, left and right in turn, where the clocks move by hand: no device
-    // plays it then. Of a long frame, only the first part.
-    const std::vector<float>& Heard() const { return _heard; }
+    // The samples of the last frame, left and right alternating, for tests: only if the clocks are moved by
+    // hand, sound is mixed here instead of being played. A long frame has only its first part here.
+    const std::vector<float>& MixedSamples() const { return _samples; }
 
 private:
     friend class AudioListener;
     friend class AudioSource;
 
-    // A source that plays. It ends before the source does.
+    // One source that plays. It is removed before the source is destroyed.
     struct Voice {
         AudioSource* Source;
         Ref<AudioClip> Clip;
-        // Seconds until it starts, and then those that have been played.
+        // Seconds until the clip starts.
         double Delay;
+        // Seconds of the clip that have been played.
         double Played = 0;
         double LastTime;
         std::optional<Vector3> LastPlace;
@@ -47,17 +48,17 @@ private:
     void End(const AudioSource& source);
 
     void Update();
-    // Whether there is something left to play.
+    // Updates the time that has been played. Returns whether there is something left to play.
     static bool Advance(Voice& voice);
-    void Hear(Voice& voice, double passed);
-    // As the listener sees it: from the origin, looking along +z.
+    void UpdateOutput(Voice& voice, double passed);
+    // The position relative to the listener, who looks along +z.
     Vector3 PlaceOf(const AudioSource& source) const;
 
     std::vector<AudioListener*> _listeners;
     std::vector<Voice> _voices;
     double _lastTime = 0;
     bool _isPaused = false;
-    std::vector<float> _heard;
+    std::vector<float> _samples;
     SoundOutput _output;
     const PhaseWork _updating{Phase::Sound, [this] { Update(); }};
 };

@@ -40,7 +40,7 @@ void SoundOutput::Open() {
         return;
     }
     alcMakeContextCurrent(_context);
-    // What distance and motion do is worked out by Sound.
+    // Sound computes the effects of distance and motion itself.
     alDistanceModel(AL_NONE);
     alDopplerFactor(0);
 }
@@ -97,7 +97,7 @@ void SoundOutput::Set(unsigned voice, const Settings& settings) {
 void SoundOutput::SetPaused(unsigned voice, bool isPaused) {
     if (!voice)
         return;
-    // One that has come to its end meanwhile would begin again.
+    // A voice that has reached its end must not be started again.
     ALint state = 0;
     alGetSourcei(voice, AL_SOURCE_STATE, &state);
     if (isPaused && state == AL_PLAYING)

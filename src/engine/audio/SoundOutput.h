@@ -9,12 +9,12 @@
 
 namespace Engine {
 
-// The device that plays sounds, as far as there is one. Where the clocks move by hand, what it would play is
-// mixed in memory instead. Used by Sound alone.
+// Plays sounds on the sound device, if there is one. If the clocks are moved by hand, the sound is mixed in
+// memory instead. Only Sound uses this class.
 class SoundOutput {
 public:
     struct Settings {
-        // In the space of the listener, who looks along +z.
+        // The position relative to the listener, who looks along +z.
         Vector3 Place{0};
         float SpatialBlend = 0;
         float Gain = 0;
@@ -27,14 +27,14 @@ public:
     SoundOutput(const SoundOutput&) = delete;
     SoundOutput& operator=(const SoundOutput&) = delete;
 
-    // Begins to play a clip, that many seconds from its start, and gives the voice's number: 0 if none is
-    // free.
+    // Plays a clip from a position in seconds, and returns the number of the voice, or 0 if none is free.
     unsigned Start(const AudioClip& clip, double position);
     static void Set(unsigned voice, const Settings& settings);
     static void SetPaused(unsigned voice, bool isPaused);
     static void End(unsigned voice);
 
-    // Mixes so many seconds, or a part of them, where the clocks move by hand.
+    // Mixes this many seconds of sound into memory, or less if that is too long. Gives no samples unless the
+    // clocks are moved by hand.
     void Mix(double seconds, std::vector<float>& samples) const;
 
 private:

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// Names a piece of content: by the functions that make it, which the compiler checks, or by a text under
-// which it was registered with the ContentStore. An empty key names nothing.
+// Identifies a piece of content: by the functions that make it, which the compiler checks, or by the name
+// under which it was registered with the ContentStore.
 class ContentKey {
 public:
     ContentKey() = default;
@@ -21,29 +21,29 @@ public:
     ContentKey(const char* name)
         : _name(name) {}
 
-    // The template that the function builds.
+    // The key of the template that the function builds.
     ContentKey(BuildFunction build)
         : _functions{reinterpret_cast<Function>(build)}
         , _steps(&TemplateSteps) {}
 
-    // The data asset that the function fills.
+    // The key of the data asset that the function builds.
     template <class T>
         requires std::is_base_of_v<DataAsset, T>
     ContentKey(void (*build)(T&))
         : _functions{reinterpret_cast<Function>(build)}
         , _steps(&DataAssetSteps<T>) {}
 
-    // What takes time: the first function reads, decodes or works out data on a worker thread; the second
-    // makes an asset of it on the main thread.
+    // The key of an asset that takes time to make: the first function reads, decodes or computes data on a
+    // worker thread; the second makes an asset of them on the main thread.
     template <class Data, class T>
     ContentKey(Data (*read)(), Ref<T> (*make)(Data))
         : _functions{reinterpret_cast<Function>(read), reinterpret_cast<Function>(make)}
         , _steps(&ReadSteps<Data, T>) {}
 
-    // Whether it names something; whether that exists is found out by loading it.
+    // Whether the key is not empty. Whether its content exists turns out only when it is loaded.
     bool IsValid() const { return _steps || !_name.empty(); }
 
-    // The text that the key was made from, if it was.
+    // The name that the key was made from; empty if it was made from functions.
     const std::string& Name() const { return _name; }
 
     std::string ToString() const { return _steps ? "made by a function" : "'" + _name + "'"; }
@@ -61,7 +61,7 @@ private:
     using Functions = std::array<Function, 2>;
 
     struct Steps {
-        // On a worker thread, or none if there is nothing to read.
+        // Runs on a worker thread. Null if there is nothing to read.
         std::shared_ptr<void> (*Read)(const Functions&);
         Ref<Object> (*Make)(const Functions&, void* data);
     };

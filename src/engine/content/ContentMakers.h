@@ -9,16 +9,16 @@
 
 namespace Engine {
 
-// Makes content that can't be registered piece by piece, since there is one for each thing of some kind:
-// Part<ContentMakers>(). The ContentStore asks for it by the kind and the thing, as in "icon:61". It may take
-// several frames.
+// Makes content that cannot be registered piece by piece, because there is one piece for each thing of a
+// kind: Part<ContentMakers>(). Such a key names the kind and the thing, as in "icon:61". Making the content
+// may take several frames.
 class ContentMakers {
 public:
     using Maker = std::function<Task<Ref<Object>>(std::string thing)>;
 
     void Add(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
 
-    // None if nobody makes this.
+    // Gives none if there is no maker for the kind.
     Task<Ref<Object>> Make(const std::string& name) const {
         const std::size_t colon = name.find(':');
         const auto maker = _makers.find(name.substr(0, colon));

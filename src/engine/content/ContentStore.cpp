@@ -10,8 +10,8 @@ void ContentHandle::Release() const {
 }
 
 ContentKey ContentStore::Resolve(const ContentKey& key) const {
-    const auto known = _entries->Known.find(key.Name());
-    return known == _entries->Known.end() ? key : known->second;
+    const auto known = _entries->Registered.find(key.Name());
+    return known == _entries->Registered.end() ? key : known->second;
 }
 
 Ref<Object> ContentStore::MakeNow(const ContentKey& key) const {

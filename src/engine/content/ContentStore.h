@@ -8,8 +8,9 @@
 
 namespace Engine {
 
-// What a load holds, from the moment it starts. Copies stand for the same load. It is let go of by Release
-// alone, never by going out of scope, so a caller that keeps the content for good may drop this.
+// Keeps loaded content in the store, from the start of the load until Release is called. Copies refer to the
+// same load. Destroying a handle releases nothing, so a caller that needs the content for ever may drop the
+// handle.
 class ContentHandle {
 public:
     ContentHandle() = default;
@@ -17,8 +18,8 @@ public:
     explicit ContentHandle(std::function<void()> release)
         : _release(std::make_shared<std::function<void()>>(std::move(release))) {}
 
-    // Lets go of what was loaded; of a load that still runs, as soon as it has ended. Only the first call on
-    // any of the copies does something.
+    // Releases the content, also while it is still being loaded. Only the first call on any of the copies has
+    // an effect.
     void Release() const;
 
 private:
@@ -31,29 +32,32 @@ struct Loading {
     Task<T> Result;
 };
 
-// Loads content by key: Part<ContentStore>(). What several callers load is there once, until all of them have
-// released it.
+// Loads content by key: Part<ContentStore>(). Content that several callers load exists only once, until all
+// of them have released it.
 class ContentStore {
 public:
-    // Makes content known under a text.
-    void Register(std::string name, ContentKey key) { _entries->Known[std::move(name)] = std::move(key); }
+    // Registers content under a name.
+    void Register(std::string name, ContentKey key) {
+        _entries->Registered[std::move(name)] = std::move(key);
+    }
 
-    // Loads an asset or a template; for a class of component, gives the one on the template's root, or none
-    // if that has none. Fails with KeyNotFoundError if the key names nothing of this type.
+    // Loads an asset or a template; if T is a component class, gives the T on the template's root, or none if
+    // there is none. Fails with KeyNotFoundError if the key names nothing of this type.
     template <class T>
     Loading<Ref<T>> Load(const ContentKey& key) {
         const auto [handle, loaded] = LoadObject(key);
         return {handle, Typed<T>(loaded, key)};
     }
 
-    // Loads a template and puts a copy of it into the world. Releasing destroys the copy.
+    // Loads a template and makes a copy of it in the active scene or under the parent. Releasing destroys the
+    // copy.
     Loading<Handle<SceneNode>> Instantiate(const ContentKey& key, const Placement& placement = {});
 
     // Loads a scene that is registered with Scenes. Releasing unloads it.
     Loading<Handle<Scene>> LoadScene(const ContentKey& key, SceneMode mode = SceneMode::Single);
 
-    // The built-in resource at a path, which lives as long as someone refers to it; none if there is nothing
-    // of this type.
+    // The built-in resource at a path, or none if there is none of this type. It is not kept in the store,
+    // but lives as long as references to it.
     template <class T>
     Ref<T> LoadResourceNow(const std::string& path) {
         try {
@@ -63,7 +67,7 @@ public:
         }
     }
 
-    // The same without holding up a frame.
+    // Loads such a resource without blocking a frame.
     template <class T>
     static Task<Ref<T>> LoadResource(std::string path) {
         try {
@@ -80,11 +84,11 @@ private:
     };
 
     struct Entries {
-        std::map<std::string, ContentKey, std::less<>> Known;
+        std::map<std::string, ContentKey, std::less<>> Registered;
         std::unordered_map<ContentKey, std::shared_ptr<Entry>> Loaded;
     };
 
-    // The key that a text stands for, or the key itself.
+    // The key that was registered under the name of this key, or the key itself.
     ContentKey Resolve(const ContentKey& key) const;
     Ref<Object> MakeNow(const ContentKey& key) const;
     static Task<Ref<Object>> MakeLater(ContentKey key);

@@ -10,7 +10,8 @@ namespace Engine {
 
 namespace Detail {
 
-// The function that a callback calls. It does not keep the object alive.
+// The function that a callback calls, with its object if it is a member function. It does not keep the object
+// alive.
 template <class Signature>
 struct Target;
 
@@ -55,8 +56,8 @@ struct Target<Result(Arguments...)> {
 
 // Something to call later: an object with one of its member functions, or a lambda. Two callbacks are equal
 // if they name the same object and function; a lambda equals only its own copies. A callback holds its
-// object, so that one handed over as an argument runs whatever happens meanwhile; events observe theirs
-// instead. An empty callback is false, and calling it throws MissingReferenceError.
+// object, so a callback that is passed as an argument can always run; an event holds its subscribers' objects
+// weakly. An empty callback is false, and calling it throws MissingReferenceError.
 template <class Signature>
 class Callback;
 
@@ -80,7 +81,7 @@ public:
         : _owner(Hold(object))
         , _target(Detail::Target<Result(Arguments...)>::OfMethod(static_cast<const C*>(object), method)) {}
 
-    // A lambda or function that belongs to nobody.
+    // Calls a lambda or function that has no owner.
     template <class F>
         requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> &&
                  std::is_invocable_r_v<Result, std::decay_t<F>&, Arguments...>)
@@ -88,7 +89,7 @@ public:
         : _target(
               Detail::Target<Result(Arguments...)>::OfFunction(std::decay_t<F>(std::forward<F>(function)))) {}
 
-    // A lambda that belongs to an object: an event drops it once the object has gone.
+    // Calls a lambda that an object owns: an event skips it once the object is destroyed.
     template <class T, class F>
         requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<Result, F&, Arguments...>)
     Callback(T* owner, F function)
@@ -100,7 +101,7 @@ public:
     Result operator()(Arguments... arguments) const {
         if (!_target.Invoke)
             Detail::ThrowMissingReference();
-        // The callee may drop this very callback.
+        // The called function may destroy this callback.
         const Callback self = *this;
         return self._target.Invoke(self._target, std::forward<Arguments>(arguments)...);
     }

@@ -1,6 +1,5 @@
 #include "engine/core/Clock.h"
 
-#include "engine/core/Error.h"
 #include "engine/core/FrameClock.h"
 
 namespace Engine {
@@ -13,10 +12,10 @@ void FrameClock::Start(bool isLive) {
     _isLive = isLive;
     _began = std::chrono::steady_clock::now();
     if (isLive) {
-        _localOffset = OfTheMachine;
+        _localOffset = SystemOffset;
         MoveUtc(std::chrono::time_point_cast<std::chrono::microseconds>(std::chrono::system_clock::now()));
     } else {
-        // A day like any other, so that tests see the same times whenever they run.
+        // A fixed date, so that tests see the same times whenever they run.
         MoveUtc(std::chrono::sys_days(std::chrono::January / 1 / 2024) + std::chrono::hours(12));
     }
 }
@@ -48,7 +47,7 @@ void FrameClock::MoveUtc(UtcTime now) {
 
 LocalTime FrameClock::ToLocal(UtcTime time) const {
     std::chrono::seconds offset = _localOffset.load();
-    if (offset == OfTheMachine) {
+    if (offset == SystemOffset) {
         const std::time_t seconds = std::chrono::floor<std::chrono::seconds>(time).time_since_epoch().count();
         std::tm local = {};
         localtime_r(&seconds, &local);
@@ -59,7 +58,7 @@ LocalTime FrameClock::ToLocal(UtcTime time) const {
 
 UtcTime FrameClock::ToUtc(LocalTime time) const {
     const std::chrono::seconds offset = _localOffset;
-    if (offset != OfTheMachine)
+    if (offset != SystemOffset)
         return UtcTime(time.time_since_epoch() - offset);
     const auto whole = std::chrono::floor<std::chrono::seconds>(time);
     const std::time_t seconds = whole.time_since_epoch().count();
@@ -127,12 +126,6 @@ void Clock::SetTimeScale(float scale) {
 
 float Clock::StepLength() {
     return theClock.StepLength;
-}
-
-void Clock::SetStepLength(float seconds) {
-    if (!(seconds > 0))
-        throw ArgumentOutOfRangeError("seconds");
-    theClock.StepLength = seconds;
 }
 
 int Clock::TargetFrameRate() {

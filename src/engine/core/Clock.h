@@ -11,10 +11,10 @@ using LocalTime = std::chrono::local_time<std::chrono::microseconds>;
 // for the main thread only; real time and UTC may be read on any thread.
 class Clock {
 public:
-    // Seconds that this frame stands for, scaled; inside a physics step, the length of the step.
+    // Scaled duration of this frame in seconds; inside a physics step, the length of the step.
     static float FrameDuration();
     static float UnscaledFrameDuration();
-    // The frame's duration averaged over recent frames.
+    // The unscaled duration, averaged over recent frames.
     static float SmoothedFrameDuration();
     static long FrameNumber();
 
@@ -27,7 +27,7 @@ public:
     static UtcTime UtcNow();
     static LocalTime LocalNow();
 
-    // The player's local time at another moment, and back.
+    // Convert between UTC and the player's local time, with the offset that holds at that time.
     static LocalTime ToLocal(UtcTime time);
     static UtcTime ToUtc(LocalTime time);
 
@@ -36,13 +36,12 @@ public:
 
     // Seconds of scaled time between two physics steps.
     static float StepLength();
-    static void SetStepLength(float seconds);
 
-    // Frames a second that the loop aims at.
+    // The frame rate that the loop aims at.
     static int TargetFrameRate();
     static void SetTargetFrameRate(int framesPerSecond);
 
-    // Sets UTC and how far local time is ahead of it. The clocks go on from there as the frames move them.
+    // Set UTC, and how far local time is ahead of it. The clocks go on from there.
     static void SetUtcNow(UtcTime now);
     static void SetLocalOffset(std::chrono::minutes offset);
 };

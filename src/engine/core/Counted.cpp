@@ -6,8 +6,8 @@ namespace Engine {
 
 namespace {
 
-// Added to the holders when the last one lets go. So a destructor may hold its object for a moment, as it
-// does to unsubscribe, without deleting it once more.
+// Added to the number of holders when the last reference is released. So a destructor may hold its object for
+// a moment, for example to unsubscribe, without deleting it once more.
 constexpr int BeingDeleted = -(1 << 30);
 
 }
@@ -41,12 +41,12 @@ Counted::Counted()
 
 Counted::~Counted() {
     _lifetime->Destroyed = true;
-    // If the constructor threw, the first hold is still counted. Further holds belong to coroutines that the
-    // constructor or destructor has started; these must never run again.
+    // If the constructor threw, the first reference is still counted. Further references belong to coroutines
+    // that the constructor or destructor has started; these must never run again.
     const int own = _lifetime->Holders > 0 ? 1 : BeingDeleted;
     if (_lifetime->Holders != own)
         Detail::DestroyFramesHolding(*this);
-    // If somebody else still holds this object, the counts must stay: his reference now leads to nothing.
+    // If references are left, the counts must stay, because those references still use them.
     if (_lifetime->Holders == own)
         _lifetime->StopObserving();
 }

@@ -13,7 +13,7 @@ namespace Engine {
 
 class Counted;
 
-// The counts of one object. It outlives the object for as long as anyone observes it.
+// The reference counts of one object. They outlive the object for as long as a handle observes it.
 struct Lifetime {
     std::atomic<int> Holders = 1;
     std::atomic<int> Observers = 1;
@@ -36,9 +36,10 @@ struct Lifetime {
     }
 };
 
-// Base of everything that tasks and callbacks may outlive. The count begins at one, which belongs to the
-// caller of Make; so a constructor may already start tasks and subscribe. Such objects live on the heap only.
-// The last holder may let go on any thread: the object is deleted on the main thread.
+// Base of the objects that tasks, callbacks, Ref and Handle refer to: it counts references. The count begins
+// at one, which belongs to the caller of Make; so a constructor may already start tasks and subscribe. Such
+// objects live on the heap only. The last reference may be released on any thread: the object is deleted on
+// the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
@@ -46,7 +47,7 @@ public:
 
     Lifetime& LifetimeOf() const { return *_lifetime; }
 
-    // Whether an object's memory always stays until the frame ends, even when its last holder lets go
+    // Whether an object's memory always stays until the frame ends, even if the last reference is released
     // earlier. A class whose owner guarantees that shadows this with true.
     static constexpr bool StaysUntilFrameEnds = false;
 
@@ -82,7 +83,7 @@ Lifetime* LifetimeOf(T* object) {
 
 }
 
-// Holds an object: it lives at least as long as this.
+// A strong reference: the object lives at least as long as this.
 template <class T>
 class Ref {
 public:
@@ -90,7 +91,7 @@ public:
 
     Ref(std::nullptr_t) {}
 
-    // Holds an object that already has a holder.
+    // Adds a reference to an object that is already held.
     explicit Ref(T* object)
         : _object(object)
         , _lifetime(Detail::LifetimeOf(object)) {
@@ -98,7 +99,7 @@ public:
             _lifetime->Hold();
     }
 
-    // Takes over a hold that the caller already has.
+    // Takes over a reference that the caller has already counted.
     static Ref Adopt(T* object, Lifetime* lifetime) {
         Ref result;
         result._object = object;
@@ -169,9 +170,9 @@ private:
     Lifetime* _lifetime = nullptr;
 };
 
-// Observes an object without keeping it: reads as none once the object is destroyed or gone. Using an empty
-// handle throws MissingReferenceError, so test a handle only where absence is a case of its own. Read on the
-// main thread. As a key it stays the same after the object has gone.
+// A weak reference: it reads as none once the object is destroyed or deleted. Using an empty handle throws
+// MissingReferenceError, so test a handle only where absence is a case of its own. Only the main thread may
+// read a handle. Used as a key, a handle stays the same after the object has gone.
 template <class T>
 class Handle {
 public:
@@ -224,7 +225,7 @@ public:
         Detail::ThrowMissingReference();
     }
 
-    // Holds the object during the call, in which it may lose its last holder.
+    // Holds the object during the call, which may release its last other reference.
     auto operator->() const {
         if constexpr (requires { requires T::StaysUntilFrameEnds; }) {
             return &**this;
@@ -236,7 +237,7 @@ public:
         }
     }
 
-    // Holds the object from here on, or gives none if it has gone. Safe on any thread.
+    // A strong reference to the object, or none if it has gone. Safe on any thread.
     Ref<T> Hold() const {
         if (!_lifetime || _lifetime->Destroyed || !_lifetime->TryHold())
             return nullptr;
@@ -271,7 +272,7 @@ private:
     Lifetime* _lifetime = nullptr;
 };
 
-// Makes a counted object; the caller gets its first hold.
+// Makes a counted object; the caller gets the first reference.
 template <class T, class... Arguments>
 Ref<T> Make(Arguments&&... arguments) {
     T* object = new T(std::forward<Arguments>(arguments)...);

@@ -6,15 +6,14 @@
 
 namespace Engine {
 
-// The few kinds of failure. Each carries the failing part's own words; what() is those words and nothing
-// else.
+// Base of the engine's exceptions. what() is the message alone, without the type.
 class Error : public std::runtime_error {
 public:
     explicit Error(const std::string& message)
         : std::runtime_error(message) {}
 };
 
-// A caller handed over something that cannot be used; Parameter names it.
+// A caller passed an argument that cannot be used; Parameter names it.
 class ArgumentError : public Error {
 public:
     explicit ArgumentError(std::string parameter, const std::string& message = "Value cannot be used.")
@@ -27,7 +26,7 @@ private:
     std::string _parameter;
 };
 
-// A required argument is none.
+// A required argument is null.
 class ArgumentNullError : public ArgumentError {
 public:
     explicit ArgumentNullError(std::string parameter)
@@ -60,7 +59,7 @@ public:
     using Error::Error;
 };
 
-// A value is not of the type that it was asked for as.
+// A value was read as a type that it does not have.
 class CastError : public Error {
 public:
     using Error::Error;

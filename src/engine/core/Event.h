@@ -16,8 +16,8 @@ struct NoLock {
     void unlock() {}
 };
 
-// The list behind both kinds of event. Raising walks the list as it stood when the raise began; a change made
-// meanwhile copies the list first, so a raise itself allocates nothing.
+// The list of handlers behind both kinds of event. Raising walks the list as it stood when the raise began; a
+// change made meanwhile copies the list first, so a raise itself allocates nothing.
 template <class Signature, class Lock>
 class Subscribers;
 
@@ -101,44 +101,13 @@ private:
 
     using List = std::vector<Subscriber>;
 
-public:
-    // The subscribers as they stood at a moment, though without those who have gone since.
-    class Frozen {
-    public:
-        Frozen() = default;
-
-        // Calls visit(call) for each in order; call(arguments...) calls it.
-        template <class Visit>
-        void ForEach(Visit visit) const {
-            if (!_list)
-                return;
-            for (const Subscriber& subscriber : *_list) {
-                const Ref<Counted> owner = subscriber.Owner.Hold();
-                if (subscriber.IsOwned && !owner)
-                    continue;
-                visit([&subscriber](Arguments... arguments) -> Result {
-                    return subscriber.Target.Invoke(subscriber.Target, std::forward<Arguments>(arguments)...);
-                });
-            }
-        }
-
-    private:
-        friend class Subscribers;
-
-        explicit Frozen(std::shared_ptr<const List> list)
-            : _list(std::move(list)) {}
-
-        std::shared_ptr<const List> _list;
-    };
-
-private:
     std::shared_ptr<List> Snapshot() const {
         const std::lock_guard lock(_lock);
         return _list;
     }
 
     List& OwnList() {
-        // With several threads, a use count of 1 does not prove that nobody else still reads the list.
+        // With several threads, a use count of 1 does not prove that no other thread still reads the list.
         constexpr bool isShared = !std::is_same_v<Lock, NoLock>;
         if (!_list)
             _list = std::make_shared<List>();
@@ -151,6 +120,36 @@ private:
     std::shared_ptr<List> _list;
 };
 
+// The subscribers at the moment of the copy, without those whose object has gone since.
+template <class Result, class... Arguments, class Lock>
+class Subscribers<Result(Arguments...), Lock>::Frozen {
+public:
+    Frozen() = default;
+
+    // Calls visit(call) for each in order; call(arguments...) calls it.
+    template <class Visit>
+    void ForEach(Visit visit) const {
+        if (!_list)
+            return;
+        for (const Subscriber& subscriber : *_list) {
+            const Ref<Counted> owner = subscriber.Owner.Hold();
+            if (subscriber.IsOwned && !owner)
+                continue;
+            visit([&subscriber](Arguments... arguments) -> Result {
+                return subscriber.Target.Invoke(subscriber.Target, std::forward<Arguments>(arguments)...);
+            });
+        }
+    }
+
+private:
+    friend class Subscribers;
+
+    explicit Frozen(std::shared_ptr<const List> list)
+        : _list(std::move(list)) {}
+
+    std::shared_ptr<const List> _list;
+};
+
 template <class Signature, class Lock>
 class BasicEventPort;
 
@@ -159,8 +158,8 @@ class BasicEventPort<Result(Arguments...), Lock> {
 public:
     using Handler = Callback<Result(Arguments...)>;
 
-    // Adds a handler after the others; the same one may be added more than once. Gives it back, so that a
-    // handler can take itself out. Takes whatever a Callback is made from.
+    // Adds a handler after the others; the same handler may be added more than once. Takes the arguments of a
+    // Callback constructor. Returns the handler, so that it can be unsubscribed later.
     template <class... From>
         requires std::is_constructible_v<Handler, From...>
     Handler Subscribe(From&&... from) {
@@ -169,7 +168,7 @@ public:
         return handler;
     }
 
-    // Takes out the latest subscription of this handler; does nothing if there is none.
+    // Removes the latest subscription of this handler; does nothing if there is none.
     template <class... From>
         requires std::is_constructible_v<Handler, From...>
     void Unsubscribe(From&&... from) {
@@ -186,9 +185,9 @@ class BasicEvent;
 template <class Result, class... Arguments, class Lock>
 class BasicEvent<Result(Arguments...), Lock> : public BasicEventPort<Result(Arguments...), Lock> {
 public:
-    // Calls the handlers in order of subscription, as they stand now; those whose object has gone are
-    // skipped. A failure leaves the raise and reaches the caller. Gives the handlers' results, if they have
-    // any.
+    // Calls the handlers in order of subscription. Handlers whose object has gone are skipped, and those that
+    // subscribe meanwhile are not called yet. An exception of a handler reaches the caller. Returns the
+    // handlers' results, if they have any.
     auto Raise(Arguments... arguments) const {
         if constexpr (std::is_void_v<Result>) {
             this->_subscribers.ForEach([&](auto&& call) { call(arguments...); });
@@ -199,8 +198,8 @@ public:
         }
     }
 
-    // Calls visit(call) for each handler in order; call(arguments...) calls it. For callers that do something
-    // between the handlers, or go on after one has failed.
+    // Calls visit(call) for each handler in order; call(arguments...) calls it. This is for callers that do
+    // something between the handlers, or that go on after one has failed.
     template <class Visit>
     void ForEach(Visit visit) const {
         this->_subscribers.ForEach(std::move(visit));
@@ -208,8 +207,8 @@ public:
 
     using Frozen = typename Subscribers<Result(Arguments...), Lock>::Frozen;
 
-    // The handlers as they are now, for callers that call them so often that checking for new ones would cost
-    // too much.
+    // A copy of the list of handlers, for callers that call them so often that checking for new ones would
+    // cost too much.
     Frozen Freeze() const { return this->_subscribers.Freeze(); }
 
     bool IsEmpty() const { return this->_subscribers.IsEmpty(); }
@@ -219,17 +218,17 @@ public:
 
 }
 
-// What users of an event see: they may subscribe, but not raise. A subscription ends with its subscriber.
-// Main thread only.
+// The part of an event that its users see: they may subscribe, but not raise it. A subscription ends when the
+// handler's object is destroyed. Main thread only.
 template <class Signature>
 using EventPort = Detail::BasicEventPort<Signature, Detail::NoLock>;
 
-// What an event's owner has: a port that can be raised. Copying it copies the subscribers.
+// An event as its owner holds it: the owner can also raise it. Copying it copies the subscriptions.
 template <class Signature>
 using Event = Detail::BasicEvent<Signature, Detail::NoLock>;
 
-// The same for events that any thread may raise or subscribe to. No lock is held while handlers run, and each
-// call holds its subscriber until it returns.
+// An event that any thread may raise or subscribe to. No lock is held while handlers run, and each call holds
+// the handler's object until it returns.
 template <class Signature>
 using SharedEventPort = Detail::BasicEventPort<Signature, std::mutex>;
 

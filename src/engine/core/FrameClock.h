@@ -6,14 +6,15 @@
 
 namespace Engine::Detail {
 
-// What the frame loop writes and Clock reads.
+// The state of the clocks: the frame loop writes it, and Clock reads it.
 class FrameClock {
 public:
-    // A new run begins: either by the machine's clocks or by hand.
+    // Resets all clocks for a new run. If it is live, real time and UTC follow the machine's clocks;
+    // otherwise only Advance moves them.
     void Start(bool isLive);
     void Advance(double seconds);
 
-    // Whether real time is the machine's.
+    // Whether real time follows the machine's clock.
     bool IsLive() const { return _isLive; }
 
     double RealTime() const;
@@ -32,14 +33,14 @@ public:
     double UnscaledTime = 0;
     long FrameNumber = 0;
     float TimeScale = 1;
-    float StepLength = 0.02f;
-    // How much of the way from the last physics step to the next one has passed, below 1.
+    static constexpr float StepLength = 0.02f;
+    // Time since the last physics step, as a part of the step length: from 0 to below 1.
     float PartOfStep = 0;
     int TargetFrameRate = 30;
 
 private:
-    // No offset: local time is the machine's, which may keep summer time.
-    static constexpr std::chrono::seconds OfTheMachine = std::chrono::seconds::min();
+    // Stands for the system's time zone, whose offset may change with summer time.
+    static constexpr std::chrono::seconds SystemOffset = std::chrono::seconds::min();
 
     std::atomic<std::chrono::seconds> _localOffset{};
     std::atomic<bool> _isLive = false;
@@ -49,7 +50,7 @@ private:
     std::atomic<long> _utcAtStart = 0;
 };
 
-// There is one, so that reading it costs nothing; each run of the engine starts it anew.
+// A global object, so that reading it costs nothing; each run of the engine resets it.
 inline FrameClock theClock;
 
 }

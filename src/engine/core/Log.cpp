@@ -12,7 +12,7 @@ namespace Engine {
 namespace {
 
 constexpr std::size_t KeptEntries = 200;
-// Of a longer message only the beginning is kept, in bytes.
+// In bytes. Only the beginning of a longer message is kept.
 constexpr std::size_t LongestKeptMessage = 4000;
 
 struct State {
@@ -47,7 +47,7 @@ const char* NameOf(LogLevel level) {
 std::string Beginning(std::string_view message) {
     if (message.size() <= LongestKeptMessage)
         return std::string(message);
-    // Not in the middle of a character.
+    // Do not cut in the middle of a UTF-8 character.
     std::size_t end = LongestKeptMessage;
     while (end > 0 && (message[end] & 0xC0) == 0x80)
         --end;
@@ -71,7 +71,7 @@ void Record(
         try {
             call(entry);
         } catch (const std::exception& error) {
-            // Written to the log, it would come back to the same listener.
+            // Writing this to the log would call the same listener again.
             fmt::print(stderr, "A listener of the log has failed: {}\n", error.what());
         }
     });

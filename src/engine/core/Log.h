@@ -16,11 +16,11 @@ enum class LogLevel { Info, Warning, Error, Assert, Exception };
 struct LogEntry {
     LogLevel Level;
     std::string Message;
-    // What went wrong, for entries of level Exception; else none.
+    // The exception, for entries of level Exception; else none.
     std::exception_ptr Failure;
-    // The calls that led to an entry of level Exception; else empty.
+    // The call stack, for entries of level Exception; else empty.
     std::string Trace;
-    // The id of the object that it is about, or 0.
+    // The id of the object that the entry is about, or 0.
     int Context = 0;
 };
 
@@ -37,11 +37,11 @@ public:
     // Writes the message at level Assert if the condition does not hold.
     static void Assert(bool condition, std::string_view message, const Object* context = nullptr);
 
-    // Writes a failure with its type and words. Cancellation is written like any other failure: callers that
-    // want it silent test for it first.
+    // Writes an exception with its type and message. Cancellation is written like any other failure: callers
+    // that want it silent test for it first.
     static void Exception(std::exception_ptr failure, const Object* context = nullptr);
 
-    // Calls the function; a failure that leaves it is written.
+    // Calls the function and writes any exception that leaves it.
     template <class F>
     static void Guard(F&& function, const Object* context = nullptr) {
         try {
@@ -53,27 +53,27 @@ public:
 
     static SharedEventPort<void(const LogEntry&)>& Written();
 
-    // The latest entries, oldest first: what a failing test prints. Long messages are cut off.
+    // The latest entries, oldest first, for tests to print when they fail. Long messages are cut off.
     static std::vector<LogEntry> Recent();
 
-    // Whether entries also go to standard error. On at first.
+    // Whether entries also go to standard error. On by default.
     static void SetPrinted(bool isPrinted);
 
 private:
     friend class Runtime;
 
-    // Forgets listeners and entries: a new run begins.
+    // Removes all listeners and entries, for a new run of the engine.
     static void Reset();
 };
 
-// The calls that led to this one, the innermost first, one a line. As many of them as the
-// caller says are left out.
+// The call stack, one call a line, the innermost first. The given number of innermost calls is left out.
 std::string CallTrace(int skipped = 0);
 
-// The type and words of a failure, as in "Engine.FormatError: Unknown escape", and then of what led to it.
+// The type and message of an exception, as in "Engine.FormatError: Unknown escape", followed by those of the
+// exceptions nested in it.
 std::string DescriptionOf(const std::exception_ptr& failure);
 
-// The words of a failure alone.
+// The message of an exception, without its type.
 std::string MessageOf(const std::exception_ptr& failure);
 
 }

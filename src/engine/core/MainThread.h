@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// Whether the caller is on the thread that runs the game. Before an engine runs, every thread counts as it.
+// Whether the caller is on the thread that runs the game. Before an engine runs, every thread counts as that
+// thread.
 bool IsMainThread();
 
 // Queues work for the main thread, from any thread. It runs in posting order at the next frame's snapshot of

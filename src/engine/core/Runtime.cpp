@@ -11,24 +11,24 @@ namespace Engine {
 
 namespace {
 
-// The most physics that one frame makes up for, in seconds.
-constexpr double LongestPhysics = 1.0 / 3;
-// How long the end of the application waits for handlers that do not finish, in frames.
-constexpr int LongestEnd = 600;
-// The duration that each of these frames stands for, in seconds.
-constexpr double LastFrameDuration = 1.0 / 60;
+// The longest physics time that one frame catches up with, in seconds.
+constexpr double LongestCatchUp = 1.0 / 3;
+// The number of frames that ShutDown waits at most for tasks of quitting handlers.
+constexpr int MostShutDownFrames = 600;
+// The duration of each of these frames, in seconds.
+constexpr double ShutDownFrameDuration = 1.0 / 60;
 
 std::mutex runningLock;
 Runtime* running = nullptr;
 std::atomic<std::thread::id> mainThread;
 
-// One handler's failure keeps none of the others from being called.
+// Calls all handlers, even if one of them fails.
 void RaiseGuarded(const Event<void(bool)>& event, bool value) {
     event.ForEach([value](auto&& call) { Log::Guard([&] { call(value); }); });
 }
 
-void PassWaits(Detail::WaitPlace place) {
-    (*Detail::waitLists)[static_cast<std::size_t>(place)].Pass(Clock::FrameNumber());
+void ContinueDueWaits(Detail::WaitPlace place) {
+    (*Detail::waitLists)[static_cast<std::size_t>(place)].ContinueDue(Clock::FrameNumber());
 }
 
 }
@@ -71,7 +71,7 @@ Runtime::Runtime(ClockMode clocks)
 
 Runtime::~Runtime() {
     ShutDown();
-    // ShutDown may have been called earlier: work that has been posted since is still to be done.
+    // If ShutDown was called earlier, work may have been posted since.
     RunLeftovers();
     {
         const std::lock_guard lock(runningLock);
@@ -116,28 +116,28 @@ void Runtime::Turn(double seconds) {
     RunPhysics();
     Raise(Phase::Input);
     Raise(Phase::Pointers);
-    PassWaits(WaitPlace::Tasks);
+    ContinueDueWaits(WaitPlace::Tasks);
     scenes.RunFrames();
-    PassWaits(WaitPlace::Routines);
+    ContinueDueWaits(WaitPlace::Routines);
     Raise(Phase::Agents);
     Raise(Phase::Tweens);
     Raise(Phase::Animators);
     Raise(Phase::Constraints);
     Raise(Phase::Springs);
     scenes.RunLate();
-    DestroyGivenUp();
+    DestroyRequested();
     Raise(Phase::Cameras);
     Raise(Phase::Layout);
     Raise(Phase::Sound);
     Raise(Phase::Drawing);
-    PassWaits(WaitPlace::EndOfFrame);
-    DestroyGivenUp();
+    ContinueDueWaits(WaitPlace::EndOfFrame);
+    DestroyRequested();
 }
 
 void Runtime::RunPhysics() {
     Detail::FrameClock& clock = Detail::theClock;
     const double frame = clock.Duration;
-    _physicsDue = std::min(_physicsDue + frame, std::max<double>(LongestPhysics, clock.StepLength));
+    _physicsDue = std::min(_physicsDue + frame, std::max<double>(LongestCatchUp, clock.StepLength));
     while (_physicsDue >= clock.StepLength) {
         _physicsDue -= clock.StepLength;
         clock.Duration = clock.StepLength;
@@ -152,12 +152,12 @@ void Runtime::RunPhysics() {
     Raise(Phase::Poses);
 }
 
-void Runtime::DestroyGivenUp() {
+void Runtime::DestroyRequested() {
     auto& scenes = Part<SceneLoop>();
     scenes.DestroyRequested();
     for (auto& work : std::exchange(_afterFrame, {}))
         Log::Guard(work);
-    scenes.Forget();
+    scenes.ReleaseDestroyed();
 }
 
 void Runtime::Post(std::function<void()> work) {
@@ -176,7 +176,7 @@ void Runtime::RunPosted() {
     }
     for (auto& work : snapshot) {
         Log::Guard(work);
-        // What the work holds goes now, not when the whole snapshot has run.
+        // Release what the work holds now, not after the whole snapshot.
         work = nullptr;
     }
 }
@@ -209,17 +209,17 @@ void Runtime::ShutDown() {
         });
     });
     const auto haveEnded = [&] { return std::ranges::all_of(endings, &Task<>::IsCompleted); };
-    for (int frame = 0; frame < LongestEnd && !haveEnded(); ++frame) {
+    for (int frame = 0; frame < MostShutDownFrames && !haveEnded(); ++frame) {
         if (HasOutsideWork() || Detail::theClock.IsLive())
-            WaitForPostedWork(LastFrameDuration);
-        Turn(LastFrameDuration);
+            WaitForPostedWork(ShutDownFrameDuration);
+        Turn(ShutDownFrameDuration);
     }
     if (!haveEnded())
         Log::Warning("The application ends although some of its parts have not finished.");
 
     Part<Scenes>().EndAll();
     RunLeftovers();
-    // The latest part first: it may rely on earlier ones.
+    // Destroy the latest part first, because it may rely on earlier ones.
     while (_partsInOrder.size() > _ownParts) {
         const std::size_t part = _partsInOrder.back();
         _partsInOrder.pop_back();
@@ -230,11 +230,11 @@ void Runtime::ShutDown() {
 
 void Runtime::RunLeftovers() {
     // Destroying tasks can post work, and the work can start tasks and make objects.
-    for (int round = 0; round < LongestEnd; ++round) {
+    for (int round = 0; round < MostShutDownFrames; ++round) {
         RunPosted();
         Part<Scenes>().EndAll();
         Detail::DestroyAllFrames();
-        DestroyGivenUp();
+        DestroyRequested();
         const std::lock_guard lock(_queueLock);
         if (_queue.empty() && _afterFrame.empty())
             return;

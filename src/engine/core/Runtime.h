@@ -12,22 +12,22 @@ namespace Engine {
 
 // The places in a frame where a part of the engine does its work, in their order.
 enum class Phase {
-    Early, // before anything of the game
+    Early, // before any work of the game
 
     // In each physics step:
-    Places,   // bodies and motors stand where they really are; then the components' step callbacks
+    Places,   // bodies and motors return to their simulated poses; then the components' step callbacks
     Motors,   // characters move
     Bodies,   // bodies move, with their joints and wheels
-    Contacts, // triggers and collisions are told
+    Contacts, // components are notified of triggers and collisions
 
     Poses,       // once after the physics steps: bodies and motors are shown between their last two poses
     Input,       // input events, each heard by the input actions as soon as it is applied
     Pointers,    // UI pointer events
-    Agents,      // after the game's own frame callbacks and routines: navigation agents walk on
+    Agents,      // after the game's own frame callbacks and routines: navigation agents move
     Tweens,      // running tweens advance
     Animators,   // states with their behaviours, poses, clip events
-    Constraints, // bones that turn to something or reach for it
-    Springs,     // bones that follow late
+    Constraints, // bones that turn to a target or reach for it
+    Springs,     // bones that lag behind as if on springs
 
     Cameras, // after late callbacks and destruction: virtual cameras and their blends
     Layout,  // what the canvases show
@@ -36,13 +36,13 @@ enum class Phase {
 };
 
 enum class ClockMode {
-    ByHand, // time moves only as Turn is told
-    Live,   // real time and UTC are the machine's
+    ByHand, // time moves only by what is passed to Turn
+    Live,   // real time and UTC follow the machine's clocks
 };
 
-// The running engine: owns everything that one run of the game shares, and turns its frames. There is one at
-// a time, so that each test starts afresh. It is made, turned and ended on the thread that thereby is the
-// main thread.
+// The running engine: owns everything that one run of the game shares, and runs its frames. Only one can
+// exist at a time; each test makes its own. The thread that makes it becomes the main thread, and must also
+// run its frames and destroy it.
 class Runtime {
 public:
     explicit Runtime(ClockMode clocks = ClockMode::ByHand);
@@ -54,7 +54,7 @@ public:
     static Runtime& Current();
     static bool IsRunning();
 
-    // Turns one frame that stands for this many seconds.
+    // Runs one frame and moves the clocks by this many seconds.
     void Turn(double seconds = 0);
 
     // Raised in each frame at this phase; see PhaseWork.
@@ -65,28 +65,27 @@ public:
 
     EventPort<void(bool isPaused)>& PauseChanged() { return _pauseChanged; }
 
-    // Handlers may return a task that the end of the application waits for.
+    // Raised when the application ends. The engine waits for the tasks that handlers return.
     EventPort<Task<>()>& Quitting() { return _quitting; }
 
     void ReportFocus(bool hasFocus);
     void ReportPause(bool isPaused);
 
-    bool HasFocus() const { return _hasFocus; }
-
-    // Asks the application to end: the loop that turns the frames checks IsQuitting.
+    // Asks the application to end: the main loop checks IsQuitting after each frame.
     void Quit() { _isQuitting = true; }
 
     bool IsQuitting() const { return _isQuitting; }
 
-    // Ends everything: quitting handlers are called and frames go on until their tasks have ended, for a
-    // limited number of frames; then scenes, remaining tasks and the engine's parts are destroyed, the latest
-    // part first.
+    // Ends the application. Calls the quitting handlers and runs frames until their tasks have ended, up to a
+    // limited number of frames. Then destroys the scenes, the remaining tasks and the engine's parts, the
+    // latest part first.
     void ShutDown();
 
-    // Blocks until another thread has posted work, or for this many seconds at the most.
+    // Blocks until another thread has posted work, for at most this many seconds. Returns whether there is
+    // work.
     bool WaitForPostedWork(double seconds);
 
-    // Whether work is under way on other threads that will post its outcome.
+    // Whether other threads are busy with work whose result they will post.
     bool HasOutsideWork() const { return _outsideWork > 0; }
 
     // The one T of this run, made at its first use.
@@ -96,7 +95,7 @@ public:
         if (index >= _parts.size())
             _parts.resize(index + 1);
         if (!_parts[index]) {
-            // Its constructor may ask for other parts.
+            // The part's constructor may ask for other parts.
             auto part = std::make_shared<T>();
             _parts.resize(std::max(_parts.size(), index + 1));
             _parts[index] = part;
@@ -121,7 +120,7 @@ private:
     void Post(std::function<void()> work);
     void RunPosted();
     void RunPhysics();
-    void DestroyGivenUp();
+    void DestroyRequested();
     void RunLeftovers();
     void Raise(Phase phase);
 
@@ -140,12 +139,14 @@ private:
     double _physicsDue = 0;
     std::vector<std::shared_ptr<void>> _parts;
     std::vector<std::size_t> _partsInOrder;
-    // The parts that the frame loop itself needs, up to its very end.
+    // The number of parts that the frame loop itself needs. They come first in _partsInOrder and are
+    // destroyed last.
     std::size_t _ownParts = 0;
 };
 
-// Does a part's work at one phase of each frame, after that of the parts that came before it, for as long as
-// this exists. A part holds it last, so that it ends first.
+// Calls a function at one phase of each frame for as long as this exists, after the functions that were added
+// earlier. A part declares it as its last member, so that the calls end before the other members are
+// destroyed.
 class PhaseWork {
 public:
     PhaseWork(Phase phase, std::function<void()> work)
@@ -168,10 +169,11 @@ T& Part() {
     return Runtime::Current().Part<T>();
 }
 
-// Runs the work when the current frame ends, before the memory of destroyed objects is released. Main thread.
+// Runs the work when destroyed objects are next released, before their memory goes; at once if no engine
+// runs.
 void RunAfterFrame(std::function<void()> work);
 
-// Counts as work under way on another thread for as long as it exists.
+// Marks that another thread is at work, for as long as this exists: see Runtime::HasOutsideWork.
 class OutsideWork {
 public:
     OutsideWork();

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// The one T of the running engine, like Part, but found by every thread: a counted object, made at its first
+// The one T of the running engine, like Part, but usable on any thread: a counted object, made at its first
 // use. Callers hold it while they use it.
 template <class T>
 Ref<T> SharedPart() {
@@ -13,12 +13,12 @@ Ref<T> SharedPart() {
         Ref<T> Object;
     };
 
-    // Never destroyed: threads may ask until the very end.
+    // Never destroyed, because threads may ask for the part until the very end.
     static Slot& slot = *new Slot;
 
     struct EndOfEngine {
         ~EndOfEngine() {
-            // Its destructor may ask for the part again, so it must run without the lock.
+            // The part's destructor may ask for the part again, so it must run without the lock.
             Ref<T> object;
             const std::lock_guard lock(slot.Lock);
             std::swap(object, slot.Object);

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Measures real time while it runs; it stands still at first.
+// Measures real time while it runs. It does not run until it is started.
 class Stopwatch {
 public:
     void Start() {
@@ -20,7 +20,7 @@ public:
 
     bool IsRunning() const { return _isRunning; }
 
-    // Seconds that it has run so far, pauses aside.
+    // Seconds that the stopwatch has run so far, without the pauses.
     double Elapsed() const { return _isRunning ? _elapsed + Clock::RealTime() - _startedAt : _elapsed; }
 
 private:

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// A few threads for work that would hold up a frame: Part<Workers>(). Ending them finishes what was begun and
-// drops what was not.
+// A few threads for work that would block a frame: Part<Workers>(). The destructor waits for the work that is
+// running and drops the rest.
 class Workers {
 public:
     Workers();

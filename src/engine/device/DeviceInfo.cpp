@@ -14,7 +14,7 @@ namespace Engine {
 
 namespace {
 
-// As in "es_ES.UTF-8", or empty.
+// The locale, as in "es_ES.UTF-8", or an empty text.
 std::string LocaleOfTheMachine() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* set = std::getenv(variable);

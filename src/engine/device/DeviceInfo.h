@@ -9,18 +9,18 @@ namespace Engine {
 
 enum class Reachability { NotReachable, CarrierNetwork, LocalNetwork };
 
-// What the game knows about the device it runs on: Part<DeviceInfo>(). The values are the machine's own until
-// they are set; the window sets the screen's.
+// What the game knows about the device it runs on: Part<DeviceInfo>(). Values are read from the system unless
+// they are set; the window sets those of the screen.
 class DeviceInfo {
 public:
     DeviceInfo();
 
-    // Whether it is a phone, or else a PC. The mouse of a phone counts as a finger.
+    // Whether the device is a phone; otherwise it is a PC. On a phone, the mouse acts as a finger.
     bool IsPhone() const { return _isPhone; }
 
     void SetPhone(bool isPhone) { _isPhone = isPhone; }
 
-    // In pixels.
+    // The size of the screen in pixels.
     int ScreenWidth() const { return _screenWidth; }
 
     int ScreenHeight() const { return _screenHeight; }
@@ -32,8 +32,8 @@ public:
 
     void SetScreenDensity(float density) { _screenDensity = density; }
 
-    // The part of the screen that nothing of the device covers, in pixels from the lower left: all of it
-    // unless set.
+    // The part of the screen that no notch or rounded corner covers, in pixels from the lower left. The whole
+    // screen unless set.
     Rect SafeArea() const;
 
     void SetSafeArea(std::optional<Rect> area) { _safeArea = area; }
@@ -48,32 +48,32 @@ public:
 
     void SetSystemCountry(std::string code) { _systemCountry = std::move(code); }
 
-    // As in "Linux" and "6.1.0".
+    // The name and version of the system, as in "Linux" and "6.1.0".
     const std::string& SystemName() const { return _systemName; }
 
     const std::string& SystemVersion() const { return _systemVersion; }
 
-    // As in "Europe/Lisbon"; empty if unknown.
+    // The name of the system's time zone, as in "Europe/Lisbon"; empty if unknown.
     const std::string& TimeZone() const { return _timeZone; }
 
     const std::string& AppVersion() const { return _appVersion; }
 
     void SetAppVersion(std::string version) { _appVersion = std::move(version); }
 
-    // In megabytes.
+    // The main memory in megabytes.
     int SystemMemory() const { return _systemMemory; }
 
     void SetSystemMemory(int megabytes) { _systemMemory = megabytes; }
 
-    // Whether the screen stays awake while nobody touches anything.
+    // Whether the screen stays on while there is no input.
     bool KeepsScreenAwake() const { return _keepsScreenAwake; }
 
     void SetKeepsScreenAwake(bool keepsAwake) { _keepsScreenAwake = keepsAwake; }
 
-    // How the internet can be reached at this moment, if at all.
+    // How the device is connected to the internet at this moment, if at all.
     Reachability InternetReachability() const;
 
-    // Overrules what the machine says, or no longer.
+    // Replaces the reachability that is read from the system. Pass none to read it again.
     void SetInternetReachability(std::optional<Reachability> reachability) { _reachability = reachability; }
 
 private:

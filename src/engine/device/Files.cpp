@@ -47,10 +47,10 @@ Content ReadWhole(const fs::path& path) {
     return content;
 }
 
-// An open file that is deleted again unless it is put in its place.
-class FileInTheMaking {
+// A new file beside the one that it is to replace. It is deleted again unless Commit succeeds.
+class TemporaryFile {
 public:
-    explicit FileInTheMaking(const fs::path& path)
+    explicit TemporaryFile(const fs::path& path)
         : _path(path)
         , _temporary(path.string() + ".XXXXXX")
         , _file(mkostemp(_temporary.data(), O_CLOEXEC)) {
@@ -58,12 +58,12 @@ public:
             ThrowLastError("Cannot write", _path);
     }
 
-    FileInTheMaking(const FileInTheMaking&) = delete;
-    FileInTheMaking& operator=(const FileInTheMaking&) = delete;
+    TemporaryFile(const TemporaryFile&) = delete;
+    TemporaryFile& operator=(const TemporaryFile&) = delete;
 
-    ~FileInTheMaking() {
+    ~TemporaryFile() {
         close(_file);
-        if (!_isInPlace)
+        if (!_isCommitted)
             unlink(_temporary.c_str());
     }
 
@@ -76,11 +76,11 @@ public:
         }
     }
 
-    // The content is on the disk before the name leads to it.
-    void PutInPlace() {
+    // Replaces the old file. The content is flushed to the disk before the file is renamed.
+    void Commit() {
         if (fsync(_file) != 0 || rename(_temporary.c_str(), _path.c_str()) != 0)
             ThrowLastError("Cannot write", _path);
-        _isInPlace = true;
+        _isCommitted = true;
         const fs::path folder = _path.has_parent_path() ? _path.parent_path() : ".";
         const int directory = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
         if (directory >= 0) {
@@ -93,7 +93,7 @@ private:
     fs::path _path;
     std::string _temporary;
     int _file;
-    bool _isInPlace = false;
+    bool _isCommitted = false;
 };
 
 }
@@ -121,9 +121,9 @@ std::string ReadTextFile(const fs::path& path) {
 }
 
 void WriteFile(const fs::path& path, ByteView content) {
-    FileInTheMaking file(path);
+    TemporaryFile file(path);
     file.Write(content);
-    file.PutInPlace();
+    file.Commit();
 }
 
 void WriteTextFile(const fs::path& path, std::string_view content) {

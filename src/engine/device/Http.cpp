@@ -1,7 +1,7 @@
 #include "engine/device/Http.h"
 
 #include "engine/core/Runtime.h"
-#include "engine/net/Patience.h"
+#include "engine/net/TimeLimits.h"
 #include "engine/values/Text.h"
 
 #include <curl/curl.h>
@@ -16,8 +16,8 @@ namespace {
 constexpr std::size_t LargestHeaders = 256 * 1024;
 constexpr long MostRedirects = 10;
 
-// One exchange, from being handed over to its end. After that only the transfers' thread touches it, except
-// where it says otherwise.
+// One exchange. Once it is passed to Transfers::Begin, only the thread of Transfers uses it, except for Done
+// and IsCancelled.
 class Transfer {
 public:
     std::string Method;
@@ -26,9 +26,8 @@ public:
     Bytes Body;
     double Timeout = 0;
     std::size_t LargestBody = 0;
-    bool KeepsBody = true;
 
-    // Ended by the reply or by a cancellation on any thread, whichever comes first.
+    // Completed by the reply or by a cancellation on any thread, whichever comes first.
     TaskSource<std::unique_ptr<Detail::WebReply>> Done;
     std::atomic<bool> IsCancelled = false;
 
@@ -42,7 +41,7 @@ public:
         curl_slist_free_all(_headerLines);
     }
 
-    // Sets up curl's handle for the request, and gives it.
+    // Creates curl's handle for the request; returns null if the address is not valid.
     CURL* Prepare();
     void Finish(CURLcode outcome);
 
@@ -56,7 +55,7 @@ private:
 
     void PrepareMethod();
     void PrepareHeaders();
-    void TakeHeader(std::string_view line);
+    void ParseHeaderLine(std::string_view line);
     static std::size_t Send(char* to, std::size_t, std::size_t size, void* self);
     static int Rewind(void* self, curl_off_t offset, int origin);
     static std::size_t ReceiveHeader(char* data, std::size_t, std::size_t size, void* self);
@@ -74,13 +73,13 @@ private:
     OutsideWork _work;
 };
 
-// The hosts that are reached directly even where a proxy is set: the machine's own servers, too.
+// The hosts that are reached without a proxy: those that the environment names, and this machine.
 const std::string& HostsWithoutProxy() {
     static const std::string hosts = [] {
         const char* set = std::getenv("no_proxy");
         if (!set)
             set = std::getenv("NO_PROXY");
-        // A star means every host only where it stands alone.
+        // A star means every host, but only if it stands alone.
         if (set && std::string_view(set) == "*")
             return std::string(set);
         return (set && *set ? std::string(set) + "," : "") + "localhost,127.0.0.1,::1";
@@ -92,7 +91,7 @@ CURL* Transfer::Prepare() {
     _handle = curl_easy_init();
     _address = curl_url();
     Set(CURLOPT_ERRORBUFFER, _error.data());
-    // Without a scheme it is no absolute address.
+    // This refuses addresses without a scheme.
     if (const CURLUcode code = curl_url_set(_address, CURLUPART_URL, Url.c_str(), CURLU_URLENCODE)) {
         std::strncpy(_error.data(), curl_url_strerror(code), _error.size() - 1);
         return nullptr;
@@ -104,7 +103,7 @@ CURL* Transfer::Prepare() {
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, MostRedirects);
     Set(CURLOPT_NOSIGNAL, 1L);
-    // Breaking off does not wait for a name that is being looked up.
+    // An aborted transfer does not wait for a running name lookup.
     Set(CURLOPT_QUICK_EXIT, 1L);
     if (Timeout > 0)
         Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(std::min(Timeout, 1e6) * 1000)));
@@ -117,7 +116,7 @@ CURL* Transfer::Prepare() {
     return _handle;
 }
 
-// Curl must know the usual methods as such: it changes them where a redirect asks for that.
+// The usual methods have options of their own: curl then changes the method where a redirect requires it.
 void Transfer::PrepareMethod() {
     const auto size = static_cast<curl_off_t>(Body.size());
     if (Method == "HEAD") {
@@ -140,7 +139,8 @@ void Transfer::PrepareMethod() {
 }
 
 void Transfer::PrepareHeaders() {
-    // A name without a value keeps curl from sending a header of its own; a semicolon sends it empty.
+    // A name with a colon alone removes a header that curl would add; a name with a semicolon sends an empty
+    // header.
     for (const char* unwanted : {"Accept:", "Expect:", "Content-Type:"})
         _headerLines = curl_slist_append(_headerLines, unwanted);
     for (const auto& [name, value] : Headers)
@@ -170,13 +170,14 @@ std::size_t Transfer::ReceiveHeader(char* data, std::size_t, std::size_t size, v
     transfer._headerSize += size;
     if (transfer._headerSize > LargestHeaders)
         return 0;
-    transfer.TakeHeader({data, size});
+    transfer.ParseHeaderLine({data, size});
     return size;
 }
 
-void Transfer::TakeHeader(std::string_view line) {
+void Transfer::ParseHeaderLine(std::string_view line) {
     if (line.starts_with("HTTP/")) {
-        // Another reply begins: that to a redirect, after the redirecting one.
+        // A status line begins a new reply. After a redirect, the headers of the redirecting reply are
+        // dropped.
         _statusLine = Trim(line);
         _reply.Headers.clear();
         return;
@@ -195,10 +196,8 @@ std::size_t Transfer::ReceiveBody(char* data, std::size_t, std::size_t size, voi
     transfer._bodySize += size;
     if (transfer._bodySize > transfer.LargestBody)
         return 0;
-    if (transfer.KeepsBody) {
-        const ByteView received = BytesOf({data, size});
-        transfer._reply.Body.insert(transfer._reply.Body.end(), received.begin(), received.end());
-    }
+    const ByteView received = BytesOf({data, size});
+    transfer._reply.Body.insert(transfer._reply.Body.end(), received.begin(), received.end());
     return size;
 }
 
@@ -209,7 +208,7 @@ void Transfer::Finish(CURLcode outcome) {
         _reply.Result = _reply.Code < 400 ? WebResult::Success : WebResult::ProtocolError;
         _reply.Error = _reply.Code < 400 ? "" : _statusLine;
         break;
-    case CURLE_WRITE_ERROR: // what the receiving functions above refuse
+    case CURLE_WRITE_ERROR: // a receiving function above has refused data
         _reply.Result = WebResult::DataProcessingError;
         _reply.Error = "The reply is too large.";
         break;
@@ -224,7 +223,7 @@ void Transfer::Finish(CURLcode outcome) {
     Done.TrySetResult(std::make_unique<Detail::WebReply>(std::move(_reply)));
 }
 
-// Carries out all exchanges, on a thread of its own: Part<Transfers>().
+// Runs all exchanges on a thread of its own: Part<Transfers>().
 class Transfers {
 public:
     Transfers()
@@ -250,7 +249,7 @@ public:
         curl_multi_wakeup(_curl.get());
     }
 
-    // Breaks the exchange off when the token is cancelled.
+    // Aborts the exchange when the token is cancelled.
     CancellationRegistration Attach(
         const CancellationToken& token, const std::shared_ptr<Transfer>& transfer) {
         return token.Register([curl = _curl, weak = std::weak_ptr(transfer)] {
@@ -306,7 +305,7 @@ private:
     std::atomic<bool> _isEnding = false;
     std::mutex _lock;
     std::vector<std::shared_ptr<Transfer>> _added;
-    // Only the thread's own while it runs.
+    // While the thread runs, only the thread uses this list.
     std::vector<std::shared_ptr<Transfer>> _running;
     std::thread _thread;
 };
@@ -342,9 +341,8 @@ Task<> WebRequest::Send(CancellationToken token) {
     transfer->Url = _url;
     transfer->Headers = std::move(_headers);
     transfer->Body = std::move(_body);
-    transfer->Timeout = _timeout * Part<Patience>().Factor;
+    transfer->Timeout = _timeout * Part<TimeLimits>().Factor;
     transfer->LargestBody = _largestBody;
-    transfer->KeepsBody = _keepsBody;
     const auto reply = transfer->Done.Task();
     const CancellationRegistration registration = Part<Transfers>().Attach(token, transfer);
     Part<Transfers>().Begin(std::move(transfer));

@@ -18,7 +18,7 @@ enum class WebResult {
     Success,
     ConnectionError,     // no reply, or not all of it in time
     ProtocolError,       // the reply has an error status: 400 or above
-    DataProcessingError, // the reply could not be taken in
+    DataProcessingError, // the reply is larger than allowed
 };
 
 namespace Detail {
@@ -27,18 +27,18 @@ struct WebReply {
     WebResult Result = WebResult::InProgress;
     long Code = 0;
     std::string Error;
-    // By name in lower case.
+    // The keys are the names in lower case.
     std::map<std::string, std::string, std::less<>> Headers;
     Bytes Body;
 };
 
 }
 
-// One HTTP exchange: filled, sent once, then read. It carries exactly the headers it is given, beside those
-// that HTTP itself needs. Any number may be under way at the same time; none holds up a frame.
+// One HTTP request and its reply. It can be sent only once, and carries exactly the headers that are set,
+// beside those that HTTP itself needs. Any number of requests may run at the same time; none blocks a frame.
 class WebRequest final : public Counted {
 public:
-    // An absolute http or https address.
+    // The url is an absolute http or https address.
     WebRequest(std::string method, std::string url);
 
     const std::string& Method() const { return _method; }
@@ -52,30 +52,26 @@ public:
 
     void SetBody(std::string_view text) { _body.assign(text.begin(), text.end()); }
 
-    // Seconds for the whole exchange; 0 for no limit.
+    // Limits the whole exchange to this many seconds; 0 means no limit.
     void SetTimeout(double seconds) { _timeout = seconds; }
 
-    // Ends the exchange if the reply's body has more bytes.
+    // Sets the largest size of the reply's body, in bytes. A larger body ends the exchange with
+    // DataProcessingError.
     void SetLargestBody(std::size_t size) { _largestBody = size; }
 
-    // Whether the reply's body is wanted. On at first.
-    void SetKeepsBody(bool keepsBody) { _keepsBody = keepsBody; }
-
-    bool KeepsBody() const { return _keepsBody; }
-
-    // Ends when the exchange has, however it went: see Result. Cancelling the token breaks the exchange off
-    // and ends the task as cancelled.
+    // The task ends when the exchange has ended, even if that failed: see Result. Cancelling the token aborts
+    // the exchange and ends the task as cancelled.
     Task<> Send(CancellationToken token = {});
 
     WebResult Result() const { return _reply.Result; }
 
-    // The reply's status, or 0 if none came.
+    // The reply's status code, or 0 without a reply.
     long ResponseCode() const { return _reply.Code; }
 
-    // What went wrong, in words; empty after a success.
+    // The message of the error; empty after a success.
     const std::string& Error() const { return _reply.Error; }
 
-    // A header of the reply, whatever the case of its name.
+    // A header of the reply, or none. The case of the name does not matter.
     std::optional<std::string> ResponseHeader(std::string_view name) const;
 
     // The reply's body.
@@ -90,7 +86,6 @@ private:
     Bytes _body;
     double _timeout = 0;
     std::size_t _largestBody = 64 << 20;
-    bool _keepsBody = true;
     bool _isSent = false;
     Detail::WebReply _reply;
 };

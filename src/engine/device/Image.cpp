@@ -10,12 +10,13 @@ namespace Engine {
 
 namespace {
 
-// Four bytes a pixel, as the libraries have them.
+// Bytes per pixel, in the RGBA layout that the libraries use.
 constexpr int Channels = 4;
 static_assert(sizeof(Color32) == Channels);
 
-// Room for a picture that a file tells of. A few bytes can claim gigabytes, or nothing.
-Image Room(long width, long height) {
+// An empty image of the size that a file's header claims. The size is checked first, since a few bytes can
+// claim gigabytes.
+Image ImageForHeader(long width, long height) {
     if (width < 1 || height < 1)
         throw FormatError("The image has no pixels.");
     if (width > Image::LongestSide || height > Image::LongestSide)
@@ -34,7 +35,7 @@ Image DecodePng(ByteView file) {
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
         ThrowDamaged(png.message);
     png.format = PNG_FORMAT_RGBA;
-    Image image = Room(png.width, png.height);
+    Image image = ImageForHeader(png.width, png.height);
     if (!png_image_finish_read(&png, nullptr, &image.At(0, 0), 0, nullptr))
         ThrowDamaged(png.message);
     return image;
@@ -48,9 +49,9 @@ Image DecodeJpeg(ByteView file) {
     int colors = 0;
     if (tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colors) != 0)
         ThrowDamaged(tjGetErrorStr2(jpeg.get()));
-    Image image = Room(width, height);
+    Image image = ImageForHeader(width, height);
     auto* pixels = reinterpret_cast<unsigned char*>(&image.At(0, 0));
-    // Many cameras' files have small faults that every program overlooks: the library warns of those.
+    // The library also reports small faults, which the files of many cameras have. Only fatal errors count.
     if (tjDecompress2(jpeg.get(), file.data(), file.size(), pixels, width, 0, height, TJPF_RGBA,
             TJFLAG_LIMITSCANS) != 0 &&
         tjGetErrorCode(jpeg.get()) == TJERR_FATAL)

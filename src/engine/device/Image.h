@@ -15,14 +15,15 @@ enum class Sampling {
 // A picture: rows of pixels from the top down, each from left to right.
 class Image {
 public:
-    // No side of a picture is longer.
+    // The largest width and height, in pixels.
     static constexpr int LongestSide = 8192;
 
     Image() = default;
     // Throws ArgumentOutOfRangeError for sides that are negative or too long.
     Image(int width, int height, Color32 color = Color32(0, 0, 0, 0));
 
-    // Reads a PNG or JPEG file's bytes. Throws FormatError for anything else, and for what is too large.
+    // Reads the bytes of a PNG or JPEG file. Throws FormatError for other formats, damaged files and images
+    // that are too large.
     static Image Decode(ByteView file);
 
     // The bytes of a PNG file.
@@ -38,7 +39,7 @@ public:
 
     const std::vector<Color32>& Pixels() const { return _pixels; }
 
-    // Red, green, blue and alpha of each pixel.
+    // The bytes of all pixels: red, green, blue and alpha of each.
     ByteView Data() const;
 
     // A copy of another size.

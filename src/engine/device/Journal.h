@@ -6,17 +6,17 @@
 
 namespace Engine {
 
-// A text file that tells what happened and when, line by line, for people to read. Only its owner can. It
-// stays small: once it has grown too long, the older half goes. Any thread may add to it.
+// A log file for people to read, with one line and its time for each event. Only the owner of the file has
+// access to it. When it becomes larger than LargestSize, the older half is removed. Any thread may add to it.
 class Journal {
 public:
     static constexpr std::size_t LargestSize = 256 * 1024;
 
-    // Goes on with the file if there is one; its folder must exist.
+    // Appends to the file if it exists. Its folder must exist.
     explicit Journal(std::filesystem::path path)
         : _path(std::move(path)) {}
 
-    // Throws IoError if that fails.
+    // Adds a line with the current UTC time. Throws IoError if that fails.
     void Add(std::string_view text);
 
 private:

@@ -7,17 +7,17 @@
 
 namespace Engine {
 
-// Which keys do what, in words for the player: what a game tells an Android device that is a PC, so that it
-// can show and change them. It is no part of how the game itself reads the keys.
+// The game's controls, described for players. A game passes them to an Android device that is a PC, which can
+// show them and let the player change them. The game itself does not read keys by this map.
 struct KeyMap {
     struct Identifier {
-        // Empty for the current one.
+        // Empty for the current version.
         std::string Version;
         int UniqueId = 0;
     };
 
     struct Controls {
-        // Android's, all to be held together.
+        // Android's key codes. All of these keys are held together.
         std::vector<int> KeyCodes;
         std::vector<int> MouseActions;
     };
@@ -26,7 +26,7 @@ struct KeyMap {
         std::string Label;
         Identifier Id;
         Engine::KeyMap::Controls Controls;
-        // What the player has chosen instead.
+        // The controls that the player has chosen instead.
         Engine::KeyMap::Controls RemappedControls;
         bool AllowsRemapping = false;
     };
@@ -47,31 +47,31 @@ struct KeyMap {
     MouseSettings Mouse;
     Identifier Id;
     bool AllowsRemapping = false;
-    // These cannot be given to anything else.
+    // Controls that the player cannot assign to another action.
     std::vector<Controls> Reserved;
 };
 
 class IKeyMapProvider {
 public:
     virtual ~IKeyMapProvider() = default;
-    // Whenever the device needs the map.
+    // Called whenever the device needs the map.
     virtual const KeyMap& OnProvideInputMap() = 0;
 };
 
 class IKeyMapListener {
 public:
     virtual ~IKeyMapListener() = default;
-    // The player has changed keys.
+    // Called when the player has changed controls.
     virtual void OnInputMapChanged(const KeyMap& inputMap) = 0;
 };
 
-// The device's side of it: Part<KeyMapClient>(). Ours shows nothing and changes no key; it only keeps what it
-// is given, so that others can ask for it.
+// The device's side of the key map: Part<KeyMapClient>(). On this platform it shows nothing and changes no
+// keys; it only stores the provider and the listener.
 class KeyMapClient {
 public:
     const Ref<IKeyMapProvider>& Provider() const { return _provider; }
 
-    // None takes it back.
+    // Pass none to remove the provider.
     void SetProvider(Ref<IKeyMapProvider> provider) { _provider = std::move(provider); }
 
     const Ref<IKeyMapListener>& Listener() const { return _listener; }

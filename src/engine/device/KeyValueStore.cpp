@@ -23,11 +23,13 @@ public:
     const bool IsDamage;
 };
 
-// The store's file, open. What a killed process had half written is undone when it is first read.
+// The open file of the store. If a process was killed while writing, its unfinished changes are undone at the
+// first access.
 class Database {
 public:
     explicit Database(const std::string& path) {
-        // Made here, since the database would let others read it. Its journal takes the same rights.
+        // The file is created here, because the library would let other users read it. Its journal gets the
+        // same permissions.
         const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
         if (file < 0 || fchmod(file, S_IRUSR | S_IWUSR) != 0)
             Log::Warning("The stored settings may not be their owner's alone.");
@@ -117,9 +119,9 @@ private:
     sqlite3_stmt* _statement = nullptr;
 };
 
-// A damaged file would stop every later start too. It is kept beside the new one, so that it can be examined.
+// Renames a damaged file, so that the next save creates a new one. The old file is kept for examination.
 void PutAside(const std::string& path) {
-    // An old journal would be played into the new file.
+    // The library would apply an old journal to the new file.
     std::remove((path + "-journal").c_str());
     std::rename(path.c_str(), (path + ".damaged").c_str());
 }
@@ -136,7 +138,7 @@ KeyValueStore::KeyValueStore()
         if (!error.IsDamage)
             return;
         PutAside(_path);
-        // What could still be read goes into the new file.
+        // The entries that could still be read go into the new file.
         for (const auto& [key, value] : _entries)
             _changed.insert(key);
     }
@@ -195,7 +197,7 @@ void KeyValueStore::Save() {
         return;
     try {
         Database database(_path);
-        // Closing the database before the commit undoes everything.
+        // If the database is closed before the commit, all changes are undone.
         database.Run("BEGIN IMMEDIATE");
         Statement set(database, "INSERT OR REPLACE INTO settings (key, value) VALUES (?1, ?2)");
         Statement remove(database, "DELETE FROM settings WHERE key = ?1");

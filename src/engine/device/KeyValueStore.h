@@ -10,9 +10,9 @@
 
 namespace Engine {
 
-// Small settings that survive the game, by key: Part<KeyValueStore>(). Changes are seen at once; they reach
-// the disk at the next save, when the application pauses and when it ends, all or none of them. Reading an
-// entry as another kind than it was set as gives the default. Main thread only.
+// Small settings by key, which are kept on the disk: Part<KeyValueStore>(). Changes can be read at once. They
+// are written to the disk by Save, when the application pauses and when it ends, always all of them or none.
+// An entry that is read as another type than it was set as gives the fallback. Main thread only.
 class KeyValueStore {
 public:
     KeyValueStore();

@@ -17,8 +17,8 @@ bool IsWebAddress(std::string_view address) {
     return start == "http" || start == "https";
 }
 
-// The address is an argument of its own: no shell ever reads it. The browser belongs to a session of its own,
-// and lives on after the game.
+// The address is passed as an argument of its own, so no shell interprets it. The browser runs in its own
+// session and stays open after the game ends.
 void OpenInSystemBrowser(const std::string& address) {
     std::string copy = address;
     std::array<std::string, 3> command = {"setsid", "--fork", "xdg-open"};

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Addresses that lead out of the game and into it: Part<Links>().
+// Opens web pages outside the game, and receives links that lead into it: Part<Links>().
 class Links {
 public:
     Links();
@@ -15,7 +15,7 @@ public:
     // ArgumentError.
     void OpenWebPage(const std::string& address);
 
-    // What shows web pages from now on, in place of the system's browser.
+    // Sets the function that shows web pages, in place of the system's browser.
     void SetBrowser(Callback<void(const std::string& address)> browser) { _browser = std::move(browser); }
 
     // The link that started the game, or none.
@@ -23,7 +23,7 @@ public:
 
     void SetStartLink(std::string link) { _startLink = std::move(link); }
 
-    // Links that are followed into the running game.
+    // Raised when the player follows a link into the running game.
     EventPort<void(const std::string& link)>& Activated() { return _activated; }
 
     void Activate(const std::string& link) { _activated.Raise(link); }

@@ -16,52 +16,52 @@ namespace Engine {
 
 class PluginObject;
 
-// What crosses the bridge, in either direction: nothing, a flag, a number, a text, a list of texts, or an
-// object of the other side.
+// A value that is passed between the game and the platform: nothing, a flag, a number, a text, a list of
+// texts, or an object of the platform.
 using PluginValue =
     std::variant<std::monostate, bool, int, float, std::string, std::vector<std::string>, Ref<PluginObject>>;
 using PluginArguments = std::vector<PluginValue>;
 
-// A call to the device's own side failed there.
+// A call to the platform failed there.
 class PluginError : public Error {
 public:
     using Error::Error;
 };
 
-// An object on the device's own side. It is released when its last holder lets go.
+// An object of the platform, for example a Java object on Android. It is released with the last reference.
 class PluginObject : public Counted {
 public:
     virtual PluginValue Call(const std::string& method, const PluginArguments& arguments) = 0;
 };
 
-// A class there. Call reaches its static methods.
+// A class of the platform. Call calls its static methods.
 class PluginClass : public PluginObject {
 public:
     virtual PluginValue StaticField(const std::string& name) = 0;
     virtual Ref<PluginObject> Create(const PluginArguments& arguments) = 0;
 };
 
-// The way to the device's own side: Part<PluginBridge>(). Answers that take their time come back as messages
-// to an object that the call names: see SendMessageTo.
+// Gives access to the classes of the platform: Part<PluginBridge>(). Asynchronous answers arrive as messages
+// to a scene object that the call names: see SendMessageTo.
 class PluginBridge {
 public:
-    // The class that runs the game there. Its field "currentActivity" leads to everything else; without
-    // another one it tells whether the device is a PC.
+    // The platform's class that runs the game. Its static field "currentActivity" gives access to everything
+    // else. The one that is registered at first only tells whether the device is a PC.
     static constexpr const char* PlayerClass = "engine.Player";
 
     PluginBridge();
 
-    // The class of this full name. Throws PluginError if the device has none.
+    // The class with this full name. Throws PluginError if the platform has none.
     Ref<PluginClass> Open(const std::string& className) const;
 
-    // Makes a class known, or replaces it.
+    // Adds a class, or replaces the one with this name.
     void Register(std::string className, Ref<PluginClass> peer);
 
 private:
     std::map<std::string, Ref<PluginClass>, std::less<>> _classes;
 };
 
-// A value as what the caller expects it to be; nothing reads as an empty text. Throws CastError otherwise.
+// The value as a T. An empty value reads as an empty text; every other type mismatch throws CastError.
 template <class T>
 T PluginValueAs(const PluginValue& value) {
     if constexpr (std::is_same_v<T, std::string>) {

@@ -4,7 +4,7 @@ namespace Engine {
 
 namespace {
 
-// A text, whether it crossed the bridge as a value or as an object.
+// The text, which may have been passed as a value or as an object.
 std::string TextFrom(const PluginValue& value) {
     if (const auto* object = std::get_if<Ref<PluginObject>>(&value)) {
         if (const auto* text = dynamic_cast<const PluginText*>(object->Get()))

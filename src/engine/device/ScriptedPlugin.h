@@ -5,16 +5,16 @@
 
 namespace Engine {
 
-// A class or object of the device's side that is played by functions: for tests, and for a machine that has
-// no such side. What it has no function for fails with PluginError.
+// A platform class or object whose methods are functions of the game: for tests, and for platforms that have
+// no such class. Calling a method without a function throws PluginError.
 class ScriptedPlugin final : public PluginClass {
 public:
     using Function = std::function<PluginValue(const PluginArguments&)>;
 
-    // What a method does. Gives back this object, so that calls can follow each other.
+    // Sets the function behind a method. Returns this object, so that calls can be chained.
     ScriptedPlugin& On(std::string method, Function function);
     ScriptedPlugin& SetField(std::string name, PluginValue value);
-    // What makes a new object of this class.
+    // Sets the function that makes a new object of this class.
     ScriptedPlugin& OnCreate(std::function<Ref<PluginObject>(const PluginArguments&)> function);
 
     PluginValue Call(const std::string& method, const PluginArguments& arguments) override;

@@ -25,7 +25,7 @@ bool Matches(std::string_view pattern, std::string_view name) {
     return false;
 }
 
-// What a part of a path holds between its two ends, or nothing.
+// The text between the given beginning and end, or none if it does not have these.
 std::optional<std::string_view> Between(
     std::string_view text, std::string_view first, std::string_view last) {
     if (text.size() < first.size() + last.size() || !text.starts_with(first) || !text.ends_with(last))
@@ -33,7 +33,7 @@ std::optional<std::string_view> Between(
     return text.substr(first.size(), text.size() - first.size() - last.size());
 }
 
-bool Names(std::string_view part, const InputControl& control) {
+bool MatchesControl(std::string_view part, const InputControl& control) {
     if (const auto usage = Between(part, "{", "}"))
         return std::ranges::any_of(
             control.Usages(), [&](const std::string& own) { return EqualsIgnoringCase(own, *usage); });
@@ -43,8 +43,9 @@ bool Names(std::string_view part, const InputControl& control) {
     return Matches(part, control.Name());
 }
 
-// Pointers, and whatever lets go.
-bool ReachesCover(const InputEvent& event) {
+// Whether an event still counts while the game is covered: those of pointers do, and those that release a
+// control.
+bool CountsWhileCovered(const InputEvent& event) {
     if (!event.Control)
         return false;
     const std::string& device = event.Control->Device().Layout();
@@ -117,19 +118,19 @@ void Input::WriteText(std::string text) {
 }
 
 void Input::ReleaseAll() {
-    // What waits may press something too.
-    const auto isAboutToChange = [this](const InputControl& control) {
+    // An event that is still waiting may press a control, too.
+    const auto isAboutToBePressed = [this](const InputControl& control) {
         return std::ranges::any_of(_waiting, [&](const InputEvent& event) {
-            return event.Control && event.Value != Vector2() && control.Shares(*event.Control);
+            return event.Control && event.Value != Vector2() && control.SharesValueWith(*event.Control);
         });
     };
     for (const auto& device : _devices) {
         for (const auto& control : device->Controls()) {
-            // Places stay, and movements end by themselves.
+            // Positions keep their values, and movements end by themselves.
             const bool isHeld =
                 !control->_whole && !control->IsMovement() &&
                 !(control->Kind() == ControlKind::Vector && control->Name().ends_with("position"));
-            if (isHeld && (control->_value != Vector2() || isAboutToChange(*control)))
+            if (isHeld && (control->_value != Vector2() || isAboutToBePressed(*control)))
                 Write(*control, Vector2());
         }
     }
@@ -151,7 +152,7 @@ std::vector<InputControl*> Input::FindAll(std::string_view path) const {
         if (layout != "*" && !EqualsIgnoringCase(layout, "<" + device->Layout() + ">"))
             continue;
         for (const auto& candidate : device->Controls()) {
-            if (Names(control, *candidate))
+            if (MatchesControl(control, *candidate))
                 found.push_back(candidate.get());
         }
     }
@@ -166,7 +167,7 @@ InputControl& Input::At(std::string_view path) const {
 }
 
 void Input::ApplyWaiting() {
-    // Movements of the frame before end here, unless this frame brings more.
+    // Movements of the last frame are reset to zero here, unless there are new ones in this frame.
     const std::vector<InputControl*> moved = std::exchange(_moving, {});
     for (const InputEvent& event : std::exchange(_waiting, {}))
         Apply(event);
@@ -177,7 +178,7 @@ void Input::ApplyWaiting() {
 }
 
 void Input::Apply(const InputEvent& event) {
-    if (_isCovered && !ReachesCover(event))
+    if (_isCovered && !CountsWhileCovered(event))
         return;
     InputControl* const control = event.Control;
     if (control && control->IsMovement()) {

@@ -10,23 +10,23 @@
 
 namespace Engine {
 
-// One thing that the player did: a control has a new value, or text was typed.
+// One event of an input device: a control has a new value, or text was typed.
 struct InputEvent {
-    // None if text was typed.
+    // Null if text was typed.
     InputControl* Control = nullptr;
-    // x is the value of a button or axis.
+    // The value of a button or axis is in x.
     Vector2 Value;
-    // The key was held down until it repeats.
+    // Whether this is the automatic repeat of a key that is held down.
     bool IsRepeat = false;
     // What the player typed, of any length.
     std::string Text = {};
 };
 
 // The input devices and what happens on them: Part<Input>(). Events come from the window, from on-screen
-// controls and from tests alike; they wait until the frame's input phase and are applied there one by one, so
-// that a press and a release within one frame are both seen. Those that are written meanwhile wait for the
+// controls and from tests. They wait until the frame's input phase and are applied there one by one, so that
+// a press and a release within one frame both count. Events that are written during that phase wait for the
 // next frame. The devices are "Keyboard", "Mouse", "Touchscreen" (with "touch0/position", "touch0/press" and
-// so on), "Gamepad" and "VirtualMouse"; places on the screen are in pixels from the lower left.
+// so on), "Gamepad" and "VirtualMouse". Positions on the screen are in pixels from the lower left.
 class Input {
 public:
     Input();
@@ -49,33 +49,33 @@ public:
 
     void WriteText(std::string text);
 
-    // Lets go of all that is pressed or pushed: the window has lost the focus.
+    // Releases all controls that are pressed or pushed, for example because the window has lost the focus.
     void ReleaseAll();
 
-    // --- Who gets it ---
+    // --- Covering ---
 
-    // Whether something lies over the game that is no part of it, such as an ad. Until it has gone, what is
-    // held down is let go of, no key and no text reaches anybody, and pointers reach the canvases alone.
+    // Whether something that is not part of the game, such as an ad, lies over it. Controls that are held
+    // down are released then. Until it has gone, keys and text are ignored, and pointers only reach the
+    // canvases.
     bool IsCovered() const { return _isCovered; }
 
     void SetCovered(bool isCovered);
 
     // --- Controls ---
 
-    // All controls that a path names: "<Keyboard>/space", "<Gamepad>/leftStick/up",
-    // "<Touchscreen>/touch*/press";
-    // "*/{Submit}" by what they are for, on any device; "<Keyboard>/#(E)" by the character that the key
-    // types.
+    // All controls that a path names, as in "<Keyboard>/space", "<Gamepad>/leftStick/up" or
+    // "<Touchscreen>/touch*/press". "*/{Submit}" names controls by their usage, on any device;
+    // "<Keyboard>/#(E)" names a key by the character that it types.
     std::vector<InputControl*> FindAll(std::string_view path) const;
 
-    // The first of them; throws KeyNotFoundError if there is none.
+    // The first control that a path names. Throws KeyNotFoundError if there is none.
     InputControl& At(std::string_view path) const;
 
     const std::vector<std::unique_ptr<InputDevice>>& Devices() const { return _devices; }
 
-    // --- What the window is to do ---
+    // --- Requests to the window ---
 
-    // Whether typed text is wanted: a text field has the focus. The system may show a keyboard.
+    // Whether a text field has the focus and needs typed text. The system may then show a keyboard.
     bool IsTextWanted() const { return _isTextWanted; }
 
     void SetTextWanted(bool isWanted) { _isTextWanted = isWanted; }
@@ -92,7 +92,7 @@ private:
 
     std::vector<std::unique_ptr<InputDevice>> _devices;
     std::vector<InputEvent> _waiting;
-    // The movements that are not zero, and those that have moved in this frame.
+    // The movement controls that have got a value in this frame.
     std::vector<InputControl*> _moving;
     Event<void(const InputEvent&)> _applied;
     bool _isTextWanted = false;

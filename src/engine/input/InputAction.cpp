@@ -12,10 +12,10 @@ InputAction::InputAction(InputActionAsset& asset, Definition definition)
     , _asset(asset)
     , _order(Part<InputActionLoop>().NextOrder()) {}
 
-void InputAction::Switch(bool isEnabled, bool isResting) {
+void InputAction::SetState(bool isEnabled, bool isSuspended) {
     _isEnabled = isEnabled;
-    _isResting = isResting;
-    const bool listens = isEnabled && !isResting;
+    _isSuspended = isSuspended;
+    const bool listens = isEnabled && !isSuspended;
     if (listens == IsListening())
         return;
     if (listens)
@@ -27,8 +27,8 @@ void InputAction::Switch(bool isEnabled, bool isResting) {
 void InputAction::Begin() {
     _controls = BoundControls::Find(_definition.Bindings, _asset->Filter());
     _phase = InputActionPhase::Waiting;
-    _isToBeChecked = _definition.ChecksInitialState || Type() == InputActionType::Value;
-    _isHeldSinceBefore = Type() == InputActionType::Button && !_isToBeChecked && Strongest();
+    _needsCheck = _definition.ChecksInitialState || Type() == InputActionType::Value;
+    _isHeldSinceBefore = Type() == InputActionType::Button && !_needsCheck && Strongest();
     Part<InputActionLoop>().Add(*this);
 }
 
@@ -44,49 +44,49 @@ float InputAction::Value() const {
     return _isVector ? Length(_vector) : _vector.x;
 }
 
-void InputAction::Hear(const InputControl& control) {
+void InputAction::OnControlChanged(const InputControl& control) {
     const auto bound =
         std::ranges::find_if(_controls, [&](const BoundControls& controls) { return controls.Has(control); });
     if (bound == _controls.end())
         return;
     if (PassesThrough()) {
-        PassOn(*bound, &control);
+        ReportChange(*bound, &control);
         return;
     }
     const BoundControls* const strongest = Strongest();
     if (_isHeldSinceBefore)
         _isHeldSinceBefore = strongest != nullptr;
     else if (strongest)
-        Push(*strongest);
+        OnPushed(*strongest);
     else
-        Release();
+        OnReleased();
 }
 
 void InputAction::CheckState() {
-    if (!std::exchange(_isToBeChecked, false) || _phase != InputActionPhase::Waiting)
+    if (!std::exchange(_needsCheck, false) || _phase != InputActionPhase::Waiting)
         return;
     const BoundControls* const strongest = Strongest();
     if (strongest && PassesThrough())
-        PassOn(*strongest, strongest->Read().Control);
+        ReportChange(*strongest, strongest->Read().Control);
     else if (strongest)
-        Push(*strongest);
+        OnPushed(*strongest);
 }
 
-void InputAction::PassOn(const BoundControls& bound, const InputControl* control) {
-    Take(bound);
+void InputAction::ReportChange(const BoundControls& bound, const InputControl* control) {
+    UpdateValue(bound);
     _phase = _control ? InputActionPhase::Performed : InputActionPhase::Waiting;
-    Tell(InputActionPhase::Performed, control);
+    Notify(InputActionPhase::Performed, control);
 }
 
-void InputAction::Push(const BoundControls& bound) {
-    if (!Take(bound))
+void InputAction::OnPushed(const BoundControls& bound) {
+    if (!UpdateValue(bound))
         return;
     if (_phase == InputActionPhase::Waiting) {
         _phase = InputActionPhase::Started;
         _pressedAt = Clock::RealTime();
-        Tell(_phase, _control);
+        Notify(_phase, _control);
     }
-    // A handler may have switched the action off, and on again.
+    // A handler may have disabled the action, and enabled it again.
     if (_phase == InputActionPhase::Disabled || _phase == InputActionPhase::Waiting || _definition.LongestTap)
         return;
     if (Type() == InputActionType::Button) {
@@ -97,10 +97,10 @@ void InputAction::Push(const BoundControls& bound) {
             return;
     }
     _phase = InputActionPhase::Performed;
-    Tell(_phase, _control);
+    Notify(_phase, _control);
 }
 
-void InputAction::Release() {
+void InputAction::OnReleased() {
     if (_phase == InputActionPhase::Waiting)
         return;
     if (!_definition.LongestTap || Clock::RealTime() - _pressedAt > *_definition.LongestTap) {
@@ -110,7 +110,7 @@ void InputAction::Release() {
     const InputControl* const control = std::exchange(_control, nullptr);
     _vector = {};
     _phase = InputActionPhase::Waiting;
-    Tell(InputActionPhase::Performed, control);
+    Notify(InputActionPhase::Performed, control);
 }
 
 const BoundControls* InputAction::Strongest() const {
@@ -125,7 +125,7 @@ const BoundControls* InputAction::Strongest() const {
     return strongest;
 }
 
-bool InputAction::Take(const BoundControls& bound) {
+bool InputAction::UpdateValue(const BoundControls& bound) {
     const BoundControls::Reading reading = bound.Read();
     const bool isNew = reading.Value != _vector || (reading.Control && reading.Control->IsMovement());
     _vector = reading.Value;
@@ -138,10 +138,10 @@ void InputAction::Cancel(InputActionPhase next) {
     const InputControl* const control = std::exchange(_control, nullptr);
     _vector = {};
     _phase = next;
-    Tell(InputActionPhase::Canceled, control);
+    Notify(InputActionPhase::Canceled, control);
 }
 
-void InputAction::Tell(InputActionPhase phase, const InputControl* control) {
+void InputAction::Notify(InputActionPhase phase, const InputControl* control) {
     const auto& event = phase == InputActionPhase::Started     ? _started
                         : phase == InputActionPhase::Performed ? _performed
                                                                : _canceled;

@@ -8,43 +8,44 @@ class InputAction;
 class InputActionAsset;
 
 enum class InputActionType {
-    Value,       // follows the binding that is pushed furthest
-    Button,      // pressed, and let go
-    PassThrough, // every change of each binding, also back to zero; it only performs
+    Value,       // has the value of the binding that is pushed furthest
+    Button,      // is pressed and released
+    PassThrough, // reports each change of each binding, also back to zero, always as Performed
 };
 
 enum class InputActionPhase {
     Disabled,
-    Waiting,   // nothing is pushed
-    Started,   // something is, though a button not as far as to count as pressed
-    Performed, // it counts
-    Canceled,  // told when it has ended; the action itself waits by then
+    Waiting,   // no control is pushed
+    Started,   // a control is pushed, but a button not far enough to count as pressed
+    Performed, // a button is pressed, or a value is not zero
+    Canceled,  // only in events: the action has ended, and is Waiting or Disabled again
 };
 
-// What an action tells its listeners.
+// What an action passes to its listeners.
 struct InputActionContext {
     InputAction& Action;
     InputActionPhase Phase;
-    // What was pushed, or none.
+    // The control that was pushed, or null.
     const InputControl* Control;
-    // As Value and Vector of the action at that moment.
+    // The Value and Vector of the action at the moment of the event.
     float Value;
     Engine::Vector2 Vector;
 };
 
-// What the player means by pressing, pushing or moving something: to jump, to look around. It hears the
-// controls of its bindings one event after the other, so that a press and a release within one frame are both
-// told; a held key's repeats are none. Two actions on one control both hear it. Handlers may switch actions:
-// one that is switched on by a press does not hear that very press.
+// Something that the player can do in the game, such as to jump or to look around, bound to controls. An
+// action handles input events one by one, so that a press and a release within one frame are both reported;
+// automatic key repeats are ignored. Several actions can be bound to the same control. Handlers may enable
+// and disable actions: an action that is enabled because of a press does not get that press itself.
 class InputAction final : public Counted {
 public:
     struct Definition {
         std::string Name;
         std::string Id;
         InputActionType Type = InputActionType::Value;
-        // Whether a button that is already held down counts when the action is switched on. Values always do.
+        // Whether a button that is already held down counts as pressed when the action is enabled. For
+        // actions of type Value this is always so.
         bool ChecksInitialState = false;
-        // If set, only a press that is let go within so many seconds performs.
+        // If set, the action is performed only by a press that is released within this many seconds.
         std::optional<double> LongestTap;
         std::vector<InputBinding> Bindings;
     };
@@ -63,36 +64,36 @@ public:
 
     EventPort<void(const InputActionContext&)>& Started() { return _started; }
 
-    // For a button once in each press; for the others at each change.
+    // Raised once for each press of a button; for the other types, at each change.
     EventPort<void(const InputActionContext&)>& Performed() { return _performed; }
 
-    // All has been let go, or the action was switched off meanwhile.
+    // Raised when all controls have been released, or when the action was disabled while one was pushed.
     EventPort<void(const InputActionContext&)>& Canceled() { return _canceled; }
 
     // --- State ---
 
-    // Off at first.
+    // An action is disabled at first.
     bool IsEnabled() const { return _isEnabled; }
 
-    void Enable() { Switch(true, _isResting); }
+    void Enable() { SetState(true, _isSuspended); }
 
-    void Disable() { Switch(false, _isResting); }
+    void Disable() { SetState(false, _isSuspended); }
 
-    // An action that rests behaves as if it were off, whoever switches it on or off meanwhile.
-    void SetResting(bool isResting) { Switch(_isEnabled, isResting); }
+    // A suspended action behaves as if it were disabled, even if it is enabled meanwhile.
+    void SetSuspended(bool isSuspended) { SetState(_isEnabled, isSuspended); }
 
     InputActionPhase Phase() const { return _phase; }
 
-    // Zero while nothing is pushed or the action is off. Of a value with two axes its length.
+    // The value, or its length if it has two axes. Zero while no control is pushed or the action is disabled.
     float Value() const;
 
-    // Of a value with one axis, that is x.
+    // The value with both axes. If it has only one, that is x.
     const Vector2& Vector() const { return _vector; }
 
     bool IsPressed() const { return _phase == InputActionPhase::Performed; }
 
-    // What the value comes from, or none. A movement (see InputControl::IsMovement) is the way made in this
-    // frame; anything else is how far something is pushed.
+    // The control that the value comes from, or null. If that is a movement (see InputControl::IsMovement),
+    // the value is the distance moved in this frame; otherwise it is how far the control is pushed.
     const InputControl* ActiveControl() const { return _control; }
 
 private:
@@ -100,38 +101,38 @@ private:
 
     bool IsListening() const { return _phase != InputActionPhase::Disabled; }
 
-    void Switch(bool isEnabled, bool isResting);
+    void SetState(bool isEnabled, bool isSuspended);
     void Begin();
     void End();
-    void Hear(const InputControl& control);
-    // Looks at what was pushed already when the action was switched on.
+    void OnControlChanged(const InputControl& control);
+    // Handles the controls that were already pushed when the action was enabled.
     void CheckState();
 
     bool PassesThrough() const { return Type() == InputActionType::PassThrough && !_definition.LongestTap; }
 
-    void PassOn(const BoundControls& bound, const InputControl* control);
-    void Push(const BoundControls& bound);
-    void Release();
+    void ReportChange(const BoundControls& bound, const InputControl* control);
+    void OnPushed(const BoundControls& bound);
+    void OnReleased();
     // The binding that is pushed furthest, or none if nothing is pushed.
     const BoundControls* Strongest() const;
-    // Takes over the value of a binding; whether that is news.
-    bool Take(const BoundControls& bound);
+    // Takes over the value of a binding. Returns whether that is a change.
+    bool UpdateValue(const BoundControls& bound);
     void Cancel(InputActionPhase next);
-    void Tell(InputActionPhase phase, const InputControl* control);
+    void Notify(InputActionPhase phase, const InputControl* control);
 
     const Definition _definition;
     const Handle<InputActionAsset> _asset;
-    // Actions hear an event in the order in which they were made.
+    // Actions handle an event in the order in which they were made.
     const long _order;
     std::vector<BoundControls> _controls;
     bool _isEnabled = false;
-    bool _isResting = false;
+    bool _isSuspended = false;
     InputActionPhase _phase = InputActionPhase::Disabled;
     Vector2 _vector;
     bool _isVector = false;
     const InputControl* _control = nullptr;
-    bool _isToBeChecked = false;
-    // The button was down already when the action was switched on: that is no press.
+    bool _needsCheck = false;
+    // Whether the button was already held down when the action was enabled, which does not count as a press.
     bool _isHeldSinceBefore = false;
     double _pressedAt = 0;
     Event<void(const InputActionContext&)> _started;

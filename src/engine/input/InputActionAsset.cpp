@@ -15,7 +15,7 @@ T* Find(const std::vector<Ref<T>>& all, std::string_view nameOrId) {
 }
 
 template <class T>
-T* Demand(T* found, IfMissing ifMissing, std::string_view kind, std::string_view nameOrId) {
+T* Require(T* found, IfMissing ifMissing, std::string_view kind, std::string_view nameOrId) {
     if (!found && ifMissing == IfMissing::Throw)
         throw KeyNotFoundError(fmt::format("There is no input {} '{}'.", kind, nameOrId));
     return found;
@@ -24,7 +24,7 @@ T* Demand(T* found, IfMissing ifMissing, std::string_view kind, std::string_view
 }
 
 InputAction* InputActionMap::FindAction(std::string_view nameOrId, IfMissing ifMissing) const {
-    return Demand(Find(_actions, nameOrId), ifMissing, "action", nameOrId);
+    return Require(Find(_actions, nameOrId), ifMissing, "action", nameOrId);
 }
 
 bool InputActionMap::IsEnabled() const {
@@ -41,13 +41,13 @@ void InputActionMap::Disable() const {
         action->Disable();
 }
 
-void InputActionMap::SetResting(bool isResting) const {
+void InputActionMap::SetSuspended(bool isSuspended) const {
     for (const Ref<InputAction>& action : _actions)
-        action->SetResting(isResting);
+        action->SetSuspended(isSuspended);
 }
 
 InputActionMap* InputActionAsset::FindActionMap(std::string_view nameOrId, IfMissing ifMissing) const {
-    return Demand(Find(_maps, nameOrId), ifMissing, "action map", nameOrId);
+    return Require(Find(_maps, nameOrId), ifMissing, "action map", nameOrId);
 }
 
 std::vector<InputBinding> InputActionAsset::Bindings() const {
@@ -65,7 +65,7 @@ InputAction* InputActionAsset::FindAction(std::string_view nameOrId, IfMissing i
     } else {
         found = Find(Actions(), nameOrId);
     }
-    return Demand(found, ifMissing, "action", nameOrId);
+    return Require(found, ifMissing, "action", nameOrId);
 }
 
 std::optional<InputActionAsset::FoundBinding> InputActionAsset::FindBinding(const InputBinding& mask) const {

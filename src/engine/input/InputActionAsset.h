@@ -5,11 +5,11 @@
 namespace Engine {
 
 enum class IfMissing {
-    GiveNone,
+    ReturnNull,
     Throw, // KeyNotFoundError
 };
 
-// Actions that are switched together.
+// Actions that are enabled and disabled together.
 class InputActionMap final : public Counted {
 public:
     InputActionMap(std::string name, std::string id, std::vector<Ref<InputAction>> actions)
@@ -24,14 +24,14 @@ public:
     const std::vector<Ref<InputAction>>& Actions() const { return _actions; }
 
     // By name or id.
-    InputAction* FindAction(std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const;
+    InputAction* FindAction(std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const;
 
-    // Whether any of its actions is on.
+    // Whether any of the actions is enabled.
     bool IsEnabled() const;
     void Enable() const;
     void Disable() const;
-    // See InputAction::SetResting.
-    void SetResting(bool isResting) const;
+    // See InputAction::SetSuspended.
+    void SetSuspended(bool isSuspended) const;
 
 private:
     const std::string _name;
@@ -39,25 +39,26 @@ private:
     const std::vector<Ref<InputAction>> _actions;
 };
 
-// A set of actions, for whoever does not care how they are reached.
+// A set of actions that can be searched, filtered and enabled together.
 class IInputActionCollection {
 public:
     struct FoundBinding {
         InputAction* Action;
-        // Among the action's bindings.
+        // The index among the action's bindings.
         int Index;
     };
 
     virtual ~IInputActionCollection() = default;
 
     virtual std::vector<InputBinding> Bindings() const = 0;
-    // By name, by "Map/Action" or by id.
+    // Finds an action by its name, by "Map/Action" or by its id.
     virtual InputAction* FindAction(
-        std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const = 0;
-    // The first binding that the mask picks out, or none.
+        std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const = 0;
+    // The first binding that matches the mask, or none.
     virtual std::optional<FoundBinding> FindBinding(const InputBinding& mask) const = 0;
 
-    // Setting these cancels what is under way.
+    // Only bindings that match the mask, and only these devices, have an effect; none stands for all. Setting
+    // them cancels the actions that are under way.
     virtual const std::optional<InputBinding>& BindingMask() const = 0;
     virtual void SetBindingMask(std::optional<InputBinding> mask) = 0;
     virtual const std::optional<std::vector<const InputDevice*>>& Devices() const = 0;
@@ -65,17 +66,17 @@ public:
 
     virtual const std::vector<InputControlScheme>& ControlSchemes() const = 0;
     virtual bool Contains(const InputAction& action) const = 0;
-    // These two concern all maps.
+    // Enable or disable all actions.
     virtual void Enable() = 0;
     virtual void Disable() = 0;
     virtual std::vector<Ref<InputAction>> Actions() const = 0;
 };
 
-// The action maps of one input-action document. Its owner decides how long it lives: its actions end with it.
+// The action maps of one input-action document. The actions can only be used as long as the asset exists.
 class InputActionAsset final : public Counted, public IInputActionCollection {
 public:
-    // Reads a document in JSON. Throws FormatError if it is malformed or asks for something unknown. Paths of
-    // devices that we don't have are fine: they bind nothing.
+    // Reads a document in JSON. Throws FormatError if it is malformed or contains an unknown type, processor
+    // or interaction. Paths of unknown devices are allowed, but have no effect.
     static Ref<InputActionAsset> FromJson(std::string_view document);
 
     const std::string& Name() const { return _name; }
@@ -83,13 +84,14 @@ public:
     const std::vector<Ref<InputActionMap>>& Maps() const { return _maps; }
 
     // By name or id.
-    InputActionMap* FindActionMap(std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const;
+    InputActionMap* FindActionMap(
+        std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const;
 
     const InputFilter& Filter() const { return _filter; }
 
     std::vector<InputBinding> Bindings() const override;
     InputAction* FindAction(
-        std::string_view nameOrId, IfMissing ifMissing = IfMissing::GiveNone) const override;
+        std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const override;
     std::optional<FoundBinding> FindBinding(const InputBinding& mask) const override;
 
     const std::optional<InputBinding>& BindingMask() const override { return _filter.Mask; }

@@ -9,8 +9,8 @@ namespace {
 
 using Json = nlohmann::json;
 
-// What stands between the brackets of a call like "Tap(duration=0.5)", by name. Throws FormatError if
-// something else is called, or several things are.
+// The arguments of a call such as "Tap(duration=0.5)", by name. Throws FormatError if the text is not a
+// single call of this function.
 std::map<std::string, float> ArgumentsOf(const std::string& call, const std::string& function) {
     if (!call.starts_with(function + "(") || call.find(')') != call.size() - 1)
         throw FormatError("An input action cannot have '" + call + "'.");

@@ -3,7 +3,8 @@
 namespace Engine {
 
 InputActionLoop::InputActionLoop()
-    : _atApplied(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { Hear(event); })) {}
+    : _atApplied(
+          Part<Input>().Applied().Subscribe([this](const InputEvent& event) { OnInputApplied(event); })) {}
 
 InputActionLoop::~InputActionLoop() {
     Part<Input>().Applied().Unsubscribe(_atApplied);
@@ -20,16 +21,16 @@ void InputActionLoop::Remove(const InputAction& action) {
     std::erase_if(_enabled, [&](const Handle<InputAction>& other) { return other.Get() == &action; });
 }
 
-void InputActionLoop::Hear(const InputEvent& event) {
-    const bool isKeptBack = Part<Input>().IsCovered() && event.Value != Vector2();
-    if (!event.Control || event.IsRepeat || isKeptBack)
+void InputActionLoop::OnInputApplied(const InputEvent& event) {
+    const bool isBlocked = Part<Input>().IsCovered() && event.Value != Vector2();
+    if (!event.Control || event.IsRepeat || isBlocked)
         return;
-    // Handlers may switch actions: those that are switched on by this event don't hear it.
+    // Handlers may enable and disable actions. Actions that are enabled because of this event do not get it.
     const std::vector<Handle<InputAction>> actions = _enabled;
     for (const Handle<InputAction>& observed : actions) {
         const Ref<InputAction> action = observed.Hold();
         if (action && action->IsListening())
-            action->Hear(*event.Control);
+            action->OnControlChanged(*event.Control);
     }
 }
 

@@ -4,8 +4,7 @@
 
 namespace Engine {
 
-// Lets the actions that are on hear what happens on the devices: Part<InputActionLoop>(). Part of the frame
-// loop; the game has no use for it.
+// Passes input events to the actions that are enabled: Part<InputActionLoop>(). For the frame loop only.
 class InputActionLoop {
 public:
     InputActionLoop();
@@ -19,14 +18,14 @@ public:
     long NextOrder() { return ++_latestOrder; }
 
 private:
-    void Hear(const InputEvent& event);
+    void OnInputApplied(const InputEvent& event);
     void CheckStates();
 
-    // In their order.
+    // Sorted by the order in which the actions were made.
     std::vector<Handle<InputAction>> _enabled;
     long _latestOrder = 0;
     Callback<void(const InputEvent&)> _atApplied;
-    // After all events of the frame.
+    // Runs after all events of the frame.
     const PhaseWork _checking{Phase::Input, [this] { CheckStates(); }};
 };
 

@@ -41,18 +41,18 @@ bool InputBinding::Matches(const InputBinding& binding) const {
 
 BoundControls::Reading BoundControls::Read() const {
     if (_kind == Kind::Control)
-        return {_leads.front().Control->Vector() * _scale, _leads.front().Control};
-    // Of several controls for one direction the one that is pushed furthest counts.
+        return {_sources.front().Control->Vector() * _scale, _sources.front().Control};
+    // If several controls have the same direction, the one that is pushed furthest counts.
     Vector2 least;
     Vector2 most;
     const InputControl* active = nullptr;
-    for (const Lead& lead : _leads) {
+    for (const Source& source : _sources) {
         const float pushed =
-            _kind == Kind::Axis ? lead.Control->Value() : static_cast<float>(lead.Control->IsPressed());
-        least = glm::min(least, lead.Direction * pushed);
-        most = glm::max(most, lead.Direction * pushed);
+            _kind == Kind::Axis ? source.Control->Value() : static_cast<float>(source.Control->IsPressed());
+        least = glm::min(least, source.Direction * pushed);
+        most = glm::max(most, source.Direction * pushed);
         if (pushed != 0)
-            active = lead.Control;
+            active = source.Control;
     }
     const Vector2 sum = least + most;
     return {(_kind == Kind::Directions ? Normalized(sum) : sum) * _scale, active};
@@ -60,11 +60,12 @@ BoundControls::Reading BoundControls::Read() const {
 
 bool BoundControls::IsVector() const {
     return _kind == Kind::Directions ||
-           (_kind == Kind::Control && _leads.front().Control->Kind() == ControlKind::Vector);
+           (_kind == Kind::Control && _sources.front().Control->Kind() == ControlKind::Vector);
 }
 
 bool BoundControls::Has(const InputControl& control) const {
-    return std::ranges::any_of(_leads, [&](const Lead& lead) { return lead.Control->Shares(control); });
+    return std::ranges::any_of(
+        _sources, [&](const Source& source) { return source.Control->SharesValueWith(control); });
 }
 
 std::vector<BoundControls> BoundControls::Find(
@@ -72,7 +73,7 @@ std::vector<BoundControls> BoundControls::Find(
     std::vector<BoundControls> found;
     std::optional<BoundControls> composite;
     const auto finishComposite = [&] {
-        if (composite && !composite->_leads.empty())
+        if (composite && !composite->_sources.empty())
             found.push_back(std::move(*composite));
         composite.reset();
     };
@@ -92,10 +93,10 @@ std::vector<BoundControls> BoundControls::Find(
                 std::ranges::find(*filter.Devices, &control->Device()) == filter.Devices->end())
                 continue;
             if (binding.IsPartOfComposite && composite) {
-                composite->_leads.push_back({control, DirectionOf(binding.Name)});
+                composite->_sources.push_back({control, DirectionOf(binding.Name)});
             } else {
                 BoundControls& single = found.emplace_back();
-                single._leads.push_back({control, {}});
+                single._sources.push_back({control, {}});
                 single._scale = binding.Scale;
             }
         }

@@ -31,12 +31,13 @@ Vector2 InputControl::Vector() const {
     return _kind == ControlKind::Vector ? _value : Vector2(Value(), 0);
 }
 
-bool InputControl::Shares(const InputControl& other) const {
+bool InputControl::SharesValueWith(const InputControl& other) const {
     return this == &other || _whole == &other || other._whole == this;
 }
 
 void InputControl::Apply(const Vector2& value) {
-    // A direction only takes back what points its way: the opposite one may be pressed by now.
+    // Releasing a direction resets the axis only if the axis points that way: the opposite direction may have
+    // been pressed meanwhile.
     const auto push = [&value](float& axis, float sign) {
         if (value.x != 0)
             axis = sign * value.x;

@@ -12,41 +12,41 @@ namespace Engine {
 class InputDevice;
 
 enum class ControlKind {
-    Button, // 0 to 1; pressed from one half on
-    Axis,   // mostly -1 to 1
-    Vector, // two axes
+    Button, // from 0 to 1; pressed from PressPoint on
+    Axis,   // usually from -1 to 1
+    Vector, // has two axes
 };
 
-// One thing on a device that can be pressed, pushed or moved. It lives as long as the engine runs.
+// A part of a device that can be pressed, pushed or moved. It lives as long as the engine runs.
 class InputControl {
 public:
-    // Within its device, as in "leftStick/up".
+    // The name within the device, as in "leftStick/up".
     const std::string& Name() const { return _name; }
 
     InputDevice& Device() const { return *_device; }
 
-    // With its device, as in "<Gamepad>/leftStick/up".
+    // The name with the device, as in "<Gamepad>/leftStick/up".
     std::string Path() const;
 
     ControlKind Kind() const { return _kind; }
 
-    // The value of a button or axis; of a vector its length.
+    // The value of a button or axis, or the length of a vector.
     float Value() const;
     Vector2 Vector() const;
 
-    // From where on a button counts as pressed.
+    // The value from which on a button counts as pressed.
     static constexpr float PressPoint = 0.5f;
 
     bool IsPressed() const { return Value() >= PressPoint; }
 
-    // Whether it tells a movement: values that come in one frame add up, and it is zero in the next frame
-    // that brings none.
+    // Whether the values are movements, as those of a mouse: the values of one frame are added, and a frame
+    // without new ones resets the control to zero.
     bool IsMovement() const { return _isMovement; }
 
-    // Whether a change of the other one can be a change of this one: it is the same or a part of it.
-    bool Shares(const InputControl& other) const;
+    // Whether a change of the other control can change this one, because one is the other or a part of it.
+    bool SharesValueWith(const InputControl& other) const;
 
-    // What the control is for, wherever it sits: "Submit", "Cancel", "Back"; or empty.
+    // What the control is usually for, as in "Submit", "Cancel" or "Back"; may be empty.
     const std::vector<std::string>& Usages() const { return _usages; }
 
     // The character that a key types in the player's keyboard layout, in capitals; 0 for none.
@@ -58,7 +58,7 @@ private:
     friend class InputDevice;
     friend class Input;
 
-    // Which part of the whole control's vector this one is.
+    // The part of a stick's vector that this control stands for.
     enum class Share { Whole, X, Y, Up, Down, Left, Right };
 
     void Apply(const Vector2& value);
@@ -74,10 +74,10 @@ private:
     char32_t _character = 0;
 };
 
-// A keyboard, mouse, touch screen or gamepad, or one that only exists for on-screen controls.
+// A keyboard, mouse, touch screen or gamepad, or a virtual device for on-screen controls.
 class InputDevice {
 public:
-    // Its kind, as paths name it: "Keyboard".
+    // The kind of device, as paths name it: "Keyboard".
     const std::string& Layout() const { return _layout; }
 
     const std::vector<std::unique_ptr<InputControl>>& Controls() const { return _controls; }
@@ -93,7 +93,7 @@ private:
 
     InputControl& Add(std::string name, ControlKind kind, std::vector<std::string> usages = {});
     InputControl& AddMovement(std::string name);
-    // A vector with its axes and its four directions as controls of their own.
+    // Adds a vector, and its two axes and four directions as controls of their own.
     InputControl& AddStick(const std::string& name);
 
     std::string _layout;

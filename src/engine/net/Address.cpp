@@ -12,7 +12,7 @@ std::vector<Address> Address::Find(const std::string& host, int port) {
     if (port < 0 || port > 65535)
         throw ArgumentOutOfRangeError("port");
     addrinfo wanted = {};
-    wanted.ai_socktype = SOCK_STREAM; // else each address comes once for every kind of socket
+    wanted.ai_socktype = SOCK_STREAM; // otherwise there is one result for each kind of socket
     addrinfo* first = nullptr;
     const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &first);
     if (error == EAI_NONAME || error == EAI_NODATA)

@@ -9,11 +9,11 @@ namespace Engine {
 // A machine's address on the network, with a port.
 class Address {
 public:
-    // No address; a socket's receiving fills it in.
+    // An empty address, for UdpSocket::Receive to fill in.
     Address() = default;
 
-    // All addresses of a host name, or the one of an address literal. None if the name is unknown; any other
-    // failure of the look-up is an IoError. It blocks for as long as the system takes.
+    // All addresses of a host name, or the one of a numeric address. None if the name is unknown; any other
+    // failure throws IoError. Blocks until the system has looked the name up.
     static std::vector<Address> Find(const std::string& host, int port);
 
     bool IsIPv6() const { return _address.ss_family == AF_INET6; }

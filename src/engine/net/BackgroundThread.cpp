@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Those of the running engine.
+// The background threads of the running engine.
 class BackgroundThreads {
 public:
     ~BackgroundThreads() {

@@ -5,12 +5,13 @@
 
 namespace Engine {
 
-// A thread that spends its time waiting for something outside the engine, such as another machine. It ends
-// with this object, and at the latest with the engine: what it holds is then let go while there still is a
-// main thread to destroy it. Made, ended and destroyed there.
+// A thread that mostly waits for something outside the engine, such as another machine. It ends when this
+// object is destroyed, and at the latest with the engine, so that the objects that it holds can still be
+// destroyed on the main thread. Made and destroyed on the main thread.
 class BackgroundThread {
 public:
-    // `stop` must make `run` return soon. It is called on the main thread, also when `run` has returned.
+    // `run` runs on the thread. `stop` must make it return soon; it is called on the main thread, even if
+    // `run` has already returned.
     BackgroundThread(std::function<void()> run, std::function<void()> stop);
     ~BackgroundThread();
     BackgroundThread(const BackgroundThread&) = delete;

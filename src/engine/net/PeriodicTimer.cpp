@@ -15,7 +15,7 @@ namespace Detail {
 struct ScheduledTimer {
     double Interval;
     std::function<void()> Tick;
-    // On the clock of real time.
+    // The real time of the next call.
     double Due = 0;
 };
 
@@ -37,7 +37,7 @@ public:
         std::erase(_running, timer);
     }
 
-    // Ticks that were missed are not made up for.
+    // Makes the calls that are due. If a timer has missed several, there is only one call.
     void RunDue() {
         while (const auto timer = TakeDue())
             Log::Guard(timer->Tick);
@@ -49,7 +49,7 @@ public:
             _running, [](const auto& timer) { return timer->Due <= Clock::RealTime(); });
     }
 
-    // Ticks by the machine's clock until the end.
+    // Makes the calls at their times, until End is called.
     void Serve() {
         std::unique_lock lock(_lock);
         while (!_isEnding) {
@@ -97,10 +97,10 @@ private:
 
 namespace {
 
-// What makes the running engine's timers tick.
-class TimerDrive {
+// Runs the timers of the running engine.
+class TimerRunner {
 public:
-    TimerDrive() {
+    TimerRunner() {
         if (Detail::theClock.IsLive()) {
             _thread = std::thread([schedule = Schedule] { schedule->Serve(); });
             return;
@@ -111,7 +111,7 @@ public:
         });
     }
 
-    ~TimerDrive() {
+    ~TimerRunner() {
         Schedule->End();
         if (_thread.joinable())
             _thread.join();
@@ -120,7 +120,7 @@ public:
     const std::shared_ptr<Detail::TimerSchedule> Schedule = std::make_shared<Detail::TimerSchedule>();
 
 private:
-    // One of these two.
+    // Only one of these is used: the thread if the clocks are live, otherwise the work in each frame.
     std::thread _thread;
     std::optional<PhaseWork> _ticking;
 };
@@ -128,7 +128,7 @@ private:
 }
 
 PeriodicTimer::PeriodicTimer(std::chrono::milliseconds interval, std::function<void()> tick)
-    : _schedule(Part<TimerDrive>().Schedule)
+    : _schedule(Part<TimerRunner>().Schedule)
     , _timer(std::make_shared<Detail::ScheduledTimer>(
           std::chrono::duration<double>(interval).count(), std::move(tick))) {
     if (interval.count() <= 0)

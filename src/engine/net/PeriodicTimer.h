@@ -13,9 +13,9 @@ struct ScheduledTimer;
 
 }
 
-// Calls a function again and again, on a worker thread. Where the clocks are moved by hand, so is this: the
-// frame that brings the time calls the function, on another thread too, and goes on when that has returned.
-// Made on the main thread, used on any.
+// Calls a function at regular intervals on a thread of its own. If the clocks are moved by hand, each frame
+// makes the calls that are due, also on another thread, and waits for them. A timer is made on the main
+// thread and may be used on any.
 class PeriodicTimer {
 public:
     PeriodicTimer(std::chrono::milliseconds interval, std::function<void()> tick);
@@ -23,11 +23,11 @@ public:
     PeriodicTimer(const PeriodicTimer&) = delete;
     PeriodicTimer& operator=(const PeriodicTimer&) = delete;
 
-    // Begins to tick, at first after one interval. If it is running already, nothing changes and the answer
-    // is no.
+    // Starts the calls, the first one after one interval. Returns false if the timer is already running; then
+    // nothing changes.
     bool Start();
 
-    // A tick that is under way goes on to its end.
+    // Stops the calls. A call that is under way runs to its end.
     void Stop();
 
 private:

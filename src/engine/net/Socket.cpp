@@ -25,7 +25,8 @@ Socket::~Socket() {
 
 void Socket::Close() {
     _isClosed = true;
-    // This also wakes threads that wait for datagrams, although it then reports that there was no connection.
+    // This also wakes threads that wait for datagrams. The error for a socket without a connection is
+    // ignored.
     shutdown(_number, SHUT_RDWR);
 }
 

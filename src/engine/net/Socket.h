@@ -4,8 +4,9 @@
 
 namespace Engine {
 
-// An open socket of the system. Any thread may close it: calls of other threads that wait for it then return.
-// Its number stays taken until this object goes, so that nobody reads from a socket that came after it.
+// An open socket of the system. Any thread may close it; calls of other threads that wait for it then return.
+// Its file descriptor stays open until this object is destroyed, so that no thread can read from a newer
+// socket with the same number.
 class Socket {
 public:
     Socket(int family, int type);
@@ -25,7 +26,7 @@ private:
     std::atomic<bool> _isClosed = false;
 };
 
-// An IoError with what was tried and the system's own words for why it failed.
+// Throws an IoError that names the task and the system's reason for the failure.
 [[noreturn]] void ThrowSocketError(const char* what, int error);
 
 }

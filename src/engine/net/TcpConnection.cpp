@@ -40,7 +40,7 @@ TcpConnection::TcpConnection(const Address& address, TimePoint deadline)
 
 void TcpConnection::Send(ByteView bytes) {
     while (!bytes.empty()) {
-        // No signal when the other side has gone: that would end the program.
+        // Without this flag, a closed connection would raise a signal that ends the program.
         const ssize_t sent = send(Number(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent >= 0)
             bytes = bytes.subspan(static_cast<std::size_t>(sent));
@@ -64,14 +64,14 @@ std::size_t TcpConnection::SendSome(ByteView bytes) {
     return total;
 }
 
-std::size_t TcpConnection::Receive(std::span<std::uint8_t> room, std::optional<TimePoint> deadline) {
+std::size_t TcpConnection::Receive(std::span<std::uint8_t> buffer, std::optional<TimePoint> deadline) {
     if (deadline)
         WaitFor(POLLIN, *deadline);
     while (!IsClosed()) {
-        const ssize_t received = recv(Number(), room.data(), room.size(), 0);
+        const ssize_t received = recv(Number(), buffer.data(), buffer.size(), 0);
         if (received >= 0)
             return static_cast<std::size_t>(received);
-        // It has closed before it had read everything.
+        // The other side has closed the connection before it had read everything.
         if (errno == ECONNRESET)
             return 0;
         if (errno != EINTR)

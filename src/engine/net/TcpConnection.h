@@ -10,25 +10,25 @@
 
 namespace Engine {
 
-// A stream of bytes to another machine and back. One thread may read while others write; a writer sees to it
-// that writers take turns.
+// A stream of bytes to another machine and back. One thread may read while another one writes; several
+// writers must take turns.
 class TcpConnection : public Socket {
 public:
     using TimePoint = std::chrono::steady_clock::time_point;
 
-    // Connects, blocking the caller, to the first of the host's addresses that answers before the deadline.
-    // An IoError tells why none did.
+    // Connects to the first of the host's addresses that answers before the deadline, and blocks until then.
+    // Throws IoError if none does.
     static std::unique_ptr<TcpConnection> Open(const std::string& host, int port, TimePoint deadline);
 
-    // Sends everything, and waits until the other side has room for it.
+    // Sends all bytes. Blocks while the other side cannot take them.
     void Send(ByteView bytes);
 
-    // Sends as much as there is room for now, and gives how much that is.
+    // Sends as many bytes as possible without blocking, and returns their number.
     std::size_t SendSome(ByteView bytes);
 
-    // Waits for bytes and gives how many came, at most as many as there is room for; 0 at the end of the
-    // stream and once closed.
-    std::size_t Receive(std::span<std::uint8_t> room, std::optional<TimePoint> deadline = {});
+    // Waits for bytes, stores them in the buffer and returns their number; 0 at the end of the stream and
+    // after Close. Throws IoError if none come before the deadline.
+    std::size_t Receive(std::span<std::uint8_t> buffer, std::optional<TimePoint> deadline = {});
 
 private:
     explicit TcpConnection(const Address& address, TimePoint deadline);

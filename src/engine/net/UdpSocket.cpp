@@ -19,11 +19,11 @@ void UdpSocket::SendTo(const Address& receiver, ByteView bytes) {
     }
 }
 
-std::optional<std::size_t> UdpSocket::Receive(std::span<std::uint8_t> room, Address& sender) {
+std::optional<std::size_t> UdpSocket::Receive(std::span<std::uint8_t> buffer, Address& sender) {
     while (true) {
         sender._length = sizeof sender._address;
         const ssize_t received =
-            recvfrom(Number(), room.data(), room.size(), 0, sender.Raw(), &sender._length);
+            recvfrom(Number(), buffer.data(), buffer.size(), 0, sender.Raw(), &sender._length);
         if (IsClosed())
             return {};
         if (received >= 0)

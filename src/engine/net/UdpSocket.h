@@ -18,8 +18,9 @@ public:
 
     void SendTo(const Address& receiver, ByteView bytes);
 
-    // Waits for a datagram and gives its size; what there is no room for is lost. None once closed.
-    std::optional<std::size_t> Receive(std::span<std::uint8_t> room, Address& sender);
+    // Waits for a datagram, stores it in the buffer and returns its size. Bytes that do not fit are lost.
+    // None after Close.
+    std::optional<std::size_t> Receive(std::span<std::uint8_t> buffer, Address& sender);
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// A shape that others run into, or, as a trigger, notice.
+// A shape that other colliders hit. A trigger only reports which colliders enter and leave it.
 class Collider : public Component {
 public:
     bool IsTrigger() const { return _isTrigger; }
@@ -18,9 +18,9 @@ private:
 // Where a ray, or a shape that was cast, met a collider.
 struct RaycastHit {
     Vector3 Point;
-    // Away from the surface.
+    // Points away from the surface.
     Vector3 Normal;
-    // From where the cast began.
+    // Distance from the start of the cast.
     float Distance = 0;
     Handle<Engine::Collider> Collider;
 };

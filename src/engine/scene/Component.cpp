@@ -52,9 +52,9 @@ void Component::TurnOn() {
     _isOn = true;
     auto& loop = Part<SceneLoop>();
     if (!std::exchange(_isListed, true))
-        loop.List(*this);
+        loop.AddToCallbacks(*this);
     if (!_isStarted)
-        loop.Start(*this);
+        loop.AddToStarted(*this);
     Log::Guard([this] { OnEnabled(); }, this);
 }
 
@@ -72,7 +72,7 @@ void Component::OnDestroyRequested() {
     StopAllRoutines();
     if (std::exchange(_isCreated, false))
         Log::Guard([this] { OnDestroyed(); }, this);
-    // OnDisabled or OnDestroyed may have switched it on again.
+    // OnDisabled or OnDestroyed may have turned the component on again.
     _isOn = false;
     MarkDestroyed();
     Part<SceneLoop>().KeepUntilFrameEnds(Ref<Counted>(this));

@@ -14,10 +14,9 @@ class SceneNode;
 class Transform;
 enum class Inactive : bool;
 
-// A part of a scene object: gives it data and behaviour. Override the callbacks that the class needs; an
-// exception that leaves one is logged. Fields that are authored stand first in a class, public, under their
-// own names. The constructor touches nothing outside the component: services and subscriptions wait for
-// OnCreated.
+// Gives a scene object data and behaviour. Override the callbacks that the class needs; an exception that
+// leaves one is logged. Fields that are authored stand first in a class, public, under their own names. The
+// constructor touches nothing outside the component: services and subscriptions wait for OnCreated.
 class Component : public Object {
 public:
     // Among frame, late and step callbacks, classes with a lower number run first; a class shadows this to
@@ -25,7 +24,7 @@ public:
     static constexpr int Order = 0;
     static constexpr bool StaysUntilFrameEnds = true;
 
-    // The scene object that this is a part of. Throws MissingReferenceError once the component is destroyed.
+    // The scene object that has this component. Throws MissingReferenceError once the component is destroyed.
     SceneNode& Node() const {
         if (!_node || IsDestroyed())
             Detail::ThrowMissingReference();
@@ -37,7 +36,7 @@ public:
     const std::string& Name() const override;
     void SetName(std::string name) override;
 
-    // Components on the same object and around it; see SceneNode.
+    // Find components on the same object and on objects around it; see SceneNode.
     template <class T>
     Handle<T> Get() const;
     template <class T>
@@ -59,8 +58,8 @@ public:
     // Whether OnStarted has come; the callbacks of steps, frames and touches only come after it.
     bool HasStarted() const { return _isStarted; }
 
-    // Whether its object is awake, active and not about to go. Unlike IsOn, this already holds while a scene
-    // wakes and the component's own first callbacks are still to come.
+    // Whether its object is awake, active and not being destroyed. Unlike IsOn, this is already true while a
+    // scene wakes and the component has not got its first callbacks yet.
     bool IsOnActiveNode() const;
 
     // Starts a routine that lives as long as the object stays active. Its first step runs inside this call,
@@ -73,14 +72,14 @@ public:
 
     // --- Callbacks, in the order in which they come ---
 
-    // Once, inside the call that made the component or first activated its object: for a copied template
-    // after all references are set, parents first.
+    // Called once, inside the call that made the component or first activated its object. In a copied
+    // template all references are set before, and parents come first.
     virtual void OnCreated() {}
 
-    // After OnCreated, and each time the component is switched on again.
+    // Called after OnCreated, and each time the component is turned on again.
     virtual void OnEnabled() {}
 
-    // Once, in a phase of its own, before the first of those below.
+    // Called once, in a phase of its own, before the first callbacks of steps and frames.
     virtual void OnStarted() {}
 
     virtual void OnPhysicsStep() {}
@@ -91,37 +90,39 @@ public:
 
     virtual void OnDisabled() {}
 
-    // When the component is destroyed, if it was ever created; its neighbours are still there.
+    // Called when the component is destroyed, if OnCreated was called. The other components of the object
+    // still exist then.
     virtual void OnDestroyed() {}
 
     // --- Callbacks of other parts of the engine ---
 
-    // The object is about to be drawn by a camera.
+    // Called when a camera is about to draw the object.
     virtual void OnWillRender(Camera&) {}
 
-    // The object, or one above it, has got another parent.
+    // Called when the object, or one of its ancestors, has got another parent.
     virtual void OnParentChanged() {}
 
-    // A canvas group on the object or above it has woken, changed or been switched.
+    // Called when a canvas group on the object or its ancestors has woken, changed, or been enabled or
+    // disabled.
     virtual void OnCanvasGroupChanged() {}
 
-    // The object has been put into another layer.
+    // Called when the object's layer has changed.
     virtual void OnLayerChanged() {}
 
-    // The object's rectangle has got another size or place.
+    // Called when the object's rectangle has got another size or place.
     virtual void OnRectangleChanged() {}
 
-    // A collider of a body or character motor has come into a trigger of the object, or left it. One that is
-    // switched off in there has not left.
+    // Called when a collider of a body or character motor has entered or left a trigger of the object. A
+    // collider that is disabled inside a trigger raises no "left".
     virtual void OnTriggerEntered(Collider&) {}
 
     virtual void OnTriggerLeft(Collider&) {}
 
-    // The object's body has run into this collider; or a body into the object's own collider, if that belongs
-    // to none.
+    // Called when the object's body has hit this collider. Also called when a body has hit the object's own
+    // collider, if that collider belongs to no body.
     virtual void OnCollided(Collider&) {}
 
-    // A message sent to the object by name.
+    // Called for a message to the object: see SceneNode::SendMessage.
     virtual void OnMessage(std::string_view method, const std::string& text) {
         (void)method;
         (void)text;
@@ -134,7 +135,7 @@ private:
     friend class SceneNode;
     friend class SceneLoop;
 
-    // Which of the callbacks that come each frame the class has.
+    // The callbacks of steps, frames and drawing that a class overrides.
     enum Callbacks : unsigned char { Step = 1, Frame = 2, Late = 4, WillRender = 8 };
 
     template <class T>

@@ -7,10 +7,10 @@
 
 namespace Engine {
 
-// Authored data with a name, shared by all who name the function that builds it.
+// Authored data with a name. There is one asset for each build function: see AssetOf.
 class DataAsset : public Object {
 public:
-    // Once, after the asset has been built.
+    // Called once, after the asset has been built.
     virtual void OnEnabled() {}
 };
 
@@ -22,8 +22,8 @@ struct DataAssets {
 
 }
 
-// The asset that the function fills. It is built at its first use and lives as long as the engine runs;
-// functions may name each other's assets in circles.
+// The asset that the function builds. It is built at its first use and lives as long as the engine runs. The
+// functions of two assets may refer to each other's asset.
 template <class T>
 T& AssetOf(void (*build)(T&)) {
     auto& assets = Part<Detail::DataAssets>().ByFunction;

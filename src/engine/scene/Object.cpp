@@ -38,7 +38,7 @@ void Object::MarkDestroyed() {
 
 void Destroy(const Handle<Object>& object) {
     if (object)
-        Part<SceneLoop>().Request(object);
+        Part<SceneLoop>().RequestDestruction(object);
 }
 
 void DestroyNow(Object& object) {

@@ -8,9 +8,9 @@
 
 namespace Engine {
 
-// Base of what the engine can destroy before the last reference to it has gone: scene objects, components and
-// assets. From then on handles to it read as none; its plain fields stay readable for its functions that are
-// still running.
+// Base of scene objects, components and assets: the engine can destroy them while references to them are
+// left. From then on handles read as none; plain fields stay readable for member functions that are still
+// running.
 class Object : public Counted {
 public:
     ~Object() override;
@@ -19,7 +19,7 @@ public:
 
     virtual void SetName(std::string name) { _name = std::move(name); }
 
-    // Different for every object of a run.
+    // Unique among all objects of the process.
     int Id() const { return _id; }
 
     bool IsDestroyed() const { return _isDestroyed; }
@@ -30,7 +30,7 @@ public:
 protected:
     Object();
 
-    // Handles read as none from here on.
+    // From here on handles to the object read as none.
     void MarkDestroyed();
 
 private:
@@ -40,16 +40,16 @@ private:
 
     std::string _name;
     const int _id;
-    // What the lifetime tells handles, at hand for the object itself.
+    // A copy of the lifetime's flag, for quick access by the object itself.
     bool _isDestroyed = false;
     mutable std::optional<CancellationSource> _life;
 };
 
-// Destroys a scene object with all below it, a component, or an asset when the frame destroys what was given
-// up. One that has gone already is left alone.
+// Destroys a scene object with all its descendants, a component or an asset: later in this frame, after the
+// late callbacks or after drawing. Does nothing if the object is already destroyed.
 void Destroy(const Handle<Object>& object);
 
-// The same inside this call.
+// Destroys the object inside this call.
 void DestroyNow(Object& object);
 
 }

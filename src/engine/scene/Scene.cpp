@@ -67,7 +67,7 @@ Scenes::Scenes()
 Scenes::~Scenes() = default;
 
 void Scenes::Register(std::string name, SceneFunction build) {
-    _known[std::move(name)] = std::move(build);
+    _functions[std::move(name)] = std::move(build);
 }
 
 Scene& Scenes::LoadNow(std::string name, const SceneFunction& build) {
@@ -137,15 +137,15 @@ bool Scenes::VisitActive(const std::function<bool(const SceneNode&)>& visit) con
     return false;
 }
 
-const SceneFunction& Scenes::Known(const std::string& name) const {
-    const auto known = _known.find(name);
-    if (known == _known.end())
+const SceneFunction& Scenes::FunctionOf(const std::string& name) const {
+    const auto known = _functions.find(name);
+    if (known == _functions.end())
         throw ArgumentError("name", "There is no scene '" + name + "'.");
     return known->second;
 }
 
 Task<Handle<Scene>> LoadScene(std::string name, SceneMode mode, CancellationToken token) {
-    const SceneFunction build = Part<Scenes>().Known(name);
+    const SceneFunction build = Part<Scenes>().FunctionOf(name);
     co_await NextFrame(std::move(token));
     auto& scenes = Part<Scenes>();
     if (mode == SceneMode::Single)

@@ -13,10 +13,10 @@ struct Placement;
 // A set of objects that are loaded and unloaded together.
 class Scene final : public Object {
 public:
-    // Adds an object at the top.
+    // Adds a root object.
     SceneNode& Add(std::string name);
 
-    // The objects at the top, as they are now.
+    // The objects without a parent, as they are now.
     std::vector<Handle<SceneNode>> Roots() const;
 
 private:
@@ -35,11 +35,12 @@ private:
 
     std::vector<Ref<SceneNode>> _roots;
     bool _isBeingBuilt = false;
-    // Destroyed objects then stay in the list until all have gone: taking out each would move all the others.
+    // While the scene is being unloaded, destroyed objects stay in _roots until the end: removing each one
+    // would move all the others.
     bool _isBeingUnloaded = false;
 };
 
-// Builds what a scene holds. Nothing in it wakes before the function returns.
+// Builds the objects of a scene. None of them wakes before the function returns.
 using SceneFunction = std::function<void(Scene&)>;
 
 enum class SceneMode { Single, Additive };
@@ -50,25 +51,25 @@ public:
     Scenes();
     ~Scenes();
 
-    // Makes a scene known by its name.
+    // Registers the function that builds the scene with this name.
     void Register(std::string name, SceneFunction build);
 
     // The function of a registered scene; throws ArgumentError for an unknown one.
-    const SceneFunction& Known(const std::string& name) const;
+    const SceneFunction& FunctionOf(const std::string& name) const;
 
     // Builds and wakes a scene inside this call, beside the others. The first one becomes the active one.
     Scene& LoadNow(std::string name, const SceneFunction& build);
     void Unload(Scene& scene);
     void UnloadAll();
-    // The application ends: also destroys what survives scene changes.
+    // Also destroys the objects that survive scene changes. The engine calls this when the application ends.
     void EndAll();
 
-    // Where objects without a parent are made.
+    // The scene in which new objects without a parent are made.
     Scene& Active();
 
     void SetActive(Scene& scene) { _active = scene; }
 
-    // The loaded scenes in order of loading; the one of the objects that survive scene changes comes last.
+    // The loaded scenes in order of loading. The last one has the objects that survive scene changes.
     std::vector<Handle<Scene>> All() const;
 
     // Raised with the scene's name once its objects have woken.
@@ -81,15 +82,15 @@ public:
     bool VisitActive(const std::function<bool(const SceneNode&)>& visit) const;
 
 private:
-    std::map<std::string, SceneFunction, std::less<>> _known;
+    std::map<std::string, SceneFunction, std::less<>> _functions;
     std::vector<Ref<Scene>> _scenes;
     Ref<Scene> _kept;
     Handle<Scene> _active;
     Event<void(const std::string&)> _loaded;
 };
 
-// Builds and wakes a registered scene in the next frame, unless the token is cancelled first. Single unloads
-// all others before that.
+// Builds and wakes a registered scene in the next frame, unless the token is cancelled first. In mode Single,
+// all other scenes are unloaded before that.
 Task<Handle<Scene>> LoadScene(
     std::string name, SceneMode mode = SceneMode::Single, CancellationToken token = {});
 Task<> UnloadScene(Handle<Scene> scene);
@@ -120,7 +121,7 @@ std::vector<Handle<T>> FindAll() {
     return found;
 }
 
-// The first of them, or none.
+// The first of these components, or none.
 template <class T>
 Handle<T> FindAny() {
     Handle<T> found;
@@ -138,8 +139,8 @@ Handle<T> FindAny() {
 // The first active object of this name in the loaded scenes, or none.
 Handle<SceneNode> FindNode(std::string_view name);
 
-// Sends a message to the components of the active object of this name, through the main thread's queue. From
-// any thread; an unknown object is ignored.
+// Sends a message to the components of the active object of this name, through the main thread's queue. Any
+// thread may call this. Without such an object nothing happens.
 void SendMessageTo(std::string objectName, std::string method, std::string text);
 
 }

@@ -5,18 +5,18 @@
 namespace Engine {
 
 void SceneLoop::RunStarted() {
-    // Started callbacks can make more components, whose turn comes in this phase too.
+    // Started callbacks can make more components, which are started in this phase too.
     for (std::size_t i = 0; i < _toStart.size(); ++i) {
         const Ref<Component> component = _toStart[i];
         if (!component->_isOn || std::exchange(component->_isStarted, true))
             continue;
         Log::Guard([&] { component->OnStarted(); }, component.Get());
     }
-    // This may delete a component, whose destructor may make new ones.
+    // Releasing the list may delete a component, whose destructor may add new ones.
     std::exchange(_toStart, {});
 }
 
-void SceneLoop::List(Component& component) {
+void SceneLoop::AddToCallbacks(Component& component) {
     if (component._callbacks & Component::Step)
         _step.Added.push_back(&component);
     if (component._callbacks & Component::Frame)
@@ -49,14 +49,14 @@ void SceneLoop::Run(CallbackList& list, void (Component::*callback)()) {
 }
 
 void SceneLoop::DestroyRequested() {
-    for (std::size_t i = 0; i < _givenUp.size(); ++i) {
-        if (const Ref<Object> object = _givenUp[i].Hold())
+    for (std::size_t i = 0; i < _toDestroy.size(); ++i) {
+        if (const Ref<Object> object = _toDestroy[i].Hold())
             DestroyNow(*object);
     }
-    _givenUp.clear();
+    _toDestroy.clear();
 }
 
-void SceneLoop::Forget() {
+void SceneLoop::ReleaseDestroyed() {
     const auto hasGone = [](const Component* component) { return component->IsDestroyed(); };
     // Releasing these objects can destroy more of them.
     while (!_destroyed.empty()) {

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Calls the components' started, step, frame and late callbacks at their phases, and destroys what was given
-// up. Part of the frame loop; the game has no use for it.
+// Calls the components' started, step, frame and late callbacks at their phases, and destroys the objects
+// whose destruction was requested. For the frame loop only.
 class SceneLoop {
 public:
     void RunStarted();
@@ -18,20 +18,23 @@ public:
 
     void DestroyRequested();
 
-    void Request(Handle<Object> object) { _givenUp.push_back(std::move(object)); }
+    void RequestDestruction(Handle<Object> object) { _toDestroy.push_back(std::move(object)); }
 
-    void List(Component& component);
+    void AddToCallbacks(Component& component);
 
-    void Start(Component& component) { _toStart.emplace_back(&component); }
+    // Calls the component's OnStarted in the next phase of started callbacks.
+    void AddToStarted(Component& component) { _toStart.emplace_back(&component); }
 
-    // Keeps a destroyed object's memory until the frame ends: it may be running still.
+    // Keeps the memory of a destroyed object until the frame ends, since one of its functions may still be
+    // running.
     void KeepUntilFrameEnds(Ref<Counted> object) { _destroyed.push_back(std::move(object)); }
 
-    // Lets go of the memory of what has been destroyed.
-    void Forget();
+    // Releases the memory of destroyed objects.
+    void ReleaseDestroyed();
 
 private:
-    // Sorted by order number, then by creation.
+    // Components is sorted by order number, then by creation. Added components are merged into it before the
+    // next run.
     struct CallbackList {
         std::vector<Component*> Components;
         std::vector<Component*> Added;
@@ -44,7 +47,7 @@ private:
     CallbackList _frame;
     CallbackList _late;
     std::vector<Ref<Component>> _toStart;
-    std::vector<Handle<Object>> _givenUp;
+    std::vector<Handle<Object>> _toDestroy;
     std::vector<Ref<Counted>> _destroyed;
 };
 

@@ -23,17 +23,17 @@ Ref<SceneNode> SceneNode::New(std::string name) {
     return Ref<SceneNode>::Adopt(node, &node->LifetimeOf());
 }
 
-void SceneNode::CheckIsStaying() const {
+void SceneNode::ThrowIfBeingDestroyed() const {
     if (_isBeingDestroyed)
         throw InvalidOperationError("The object '" + Name() + "' is being destroyed.");
 }
 
 SceneNode& SceneNode::AddChild(std::string name) {
-    CheckIsStaying();
+    ThrowIfBeingDestroyed();
     const Ref<SceneNode> child = New(std::move(name));
     child->_layer = _layer;
     child->_parent = this;
-    child->_transform->MoveWith(_transform);
+    child->_transform->LinkTo(_transform);
     _children.push_back(child);
     MarkTreeChanged();
     if (!_isAsleep)
@@ -78,7 +78,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
     if ((parent == _parent && (parent || _scene)) || _isBeingDestroyed)
         return;
     if (parent)
-        parent->CheckIsStaying();
+        parent->ThrowIfBeingDestroyed();
     if (parent && (parent == this || parent->IsBelow(*this)))
         throw InvalidOperationError("An object cannot be moved below itself.");
     if (parent && parent->_isAsleep && !_isAsleep)
@@ -115,7 +115,7 @@ void SceneNode::SetParent(SceneNode* parent, OnReparent place) {
 
 void SceneNode::PutBelow(SceneNode& parent) {
     _parent = &parent;
-    _transform->MoveWith(parent._transform);
+    _transform->LinkTo(parent._transform);
     parent._children.emplace_back(this);
     parent.MarkTreeChanged();
     _transform->OnPlaced();
@@ -200,7 +200,7 @@ void SceneNode::SendMessage(std::string_view method, const std::string& text) {
 }
 
 void SceneNode::Attach(Ref<Component> component) {
-    CheckIsStaying();
+    ThrowIfBeingDestroyed();
     component->_node = this;
     _hasWillRender |= (component->_callbacks & Component::WillRender) != 0;
     if (auto* transform = dynamic_cast<Engine::Transform*>(component.Get())) {
@@ -247,7 +247,7 @@ void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) 
             component->StopAllRoutines();
         }
     }
-    // All are created before the first is enabled, so that each finds its neighbours ready.
+    // All components are created before the first is enabled, so that each can use the others.
     for (const Ref<Component>& component : components) {
         if (component->IsDestroyed() || component->_isCreated || !component->_node->IsActive())
             continue;
@@ -262,7 +262,7 @@ void SceneNode::SwitchComponents(const std::vector<Ref<Component>>& components) 
 }
 
 void SceneNode::NotifyComponents(void (Component::*callback)()) const {
-    // A component that is told may remove itself or others.
+    // A callback may remove its own component or others.
     const std::vector<Ref<Component>> components = _components;
     for (const Ref<Component>& component : components) {
         if (component->_isCreated)
@@ -287,7 +287,7 @@ void SceneNode::NotifyTree(void (Component::*callback)()) const {
 }
 
 void SceneNode::CallWillRender(Camera& camera) const {
-    // They may add components and remove them.
+    // A callback may add and remove components.
     const std::vector<Ref<Component>> components = _components;
     for (const Ref<Component>& component : components) {
         if (component->_isOn && (component->_callbacks & Component::WillRender))
@@ -299,13 +299,13 @@ Ref<SceneNode> SceneNode::Detach() {
     const Ref<SceneNode> self(this);
     const bool staysListed = _isBeingDestroyed && _scene && _scene->_isBeingUnloaded;
     if ((_parent || _scene) && !staysListed) {
-        // Searched from the end, since most objects that are destroyed were added lately.
+        // The search begins at the end, because most objects that are destroyed were added recently.
         auto& siblings = Siblings();
         siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), self)).base());
     }
     SceneNode* const parent = std::exchange(_parent, nullptr);
     _scene = nullptr;
-    _transform->MoveWith(nullptr);
+    _transform->LinkTo(nullptr);
     if (parent) {
         parent->MarkTreeChanged();
         parent->_transform->OnChildrenChanged();
@@ -341,7 +341,7 @@ void SceneNode::OnDestroyRequested() {
         component->MarkDestroyed();
     for (SceneNode* node : nodes) {
         node->MarkDestroyed();
-        node->_transform->MoveWith(nullptr);
+        node->_transform->LinkTo(nullptr);
     }
     Part<SceneLoop>().KeepUntilFrameEnds(Detach());
 }

@@ -15,16 +15,18 @@ class Scene;
 struct Placement;
 class SceneNode;
 
-// Builds an object: gives it components, children and their fields. Nothing wakes meanwhile.
+// Builds an object: adds components and children, and sets their fields. Nothing wakes before the function
+// returns.
 using BuildFunction = void (*)(SceneNode& root);
 
-// Whether a search also looks at what is not active.
+// Whether a search includes inactive objects.
 enum class Inactive : bool { Excluded, Included };
 
-// What becomes of an object's place when it gets another parent.
+// Which place an object keeps when it gets another parent: the one in the world, or the one relative to the
+// parent.
 enum class OnReparent : bool { KeepWorldPlace, KeepLocalPlace };
 
-// An object of a scene, or of a template: a name, a place, components, and children that go where it goes.
+// An object of a scene, or of a template: a name, a place, components, and children that move with it.
 class SceneNode final : public Object {
 public:
     static constexpr bool StaysUntilFrameEnds = true;
@@ -34,12 +36,12 @@ public:
     // Adds a child after the others.
     SceneNode& AddChild(std::string name);
 
-    // Adds a component. On an object that is awake, OnCreated runs inside this call. A class may name another
-    // one as Needs: the object gets that first, unless it has one.
+    // Adds a component. On an object that is awake, OnCreated runs inside this call. If the class declares
+    // another component class as Needs, the object gets that one first, unless it has it already.
     template <class T>
     T& Add();
 
-    // Adds T unless the object has one.
+    // The T of the object, which is added if there is none.
     template <class T>
     T& Ensure();
 
@@ -62,7 +64,7 @@ public:
 
     void SetTag(std::string tag) { _tag = std::move(tag); }
 
-    // From 0 to 31; Layers knows their names.
+    // From 0 to 31; Layers has their names.
     int Layer() const { return _layer; }
 
     void SetLayer(int layer);
@@ -72,13 +74,13 @@ public:
     SceneNode* Parent() const { return _parent; }
 
     SceneNode& Root();
-    // Moves the object to the end of the parent's children, or to its scene's top for none. One that
-    // is being destroyed stays where it is.
+    // Moves the object to the end of the parent's children, or to the end of its scene's root objects if the
+    // parent is null. An object that is being destroyed stays where it is.
     void SetParent(SceneNode* parent, OnReparent place = OnReparent::KeepWorldPlace);
     bool IsBelow(const SceneNode& ancestor) const;
 
-    // Grows when an object or component comes or goes here or anywhere below: for code that remembers what a
-    // search has found.
+    // Increases whenever an object or component is added or removed here or anywhere below. Callers can use
+    // it to cache the results of searches.
     unsigned TreeVersion() const { return _treeVersion; }
 
     int ChildCount() const { return static_cast<int>(_children.size()); }
@@ -117,7 +119,7 @@ public:
         return found;
     }
 
-    // On this object, or else the nearest above it that has one.
+    // The T of this object, or else of the nearest ancestor that has one; none if there is none.
     template <class T>
     Handle<T> GetInParents() const {
         for (const SceneNode* node = this; node; node = node->_parent) {
@@ -127,7 +129,7 @@ public:
         return nullptr;
     }
 
-    // On this object or below, depth first.
+    // The first T on this object or its descendants, depth first; none if there is none.
     template <class T>
     Handle<T> GetInChildren(Inactive inactive = Inactive::Excluded) const {
         Handle<T> found;
@@ -148,8 +150,8 @@ public:
         return found;
     }
 
-    // The first T of the object, which must have one. Also finds it on an object that has just destroyed
-    // itself.
+    // The first T of the object, which must have one. This also works on an object that was destroyed in this
+    // frame.
     template <class T>
     T& Require() const {
         T* found = nullptr;
@@ -179,18 +181,19 @@ public:
     // Sends a message to the object's components.
     void SendMessage(std::string_view method, const std::string& text);
 
-    // Calls a callback of the object's components, or also of those below, as far as they have been created.
-    // For the parts of the engine that raise these callbacks.
+    // Call a callback of the object's components, or also of all components below. Components that have not
+    // been created yet are skipped. For the parts of the engine that raise these callbacks.
     void NotifyComponents(void (Component::*callback)()) const;
     void NotifyTree(void (Component::*callback)()) const;
 
-    // The same with OnWillRender; costs nothing where no component has it.
+    // Calls OnWillRender of the components that override it. Costs nothing if there are none.
     void NotifyWillRender(Camera& camera) const {
         if (_hasWillRender)
             CallWillRender(camera);
     }
 
-    // Tells those that get callbacks which collider has touched the object, unless it has gone meanwhile.
+    // Calls a callback for a collider that has touched the object, on those components that are turned on.
+    // Stops when the collider is destroyed.
     void NotifyComponents(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
 
     ~SceneNode() override;
@@ -219,14 +222,16 @@ private:
         return false;
     }
 
-    // Throws if the object is being destroyed: what is added now would be left over.
-    void CheckIsStaying() const;
+    // Throws if the object is being destroyed: an object or component that is added now would not be
+    // destroyed with it.
+    void ThrowIfBeingDestroyed() const;
     void Attach(Ref<Component> component);
     void CallWillRender(Camera& camera) const;
     void PutBelow(SceneNode& parent);
-    // Switches components on or off as their objects are active or not; wakes those that have not woken yet.
+    // Turns components on or off as their objects are active or not, and creates those that have not been
+    // created yet.
     static void SwitchComponents(const std::vector<Ref<Component>>& components);
-    // Ends the sleep of the whole tree and runs its first callbacks.
+    // Wakes the whole tree and runs its first callbacks.
     void Wake();
     void UpdateActivity();
     std::vector<Ref<Component>> ComponentsOfTree() const;

@@ -23,7 +23,7 @@ SceneNode& TemplateOf(BuildFunction build) {
     auto& templates = Part<Templates>().ByFunction;
     if (const auto found = templates.find(build); found != templates.end())
         return *found->second;
-    // Known before it is built, so that templates may name each other in circles.
+    // The template is registered before it is built, so that two templates may refer to each other.
     const Ref<SceneNode> built = SceneNode::New("");
     templates[build] = built;
     try {
@@ -41,12 +41,12 @@ SceneNode& Copy(const SceneNode& original, const Placement& placement) {
             "The object '" + original.Name() + "' was not built by a function of its own.");
     SceneNode* const parent = placement.Parent.Get();
     if (parent)
-        parent->CheckIsStaying();
+        parent->ThrowIfBeingDestroyed();
     const Ref<SceneNode> copy = SceneNode::New("");
     copy->BuildBy(original._build);
     if (parent)
         copy->PutBelow(*parent);
-    // Before the first callback, so that these find the copy in its place.
+    // The place is set before the first callback, so that callbacks find the copy there.
     if (placement.Position)
         copy->Transform().SetPosition(*placement.Position);
     if (placement.Rotation)

@@ -4,9 +4,10 @@
 
 namespace Engine {
 
-// The template that the function builds: an object that no scene holds and that never wakes. It is built when
-// it is first asked for, and the same one for all who name the function. Templates may name each other in
-// circles, once their functions have added what is named.
+// The template that the function builds: an object that no scene holds and that never wakes. It is built at
+// the first call with this function; later calls return the same template. Two templates may refer to each
+// other, if each function adds the component that the other one refers to before it asks for the other
+// template.
 SceneNode& TemplateOf(BuildFunction build);
 
 // The component of this class on the template's root. Throws InvalidOperationError if there is none.
@@ -18,7 +19,8 @@ T& TemplateOf(BuildFunction build) {
     return *component;
 }
 
-// Where a copy goes. Without a position it keeps the place that its template has, under the new parent.
+// The place of a copy in the world. Without a position or rotation, the copy has the one that its template
+// has, relative to the new parent.
 struct Placement {
     Handle<SceneNode> Parent;
     std::optional<Vector3> Position;
@@ -33,7 +35,7 @@ inline SceneNode& Copy(const SceneNode& original, Handle<SceneNode> parent) {
     return Copy(original, Placement{std::move(parent)});
 }
 
-// The same for an object named by one of its components; gives that component of the copy.
+// Copies the object of this component, and returns the component of the copy.
 template <class T>
     requires std::is_base_of_v<Component, T>
 T& Copy(const T& original, const Placement& placement = {}) {

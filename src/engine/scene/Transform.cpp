@@ -78,7 +78,7 @@ void Transform::StopObserving(PlaceObserver& observer) {
 }
 
 void Transform::MarkMoved() {
-    // If this world matrix is not known, those of the children are not either: each is worked out from its
+    // If this world matrix is invalid, those of the children are too, because each is computed from its
     // parent's.
     if (!std::exchange(_isWorldKnown, false))
         return;
@@ -88,7 +88,7 @@ void Transform::MarkMoved() {
         child->MarkMoved();
 }
 
-void Transform::MoveWith(Transform* parent) {
+void Transform::LinkTo(Transform* parent) {
     if (_previous)
         _previous->_next = _next;
     else if (_parent)
@@ -109,10 +109,10 @@ void Transform::Replace(Transform& former) {
     _world = former._world;
     _isWorldKnown = former._isWorldKnown;
     _observers = std::exchange(former._observers, nullptr);
-    MoveWith(former._parent);
-    former.MoveWith(nullptr);
+    LinkTo(former._parent);
+    former.LinkTo(nullptr);
     while (former._firstChild)
-        former._firstChild->MoveWith(this);
+        former._firstChild->LinkTo(this);
 }
 
 }

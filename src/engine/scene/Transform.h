@@ -5,9 +5,8 @@
 
 namespace Engine {
 
-// Hears that an object may have got another place in the world, also through one above it. It hears of it
-// once; to hear of the next change, it asks the transform for the place again. It must not do so in the
-// callback.
+// Is notified when an object may have moved in the world, also through one of its ancestors. There is one
+// notification only, until the transform's world matrix is read again. The callback itself must not read it.
 class PlaceObserver {
 public:
     virtual void OnPlaceChanged() = 0;
@@ -24,11 +23,11 @@ private:
     PlaceObserver* _next = nullptr;
 };
 
-// Where a scene object is, how it is turned and how large it is, in itself and in the world. Every object has
-// one.
+// The position, rotation and scale of a scene object, relative to its parent and in the world. Every object
+// has one.
 class Transform : public Component {
 public:
-    // That of the object above, or null.
+    // The transform of the object's parent, or null.
     const Transform* Parent() const {
         if (IsDestroyed())
             Detail::ThrowMissingReference();
@@ -49,7 +48,7 @@ public:
     void SetLocalEuler(const Vector3& degrees) { SetLocalRotation(FromEuler(degrees)); }
 
     void SetLocalScale(const Vector3& scale);
-    // All three at once.
+    // Sets position, rotation and scale at once.
     void SetLocalPlace(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
 
     Vector3 Position() const { return Vector3(WorldMatrix()[3]); }
@@ -58,7 +57,7 @@ public:
 
     Vector3 Euler() const { return ToEuler(Rotation()); }
 
-    // How large a unit of this object appears in the world, along its own axes.
+    // The size in the world of one unit of this object, along its own axes.
     Vector3 WorldScale() const;
 
     void SetPosition(const Vector3& position);
@@ -74,50 +73,52 @@ public:
 
     Vector3 Right() const { return Rotation() * Axis::Right; }
 
-    // From this object's space to its parent's.
+    // Converts from this object's space to its parent's.
     Matrix4 LocalMatrix() const { return PlacementMatrix(_position, _rotation, _scale); }
 
-    // From this object's space to the world's, and back.
+    // Converts from this object's space to the world's.
     const Matrix4& WorldMatrix() const;
 
     Vector3 ToWorld(const Vector3& point) const { return TransformPoint(WorldMatrix(), point); }
 
     Vector3 ToLocal(const Vector3& point) const { return TransformPoint(glm::inverse(WorldMatrix()), point); }
 
-    // Directions are turned only.
+    // Directions are only rotated, not moved or scaled.
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
 
     Vector3 DirectionToLocal(const Vector3& direction) const { return Inverse(Rotation()) * direction; }
 
     void RotateAbout(const Vector3& point, const Vector3& axis, float degrees);
 
-    // For parts of the engine that keep something where the object is. They stop before they go.
+    // Registers an observer, for parts of the engine that keep something at the place of the object. The
+    // observer must be removed before it is destroyed.
     void Observe(PlaceObserver& observer);
     void StopObserving(PlaceObserver& observer);
 
 protected:
-    // The cached world matrices of this object and of those below it are no longer valid.
+    // Marks the cached world matrices of this object and its descendants as invalid, and notifies the
+    // observers.
     void MarkMoved();
 
-    // The place within the parent has been set.
+    // Called when the place relative to the parent has been set.
     virtual void OnLocalPlaceSet() { MarkMoved(); }
 
-    // This has become the transform of its object, or the object has got another parent.
+    // Called when this has become the transform of its object, or when the object has got another parent.
     virtual void OnPlaced() { MarkMoved(); }
 
-    // A child has gone, or the children have another order.
+    // Called when a child has been removed or the order of the children has changed.
     virtual void OnChildrenChanged() {}
 
 private:
     friend class SceneNode;
 
-    // Makes this one of those that move with the parent, or with none.
-    void MoveWith(Transform* parent);
-    // Takes the place of another transform, which is then without a family.
+    // Links this transform to another parent, or to none.
+    void LinkTo(Transform* parent);
+    // Takes over the place, parent, children and observers of another transform.
     void Replace(Transform& former);
 
-    // The family is linked from transform to transform, and what is asked of each in every frame lies
-    // together: there are thousands, and fetching them from memory takes longer than working them out.
+    // Parent, children and siblings are linked directly, and the fields that are read in every frame lie side
+    // by side: with thousands of transforms, loading them from memory takes longer than the computation.
     Transform* _firstChild = nullptr;
     Transform* _next = nullptr;
     Transform* _previous = nullptr;

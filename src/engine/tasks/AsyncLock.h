@@ -6,13 +6,13 @@
 
 namespace Engine {
 
-// A semaphore with one slot, for work that must not overlap on the main thread: a caller that finds it taken
-// waits in line, without blocking the frame.
+// A semaphore with one slot, for work that must not overlap on the main thread. A caller that finds the slot
+// taken waits in a queue, without blocking the frame.
 class AsyncLock : public Counted {
 public:
     // The task ends once the caller has the slot; the caller gives it back with Release. Cancelling the token
-    // leaves the line. A caller that may be destroyed while it waits must then cancel the token, or the slot
-    // would stay taken for ever.
+    // takes the caller out of the queue. A caller that may be destroyed while it waits must then cancel the
+    // token, or the slot would stay taken for ever.
     Task<> Enter(const CancellationToken& token = {}) {
         const TaskSource<> turn;
         if (token.IsCancelled())
@@ -20,15 +20,15 @@ public:
         else if (!std::exchange(_isTaken, true))
             turn.TrySetResult();
         else
-            _line.push_back({turn, token.Register([turn] { turn.TrySetCancelled(); })});
+            _queue.push_back({turn, token.Register([turn] { turn.TrySetCancelled(); })});
         return turn.Task();
     }
 
-    // Hands the slot to the next in line.
+    // Passes the slot on to the next caller in the queue.
     void Release() {
-        while (!_line.empty()) {
-            const TaskSource<> next = _line.front().Turn;
-            _line.pop_front();
+        while (!_queue.empty()) {
+            const TaskSource<> next = _queue.front().Turn;
+            _queue.pop_front();
             if (next.TrySetResult())
                 return;
         }
@@ -42,7 +42,7 @@ private:
     };
 
     bool _isTaken = false;
-    std::deque<Waiting> _line;
+    std::deque<Waiting> _queue;
 };
 
 }

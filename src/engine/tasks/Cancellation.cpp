@@ -10,7 +10,7 @@ void Detail::CancellationState::Cancel() {
         if (std::exchange(IsCancelled, true))
             return;
     }
-    // Nobody else can register any more.
+    // No callback can be registered any more, so the list is complete.
     SharedEvent<void()> cancelled = Cancelled;
     Cancelled.Clear();
     cancelled.ForEach([](auto&& call) { Log::Guard(call); });

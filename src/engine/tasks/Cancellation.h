@@ -32,7 +32,8 @@ private:
     Callback<void()> _callback;
 };
 
-// Tells work that it is no longer wanted. A default token is never cancelled. Any thread may ask.
+// Tells a piece of work whether it has been cancelled. A default token is never cancelled. Safe on any
+// thread.
 class CancellationToken {
 public:
     CancellationToken() = default;
@@ -55,20 +56,20 @@ private:
     std::shared_ptr<Detail::CancellationState> _state;
 };
 
-// Cancels its token. Copies cancel the same one; dropping them cancels nothing.
+// Cancels its token. Copies cancel the same token; destroying them cancels nothing.
 class CancellationSource {
 public:
     CancellationSource();
 
-    // Is cancelled together with any of these tokens, too.
+    // Makes a source that is also cancelled when any of these tokens is.
     explicit CancellationSource(const std::vector<CancellationToken>& parents);
 
     const CancellationToken& Token() const { return _token; }
 
     bool IsCancelled() const { return _token.IsCancelled(); }
 
-    // Runs the registered callbacks, the first time; later calls do nothing. A failure of one is logged and
-    // keeps none of the others from running.
+    // Runs the registered callbacks; later calls do nothing. If a callback fails, that is logged and the
+    // others still run.
     void Cancel() const { _token._state->Cancel(); }
 
 private:
@@ -76,7 +77,8 @@ private:
     std::shared_ptr<std::vector<CancellationRegistration>> _links;
 };
 
-// Ends with the task, or cancelled as soon as the token is: that ends only the waiting, the work goes on.
+// A task that ends as the given task does, or as cancelled once the token is cancelled. The work behind the
+// given task then goes on.
 template <class T>
 Task<T> AttachToken(Task<T> task, CancellationToken token) {
     if (!token.CanBeCancelled())

@@ -4,14 +4,14 @@
 
 namespace Engine {
 
-// Something that releases what it holds when asked to.
+// An object that can release its resources before it is destroyed.
 class IDisposable {
 public:
     virtual ~IDisposable() = default;
     virtual void Dispose() = 0;
 };
 
-// Something whose release takes time: starts it, and tells when it is done.
+// An object whose release takes time: the task ends when everything is released.
 class IAsyncDisposable {
 public:
     virtual ~IAsyncDisposable() = default;

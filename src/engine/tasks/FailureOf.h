@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Ends when the task has ended, and gives the failure or cancellation that ended it, or none. For a coroutine
-// that has something to do in any case: unlike in a handler, it may wait again there.
+// Waits for the task, and gives the failure or cancellation that ended it, or none. It is for coroutines that
+// clean up after a failure with more waits, since a catch block cannot co_await.
 template <class T>
 Task<std::exception_ptr> FailureOf(const Task<T>& task) {
     const TaskSource<std::exception_ptr> ended;

@@ -34,16 +34,16 @@ private:
     Frame* _next = nullptr;
 };
 
-// Destroys the frames that run member functions of this object: its constructor has failed.
+// Destroys the frames that run member functions of this object. Its destructor calls this.
 void DestroyFramesHolding(const Counted& object);
 
-// Destroys every frame that is left: the engine has ended.
+// Destroys all frames that are left, when the engine ends.
 void DestroyAllFrames();
 
-// Which parameters a coroutine may have. References would dangle after its first wait, so all parameters are
-// values; only the first may refer to a counted object, which the frame then holds. That refuses member
+// Checks the parameters of a coroutine. References would dangle after its first wait, so all parameters are
+// values; only the first may refer to a counted object, which the frame then holds. This refuses member
 // coroutines of classes that are not counted, and lambdas, whose captures die before the first resumption.
-// (Inside a lambda its own type is incomplete, so those without captures cannot be told from the others.)
+// (Inside a lambda its own type is incomplete, so lambdas without captures cannot be told from the others.)
 template <class T>
 concept IsHeldByFrame = std::is_lvalue_reference_v<T> && requires { sizeof(std::remove_cvref_t<T>); } &&
                         std::is_base_of_v<Counted, std::remove_cvref_t<T>>;

@@ -9,7 +9,7 @@ class Routine;
 
 namespace Detail {
 
-// One routine, shared by its frame, its owner and everyone who has its handle.
+// The state of one routine, shared by its frame, its owner and its handles.
 class RunningRoutine {
 public:
     explicit RunningRoutine(std::coroutine_handle<> frame)
@@ -21,10 +21,11 @@ public:
 
     bool HasFailed() const { return _hasFailed; }
 
-    // Takes the first step, inside this call.
+    // Runs the routine up to its first wait, inside this call.
     void Start();
 
-    // Ends the routine where it waits; if it is the one that is calling, at its next wait.
+    // Ends the routine. If it is suspended, its frame is destroyed now; if it is running, it ends at its next
+    // wait.
     void Stop();
 
 private:
@@ -39,8 +40,8 @@ private:
 
 class RoutinePromise;
 
-// Waits for another routine, however it ends. One that has not been started yet becomes a part of the waiting
-// one, and is stopped with it.
+// Waits until another routine has ended, in whatever way. If isPart is true, the other routine is started
+// here, and is stopped together with the waiting one.
 class RoutineAwaiter {
 public:
     RoutineAwaiter(std::shared_ptr<RunningRoutine> routine, bool isPart)
@@ -78,7 +79,7 @@ private:
 
 }
 
-// Names a routine that was started: true until it has ended. An empty handle names none.
+// Refers to a routine that was started, and is true until that has ended. An empty handle refers to none.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -110,20 +111,20 @@ private:
     std::shared_ptr<Detail::RunningRoutine> _routine;
 };
 
-// Stepwise work over frames, written as a coroutine: it does nothing until a component starts it, and ends
-// when it is stopped or its component's object is switched off. It may co_await whatever a task may, and
-// other routines; waits for time and frames end in the routines' turn of a frame. A failure is not passed on
-// to anyone: it is logged, unless it is a cancellation.
+// Work that extends over several frames, written as a coroutine. It does nothing until a component starts it,
+// and ends when it is stopped or when the component's object becomes inactive. It may co_await other routines
+// and whatever a task may; its waits for time and frames end in the routines' phase of a frame. A failure is
+// logged, unless it is a cancellation, and is not passed on.
 class [[nodiscard]] Routine {
 public:
     using promise_type = Detail::RoutinePromise;
 
     Routine() = default;
 
-    // Whether there is something to start.
+    // Whether this has a routine that can be started.
     explicit operator bool() const { return _routine && _routine->IsRunning(); }
 
-    // Starts the routine by itself, of no component. Its first step runs inside this call.
+    // Starts the routine without a component. It runs up to its first wait inside this call.
     RoutineHandle Start() && {
         const auto routine = Take();
         if (routine)
@@ -149,7 +150,7 @@ public:
             _routine->Stop();
     }
 
-    // The routine, not yet started, for the component that starts and keeps it.
+    // Hands the routine over, not yet started, to the component that starts and keeps it.
     std::shared_ptr<Detail::RunningRoutine> Take() { return std::exchange(_routine, nullptr); }
 
 private:
@@ -200,8 +201,8 @@ public:
 
     void unhandled_exception() const;
 
-    // Wraps everything that a routine awaits: notes when the coroutine is suspended, and ends a routine that
-    // was stopped by one of its own steps.
+    // Wraps every awaiter of a routine: records whether the coroutine is suspended, and ends a routine that
+    // was stopped while it was running.
     template <class Awaiter>
     struct Step {
         Awaiter Inner;

@@ -18,7 +18,8 @@ namespace Detail {
 template <class T>
 class TaskPromise;
 
-// What co_await on a task does: waits unless the task has ended, then gives its result or raises its failure.
+// Implements co_await on a task: waits until the task has ended, then returns its result or throws its
+// failure.
 template <class T>
 class TaskAwaiter final : public Waiter {
 public:
@@ -46,7 +47,7 @@ public:
             return std::move(*_state->Value);
     }
 
-    // For an awaiter that is destroyed together with its frame.
+    // For an owner that is destroyed together with the waiting frame.
     void StopWaiting() { Unlink(); }
 
 private:
@@ -67,14 +68,14 @@ private:
 }
 
 // Work under way, and its outcome. A coroutine that returns a task runs at once, up to its first wait; one
-// that never waits has ended when the call returns. Copies name the same work. Dropping a task does not stop
-// the work; a failure that nobody asks for is logged, cancellation is not. Used on the main thread.
+// that never waits has ended when the call returns. Copies refer to the same work. Destroying a task does not
+// stop the work. A failure that is never read is logged; a cancellation is not. Main thread only.
 template <class T>
 class [[nodiscard]] Task {
 public:
     using Result = T;
 
-    // No task at all. To wait for it is an error.
+    // Refers to no work. Waiting for such a task throws MissingReferenceError.
     Task() = default;
 
     bool IsCompleted() const { return State().Status() != Detail::TaskStatus::Pending; }
@@ -87,13 +88,13 @@ public:
 
     explicit operator bool() const { return static_cast<bool>(_state); }
 
-    // The failure or cancellation that ended the task, or none. Asking for it counts as dealing with it.
+    // The failure or cancellation that ended the task, or none. A failure that was read here is not logged.
     std::exception_ptr Failure() const {
         State().MarkObserved();
         return State().Failure();
     }
 
-    // The outcome of a task that has ended; raises its failure.
+    // The result of a task that has ended; throws its failure.
     T Get() const {
         if (!IsCompleted())
             throw InvalidOperationError("The task has not ended yet.");
@@ -108,10 +109,10 @@ public:
             State().Wait(*new Detail::Continuation(std::move(function)));
     }
 
-    // Lets the work go on by itself.
+    // Lets the work go on without a waiter. A failure is logged.
     void Forget() const {}
 
-    // Lets the work go on by itself; a failure stays silent.
+    // Lets the work go on without a waiter. A failure is not logged.
     void ForgetSilently() const { State().MarkObserved(); }
 
     Detail::TaskAwaiter<T> operator co_await() const {
@@ -119,7 +120,7 @@ public:
         return Detail::TaskAwaiter<T>(_state);
     }
 
-    // Whether both name the same work.
+    // Whether both refer to the same work.
     friend bool operator==(const Task& a, const Task& b) { return a._state.Get() == b._state.Get(); }
 
 private:
@@ -138,10 +139,10 @@ private:
     Detail::StatePointer<T, false> _state;
 };
 
-// Ends a task by hand, from any thread; the first outcome wins. Copies end the same task. If the main thread
-// ends it, the coroutines that wait for it continue inside the call; if another thread does, they continue
-// through the main thread's queue. An owner completes or cancels its sources when it is destroyed: a task
-// whose last source has gone never ends, and its waiters are destroyed.
+// Ends a task from any thread; the first outcome counts. Copies end the same task. If the main thread ends
+// it, the coroutines that wait for it continue inside the call; if another thread does, they continue through
+// the main thread's queue. The owner of a source must complete or cancel it before it is destroyed: a task
+// whose last source has gone never ends, and the coroutines that wait for it are destroyed.
 template <class T>
 class TaskSource {
 public:
@@ -289,7 +290,7 @@ Task<std::decay_t<T>> CompletedTask(T&& value) {
     return source.Task();
 }
 
-// Ends when all have ended; fails as soon as one of them fails, while the others go on.
+// Ends when all tasks have ended. Fails as soon as one of them fails, while the others go on.
 template <class T>
 Task<> AllEnded(std::vector<Task<T>> tasks) {
     if (tasks.empty())
@@ -311,7 +312,7 @@ inline Task<> AllOf(std::vector<Task<>> tasks) {
     return AllEnded(std::move(tasks));
 }
 
-// The same, with the results in order.
+// Ends like AllEnded, and gives the results in the order of the tasks.
 template <class T>
     requires(!std::is_void_v<T>)
 Task<std::vector<T>> AllOf(std::vector<Task<T>> tasks) {
@@ -320,15 +321,6 @@ Task<std::vector<T>> AllOf(std::vector<Task<T>> tasks) {
     for (const Task<T>& task : tasks)
         results.push_back(task.Get());
     co_return results;
-}
-
-// Ends with the first that ends, and gives its index; the outcome is read from that task.
-template <class T>
-Task<std::size_t> AnyOf(std::vector<Task<T>> tasks) {
-    const TaskSource<std::size_t> first;
-    for (std::size_t i = 0; i < tasks.size(); ++i)
-        tasks[i].Then([first, i] { first.TrySetResult(i); });
-    return first.Task();
 }
 
 }

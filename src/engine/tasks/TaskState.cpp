@@ -31,7 +31,8 @@ void TaskStateBase::RemoveCompleter() {
 }
 
 void TaskStateBase::AbandonAfterFrame() {
-    // Not inside this call: the waiting frames may hold the last reference to the caller's own object.
+    // Do not destroy them inside this call: the waiting frames may hold the last reference to the caller's
+    // own object.
     AddReference();
     RunAfterFrame([this] {
         AbandonWaiters();

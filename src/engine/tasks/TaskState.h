@@ -12,7 +12,8 @@ namespace Engine::Detail {
 
 class TaskStateBase;
 
-// What waits for a task: a suspended coroutine or a continuation. Leaves the task's list when destroyed.
+// Waits for a task: a suspended coroutine or a continuation. A waiter leaves the task's list when it is
+// destroyed.
 class Waiter {
 public:
     Waiter() = default;
@@ -22,9 +23,9 @@ public:
 protected:
     virtual ~Waiter() { Unlink(); }
 
-    // The task has ended.
+    // Called when the task has ended.
     virtual void Continue() = 0;
-    // Nobody can end the task any more.
+    // Called when nothing can end the task any more.
     virtual void Abandon() = 0;
     void Unlink();
 
@@ -36,14 +37,14 @@ private:
     Waiter* _next = nullptr;
 };
 
-// Ends a routine that waits for a task that nobody can end any more.
+// Ends a routine that waits for a task that nothing can end any more.
 void AbandonRoutine(std::coroutine_handle<> frame);
 
 enum class TaskStatus { Pending, Succeeded, Failed, Cancelled };
 
-// What a task and those who can end it share. It has two counts: references keep its memory; completers are
-// those who can still end it, the running coroutine or copies of a source. Once the last completer has gone,
-// the waiting coroutines are destroyed, not resumed.
+// The state that a task shares with its completers: the running coroutine or the copies of a source, which
+// can still end it. It counts both references, which keep its memory, and completers. Once the last completer
+// has gone, the waiting coroutines are destroyed, not resumed.
 class TaskStateBase {
 public:
     TaskStateBase(const TaskStateBase&) = delete;
@@ -61,16 +62,18 @@ public:
 
     const std::exception_ptr& Failure() const { return _failure; }
 
-    // Whether the caller is the first who ends the task; he must then store the outcome and call Finish.
+    // Returns whether the caller is the first to end the task. If so, the caller must store the outcome and
+    // call Finish.
     bool Claim() { return !_claimed.exchange(true, std::memory_order_acq_rel); }
 
     void StoreFailure(std::exception_ptr failure) { _failure = std::move(failure); }
 
-    // Settles the task and continues its waiters in order: inside the call on the main thread, else by the
-    // queue.
+    // Sets the status and continues the waiters in order: inside this call on the main thread, otherwise
+    // through its queue.
     void Finish();
 
-    // Lists the waiter until the task ends. If nobody can end it any more, the waiter goes with the frame.
+    // Adds a waiter until the task ends. If there is no completer left, the waiter is abandoned at the end of
+    // the frame.
     void Wait(Waiter& waiter);
 
     void MarkObserved() { _isObserved = true; }
@@ -82,7 +85,7 @@ protected:
 private:
     friend class Waiter;
 
-    // Destroys the coroutines that still wait: now, or when the frame ends.
+    // Destroy the coroutines that still wait: now, or when the frame ends.
     void AbandonWaiters();
     void AbandonAfterFrame();
 
@@ -105,7 +108,7 @@ public:
 template <>
 class TaskState<void> final : public TaskStateBase {};
 
-// A counted pointer to a task's state; as a completer it also counts as one who can end the task.
+// A counted pointer to a task's state. With IsCompleter it is also counted as a completer.
 template <class T, bool IsCompleter>
 class StatePointer {
 public:
@@ -162,13 +165,13 @@ private:
     TaskState<T>* _state = nullptr;
 };
 
-// Calls a function once the task has ended. Deletes itself.
+// Calls a function once the task has ended, and then deletes itself.
 class Continuation final : public Waiter {
 public:
     explicit Continuation(std::function<void()> function)
         : _function(std::move(function)) {}
 
-    // Calls the function; a failure of it is logged.
+    // Calls the function and logs its failure.
     static void Run(const std::function<void()>& function);
 
 private:

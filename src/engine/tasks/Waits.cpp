@@ -4,21 +4,21 @@ namespace Engine {
 
 namespace Detail {
 
-void WaitList::Pass(long frameNumber) {
+void WaitList::ContinueDue(long frameNumber) {
     const unsigned char half = _new;
     std::vector<Entry>& walked = _entries[half];
     if (walked.empty())
         return;
     _new = 1 - half;
 
-    // Those that go on waiting move up. By index: a coroutine that is destroyed meanwhile strikes out its
-    // entry.
+    // Entries that go on waiting move up. A coroutine that is destroyed meanwhile finds its entry by the
+    // index and clears it.
     std::size_t kept = 0;
     for (std::size_t i = 0; i < walked.size(); ++i) {
         const Entry entry = walked[i];
         if (!entry.Waiting)
             continue;
-        if (entry.FirstFrame > frameNumber || (entry.HasCondition && !HasCome(walked[i]))) {
+        if (entry.FirstFrame > frameNumber || (entry.HasCondition && !IsDue(walked[i]))) {
             if (!walked[i].Waiting)
                 continue;
             entry.Waiting->_index = static_cast<unsigned>(kept);
@@ -42,9 +42,10 @@ void WaitList::Pass(long frameNumber) {
     _new = half;
 }
 
-bool WaitList::HasCome(const Entry& entry) {
+bool WaitList::IsDue(const Entry& entry) {
     auto& wait = *static_cast<ConditionWait*>(entry.Waiting);
-    // A condition may end the very coroutine that waits for it, and must not go while it runs.
+    // A condition may destroy the coroutine that waits for it. It is moved out of the wait, so that it
+    // survives its own call.
     std::function<bool()> condition = std::move(wait._condition);
     std::exception_ptr failure;
     bool hasCome = true;

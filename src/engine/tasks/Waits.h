@@ -21,25 +21,26 @@ public:
     WaitList(const WaitList&) = delete;
     WaitList& operator=(const WaitList&) = delete;
 
-    // Continues the coroutines whose time or condition has come. Waits that begin meanwhile are checked in
-    // the next pass.
-    void Pass(long frameNumber);
+    // Resumes the coroutines whose wait has ended. Waits that begin during this pass are checked in the next
+    // one.
+    void ContinueDue(long frameNumber);
 
 private:
     friend class Wait;
 
     struct Entry {
         std::coroutine_handle<> Frame;
-        // None, if the waiting coroutine has been destroyed.
+        // Null if the waiting coroutine has been destroyed.
         Wait* Waiting;
         long FirstFrame;
         bool HasCondition;
     };
 
-    // Tests the entry's condition. Testing it may end the wait itself, which empties the entry.
-    static bool HasCome(const Entry& entry);
+    // Tests the condition of a wait. The test itself may destroy the waiting coroutine, which sets Waiting to
+    // null.
+    static bool IsDue(const Entry& entry);
 
-    // New waits go to one list while a pass walks the other.
+    // New waits go to the list with the index _new, while a pass walks the other list.
     std::array<std::vector<Entry>, 2> _entries;
     unsigned char _new = 0;
 };
@@ -49,8 +50,8 @@ enum class WaitPlace : unsigned char { Tasks, Routines, EndOfFrame };
 // The lists of the running engine: for the task update, the routines and the end of the frame.
 inline std::array<WaitList, 3>* waitLists = nullptr;
 
-// A coroutine's wait for something that only time brings. Lives in the waiting frame, so it allocates
-// nothing, and is small, so that thousands of frames stay in the processor's cache.
+// A coroutine's wait for a frame, a time or a condition. It lives in the waiting frame, so it allocates
+// nothing, and it is small, so that thousands of frames fit into the processor's cache.
 class Wait {
 public:
     Wait(const Wait&) = delete;
@@ -96,8 +97,7 @@ private:
         WaitList& list = List();
         _half = list._new;
         _index = static_cast<unsigned>(list._entries[_half].size());
-        // Field by field: a whole entry would go through memory once more, which takes longer than all the
-        // rest.
+        // The fields are set one by one: copying a whole entry would take longer than all the rest.
         WaitList::Entry& entry = list._entries[_half].emplace_back();
         entry.Frame = frame;
         entry.Waiting = this;
@@ -119,7 +119,7 @@ public:
         : Wait(place, isNextFrame ? Ends::InLaterFrame : Ends::AtNextPass) {}
 };
 
-// A wait for a condition, which a token can end sooner.
+// A wait for a condition. A token can end it earlier.
 class ConditionWait final : public Wait {
 public:
     ConditionWait(
@@ -150,11 +150,11 @@ std::function<bool()> TimeHasPassed(double seconds, bool isScaled);
 
 }
 
-// What coroutines wait for with co_await. A task goes on in the frame's task update, a routine in the
-// routines' turn. Where a token is given, its cancellation ends the wait at the next pass, with
-// CancelledError.
+// The functions below return what coroutines wait for with co_await. Tasks continue in the task update of a
+// frame, routines in the routines' phase. If the token is cancelled, the wait throws CancelledError at the
+// next update.
 
-// The next frame: never the one in which the wait began.
+// Waits for the next frame, never for the one in which the wait began.
 inline Detail::PlainWait NextFrame() {
     return {Detail::WaitPlace::Tasks, true};
 }
@@ -163,27 +163,27 @@ inline Detail::ConditionWait NextFrame(CancellationToken token) {
     return {Detail::FrameHasPassed(), std::move(token)};
 }
 
-// The next task update, which may still come in this frame.
+// Waits for the next task update, which may still come in this frame.
 inline Detail::PlainWait NextUpdate() {
     return {Detail::WaitPlace::Tasks, false};
 }
 
-// The end of this frame, after everything has been drawn.
+// Waits for the end of this frame, after everything has been drawn.
 inline Detail::PlainWait EndOfFrame() {
     return {Detail::WaitPlace::EndOfFrame, false};
 }
 
-// Seconds of the game's scaled time, and at least one frame.
+// Waits for this many seconds of scaled time, and at least for the next frame.
 inline Detail::ConditionWait Delay(double seconds, CancellationToken token = {}) {
     return {Detail::TimeHasPassed(seconds, true), std::move(token)};
 }
 
-// Seconds of real time, and at least one frame.
+// Waits for this many seconds of unscaled time, and at least for the next frame.
 inline Detail::ConditionWait RealDelay(double seconds, CancellationToken token = {}) {
     return {Detail::TimeHasPassed(seconds, false), std::move(token)};
 }
 
-// A condition, tested once in each pass and first in the next one, even if it already holds.
+// Waits for a condition. It is tested once in each update, and for the first time in the next one.
 inline Detail::ConditionWait WaitUntil(std::function<bool()> condition, CancellationToken token = {}) {
     return {std::move(condition), std::move(token)};
 }
@@ -192,12 +192,12 @@ inline Detail::ConditionWait WaitWhile(std::function<bool()> condition, Cancella
     return {[condition = std::move(condition)] { return !condition(); }, std::move(token)};
 }
 
-// The waits as tasks, for AllOf, AnyOf and callers outside coroutines.
+// The same waits as tasks, for AllOf and for callers outside coroutines.
 Task<> DelayTask(double seconds, CancellationToken token = {});
 Task<> RealDelayTask(double seconds, CancellationToken token = {});
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token = {});
 
-// Is cancelled after so many seconds of real time: a limit for what may never end.
+// A token that is cancelled after this many seconds of unscaled time, as a time limit.
 CancellationToken CancelledAfter(double seconds);
 
 }

@@ -11,7 +11,7 @@ namespace Engine {
 namespace {
 
 int CheckedLength(std::size_t length) {
-    // The text is a third longer than the bytes.
+    // The Base64 text is a third longer than the bytes, and its length must fit into an int, too.
     if (length > std::numeric_limits<int>::max() / 2)
         throw ArgumentOutOfRangeError("length");
     return static_cast<int>(length);
@@ -33,7 +33,8 @@ Bytes FromBase64(std::string_view text) {
     const bool isPadded = padding <= 2 && characters.find_first_not_of('=', content) == std::string::npos;
 
     Bytes bytes(characters.size() / 4 * 3);
-    // The decoder takes padding anywhere, counts it as content, and drops some characters at the end.
+    // The library's decoder accepts padding anywhere, counts it as content, and ignores some characters at
+    // the end. So the padding is checked here.
     if (characters.size() % 4 != 0 || !isPadded ||
         EVP_DecodeBlock(bytes.data(), reinterpret_cast<const unsigned char*>(characters.data()),
             CheckedLength(characters.size())) != static_cast<int>(bytes.size()))

@@ -5,14 +5,15 @@
 
 namespace Engine {
 
-// An authored curve: a value for each moment, led smoothly through its keys. Before the first key and after
+// An authored curve: a value over time, interpolated smoothly between keys. Before the first key and after
 // the last one it keeps their values; without keys it is 0 everywhere.
 class Curve {
 public:
     struct Key {
         float Time = 0;
         float Value = 0;
-        // Slopes before and after the key. The value jumps at the next key where one of them is infinite.
+        // Slopes before and after the key. If a slope at either end of a segment is infinite, the value is
+        // constant there and jumps at the next key.
         float InTangent = 0;
         float OutTangent = 0;
 

@@ -40,7 +40,7 @@ struct Decimal {
             *this = {};
     }
 
-    // Keeps so many digits; a following 5 rounds away from zero.
+    // Rounds to this many digits; a 5 is rounded away from zero.
     void KeepDigits(int count) {
         if (count >= static_cast<int>(Digits.size()))
             return;
@@ -60,7 +60,7 @@ struct Decimal {
 
     void KeepDecimals(int count) { KeepDigits(Point + count); }
 
-    // The digit with the given value: 0 is that of the ones, -1 that of the tenths.
+    // The digit at a power of ten: 0 for the ones, -1 for the tenths.
     char DigitAt(int power) const {
         const int index = Point - 1 - power;
         return index >= 0 && index < static_cast<int>(Digits.size()) ? Digits[static_cast<std::size_t>(index)]
@@ -70,7 +70,7 @@ struct Decimal {
 
 template <class Float>
 Decimal DecimalOf(Float value) {
-    // "-1.2345e+10", as short as possible.
+    // This gives a text such as "-1.2345e+10", with as few digits as possible.
     std::array<char, 64> buffer;
     const auto end =
         std::to_chars(buffer.data(), buffer.data() + buffer.size(), value, std::chars_format::scientific);
@@ -106,7 +106,8 @@ std::string Fixed(const Decimal& decimal, int decimals, bool isGrouped) {
     return text;
 }
 
-// Plain, or with an exponent if the number is very small or has more places than `maximumPlaces`.
+// Writes the number plainly, or with an exponent if the number is very small or has more places than
+// `maximumPlaces`.
 std::string General(const Decimal& decimal, int maximumPlaces) {
     const int count = static_cast<int>(decimal.Digits.size());
     if (decimal.Point >= -3 && decimal.Point <= std::max(maximumPlaces, count))
@@ -206,7 +207,7 @@ std::string WithPattern(Decimal decimal, std::string_view code) {
             if (decimals > 0)
                 text += '.';
         } else if (--place >= 0) {
-            // The first place takes all digits that are too many for the places.
+            // The first place also writes the leading digits for which the pattern has no places.
             writeWholeDigitsTo(place);
         } else if (-place <= decimals) {
             text += decimal.DigitAt(place);
@@ -215,7 +216,7 @@ std::string WithPattern(Decimal decimal, std::string_view code) {
     return text;
 }
 
-// "F2" is the letter F with the count 2; a pattern is none of these.
+// A code such as "F2", with the letter F and the count 2. Patterns are not standard codes.
 struct StandardCode {
     char Letter;
     std::optional<int> Count;
@@ -290,7 +291,7 @@ std::string FloatingText(Float value, std::string_view code, int generalPlaces) 
     return NumberText(DecimalOf(value), code, generalPlaces);
 }
 
-// Walks through a format text.
+// Replaces the placeholders of a format text.
 class FormatReader {
 public:
     FormatReader(std::string_view format, std::span<const Detail::FormatArgument> arguments)

@@ -14,7 +14,8 @@
 #include <type_traits>
 #include <vector>
 
-// Values as text, the same in every country: a point before decimals, a comma between thousands.
+// Formats values as text. The result does not depend on the country: a point before decimals, a comma between
+// thousands.
 namespace Engine {
 
 namespace Detail {
@@ -50,16 +51,17 @@ concept IsVector = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || s
 
 }
 
-// What ToText and Format can write.
+// The types that ToText and Format can write.
 template <class T>
 concept HasText = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_null_pointer_v<T> ||
                   Detail::IsText<T> || Detail::HasCodedToString<T> || Detail::HasToString<T> ||
                   Detail::MayBeNone<T> || Detail::IsVector<T> || std::is_polymorphic_v<T>;
 
-// A value as text. Floats are as short as reading them back exactly allows; an enumerator is its name; what
-// has a ToString(), with or without a format code, uses that; other objects give the full name of their
-// class, and none gives empty text. The codes are those of numbers: D4, X2, F2, N0, P1, G, or a pattern such
-// as 00.0#. A code that does not fit throws FormatError.
+// A value as text. Floats have as few digits as are needed to read them back exactly. An enumerator is
+// written by its name. Objects with a ToString(), with or without a format code, use that; other objects give
+// the full name of their class. A null pointer or an empty value gives an empty text. The format codes are
+// for numbers: D4, X2, F2, N0, P1, G, or a pattern such as 00.0#. A code that does not fit the value throws
+// FormatError.
 template <HasText T>
 std::string ToText(const T& value, std::string_view code = {}) {
     if constexpr (std::is_same_v<T, bool>) {
@@ -119,9 +121,9 @@ std::string FormatAll(std::string_view format, std::span<const FormatArgument> a
 
 }
 
-// Puts values in the places of a text: {0} is the first one, {0,5} is filled up with spaces to at least five
-// characters (in front; -5: behind), {0:F2} is written with a format code, and doubled braces stand for one.
-// A brace that is alone or a number without a value throws FormatError.
+// Replaces the placeholders of a text by values. {0} stands for the first value. {0,5} adds spaces in front,
+// up to at least five characters; {0,-5} adds them behind. {0:F2} uses a format code. A doubled brace stands
+// for a single one. A single brace, or a number without a value, throws FormatError.
 template <HasText... Values>
 std::string Format(std::string_view format, const Values&... values) {
     const std::array<Detail::FormatArgument, sizeof...(Values)> arguments = {
@@ -129,7 +131,7 @@ std::string Format(std::string_view format, const Values&... values) {
     return Detail::FormatAll(format, arguments);
 }
 
-// The same with a list of values.
+// Does the same with a list of values.
 template <HasText Value>
 std::string FormatList(std::string_view format, const std::vector<Value>& values) {
     std::vector<Detail::FormatArgument> arguments;

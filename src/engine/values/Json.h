@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-// Records as JSON objects. A record lists its fields once, and their names are the keys:
+// Reads and writes records as JSON objects. A record lists its fields once, and their names are the keys:
 //
 //     struct Reply {
 //         std::string name;
@@ -50,7 +50,7 @@ constexpr std::string_view MemberName() {
 
 [[noreturn]] void ThrowWrongJsonType();
 
-// Throws FormatError with the place, but without the text: it may hold secrets.
+// Throws FormatError with the position of the error, but without the text, which may contain secrets.
 nlohmann::json ParseJson(std::string_view text);
 
 std::string JsonText(const nlohmann::ordered_json& json);
@@ -154,14 +154,15 @@ private:
 
 }
 
-// Compact, with every field in the order of the list. A text that is none is written as "".
+// The record as compact JSON, with all fields in the order of JsonFields. An optional text without a value is
+// written as "".
 template <JsonRecord T>
 std::string ToJson(const T& record) {
     return Detail::JsonText(Detail::JsonValue<T>::Write(record));
 }
 
-// Unknown keys are ignored; a field whose key is missing or null keeps its default. An empty text is no
-// record. Throws FormatError if the text is no JSON object, or a value does not fit its field.
+// Reads a record, or none from an empty text. Unknown keys are ignored; a field whose key is missing or null
+// keeps its default. Throws FormatError if the text is no JSON object, or if a value does not fit its field.
 template <JsonRecord T>
 std::optional<T> FromJson(std::string_view text) {
     if (text.empty())

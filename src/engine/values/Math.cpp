@@ -114,7 +114,8 @@ Vector3 ToEuler(const Quaternion& rotation) {
     const float pitch = std::atan2(-forward.y, std::hypot(forward.x, forward.z));
     float yaw = std::atan2(forward.x, forward.z);
     float roll = std::atan2(right.y, up.y);
-    // Looking straight up or down, yaw and roll turn the same way: all of it is read as yaw.
+    // If the rotation looks straight up or down, yaw and roll have the same axis: all of the angle is
+    // returned as yaw.
     if (std::hypot(forward.x, forward.z) < 1e-4f) {
         yaw = std::atan2(-right.z, right.x);
         roll = 0;

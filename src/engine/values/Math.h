@@ -1,6 +1,6 @@
 #pragma once
 
-// The build sees to it that a vector made without arguments is zero, and a quaternion the identity.
+// The build configures glm so that a vector made without arguments is zero, and a quaternion the identity.
 
 #include <algorithm>
 #include <cmath>
@@ -45,12 +45,12 @@ inline float Lerp(float from, float to, float factor) {
     return from + (to - from) * Clamp01(factor);
 }
 
-// Where a value lies between two others, in [0, 1]; 0 if these are equal.
+// The relative position of a value between two others, in [0, 1]; 0 if these are equal.
 inline float InverseLerp(float from, float to, float value) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
 
-// Goes towards the target by at most the given distance, never past it.
+// Moves towards the target by at most the given distance, never past it.
 inline float MoveTowards(float current, float target, float maximum) {
     return std::abs(target - current) <= maximum ? target
                                                  : current + std::copysign(maximum, target - current);
@@ -61,10 +61,10 @@ inline float RoundHalfToEven(float value) {
     return std::nearbyint(value);
 }
 
-// The same angle within [0, 360).
+// The equivalent angle within [0, 360).
 float WrapAngle(float degrees);
 
-// The shorter way from one angle to another, in (-180, 180].
+// The signed difference between two angles by the shorter way round, in (-180, 180].
 float AngleDifference(float from, float to);
 
 // Interpolates along the shorter way round.
@@ -124,24 +124,25 @@ inline Vector3 Lerp(const Vector3& from, const Vector3& to, float factor) {
     return from + (to - from) * Clamp01(factor);
 }
 
-// Turns the direction along the arc while the length goes evenly.
+// Interpolates the direction along the arc, and the length linearly.
 Vector3 Slerp(const Vector3& from, const Vector3& to, float factor);
 
 Vector2 MoveTowards(const Vector2& current, const Vector2& target, float maximum);
 Vector3 MoveTowards(const Vector3& current, const Vector3& target, float maximum);
 
-// What remains of the vector in the plane through the origin with this normal, which needs no length of 1.
+// Projects the vector onto the plane through the origin with this normal. The normal need not have length 1.
 Vector3 ProjectOnPlane(const Vector3& vector, const Vector3& normal);
 
 // The angle between two directions, in [0, 180]; 0 if one of them is zero.
 float Angle(const Vector3& from, const Vector3& to);
 
-// The same with a sign: positive if the turn about the axis is that of a growing yaw about Axis::Up.
+// The same angle with a sign. It is positive if the rotation about the axis has the direction that an
+// increasing yaw has about Axis::Up.
 float SignedAngle(const Vector3& from, const Vector3& to, const Vector3& axis);
 
 // --- Rotations ---
 
-// Rolls about z, then pitches about x, then yaws about y.
+// The rotation that first rolls about z, then pitches about x, then yaws about y.
 Quaternion FromEuler(const Vector3& degrees);
 
 inline Quaternion FromEuler(float x, float y, float z) {
@@ -151,14 +152,14 @@ inline Quaternion FromEuler(float x, float y, float z) {
 // The angles that FromEuler takes, each within [0, 360).
 Vector3 ToEuler(const Quaternion& rotation);
 
-// The identity if the axis is zero.
+// A rotation about an axis; the identity if the axis is zero.
 Quaternion AngleAxis(float degrees, const Vector3& axis);
 
-// Turns +z to the given direction, and +y as near to `up` as that allows. The identity if the direction is
-// zero.
+// The rotation that turns +z to the given direction, and +y as close to `up` as possible. The identity if the
+// direction is zero.
 Quaternion LookRotation(const Vector3& forward, const Vector3& up = Axis::Up);
 
-// Turns one direction to another by the shortest arc.
+// The rotation that turns one direction to another along the shortest arc.
 Quaternion FromTo(const Vector3& from, const Vector3& to);
 
 // Interpolates by the shorter way round.
@@ -170,20 +171,20 @@ inline Quaternion Inverse(const Quaternion& rotation) {
     return glm::inverse(rotation);
 }
 
-// The angle of the turn from one rotation to the other, in [0, 180].
+// The angle between two rotations, in [0, 180].
 float Angle(const Quaternion& from, const Quaternion& to);
 
-// Goes towards the target by at most so many degrees.
+// Rotates towards the target by at most this many degrees.
 Quaternion RotateTowards(const Quaternion& current, const Quaternion& target, float maximumDegrees);
 
-// Where a point goes when everything turns about the pivot.
+// Rotates a point about a pivot.
 inline Vector3 RotateAbout(const Vector3& point, const Vector3& pivot, const Quaternion& rotation) {
     return pivot + rotation * (point - pivot);
 }
 
 // --- Matrices ---
 
-// Scales, then rotates, then moves.
+// The matrix that first scales, then rotates, then moves.
 Matrix4 PlacementMatrix(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
 
 inline Vector3 TransformPoint(const Matrix4& matrix, const Vector3& point) {
@@ -198,7 +199,7 @@ inline Vector3 TransformVector(const Matrix4& matrix, const Vector3& vector) {
 
 struct Ray {
     Vector3 Origin;
-    // Of length 1.
+    // Has length 1.
     Vector3 Direction = Axis::Forward;
 
     Vector3 At(float distance) const { return Origin + Direction * distance; }
@@ -216,7 +217,8 @@ struct Plane {
     // Positive on the side that the normal points to.
     float DistanceTo(const Vector3& point) const { return Dot(Normal, point) + Distance; }
 
-    // How far along the ray the plane is met; none if the ray is parallel to it or leads away.
+    // The distance along the ray to the plane; none if the ray is parallel to the plane or points away from
+    // it.
     std::optional<float> Hit(const Ray& ray) const;
 
     bool operator==(const Plane&) const = default;
@@ -245,7 +247,7 @@ struct Rect {
         return point.x >= X && point.x < X + Width && point.y >= Y && point.y < Y + Height;
     }
 
-    // Touching edges are no overlap.
+    // Rectangles that only touch do not overlap.
     bool Overlaps(const Rect& other) const {
         return other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height &&
                Y < other.Y + other.Height;
@@ -254,7 +256,7 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-// A box along the axes.
+// A box whose edges are parallel to the axes.
 struct Bounds {
     Vector3 Center;
     // Half the size.
@@ -270,18 +272,18 @@ struct Bounds {
 
     Vector3 Size() const { return Extents * 2.0f; }
 
-    // Faces belong to the box.
+    // Points on the faces belong to the box.
     bool Contains(const Vector3& point) const;
     bool Overlaps(const Bounds& other) const;
 
     // The point of the box that is nearest to the given one.
     Vector3 Nearest(const Vector3& point) const { return glm::clamp(point, Min(), Max()); }
 
-    // Grows the box until it holds the point, or the other box.
+    // Extend the box so that it contains the point or the other box.
     void Include(const Vector3& point);
     void Include(const Bounds& other);
 
-    // The box around this one after it has been moved and turned.
+    // The smallest such box around this one after the transformation.
     Bounds Transformed(const Matrix4& matrix) const;
 
     bool operator==(const Bounds&) const = default;
@@ -291,7 +293,7 @@ struct Bounds {
 
 struct Color32;
 
-// Each part from 0 to 1; opaque black at first.
+// A colour with components from 0 to 1. The default is opaque black.
 struct Color {
     float R = 0;
     float G = 0;
@@ -300,7 +302,7 @@ struct Color {
 
     static const Color White;
     static const Color Black;
-    // Black without any opacity.
+    // Fully transparent black.
     static const Color Clear;
 
     constexpr Color() = default;
@@ -322,7 +324,7 @@ struct Color {
     bool operator==(const Color&) const = default;
 };
 
-// A colour in four bytes.
+// A colour with one byte for each component.
 struct Color32 {
     std::uint8_t R = 0;
     std::uint8_t G = 0;
@@ -337,7 +339,7 @@ struct Color32 {
         , B(b)
         , A(a) {}
 
-    // Clamps each part to [0, 1], then rounds half to even.
+    // Clamps each component to [0, 1], then rounds half to even.
     Color32(const Color& color);
 
     bool operator==(const Color32&) const = default;

@@ -3,7 +3,6 @@
 #include "engine/core/Error.h"
 #include "engine/values/Format.h"
 
-#include <concepts>
 #include <cstddef>
 #include <functional>
 #include <initializer_list>
@@ -18,9 +17,9 @@
 
 namespace Engine {
 
-// A map that is walked in the order in which its keys were added; a replaced value keeps its place. Looking
-// up, adding and removing take the same time however large it is. A reference to a value holds until its
-// entry is removed, so other entries may come and go while the map is walked, but not the one being visited.
+// A map that is iterated in the order in which its keys were added; a replaced value keeps its place. Looking
+// up, adding and removing take constant time. A reference to a value stays valid until its entry is removed.
+// During an iteration, other entries may be added and removed, but not the one that is being visited.
 template <class Key, class Value, class Hash = std::hash<Key>>
 class OrderedMap {
     using Entries = std::list<std::pair<const Key, Value>>;
@@ -29,7 +28,7 @@ public:
     using value_type = std::pair<const Key, Value>;
     using iterator = typename Entries::iterator;
     using const_iterator = typename Entries::const_iterator;
-    // How keys are handed over for a look-up: text needs no copy.
+    // The type of a key in look-ups. Texts are passed without a copy.
     using KeyView = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
 
     OrderedMap() = default;
@@ -96,7 +95,7 @@ public:
         return Append(std::move(key), std::move(value));
     }
 
-    // Adds the value unless there is one under the key; says whether it did.
+    // Adds the value unless there is one under the key. Returns whether it was added.
     bool TryAdd(Key key, Value value) {
         if (Contains(key))
             return false;
@@ -111,34 +110,21 @@ public:
         return Append(std::move(key), std::move(value));
     }
 
-    // Says whether there was something to remove.
+    // Returns whether there was an entry to remove.
     bool Remove(KeyView key) { return Take(key).has_value(); }
 
-    // Removes the entry and gives its value, if there was one.
+    // Removes the entry and returns its value, or none without such an entry.
     std::optional<Value> Take(KeyView key) {
         const auto found = _index.find(key);
         if (found == _index.end())
             return {};
         const iterator entry = *found;
         _index.erase(found);
-        // The key may lie in the entry, and the value's end may reach back into this map.
+        // The entry is destroyed last: the key may refer to the key in it, and its destructor may use this
+        // map.
         Entries taken;
         taken.splice(taken.begin(), _entries, entry);
         return std::move(entry->second);
-    }
-
-    // Removes all entries for which the function, given key and value, says so; gives their number.
-    template <std::predicate<const Key&, Value&> Condition>
-    std::size_t RemoveIf(Condition condition) {
-        Entries removed;
-        for (auto entry = _entries.begin(); entry != _entries.end();) {
-            const auto current = entry++;
-            if (!condition(current->first, current->second))
-                continue;
-            _index.erase(current);
-            removed.splice(removed.end(), _entries, current);
-        }
-        return removed.size();
     }
 
     void Clear() {
@@ -174,7 +160,7 @@ public:
     friend bool operator==(const OrderedMap& a, const OrderedMap& b) { return a._entries == b._entries; }
 
 private:
-    // The index holds places in the list, and finds them by the keys there.
+    // The index holds iterators into the list. It hashes and compares them by their keys.
     struct KeyHash {
         using is_transparent = void;
 

@@ -32,7 +32,7 @@ float Random::Range(float from, float to) {
 }
 
 float Random::Value() {
-    // As many steps as a float tells apart.
+    // The number of steps between 0 and 1 that a float can distinguish.
     constexpr std::uint32_t steps = (1u << 24) - 1;
     return static_cast<float>(_numbers() & steps) / static_cast<float>(steps);
 }
@@ -42,10 +42,6 @@ Vector3 Random::OnUnitSphere() {
     const float angle = Range(0.0f, 2 * std::numbers::pi_v<float>);
     const float radius = std::sqrt(1 - z * z);
     return {radius * std::cos(angle), radius * std::sin(angle), z};
-}
-
-Vector3 Random::InsideUnitSphere() {
-    return OnUnitSphere() * std::cbrt(Value());
 }
 
 Vector2 Random::InsideUnitCircle() {
@@ -63,7 +59,7 @@ Quaternion Random::Rotation() {
 std::string NewGuid() {
     std::random_device device;
     std::array<std::uint32_t, 4> bits = {device(), device(), device(), device()};
-    // What marks an identifier as a random one.
+    // These bits mark the identifier as a random one.
     bits[1] = (bits[1] & 0xFFFF0FFF) | 0x00004000;
     bits[2] = (bits[2] & 0x3FFFFFFF) | 0x80000000;
     return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", bits[0], bits[1] >> 16, bits[1] & 0xFFFF,

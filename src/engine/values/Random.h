@@ -8,18 +8,17 @@
 #include <iterator>
 #include <random>
 #include <string>
-#include <utility>
 
 namespace Engine {
 
-// Random numbers for the game's play, never for secrets. The same seed gives the same numbers.
+// Random numbers for the game, not for secrets. The same seed gives the same numbers.
 class Random {
 public:
-    // Seeds itself at random.
+    // Uses a random seed.
     Random();
     explicit Random(std::uint32_t seed);
 
-    // The generator that the game draws from, one for each thread. A test makes its numbers known by
+    // The generator that the game uses; there is one for each thread. Tests fix its numbers by
     // `Random::Shared() = Random(1)`.
     static Random& Shared();
 
@@ -29,20 +28,19 @@ public:
     // From `from` up to but not including `to`; `from` if the two are equal.
     int Range(int from, int to);
 
-    // Both ends included.
+    // From `from` to `to`, both included.
     float Range(float from, float to);
 
     // From 0 to 1, both included.
     float Value();
 
-    // A direction: a point on the sphere with radius 1.
+    // A random direction: a point on the sphere with radius 1.
     Vector3 OnUnitSphere();
-    Vector3 InsideUnitSphere();
     Vector2 InsideUnitCircle();
 
     Quaternion Rotation();
 
-    // One of the elements, which must not be none at all.
+    // One of the elements. Throws ArgumentError if there are none.
     template <class Range>
     auto& Pick(Range& elements) {
         const auto count = static_cast<int>(std::size(elements));
@@ -51,18 +49,11 @@ public:
         return *std::next(std::begin(elements), this->Range(0, count));
     }
 
-    template <class List>
-    void Shuffle(List& elements) {
-        for (auto left = static_cast<int>(std::size(elements)); left > 1; left--)
-            std::swap(elements[static_cast<std::size_t>(left - 1)],
-                elements[static_cast<std::size_t>(Range(0, left))]);
-    }
-
 private:
     std::mt19937 _numbers;
 };
 
-// A new globally unique identifier, as "0f8fad5b-d9cb-469f-a165-70867728950e". No seed makes it repeat.
+// A new globally unique identifier, as "0f8fad5b-d9cb-469f-a165-70867728950e". It does not depend on a seed.
 std::string NewGuid();
 
 }

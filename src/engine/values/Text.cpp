@@ -19,8 +19,8 @@ bool IsSurrogate(char32_t character) {
     return character >= 0xD800 && character <= 0xDFFF;
 }
 
-// Takes the first character off the text. Of invalid bytes, as many as could have begun one character count
-// as one.
+// Removes the first character from the text and returns it. Invalid bytes that could be the beginning of one
+// character together count as one.
 char32_t TakeCharacter(std::string_view& text) {
     const auto byteAt = [&text](std::size_t i) { return static_cast<unsigned char>(text[i]); };
     const unsigned char first = byteAt(0);
@@ -37,8 +37,8 @@ char32_t TakeCharacter(std::string_view& text) {
     std::size_t i = 1;
     for (; i < length && i < text.size(); i++) {
         const unsigned char byte = byteAt(i);
-        // The second byte rules out characters that need fewer bytes, half pairs, and what lies beyond
-        // U+10FFFF.
+        // The limits for the second byte exclude characters that need fewer bytes, surrogates, and numbers
+        // beyond U+10FFFF.
         const unsigned char least = i > 1 ? 0x80 : first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
         const unsigned char most = i > 1 ? 0xBF : first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
         if (byte < least || byte > most)
@@ -63,7 +63,7 @@ void Append(std::string& text, char32_t character) {
         text += static_cast<char>(0x80 | (character >> (6 * i) & 0x3F));
 }
 
-// The characters' properties as Unicode has them, wherever the machine stands.
+// A locale with Unicode's properties of characters, whatever the system's own locale is.
 locale_t Unicode() {
     static const locale_t locale = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     return locale;
@@ -75,7 +75,8 @@ std::string Converted(std::string_view text, Convert convert) {
     converted.reserve(text.size());
     while (!text.empty()) {
         const char32_t character = TakeCharacter(text);
-        // The dotted capital and the dotless small i belong to one language only.
+        // The capital i with a dot and the small i without one stay, because converting them is right in one
+        // language only.
         const bool isKept = character == 0x130 || character == 0x131;
         Append(converted,
             isKept ? character : static_cast<char32_t>(convert(static_cast<std::wint_t>(character))));
@@ -117,7 +118,7 @@ std::optional<Float> ParseFloating(std::string_view text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (end != text.data() + text.size())
         return {};
-    // Too large is an error, too small is zero.
+    // A number that is too large is an error; one that is too small becomes zero.
     if (error == std::errc::result_out_of_range &&
         std::abs(strtod_l(std::string(text).c_str(), nullptr, Unicode())) < 1)
         return isNegative ? -Float(0) : Float(0);

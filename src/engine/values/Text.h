@@ -13,13 +13,13 @@
 #include <type_traits>
 #include <vector>
 
-// Work with text, which is UTF-8 everywhere. Nothing here depends on the country; case and white space are
+// Functions for text, which is always UTF-8. Nothing here depends on the country; case and white space are
 // those of Unicode.
 namespace Engine {
 
 // --- Units and characters ---
-// Lengths and positions that players, servers or authored tables know count UTF-16 units: an emoji has two or
-// more. What is no valid text becomes U+FFFD, also half a pair of units.
+// Lengths and positions that players, servers or authored tables use count UTF-16 units: an emoji has two or
+// more. Invalid text, including a single surrogate, becomes U+FFFD.
 
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
@@ -28,7 +28,8 @@ std::string ToUtf8(std::u32string_view text);
 
 std::size_t LengthInUtf16(std::string_view text);
 
-// The part that begins at a unit, to the end or with so many units. It must lie inside the text.
+// The part of the text that begins at a UTF-16 unit, up to the end or with this many units. Throw
+// ArgumentOutOfRangeError if it does not lie inside the text.
 std::string SubstringInUtf16(std::string_view text, std::size_t start);
 std::string SubstringInUtf16(std::string_view text, std::size_t start, std::size_t length);
 
@@ -40,7 +41,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
 // --- Order ---
 
-// How two texts follow each other in a list that people read: by their letters. Accents, and after them
+// Compares two texts for the order of lists that people read: by their letters. Accents, and after them
 // capitals, count only between texts that are equal otherwise.
 std::weak_ordering Collate(std::string_view a, std::string_view b);
 
@@ -52,10 +53,10 @@ inline bool Contains(std::string_view text, std::string_view part) {
 
 bool IsWhiteSpace(char32_t character);
 
-// Whether there is nothing in the text but white space.
+// Whether the text is empty or has only white space.
 bool IsBlank(std::string_view text);
 
-// Without the white space at both ends, or at one.
+// The text without the white space at both ends, or at one.
 std::string Trim(std::string_view text);
 std::string TrimStart(std::string_view text);
 std::string TrimEnd(std::string_view text);
@@ -85,15 +86,15 @@ std::string Join(std::string_view separator, const Range& parts) {
 
 namespace Detail {
 
-// Without white space around it and a leading plus.
+// The text without white space around it and without a leading plus.
 std::string_view BareNumber(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
 
 }
 
-// Reads a number that fills the whole text, white space around it aside, or "True" and "False" in any case.
-// None if it is something else or does not fit.
+// Reads the whole text as a number, or as "True" or "False" in any case. White space around it is ignored.
+// None if the text is something else, or if the number does not fit into T.
 template <class T>
     requires std::is_arithmetic_v<T>
 std::optional<T> TryParse(std::string_view text) {
@@ -112,7 +113,7 @@ std::optional<T> TryParse(std::string_view text) {
     }
 }
 
-// The same, but throws FormatError instead.
+// Does the same, but throws FormatError instead of returning none.
 template <class T>
 T Parse(std::string_view text) {
     if (const std::optional<T> value = TryParse<T>(text))

@@ -13,7 +13,7 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
         text.replace(at, from.size(), to);
 }
 
-// Takes out a template argument that nobody wrote, such as a container's allocator, with the comma before it.
+// Removes a default template argument, such as a container's allocator, with the comma before it.
 void RemoveArgument(std::string& text, std::string_view name) {
     const std::string start = ", std::" + std::string(name) + "<";
     for (std::size_t at = 0; (at = text.find(start, at)) != std::string::npos;) {
@@ -47,7 +47,7 @@ std::string FullTypeName(std::type_index type) {
 
 std::string ShortTypeName(std::type_index type) {
     std::string name;
-    // Where the dotted name that is being read began, for each open bracket.
+    // For each open bracket, the start of the dotted name that is being read.
     std::vector<std::size_t> starts = {0};
     for (const char c : FullTypeName(type)) {
         if (c == '.') {

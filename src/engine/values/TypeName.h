@@ -16,11 +16,11 @@
 // The names of types and enumerators, as the compiler knows them.
 namespace Engine {
 
-// With all namespaces and outer types, joined by dots: "Quenlow.Zimbary.Gameplay.Utils.Timer". Unnamed
-// namespaces are left out.
+// The name with all namespaces and outer types, joined by dots: "Quenlow.Zimbary.Gameplay.Utils.Timer".
+// Unnamed namespaces are left out.
 std::string FullTypeName(std::type_index type);
 
-// Without namespaces and outer types: "Timer", or "List<Timer>".
+// The name without namespaces and outer types: "Timer", or "List<Timer>".
 std::string ShortTypeName(std::type_index type);
 
 template <class T>
@@ -42,7 +42,7 @@ concept HasRunTimeType = std::is_polymorphic_v<T> && !std::derived_from<T, std::
 
 }
 
-// The name of the class that the object was made as.
+// The name of the class of the object itself, not of the reference to it.
 template <Detail::HasRunTimeType T>
 std::string FullTypeName(const T& object) {
     return FullTypeName(std::type_index(typeid(object)));
@@ -70,7 +70,7 @@ constexpr std::string_view SpelledValues() {
     return __PRETTY_FUNCTION__;
 }
 
-// Splits what SpelledValues gives into one name for each value; it is empty where the value has no
+// Splits the result of SpelledValues into one name for each value. The name is empty if the value has no
 // enumerator.
 std::vector<std::string_view> NamesIn(std::string_view spelledValues);
 
@@ -104,7 +104,7 @@ std::vector<Enumerator<E>> FindEnumerators() {
 
 }
 
-// All enumerators in ascending order. Those below -128 are not found, and above 255 only powers of two are.
+// All enumerators in ascending order. Values below -128 are not found; above 255 only powers of two are.
 template <Enumeration E>
 const std::vector<Enumerator<E>>& EnumeratorsOf() {
     static const auto enumerators = Detail::FindEnumerators<E>();
@@ -121,7 +121,7 @@ std::string EnumeratorName(E value) {
     return std::to_string(+static_cast<std::underlying_type_t<E>>(value));
 }
 
-// The enumerator with exactly this name.
+// The enumerator with exactly this name, or none.
 template <Enumeration E>
 std::optional<E> FindEnumerator(std::string_view name) {
     for (const Enumerator<E>& enumerator : EnumeratorsOf<E>()) {

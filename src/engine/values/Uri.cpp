@@ -13,7 +13,7 @@ namespace {
     throw FormatError("Invalid URI: The format of the URI could not be determined.");
 }
 
-// Takes the part from the first of these characters on out of the text.
+// Cuts the text off at the first of these characters, and returns the part from there on.
 std::string CutFrom(std::string_view& text, std::string_view characters) {
     const std::size_t end = std::min(text.find_first_of(characters), text.size());
     const std::string rest(text.substr(end));
@@ -75,7 +75,7 @@ Uri Uri::WithPath(std::string_view path) const {
 void Uri::ReadAuthority(std::string_view authority) {
     if (const std::size_t at = authority.rfind('@'); at != std::string_view::npos)
         authority.remove_prefix(at + 1);
-    // An address in square brackets has colons of its own.
+    // A numeric address in square brackets contains colons, too.
     const std::size_t bracket = authority.starts_with('[') ? authority.find(']') : 0;
     if (bracket == std::string_view::npos)
         ThrowInvalid();

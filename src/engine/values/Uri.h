@@ -18,28 +18,28 @@ public:
     // The address of another path on the same server: with the same scheme, host and port, and nothing else.
     Uri WithPath(std::string_view path) const;
 
-    // Whether it names a scheme.
+    // Whether the address has a scheme.
     bool IsAbsolute() const { return !_scheme.empty(); }
 
-    // In lower case, without the colon; empty if it is relative.
+    // The scheme in lower case, without the colon; empty if the address is relative.
     const std::string& Scheme() const { return _scheme; }
 
-    // In lower case; empty if it names none.
+    // The host in lower case, or an empty text.
     const std::string& Host() const { return _host; }
 
-    // None if it names none.
+    // The port, or none if the address does not name one.
     std::optional<int> Port() const { return _port; }
 
-    // After a host at least "/".
+    // The path. After a host it is at least "/".
     const std::string& Path() const { return _path; }
 
-    // With its question mark, or empty.
+    // The query with its question mark, or an empty text.
     const std::string& Query() const { return _query; }
 
-    // With its number sign, or empty.
+    // The fragment with its number sign, or an empty text.
     const std::string& Fragment() const { return _fragment; }
 
-    // The text that it was made from, without white space at the ends.
+    // The original text, without white space at the ends.
     const std::string& ToString() const { return _text; }
 
     friend bool operator==(const Uri& a, const Uri& b) { return a._text == b._text; }

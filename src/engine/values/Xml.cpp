@@ -11,7 +11,7 @@ namespace {
 
 using Parser = std::unique_ptr<std::remove_pointer_t<XML_Parser>, decltype(&XML_ParserFree)>;
 
-// A parser for UTF-8, whatever the document says of itself.
+// A parser that reads UTF-8, whatever encoding the document declares.
 template <class T>
 Parser MakeParser(T& user) {
     Parser parser(XML_ParserCreate("UTF-8"), &XML_ParserFree);
@@ -53,15 +53,15 @@ void Add(void* user, const char* text, int length) {
         document.Elements.back().Text.append(text, static_cast<std::size_t>(length));
 }
 
-struct Beginning {
+struct FirstMarkup {
     XML_Parser Parser = nullptr;
-    bool HasCome = false;
+    bool IsFound = false;
 
-    // Something has been read: that is all.
-    static void Come(void* user) {
-        auto& beginning = *static_cast<Beginning*>(user);
-        beginning.HasCome = true;
-        XML_StopParser(beginning.Parser, false);
+    // Called for the first markup. The rest of the text is not needed.
+    static void OnFound(void* user) {
+        auto& first = *static_cast<FirstMarkup*>(user);
+        first.IsFound = true;
+        XML_StopParser(first.Parser, false);
     }
 };
 
@@ -92,21 +92,21 @@ XmlDocument ParseXml(std::string_view text) {
 bool BeginsAsXml(std::string_view text) {
     if (IsBlank(text))
         return true;
-    Beginning beginning;
-    const Parser parser = MakeParser(beginning);
-    beginning.Parser = parser.get();
+    FirstMarkup first;
+    const Parser parser = MakeParser(first);
+    first.Parser = parser.get();
     XML_SetStartElementHandler(
-        parser.get(), [](void* user, const char*, const char**) { Beginning::Come(user); });
-    XML_SetCommentHandler(parser.get(), [](void* user, const char*) { Beginning::Come(user); });
+        parser.get(), [](void* user, const char*, const char**) { FirstMarkup::OnFound(user); });
+    XML_SetCommentHandler(parser.get(), [](void* user, const char*) { FirstMarkup::OnFound(user); });
     XML_SetProcessingInstructionHandler(
-        parser.get(), [](void* user, const char*, const char*) { Beginning::Come(user); });
+        parser.get(), [](void* user, const char*, const char*) { FirstMarkup::OnFound(user); });
     XML_SetXmlDeclHandler(
-        parser.get(), [](void* user, const char*, const char*, int) { Beginning::Come(user); });
+        parser.get(), [](void* user, const char*, const char*, int) { FirstMarkup::OnFound(user); });
     XML_SetStartDoctypeDeclHandler(parser.get(), [](void* user, const char*, const char*, const char*, int) {
-        XML_StopParser(static_cast<Beginning*>(user)->Parser, false);
+        XML_StopParser(static_cast<FirstMarkup*>(user)->Parser, false);
     });
     Parse(parser, text);
-    return beginning.HasCome;
+    return first.IsFound;
 }
 
 }

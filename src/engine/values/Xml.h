@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// An XML document as the game's data have it: a root, and elements directly below it with attributes and
+// An XML document with the structure of the game's data: a root, and below it elements with attributes and
 // text.
 struct XmlDocument {
     struct Element {
@@ -31,8 +31,8 @@ struct XmlDocument {
 // Reads a document. Throws FormatError if it is not well-formed.
 XmlDocument ParseXml(std::string_view text);
 
-// Whether a text begins as XML does, up to the end of its first tag, and without a document type definition.
-// What follows may still be wrong. An empty text is fine.
+// Whether the first markup of the text is valid XML and not a document type definition. The rest of the text
+// is not checked. A blank text counts as valid.
 bool BeginsAsXml(std::string_view text);
 
 }

@@ -60,8 +60,7 @@ Engine::Task<> WebSafeRequest::SendRequestAsync() {
     } catch (const std::exception&) {
         // Recorded below like a missing reply.
     }
-    if (!isSent || HttpUtils::HasConnectionError(*_request) ||
-        (_request->KeepsBody() && _request->Data().empty()))
+    if (!isSent || HttpUtils::HasConnectionError(*_request) || _request->Data().empty())
         RecordReceivingDataError();
     else if (_doSafetyCheck)
         CheckSafety();

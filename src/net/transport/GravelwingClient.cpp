@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
-#include "engine/net/Patience.h"
 #include "engine/net/TcpConnection.h"
+#include "engine/net/TimeLimits.h"
 #include "engine/net/UdpSocket.h"
 #include "engine/values/Text.h"
 #include "net/transport/FrameReader.h"
@@ -52,7 +52,7 @@ GravelwingClient::GravelwingClient(std::string host, int tcpPort, std::optional<
     , _tcpPort(tcpPort) {
     constexpr std::chrono::duration<double> UsualLimit{10};
     const auto limit = std::chrono::duration_cast<std::chrono::milliseconds>(
-        UsualLimit * Engine::Part<Engine::Patience>().Factor);
+        UsualLimit * Engine::Part<Engine::TimeLimits>().Factor);
     SetTimeLimits(limit, limit);
     if (!udpPort)
         return;

@@ -22,7 +22,7 @@ public:
     std::vector<Engine::InputBinding> Bindings() const override { return _asset->Bindings(); }
 
     Engine::InputAction* FindAction(std::string_view actionNameOrId,
-        Engine::IfMissing ifMissing = Engine::IfMissing::GiveNone) const override {
+        Engine::IfMissing ifMissing = Engine::IfMissing::ReturnNull) const override {
         return _asset->FindAction(actionNameOrId, ifMissing);
     }
 

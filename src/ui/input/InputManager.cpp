@@ -27,9 +27,9 @@ void InputManager::EnterTextInputMode() {
 }
 
 void InputManager::SetWorldCovered(bool isCovered) const {
-    _baseInputActions->AvatarControls().Get().SetResting(isCovered);
-    _baseInputActions->VehicleControls().Get().SetResting(isCovered);
-    _baseInputActions->ShooterControls().Get().SetResting(isCovered);
+    _baseInputActions->AvatarControls().Get().SetSuspended(isCovered);
+    _baseInputActions->VehicleControls().Get().SetSuspended(isCovered);
+    _baseInputActions->ShooterControls().Get().SetSuspended(isCovered);
 }
 
 void InputManager::LeaveTextInputMode() {

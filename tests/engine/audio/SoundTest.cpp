@@ -43,7 +43,7 @@ protected:
     // The loudness on the left and on the right, after changes have settled.
     Vector2 Listen() {
         Turn(Frame, 4);
-        const std::vector<float>& samples = Part<Sound>().Heard();
+        const std::vector<float>& samples = Part<Sound>().MixedSamples();
         Vector2 sum(0);
         for (std::size_t i = 0; i + 1 < samples.size(); i += 2)
             sum += Vector2(samples[i] * samples[i], samples[i + 1] * samples[i + 1]);
@@ -54,7 +54,7 @@ protected:
 
     // How often in a second the sound has crossed zero upwards, during the last frame.
     static double Frequency() {
-        const std::vector<float>& samples = Part<Sound>().Heard();
+        const std::vector<float>& samples = Part<Sound>().MixedSamples();
         int crossings = 0;
         for (std::size_t i = 2; i < samples.size(); i += 2)
             crossings += samples[i - 2] < 0 && samples[i] >= 0;
@@ -67,7 +67,8 @@ TEST_F(SoundTest, PlaysForAsLongAsTheClipTakes) {
     source.Play(0.5f);
     EXPECT_TRUE(source.IsPlaying());
     Turn(0.4);
-    EXPECT_EQ(Part<Sound>().Heard(), std::vector<float>(Part<Sound>().Heard().size(), 0)) << "not yet";
+    EXPECT_EQ(Part<Sound>().MixedSamples(), std::vector<float>(Part<Sound>().MixedSamples().size(), 0))
+        << "not yet";
     Turn(1);
     EXPECT_TRUE(source.IsPlaying());
     Turn(0.2);
@@ -200,7 +201,7 @@ TEST(Sound, StartsAndFinishesInRealTime) {
     while (source.IsPlaying())
         game.Turn(0.001);
     EXPECT_GE(Clock::RealTime() - began, 0.05);
-    EXPECT_THAT(Part<Sound>().Heard(), testing::IsEmpty());
+    EXPECT_THAT(Part<Sound>().MixedSamples(), testing::IsEmpty());
 }
 
 TEST(SoundData, ReadsSoundFilesAndRefusesOthers) {

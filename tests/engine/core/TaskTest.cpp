@@ -178,12 +178,10 @@ TEST_F(TaskTest, AnAttachedTokenKeepsNothingAndSwallowsNoFailure) {
         Logged(LogLevel::Exception), ElementsAre("Engine.FormatError: callback", "Engine.FormatError: late"));
 }
 
-TEST_F(TaskTest, AllOfWaitsForEveryTaskAndAnyOfForTheFirst) {
+TEST_F(TaskTest, AllOfWaitsForEveryTask) {
     const TaskSource<int> a, b;
     const Task<std::vector<int>> all = AllOf(std::vector{a.Task(), b.Task()});
-    const Task<std::size_t> any = AnyOf(std::vector{a.Task(), b.Task()});
     b.TrySetResult(2);
-    EXPECT_EQ(any.Get(), 1u);
     EXPECT_FALSE(all.IsCompleted());
     a.TrySetResult(1);
     EXPECT_THAT(all.Get(), ElementsAre(1, 2));

@@ -76,8 +76,8 @@ TEST_F(InputTest, SticksAreMadeOfDirections) {
     EXPECT_EQ(Devices.At("<Gamepad>/leftStick/left").Value(), 0.6f);
     EXPECT_FALSE(Devices.At("<Gamepad>/leftStick/right").IsPressed());
     EXPECT_EQ(Devices.At("<Gamepad>/leftStick/y").Value(), 0.8f);
-    EXPECT_TRUE(Devices.At("<Gamepad>/leftStick").Shares(Devices.At("<Gamepad>/leftStick/up")));
-    EXPECT_FALSE(Devices.At("<Gamepad>/leftStick/x").Shares(Devices.At("<Gamepad>/rightStick")));
+    EXPECT_TRUE(Devices.At("<Gamepad>/leftStick").SharesValueWith(Devices.At("<Gamepad>/leftStick/up")));
+    EXPECT_FALSE(Devices.At("<Gamepad>/leftStick/x").SharesValueWith(Devices.At("<Gamepad>/rightStick")));
 
     // Letting go of one side does not end the other one.
     Devices.Write("<Gamepad>/dpad/left", 1);

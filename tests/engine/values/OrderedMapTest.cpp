@@ -56,15 +56,14 @@ TEST(OrderedMapTest, CopiesAndMovedMapsAreIndependent) {
     EXPECT_EQ(copy.At("b"), 2);
 }
 
-TEST(OrderedMapTest, EntriesAreRemovedByKeyOrByACondition) {
+TEST(OrderedMapTest, EntriesAreRemovedByKey) {
     OrderedMap<int, std::unique_ptr<int>> map;
     for (int i = 0; i < 6; i++)
         map.Add(i, std::make_unique<int>(i * i));
     int& held = *map.At(5);
     map.Remove(map.begin()->first);
     EXPECT_EQ(*map.Take(2).value(), 4);
-    EXPECT_EQ(map.RemoveIf([](int key, const auto&) { return key % 2 == 1 && key < 5; }), 2u);
-    EXPECT_EQ(map.Keys(), (std::vector<int>{4, 5}));
+    EXPECT_EQ(map.Keys(), (std::vector<int>{1, 3, 4, 5}));
     EXPECT_EQ(&held, map.At(5).get());
 
     Folder root;

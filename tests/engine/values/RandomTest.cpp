@@ -31,14 +31,10 @@ TEST(RandomTest, NumbersReachTheirWholeRangeAndNoFurther) {
     EXPECT_THROW(random.Range(4, 3), ArgumentOutOfRangeError);
 }
 
-TEST(RandomTest, PicksAndShufflesWhatIsThere) {
+TEST(RandomTest, PicksOneOfTheElements) {
     Random random(1);
-    std::vector<int> numbers = {1, 2, 3, 4, 5, 6, 7, 8};
-    const std::vector<int> sorted = numbers;
-    random.Shuffle(numbers);
-    EXPECT_NE(numbers, sorted);
-    EXPECT_TRUE(std::ranges::is_permutation(numbers, sorted));
-    EXPECT_TRUE(std::ranges::count(sorted, random.Pick(sorted)));
+    const std::vector<int> numbers = {1, 2, 3, 4, 5, 6, 7, 8};
+    EXPECT_TRUE(std::ranges::count(numbers, random.Pick(numbers)));
     std::vector<int> none;
     EXPECT_THROW(random.Pick(none), ArgumentError);
 }
