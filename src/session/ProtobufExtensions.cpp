@@ -11,7 +11,7 @@ using namespace ProfileSystem;
 
 namespace {
 
-// What both messages that describe a player have in common.
+// Reads the fields that both messages about players have.
 template <class M>
 UserProfileValues ValuesOf(const M& message) {
     const std::vector<std::string> names = ProtobufExtensions::GetNicknamePartsSeparately(message.nickname());

@@ -12,7 +12,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// Between the values of the protocol and those of the game. A colour is 24 bits of red, green and blue there.
+// Converts between the values of the protocol and those of the game. The protocol has colours as 24 bits of
+// red, green and blue.
 class ProtobufExtensions {
 public:
     ProtobufExtensions() = delete;
@@ -42,7 +43,7 @@ public:
     static Engine::Ref<ProfileSystem::IUserProfile> ToProfile(
         const Generated::UpdateAvatarResponse& avatar, DataStructures::UserId userId);
 
-    // What stands between the "#"s.
+    // The parts of a full nickname, which are separated by "#".
     static std::vector<std::string> GetNicknamePartsSeparately(std::string_view nickname);
 };
 

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Makes sounds be heard from the place of its object. Of several listeners, the one that was turned on first
-// counts.
+// The place from which sounds are heard: that of its object. Of several listeners, the one that was turned on
+// first counts.
 class AudioListener final : public Component {
 public:
     void OnEnabled() override;

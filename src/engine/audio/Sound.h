@@ -51,7 +51,7 @@ private:
     // Updates the time that has been played. Returns whether there is something left to play.
     static bool Advance(Voice& voice);
     void UpdateOutput(Voice& voice, double passed);
-    // The position relative to the listener, who looks along +z.
+    // The position relative to the listener, which looks along +z.
     Vector3 PlaceOf(const AudioSource& source) const;
 
     std::vector<AudioListener*> _listeners;

@@ -14,7 +14,7 @@ namespace Engine {
 class SoundOutput {
 public:
     struct Settings {
-        // The position relative to the listener, who looks along +z.
+        // The position relative to the listener, which looks along +z.
         Vector3 Place{0};
         float SpatialBlend = 0;
         float Gain = 0;

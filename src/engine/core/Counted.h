@@ -23,7 +23,7 @@ struct Lifetime {
 
     void Hold() { Holders.fetch_add(1, std::memory_order_relaxed); }
 
-    // Holds the object unless its last holder has already let go.
+    // Adds a reference, unless the last one has already been released. Returns whether it was added.
     bool TryHold();
     void LetGo();
 

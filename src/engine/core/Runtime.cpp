@@ -77,7 +77,7 @@ Runtime::~Runtime() {
         const std::lock_guard lock(runningLock);
         running = nullptr;
     }
-    // Objects whose last holder let go on another thread are deleted by posted work.
+    // Objects whose last reference was released on another thread are deleted by posted work.
     RunPosted();
     Detail::waitLists = nullptr;
     mainThread = std::thread::id();

@@ -21,7 +21,7 @@ enum class Phase {
     Contacts, // components are notified of triggers and collisions
 
     Poses,       // once after the physics steps: bodies and motors are shown between their last two poses
-    Input,       // input events, each heard by the input actions as soon as it is applied
+    Input,       // input events, each handled by the input actions as soon as it is applied
     Pointers,    // UI pointer events
     Agents,      // after the game's own frame callbacks and routines: navigation agents move
     Tweens,      // running tweens advance

@@ -33,7 +33,7 @@ public:
 
     OrderedMap() = default;
 
-    // Of entries with the same key, the last value counts, in the place of the first.
+    // If several entries have the same key, the map has the value of the last at the place of the first.
     OrderedMap(std::initializer_list<value_type> entries) {
         for (const auto& [key, value] : entries)
             Set(key, value);

@@ -14,13 +14,13 @@ namespace {
 
 constexpr std::string_view SignatureHeader = "x-hrln-signature";
 constexpr double SecondsToWaitForReply = 10;
-constexpr double SecondsToSpareServer = 30;
-// Replies are read on the main thread, and the longest are a few lists of identities.
+constexpr double SecondsWithoutRetries = 30;
+// In bytes. Replies are parsed on the main thread; the longest ones are short lists of identities.
 constexpr std::size_t LargestReply = 1 << 20;
 
 template <class TResponse>
 TResponse ReadReply(const std::string& body) {
-    // A list at the top belongs into the record's field "response".
+    // A reply that is a list is read into the field "response" of the record.
     std::optional<TResponse> response =
         FromJson<TResponse>(body.starts_with('[') ? "{\"response\": " + body + "}" : body);
     if (response)
@@ -92,7 +92,7 @@ Task<TResponse> HurlonClient::DoRequest(std::string path, std::string query, std
 
 Task<std::string> HurlonClient::Exchange(std::string path, std::string query, std::string json,
     RequestType requestType, std::string sessionToken) {
-    BlockServerUnavailableRetryUntilTimeout(SecondsToSpareServer);
+    BlockServerUnavailableRetryUntilTimeout(SecondsWithoutRetries);
     const std::string method = ToText(requestType);
     const auto request = Make<WebRequest>(method, baseUrl + path + (query.empty() ? "" : "?" + query));
     if (requestType != RequestType::GET)
@@ -103,12 +103,12 @@ Task<std::string> HurlonClient::Exchange(std::string path, std::string query, st
     if (!sessionToken.empty())
         request->SetHeader("Authorization", "Bearer " + sessionToken);
     request->SetHeader("x-hrln-application-key", applicationKey);
-    // An object without fields counts as no body here, though it is sent.
+    // An object without fields is sent, but signed as an empty body.
     const std::string_view signedBody = json == "{}" ? std::string_view() : json;
     request->SetHeader(SignatureHeader, GenerateRequestSignature(method, path, query, BytesOf(signedBody)));
     co_await request->Send();
 
-    // Of a reply that broke off, the status alone says nothing.
+    // The status of an incomplete reply does not count.
     const bool isWhole =
         request->Result() == WebResult::Success || request->Result() == WebResult::ProtocolError;
     const long code = isWhole ? request->ResponseCode() : 0;
@@ -120,7 +120,7 @@ Task<std::string> HurlonClient::Exchange(std::string path, std::string query, st
 std::string HurlonClient::GenerateRequestSignature(
     std::string_view method, std::string_view path, std::string_view query, ByteView bodyBytes) const {
     using Security::Scripts::CryptographicSignature::HmacSha256Signature::HmacSha256;
-    // Each signature is the key for the next one.
+    // Each signature is the key for signing the next part.
     std::string key = ToBase64(BytesOf(applicationSecret));
     for (const ByteView part :
         {BytesOf(method), BytesOf(path), BytesOf(query), bodyBytes, BytesOf(SignatureHeader)})

@@ -6,15 +6,15 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts::Networking {
 
-// Speaks with the accounts service: one signed request for each operation, never a second try. Failures are
-// HurlonClientExceptions; after one that shows that the service is down, requests of the next 30 s fail at
-// once. Nothing that is sent or received reaches the log.
+// Sends requests to the accounts service: one signed request for each operation, without retries. Failures
+// are HurlonClientExceptions. After a failure that shows that the service is down, all requests fail at once
+// for 30 s. Nothing that is sent or received is logged.
 class HurlonClient final : public Engine::Counted {
 public:
-    // The name is the method that is sent, and signed.
+    // The name of an enumerator is the HTTP method that is sent and signed.
     enum class RequestType { POST = 0, GET = 1 };
 
-    // The address names scheme and host, without a slash at its end.
+    // The base URL has a scheme and a host, without a slash at its end.
     HurlonClient(std::string baseUrl, std::string applicationKey, std::string applicationSecret)
         : baseUrl(std::move(baseUrl))
         , applicationKey(std::move(applicationKey))
@@ -35,7 +35,8 @@ public:
     Engine::Task<HurlonReissueAuthSessionTokenResponse> ReissueAuthSessionTokenAsync(
         HurlonReissueAuthSessionTokenRequest request);
 
-    // Proves to the service that the request comes from this application. The query has no question mark.
+    // The signature that proves to the service that a request comes from this application. The query has no
+    // question mark.
     std::string GenerateRequestSignature(std::string_view method, std::string_view path,
         std::string_view query, Engine::ByteView bodyBytes) const;
 
@@ -43,7 +44,7 @@ private:
     template <class TResponse>
     Engine::Task<TResponse> DoRequest(std::string path, std::string query, std::string json,
         RequestType requestType, std::string sessionToken);
-    // Gives the reply's body.
+    // Sends the request and gives the body of the reply.
     Engine::Task<std::string> Exchange(std::string path, std::string query, std::string json,
         RequestType requestType, std::string sessionToken);
     void BlockServerUnavailableRetryUntilTimeout(double timeout);
@@ -52,7 +53,7 @@ private:
     const std::string baseUrl;
     const std::string applicationKey;
     const std::string applicationSecret;
-    // In real time.
+    // The real time of the latest failure that showed that the service is down.
     std::optional<double> _lastTimestampSinceServerUnavailableError;
 };
 

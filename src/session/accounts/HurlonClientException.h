@@ -11,7 +11,7 @@ public:
         : Error(message)
         , _description(std::move(description)) {}
 
-    // What the service says about it.
+    // The service's description of the failure.
     const std::string& Description() const { return _description; }
 
 private:
@@ -24,13 +24,13 @@ public:
     using HurlonClientException::HurlonClientException;
 };
 
-// What answered was not the service.
+// The reply did not come from the service itself, so the service is down.
 class HurlonClientServerDownException final : public HurlonClientException {
 public:
     using HurlonClientException::HurlonClientException;
 };
 
-// That was so a moment ago, so nothing was sent.
+// The service was down a moment ago, so the request was not sent.
 class HurlonClientServerDownRetryException final : public HurlonClientException {
 public:
     using HurlonClientException::HurlonClientException;

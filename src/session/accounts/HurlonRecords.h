@@ -2,7 +2,7 @@
 
 #include "session/device/HurlonDeviceInfo.h"
 
-// What the game and the accounts service write to each other.
+// The JSON records of requests to the accounts service and of its replies.
 namespace Quenlow::HurlonAuthentication::Scripts::Networking {
 
 using DeviceInfo::HurlonDeviceInfo;
@@ -108,7 +108,7 @@ struct HurlonCreateUserSessionResponse {
     std::string userId;
     std::string sessionId;
     std::string authSessionId;
-    // Lets the player act on the backend platform, and log in to the game server.
+    // Authenticates the player on the backend platform and on the game server.
     std::string userToken;
     std::string countryByIp;
 
@@ -137,7 +137,7 @@ struct HurlonReissueAuthSessionTokenResponse {
     using Fields = JsonFields<&HurlonReissueAuthSessionTokenResponse::authToken>;
 };
 
-// Of the others it only counts that they came.
+// The following replies have no fields that the game uses.
 struct HurlonEmailSignUpResponse {
     using Fields = JsonFields<>;
 };
@@ -150,7 +150,7 @@ struct HurlonAddNewEmailCredentialResponse {
     using Fields = JsonFields<>;
 };
 
-// What comes with a refusal.
+// The body of a reply with an error status.
 struct HurlonErrorResponse {
     std::string status;
     std::string description;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts {
 
-// Where the accounts service is: Part<HurlonSettings>().
+// The address of the accounts service: Part<HurlonSettings>().
 struct HurlonSettings {
     // Without a slash at its end.
     std::string BaseURL;

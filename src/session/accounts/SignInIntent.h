@@ -10,12 +10,12 @@ enum class LoginType { Anonymous = 0, Email = 1, Games = 2 };
 
 namespace Intents {
 
-// Who wants to sign in, and how.
+// A request to sign in: how, and from which part of the game.
 struct SignInIntent {
-    // Hears whether it worked; must not be none.
+    // Gets the result; must not be empty.
     Engine::Callback<void(bool isSignedIn)> Result;
     Scripts::LoginType UserLoginType = LoginType::Anonymous;
-    // Names the part of the game that asks.
+    // The part of the game that makes the request.
     std::string Origin;
 };
 

@@ -33,7 +33,7 @@ std::vector<Engine::Ref<IAnalyticsLogger>> AnalyticsLoggerProvider::GetLoggersLi
 }
 
 AnalyticsAppInfo AnalyticsLoggerProvider::GetAppInfo() {
-    // Other threads tell what was so at the latest event of the main thread.
+    // Other threads use the account of the latest event of the main thread.
     std::optional<PlayerAccount> account;
     if (Engine::IsMainThread())
         account = _currentAccount();
@@ -65,7 +65,7 @@ Engine::OrderedMap<DefaultEventsTypes, int> AnalyticsLoggerProvider::GetDefaultE
 AnalyticsParameters AnalyticsLoggerProvider::GetDefaultParameters() {
     using namespace EventDefaultParametersName;
     AnalyticsParameters parameters = DefaultParametersProvider::ParametersOf(GetAppInfo(), GetPlatformInfo());
-    // The game has none of these.
+    // The game has no values for these parameters.
     for (const char* name : {SubscriptionStatus, ProgressionLevel, NumberOfFriendsInRoom})
         parameters.Remove(name);
     return parameters;

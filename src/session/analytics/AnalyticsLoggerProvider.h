@@ -6,15 +6,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// Who plays, as far as events tell it.
+// What events say about the player.
 struct PlayerAccount {
-    // Empty for nobody.
+    // Empty if nobody is signed in.
     std::string UserId;
-    // By e-mail or with the games platform, not as a guest.
+    // Whether the player has signed in by e-mail or with a games account, not as a guest.
     bool IsLoggedIn = false;
 };
 
-// Everything that the analytics need from this game. Any thread, once it has been initialised.
+// Gives the analytics the loggers, the default parameters and the data about app, device and player. After
+// Init it can be used on any thread.
 class AnalyticsLoggerProvider final : public Engine::Counted,
                                       public Vostra::VXCore::Analytics::AnalyticsLoggersProviderBase,
                                       public Vostra::VXCore::Analytics::IAnalyticsAppInfoProvider,
@@ -24,11 +25,11 @@ public:
     using AppInfoProvider = Engine::Ref<Vostra::VXCore::Analytics::IAnalyticsAppInfoProvider>;
     using PlatformInfoProvider = Engine::Ref<Vostra::VXCore::Analytics::IAnalyticsPlatformInfoProvider>;
 
-    // The function is asked on the main thread, again for each event.
+    // The function is called on the main thread for each event.
     explicit AnalyticsLoggerProvider(Engine::Callback<PlayerAccount()> currentAccount)
         : _currentAccount(std::move(currentAccount)) {}
 
-    // Finds out about app and device, the first time.
+    // Reads the data about app and device at the first call.
     Engine::Task<> Init() override;
 
     void Init(AppInfoProvider, PlatformInfoProvider) override {}
@@ -40,7 +41,7 @@ public:
     GetDefaultEventsRevision() override;
     Vostra::VXCore::Analytics::AnalyticsParameters GetDefaultParameters() override;
 
-    // Tells the SDK and the backend platform who plays.
+    // Passes the user's id to the analytics SDK and to the backend platform.
     static void SetUserId(const std::string& userId);
 
 private:

@@ -13,7 +13,7 @@ void HurlonLoggerAndroid::Track(BaseAnalyticsEvent& analyticsEvent, AnalyticsPar
                          parameters = analyticsEvent.Parameters, revision = analyticsEvent.Revision()] {
         self->CallStaticMethod("LogEvent", name, parameters, revision);
     };
-    // The bridge to the device belongs to the main thread.
+    // Plug-ins may only be called on the main thread.
     if (Engine::IsMainThread())
         log();
     else

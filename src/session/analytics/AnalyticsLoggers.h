@@ -5,7 +5,7 @@
 
 #include <mutex>
 
-// Where the game's events go.
+// The loggers that receive the game's events.
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
 using Vostra::VXCore::Analytics::AnalyticsParameters;
@@ -14,8 +14,8 @@ using Vostra::VXCore::Analytics::IAnalyticsLogger;
 
 enum class LoggersMask { Hurlon = 1, AnalyticsSdk = 2 };
 
-// Hands events to the backend platform's plug-in, with their own and the default parameters. The device's id
-// stays here.
+// Passes events to the backend platform's plug-in, with their own and the default parameters except the
+// device's id.
 class HurlonLoggerAndroid final : public Engine::Counted,
                                   public Vostra::VXCore::Utils::PluginUtils::PluginAndroid,
                                   public IAnalyticsLogger {
@@ -28,14 +28,14 @@ public:
 
     void Track(BaseAnalyticsEvent& analyticsEvent, AnalyticsParameters& defaultParameters) override;
 
-    // Every event.
+    // A mask for all events.
     int GetLoggerFlag() const override { return -1; }
 
     void SetUserId(const std::string& userId) const { CallStaticMethod("UpdateUserId", {userId}); }
 };
 
-// Hands the names of events to the analytics SDK. Those that come before it is ready wait for the next one
-// after.
+// Passes the names of events to the analytics SDK. Events that come before the SDK is ready are sent together
+// with the first one after that.
 class AnalyticsSdkLogger final : public Engine::Counted, public IAnalyticsLogger {
 public:
     void Track(BaseAnalyticsEvent& analyticsEvent, AnalyticsParameters& defaultParameters) override;

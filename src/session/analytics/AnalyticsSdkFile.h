@@ -6,12 +6,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// Keeps the names of events on this machine: "analytics-sdk.log" in the data folder.
+// An analytics SDK that writes the names of events to a file on this machine: "analytics-sdk.log" in the data
+// folder.
 class AnalyticsSdkFile final : public Engine::Counted, public IAnalyticsSdk {
 public:
     AnalyticsSdkFile();
 
-    // Tries to write.
+    // Checks that the file can be written.
     Engine::Task<DependencyStatus> CheckAndFixDependencies() override;
 
     void LogEvent(const std::string& name) override { _journal.Add(name); }

@@ -5,24 +5,25 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// Starts the analytics SDK, and knows whether it can be used.
+// Initialises the analytics SDK, and tells whether it can be used.
 class AnalyticsSdkManager final : public Engine::Counted {
 public:
-    // With the SDK of this machine.
+    // Uses an AnalyticsSdkFile.
     AnalyticsSdkManager();
     explicit AnalyticsSdkManager(Engine::Ref<IAnalyticsSdk> sdk);
 
-    // The running engine's own. Any thread, once the main thread has asked for it.
+    // The manager of the running engine. Any thread may call this after the first call on the main thread.
     static Engine::Ref<AnalyticsSdkManager> Instance();
 
-    // Also ends well if the SDK cannot be used; fails if that cannot even be found out.
+    // Succeeds even if the SDK cannot be used, which is logged. Fails only if the check itself fails.
     Engine::Task<> Initialize();
 
     bool IsInitialized() const { return _isInitialized; }
 
     void SetIsInitialized(bool isInitialized) { _isInitialized = isInitialized; }
 
-    // On desktops, the SDK does not find its files under a path with other letters than English ones.
+    // True on desktops whose data folder has a path with non-ASCII characters: the SDK cannot open its files
+    // there.
     bool CantUseAnalyticsSdk() const { return _cantUseAnalyticsSdk; }
 
     IAnalyticsSdk& Sdk() const { return *_sdk; }

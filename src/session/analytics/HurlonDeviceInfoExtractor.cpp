@@ -6,24 +6,24 @@
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
 HurlonDeviceInfo HurlonDeviceInfoExtractor::Extract() const {
-    // The members are filled, and the device asked, in this order.
+    // The calls to the device are made in this order.
     return {
         .platform = "ANDROID",
-        .system = Ask("GetSystem"),
-        .systemVersion = Ask("GetSystemVersion"),
-        .manufacturer = Ask("GetManufacturer"),
-        .deviceModel = Ask("GetDeviceModel"),
+        .system = CallGetter("GetSystem"),
+        .systemVersion = CallGetter("GetSystemVersion"),
+        .manufacturer = CallGetter("GetManufacturer"),
+        .deviceModel = CallGetter("GetDeviceModel"),
         .appVersion = Engine::Part<Engine::DeviceInfo>().AppVersion(),
-        .sdkVersion = Ask("GetSdkVersion"),
-        .vendorId = Ask("GetVendorId"),
-        .advertisingId = Ask("GetAdvertisingId"),
-        .pushToken = Ask("GetPushToken"),
-        .cloudId = Ask("GetCloudId"),
-        .carrierId = Ask("GetCarrierId"),
-        .timezone = Ask("GetTimeZone"),
-        .language = Ask("GetLanguage"),
-        .country = Ask("GetCountry"),
-        .deviceId = Ask("GetDeviceId"),
+        .sdkVersion = CallGetter("GetSdkVersion"),
+        .vendorId = CallGetter("GetVendorId"),
+        .advertisingId = CallGetter("GetAdvertisingId"),
+        .pushToken = CallGetter("GetPushToken"),
+        .cloudId = CallGetter("GetCloudId"),
+        .carrierId = CallGetter("GetCarrierId"),
+        .timezone = CallGetter("GetTimeZone"),
+        .language = CallGetter("GetLanguage"),
+        .country = CallGetter("GetCountry"),
+        .deviceId = CallGetter("GetDeviceId"),
     };
 }
 

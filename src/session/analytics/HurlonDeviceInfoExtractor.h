@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// What the analytics learn of the device.
+// The data about the device that the analytics use.
 struct HurlonDeviceInfo {
     std::string platform;
     std::string system;

@@ -17,9 +17,9 @@ namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
 using Server::Generated::ChannelType;
 
-// A line that somebody has said.
+// One message of a player in the chat.
 struct ChatEntry {
-    // The avatar's.
+    // The entity of the sender's avatar.
     Entities::EntityId SenderId;
     std::string Content;
     std::string Nickname;
@@ -32,7 +32,7 @@ public:
     virtual void EntryReceived(const ChatEntry& entry) = 0;
 };
 
-// All that is said on one channel during a connection.
+// The messages of one chat channel during a connection.
 class ChatChannel final : public Engine::Counted, public IChatEntryReceiver {
 public:
     ChatChannel(Engine::Ref<Server::Features::ChatFeature> feature, ChannelType type);
@@ -41,10 +41,10 @@ public:
 
     const std::vector<ChatEntry>& Log() const { return _log; }
 
-    // Raised once the line is in the log.
+    // Raised after the message has been added to the log.
     Engine::EventPort<void(const ChatEntry&)>& OnEntryReceived() { return _onEntryReceived; }
 
-    // The line comes back from the server like everybody else's.
+    // Sends a message. The server then sends it to all players in the room, also back to this one.
     void Send(const std::string& message) const;
 
     void EntryReceived(const ChatEntry& entry) override;

@@ -6,18 +6,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChatSystem {
 
-// Gives out the channels of the present connection, unless chat is restricted where the player is. A service.
+// Has the chat channels of the current connection, unless chat is restricted in the region of the player. A
+// service.
 class ChatService final : public Engine::Counted {
 public:
     ChatService(Engine::Ref<Connection::ConnectionController> connectionController, bool regionRestricted);
 
-    // None while there is no connection, or where chat is restricted.
+    // None if there is no connection or chat is restricted.
     Engine::Ref<ChatChannel> GetChannel(ChannelType type);
 
     // Tells the room whether the player is typing.
     void SendIsTyping(bool isTyping) const;
 
-    // Somebody in the room has begun or stopped to type. Raised by the connection.
+    // Raised by the connection when another player in the room has begun or stopped typing.
     Engine::Event<void(bool isTyping, Server::DataStructures::RoomUserId user)> IsTypingReceived;
 
 private:

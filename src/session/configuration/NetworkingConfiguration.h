@@ -5,21 +5,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Configuration {
 
-// How the game reaches its servers.
+// Settings for the connections to the servers.
 class NetworkingConfiguration final : public SettingsSection {
 public:
     PerEnvironmentConfiguration<Utils::SerializedUri> _lobbyUrl;
     PerEnvironmentConfiguration<bool> _canConnectDirectly;
-    // As in "1.4.0" or "1.4.0-test".
+    // A version such as "1.4.0" or "1.4.0-test".
     std::string _protocolVersion;
 
     // The base address of the lobby service, or none. Throws FormatError if the text is no absolute address.
     std::optional<Engine::Uri> LobbyUrl() const;
 
-    // Whether a server's address that the player has typed may take the lobby's place.
+    // Whether the player may type the address of a server, instead of getting one from the lobby.
     bool CanConnectDirectly() const { return _canConnectDirectly; }
 
-    // Of the game servers that this client understands.
+    // The protocol version of the game servers that this client can connect to.
     const std::string& ProtocolVersion() const { return _protocolVersion; }
 
     static bool IsValidVersion(const std::string& value);

@@ -6,17 +6,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// The accounts service did not let the player sign up or in; its words tell why. Its own failure is nested in
-// this one.
+// The accounts service refused to sign the player up or in. The message has the service's reason; the
+// original exception is nested.
 class AccountAuthenticationException final : public Engine::Error, public std::nested_exception {
 public:
-    // To be made where the failure is caught.
+    // Must be constructed in the handler that has caught the failure.
     explicit AccountAuthenticationException(
         const HurlonAuthentication::Scripts::Networking::HurlonClientException& failure)
         : Error(std::string(failure.what()) + ": " + failure.Description()) {}
 };
 
-// Ends as the request does, but raises its refusal as an AccountAuthenticationException.
+// Ends as the request does, but turns a HurlonClientException into an AccountAuthenticationException.
 template <class T>
 Engine::Task<T> Authenticating(Engine::Task<T> request) {
     try {

@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-// The result says nothing that the next request does not.
+// The result is ignored: if the sign-in failed, the next request fails, too.
 HurlonAuthentication::Scripts::Intents::SignInIntent IntentOf(Hurlon::LoginType type, std::string origin) {
     return {[](bool) {}, type, std::move(origin)};
 }

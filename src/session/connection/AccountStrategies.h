@@ -7,21 +7,22 @@ namespace Quenlow::Zimbary::Gameplay::Connection {
 
 using HurlonAuthentication::Scripts::Hurlon;
 
-// A way for players to get into an account. A refusal is an AccountAuthenticationException.
+// A way of signing in to an account. If the service refuses, the tasks fail with
+// AccountAuthenticationException.
 class IAccountStrategy {
 public:
     virtual ~IAccountStrategy() = default;
 
     // Makes a new account.
     virtual Engine::Task<Engine::Ref<UserSession>> Create(Engine::Ref<Hurlon> hurlon) = 0;
-    // Takes one that exists.
+    // Signs in to an existing account.
     virtual Engine::Task<Engine::Ref<UserSession>> SignIn(Engine::Ref<Hurlon> hurlon) = 0;
 };
 
-// As a guest, whom only this device knows.
+// Signs in as a guest, whose account can only be used on this device.
 class AnonymousStrategy final : public Engine::Counted, public IAccountStrategy {
 public:
-    // The origin names the screen that asks.
+    // The origin names the screen that makes the request.
     explicit AnonymousStrategy(std::string origin)
         : _origin(std::move(origin)) {}
 

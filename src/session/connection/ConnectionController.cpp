@@ -73,8 +73,8 @@ Task<> ConnectionController::SignIn(Ref<IAccountStrategy> strategy) {
         throw ArgumentNullError("strategy");
     if (Session())
         throw InvalidOperationError("Already signed in");
-    co_await SigningInEnded();
-    co_await (Session() ? SwitchAccount(strategy) : Take(strategy->SignIn(_hurlon), strategy));
+    co_await WaitForSignIn();
+    co_await (Session() ? SwitchAccount(strategy) : CompleteSignIn(strategy->SignIn(_hurlon), strategy));
 }
 
 Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
@@ -82,23 +82,24 @@ Task<> ConnectionController::CreateAccount(Ref<IAccountStrategy> strategy) {
         throw ArgumentNullError("strategy");
     if (Session())
         throw InvalidOperationError("Cannot create account while signed in");
-    co_await SigningInEnded();
+    co_await WaitForSignIn();
     if (!Session())
-        co_await Take(strategy->Create(_hurlon), strategy);
+        co_await CompleteSignIn(strategy->Create(_hurlon), strategy);
 }
 
-Task<> ConnectionController::SigningInEnded() {
+Task<> ConnectionController::WaitForSignIn() {
     while (_isSigningIn)
         co_await NextFrame();
 }
 
-Task<> ConnectionController::Take(Task<Ref<UserSession>> signingIn, Ref<IAccountStrategy> strategy) {
+Task<> ConnectionController::CompleteSignIn(
+    Task<Ref<UserSession>> signingIn, Ref<IAccountStrategy> strategy) {
     const int signOuts = _signOutsSoFar;
     _isSigningIn = true;
     const std::exception_ptr failure = co_await FailureOf(signingIn);
     _isSigningIn = false;
     if (_signOutsSoFar != signOuts) {
-        // The account's token has been stored since.
+        // The sign-in has stored a token after the player signed out.
         _hurlon->SignOut();
         throw CancelledError();
     }
@@ -110,8 +111,8 @@ Task<> ConnectionController::Take(Task<Ref<UserSession>> signingIn, Ref<IAccount
 
 Task<> ConnectionController::SwitchAccount(Ref<IAccountStrategy> strategy) {
     const std::string token = co_await _hurlon->GetAuthToken(false);
-    const Task<> switching = Take(strategy->SignIn(_hurlon), strategy);
-    // The new account's token may have been stored before something went wrong.
+    const Task<> switching = CompleteSignIn(strategy->SignIn(_hurlon), strategy);
+    // The sign-in may have stored the new account's token before it failed.
     if (co_await FailureOf(switching) && Session())
         _hurlon->StoreAuthToken(token);
     switching.Get();
@@ -145,7 +146,8 @@ Task<> ConnectionController::ResetPassword(std::string email) {
 Task<> ConnectionController::SignOut() {
     const Ref<UserSession> leaving = Session();
     co_await Disconnect();
-    // Whoever has signed in meanwhile stays, and a second sign-out has nothing to do.
+    // If another player has signed in meanwhile, he stays signed in. If somebody has signed out already,
+    // nothing is left to do.
     if (Session() ? !leaving || leaving->UserId != Session()->UserId : static_cast<bool>(leaving))
         co_return;
     ++_signOutsSoFar;
@@ -243,7 +245,7 @@ IServer::ServerType ConnectionController::CurrentServerType() const {
 }
 
 void ConnectionController::SetConnection(ConnectionRef connection) {
-    // The entities of one connection have nothing to do with those of the next.
+    // Each connection has its own entities.
     if (const auto entities = Utils::ServiceLocator::TryGet<Entities::EntitySystem>())
         entities->SetConnection(connection ? std::optional(++_connectionsSoFar) : std::nullopt);
     _connection.SetValue(std::move(connection));
@@ -260,14 +262,14 @@ Task<> ConnectionController::Connect(Ref<IServer> server) {
         co_return;
     if (Connection() == connection)
         SetConnection(nullptr);
-    if (connection->_hasBegun)
+    if (connection->_isConnectCalled)
         server->Disconnect();
     std::rethrow_exception(failure);
 }
 
 Task<> ConnectionController::ConnectAndLogin(ConnectionRef connection) {
     ThrowIfReplaced(connection);
-    connection->_hasBegun = true;
+    connection->_isConnectCalled = true;
     co_await connection->Server()->Connect([] {}, [] {});
     ThrowIfReplaced(connection);
     connection->Server()->RegisterForDisconnection(
@@ -295,7 +297,7 @@ Task<> ConnectionController::Disconnect() {
 }
 
 Task<> ConnectionController::End(ConnectionRef connection) {
-    if (!connection->_hasBegun)
+    if (!connection->_isConnectCalled)
         return CompletedTask();
     const TaskSource<> ended;
     connection->Server()->RegisterForDisconnection([ended] { ended.TrySetResult(); });

@@ -20,10 +20,10 @@ using HurlonAuthentication::Scripts::Hurlon;
 
 class IAccountStrategy;
 
-// Owns what the whole game depends on: who the player is, and the connection to the game server. A service.
+// Owns the player's session and the connection to the game server. A service.
 class ConnectionController final : public Engine::Counted {
 public:
-    // A connection that knows its server.
+    // A connection that gives access to its server.
     class AnnotatedServerConnection final : public Server::ServerConnection {
     public:
         using ServerConnection::ServerConnection;
@@ -33,8 +33,9 @@ public:
     private:
         friend class ConnectionController;
 
-        // From then on, the end of the connection is told.
-        bool _hasBegun = false;
+        // Whether Connect has been called on the server. Only then does the server report the end of the
+        // connection.
+        bool _isConnectCalled = false;
     };
 
     using LoginType = HurlonAuthentication::Scripts::LoginType;
@@ -42,36 +43,38 @@ public:
 
     explicit ConnectionController(Engine::Ref<Connection::Hurlon> hurlon);
 
-    // Signs the player in by what the device remembers of him, or by his games account. Nobody is signed in
-    // if neither knows him.
+    // Makes a controller and signs the player in, by the stored auth token or else by the games account. If
+    // there is neither, nobody is signed in.
     static Engine::Task<Engine::Ref<ConnectionController>> Create(Engine::Ref<Connection::Hurlon> hurlon);
 
     // --- The player ---
 
-    // None until the player has signed in.
+    // The player's session; none until the player has signed in.
     const Engine::Ref<UserSession>& Session() const { return _session.Value(); }
 
     Engine::EventPort<void(const Engine::Ref<UserSession>&)>& SessionChanged() { return _session.Changed(); }
 
-    // How the player has signed in last, on this device.
+    // How the player signed in the last time on this device.
     LoginType UserLoginType() const { return _loginType; }
 
     const Engine::Ref<Connection::Hurlon>& Hurlon() const { return _hurlon; }
 
-    // Both fail with InvalidOperationError if somebody is signed in, and are cancelled if the player signs
-    // out meanwhile. While one account is being made there is no second one: whoever asks for it gets the
-    // first.
+    // Both fail with InvalidOperationError if a player is already signed in, and are cancelled if the player
+    // signs out meanwhile. If an account is already being created, CreateAccount waits for that one and does
+    // not create another.
     Engine::Task<> SignIn(Engine::Ref<IAccountStrategy> strategy);
     Engine::Task<> CreateAccount(Engine::Ref<IAccountStrategy> strategy);
 
-    // Signs in to another account. If that fails, the player stays in his own.
+    // Signs in to another account. If that fails, the player stays signed in to the present one.
     Engine::Task<> SwitchAccount(Engine::Ref<IAccountStrategy> strategy);
 
-    // Lets the player sign in to his account by an address that nobody has, or that is signed up already.
+    // Add an e-mail address to the present account. The first function also registers the address; the second
+    // one needs an address that is already registered.
     Engine::Task<> RegisterAnonymousAccount(std::string email, std::string password);
     Engine::Task<> AddCredential(std::string email, std::string password);
 
-    // None if nobody is signed in, and empty if the account has no address.
+    // The e-mail address of the account. None if nobody is signed in, and empty if the account has no
+    // address.
     Engine::Task<std::optional<std::string>> GetEmail();
 
     Engine::Task<HurlonAuthentication::Scripts::Networking::HurlonGetIdentitiesResponse>
@@ -79,33 +82,34 @@ public:
 
     Engine::Task<> ResetPassword(std::string email);
 
-    // Leaves the game server first.
+    // Disconnects from the game server and then signs out.
     Engine::Task<> SignOut();
 
-    // Renews the session from time to time, until it is stopped.
+    // Renews the session at regular intervals, until StopRefreshTask is called.
     Engine::Task<> StartRefreshTask();
 
     void StopRefreshTask() { _refreshOperationCancellationTokenSource.Cancel(); }
 
     // --- The game server ---
 
-    // None while there is none.
+    // The current connection, or none.
     const ConnectionRef& Connection() const { return _connection.Value(); }
 
-    // Raised with a new connection before it connects, and with none when it has gone.
+    // Raised with a new connection before it connects, and with none when the connection has ended.
     Engine::EventPort<void(const ConnectionRef&)>& ServerChanged() { return _connection.Changed(); }
 
     Server::IServer::ServerType CurrentServerType() const;
 
-    // Asks the lobby for a server, more than once if need be, and connects to it. Without an id it is a
-    // public one; who is on one of these gets no other. Tells the player if there is none.
+    // Asks the lobby for a server, with several attempts, and connects to it. Without an id it is a public
+    // server; this fails if the player is already on a public server. If the lobby has no server, the player
+    // is told why.
     Engine::Task<> AllocateAndConnectPlayer(std::optional<std::string> privateServerId);
 
-    // Makes the server the current one: ends the former connection, then connects and logs in. Is cancelled
-    // if another server takes its place meanwhile.
+    // Ends the present connection, then connects to this server and logs in. The task is cancelled if another
+    // connection replaces this one meanwhile.
     Engine::Task<> Connect(Engine::Ref<Server::IServer> server);
 
-    // Ends when the server has let go.
+    // Ends the connection. The task ends when the server has disconnected.
     Engine::Task<> Disconnect();
 
 private:
@@ -115,18 +119,18 @@ private:
 
     // --- The player ---
 
-    // For the stored token; none if there is none.
+    // Begins a session with the stored token. None if no token is stored.
     Engine::Task<Engine::Ref<UserSession>> RetrieveExistingSession();
     Engine::Task<Engine::Ref<UserSession>> SignInWithGames();
-    // Links the games account to the player's, if that has none.
+    // Links the games account to the player's account, if none is linked yet.
     Engine::Task<> LinkGamesAccount();
     Engine::Task<> FetchSession();
     Engine::Task<> RefreshSessionToken();
-    // Waits for the strategy's account, which then becomes the player's.
-    Engine::Task<> Take(
+    // Waits for the new session and makes it the current one.
+    Engine::Task<> CompleteSignIn(
         Engine::Task<Engine::Ref<UserSession>> signingIn, Engine::Ref<IAccountStrategy> strategy);
-    // Ends when no account is being waited for.
-    Engine::Task<> SigningInEnded();
+    // Ends when no sign-in is under way.
+    Engine::Task<> WaitForSignIn();
     void SaveLastLoginType(const IAccountStrategy& strategy);
     void SetLoginType(LoginType type);
     void OnSessionUpdated(const Engine::Ref<UserSession>& session);
@@ -137,7 +141,8 @@ private:
     void SetConnection(ConnectionRef connection);
     Engine::Task<> ConnectAndLogin(ConnectionRef connection);
     void ThrowIfReplaced(const ConnectionRef& connection) const;
-    // Ends when the connection has ended, if it ever began.
+    // Disconnects from the server, and ends when that is done. Ends at once if Connect was never called on
+    // the server.
     static Engine::Task<> End(ConnectionRef connection);
 
     LoginType _loginType;

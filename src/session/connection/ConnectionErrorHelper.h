@@ -4,12 +4,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Tells the player why no game server can be had.
+// Shows the player why the game cannot connect to a server.
 class ConnectionErrorHelper {
 public:
     ConnectionErrorHelper() = delete;
 
-    // Finds what the servers mean by certain words in a failure. Shows nothing for an empty text.
+    // Shows a message that fits the error code in the text. Shows nothing for an empty text.
     static void HandleConnectionError(const std::string& error);
 };
 

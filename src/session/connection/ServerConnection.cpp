@@ -67,7 +67,7 @@ Task<> ServerConnection::Login(Ref<Connection::UserSession> session) {
     Generated::LoginRequest request;
     request.set_usertoken(session->UserToken);
     const CancellationSource ending({_disconnected.Token()});
-    CancelAfter(LongestLogin, ending).Forget();
+    CancelAfter(LoginTimeout, ending).Forget();
     try {
         _login = co_await _server->SendRequest<Generated::LoginResponse>(
             EventKeys::Login, request, ending.Token());

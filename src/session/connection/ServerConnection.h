@@ -54,14 +54,13 @@ class WishFeature;
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// One connection to a game server, as the rest of the game sees it: a feature for each subject, and the
-// login. It is made before the server is asked to connect, so that no event is missed. Whoever calls a
-// feature includes that feature's header.
+// One connection to a game server: the login, and a feature for each subject. It is made before the server
+// connects, so that the features miss no event. Code that calls a feature must include that feature's header.
 class ServerConnection : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit ServerConnection(Engine::Ref<IServer> server);
 
-    // The features listen in the order in which they stand here.
+    // The features handle messages in the order in which they are declared here.
     const Engine::Ref<ServerBehaviour::EntityMovementFeature> Movement;
     const Engine::Ref<Features::ChatFeature> Chat;
     const Engine::Ref<ServerBehaviour::ProfileFeature> Profile;
@@ -88,12 +87,12 @@ public:
         return DataStructures::RoomUserId(_server->RoomUserId());
     }
 
-    // Fails if the server refuses, disconnects or does not answer in time.
+    // Logs in to the server. Fails if the server refuses, disconnects or does not answer in time.
     Engine::Task<> Login(Engine::Ref<Connection::UserSession> session);
 
     using LoginHandler = Engine::Callback<void(const Generated::LoginResponse&)>;
 
-    // Calls the handler once the login has been answered; at once if it has been.
+    // Calls the handler when the login has succeeded; at once if it already has.
     void OnLoggedIn(const LoginHandler& handler);
 
     void RemoveLoggedIn(const LoginHandler& handler) { LoggedInInternal.Unsubscribe(handler); }
@@ -104,8 +103,8 @@ protected:
     const Engine::Ref<IServer> _server;
 
 private:
-    // In seconds.
-    static constexpr double LongestLogin = 10;
+    // In seconds of real time.
+    static constexpr double LoginTimeout = 10;
 
     const Engine::CancellationSource _disconnected;
     std::optional<Generated::LoginResponse> _login;

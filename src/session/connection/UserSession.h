@@ -9,7 +9,7 @@ struct HurlonCreateUserSessionResponse;
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Who the player is for all servers. It is replaced as a whole, never changed.
+// The identity of the player for all servers. A session never changes; a new one replaces it.
 class UserSession final : public Engine::Counted {
 public:
     UserSession(Server::DataStructures::UserId userId, std::string sessionId, std::string authSessionId,
@@ -26,7 +26,7 @@ public:
     const Server::DataStructures::UserId UserId;
     const std::string SessionId;
     const std::string AuthSessionId;
-    // What lobby and game server let the player in by.
+    // Authenticates the player at the lobby and at the game server.
     const std::string UserToken;
     const std::string CountryByIp;
 };

@@ -4,13 +4,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Where the game is published: Part<StorePageSettings>().
+// The store in which the game is published: Part<StorePageSettings>().
 struct StorePageSettings {
     // The store's address, without a slash at its end.
     std::string BaseURL;
 };
 
-// Sends players to the newer game that the servers demand.
+// Leads players to the newer version of the game that the servers demand.
 class VersionUpdateHelper {
 public:
     VersionUpdateHelper() = delete;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Plugins {
 
-// Tells which build of the app this is.
+// Reads the app's build code from the platform.
 class BundleCodePlugin final : public Vostra::VXCore::Utils::PluginUtils::PluginAndroid {
 public:
     static constexpr const char* PackageName = "com.dranmoor.vostra.vxcore.app.interfaces";
@@ -13,7 +13,7 @@ public:
     BundleCodePlugin()
         : PluginAndroid(PackageName, ClassName) {}
 
-    // Asks the plug-in until it has answered once in this run.
+    // The build code. It is read from the plug-in only once in each run.
     std::string Code() const;
 };
 

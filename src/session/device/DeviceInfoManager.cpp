@@ -6,16 +6,16 @@
 namespace Quenlow::HurlonAuthentication::Scripts::DeviceInfo {
 
 HurlonDeviceInfo DeviceInfoManager::Extract() const {
-    // The members are filled, and the device asked, in this order.
+    // The calls to the device are made in this order.
     return {
         .platform = "ANDROID",
-        .system = Ask("GetSystem"),
-        .systemVersion = Ask("GetSystemVersion"),
+        .system = CallGetter("GetSystem"),
+        .systemVersion = CallGetter("GetSystemVersion"),
         .appVersion = Engine::Part<Engine::DeviceInfo>().AppVersion(),
-        .pushToken = Ask("GetPushToken"),
-        .timezone = Ask("GetTimeZone"),
+        .pushToken = CallGetter("GetPushToken"),
+        .timezone = CallGetter("GetTimeZone"),
         .language = GetLanguage(),
-        .country = Ask("GetCountry"),
+        .country = CallGetter("GetCountry"),
     };
 }
 

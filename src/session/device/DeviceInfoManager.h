@@ -5,12 +5,12 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts::DeviceInfo {
 
-// What the device says of itself, asked anew each time.
+// Collects the data about the device that accounts need. They are read again at each call.
 class DeviceInfoManager final : public DeviceInfoPlugin {
 public:
     HurlonDeviceInfo Extract() const;
 
-    std::string GetLanguage() const { return Ask("GetLanguage"); }
+    std::string GetLanguage() const { return CallGetter("GetLanguage"); }
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts::DeviceInfo {
 
-// Asks the backend platform's plug-in about the device.
+// Reads data about the device from the backend platform's plug-in.
 class DeviceInfoPlugin : public Vostra::VXCore::Utils::PluginUtils::PluginAndroid {
 public:
     static constexpr const char* PackageName = "com.dranmoor.vostra.vxcore.analytics.hurlon.interfaces";
@@ -14,8 +14,8 @@ protected:
     DeviceInfoPlugin()
         : PluginAndroid(PackageName, ClassName) {}
 
-    // "Unknown" if the device says nothing.
-    std::string Ask(const std::string& method) const {
+    // Calls a method without arguments. Gives "Unknown" if the answer is empty.
+    std::string CallGetter(const std::string& method) const {
         const auto answer = CallStaticMethod<std::string>(method);
         return answer.empty() ? "Unknown" : answer;
     }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts::DeviceInfo {
 
-// What the backend platform learns of the device at each sign-up and sign-in.
+// The data about the device that are sent to the backend platform with each sign-up and sign-in.
 struct HurlonDeviceInfo {
     std::string platform;
     std::string system;

@@ -28,7 +28,7 @@ void Register(Ref<PluginClass> peer) {
         std::string(Plugin::PackageName) + "." + Plugin::ClassName, std::move(peer));
 }
 
-// Says nothing about the player, but stays the same on this machine.
+// A random id, which stays the same on this machine and says nothing about the player.
 std::string DeviceId() {
     constexpr const char* Key = "com.quenlow.zimbary.DEVICE_ID";
     auto& store = Part<KeyValueStore>();
@@ -62,7 +62,7 @@ Ref<PluginClass> Logger() {
         auto parameters = nlohmann::ordered_json::object();
         for (const auto& [name, value] : dynamic_cast<const PluginMap&>(*map).Entries)
             parameters[name] = value;
-        // What players have typed stays on the event's own line.
+        // JSON escapes line breaks, so texts that players have typed cannot add lines to the log.
         journal->Add(PluginValueAs<std::string>(arguments.at(0)) + " " +
                      parameters.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace));
         return PluginValue();
@@ -91,7 +91,7 @@ Ref<PluginClass> OtherApps() {
     return plugin;
 }
 
-// What takes settings that mean nothing here, by these methods.
+// Registers a class whose methods have no effect here.
 void RegisterSettings(std::string className, std::initializer_list<const char*> methods) {
     const auto plugin = Make<ScriptedPlugin>();
     for (const char* method : methods)
@@ -112,7 +112,7 @@ void RegisterLocalPlugins() {
     Register<DeviceInfoPlugin>(Device());
     Register<HurlonLoggerAndroid>(Logger());
     Register<BundleCodePlugin>(App());
-    // The ads library knows these: it stands aside from this folder.
+    // The names are repeated here, because this folder does not use the ads library.
     RegisterSettings("com.dranmoor.vostra.vxcore.ads.interfaces.AdsConfigPluginInterface",
         {"SetHasUserConsent", "SetMixedAudience"});
     RegisterSettings("com.facebook.ads.AdSettings", {"setDataProcessingOptions"});

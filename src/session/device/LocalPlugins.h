@@ -2,8 +2,8 @@
 
 namespace Quenlow::Zimbary::Plugins {
 
-// Plays the maker's plug-ins on a machine that has none: they tell about this machine, and what is handed to
-// the analytics goes to "events.log" in the data folder.
+// Registers replacements for the platform's plug-ins on a machine without them. They describe this machine,
+// and write analytics events to "events.log" in the data folder.
 void RegisterLocalPlugins();
 
 }

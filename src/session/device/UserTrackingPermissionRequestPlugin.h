@@ -11,7 +11,8 @@ struct UserTrackingResponse {
     std::string Status;
 };
 
-// Asks the player whether he may be tracked, where the system demands it. Android does not.
+// Asks the player for permission to track him, on systems that demand it. Android does not, so the answer is
+// always yes.
 class UserTrackingPermissionRequestPlugin {
 public:
     Engine::Task<UserTrackingResponse> RequestTracking() const {

@@ -12,7 +12,7 @@ using Entities::Messages::ActivityMessage;
 
 namespace {
 
-// Throws FormatError for a job that does not tell its pay: it would look like unpaid work.
+// Throws FormatError if the pay is missing, since the job would look unpaid.
 ActivityFeature::ActivityDescription ToValue(const Generated::TimedActivityDescription& description) {
     if (!description.has_rewardperminute())
         throw FormatError("The description of a job does not tell what it pays.");

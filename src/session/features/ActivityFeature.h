@@ -8,7 +8,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// The jobs that players do, as the server runs and pays them.
+// Starts and ends the jobs of players, and handles their state. The server runs and pays them.
 class ActivityFeature final : public EntityDispatchingFeature {
 public:
     using ActivityId = DataStructures::ActivityId;
@@ -18,7 +18,8 @@ public:
 
     Engine::Task<ActivityDescription> DescribeActivity(ActivityId activity) const;
 
-    // Begins a job, or ends the present one, which pays. A failure is logged.
+    // Starts a job, or ends the current one if there is no value; the reward is then added to the wallet. A
+    // failure is logged.
     void SendChangeActivity(std::optional<ActivityId> activity) const;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// What is said in the room, and who is typing.
+// Sends and receives chat messages, and the state of players who are typing.
 class ChatFeature final : public EntityDispatchingFeature {
 public:
     explicit ChatFeature(Engine::Ref<IServer> server);

@@ -172,7 +172,7 @@ void EnemyShooterFeature::SendAggroStart(const EntityId& enemyId) const {
 
 void EnemyShooterFeature::SendEnemyState(
     const EntityId& entityId, const Entities::Components::TransformComponent& state) const {
-    // The record's first byte is the id's length.
+    // The length of the id is stored in one byte.
     constexpr std::size_t LongestId = 255;
     if (const auto record = ServerBehaviour::PoseRecord::Of(entityId, state, LongestId))
         _server->SendRoomMessage(EventKeys::EnemyPosition, *record, Delivery::Unreliable);

@@ -10,14 +10,14 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::Server {
 
 namespace Generated = Gameplay::Server::Generated;
 
-// What the game server says about the enemies that walk a room, and hears about the fight against them.
+// Handles the enemies in a room and the shooter game against them.
 class EnemyShooterFeature final : public Gameplay::Server::EntityDispatchingFeature {
 public:
     using EntityId = Entities::EntityId;
 
     explicit EnemyShooterFeature(Engine::Ref<Gameplay::Server::IServer> server);
 
-    // Whether there are any in this room.
+    // Whether the shooter game runs in this room.
     Engine::Task<bool> IsMechanicRunning() const;
 
     // The server's clock, in milliseconds; 0 if the server refuses to tell.
@@ -26,11 +26,11 @@ public:
     // --- The local player's round ---
 
     void SendGameStart() const;
-    // The callback gets the reply, and isn't called if there is none.
+    // The callback gets the reply. It is not called if the request fails.
     void SendGameEnd(Engine::Callback<void(const Generated::PlayerGameEndResponse&)> callback) const;
     void SendGameQuit() const;
 
-    // Asks for the room's record, which the server tells by an event.
+    // Requests the room's high score, which the server sends as an event.
     void FetchHighScore() const;
 
     // --- The local player's fight ---
@@ -38,22 +38,23 @@ public:
     void SendFireMessage(const Engine::Vector3& destination) const;
     void SendHitMessage(const EntityId& enemy, int damage) const;
     void SendEnemyDeath(const EntityId& enemyId) const;
-    // A dead enemy has lain long enough.
+    // Requests that a dead enemy comes back to life.
     void SendEnemyRespawn(const EntityId& id) const;
-    // An enemy begins to chase the local player.
+    // Reports that an enemy has begun to chase the local player.
     void SendAggroStart(const EntityId& enemyId) const;
-    // Where an enemy is that this client controls. One whose id is too long for the record is not sent.
+    // Sends the position of an enemy that this client controls. Nothing is sent if its id is too long for the
+    // record.
     void SendEnemyState(
         const EntityId& entityId, const Entities::Components::TransformComponent& state) const;
 
-    // An enemy has hit the local player, who loses so many points of his health.
+    // Reports that an enemy has hit the local player, with the loss of health.
     void SendEnemyHitPlayer(const EntityId& enemyId, float damage) const;
     void SendPlayerDeathMessage(const EntityId& killerEnemyId) const;
     void SendPlayerRespawnMessage() const;
 
     // --- The server's numbers ---
 
-    // What the server does not know counts as wandering, or as common.
+    // Unknown values are read as Wandering or Common.
     static EnemyMode FromMode(Generated::EnemyMode mode);
     static EnemyType FromType(Generated::EnemyType type);
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// A feature that tells entities what it hears from the server.
+// A feature that passes events of the server on to entities as messages.
 class EntityDispatchingFeature : public Feature {
 protected:
     explicit EntityDispatchingFeature(Engine::Ref<IServer> server)

@@ -71,7 +71,8 @@ void EntityFeature::OnAvatar(const Generated::AvatarJoinedResponse& avatar) {
     OnAvatarJoined(avatar).Forget();
 }
 
-// He may be announced alone and in the list of all, and may leave again before he is there.
+// A player may be announced twice, alone and in the list of all avatars, and may leave before his avatar has
+// been created.
 Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
     const int roomUserId = avatar.roomuserid();
     const UserId userId(avatar.userid());
@@ -82,7 +83,7 @@ Task<> EntityFeature::OnAvatarJoined(Generated::AvatarJoinedResponse avatar) {
     _joining.emplace(roomUserId, Joining{EntityId(avatar.entityid()), userId,
                                      ProtobufExtensions::ToProfile(avatar.avatar(), userId), leaving});
     const std::exception_ptr failure = co_await FailureOf(Join(std::move(avatar), leaving.Token()));
-    // Whoever has left may be joining again by now.
+    // If the player has left, he may already be joining again.
     if (!leaving.IsCancelled())
         _joining.erase(roomUserId);
     if (failure)
@@ -109,7 +110,7 @@ void EntityFeature::OnOtherUserLeft(int roomUserId) {
         _entitySystem->RemoveEntity(player->Entity);
 }
 
-// Nobody else joins him any more either.
+// When the local player leaves the room, all other players stop joining, too.
 void EntityFeature::OnLocalUserLeft(int) {
     for (const auto& [id, joining] : std::exchange(_joining, {}))
         StopJoining(joining);
@@ -117,7 +118,7 @@ void EntityFeature::OnLocalUserLeft(int) {
 
 void EntityFeature::StopJoining(const Joining& joining) const {
     joining.Leaving.Cancel();
-    // It may already keep messages for him.
+    // The entity system may already keep messages for the avatar.
     _entitySystem->RemoveEntity(joining.Entity);
 }
 

@@ -12,8 +12,8 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// The players' avatars, and what all kinds of entities have in common: who sits where, colours, locks, sounds
-// and health.
+// Handles the players' avatars, and the state that several kinds of entities have: occupied slots, colours,
+// locks, sounds and health.
 class EntityFeature final : public EntityDispatchingFeature {
 public:
     enum class InteractableType : int { Dirt };
@@ -58,13 +58,13 @@ private:
     struct Joining {
         EntityId Entity;
         DataStructures::UserId User;
-        // The latest one: it may change before he is there.
+        // The latest profile. It may change while the player is joining.
         Engine::Ref<ProfileSystem::IUserProfile> Profile;
-        // Cancelled when he has left.
+        // Cancelled when the player has left.
         Engine::CancellationSource Leaving;
     };
 
-    // Who is on the way into the world, by his number in the room.
+    // The players whose avatars are being created, by their numbers in the room.
     std::map<int, Joining> _joining;
     const Engine::Ref<PlayerSystem::IPlayerService> _playerService =
         Utils::ServiceLocator::Get<PlayerSystem::IPlayerService>();

@@ -8,12 +8,12 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// Things that come into the world and go, by their items.
+// Creates and removes entities that are made from items.
 class EntityItemFeature final : public EntityDispatchingFeature {
 public:
     explicit EntityItemFeature(Engine::Ref<IServer> server);
 
-    // Empties the hand, then destroys what it held.
+    // Empties the hand slot, then destroys the entity that it held.
     void SendDestroy(const EntityId& held, const EntityId& handSlotEntityId) const;
 
 private:

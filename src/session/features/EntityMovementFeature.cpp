@@ -15,11 +15,11 @@ using Converter = Utils::NonAllocatingBigEndianConverter;
 
 namespace {
 
-// What receivers can read, in bytes.
+// The longest id that receivers can read, in bytes.
 constexpr std::size_t LongestId = 128;
-// What is left when a batch is over: less than this is no record.
+// In bytes. A shorter rest at the end of a batch is ignored.
 constexpr std::size_t SmallestRest = 3;
-// A batch that becomes larger is no honest one.
+// In bytes, decompressed. Larger batches are refused.
 constexpr std::size_t LargestBatch = 4 << 20;
 
 std::uint8_t TakeByte(ByteView& stream) {
@@ -45,7 +45,7 @@ RemoteEntityState ReadEntityState(ByteView& stream) {
 
 Bytes Inflate(const Bytes& data) {
     z_stream stream = {};
-    // Raw: without a header of any format.
+    // Negative window bits stand for raw data without a header.
     if (inflateInit2(&stream, -MAX_WBITS) != Z_OK)
         throw InvalidOperationError("Unable to begin decompressing");
     stream.next_in = const_cast<Bytef*>(data.data());

@@ -5,20 +5,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::ServerBehaviour {
 
-// Where everybody is: the busiest traffic, so small binary records instead of messages. Whoever calls sets
-// the pace.
+// Sends and receives the positions of entities. Since they are sent very often, they are small binary
+// records, not messages of the protocol. The callers decide how often they send.
 class EntityMovementFeature final : public EntityDispatchingFeature {
 public:
     explicit EntityMovementFeature(Engine::Ref<IServer> server);
 
     void SendLocalPlayerState(const Entities::Components::TransformComponent& state) const;
-    // Of another entity that this client moves.
+    // Sends the position of another entity that this client moves.
     void SendEntityState(
         const Entities::EntityId& entityId, const Entities::Components::TransformComponent& state) const;
 
     enum class Moment : bool { Update, Initial };
 
-    // Tells the entities of a batch where they are. Fails at the first record that can't be read.
+    // Reads a compressed batch of positions and passes each one to its entity. Throws at the first record
+    // that cannot be read.
     void DecodeCompressedStateBuffer(const Engine::Bytes& data, Moment moment) const;
 };
 

@@ -5,15 +5,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server {
 
-// One subject of a connection to a game server. It listens to the server from its construction on, and goes
-// with the connection.
+// Handles one subject of a connection to a game server. It subscribes to the server's messages when it is
+// made, and lives as long as the connection.
 class Feature : public Engine::Counted {
 protected:
     explicit Feature(Engine::Ref<IServer> server)
         : _server(std::move(server)) {}
 
-    // Calls the feature's member function with each message under the key that comes to the room. One that
-    // can't be read fails by itself.
+    // Calls a member function for each room message with this key. A message that cannot be parsed throws
+    // FormatError.
     template <class T, class M>
     void OnRoom(std::string_view key, void (T::*handler)(const M&)) {
         T* const self = static_cast<T*>(this);

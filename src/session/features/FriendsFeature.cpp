@@ -27,7 +27,7 @@ void WriteFriendshipToService(const Generated::FriendData& message, Toast toast)
         toast == Toast::Shown);
 }
 
-// Waits for a reply; a refusal becomes the E that says what was refused.
+// Waits for a reply. If the server refuses, throws an E, which nests the refusal.
 template <class E, class Response>
 Task<Response> RefusedAs(Task<Response> request) {
     try {

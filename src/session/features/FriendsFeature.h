@@ -8,23 +8,24 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// Friendships, as the server keeps them. Every record that it sends goes to the list of friends.
+// Requests and changes friendships on the server. Each record that the server sends is passed to the list of
+// friends.
 class FriendsFeature final : public Feature {
 public:
     enum class FriendOperation : int { Add, Accept, Reject };
 
     explicit FriendsFeature(Engine::Ref<IServer> server);
 
-    // Asks for all friendships. A refusal is a GetFriendsException.
+    // Requests all friendships. Fails with GetFriendsException if the server refuses.
     Engine::Task<> GetFriends() const;
 
     // The user with this nickname and number; empty if there is none.
     Engine::Task<DataStructures::UserId> GetUserId(std::string name, int hash) const;
 
-    // A refusal is the exception of the operation.
+    // Fails with the exception of the operation if the server refuses.
     Engine::Task<> ChangeFriendshipStatus(DataStructures::UserId userId, FriendOperation op) const;
 
-    // Where the friend plays. A refusal is a TeleportToFriendException.
+    // Requests the place where the friend plays. Fails with TeleportToFriendException if the server refuses.
     Engine::Task<Generated::TeleportResponse> VisitFriend(DataStructures::UserId friendId) const;
 
 private:

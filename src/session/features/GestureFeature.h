@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// The gestures of players.
+// Sends and receives the players' gestures.
 class GestureFeature final : public EntityDispatchingFeature {
 public:
     explicit GestureFeature(Engine::Ref<IServer> server);

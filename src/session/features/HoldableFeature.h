@@ -8,14 +8,14 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// What goes into hands and out of them.
+// Asks the server to put things into hands and to drop them.
 class HoldableFeature final : public Feature {
 public:
     explicit HoldableFeature(Engine::Ref<IServer> server);
 
-    // Takes a new thing, of an item that the player has, into a hand.
+    // Creates a thing from an item that the player has, and puts it into the hand slot.
     void SendHoldEntity(int item, const EntityId& holder) const;
-    // Takes a thing that lies in the world.
+    // Puts a thing that lies in the world into the hand slot.
     void SendHoldExistingEntity(const EntityId& held, const EntityId& holder) const;
     void SendDropEntity(const EntityId& held, const EntityId& handSlotEntityId,
         const Engine::Vector3& worldPosition, const Engine::Vector3& worldRotationEuler) const;

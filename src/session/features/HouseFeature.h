@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// The houses of players.
+// Asks the server to create and remove houses.
 class HouseFeature final : public Feature {
 public:
     explicit HouseFeature(Engine::Ref<IServer> server);

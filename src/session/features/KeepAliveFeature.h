@@ -6,15 +6,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// Notices when the player has gone away from the game.
+// Detects when the player has made no input for a long time.
 class KeepAliveFeature final : public Feature, public Engine::IDisposable {
 public:
-    // Of real time, in seconds.
+    // In seconds of real time.
     static constexpr double IDLE_TIMEOUT = 300;
 
     explicit KeepAliveFeature(Engine::Ref<IServer> server);
 
-    // At most once, unless it is raised by hand.
+    // Raised once when the time without input is over, and by DisconnectPlayer.
     Engine::EventPort<void()>& IdleTimeDisconnect() { return _idleTimeDisconnect; }
 
     void DisconnectPlayer() { _idleTimeDisconnect.Raise(); }

@@ -8,13 +8,14 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// What things do: doors, switches, what a hand holds.
+// Sends and receives the modes of entities: doors, switches and things in hands.
 class ModeFeature final : public EntityDispatchingFeature {
 public:
     explicit ModeFeature(Engine::Ref<IServer> server);
 
     void SendModeChange(const EntityId& entityId, int state) const;
-    // The same for what belongs to somebody. The answer comes like any other change.
+    // Does the same for an entity that has an owner. The new mode comes back from the server like any other
+    // change.
     void SendInteractableModeChange(const EntityId& entityId, int state, const std::string& owner) const;
 
 private:

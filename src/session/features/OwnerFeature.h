@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// Whom houses and vehicles belong to.
+// Receives the owners of houses and vehicles.
 class OwnerFeature final : public EntityDispatchingFeature {
 public:
     explicit OwnerFeature(Engine::Ref<IServer> server);

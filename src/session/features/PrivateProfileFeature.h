@@ -8,12 +8,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// Fills the private profile with what the server tells, and empties it when the connection ends.
+// Fills the private profile with the inventory and wallet from the server, and clears it when the connection
+// ends.
 class PrivateProfileFeature final : public Feature, public Engine::IDisposable {
 public:
     explicit PrivateProfileFeature(Engine::Ref<IServer> server);
 
-    // Ends when the profile is there for the first time.
+    // Completed when the profile has been received for the first time.
     const Engine::TaskSource<> InventorySetCompletionSource;
 
     void Dispose() override { _service->Dispose(); }

@@ -27,7 +27,8 @@ void PrivateServerFeature::PrivateServerSettingsStateProcessor(
     SetTheme(Entities::EntityId(state.entityid()), state.selectedtheme());
 }
 
-// The entity handles the theme once the room's scene is there, however many have come before.
+// The theme is passed on through an entity, because entities get their messages only when the room's scene is
+// ready.
 void PrivateServerFeature::SetTheme(const Entities::EntityId& entityId, int theme) {
     if (!_entitySystem->TryGet(entityId)) {
         const auto settings = Make<PrivateServerSettings>(0);
@@ -43,7 +44,7 @@ Task<> PrivateServerFeature::SetDefaultTheme() {
         co_return;
     const std::optional<int> connection = _entitySystem->Connection();
     co_await _entitySystem->WaitUntilReady();
-    // Another server's room is none of its business.
+    // The player may be on another server by now.
     if (_entitySystem->Connection() == connection)
         SetTheme(Entities::EntityId("DefaultApocalypse"), DEFAULT_THEME_ID);
 }

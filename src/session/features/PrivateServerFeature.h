@@ -9,7 +9,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Server {
 
-// The player's own private server, and the theme of the one where he is.
+// Manages the player's own private server, and the theme of the server that he is on.
 class PrivateServerFeature final : public Gameplay::Server::EntityDispatchingFeature {
 public:
     using UserId = Gameplay::Server::DataStructures::UserId;
@@ -24,7 +24,7 @@ public:
         UserId OwnerId;
     };
 
-    // The theme of a public server where enemies walk.
+    // The theme of a public server with enemies.
     static constexpr int DEFAULT_THEME_ID = 800002;
     // In seconds.
     static constexpr double CHANGE_THEME_TIMEOUT = 10;
@@ -33,31 +33,34 @@ public:
 
     // --- The theme here ---
 
-    // The private server has another theme than before. The first one counts, too.
+    // Raised when the theme of the private server has changed, and for its first theme.
     Engine::EventPort<void(const int&)>& CurrentThemeChanged() { return _currentSelectedTheme.Changed(); }
 
-    // The room is to be dressed in this theme. It comes again with each room, also if it is the same.
+    // Raised when the room must show this theme: once for each room, even if the theme is the same, and after
+    // changes.
     Engine::EventPort<void(int)>& RoomThemeChanged() { return _roomThemeChanged; }
 
-    // Dresses a public server's room as if enemies walked there. Does nothing elsewhere.
+    // Gives the room of a public server the theme with enemies. Does nothing on private servers.
     Engine::Task<> SetDefaultTheme();
 
     // --- Requests ---
-    // None of them has a time limit, unless it is said.
+    // These have no time limit unless stated.
 
-    // Makes the player's server, or renames it. A refusal tells what is wrong with the name.
+    // Creates the player's private server, or renames it. If the server refuses, the error says what is wrong
+    // with the name.
     Engine::Task<CreatePrivateServerResult> CreatePrivateServer(std::string serverName) const;
 
-    // Which private server this is. Any other refuses.
+    // The id and owner of this private server. Public servers refuse the request.
     Engine::Task<CurrentPrivateServerDetails> GetCurrentPrivateServerDetails() const;
 
-    // Sends somebody away from this server, which must be the player's own.
+    // Removes a player from this server, which must be the local player's own.
     Engine::Task<Gameplay::Server::Generated::KickUserResponse> KickUserFromServer(UserId userId) const;
 
-    // None if the server refuses.
+    // The settings of the player's own private server. None if the server refuses.
     Engine::Task<std::optional<PrivateServerSettingsData>> GetOwnPrivateServer(std::string serverId) const;
 
-    // Changes the theme for all who are there. None if that fails, or takes longer than its time limit.
+    // Changes the theme for all players on the private server. None if that fails or takes longer than
+    // CHANGE_THEME_TIMEOUT.
     Engine::Task<std::optional<Gameplay::Server::Generated::PrivateServerSettingsUpdateResponse>>
     UpdatePrivateServerTheme(int themeId, std::string serverId) const;
 

@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// What the owner of a private server has set up there.
+// The settings of a private server that its owner can change.
 struct PrivateServerSettingsData {
     std::string ServerId;
-    // The theme's item.
+    // The item id of the theme.
     int CurrentTheme = 0;
 
     friend bool operator==(const PrivateServerSettingsData&, const PrivateServerSettingsData&) = default;

@@ -11,12 +11,14 @@ using namespace Engine;
 
 namespace {
 
-constexpr double LongestAnswer = 10;
+// In seconds.
+constexpr double ReplyTimeout = 10;
 
-// Fails, in words that are a key of our texts, if the server does not answer in time.
+// Waits for a reply. If the server does not answer in time, throws IoError, whose message is the key of a
+// localised text.
 template <class Response>
-Task<Response> InTime(Task<Response> request) {
-    const CancellationToken limit = CancelledAfter(LongestAnswer);
+Task<Response> WithTimeout(Task<Response> request) {
+    const CancellationToken limit = CancelledAfter(ReplyTimeout);
     try {
         co_return co_await AttachToken(request, limit);
     } catch (const CancelledError&) {
@@ -26,10 +28,11 @@ Task<Response> InTime(Task<Response> request) {
     throw IoError("ConnectionFailMessageKey");
 }
 
+// The message of the failure, or an empty text after a success.
 template <class Response>
-Task<std::string> RefusalOf(Task<Response> request) {
+Task<std::string> FailureMessageOf(Task<Response> request) {
     try {
-        co_await InTime(request);
+        co_await WithTimeout(request);
         co_return "";
     } catch (const CancelledError&) {
         throw;
@@ -55,21 +58,21 @@ Task<> ProfileFeature::CreateInitialProfile(
     *request.mutable_dna() = ProtobufExtensions::ToProtobuf(dna);
     request.set_nickname(nickname);
     request.mutable_equippeditems()->Add(equippedItems.begin(), equippedItems.end());
-    co_await InTime(_server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
+    co_await WithTimeout(_server->SendRoomRequest<Generated::CompleteOnboardingResponse>(
         EventKeys::CompleteOnboarding, request));
 }
 
 Task<std::string> ProfileFeature::CheckIsValidNickname(std::string nickname) const {
     Generated::CheckNicknameRequest request;
     request.set_nickname(nickname);
-    return RefusalOf(
+    return FailureMessageOf(
         _server->SendRoomRequest<Generated::CheckNicknameResponse>(EventKeys::CheckNickname, request));
 }
 
 Task<std::string> ProfileFeature::UpdateRoleNickname(std::string roleNickname) const {
     Generated::UpdateRoleNicknameRequest request;
     request.set_rolenickname(roleNickname);
-    return RefusalOf(_server->SendRoomRequest<Generated::UpdateRoleNicknameResponse>(
+    return FailureMessageOf(_server->SendRoomRequest<Generated::UpdateRoleNicknameResponse>(
         EventKeys::UpdateRoleNickname, request));
 }
 

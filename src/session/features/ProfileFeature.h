@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::ServerBehaviour {
 
-// What a player decides about his account in the game.
+// Sends the choices that a player makes about his profile.
 class ProfileFeature final : public Feature {
 public:
     explicit ProfileFeature(Engine::Ref<IServer> server);
@@ -17,8 +17,8 @@ public:
     Engine::Task<> CreateInitialProfile(
         ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const;
 
-    // These two end with why it was not done, or with an empty text. Only the end of the connection cancels
-    // them.
+    // These two give the reason why the server has refused, or an empty text after a success. Only the end of
+    // the connection cancels them.
     Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
     Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
 };

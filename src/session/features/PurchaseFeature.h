@@ -7,13 +7,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
-// What a purchase has given and taken. The lists are the same only if they are one object.
+// The result of a purchase: what the player has got and paid. Comparing two results compares the pointers to
+// the lists, not their contents.
 struct PurchaseResponse {
     using Quantities = ProfileSystem::Inventory::Contents;
 
     WalletSystem::Money Received;
     WalletSystem::Money Spent;
-    // All that is left.
+    // The money that the player has after the purchase.
     WalletSystem::Money Wallet;
     std::shared_ptr<const Quantities> Items;
     std::shared_ptr<const std::vector<int>> Consume;
@@ -23,10 +24,10 @@ struct PurchaseResponse {
     friend bool operator==(const PurchaseResponse&, const PurchaseResponse&) = default;
 };
 
-// The amounts as analytics get them, as in "[5 HardCurrency]".
+// The amounts as text for the analytics, as in "[5 HardCurrency]".
 std::string TextOf(const WalletSystem::Money& money);
 
-// Buys with the game's own money.
+// Buys offers with the game's own currencies.
 class PurchaseFeature final : public Feature {
 public:
     explicit PurchaseFeature(Engine::Ref<IServer> server);

@@ -10,10 +10,10 @@ namespace Quenlow::Zimbary::Gameplay::RoomChange {
 
 namespace Exceptions {
 
-// The server does not let the player into the room. Its refusal is nested in this one.
+// The server has refused to let the player into the room. The original exception is nested.
 class RoomChangeException final : public Engine::Error, public std::nested_exception {
 public:
-    // To be made where the refusal is caught.
+    // Must be constructed in the handler that has caught the refusal.
     RoomChangeException()
         : Error("Failed to change room") {}
 };
@@ -27,7 +27,7 @@ class RoomChangeFeature final : public Server::Feature {
 public:
     explicit RoomChangeFeature(Engine::Ref<Server::IServer> server);
 
-    // Ends with the room where the player is then. The scene that shows it must be there before.
+    // Gives the room in which the player is afterwards. The scene of the room must already be loaded.
     Engine::Task<RoomType> ChangeRoom(RoomType type) const;
 };
 

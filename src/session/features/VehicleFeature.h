@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// The vehicles of players.
+// Asks the server to create and remove vehicles.
 class VehicleFeature final : public Feature {
 public:
     explicit VehicleFeature(Engine::Ref<IServer> server);

@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// What customers would like to have.
+// Sends and receives the items that customers wish for.
 class WishFeature final : public EntityDispatchingFeature {
 public:
     explicit WishFeature(Engine::Ref<IServer> server);

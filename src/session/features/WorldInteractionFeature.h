@@ -9,7 +9,7 @@ using Gameplay::Entities::EntityId;
 using Gameplay::Server::Feature;
 using Gameplay::Server::IServer;
 
-// Switches, and what they drive.
+// Reports to the server how players set switches, and which entities the switches control.
 class WorldInteractionFeature final : public Feature {
 public:
     explicit WorldInteractionFeature(Engine::Ref<IServer> server);

@@ -4,8 +4,8 @@
 
 #include <exception>
 
-// The server refused something that has to do with friends. Each is made where the refusal is being handled,
-// and nests it.
+// The server has refused a request about friends. Each exception must be constructed in the handler that has
+// caught the refusal, and nests it.
 namespace Quenlow::Zimbary::Gameplay::Friends::Exceptions {
 
 class FriendSystemException : public Engine::Error, public std::nested_exception {

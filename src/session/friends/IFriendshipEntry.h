@@ -9,7 +9,7 @@ namespace Quenlow::Zimbary::Gameplay::FriendsSystem {
 
 using Server::Generated::FriendshipStatus;
 
-// Somebody with whom the player has a friendship, or a request for one. The events tell the new value.
+// A user with whom the player has a friendship, or an open request for one. The events pass the new value.
 class IFriendshipEntry : public Engine::Counted {
 public:
     template <class T>
@@ -23,7 +23,7 @@ public:
     virtual ChangedPort<Image>& ThumbChanged() = 0;
 
     virtual const Engine::Ref<ProfileSystem::IUserProfile>& Profile() const = 0;
-    // What follows the "#" in the other one's full nickname.
+    // The part of the user's full nickname after the "#".
     virtual const std::string& Hashtag() const = 0;
     virtual FriendshipStatus Status() const = 0;
     virtual bool IsOnline() const = 0;

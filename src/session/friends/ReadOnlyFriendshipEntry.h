@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::FriendsSystem {
 
-// A friendship as the server told it at a moment. Its events are never raised.
+// The state of a friendship at one moment, as received from the server. Its events are never raised.
 class ReadOnlyFriendshipEntry final : public IFriendshipEntry {
 public:
     ReadOnlyFriendshipEntry(Engine::Ref<ProfileSystem::IUserProfile> profile, std::string hashtag,

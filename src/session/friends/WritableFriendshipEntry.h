@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::FriendsSystem {
 
-// A friendship whose values can be set one by one; each tells when it has changed.
+// A friendship whose values can be set one by one. Each change raises the event of the value.
 class WritableFriendshipEntry final : public IFriendshipEntry {
 public:
     explicit WritableFriendshipEntry(Engine::Ref<ProfileSystem::ProxyUserProfile> profile)
@@ -44,7 +44,7 @@ public:
 
 private:
     const Engine::Ref<ProfileSystem::ProxyUserProfile> _proxy;
-    // The same object.
+    // The same object as _proxy, as the type that Profile returns.
     const Engine::Ref<ProfileSystem::IUserProfile> _profile;
     Utils::ObservableValue<std::string> _hashtag;
     Utils::ObservableValue<FriendshipStatus> _status;

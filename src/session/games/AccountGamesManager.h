@@ -12,18 +12,19 @@ using StatusCallback = Engine::Callback<void(const Data::AccountGamesStatus& sta
 using TextCallback = Engine::Callback<void(const std::optional<std::string>& text)>;
 using BoolCallback = Engine::Callback<void(bool isSo)>;
 
-// Knows the player by a games account. Every callback may be none.
+// Signs the player in with a games account. All callbacks may be empty.
 class IGamesIdentityProvider {
 public:
     virtual ~IGamesIdentityProvider() = default;
     virtual void Init(StatusCallback callback) = 0;
-    // Asks the player.
+    // Shows the player a dialog; SilentSignIn does not.
     virtual void SignIn(StatusCallback callback) = 0;
     virtual void SilentSignIn(StatusCallback callback) = 0;
     virtual void SignOut(StatusCallback callback) = 0;
-    // Lets the player sign in to the account of the stored token by the games account, too.
+    // Links the games account to the account of the stored token, so that the player can sign in with it,
+    // too.
     virtual void LinkCredentials(StatusCallback callback) = 0;
-    // The backend platform's auth token, or none.
+    // Gives the stored auth token of the backend platform, or none.
     virtual void GetAuthSession(TextCallback callback) = 0;
     virtual void SetAuthSession(const std::string& token) = 0;
     virtual void HasGamesApp(BoolCallback callback) = 0;
@@ -33,7 +34,7 @@ public:
 
 namespace Hurlon {
 
-// Does it by the maker's plug-in.
+// Signs in by the backend platform's plug-in.
 class HurlonGamesIdentityProviderImpl final : public Engine::Component, public IGamesIdentityProvider {
 public:
     void OnCreated() override;
@@ -61,10 +62,11 @@ private:
 
 }
 
-// Where the games account is found; stands in a scene that is loaded before anybody signs in.
+// Gives access to the provider of the games account. It must be in a scene that is loaded before the player
+// signs in.
 class AccountGamesManager final : public VXComponentSingleton<AccountGamesManager> {
 public:
-    // A component that is an IGamesIdentityProvider.
+    // Must implement IGamesIdentityProvider.
     Engine::Handle<Engine::Component> _gamesSdkProvider;
 
     void OnCreated() override;

@@ -19,7 +19,7 @@ struct AccountGamesData {
     };
 };
 
-// How an operation with the device's games account went.
+// The result of an operation with the device's games account.
 class AccountGamesStatus {
 public:
     using Enum = AccountGamesData::AccountGamesStatusEnum;

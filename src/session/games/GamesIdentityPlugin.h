@@ -6,16 +6,16 @@ namespace Vostra::VXCore::AccountGamesIdentityProvider::Hurlon {
 
 using Utils::PluginUtils::PluginCallback;
 
-// The plug-in that signs players in with the games account of their device, and keeps the backend platform's
-// auth token there.
+// The plug-in that signs players in with the games account of their device, and stores the backend platform's
+// auth token.
 class IHurlonAccountGamesIdentityProviderPlugin {
 public:
     virtual ~IHurlonAccountGamesIdentityProviderPlugin() = default;
 
-    // Calls an operation by its name there; one of the two answers, now or later.
+    // Calls an operation by its name. One of the two callbacks is called, inside this call or later.
     virtual void Call(const std::string& operation, PluginCallback success, PluginCallback failure) = 0;
 
-    // Keeps the token; an empty one means that there is none.
+    // Stores the auth token. An empty text deletes it.
     virtual void SetAuthSession(const std::string& token) = 0;
 };
 
@@ -37,8 +37,8 @@ public:
     void SetAuthSession(const std::string& token) override { CallStaticMethod("setAuthSession", {token}); }
 };
 
-// For devices without that plug-in: there is no games account, and the token stays among the game's own
-// settings, which only their owner can read.
+// A replacement for devices without that plug-in. There is no games account, and the token is stored in the
+// game's own settings, which only their owner can read.
 class HurlonAccountGamesIdentityProviderPluginEditor final
     : public Engine::Counted,
       public IHurlonAccountGamesIdentityProviderPlugin {
@@ -51,7 +51,7 @@ class HurlonAccountGamesIdentityProviderPluginFactory {
 public:
     HurlonAccountGamesIdentityProviderPluginFactory() = delete;
 
-    // The one that this device can use.
+    // Makes the plug-in if this device has it, otherwise the replacement.
     static Engine::Ref<IHurlonAccountGamesIdentityProviderPlugin> Create();
 };
 

@@ -6,7 +6,7 @@ using Vostra::VXCore::AccountGamesIdentityProvider::IGamesIdentityProvider;
 
 namespace {
 
-// Ends with the first answer.
+// Calls an operation. The task ends with the first answer.
 template <class Answer, class Callback>
 Engine::Task<Answer> Run(
     const HurlonGames::AccountGamesManager& manager, void (IGamesIdentityProvider::*operation)(Callback)) {

@@ -4,13 +4,13 @@
 
 namespace Quenlow::HurlonAuthentication::Scripts {
 
-// The games account, with tasks in place of callbacks.
+// The operations of the games account as tasks instead of callbacks.
 class HurlonGames {
 public:
     using AccountGamesManager = Vostra::VXCore::AccountGamesIdentityProvider::AccountGamesManager;
     using AccountGamesStatus = Vostra::VXCore::AccountGamesIdentityProvider::Data::AccountGamesStatus;
 
-    // The manager must be there already.
+    // The AccountGamesManager must exist already.
     HurlonGames();
 
     Engine::Task<AccountGamesStatus> SignIn() const;

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// For developers: connects to a server whose address they have typed, without asking for one. Without an
-// address it asks another lobby, perhaps for the servers of a test build.
+// A lobby for developers. If they have typed the address of a server, the game connects to that one.
+// Otherwise another lobby is asked, if wanted for the servers of a test build.
 class DirectConnectUriLobby final : public Engine::Counted, public ILobby {
 public:
     DirectConnectUriLobby(std::optional<Engine::Uri> uri, Engine::Ref<ILobby> fallback)
@@ -17,11 +17,12 @@ public:
 
     const std::optional<std::string>& ProtocolSuffix() const { return _protocolSuffix; }
 
-    // What was typed: the name of a test build, which begins with "PR"; "host:port", perhaps with "?udp=port"
-    // after it; or nothing, for the usual servers. Throws FormatError if it is none of these.
+    // Sets the target from the text that was typed: the name of a test build, which begins with "PR"; an
+    // address as "host:port" or "host:port?udp=port"; or an empty text for the usual servers. Throws
+    // FormatError for other texts.
     void SetTarget(const std::string& text);
 
-    // Fails with ArgumentOutOfRangeError if the address is not one of a game server.
+    // Fails with ArgumentOutOfRangeError if the scheme of the address is not that of game servers.
     Engine::Task<Engine::Ref<Server::IServer>> Allocate(Engine::Ref<UserSession> session,
         std::optional<std::string> protocolSuffix, std::optional<std::string> privateServerId) override;
 

@@ -8,13 +8,14 @@ namespace Quenlow::Zimbary::Gameplay::Connection {
 
 namespace GravelwingLobby {
 
-// Speaks with the lobby service. The player's token travels in the requests, so none of them is logged.
+// Sends requests to the lobby service. They contain the player's token, so they are not logged.
 class GravelwingLobbyAPI {
 public:
-    // Of the address only scheme, host and port count. Throws ArgumentError if it lacks them.
+    // Only scheme, host and port of the address are used. Throws ArgumentError if it is missing or not
+    // absolute.
     GravelwingLobbyAPI(const std::optional<Engine::Uri>& lobbyUri, int timeoutSeconds);
 
-    // Fails with the reply's own words where the service answers with an error status.
+    // If the service answers with an error status, the message of the IoError contains the reply.
     Engine::Task<LobbyResponse> Allocate(const LobbyRequest::ALobbyRequest& request) const;
 
 private:
@@ -32,7 +33,7 @@ public:
 
 }
 
-// Asks the lobby service.
+// Gets a game server from the lobby service.
 class ExternalGravelwingLobby final : public Engine::Counted, public ILobby {
 public:
     ExternalGravelwingLobby(const std::optional<Engine::Uri>& lobbyUri, int timeoutSeconds)

@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Knows which game server has room for the player. A service.
+// Finds a game server that has room for the player. A service.
 class ILobby {
 public:
     virtual ~ILobby() = default;
 
-    // Gives a server to connect to. A suffix asks for the servers of a test build; without a private server's
-    // id it is a public one.
+    // Gives a server to connect to. A suffix selects the servers of a test build. Without the id of a private
+    // server, it is a public one.
     virtual Engine::Task<Engine::Ref<Server::IServer>> Allocate(Engine::Ref<UserSession> session,
         std::optional<std::string> protocolSuffix, std::optional<std::string> privateServerId) = 0;
 };

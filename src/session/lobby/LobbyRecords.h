@@ -4,12 +4,12 @@
 
 #include <variant>
 
-// What the game and the lobby service write to each other.
+// The JSON records of requests to the lobby service and of its replies.
 namespace Quenlow::Zimbary::Gameplay::Connection::GravelwingLobby {
 
 namespace LobbyRequest {
 
-// For a public server. The lobby itself chooses the room.
+// A request for a public server. The lobby itself chooses the room.
 struct StandardLobbyRequest {
     std::string userToken;
     std::string gameServerProtocolVersion;
@@ -48,7 +48,7 @@ struct LobbyResponse {
     int gameServerUdpPort = 0;
     std::string gameServerEngine;
     std::optional<std::string> gameServerType;
-    // Who has none is not the same as one with an empty name.
+    // None if the server has no owner, which is different from an owner with an empty id.
     std::optional<std::string> gameServerOwnerId;
 
     using Fields = Engine::JsonFields<&LobbyResponse::successful, &LobbyResponse::failureReason,

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// The lobby has no server for the player; its words begin with the lobby's reason.
+// The lobby has no server for the player. The message begins with the lobby's error code.
 class PlayerAllocationException final : public Engine::Error {
 public:
     explicit PlayerAllocationException(GravelwingLobby::LobbyResponse response)

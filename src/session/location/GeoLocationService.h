@@ -4,21 +4,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Location {
 
-// Knows where the player is, for prices and for what is allowed there. A service.
+// Knows the player's country, for prices and for local restrictions. A service.
 class GeoLocationService final : public Engine::Counted {
 public:
     using GeoLocationData = QLCore::Utils::Geolocation::GeoLocation;
 
-    // The countries, by their codes, are those without chat.
+    // Takes the codes of the countries in which chat is not allowed.
     explicit GeoLocationService(std::vector<std::string> restrictedChatCountries)
         : _restrictedChatCountries(std::move(restrictedChatCountries)) {}
 
-    // Asks once; the default location stays if there is no answer, or none that can be read.
+    // Requests the location. Without a readable answer, the default location stays.
     Engine::Task<> Initialize();
 
     const GeoLocationData& GeoLocation() const { return _geoLocation; }
 
-    // Chat is restricted everywhere for now, whatever the countries say.
+    // Chat is restricted in all countries; the list is not used.
     bool IsChatRestricted() const { return true; }
 
 private:

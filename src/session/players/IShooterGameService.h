@@ -9,16 +9,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// What the connection to the game server tells the fight against the zombies. A service.
+// The part of the shooter game that the connection to the game server uses. A service.
 class IShooterGameService {
 public:
     virtual ~IShooterGameService() = default;
 
-    // Puts a zombie into the world. A player's client may control it already.
+    // Creates a zombie. It has a value for controlledBy if a player's client already controls it.
     virtual Engine::Task<> Create(Entities::EntityId entityId, EnemyMode mode, double health,
         std::optional<Entities::EntityId> controlledBy, EnemyType type) = 0;
 
-    // The room's record. Nobody sees it in a world without zombies.
+    // Updates the high score of the room. It is only shown in a world with zombies.
     virtual void ReceiveHighScore(const Gameplay::Server::Generated::UpdateRoomHighScore& update) = 0;
 };
 

@@ -6,13 +6,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::PurchaseSystem {
 
-// A purchase failed. It is made where the cause is being handled, and nests it.
+// A purchase has failed. Must be constructed in the handler that has caught the cause, and nests it.
 class PurchaseSystemException : public Engine::Error, public std::nested_exception {
 public:
     using Error::Error;
 };
 
-// The server refused it.
+// The server has refused the purchase.
 class TryPurchaseException final : public PurchaseSystemException {
 public:
     TryPurchaseException()

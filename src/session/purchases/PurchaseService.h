@@ -9,20 +9,21 @@ namespace Quenlow::Zimbary::Gameplay::PurchaseSystem {
 
 using Server::Features::PurchaseResponse;
 
-// Buys what the store offers for the game's own money. A service.
+// Buys offers of the store with the game's own currencies. A service.
 class PurchaseService final : public Engine::Counted {
 public:
     PurchaseService(Engine::Ref<Connection::ConnectionController> connectionController,
         Engine::Ref<ProfileSystem::PrivateProfileService> privateProfileService);
 
-    // Of the present connection, or none.
+    // The feature of the current connection, or none.
     Engine::Ref<Server::Features::PurchaseFeature> PurchaseFeature() const;
 
-    // Fails if the server refuses, or without a connection; then nothing has changed.
+    // Buys an offer, and updates the player's inventory and wallet. Fails without a connection or if the
+    // server refuses; then nothing has changed.
     Engine::Task<PurchaseResponse> TryPurchase(Store::OfferData offer);
 
-    // Ends when the present connection has told what the player has; cancelled when it goes. None without a
-    // connection.
+    // Completed when the current connection has received the player's inventory; cancelled when the
+    // connection ends. None without a connection.
     std::optional<Engine::TaskSource<>> InitializationCompletionSource;
 
 private:
