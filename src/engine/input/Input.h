@@ -18,7 +18,7 @@ struct InputEvent {
     Vector2 Value;
     // Whether this is the automatic repeat of a key that is held down.
     bool IsRepeat = false;
-    // What the player typed, of any length.
+    // The text that was typed, of any length.
     std::string Text = {};
 };
 

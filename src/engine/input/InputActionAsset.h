@@ -23,7 +23,7 @@ public:
 
     const std::vector<Ref<InputAction>>& Actions() const { return _actions; }
 
-    // By name or id.
+    // Finds an action by its name or id.
     InputAction* FindAction(std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const;
 
     // Whether any of the actions is enabled.
@@ -83,7 +83,7 @@ public:
 
     const std::vector<Ref<InputActionMap>>& Maps() const { return _maps; }
 
-    // By name or id.
+    // Finds an action map by its name or id.
     InputActionMap* FindActionMap(
         std::string_view nameOrId, IfMissing ifMissing = IfMissing::ReturnNull) const;
 

@@ -19,7 +19,7 @@ using Vector3 = glm::vec3;
 using Vector4 = glm::vec4;
 using Vector2Int = glm::ivec2;
 using Vector3Int = glm::ivec3;
-// Its constructor takes w first. `rotation * vector` rotates; `a * b` rotates by b, then by a.
+// A rotation. The constructor takes w first. `rotation * vector` rotates; `a * b` rotates by b, then by a.
 using Quaternion = glm::quat;
 using Matrix4 = glm::mat4;
 

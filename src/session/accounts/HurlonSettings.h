@@ -6,7 +6,7 @@ namespace Quenlow::HurlonAuthentication::Scripts {
 
 // The address of the accounts service: Part<HurlonSettings>().
 struct HurlonSettings {
-    // Without a slash at its end.
+    // The URL, without a slash at its end.
     std::string BaseURL;
 };
 

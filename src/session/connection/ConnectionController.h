@@ -54,7 +54,7 @@ public:
 
     Engine::EventPort<void(const Engine::Ref<UserSession>&)>& SessionChanged() { return _session.Changed(); }
 
-    // How the player signed in the last time on this device.
+    // The way in which a player last signed in on this device.
     LoginType UserLoginType() const { return _loginType; }
 
     const Engine::Ref<Connection::Hurlon>& Hurlon() const { return _hurlon; }
