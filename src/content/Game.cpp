@@ -45,18 +45,18 @@ void Register() {
 }
 
 void StartScene(const std::string& name) {
-    const std::map<std::string, std::string> scenesByName{
-        {"animations", "Animations"}, {"thumbnails", "Thumbnails"}, {"zombies", "Sleepwalkers"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
+    const std::map<std::string, std::string> scenesByName{{"animations", "Animations"},
+        {"thumbnails", "Thumbnails"}, {"zombies", "Sleepwalkers"}, {"ads", "Ads"}, {"no-ads", "NoAds"}};
     const auto found = scenesByName.find(name);
     if (found == scenesByName.end())
         throw Error("There is no scene " + name + "; see --help.");
     auto& scenes = Part<Scenes>();
-    scenes.SetActive(scenes.LoadNow(found->second, scenes.Known(found->second)));
+    scenes.SetActive(scenes.LoadNow(found->second, scenes.FunctionOf(found->second)));
 }
 
 void Start() {
     auto& scenes = Part<Scenes>();
-    scenes.LoadNow("EntryPointLoading", scenes.Known("EntryPointLoading"));
+    scenes.LoadNow("EntryPointLoading", scenes.FunctionOf("EntryPointLoading"));
 }
 
 }

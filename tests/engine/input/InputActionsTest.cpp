@@ -167,14 +167,14 @@ TEST_F(InputActionsTest, ActionsOfARestingMapDoNotReactEvenIfTheyAreEnabled) {
     Action("Move").Enable();
     Input().Write("<Keyboard>/w", 1);
     EXPECT_THAT(TakeEvents(), ElementsAre("+Move", "!Move"));
-    map->SetResting(true);
+    map->SetSuspended(true);
     EXPECT_THAT(TakeEvents(), ElementsAre("-Move"));
     Action("Jump").Enable();
     Action("Move").Disable();
     Action("Move").Enable();
     Input().Write("<Keyboard>/space", 1);
     EXPECT_THAT(TakeEvents(), ElementsAre());
-    map->SetResting(false);
+    map->SetSuspended(false);
     EXPECT_THAT(TakeEvents(), ElementsAre("+Move", "!Move"))
         << "a key that is held steers, but is no new press";
 }
