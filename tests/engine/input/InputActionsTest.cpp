@@ -162,7 +162,7 @@ TEST_F(InputActionsTest, AValueIsReadAsSoonAsItsActionIsEnabled) {
     EXPECT_THAT(TakeEvents(), ElementsAre("-Move"));
 }
 
-TEST_F(InputActionsTest, ActionsOfARestingMapDoNotReactEvenIfTheyAreEnabled) {
+TEST_F(InputActionsTest, ActionsOfASuspendedMapDoNotReactEvenIfTheyAreEnabled) {
     const auto map = Asset->FindActionMap("Play");
     Action("Move").Enable();
     Input().Write("<Keyboard>/w", 1);
