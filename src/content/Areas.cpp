@@ -18,12 +18,12 @@ constexpr float Height = 12;
 
 struct Area {
     Locations Location;
-    // From above: x and z.
+    // The area's ground, seen from above: x and z.
     Rect Ground;
 };
 
-// None lies within another one, and nobody stands in two different ones at once. The road goes round all the
-// others.
+// No area contains another one, and areas of different locations do not overlap. The racetrack's areas
+// surround all the others.
 constexpr Area Areas[] = {
     {Locations::Square, {-14, -14, 19.5f, 20.5f}},
     {Locations::Square, {6.5f, -14, 7.5f, 12}},
@@ -48,9 +48,9 @@ void AddAreas(Scene& scene, PerformanceManager& performance) {
         node.SetLayer(UntouchableLayer);
         const Vector2 middle = area.Ground.Center();
         node.Transform().SetLocalPosition({middle.x, Height / 2 - 1, middle.y});
-        auto& reach = node.Add<BoxCollider>();
-        reach.SetSize({area.Ground.Width, Height, area.Ground.Height});
-        reach.SetTrigger(true);
+        auto& collider = node.Add<BoxCollider>();
+        collider.SetSize({area.Ground.Width, Height, area.Ground.Height});
+        collider.SetTrigger(true);
         auto& info = node.Add<LocationInfo>();
         info.location = area.Location;
         locations.emplace_back(info);

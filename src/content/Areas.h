@@ -5,8 +5,8 @@
 
 namespace Content {
 
-// Divides the town into areas, and measures how long the player is where.
-void AddAreas(
-    Engine::Scene& scene, Quenlow::Zimbary::Gameplay::Performance::PerformanceManager& performance);
+// Covers the town with trigger areas, one or more for each location, and measures for analytics how long the
+// player stays in each.
+void AddAreas(Engine::Scene& scene, Quenlow::Zimbary::Gameplay::Performance::PerformanceManager& performance);
 
 }

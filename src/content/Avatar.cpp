@@ -79,7 +79,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._follow = followed;
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
-    KeepInSight(camera.Node());
+    AddWallAvoidance(camera.Node());
     return camera;
 }
 
@@ -94,7 +94,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     camera._top = {6.5f, 4.5f, controller._cameraTargetTopRig};
     controller._playerCamera = camera;
 
-    // It looks past the avatar, so that he doesn't hide what he aims at.
+    // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.
     Transform& shoulder = AddPoint(avatar, "Shoulder", 1.5f);
     shoulder.SetLocalPosition({0.55f, 1.5f, 0});
     auto& aiming = AddFollowingCamera(avatar, "ShooterCamera", shoulder);
@@ -107,7 +107,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
 }
 
-void KeepInSight(SceneNode& camera) {
+void AddWallAvoidance(SceneNode& camera) {
     auto& walls = camera.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
     walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
     walls._body = LayerMask::Of(OwnBodyLayer);
@@ -122,7 +122,7 @@ void BuildAvatar(SceneNode& avatar) {
     auto& controller = avatar.Add<CharacterController>();
     controller.Motor = avatar.Add<PlayerMotor>();
     controller._groundProbe = avatar.Add<GroundProbe>();
-    // He should be seen to jump as soon as the key is pressed.
+    // The ground is probed often, so that the jump animation starts as soon as the key is pressed.
     controller._groundProbe->_probeFrequency = 60;
     controller._movementDataMap = AssetOf(BuildMovements);
     AddFigure(avatar);

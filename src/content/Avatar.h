@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// The player's own avatar: a plain figure with the camera that follows it.
+// Builds the avatar that the player on this device controls: motor, movement settings, figure and cameras.
 void BuildAvatar(Engine::SceneNode& avatar);
 
-// Keeps the view of a camera that follows the player out of buildings and trees.
-void KeepInSight(Engine::SceneNode& camera);
+// Keeps a camera that follows the player in front of walls and trees that would hide him.
+void AddWallAvoidance(Engine::SceneNode& camera);
 
 }

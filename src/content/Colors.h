@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// A colour by which one sees how somebody stands to the player: "Friend", "Local" for himself, "Other", and
-// "Enemy" for one who attacks.
+// A colour that shows how a player or character relates to the local player: "Friend", "Local" (the player
+// himself), "LocalName" (the same for texts), "Other" or "Enemy".
 Quenlow::Zimbary::Gameplay::Utils::ColorPalette::Reference PaletteColor(std::string name);
 
 }

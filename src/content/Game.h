@@ -6,13 +6,13 @@ namespace Content {
 
 inline constexpr const char* Title = "Zimbary";
 
-// Makes the authored settings and scenes known.
+// Registers the authored settings, assets and scenes with the engine. Call it once, before a scene is loaded.
 void Register();
 
-// Loads the first scene, which leads to all else.
+// Loads the first scene of the game.
 void Start();
 
-// Loads a scene that stands for itself, in place of the game. Throws Error if there is none of this name.
+// Loads a preview scene in place of the game. Throws Error if there is none with this name.
 void StartScene(const std::string& name);
 
 }

@@ -36,9 +36,10 @@ using namespace Quenlow::Zimbary::Gameplay;
 
 namespace {
 
-// Where a walk has the texts of those who do not say otherwise: well above the head.
+// Height of the node that holds the texts above a player's head, until a custom walk sets another one.
 constexpr float TextHeight = 3;
-// From there to the name, and from the name to the balloon, with the role between them.
+// Height of the name relative to that node, and of the chat balloon relative to the name. The role stands
+// between them.
 constexpr float NameHeight = -1;
 constexpr float BalloonHeight = 0.4f;
 
@@ -46,18 +47,18 @@ void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
 }
 
-// A round plate that is as large as the text on it, and faces the camera with it.
+// Resizes the plate behind a text to the text's size.
 class TextPlate final : public Component {
 public:
     Handle<WorldText> _text;
-    // Whether its lower edge stays where it is, however long the text.
+    // Whether the plate grows upwards from a fixed lower edge as the text gets longer.
     bool _growsUp = false;
 
     static constexpr float Margin = 0.08f;
 
     void OnWillRender(Camera&) override {
         Vector2 size = _text->PreferredSize(_text->Size().x);
-        // What is too long for its room ends with dots there.
+        // A text with an ellipsis is cut off at its own size, so the plate is not larger than that.
         if (_text->Style().Overflow == TextOverflow::Ellipsis)
             size = glm::min(size, _text->Size());
         size *= _text->Transform().LocalScale().x;
@@ -72,8 +73,8 @@ struct Plates {
     static constexpr float PixelsPerUnit = 400;
 
     static Ref<Sprite> Make() {
-        const Blot disc{{0, 0}, Vector2(1), 1, {255, 255, 255}};
-        const auto texture = Engine::Make<Texture>(Draw({&disc, 1}));
+        const RoundedRectangle disc{{0, 0}, Vector2(1), 1, {255, 255, 255}};
+        const auto texture = Engine::Make<Texture>(DrawIcon({&disc, 1}));
         return Engine::Make<Engine::Sprite>(texture, Rect(0, 0, 2 * Edge, 2 * Edge), Sprite::Center,
             PixelsPerUnit, SpriteBorder{Edge, Edge, Edge, Edge});
     }
@@ -82,7 +83,7 @@ struct Plates {
     const Ref<Engine::Sprite> Arrow = ToSprite(DrawArrow({255, 255, 255}, Ink));
 };
 
-// Units of the world for each of the text, whose letters are as high as on a screen.
+// World units per text unit. With them, font sizes are the same as on a screen.
 constexpr float TextScale = 0.0055f;
 constexpr float BalloonTextScale = 0.0042f;
 
@@ -93,7 +94,7 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
     renderer.SetColor(plateColor);
     plate.Add<Utils::Behaviours::FaceToCamera>();
     SceneNode& node = plate.AddChild("Text");
-    // Before the plate.
+    // Slightly in front of the plate.
     node.Transform().SetLocalPosition({0, 0, -0.02f});
     node.Transform().SetLocalScale(Vector3(TextScale));
     auto& text = node.Add<WorldText>();
@@ -136,7 +137,7 @@ void AddNameplate(SceneNode& holder) {
     arrow.Add<Utils::Behaviours::FaceToCamera>();
 }
 
-// Lets what hangs over a head grow no further as the camera comes near: it would cover the view.
+// Shrinks the texts over a head when the camera is closer than Distance, so that they never cover the view.
 class NearLimit final : public Component {
 public:
     static constexpr float Distance = 5;
@@ -145,21 +146,22 @@ public:
         if (const Handle<Camera> camera = Camera::Main()) {
             const float distance = Engine::Distance(camera->Transform().Position(), Transform().Position());
             const Vector3 scale(std::clamp(distance / Distance, 0.1f, 1.0f));
-            // For most it stays, and then nothing below has to be placed anew.
+            // For most players the scale stays the same. Setting it only on a change saves updating all
+            // transforms below.
             if (scale != Transform().LocalScale())
                 Transform().SetLocalScale(scale);
         }
     }
 };
 
-// Lets the name come down with the head of somebody who sits, and go with his figure when he sits down. A
-// head that only nods leaves it where it is.
+// Moves the name with the head of a player who sits, and with his figure while that glides to the seat. A
+// mere nod does not move it.
 class HeadFollower final : public Component {
 public:
     Handle<SceneNode> _player;
 
     void OnLate() override {
-        // From the usual place of the texts down to the head of somebody who stands.
+        // Distance from the usual height of the texts down to the head of a standing player.
         constexpr float AboveHead = 1.86f;
         constexpr float Nod = 0.12f;
         if (!_head) {
@@ -181,7 +183,8 @@ private:
     Handle<SceneNode> _figure;
 };
 
-// His name stands there, and over it what he says; his emojis are heard from there.
+// Adds the node above a player's head: his name, role, chat balloon and wish, and the source of his emojis'
+// sounds.
 Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& holder = player.AddChild("AboveHead");
     holder.Transform().SetLocalPosition({0, TextHeight, 0});
@@ -194,7 +197,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
-    // Six lines: the chat box has the rest.
+    // The balloon shows up to six lines. The chat box has the whole text.
     text.SetSize({800, 290});
     TextStyle style = text.Style();
     style.Overflow = TextOverflow::Ellipsis;
@@ -213,7 +216,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     return holder.Transform();
 }
 
-// His steps are heard by those who are near.
+// Adds the sounds of the player's steps, jumps and landings, heard only nearby.
 void AddSteps(SceneNode& player) {
     SceneNode& node = player.AddChild("Steps");
     auto& source = node.Add<AudioSource>();
@@ -246,7 +249,7 @@ void BuildLocalPlayer(SceneNode& player) {
     AddSteps(player);
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);
-    playable._armorParent = AddRainOff(player);
+    playable._armorParent = AddCoatSplash(player);
 }
 
 void BuildRemotePlayer(SceneNode& player) {
@@ -256,7 +259,7 @@ void BuildRemotePlayer(SceneNode& player) {
     Content::Avatar::BuildView(view, player, player)._holdableSlotTemplate =
         TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     AddSteps(player);
-    // What a tap meets; nobody bumps into it.
+    // The collider that taps hit. As a trigger, it stops nobody.
     auto& body = player.Add<CapsuleCollider>();
     body.SetTrigger(true);
     body.SetRadius(0.4f);

@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// The layer of the local player's body: taps go through it.
+// The layer of the local player's body. Taps pass through it.
 inline constexpr int OwnBodyLayer = 8;
 
-// What players are made from: the one on this device, whom a camera follows, and everybody else.
+// The templates of players: the one who plays on this device, and all others.
 void BuildLocalPlayer(Engine::SceneNode& player);
 void BuildRemotePlayer(Engine::SceneNode& player);
 

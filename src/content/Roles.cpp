@@ -11,13 +11,13 @@ using namespace Quenlow::Zimbary::Gameplay::ProfileSystem;
 
 namespace {
 
-// Their numbers are kept in the players' profiles: new ones go to the end.
+// Players' profiles store the position in these lists as a number, so new entries go to the end.
 constexpr const char* RoleNames[] = {
     "Gardener", "Baker", "Stargazer", "Musician", "Detective", "Surfer", "Painter", "Tailor"};
 constexpr const char* TraitNames[] = {"EarlyBird", "NightOwl", "Bookworm", "SweetTooth", "Dreamer",
     "Listener", "Ideas", "Late", "Brave", "Shy", "Jokes", "Rain"};
 
-// With numbers from 1 on.
+// Makes an entry for each name, with ids from 1 on.
 template <class Entry, class Id>
 std::vector<Ref<Entry>> MakeEntries(std::span<const char* const> names, const std::string& kind) {
     std::vector<Ref<Entry>> entries;
@@ -41,13 +41,13 @@ void BuildTraits(ListOfTraits& traits) {
 }
 
 void RegisterSuitcaseInTexts() {
-    // White, since it takes the text's colour.
+    // White, since the text's colour tints the sprite.
     constexpr Color32 White(255, 255, 255);
-    const std::array<Blot, 4> blots{
+    const std::array<RoundedRectangle, 4> blots{
         {{{0, 0.66f}, {0.36f, 0.08f}, 0.08f, White}, {{-0.28f, 0.5f}, {0.08f, 0.24f}, 0.08f, White},
             {{0.28f, 0.5f}, {0.08f, 0.24f}, 0.08f, White}, {{0, -0.12f}, {0.86f, 0.56f}, 0.16f, White}}};
     Part<TextSprites>().Add(
-        "CustomSprites/font_sprite-custom", "font_sprite-suitcase", ToSprite(Draw(blots)));
+        "CustomSprites/font_sprite-custom", "font_sprite-suitcase", ToSprite(DrawIcon(blots)));
 }
 
 }

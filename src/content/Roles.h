@@ -4,11 +4,11 @@
 
 namespace Content {
 
-// What players can be in town, and how they can be.
+// The roles and the character traits that players can choose for their profiles.
 void BuildRoles(Quenlow::Zimbary::Gameplay::ProfileSystem::ListOfRoles& roles);
 void BuildTraits(Quenlow::Zimbary::Gameplay::ProfileSystem::ListOfTraits& traits);
 
-// Lets names over heads show a suitcase before the role.
+// Registers the suitcase sprite that texts show before a role.
 void RegisterSuitcaseInTexts();
 
 }

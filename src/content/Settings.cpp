@@ -34,7 +34,7 @@ Ref<NetworkingConfiguration> Networking() {
 
 Ref<Entities::EntitySystemSettings> EntityLog() {
     const auto settings = Make<Entities::EntitySystemSettings>();
-    // In a full room, 1,500 positions come in a second.
+    // In a full room, 1,500 positions arrive each second. They would flood the log.
     settings->IgnoreProcessing = {Entities::ComponentType::Of<Entities::Components::TransformComponent>()};
     return settings;
 }

@@ -4,29 +4,29 @@
 
 namespace Content {
 
-// The game's settings. They name no servers: see UseServers.
+// Builds the game's settings. UseServers adds the addresses of the servers.
 void BuildSettings(Quenlow::Zimbary::Gameplay::Configuration::Settings& settings);
 
-// Where the game's servers are, without slashes at the ends, and what it signs its requests with.
+// The addresses of the game's servers, without trailing slashes, and the keys that sign requests.
 struct ServerAddresses {
     std::string Lobby;
     std::string Accounts;
     std::string ApplicationKey;
     std::string ApplicationSecret;
-    // Has the pages that players read in their browsers. An empty one leaves them where they are.
+    // The server of the web pages that players read in their browsers. If empty, the default address is kept.
     std::string Pages;
-    // The store's catalogue, with {0} in the place of the version, and the key of its signature. Without an
-    // address, nothing is sold.
+    // The address of the store's catalogue, with {0} in place of the version, and the public key of its
+    // signature. Without an address, nothing is for sale.
     std::string Catalogue;
     std::string CatalogueKey;
-    // The services that know who has private servers, and who may go there. An empty one leaves them where
-    // they are.
+    // The server of the API for private servers: their members and invitations. If empty, the default address
+    // is kept.
     std::string PrivateServers;
-    // The news file. Without an address, the boards in the world stay hidden.
+    // The address of the news file. Without it, the news boards in the world stay hidden.
     std::string News;
 };
 
-// Enters them into the settings; to be called before the first scene.
+// Writes the addresses into the settings. Call it before the first scene is loaded.
 void UseServers(const ServerAddresses& servers);
 
 }

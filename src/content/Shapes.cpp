@@ -12,8 +12,8 @@ using namespace Engine;
 
 namespace {
 
-// Lit colours that snow covers from above, in drifts, as long as it is on. How much of it stays may depend on
-// the speed of a vehicle.
+// A lit shader with a plain colour, on which the global snow settles in drifts on upward faces. `staying` is
+// a shader expression for the share of snow that stays; it may use the vehicle's speed.
 Ref<Shader> MakeWorldShader(std::string name, const std::string& staying = "1.0") {
     using enum ShaderPropertyType;
     const auto shader = Make<Shader>(std::move(name), ShaderKind::Lit,

@@ -5,7 +5,7 @@
 
 namespace Content {
 
-// What the town is made of.
+// The colours of the town's materials.
 inline constexpr Engine::Color32 Grass(143, 182, 112);
 inline constexpr Engine::Color32 Paving(222, 208, 186);
 inline constexpr Engine::Color32 Stone(190, 184, 174);
@@ -15,27 +15,27 @@ inline constexpr Engine::Color32 Water(110, 178, 205);
 inline constexpr Engine::Color32 Glass(88, 112, 134);
 inline constexpr Engine::Color32 White(245, 241, 232);
 
-// The material of plain surfaces in this colour, which all of them share.
+// The material for plain surfaces in this colour. All surfaces of one colour share it.
 Engine::Ref<Engine::Material> Paint(const Engine::Color32& color);
 
-// The same for tyres, which lose the snow when their car drives.
+// The material of tyres: the snow on them disappears as the car drives.
 Engine::Ref<Engine::Material> TyrePaint();
 
-// Where a shape is put under its parent.
+// The transform of a shape relative to its parent, with the rotation in degrees.
 struct Place {
     Engine::Vector3 Position;
     Engine::Vector3 Scale{1};
     Engine::Vector3 Euler;
 };
 
-// Adds a child that shows a mesh in one colour: what the world is built of.
+// Adds a child that shows a mesh in one colour.
 Engine::SceneNode& AddShape(Engine::SceneNode& parent, std::string name,
     const Engine::Ref<Engine::Mesh>& mesh, const Engine::Color32& color, const Place& place);
 
 Engine::SceneNode& AddBox(
     Engine::SceneNode& parent, std::string name, const Engine::Color32& color, const Place& place);
 
-// Lets others run into a shape that was added like this.
+// Adds a collider in the shape of the object's mesh.
 Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
 
 }

@@ -1,8 +1,8 @@
 #include "content/Square.h"
 
 #include "audio/AudioListenerController.h"
-#include "content/bus/BusStops.h"
 #include "content/Areas.h"
+#include "content/bus/BusStops.h"
 #include "content/houses/Site.h"
 #include "content/houses/Street.h"
 #include "content/hud/MapPicture.h"
@@ -55,16 +55,16 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     tree.Transform().SetLocalScale(Vector3(size));
     Building building(tree);
     const Site site(building);
-    site.Round(Wood, 0.13f, 0, 1.4f, 0.01f, 10).Solid({-0.11f, 0, -0.11f}, {0.11f, 1.4f, 0.11f});
-    site.At({0, 2.1f, 0}).Egg(Leaves, {0.95f, 0.9f, 0.95f}, 20);
-    site.At({0.2f, 2.95f, 0.15f}).Egg({118, 170, 104}, Vector3(0.65f), 16);
+    site.Cylinder(Wood, 0.13f, 0, 1.4f, 0.01f, 10).Solid({-0.11f, 0, -0.11f}, {0.11f, 1.4f, 0.11f});
+    site.At({0, 2.1f, 0}).Ellipsoid(Leaves, {0.95f, 0.9f, 0.95f}, 20);
+    site.At({0.2f, 2.95f, 0.15f}).Ellipsoid({118, 170, 104}, Vector3(0.65f), 16);
     building.Finish();
     SceneNode& leaves = tree.AddChild("Leaves");
     leaves.SetLayer(LeavesLayer);
-    auto& reach = leaves.Add<SphereCollider>();
-    reach.SetCenter({0.05f, 2.35f, 0});
-    reach.SetRadius(1.1f);
-    reach.SetTrigger(true);
+    auto& collider = leaves.Add<SphereCollider>();
+    collider.SetCenter({0.05f, 2.35f, 0});
+    collider.SetRadius(1.1f);
+    collider.SetTrigger(true);
 }
 
 void AddFountain(SceneNode& parent) {
@@ -85,7 +85,7 @@ void AddFountain(SceneNode& parent) {
     spray.Transform().SetLocalPosition({0, 2.7f, 0});
     spray.Transform().SetLocalEuler({-90, 0, 0});
     ParticleSettings& drops = spray.Add<ParticleSystem>()._settings;
-    // They come down in the basin.
+    // Speed, gravity and cone angle let the drops land in the basin.
     drops.Rate = 200;
     drops.StartLifetime = {1.2f, 1.3f};
     drops.StartSpeed = {2.8f, 3.3f};
@@ -106,7 +106,7 @@ void AddBench(SceneNode& parent, const Place& place) {
         MakeSolid(AddBox(bench, "Foot", Stone, {{side, 0.25f, 0}, {0.12f, 0.5f, 0.45f}}));
 }
 
-// A shallow pond behind a low rim. What one stands on in there counts as water.
+// A shallow pond behind a low rim. Its bottom is tagged as water: players who stand on it wade.
 void AddPond(SceneNode& parent, const Vector3& position) {
     constexpr float Radius = 4;
     constexpr int Stones = 20;
@@ -143,7 +143,7 @@ SceneNode& BuildTown(Scene& scene) {
     SceneNode& camera = scene.Add("Camera");
     camera.SetTag("MainCamera");
     camera.Add<CameraDirector>();
-    // Behind it, small things are hardly seen.
+    // The distance from which small things are no longer drawn.
     camera.Add<Quenlow::Zimbary::DistanceCuller>()._distance = 50;
     SceneNode& listener = scene.Add("Listener");
     listener.Add<AudioListener>();
@@ -167,7 +167,7 @@ SceneNode& BuildTown(Scene& scene) {
     for (const float degrees : {-94.0f, -55.0f, -18.0f, 18.0f, 52.0f, 103.0f}) {
         const Vector3 way = AngleAxis(degrees, Axis::Up) * Axis::Forward;
         AddTree(square, way * random.Range(13.8f, 14.8f), random.Range(0.85f, 1.2f));
-        // The houses' street is to the north.
+        // The north stays free for the street of houses.
         if (std::abs(degrees) > 20)
             AddTree(square, way * random.Range(26.0f, 29.0f), random.Range(1.2f, 1.9f));
     }
@@ -175,35 +175,35 @@ SceneNode& BuildTown(Scene& scene) {
         AddBench(
             square, {AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, 4.6f), Vector3(1), {0, degrees, 0}});
 
-    // It looks over the pond.
+    // This bench faces the pond.
     AddBench(square, {{-2, 0, -16.4f}, Vector3(1), {}});
     AddGarden(square.AddChild("Garden"));
     return square;
 }
 
-// Catches who falls off the world.
+// Adds a trigger far below the town that brings back players and vehicles that fall off the world.
 void AddRespawner(SceneNode& node) {
     node.Transform().SetLocalPosition({0, -40, 0});
-    auto& reach = node.Add<BoxCollider>();
-    reach.SetSize({2000, 20, 2000});
-    reach.SetTrigger(true);
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetSize({2000, 20, 2000});
+    collider.SetTrigger(true);
     node.Add<WorldRespawner>();
     node.Add<Vehicle::VehicleRespawner>();
 }
 
-void LeaveOutInTheDistance(SceneNode& node) {
+void CullSmallThings(SceneNode& node) {
     constexpr float Small = 1.2f;
     const auto renderer = node.Get<MeshRenderer>();
     if (renderer && node.Layer() == 0 && Length(renderer->Bounds().Size()) < Small)
         node.SetLayer(SmallThingsLayer);
     for (const Handle<SceneNode>& child : node.Children())
-        LeaveOutInTheDistance(*child);
+        CullSmallThings(*child);
 }
 
 void BuildSquare(Scene& scene) {
     SceneNode& square = BuildTown(scene);
     AddThings(square);
-    LeaveOutInTheDistance(square);
+    CullSmallThings(square);
     BuildStreet(scene.Add("Street"));
     Parcels::BuildParcels(scene.Add("Parcels"));
     BuildBusStops(scene.Add("Buses"));

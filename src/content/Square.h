@@ -4,15 +4,15 @@
 
 namespace Content {
 
-// The town with its ground, light and view, but without anything that players use. Gives the square, to which
-// more can be added.
+// Builds the town's ground, houses, light and camera, but nothing that players use. Returns the square's
+// node, to which more can be added.
 Engine::SceneNode& BuildTown(Engine::Scene& scene);
 
-// A small square with houses and trees late on a sunny afternoon, where players walk. On its open side there
-// are a pond to wade through and a lookout.
+// The game's main scene: a small square with houses and trees late on a sunny afternoon, the street of
+// houses, the road around them, and everything that players use there.
 void BuildSquare(Engine::Scene& scene);
 
-// The entities of the places where players begin.
+// The entity ids of the spawn points where players enter the world.
 std::vector<std::string> SpawnPoints();
 
 }

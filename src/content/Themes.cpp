@@ -32,7 +32,7 @@ SkyColors EveningSky() {
     return {{0.09f, 0.11f, 0.25f}, {0.52f, 0.38f, 0.50f}, {0.20f, 0.21f, 0.32f}};
 }
 
-// Within their kind.
+// Ids of the themes within their kind of item.
 constexpr int TownId = 1;
 constexpr int SleeplessId = 2;
 constexpr int WinterId = 3;
@@ -45,7 +45,8 @@ Ref<Material> MakeSky(SkyColors colors) {
     return sky;
 }
 
-// The light over a day, from left to right: as the sky is above, and at noon as it is at its brightest.
+// The colour of the light over a day, from left to right: the sky's upper colour at night, the horizon's at
+// noon.
 Ref<Texture> MakeGradient(SkyColors colors) {
     constexpr int Width = 64;
     Image image(Width, 1);
@@ -96,11 +97,11 @@ Daylight DaylightOf(int theme) {
         return {{48, 154, 0}, {0.44f, 0.50f, 0.74f}, {0.34f, 0.38f, 0.58f}, {0.22f, 0.24f, 0.36f},
             NightSky().Horizon};
     case WinterId:
-        // The moon is up.
+        // Moonlight.
         return {{44, 38, 0}, {0.40f, 0.42f, 0.54f}, {0.40f, 0.43f, 0.55f}, {0.27f, 0.27f, 0.36f},
             EveningSky().Horizon};
     default:
-        // Late in the afternoon.
+        // Late afternoon.
         return {
             {36, 38, 0}, {1, 0.91f, 0.75f}, {0.75f, 0.70f, 0.71f}, {0.68f, 0.58f, 0.50f}, SunnySky().Horizon};
     }

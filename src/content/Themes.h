@@ -4,22 +4,22 @@
 
 namespace Content {
 
-// The light under a theme's sky.
+// The sunlight, ambient light and haze that go with a theme's sky.
 struct Daylight {
-    // Where the sun's light goes.
+    // Rotation of the sun's light, in degrees.
     Engine::Vector3 SunEuler;
     Engine::Color Sun;
-    // What comes from above, and back from the ground.
+    // Ambient light from above and from below.
     Engine::Color Sky;
     Engine::Color Ground;
-    // Of what is far away, as the sky at the horizon.
+    // Colour of the fog: that of the sky at the horizon.
     Engine::Color Haze;
 };
 
-// The town's own, if there is no such theme.
+// Returns the light of the theme with this item id, or the town's own light if there is no such theme.
 Daylight DaylightOf(int theme);
 
-// The looks that the world can have.
+// The themes that a world can have.
 void BuildThemes(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
 }

@@ -15,13 +15,13 @@ using namespace Engine;
 
 namespace {
 
-// Lets the snow go with the scene.
+// Removes the global snow when the scene is left.
 class Thaw final : public Component {
 public:
     void OnDisabled() override { Part<ShaderGlobals>().SetFloat(ShaderPropertyId("_GlobalSnow"), 0); }
 };
 
-// Lets it snow around the camera, unless that is under a roof.
+// Keeps the snowfall around the camera, and stops it while the camera is under a roof.
 class Snowfall final : public Component {
 public:
     Handle<ParticleSystem> _flakes;
@@ -69,7 +69,7 @@ void BuildWinter(Scene& scene) {
     auto& snow = ground.Add<SnowController>();
     snow._snow = true;
     snow._snowColor = {0.93f, 0.95f, 1};
-    // The light's colours are those of the theme.
+    // The theme sets the light's colours.
     snow._gradientTexture = false;
     AddLanterns(scene.Add("Lanterns"));
     AddSnowfall(scene);

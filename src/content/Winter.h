@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Dresses the town as on a winter evening: with snow and lanterns.
+// Adds a winter evening to the town: snow on everything, snowfall and lit lanterns.
 void BuildWinter(Engine::Scene& scene);
 
 }

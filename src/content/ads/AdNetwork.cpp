@@ -36,7 +36,7 @@ const SdkPlacement Placement{"Default"};
 
 }
 
-AdBehaviour AdNetwork::Take(std::initializer_list<AdBehaviour> behaviours) {
+AdBehaviour AdNetwork::ConsumeBehaviour(std::initializer_list<AdBehaviour> behaviours) {
     if (std::ranges::find(behaviours, _nextBehaviour) == behaviours.end())
         return AdBehaviour::Usual;
     return std::exchange(_nextBehaviour, AdBehaviour::Usual);
@@ -62,7 +62,7 @@ void AdNetwork::LoadAd(SdkAdFormat format) {
 Task<> AdNetwork::Load(SdkAdFormat format) {
     SlotState& state = StateOf(format);
     state = SlotState::Loading;
-    const AdBehaviour behaviour = Take({AdBehaviour::DoesNotLoad, AdBehaviour::NeverAnswers});
+    const AdBehaviour behaviour = ConsumeBehaviour({AdBehaviour::DoesNotLoad, AdBehaviour::NeverAnswers});
     if (behaviour == AdBehaviour::NeverAnswers)
         co_return;
     co_await RealDelay(LoadTime);
@@ -87,7 +87,7 @@ Task<> AdNetwork::LoadVideoLater() {
 void AdNetwork::ShowAd(SdkAdFormat format) {
     SlotState& state = StateOf(format);
     if (state != SlotState::Ready || _screen ||
-        Take({AdBehaviour::CannotBeShown}) == AdBehaviour::CannotBeShown) {
+        ConsumeBehaviour({AdBehaviour::CannotBeShown}) == AdBehaviour::CannotBeShown) {
         if (state == SlotState::Ready)
             state = SlotState::Empty;
         Events(format).AdShowFailed.Raise({520, "The ad can't be shown."}, InfoOf(format));
@@ -98,13 +98,14 @@ void AdNetwork::ShowAd(SdkAdFormat format) {
     state = SlotState::Playing;
     const bool isRewarded = format == SdkAdFormat::RewardedVideo;
     const AdBehaviour behaviour =
-        isRewarded ? Take({AdBehaviour::RewardComesLate, AdBehaviour::NeverRewards}) : AdBehaviour::Usual;
+        isRewarded ? ConsumeBehaviour({AdBehaviour::RewardComesLate, AdBehaviour::NeverRewards})
+                   : AdBehaviour::Usual;
     const Advert& advert = Adverts()[_nextAdvert++ % Adverts().size()];
     _screen = OpenOverGame(BuildAdScreen).Require<AdScreen>();
     _screen->Clicked().Subscribe(this, [this, format, isRewarded, &advert] {
-        // Interstitials have no placement.
+        // Clicks on interstitials report no placement.
         Events(format).AdClicked.Raise(isRewarded ? Placement : SdkPlacement(), InfoOf(format));
-        // In a scene of its own, there is no store.
+        // Preview scenes have no store page.
         if (const std::string& store = Part<StorePageSettings>().BaseURL; !store.empty())
             Part<Links>().OpenWebPage(store + "/store/apps/details?id=" + advert.App);
     });

@@ -9,19 +9,19 @@ namespace Content {
 
 using AdsMediationIntegration::SdkAdFormat;
 
-// What the next ad does.
+// How the next ad behaves, for tests.
 enum class AdBehaviour {
     Usual,
     DoesNotLoad,
     NeverAnswers,
     CannotBeShown,
-    // Two seconds after it has been closed, however much of it was seen.
+    // The reward comes two seconds after the ad was closed, even if it was not watched to its end.
     RewardComesLate,
     NeverRewards
 };
 
-// The ad network of this machine. It plays clips that were drawn for the game, earns nothing, and tells
-// nobody anything. Rewarded videos it loads by itself.
+// An ad network that runs on this machine. It plays clips that are drawn by the game, earns no money and
+// sends no data. It loads rewarded videos by itself.
 class AdNetwork final : public AdsMediationIntegration::AdsMediationSdk {
 public:
     void InitializeAdQuality(const std::string&) override {}
@@ -48,7 +48,7 @@ public:
 
     void SetNextBehaviour(AdBehaviour behaviour) { _nextBehaviour = behaviour; }
 
-    // What the network knows: its ads, and the player.
+    // A text for developers: the states of the ads, the user, his consent and other data.
     std::string Report() const;
 
 private:
@@ -58,8 +58,8 @@ private:
 
     SlotState StateOf(SdkAdFormat format) const { return _slots.at(static_cast<std::size_t>(format)); }
 
-    // The chosen behaviour, if it is one of these; the next ad then does the usual again.
-    AdBehaviour Take(std::initializer_list<AdBehaviour> behaviours);
+    // Returns the chosen behaviour and resets it, if it is one of these; otherwise returns Usual.
+    AdBehaviour ConsumeBehaviour(std::initializer_list<AdBehaviour> behaviours);
 
     Engine::Task<> Start();
     Engine::Task<> Load(SdkAdFormat format);

@@ -51,7 +51,8 @@ SceneNode& AddIndicator(SceneNode& screen) {
     return plate.Node();
 }
 
-// Gives the scene its host, and the buttons that drive the library; gives the column of buttons.
+// Builds a test scene with a host for the ads library and buttons that drive it. Returns the column of
+// buttons.
 template <class Test, class Delegate>
 SceneNode& BuildTest(Scene& scene, std::string title, std::string text) {
     auto& camera = scene.Add("Camera").Add<Camera>();
@@ -91,7 +92,7 @@ SceneNode& BuildTest(Scene& scene, std::string title, std::string text) {
 }
 
 void BuildAdsScene(Scene& scene) {
-    // The ads speak the player's language.
+    // The ads show texts in the player's language.
     const auto texts = QLCore::Localization::LocalizationService::Instance();
     texts->TryInitializeLocalizationMap(Part<DeviceInfo>().SystemLanguage());
     ServiceLocator::Add(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));

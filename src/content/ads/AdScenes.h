@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Try the ads library by buttons: on the local network, and without any.
+// Preview scenes that drive the ads library by buttons: with the local ad network, and without any.
 void BuildAdsScene(Engine::Scene& scene);
 void BuildNoAdsScene(Engine::Scene& scene);
 

@@ -22,7 +22,7 @@ SceneNode& OpenOverGame(BuildFunction build) {
     return root;
 }
 
-TweenButton& AddQuietCross(SceneNode& parent, std::string name) {
+TweenButton& AddSilentCloseButton(SceneNode& parent, std::string name) {
     UiImage& disc = AddDisc(parent, std::move(name), Clay);
     disc.Rectangle().Place({1, 1}, Vector2(84), CrossPlace);
     AddText(disc.Node(), "Text", "×", 60, Paper, Alignment::MiddleCenter).Rectangle().Fill();
@@ -43,12 +43,12 @@ void AdScreen::Play(const Advert& advert, bool isRewarded) {
     const Ref<VideoClip> clip(&AssetOf(advert.Clip));
     _isRewarded = isRewarded;
     _countdown = isRewarded ? clip->Length() : SecondsWithoutCross;
-    _line->SetText(Say(advert.Line));
+    _line->SetText(Localized(advert.Line));
     _cross->Node().SetActive(isRewarded);
     if (isRewarded)
         _ring->Rectangle().SetAnchoredPosition(CrossPlace - Vector2(108, 0));
     _player->SetClip(clip);
-    // What must be watched ends; the others go on until they are closed.
+    // Rewarded videos end; other ads loop until they are closed.
     _player->SetLooping(!isRewarded);
     _player->Play();
 }
@@ -75,7 +75,7 @@ void AdScreen::OnFrame() {
     _cross->Node().SetActive(true);
 }
 
-// The picture keeps its proportions; what is too much of it lies beyond the screen's edges.
+// Fills the screen without distorting the picture: what is too much is cut off at the edges.
 void AdScreen::FillScreen() {
     if (!_picture->Texture())
         return;
@@ -103,7 +103,7 @@ void BuildAdScreen(SceneNode& root) {
     UiImage& tag = AddPlate(root, "Tag", Paper);
     tag.Rectangle().Place({0, 1}, {164, 52}, {40 + 82, -Edge});
     tag.SetTakesPointer(false);
-    AddText(tag.Node(), "Text", Say("AdTest"), 26, Faded, Alignment::MiddleCenter).Rectangle().Fill();
+    AddText(tag.Node(), "Text", Localized("AdTest"), 26, Faded, Alignment::MiddleCenter).Rectangle().Fill();
 
     UiImage& plate = AddPlate(root, "Line", Paper);
     plate.Rectangle().Place({0.5f, 0}, {980, 108}, {0, 110});
@@ -122,7 +122,7 @@ void BuildAdScreen(SceneNode& root) {
     screen._seconds = AddText(ring.Node(), "Text", "", 36, Paper, Alignment::MiddleCenter);
     screen._seconds->Rectangle().Fill();
 
-    screen._cross = AddQuietCross(root, "Close ad");
+    screen._cross = AddSilentCloseButton(root, "Close ad");
 }
 
 }

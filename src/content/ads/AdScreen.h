@@ -7,13 +7,13 @@
 #include "engine/ui/UiText.h"
 #include "ui/buttons/TweenButton.h"
 
-// What the local ad network shows over the game.
+// The screens that the local ad network shows over the game.
 namespace Content {
 
-// Higher than any list of the game.
+// The canvas order of ads, above all canvases of the game.
 inline constexpr int AdOrder = 32000;
 
-// Lies over the game like another app: until it has gone, no key reaches the game.
+// Blocks the game's input while it is enabled, as if another app were in front.
 class GameCover final : public Engine::Component {
 public:
     void OnEnabled() override { Engine::Part<Engine::Input>().SetCovered(true); }
@@ -21,21 +21,20 @@ public:
     void OnDisabled() override { Engine::Part<Engine::Input>().SetCovered(false); }
 };
 
-// Puts a canvas of its own over the game, which survives scene changes.
+// Opens an object over the game. It survives changes of the scene.
 Engine::SceneNode& OpenOverGame(Engine::BuildFunction build);
 
-// A round button with a cross that makes no sound: while there is an ad, all sound rests.
-Quenlow::Zimbary::Tools::TweenButton& AddQuietCross(Engine::SceneNode& parent, std::string name);
+// Adds a round button with a cross that makes no sound, since all sound is paused during an ad.
+Quenlow::Zimbary::Tools::TweenButton& AddSilentCloseButton(Engine::SceneNode& parent, std::string name);
 
-// An ad with its clip. One that is watched for a reward can be left at any time; others play for a moment
-// first.
+// The screen of an ad. Rewarded ads can be closed at any time; others only after a few seconds.
 class AdScreen final : public Engine::Component {
 public:
     Engine::Handle<Engine::VideoPlayer> _player;
     Engine::Handle<Engine::RawImage> _picture;
     Engine::Handle<Engine::UiText> _line;
     Engine::Handle<Quenlow::Zimbary::Tools::TweenButton> _cross;
-    // Counts down to the reward, or else to the cross.
+    // The countdown until the reward, or until the ad can be closed.
     Engine::Handle<Engine::UiImage> _ring;
     Engine::Handle<Engine::UiText> _seconds;
 
@@ -45,7 +44,7 @@ public:
 
     Engine::EventPort<void()>& Clicked() { return _clicked; }
 
-    // The clip has been seen to its end.
+    // Raised when the clip has played to its end for the first time.
     Engine::EventPort<void()>& Watched() { return _watched; }
 
     Engine::EventPort<void()>& Closed() { return _closed; }

@@ -28,7 +28,7 @@ class AdTestMenu final : public Component {
 public:
     Handle<UiText> _report;
     Handle<TweenButton> _cross;
-    // In the order of the choices.
+    // The buttons, in the order of Choices.
     std::vector<Handle<TweenButton>> _choices;
     Handle<AdNetwork> _network;
 
@@ -71,10 +71,10 @@ void BuildTestMenu(SceneNode& root) {
         plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
         AddText(plate.Node(), "Text", choice.Text, 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
         auto& button = plate.Node().Add<TweenButton>();
-        ShowSelection(button, Leaf, Clay);
+        SetSelectionColors(button, Leaf, Clay);
         menu._choices.emplace_back(button);
     }
-    menu._cross = AddQuietCross(root, "Close test menu");
+    menu._cross = AddSilentCloseButton(root, "Close test menu");
 }
 
 }

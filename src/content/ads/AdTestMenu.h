@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// Shows over the game what the network knows, and lets a developer choose what the next ad does.
+// Opens a menu over the game that shows the network's state and lets a developer choose how the next ad
+// behaves.
 void OpenTestMenu(AdNetwork& network);
 
 }

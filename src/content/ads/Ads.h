@@ -7,7 +7,7 @@ namespace Content {
 using QLCore::Ads::AdConfig;
 using QLCore::Ads::AdLocationConfig;
 
-// The two slots for ads, and the places in the game where they are filled.
+// The two ad slots, and the places in the game that use them.
 void BuildRewardedSlot(AdConfig& slot);
 void BuildInterstitialSlot(AdConfig& slot);
 void BuildWorldEntry(AdLocationConfig& place);
@@ -16,7 +16,7 @@ void BuildWeaponRent(AdLocationConfig& place);
 void BuildAdSlots(QLCore::Ads::Strategies::BasicAdInitializationStrategy& slots);
 void BuildAdSdkConfig(AdsMediationIntegration::AdsMediationSdkInitConfig& config);
 
-// The ads of the game.
+// The ads configuration of the game.
 void BuildAds(Quenlow::Zimbary::Gameplay::Ads::AdsConfig& config);
 
 }

@@ -6,12 +6,12 @@
 
 namespace Content {
 
-// An ad that the local network plays.
+// An advert that the local ad network shows.
 struct Advert {
     void (*Clip)(Engine::VideoClip&);
-    // What it says, as a key of the texts.
+    // The text key of the advert's line.
     const char* Line;
-    // What it is for: a click leads to its page in the store.
+    // The package id of the advertised app. A click opens its store page.
     const char* App;
 };
 

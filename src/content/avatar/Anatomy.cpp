@@ -6,7 +6,7 @@
 namespace Content::Avatar {
 
 using namespace Engine;
-using Sculpting::Step;
+using Sculpting::SmoothStep;
 
 namespace {
 
@@ -24,11 +24,11 @@ constexpr float Palm = 0.1f;
 struct Joint {
     std::optional<Bone> Parent;
     Vector3 Point;
-    // How much further out it points than at rest.
+    // The bone's rotation in the bind pose, relative to the rest pose.
     Quaternion Turn{1, 0, 0, 0};
 };
 
-Joint Limb(Bone parent, const Vector3& point, const Vector3& way) {
+Joint LimbJoint(Bone parent, const Vector3& point, const Vector3& way) {
     return {parent, point, FromTo(-Axis::Up, way)};
 }
 
@@ -43,13 +43,14 @@ void AddSide(Joints& joints, float side, Bone shoulder, Bone thigh) {
     const Vector3 down =
         Vector3(std::sin(ArmAngle * DegreesToRadians), -std::cos(ArmAngle * DegreesToRadians), 0);
     at(shoulder, 0) = {Bone::Chest, Collar * out};
-    at(shoulder, 1) = Limb(shoulder, Shoulder * out, down * out);
-    at(shoulder, 2) = Limb(bone(shoulder, 1), (Shoulder + down * UpperArm) * out, down * out);
-    at(shoulder, 3) = Limb(bone(shoulder, 2), (Shoulder + down * (UpperArm + LowerArm)) * out, down * out);
+    at(shoulder, 1) = LimbJoint(shoulder, Shoulder * out, down * out);
+    at(shoulder, 2) = LimbJoint(bone(shoulder, 1), (Shoulder + down * UpperArm) * out, down * out);
+    at(shoulder, 3) =
+        LimbJoint(bone(shoulder, 2), (Shoulder + down * (UpperArm + LowerArm)) * out, down * out);
     at(shoulder, 4) =
-        Limb(bone(shoulder, 3), (Shoulder + down * (UpperArm + LowerArm + Palm)) * out, down * out);
-    at(thigh, 0) = Limb(Bone::Hips, Hip * out, (Knee - Hip) * out);
-    at(thigh, 1) = Limb(thigh, Knee * out, (Ankle - Knee) * out);
+        LimbJoint(bone(shoulder, 3), (Shoulder + down * (UpperArm + LowerArm + Palm)) * out, down * out);
+    at(thigh, 0) = LimbJoint(Bone::Hips, Hip * out, (Knee - Hip) * out);
+    at(thigh, 1) = LimbJoint(thigh, Knee * out, (Ankle - Knee) * out);
     at(thigh, 2) = {bone(thigh, 1), Ankle * out};
     at(thigh, 3) = {bone(thigh, 2), Toe * out};
 }
@@ -78,7 +79,7 @@ const Joint& JointOf(Bone bone) {
     return joints[Number(bone)];
 }
 
-// How far along the way from one joint to the next the point is, in units, seen from the second one.
+// Signed distance of the point beyond the second joint, measured along the line from the first joint to it.
 float Beyond(Bone from, Bone to, const Vector3& point) {
     const Vector3 start = JointOf(from).Point;
     const Vector3 end = JointOf(to).Point;
@@ -106,7 +107,7 @@ std::optional<Bone> ParentOf(Bone bone) {
     return JointOf(bone).Parent;
 }
 
-const Matrix4& ModelPlaceOf(Bone bone) {
+const Matrix4& BindPoseOf(Bone bone) {
     static const auto places = [] {
         std::array<Matrix4, BoneCount> all;
         for (std::size_t i = 0; i < BoneCount; ++i) {
@@ -121,7 +122,7 @@ const Matrix4& ModelPlaceOf(Bone bone) {
 Vector3 RestPointOf(Bone bone) {
     const Joint& joint = JointOf(bone);
     if (!joint.Parent) {
-        // As high as straight legs reach.
+        // The hips are as high as straight legs reach.
         const float legs = Distance(Hip, Knee) + Distance(Knee, Ankle) + Ankle.y - ModelGround;
         return {joint.Point.x, joint.Point.y - Hip.y + legs, joint.Point.z};
     }
@@ -129,13 +130,13 @@ Vector3 RestPointOf(Bone bone) {
     return Inverse(parent.Turn) * (joint.Point - parent.Point);
 }
 
-float AlongArm(const Vector3& point) {
-    const Vector3 shoulder = ModelPointOf(Bone::RightArm);
-    const Vector3 way = Normalized(ModelPointOf(Bone::RightHand) - shoulder);
+float DistanceAlongArm(const Vector3& point) {
+    const Vector3 shoulder = BindPointOf(Bone::RightArm);
+    const Vector3 way = Normalized(BindPointOf(Bone::RightHand) - shoulder);
     return Dot(Vector3(std::abs(point.x), point.y, point.z) - shoulder, way);
 }
 
-float BesideTrunk(const Vector3& point) {
+float ArmRegion(const Vector3& point) {
     return 0.19f + (1.42f - point.y) * 0.28f - std::abs(point.x);
 }
 
@@ -154,24 +155,25 @@ BoneWeight WeightsAt(const Vector3& point) {
     const Bone forearm = onSide(Bone::LeftForearm);
     const Bone hand = onSide(Bone::LeftHand);
     const Bone fingers = onSide(Bone::LeftFingers);
-    // The arm goes over into the trunk at the shoulder. Further down, cloth belongs to the one or the other.
-    const float reach = Lerp(0.02f, 0.06f, Step(1.15f, 1.35f, point.y));
-    const float armShare =
-        Step(reach, -reach, BesideTrunk(point)) * Step(0.6f, 0.64f, point.y) * Step(1.62f, 1.5f, point.y);
+    // At the shoulder, the weights blend smoothly from arm to trunk. Further down the transition is narrow,
+    // since cloth belongs to either the arm or the trunk.
+    const float reach = Lerp(0.02f, 0.06f, SmoothStep(1.15f, 1.35f, point.y));
+    const float armShare = SmoothStep(reach, -reach, ArmRegion(point)) * SmoothStep(0.6f, 0.64f, point.y) *
+                           SmoothStep(1.62f, 1.5f, point.y);
     float rest = 1 - armShare;
-    const float lower = Step(-0.06f, 0.06f, Beyond(arm, forearm, point));
-    const float end = Step(-0.035f, 0.035f, Beyond(forearm, hand, point));
-    const float tips = Step(-0.03f, 0.03f, Beyond(hand, fingers, point));
+    const float lower = SmoothStep(-0.06f, 0.06f, Beyond(arm, forearm, point));
+    const float end = SmoothStep(-0.035f, 0.035f, Beyond(forearm, hand, point));
+    const float tips = SmoothStep(-0.03f, 0.03f, Beyond(hand, fingers, point));
     give(arm, armShare * (1 - lower));
     give(forearm, armShare * lower * (1 - end));
     give(hand, armShare * end * (1 - tips));
     give(fingers, armShare * end * tips);
 
-    const float legs = rest * Step(Hip.y + 0.07f, Hip.y - 0.11f, point.y);
-    const float right = Step(-0.05f, 0.05f, point.x);
-    const float shin = Step(-0.07f, 0.07f, Knee.y - point.y);
-    const float foot = Step(-0.03f, 0.04f, Ankle.y - point.y + std::max(point.z - 0.03f, 0.0f) * 0.8f);
-    const float toes = Step(-0.03f, 0.03f, point.z - Toe.z);
+    const float legs = rest * SmoothStep(Hip.y + 0.07f, Hip.y - 0.11f, point.y);
+    const float right = SmoothStep(-0.05f, 0.05f, point.x);
+    const float shin = SmoothStep(-0.07f, 0.07f, Knee.y - point.y);
+    const float foot = SmoothStep(-0.03f, 0.04f, Ankle.y - point.y + std::max(point.z - 0.03f, 0.0f) * 0.8f);
+    const float toes = SmoothStep(-0.03f, 0.03f, point.z - Toe.z);
     for (const auto& [thigh, share] :
         {std::pair(Bone::LeftThigh, 1 - right), std::pair(Bone::RightThigh, right)}) {
         const auto next = [first = thigh](
@@ -183,11 +185,12 @@ BoneWeight WeightsAt(const Vector3& point) {
     }
     rest -= legs;
 
-    const float spine = Step(1.02f, 1.16f, point.y);
-    const float chest = Step(1.18f, 1.34f, point.y);
-    const float neck = Step(1.47f, 1.53f, point.y);
-    const float head = Step(1.53f, 1.59f, point.y);
-    const float shoulder = Step(0.06f, 0.2f, std::abs(point.x)) * Step(1.3f, 1.45f, point.y) * 0.7f;
+    const float spine = SmoothStep(1.02f, 1.16f, point.y);
+    const float chest = SmoothStep(1.18f, 1.34f, point.y);
+    const float neck = SmoothStep(1.47f, 1.53f, point.y);
+    const float head = SmoothStep(1.53f, 1.59f, point.y);
+    const float shoulder =
+        SmoothStep(0.06f, 0.2f, std::abs(point.x)) * SmoothStep(1.3f, 1.45f, point.y) * 0.7f;
     give(Bone::Hips, rest * (1 - spine));
     give(Bone::Spine, rest * spine * (1 - chest));
     give(Bone::Chest, rest * chest * (1 - neck) * (1 - shoulder));
@@ -195,7 +198,7 @@ BoneWeight WeightsAt(const Vector3& point) {
     give(Bone::Neck, rest * neck * (1 - head));
     give(Bone::Head, rest * head);
 
-    // The four that count most.
+    // A vertex can follow four bones: those with the largest shares.
     std::array<std::uint16_t, BoneCount> order;
     for (std::size_t i = 0; i < BoneCount; ++i)
         order[i] = static_cast<std::uint16_t>(i);

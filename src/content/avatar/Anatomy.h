@@ -6,11 +6,11 @@
 #include <string>
 #include <string_view>
 
-// Where the bones of people are. Sizes are a figure's own units, which are smaller than the world's. A figure
-// looks along +z, and its right side is at +x.
+// The skeleton of people. Sizes are in a figure's own units, before FigureScale. A figure looks along +z, and
+// its right side is at +x.
 namespace Content::Avatar {
 
-// What people are scaled by in the world: so they are about 1.7 units tall.
+// The scale of figures in the world, where they are about 1.7 units tall.
 inline constexpr float FigureScale = 0.7f;
 
 enum class Bone : std::uint8_t {
@@ -51,40 +51,42 @@ inline constexpr std::size_t Number(Bone bone) {
     return static_cast<std::size_t>(bone);
 }
 
-// Its object's name.
+// The name of the bone's object.
 std::string_view NameOf(Bone bone);
 
-// The way to its object from that of the figure, as in "Hips/Spine".
+// The path to the bone's object from that of the figure, as in "Hips/Spine".
 std::string PathOf(Bone bone);
 
-// None for the hips.
+// The parent bone; none for the hips.
 std::optional<Bone> ParentOf(Bone bone);
 
-// Where the ground is while the body is modelled.
+// Height of the ground in the bind pose.
 inline constexpr float ModelGround = -0.05f;
 
-// Where a bone is while the body is modelled, with the arms and legs spread a little: so that nothing melts
-// together that belongs apart.
-const Engine::Matrix4& ModelPlaceOf(Bone bone);
+// The bone's matrix in the bind pose, in which bodies and clothes are modelled. Arms and legs are spread a
+// little, so that blended fields do not merge them.
+const Engine::Matrix4& BindPoseOf(Bone bone);
 
-inline Engine::Vector3 ModelPointOf(Bone bone) {
-    return Engine::Vector3(ModelPlaceOf(bone)[3]);
+inline Engine::Vector3 BindPointOf(Bone bone) {
+    return Engine::Vector3(BindPoseOf(bone)[3]);
 }
 
-// Where it is within its parent when the figure stands at ease, arms down. Nothing is turned then: so an arm
-// or a leg swings forward by a turn about x, whichever side it is on.
+// The bone's position relative to its parent in the rest pose: standing at ease with the arms down. No bone
+// is rotated then, so arms and legs of both sides swing forward by a rotation about x.
 Engine::Vector3 RestPointOf(Bone bone);
 
-// How far a point is along the arm on its side, from the shoulder.
-float AlongArm(const Engine::Vector3& point);
+// Distance of a point from the shoulder, measured along the arm on its side.
+float DistanceAlongArm(const Engine::Vector3& point);
 
-// Negative where the arms are, beside the rest of the body.
-float BesideTrunk(const Engine::Vector3& point);
+// A field that separates the arms from the trunk: negative on the side of the arms.
+float ArmRegion(const Engine::Vector3& point);
 
-// Which bones move what lies at this point of the modelled body. Cloth near the skin follows it.
+// The skinning weights for a point of the body in the bind pose. Clothes use them, too, and so follow the
+// skin.
 Engine::BoneWeight WeightsAt(const Engine::Vector3& point);
 
-inline Engine::BoneWeight Only(Bone bone) {
+// Skinning weights that follow only this bone.
+inline Engine::BoneWeight WeightedTo(Bone bone) {
     return {{static_cast<std::uint16_t>(bone)}, {1}};
 }
 

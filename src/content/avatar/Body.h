@@ -2,12 +2,12 @@
 
 #include "avatar/assembly/Recipe.h"
 #include "content/avatar/Anatomy.h"
-#include "content/avatar/sculpting/Form.h"
+#include "content/avatar/sculpting/SculptedMesh.h"
 
-// What people look like without clothes, as they are modelled: see Anatomy.h.
+// The bodies of people without clothes, modelled in the bind pose (see Anatomy.h).
 namespace Content::Avatar {
 
-// The shapes that clothes are cut from.
+// The fields of the body's parts, from which clothes are derived.
 struct BodyShapes {
     Sculpting::Field Trunk;
     Sculpting::Field Neck;
@@ -16,13 +16,13 @@ struct BodyShapes {
     Sculpting::Field Legs;
     Sculpting::Field Feet;
     Sculpting::Field Head;
-    // All of it.
+    // The union of all parts.
     Sculpting::Field Whole;
 };
 
 const BodyShapes& Body();
 
-// Parts of the skin that clothes can hide.
+// Names of the body regions that clothes can hide.
 namespace Region {
 inline constexpr char Trunk[] = "Trunk";
 inline constexpr char Hips[] = "Hips";
@@ -31,12 +31,12 @@ inline constexpr char Forearms[] = "Forearms";
 inline constexpr char Thighs[] = "Thighs";
 inline constexpr char Shins[] = "Shins";
 inline constexpr char Feet[] = "Feet";
-// Of hair: what is under a hat.
+// The hair that hats cover.
 inline constexpr char Crown[] = "Crown";
 }
 
-// Where these regions end: how far from the shoulder along the arm, and how high up. Clothes reach a little
-// beyond what they hide.
+// The limits of the regions: distances from the shoulder along the arm, and heights above the figure's
+// origin. Clothes reach a little beyond the regions that they hide.
 inline constexpr float UpperArmEnd = 0.19f;
 inline constexpr float ForearmEnd = 0.48f;
 inline constexpr float TrunkStart = 1;
@@ -44,16 +44,16 @@ inline constexpr float HipStart = 0.8f;
 inline constexpr float ThighStart = 0.6f;
 inline constexpr float ShinStart = 0.03f;
 
-// The usual kind of body.
+// The standard body.
 AvatarAssembly::Race MakeAdam();
 
-// A small one: shorter legs and a larger head.
+// A small body with shorter legs and a larger head.
 AvatarAssembly::Race MakePip();
 
-// How long Pip's legs are, as a part of Adam's.
+// Length of Pip's legs relative to Adam's.
 inline constexpr float PipLegs = 0.72f;
 
-// A form as the figure's assembly takes it.
-AvatarAssembly::Piece MakePiece(const Sculpting::Form& form, std::string region = "");
+// Converts a mesh to a skinned piece for the assembly of figures. The region lets clothes hide it.
+AvatarAssembly::Piece MakePiece(const Sculpting::SculptedMesh& mesh, std::string region = "");
 
 }

@@ -20,7 +20,7 @@ using Category = Quenlow::Zimbary::Gameplay::Animation::PlayerOverrideTypes;
 
 namespace {
 
-// Below this, in units a second, somebody stands.
+// A figure that is slower than this, in units a second, stands.
 constexpr float Slow = 0.12f;
 constexpr float Quick = 0.12f;
 constexpr float Smooth = 0.2f;
@@ -32,7 +32,7 @@ std::string ChangeOf(Category category) {
 void AddParameters(AnimatorController& controller) {
     for (const char* const name : {"speed", "horizontalSpeed", "verticalSpeed", "SurfaceType"})
         controller.AddFloat(name);
-    // Who is told nothing stands.
+    // Without grounding information, a figure counts as standing on the ground.
     controller.AddBool("onGround", true);
     controller.AddBool("Dead");
     for (const auto& [category, name] : EnumeratorsOf<Category>()) {
@@ -45,8 +45,8 @@ void MakeSafe(AnimatorState& state, Category category) {
     state.Add<PlayerSafeState>([category](PlayerSafeState& safe) { safe._category = category; });
 }
 
-// The states of a category whose clips play in three ways, from a safe state and back to it. The conditions
-// are those on which they are left, beside the category's own.
+// The animator states of a category of replaceable clips. They are entered from a safe state and return to
+// it. The clips can play in three ways: once, as a simple loop, or as a loop with transitions in and out.
 class OverrideStates {
 public:
     using Conditions = std::vector<std::function<void(AnimatorTransition&)>>;
@@ -89,14 +89,14 @@ public:
     }
 
     void LeaveTo(const AnimatorState& safe, Conditions others = {}) const {
-        others.emplace_back([this](AnimatorTransition& way) {
-            way.IfEqual(EnumeratorName(_category), OverrideParameters::None);
+        others.emplace_back([this](AnimatorTransition& transition) {
+            transition.IfEqual(EnumeratorName(_category), OverrideParameters::None);
         });
-        others.emplace_back([this](AnimatorTransition& way) { way.If(ChangeOf(_category)); });
+        others.emplace_back([this](AnimatorTransition& transition) { transition.If(ChangeOf(_category)); });
         for (const auto& holds : others) {
             holds(_once.To(safe).Over(_blend));
             holds(_simpleLoop.To(safe).Over(_blend));
-            // Whoever waits for the end hears of it once, from the loop.
+            // A listener to the end of the override should hear of it once, from the loop state.
             holds(_in.To(_loop).Over(Quick));
             holds(_loop.To(_out ? *_out : safe).Over(_out ? Quick : _blend));
         }
@@ -123,7 +123,8 @@ private:
 void AddBody(AnimatorController& controller) {
     using enum PlayerClips;
     AnimatorLayer& layer = controller.AddLayer("Base");
-    // Standing has a twin: a request that comes too late for the one makes way through the other.
+    // There are two equal standing states. If a new override arrives too late for the transition that is
+    // running, the layer passes to the other one and starts the override from there.
     AnimatorState& stand = layer.AddState("Stand").Play(BaseClip(IDLE));
     AnimatorState& ready = layer.AddState("Ready").Play(BaseClip(IDLE));
     AnimatorState& move =
@@ -156,15 +157,16 @@ void AddBody(AnimatorController& controller) {
         state.To(twin).If(ChangeOf(Interactable)).Over(Quick);
         state.To(twin).If(ChangeOf(Gestures)).Over(Quick);
     }
-    // A seat waits for nobody.
+    // Sitting down interrupts any movement.
     for (AnimatorState* const state : moving) {
         state->To(dead).If("Dead").Over(Quick);
         state->To(stand).If(ChangeOf(Interactable)).Over(Quick);
     }
-    seats.LeaveTo(stand, {[](AnimatorTransition& way) { way.If("Dead"); }});
-    gestures.LeaveTo(stand, {[](AnimatorTransition& way) { way.If("Dead"); },
-                                [](AnimatorTransition& way) { way.IfAbove("speed", 0); },
-                                [](AnimatorTransition& way) { way.If(ChangeOf(Interactable)); }});
+    seats.LeaveTo(stand, {[](AnimatorTransition& transition) { transition.If("Dead"); }});
+    gestures.LeaveTo(
+        stand, {[](AnimatorTransition& transition) { transition.If("Dead"); },
+                   [](AnimatorTransition& transition) { transition.IfAbove("speed", 0); },
+                   [](AnimatorTransition& transition) { transition.If(ChangeOf(Interactable)); }});
     dead.To(stand).IfNot("Dead").Over(0.35f);
 
     for (AnimatorState* const state : {&stand, &ready, &move, &swim, &drift, &land}) {
@@ -188,7 +190,7 @@ void AddBody(AnimatorController& controller) {
     }
     jump.To(fly).After(1).Over(0.15f);
     fly.To(fall).IfBelow("verticalSpeed", -3).Over(0.25f);
-    // Who goes on is soon on his feet again.
+    // A figure that keeps moving leaves the landing early.
     land.To(move).After(0.2f).IfAbove("horizontalSpeed", Slow).Over(0.15f);
     land.To(stand).After(0.85f).Over(Smooth);
 
@@ -200,7 +202,7 @@ void AddBody(AnimatorController& controller) {
     drift.To(swim).IfAbove("horizontalSpeed", Slow).Over(0.25f);
 }
 
-// What the figure holds itself like while there is something in its hand.
+// Adds the layer with the pose for holding a thing in the hand.
 void AddHold(AnimatorController& controller, Category category, Bone mask) {
     AnimatorLayer& layer = controller.AddLayer(EnumeratorName(category)).SetMask({std::string(NameOf(mask))});
     AnimatorState& free = layer.AddState("Free");

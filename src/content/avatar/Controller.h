@@ -4,9 +4,9 @@
 
 namespace Content::Avatar {
 
-// How people move by what the game tells their animators: "horizontalSpeed", "verticalSpeed" and "speed",
-// "onGround", "SurfaceType", "Dead", and what can be replaced: for each category its variant and whether to
-// make way for another one.
+// Builds the animator controller of people. Its parameters are "horizontalSpeed", "verticalSpeed", "speed",
+// "onGround", "SurfaceType" and "Dead", and two for each category of replaceable clips: the variant to play,
+// and a flag that ends the current one to make way for another.
 void BuildController(Engine::AnimatorController& controller);
 
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "content/avatar/sculpting/Form.h"
+#include "content/avatar/sculpting/SculptedMesh.h"
 
 namespace Content::Avatar {
 
-// Eyes with lids, brows and a mouth, painted onto the head, which follow bones of their own. Lids close by a
-// stretch of -0.85 along y; the mouth opens by one of more than 1.
-Sculpting::Form ModelFace();
+// Models eyes with lids, brows and a mouth on the surface of the head. Each part follows its own bone.
+// Scaling a lid's bone to -0.85 along y closes the eye; scaling the mouth's bone above 1 opens the mouth.
+Sculpting::SculptedMesh ModelFace();
 
 }

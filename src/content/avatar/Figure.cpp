@@ -24,12 +24,12 @@ Ref<Shader> MakeShader() {
     auto shader = Make<Shader>("Figure", ShaderKind::Lit,
         std::vector<std::pair<std::string, ShaderPropertyType>>{{"_SkinColor", Color}, {"_HairColor", Color}},
         R"(
-    // How much skin and hair there is in it.
+    // How much the colours of skin and hair tint the surface.
     vec2 tint = s.Coordinates;
     s.Color.rgb *= mix(vec3(1), _SkinColor.rgb, tint.x) * mix(vec3(1), _HairColor.rgb, tint.y);
-    // Skin stays warm where no sun comes, as in houses.
+    // Warm ambient light where no sun comes, as in houses.
     s.Ambient *= mix(vec3(1.26, 1.19, 1.13), vec3(1), min(s.Sun, vec3(1)));
-    // Edges catch a little light, as soft things do.
+    // A soft rim light.
     float rim = 1.0 - max(dot(s.Normal, normalize(Eye.xyz - s.Position)), 0.0);
     s.Ambient += 0.25 * rim * rim * rim;)");
     shader->Defaults().SetColor(ShaderPropertyId("_SkinColor"), {0.75f, 0.75f, 0.75f});
@@ -59,7 +59,7 @@ void BuildFigure(SceneNode& root) {
         node.Transform().SetLocalPosition(RestPointOf(bone));
         bones.push_back(&node);
     }
-    // Where things are held, with their own up where the thumb is, and where they hang.
+    // The attachment points for things in the hand and at the belt. The grip's up axis points to the thumb.
     SceneNode& grip = bones[Number(Bone::RightHand)]->AddChild("Grip");
     grip.Transform().SetLocalPosition({-0.035f, -0.105f, 0.01f});
     grip.Transform().SetLocalEuler({90, 0, 0});

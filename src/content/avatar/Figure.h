@@ -5,11 +5,11 @@
 
 namespace Content::Avatar {
 
-// The material of people and all that they wear, with the properties "_SkinColor" and "_HairColor".
+// The shared material of people and all their clothes, with the properties "_SkinColor" and "_HairColor".
 const Engine::Ref<Engine::Material>& FigureMaterial();
 
-// A figure that can be dressed: the assembly of its body and clothes, its bones, and an animator that moves
-// it. It wears nothing, and is of no race yet.
+// Builds a figure: its skeleton, the assembly that makes a skinned mesh of body and clothes, and its
+// animator. It has no race and no clothes yet.
 void BuildFigure(Engine::SceneNode& root);
 
 }

@@ -5,14 +5,14 @@
 namespace Content::Avatar {
 
 using namespace Engine;
-using Sculpting::Step;
+using Sculpting::SmoothStep;
 
 namespace {
 
 constexpr int KeyCount = 24;
 
-// Where the middles of the steps are in the clip. All gaits have them in the same places, so that they can go
-// over into each other.
+// The middle of each foot's contact with the ground, as a share of the clip. It is the same in all gaits, so
+// that they can be blended.
 constexpr float LeftStep = 0;
 constexpr float RightStep = 0.5f;
 
@@ -20,9 +20,9 @@ float Wave(float turns) {
     return std::cos(turns * 2 * std::numbers::pi_v<float>);
 }
 
-// One foot at a moment, told from the middle of its step.
+// The pose of a foot at a time counted from the middle of its contact with the ground.
 Pose::Footing FootAt(const Gait& gait, float time) {
-    // From 0, where it touches the ground, to 1, where it does so again.
+    // The phase of the foot: 0 when it touches the ground, 1 when it does so again.
     const float place = time + gait.Contact / 2 - std::floor(time + gait.Contact / 2);
     const float stride = gait.Speed / FigureScale * gait.Length;
     const float reach = stride * gait.Contact / 2;
@@ -30,34 +30,34 @@ Pose::Footing FootAt(const Gait& gait, float time) {
     if (place <= gait.Contact) {
         const float share = place / gait.Contact;
         foot.Place.z = Lerp(reach, -reach, share);
-        foot.Heel = gait.Kick * 0.6f * Step(0.55f, 1.15f, share) - 16 * Step(0.16f, 0, share);
+        foot.Heel = gait.Kick * 0.6f * SmoothStep(0.55f, 1.15f, share) - 16 * SmoothStep(0.16f, 0, share);
         return foot;
     }
-    // It goes on as fast as the ground does, turns round, and comes back so.
+    // The foot in the air follows a cubic curve that leaves and meets the ground at the ground's own speed.
     const float share = (place - gait.Contact) / (1 - gait.Contact);
     const float rest = 1 - share;
     const float slope = -stride * (1 - gait.Contact);
     foot.Place.z = -reach * rest * rest * (1 + 2 * share) + reach * share * share * (3 - 2 * share) +
                    slope * (share * rest * rest - share * share * rest);
     foot.Place.y = gait.Lift * 4 * share * rest * (1 + 0.6f * (rest - share));
-    const float heel = gait.Kick * 0.6f * Step(0.55f, 1.15f, 1);
-    foot.Heel = Lerp(heel, -16, Step(0.25f, 1, share)) +
-                (gait.Kick - heel) * 2.2f * Step(0, 0.3f, share) * Step(0.75f, 0.25f, share);
+    const float heel = gait.Kick * 0.6f * SmoothStep(0.55f, 1.15f, 1);
+    foot.Heel = Lerp(heel, -16, SmoothStep(0.25f, 1, share)) +
+                (gait.Kick - heel) * 2.2f * SmoothStep(0, 0.3f, share) * SmoothStep(0.75f, 0.25f, share);
     return foot;
 }
 
 Pose PoseAt(const Gait& gait, float time) {
     Pose pose;
-    // 1 in the middle of the left step, -1 in the middle of the right one.
+    // 1 in the middle of the left foot's contact, -1 in the middle of the right foot's.
     const float side = Wave(time - LeftStep);
-    // 1 when the left leg is furthest forward, -1 when the right one is.
+    // 1 when the left leg is furthest forward, -1 when the right leg is.
     const float ahead = Wave(time - LeftStep + 0.25f);
     const float up = -Wave(2 * (time - LeftStep));
     pose.Move(Bone::Hips, {-gait.Sway * side, gait.Bounce * up - gait.Crouch, 0});
     pose.Turn(Bone::Hips, gait.Lean * 0.4f, gait.Twist * ahead, gait.Roll * side);
     pose.Turn(Bone::Spine, gait.Lean * 0.3f, -gait.CounterTwist * 0.5f * ahead, -gait.Roll * 0.6f * side);
     pose.Turn(Bone::Chest, gait.Lean * 0.3f, -gait.CounterTwist * 0.5f * ahead, -gait.Roll * 0.6f * side);
-    // The head keeps its direction, a little late.
+    // The head keeps looking ahead, with a short lag.
     const float late = Wave(time - LeftStep + 0.2f);
     pose.Turn(Bone::Neck, -gait.Lean * 0.5f, (gait.CounterTwist - gait.Twist) * 0.5f * late, 0);
     pose.Turn(Bone::Head, -gait.Lean * 0.4f - 1.5f * Wave(2 * (time - LeftStep) - 0.1f),
@@ -71,7 +71,7 @@ Pose PoseAt(const Gait& gait, float time) {
         const Pose::Footing foot = FootAt(gait, time - (arm == Side::Left ? LeftStep : RightStep));
         Pose::Footing placed = foot;
         placed.Place.x = SignOf(arm) * gait.Width;
-        pose.Stand(arm, placed);
+        pose.PlaceFoot(arm, placed);
     }
     return pose;
 }

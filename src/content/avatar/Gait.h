@@ -4,21 +4,23 @@
 
 namespace Content::Avatar {
 
-// A way to walk or to run. A figure may go at other speeds by it: then it plays faster or slower.
+// The parameters of a walk or run cycle. A figure moves at other speeds with the same clip, played faster or
+// slower. Lengths are in the figure's units, angles in degrees.
 struct Gait {
-    // Over the ground, in the world's units per second.
+    // Speed over the ground, in world units per second.
     float Speed = 2;
-    // How long two steps take at that speed, in seconds.
+    // Duration of the cycle (two steps) at that speed, in seconds.
     float Length = 0.62f;
-    // For which share of that each foot is on the ground, up to a half.
+    // Share of the cycle for which each foot touches the ground, up to a half.
     float Contact = 0.42f;
-    // How high the feet are lifted, and how far the heel comes up behind.
+    // Height to which the feet are lifted, and the angle by which the heel rises behind.
     float Lift = 0.14f;
     float Kick = 55;
-    // How far apart the feet are, and how far they point outwards.
+    // Offset of the feet to the side, and the angle by which they point outwards.
     float Width = -0.02f;
     float Outwards = 4;
-    // How deep the hips are, how far they go up and down, and from side to side, and how far they turn.
+    // How far the hips are lowered, how far they move up and down and from side to side, and how far they
+    // turn and tilt.
     float Crouch = 0.045f;
     float Bounce = -0.018f;
     float Sway = 0.02f;
@@ -27,7 +29,8 @@ struct Gait {
     // How far the trunk leans forward, and how far it turns against the hips.
     float Lean = 5;
     float CounterTwist = 12;
-    // How far the arms swing, from a place that far forward, and how far they are bent.
+    // Swing of the arms around ArmForward, their distance from the body, the bend of the elbow, and how much
+    // the bend changes with the swing.
     float ArmSwing = 28;
     float ArmForward = 2;
     float ArmOut = 12;
@@ -35,7 +38,8 @@ struct Gait {
     float ElbowSwing = 14;
 };
 
-// Fills a clip with it, with the messages OnLeftStep and OnRightStep.
+// Fills a clip with the keyframes of the gait. The clip raises OnLeftStep and OnRightStep when a foot touches
+// the ground.
 void Animate(Engine::AnimationClip& clip, const Gait& gait);
 
 }

@@ -7,11 +7,11 @@ namespace Content::Avatar {
 
 using namespace Engine;
 using Quenlow::AnimatorExtras::PlayerClips;
-using Sculpting::Step;
+using Sculpting::SmoothStep;
 
 namespace {
 
-// Closed lids lie over the eyes, which are round.
+// Closed lids are moved forward by this, to clear the round eyes.
 constexpr float LidLift = 0.024f;
 
 constexpr std::array Sides{Side::Left, Side::Right};
@@ -36,9 +36,9 @@ Pose Standing(float time) {
             SignOf(side) * 1.5f * breath);
         pose.Arm(side, 3 + 1.5f * late + 2 * lateShift * SignOf(side), 10 + 1.2f * late, 16 + 2 * late, 12);
         pose.Hand(side, 6, 22 + 3 * late);
-        pose.Stand(side, {.Place = {SignOf(side) * -0.01f, 0, side == Side::Left ? 0.012f : -0.012f},
-                             .Outwards = 9,
-                             .KneeOut = 4});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * -0.01f, 0, side == Side::Left ? 0.012f : -0.012f},
+                                 .Outwards = 9,
+                                 .KneeOut = 4});
     }
     return pose;
 }
@@ -49,7 +49,7 @@ void BuildIdle(AnimationClip& clip) {
     Animate(clip, 5.6f, true, 16, Standing);
 }
 
-// The start of a jump: the feet have just left the ground.
+// The start of a jump, just after the feet have left the ground.
 void BuildJumpIn(AnimationClip& clip) {
     const auto poseAt = [](float up) {
         Pose pose;
@@ -57,7 +57,7 @@ void BuildJumpIn(AnimationClip& clip) {
         pose.Turn(Bone::Neck, Lerp(-6, -4, up)).Turn(Bone::Head, Lerp(-8, -6, up));
         for (const Side side : Sides) {
             pose.Arm(side, Lerp(-24, 48, up), Lerp(14, 48, up), Lerp(20, 26, up), 10).Hand(side, 0, 16);
-            // One a little ahead of the other.
+            // One leg is a little ahead of the other.
             const float ahead = side == Side::Left ? 10.0f : -6.0f;
             pose.Leg(side, ahead * up, 4, 4 + 10 * up);
             pose.Turn(side == Side::Left ? Bone::LeftFoot : Bone::RightFoot, Lerp(38, 48, up));
@@ -97,9 +97,9 @@ void BuildLanding(AnimationClip& clip) {
         for (const Side side : Sides) {
             pose.Arm(side, 3 + 12 * depth, 10 + 42 * depth, 16 + 24 * depth, 12)
                 .Hand(side, 6, 22 - 20 * depth);
-            pose.Stand(side, {.Place = {SignOf(side) * (0.05f * depth - 0.01f), 0, 0},
-                                 .Outwards = 9,
-                                 .KneeOut = 4 + 14 * depth});
+            pose.PlaceFoot(side, {.Place = {SignOf(side) * (0.05f * depth - 0.01f), 0, 0},
+                                     .Outwards = 9,
+                                     .KneeOut = 4 + 14 * depth});
         }
         return pose;
     };
@@ -107,7 +107,7 @@ void BuildLanding(AnimationClip& clip) {
     clip.AddEvent(0.05f, "TriggerFallImpact");
 }
 
-// Lies in the water, which reaches up to the hips of somebody who stands in it, with the head above it.
+// Lying in the water, with the head above it. The water reaches up to the hips of a standing figure.
 Pose Afloat(float pitch, float roll) {
     Pose pose;
     pose.Move(Bone::Hips, {0, -0.66f, -0.3f});
@@ -122,7 +122,7 @@ void BuildSwimming(AnimationClip& clip) {
         Pose pose = Afloat(80, 10 * Wave(time));
         for (const Side side : Sides) {
             const float own = time + (side == Side::Left ? 0.5f : 0.0f);
-            // Over the water from behind to the front, then through it.
+            // The arm swings over the water to the front, then back through it.
             pose.Arm(side, -360 * own, 12 + 8 * Wave(own), 18 + 26 * (0.5f + 0.5f * Wave(own + 0.1f)))
                 .Hand(side, 0, 4);
             const float kick = Wave(time * 3 + (side == Side::Left ? 0.5f : 0.0f));
@@ -149,7 +149,7 @@ void BuildFloating(AnimationClip& clip) {
     });
 }
 
-// Falls on its back.
+// The figure staggers and falls on its back.
 void BuildDeath(AnimationClip& clip) {
     Pose stagger = Standing(0);
     stagger.Move(Bone::Hips, {0, -0.08f, -0.1f})
@@ -167,13 +167,13 @@ void BuildDeath(AnimationClip& clip) {
     };
     for (const Side side : Sides) {
         stagger.Arm(side, 40, 48, 30);
-        stagger.Stand(side, {.Place = {0, 0, side == Side::Left ? 0.05f : -0.16f}, .Outwards = 9});
+        stagger.PlaceFoot(side, {.Place = {0, 0, side == Side::Left ? 0.05f : -0.16f}, .Outwards = 9});
     }
     Animate(clip, {{0, Standing(0)}, {0.2f, stagger}, {0.62f, lying(0.2f, -82, 50)},
                       {0.74f, lying(0.24f, -84, 44)}, {0.9f, lying(0.17f, -88, 34)}});
 }
 
-// Sits where the figure's own place is, which is that of the seat.
+// Sitting at the figure's origin, which is the place of the seat.
 Pose Sitting(float time) {
     const float breath = Wave(time * 2);
     const float shift = Wave(time);
@@ -193,7 +193,7 @@ Pose Sitting(float time) {
     return pose;
 }
 
-// Holds a thing before the body with the right hand; up to 1 it is lifted to the face.
+// Holding a thing before the body with the right hand. `lifted` raises it to the face, from 0 to 1.
 Pose Holding(float lifted) {
     Pose pose;
     pose.Turn(Bone::RightShoulder, 0, 0, 2 * lifted);
@@ -247,7 +247,8 @@ void BuildBlinking(AnimationClip& clip) {
         clip.Stretch(NameOf(lid), heights);
         clip.Move(NameOf(lid), places);
     }
-    // The eyes wander a little, about the middle of the head, since they lie on its round front.
+    // The eyes glance to the side now and then. They turn about the middle of the head, since they lie on its
+    // round front.
     AnimationClip::Turns gazes;
     AnimationClip::Moves ways;
     for (const auto& [time, aside] :
@@ -298,7 +299,7 @@ void Build(PlayerClips which, AnimationClip& clip) {
         return BuildSwimming(clip);
     case SWIMMING_FLOATING:
         return BuildFloating(clip);
-    // Those that others take the place of.
+    // Placeholders for clips that gestures, seats and held things replace.
     case SIMPLE_GESTURE:
     case GESTURE_SMOOTH_LOOP_IN:
         return stand(1, false);

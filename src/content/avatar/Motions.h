@@ -5,21 +5,23 @@
 #include "content/avatar/Posing.h"
 #include "world/animation/PlayerOverrideClips.h"
 
-// How people move when nothing special is to be seen.
+// The basic animations of people.
 namespace Content::Avatar {
 
-// A clip of the avatar's own controller, with that name.
+// The clip of this name that the avatar's controller plays unless it is replaced. It is built at the first
+// call.
 Engine::AnimationClip& BaseClip(Quenlow::AnimatorExtras::PlayerClips clip);
 
-// Swings between -1 and 1, from the middle upwards, once in each turn.
+// A sine wave with a period of one turn.
 inline float Wave(float turns) {
     return std::sin(turns * 2 * std::numbers::pi_v<float>);
 }
 
-// Stands, breathes, and shifts its weight from one leg to the other in the time from 0 to 1.
+// The idle pose: the figure breathes and shifts its weight from one leg to the other. The time goes from 0 to
+// 1.
 Pose Standing(float time);
 
-// The eyes, which blink now and then, and those of somebody who sleeps.
+// The face of a person who is awake, with blinking eyes, and that of one who sleeps.
 void BuildBlinking(Engine::AnimationClip& clip);
 void BuildSleepingFace(Engine::AnimationClip& clip);
 

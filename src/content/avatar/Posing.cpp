@@ -74,14 +74,14 @@ Pose& Pose::Leg(Side side, float forward, float out, float knee) {
     return Turn(On(side, Bone::LeftShin), knee);
 }
 
-Pose& Pose::Stand(Side side, const Footing& footing) {
+Pose& Pose::PlaceFoot(Side side, const Footing& footing) {
     const Bone thigh = On(side, Bone::LeftThigh);
     const Bone shin = On(side, Bone::LeftShin);
     const Bone foot = On(side, Bone::LeftFoot);
     const Bone toes = On(side, Bone::LeftToes);
     const float sign = SignOf(side);
 
-    // Where the ankle has to be: the foot rolls over its toes or its heel.
+    // Position of the ankle: the foot rolls over its toes or its heel.
     const Vector3 toHips = RestPointOf(Bone::Hips);
     const Vector3 ankleAtEase = toHips + RestPointOf(thigh) + RestPointOf(shin) + RestPointOf(foot);
     const Quaternion heading = AngleAxis(footing.Outwards * sign, Axis::Up);
@@ -92,7 +92,7 @@ Pose& Pose::Stand(Side side, const Footing& footing) {
     const Vector3 pivot = footing.Heel > 0 ? toePoint : heelPoint;
     const Vector3 ankle = ankleAtEase + footing.Place + heading * pivot - footTurn * pivot;
 
-    // Two sides of a triangle from the hip to there.
+    // Two-bone inverse kinematics: thigh and shin are two sides of a triangle from the hip to the ankle.
     const Vector3 hip = toHips + _moves[Number(Bone::Hips)] + _turns[Number(Bone::Hips)] * RestPointOf(thigh);
     const float upper = Length(RestPointOf(shin));
     const float lower = Length(RestPointOf(foot));
@@ -104,14 +104,14 @@ Pose& Pose::Stand(Side side, const Footing& footing) {
     };
     const Vector3 knee =
         AngleAxis((footing.Outwards * 0.6f + footing.KneeOut) * sign, Axis::Up) * Axis::Forward;
-    // Turned so that -y points to the ankle, and +z as far forward as the knee does.
+    // Rotated so that -y points to the ankle and +z to the side of the knee.
     const Quaternion line = LookRotation(ProjectOnPlane(knee, way), -way);
     const Quaternion thighTurn = line * AngleAxis(-angleBetween(upper, reach, lower), Axis::Right);
     const Quaternion shinTurn = AngleAxis(180 - angleBetween(upper, lower, reach), Axis::Right);
     _turns[Number(thigh)] = Inverse(_turns[Number(Bone::Hips)]) * thighTurn;
     _turns[Number(shin)] = shinTurn;
     _turns[Number(foot)] = Inverse(thighTurn * shinTurn) * footTurn;
-    // Toes stay flat while the heel is up.
+    // The toes stay flat on the ground while the heel is raised.
     return Turn(toes, std::min(-footing.Heel, 0.0f) * 0.9f);
 }
 

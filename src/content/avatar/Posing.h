@@ -14,8 +14,8 @@ inline float SignOf(Side side) {
     return side == Side::Left ? -1.0f : 1.0f;
 }
 
-// How a figure holds itself at one moment, told from where it stands at ease. Turns are in degrees about x,
-// y and z: a limb swings back by a positive x, a head turns right by a positive y.
+// A pose: rotations, offsets and scales of the bones relative to the rest pose. Rotations are in degrees
+// about x, y and z. A positive x swings a limb back; a positive y turns the head to the right.
 class Pose {
 public:
     Pose();
@@ -24,26 +24,27 @@ public:
     Pose& Move(Bone bone, const Engine::Vector3& by);
     Pose& Stretch(Bone bone, const Engine::Vector3& by);
 
-    // How far an upper arm is swung forward and held away from the body, how far it is turned inwards, and
-    // how far the elbow is bent.
+    // Poses an arm by how far it is swung forward and held away from the body, how far the elbow is bent, and
+    // how far the upper arm is turned inwards.
     Pose& Arm(Side side, float forward, float out, float elbow, float inwards = 0);
-    // How far the hand is bent towards its palm, and how far the fingers are closed.
+    // Poses a hand by how far it is bent towards its palm and how far the fingers are closed.
     Pose& Hand(Side side, float bend, float fingers);
-    // How far a thigh is swung forward and held away from the other one, and how far the knee is bent.
+    // Poses a leg by how far the thigh is swung forward and held to the side, and how far the knee is bent.
     Pose& Leg(Side side, float forward, float out, float knee);
 
     struct Footing {
-        // From where the foot stands at ease; y is how high its lowest point is.
+        // Offset from the foot's place in the rest pose; y is the height of its lowest point.
         Engine::Vector3 Place{0};
-        // How far the heel is raised above the toes; below 0, the toes above the heel.
+        // Angle by which the heel is raised above the toes; if negative, the toes are raised above the heel.
         float Heel = 0;
         float Outwards = 0;
-        // How far the knee points to the side.
+        // Angle by which the knee points outwards.
         float KneeOut = 0;
     };
 
-    // Puts a foot onto the ground, wherever the hips are, which come first.
-    Pose& Stand(Side side, const Footing& footing);
+    // Places a foot by inverse kinematics, which sets the rotations of the leg's bones. Pose the hips before
+    // this.
+    Pose& PlaceFoot(Side side, const Footing& footing);
 
     const Engine::Quaternion& TurnOf(Bone bone) const { return _turns[Number(bone)]; }
 
@@ -57,17 +58,18 @@ private:
     std::array<Engine::Vector3, BoneCount> _stretches;
 };
 
-// Fills a clip with the poses that the function has for the time from 0 to 1. Bones that stay at ease all the
-// time are left out.
+// Fills a clip with keyframes sampled from `poseAt`, whose time goes from 0 to 1. Bones that keep their rest
+// pose get no curves.
 void Animate(Engine::AnimationClip& clip, float seconds, bool isLooping, int keys,
     const std::function<Pose(float time)>& poseAt);
 
-// The same with a few poses, and smooth ways between them.
+// A key pose and its time in the clip.
 struct PoseKey {
     float Seconds;
     Pose Held;
 };
 
+// Fills a clip with a few key poses, between which it interpolates smoothly.
 void Animate(Engine::AnimationClip& clip, const std::vector<PoseKey>& keys, bool isLooping = false);
 
 }

@@ -13,11 +13,11 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 namespace {
 
 constexpr Vector2 Size(420, 110);
-// Units of the view for each of the canvas.
+// Scale from the canvas's units to those of the view.
 constexpr float Scale = 0.0045f;
 constexpr float Height = 2.95f;
 
-// Turns its object to whoever looks.
+// Turns its object towards the camera.
 class FacingCamera final : public Component {
 public:
     void OnLate() override {
@@ -26,7 +26,7 @@ public:
     }
 };
 
-// Changes the size of another object, so that its own can be switched on and off.
+// Scales another object. So its own object can be switched on and off to play the animation.
 class Growing final : public Tween {
 public:
     Handle<Engine::Transform> _object;
@@ -59,7 +59,7 @@ void BuildCloseCommand(SerializedInteractionCommand& command) {
 
 InteractionProgressBar& AddProgressBar(SceneNode& view) {
     SceneNode& root = AddRectangle(view, "Progress").Node();
-    // Taps go through the player's own body, but not through this.
+    // The layer of the player's body ignores taps. The bar needs them.
     root.SetLayer(0);
     root.Transform().SetLocalScale(Vector3(Scale));
     root.Require<Rectangle>().SetSizeDelta(Size);

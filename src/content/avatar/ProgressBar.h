@@ -4,7 +4,7 @@
 
 namespace Content::Avatar {
 
-// Adds the bar over a person's head that shows how long something still takes. A tap on it breaks that off.
+// Adds the bar over a person's head that shows the progress of what he is doing. A tap on it cancels that.
 Quenlow::Zimbary::Gameplay::ActivitySystem::InteractionProgressBar& AddProgressBar(Engine::SceneNode& view);
 
 }

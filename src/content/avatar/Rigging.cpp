@@ -21,7 +21,7 @@ void AddRigging(SceneNode& figure) {
     const auto boneOf = [&](Bone bone) -> Engine::Transform& {
         return figure.FindDescendant(NameOf(bone))->Transform();
     };
-    // An arm hangs down at rest, so it points with its -y.
+    // Arms hang down in the rest pose, so they aim with their -y axis.
     const auto addAim = [&](std::string name, Bone bone, const Vector3& axis) {
         auto& aim = root.AddChild(std::move(name)).Add<AimConstraint>();
         aim.SetBone(boneOf(bone));
@@ -35,7 +35,7 @@ void AddRigging(SceneNode& figure) {
     rigging._rightArmConstraint = addAim("Arm", Bone::RightForearm, -Axis::Up);
     rigging._right2HConstraint = addAim("Both hands", Bone::RightArm, -Axis::Up);
 
-    // The left hand reaches for a place on what the right one holds.
+    // The left hand reaches for a grip on the thing that the right hand holds.
     SceneNode& held = *figure.FindDescendant(NameOf(Bone::RightHand));
     auto& reach = root.AddChild("Left hand").Add<TwoBoneConstraint>();
     reach.SetTip(boneOf(Bone::LeftHand));

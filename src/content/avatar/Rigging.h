@@ -4,7 +4,7 @@
 
 namespace Content::Avatar {
 
-// Lets a figure turn its head, chest and arms to what it aims at.
+// Adds the constraints that turn a figure's head, chest and arms towards the target it aims at.
 void AddRigging(Engine::SceneNode& figure);
 
 }

@@ -4,20 +4,20 @@
 
 namespace Content::Avatar {
 
-// Shows a person, at its size in the world. Whoever moves it says how fast it is and whether it stands:
-// objects with components that know.
+// Builds the view of a person, scaled for the world. The two provider objects have components that tell the
+// animation the person's velocity and whether he stands on the ground.
 Quenlow::Zimbary::Gameplay::Avatar::CharacterView& BuildView(
     Engine::SceneNode& view, Engine::SceneNode& velocityProvider, Engine::SceneNode& groundingInfoProvider);
 
-// What somebody looks like who has chosen nothing.
+// A fixed appearance, for figures that are not dressed from a player's choices.
 struct Looks {
     Engine::Color32 Skin;
     Engine::Color32 Hair;
-    // Recipes by the slots of the wardrobe.
+    // Pairs of a wardrobe slot and the recipe worn in it.
     std::vector<std::pair<std::string, std::string>> Worn;
 };
 
-// Dresses a figure without the catalogue.
+// Dresses a figure directly, without the catalogue of items.
 void Dress(AvatarAssembly::AssembledAvatar& avatar, const Looks& looks);
 
 }

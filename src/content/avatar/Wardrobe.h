@@ -4,7 +4,7 @@
 
 namespace Content::Avatar {
 
-// All kinds of bodies, and all that they can wear.
+// Registers all races and all recipes for hair, clothes and accessories.
 void BuildWardrobe(AvatarAssembly::Wardrobe& wardrobe);
 
 }

@@ -51,7 +51,7 @@ void AddGamesAccount(SceneNode& parent) {
     manager._gamesSdkProvider = node.Add<Hurlon::HurlonGamesIdentityProviderImpl>();
 }
 
-// As many sounds as the game can have.
+// The default limits for simultaneous sounds.
 void ConfigureSoundLimits(Audio::AudioPlaybackLimiterConfig&) {}
 
 Ref<AStep> AudioStep() {
@@ -96,7 +96,7 @@ Ref<AStep> PlayersStep() {
     return step;
 }
 
-// The player's own body is never what he taps.
+// Taps ignore the player's own body, triggers and leaves.
 Ref<AStep> ClicksStep(SceneNode& root) {
     const auto step = Make<WorldClickInitializer>();
     step->_handler = root.Add<InputSystem::WorldClick::WorldClickHandler>();

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// The boot scene: the steps that start the game's services, with all that they are authored with. It stays as
-// long as the game runs.
+// Builds the boot scene with the start-up steps of all services and their authored settings. It stays loaded
+// as long as the game runs.
 void BuildEntryPoint(Engine::Scene& scene);
 
 }

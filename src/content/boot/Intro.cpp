@@ -12,7 +12,7 @@ namespace {
 
 constexpr int Side = 512;
 
-// How much a shape covers a pixel whose middle lies this far outside its edge.
+// The share of a pixel that a shape covers if the pixel's middle lies this far outside its edge.
 float Cover(float distance) {
     return Clamp01(0.5f - distance);
 }
@@ -29,7 +29,7 @@ Ref<Sprite> DrawLogo() {
             const Vector2 place = Vector2(x, y) + 0.5f;
             const float ring =
                 Cover(std::abs(glm::length(place - Vector2(Side / 2, Side / 2)) - Radius) - Stroke);
-            // Along its vein the leaf is thickest in the middle.
+            // The leaf's width changes along its vein and is greatest in the middle.
             const float along = glm::dot(place - leafStart, leafWay) / glm::dot(leafWay, leafWay);
             const float width = 52 * std::sin(Clamp01(along) * std::numbers::pi_v<float>);
             const float leaf = Cover(glm::length(place - leafStart - leafWay * Clamp01(along)) - width);

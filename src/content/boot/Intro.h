@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// The first scene: the maker's logo.
+// Builds the first scene, which shows the maker's logo.
 void BuildIntro(Engine::Scene& scene);
 
 }

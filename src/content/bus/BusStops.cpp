@@ -19,13 +19,13 @@ using Quenlow::Zimbary::Tools::ZoneIdentifier;
 namespace {
 
 struct Stop {
-    // Of the entity where passengers arrive.
+    // The id of the entity where passengers arrive.
     const char* Id;
-    // In the middle of the bus's side with the door, which looks along -z of an object that is turned like
-    // this.
+    // Position and rotation of the stop: the middle of the bus's side with the door, which faces the object's
+    // -z.
     Vector3 Position;
     float Degrees;
-    // How many slabs lead there from ahead.
+    // Number of paving slabs that lead to the stop.
     int Slabs;
 };
 
@@ -37,7 +37,7 @@ constexpr float Width = 2.15f;
 constexpr float Floor = 0.26f;
 constexpr float Sill = 1.3f;
 constexpr float Eaves = 2.36f;
-// The doorway, along the side.
+// Start and end of the doorway along the side.
 constexpr float DoorStart = 0.75f;
 constexpr float DoorEnd = 1.95f;
 constexpr Color32 Paintwork(214, 106, 74);
@@ -46,8 +46,8 @@ constexpr Color32 Tyre(58, 54, 60);
 
 void AddWheel(const Site& site) {
     const Site wheel = site.Tilted({90, 0, 0});
-    wheel.Round(Tyre, 0.42f, -0.13f, 0.13f, 0.04f, 24).Round(Cream, 0.22f, -0.15f, 0.15f, 0.03f, 18);
-    wheel.Round(Paintwork, 0.07f, -0.17f, 0.17f, 0.02f, 10);
+    wheel.Cylinder(Tyre, 0.42f, -0.13f, 0.13f, 0.04f, 24).Cylinder(Cream, 0.22f, -0.15f, 0.15f, 0.03f, 18);
+    wheel.Cylinder(Paintwork, 0.07f, -0.17f, 0.17f, 0.02f, 10);
 }
 
 void AddSeatRow(const Site& site) {
@@ -56,7 +56,7 @@ void AddSeatRow(const Site& site) {
         .Box(Coal, {-0.1f, 0, -0.06f}, {0.1f, 0.38f, 0.06f}, 0.02f);
 }
 
-// It looks along +x, and its doors stand open.
+// Adds the bus, which looks along +x with open doors.
 void AddBody(const Site& site) {
     const auto addPanel = [&](const Vector3& from, const Vector3& to) {
         site.Box(Paintwork, from, {to.x, Sill - 0.14f, to.z}, 0.05f)
@@ -69,9 +69,10 @@ void AddBody(const Site& site) {
     addPanel({-HalfLength, 0.3f, Width - 0.1f}, {HalfLength, 0, Width});
     addPanel({-HalfLength - 0.04f, 0.3f, 0.02f}, {-HalfLength + 0.1f, 0, Width - 0.02f});
     addPanel({HalfLength - 0.1f, 0.3f, 0.02f}, {HalfLength + 0.06f, 0, Width - 0.02f});
-    site.Block(Coal, {-HalfLength + 0.05f, 0.2f, 0.04f}, {HalfLength - 0.05f, Floor, Width - 0.04f}, 0.01f);
+    site.SolidBox(
+        Coal, {-HalfLength + 0.05f, 0.2f, 0.04f}, {HalfLength - 0.05f, Floor, Width - 0.04f}, 0.01f);
 
-    // Posts between the panes, and the roof.
+    // Pillars between the panes, and the roof.
     for (const float x :
         {-HalfLength + 0.05f, -1.7f, -0.45f, DoorStart - 0.05f, DoorEnd + 0.05f, HalfLength - 0.05f}) {
         for (const float z : {0.05f, Width - 0.05f})
@@ -94,26 +95,26 @@ void AddBody(const Site& site) {
     for (const float x : {DoorStart + 0.02f, DoorEnd - 0.02f})
         site.Box(Cream, {x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves - 0.05f, 0.04f}, 0.02f)
             .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f);
-    site.Round(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
+    site.Cylinder(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
     for (const float x : {-2.4f, -1.5f, -0.6f})
         AddSeatRow(site.At({x, Floor, Width - 0.6f}));
     AddSeatRow(site.At({2.35f, Floor, Width - 0.65f}));
 
     for (const float x : {-1.95f, 2.5f}) {
         for (const float z : {0.02f, Width - 0.02f}) {
-            site.At({x, 0.42f, z}).Tilted({90, 0, 0}).Round(Coal, 0.52f, -0.06f, 0.06f, 0.02f, 24);
+            site.At({x, 0.42f, z}).Tilted({90, 0, 0}).Cylinder(Coal, 0.52f, -0.06f, 0.06f, 0.02f, 24);
             AddWheel(site.At({x, 0.42f, z}));
         }
     }
     for (const float z : {0.32f, Width - 0.32f}) {
-        site.At({HalfLength + 0.05f, 0.72f, z}).Egg({255, 242, 204}, {0.06f, 0.14f, 0.14f});
-        site.At({-HalfLength - 0.03f, 0.8f, z}).Egg({206, 62, 54}, {0.05f, 0.13f, 0.08f});
+        site.At({HalfLength + 0.05f, 0.72f, z}).Ellipsoid({255, 242, 204}, {0.06f, 0.14f, 0.14f});
+        site.At({-HalfLength - 0.03f, 0.8f, z}).Ellipsoid({206, 62, 54}, {0.05f, 0.13f, 0.08f});
     }
     for (const float x : {-HalfLength - 0.1f, HalfLength - 0.02f})
         site.Box(Cream, {x, 0.3f, 0.05f}, {x + 0.14f, 0.46f, Width - 0.05f}, 0.05f);
 }
 
-// Where one waits, and what leads there.
+// Adds the paved ground below the bus, the waiting area and the path to it.
 void AddGround(const Site& site, int slabs) {
     site.Box({122, 118, 126}, {-HalfLength - 0.7f, -0.1f, -0.35f}, {HalfLength + 0.7f, 0.03f, Width + 0.4f},
         0.02f);
@@ -131,20 +132,20 @@ void AddGround(const Site& site, int slabs) {
     }
 }
 
-// A sign on a post: a small bus on a disc.
+// Adds the sign of the stop on a post: a small bus on a disc.
 void AddSign(const Site& site) {
-    site.Round(Stone, 0.035f, 0, 2.5f, 0.01f, 10).Round(Stone, 0.16f, 0, 0.05f, 0.02f, 14);
+    site.Cylinder(Stone, 0.035f, 0, 2.5f, 0.01f, 10).Cylinder(Stone, 0.16f, 0, 0.05f, 0.02f, 14);
     const Site disc = site.At({0, 2.55f, 0});
     disc.Tilted({90, 0, 0})
-        .Round(White, 0.37f, -0.03f, 0.03f, 0.015f, 28)
-        .Round(Leaf, 0.33f, -0.036f, 0.036f, 0.01f, 28);
+        .Cylinder(White, 0.37f, -0.03f, 0.03f, 0.015f, 28)
+        .Cylinder(Leaf, 0.33f, -0.036f, 0.036f, 0.01f, 28);
     for (const float side : {-1.0f, 1.0f}) {
         const float z = 0.045f * side;
         disc.Box(White, {-0.2f, -0.1f, z - 0.006f}, {0.2f, 0.15f, z + 0.006f}, 0.006f);
         for (const float x : {-0.16f, -0.04f, 0.08f})
             disc.Box(Leaf, {x, 0.01f, z - 0.009f}, {x + 0.09f, 0.1f, z + 0.009f}, 0.004f);
         for (const float x : {-0.11f, 0.11f})
-            disc.At({x, -0.11f, z}).Tilted({90, 0, 0}).Round(White, 0.045f, -0.008f, 0.008f, 0.002f, 14);
+            disc.At({x, -0.11f, z}).Tilted({90, 0, 0}).Cylinder(White, 0.045f, -0.008f, 0.008f, 0.002f, 14);
     }
 }
 
@@ -162,10 +163,10 @@ void AddStop(SceneNode& line, const Stop& stop, const Stop& destination) {
 
     SceneNode& doorway = node.AddChild("Doorway");
     doorway.SetLayer(UntouchableLayer);
-    auto& reach = doorway.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter({(DoorStart + DoorEnd) / 2, 1, 0.6f});
-    reach.SetSize({DoorEnd - DoorStart - 0.2f, 2, 1});
+    auto& collider = doorway.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter({(DoorStart + DoorEnd) / 2, 1, 0.6f});
+    collider.SetSize({DoorEnd - DoorStart - 0.2f, 2, 1});
     doorway.Add<ZoneIdentifier>()._spawnId = destination.Id;
 
     SceneNode& arrival = node.AddChild("Arrival");

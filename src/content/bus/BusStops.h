@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds the two stops of the bus line, each with a bus that waits there: one at the square, one at the far end
-// of the street of houses. Whoever steps in arrives at the other one.
+// Adds the two stops of the bus line, each with a waiting bus: one at the square, one at the far end of the
+// street of houses. A player who gets on arrives at the other stop.
 void BuildBusStops(Engine::SceneNode& line);
 
 }

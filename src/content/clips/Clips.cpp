@@ -16,27 +16,30 @@ constexpr Color32 Dusk(62, 52, 64);
 
 using Painter = void (*)(const Brush&, float moment);
 
-// Screens begin their clips anew so many frames before the end.
-constexpr int SparedFrames = 5;
+// Screens restart a looping clip this many frames before its end. Clips for screens have as many extra
+// frames, which are never shown.
+constexpr int TailFrames = 5;
 
-// The moment goes from 0 to 1 within the clip, the spared frames aside.
-void Fill(
-    VideoClip& clip, float seconds, Painter paint, const Vector2Int& size = {960, 540}, int spared = 0) {
+// Configures a clip whose frames are drawn by `paint`. The moment goes from 0 to 1 over the clip, without the
+// extra frames.
+void Configure(
+    VideoClip& clip, float seconds, Painter paint, const Vector2Int& size = {960, 540}, int tailFrames = 0) {
     clip.Size = size;
     clip.FrameRate = 24;
     const int count = static_cast<int>(seconds * clip.FrameRate);
-    clip.FrameCount = count + spared;
+    clip.FrameCount = count + tailFrames;
     clip.DrawFrame = [paint, size, count](DrawList& list, int frame) {
         paint(Brush(list, size), static_cast<float>(frame) / static_cast<float>(count));
     };
 }
 
-// So many full swings within the clip.
+// A sine wave with this number of periods in the clip.
 float Swing(float moment, int times, float shift = 0) {
     return std::sin((moment * static_cast<float>(times) + shift) * 2 * Pi);
 }
 
-// Goes once through the picture, and begins beyond its edges.
+// The x position of something that crosses the picture once per clip, from beyond the left edge to beyond the
+// right one.
 float Drift(const Brush& brush, float moment, float start, float width) {
     const float part = std::fmod(moment + start, 1.0f);
     return -width + part * (brush.Size().x + 2 * width);
@@ -69,7 +72,7 @@ void PaintKite(const Brush& brush, float moment) {
     brush.Shape({top, kite + Vector2(-46, 10), bottom}, Clay);
     brush.Shape({top, kite + Vector2(46, 10), bottom}, Gold);
 
-    // Who holds it.
+    // The child who holds the kite.
     brush.Hills(64, 16, 0.8f, 4.4f, {92, 142, 96});
     brush.Line({218, 74}, {222, 108}, 11, Dusk);
     brush.Line({236, 74}, {228, 108}, 11, Dusk);
@@ -221,7 +224,7 @@ void PaintTown(const Brush& brush, float moment) {
     }
 }
 
-// Somebody in pyjamas and a nightcap who walks with his arms stretched out.
+// A sleepwalker in pyjamas and a nightcap, with outstretched arms.
 void PaintSleepwalker(const Brush& brush, const Vector2& foot, float step) {
     constexpr Color32 Skin(160, 196, 138);
     constexpr Color32 Pyjamas(120, 138, 190);
@@ -295,27 +298,27 @@ void PaintMavrix(const Brush& brush, float moment) {
 }
 
 void BuildKiteClip(VideoClip& clip) {
-    Fill(clip, 8, PaintKite);
+    Configure(clip, 8, PaintKite);
 }
 
 void BuildBoatsClip(VideoClip& clip) {
-    Fill(clip, 8, PaintBoats);
+    Configure(clip, 8, PaintBoats);
 }
 
 void BuildNightCafeClip(VideoClip& clip) {
-    Fill(clip, 8, PaintNightCafe);
+    Configure(clip, 8, PaintNightCafe);
 }
 
 void BuildTownClip(VideoClip& clip) {
-    Fill(clip, 12, PaintTown, WorldSize, SparedFrames);
+    Configure(clip, 12, PaintTown, WorldSize, TailFrames);
 }
 
 void BuildSleeplessClip(VideoClip& clip) {
-    Fill(clip, 12, PaintSleepless, WorldSize, SparedFrames);
+    Configure(clip, 12, PaintSleepless, WorldSize, TailFrames);
 }
 
 void BuildMavrixClip(VideoClip& clip) {
-    Fill(clip, 6, PaintMavrix, {960, 540}, SparedFrames);
+    Configure(clip, 6, PaintMavrix, {960, 540}, TailFrames);
 }
 
 }

@@ -2,19 +2,19 @@
 
 #include "engine/graphics/VideoClip.h"
 
-// The game's drawn clips. Each begins as it ends, so that it can go round.
+// The game's animated clips, drawn by code. Each ends as it begins, so that it can loop.
 namespace Content {
 
-// For ads.
+// Clips of the local ads.
 void BuildKiteClip(Engine::VideoClip& clip);
 void BuildBoatsClip(Engine::VideoClip& clip);
 void BuildNightCafeClip(Engine::VideoClip& clip);
 
-// For the choice of a world: the town by day, and by a night in which nobody finds sleep.
+// Previews for the choice of a world: the town by day, and the sleepless town at night.
 void BuildTownClip(Engine::VideoClip& clip);
 void BuildSleeplessClip(Engine::VideoClip& clip);
 
-// Another game of the maker's, in which a small rocket goes round a planet.
+// The clip that advertises another game of the same maker: a small rocket orbits a planet.
 void BuildMavrixClip(Engine::VideoClip& clip);
 
 }

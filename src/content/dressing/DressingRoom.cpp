@@ -25,16 +25,16 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// --- What is on offer ---
+// --- Categories of items ---
 
-// The items of a tab: those with any of these tags. Its key is also that of its title.
+// A tab for the items that have any of these tags. Its key is also the text key of its title.
 struct Category {
     const char* Key;
     std::vector<const char*> Tags;
     AvatarCameraTarget View;
 };
 
-// After the tab for the body. The first one is for walks, the third for hair.
+// The categories that follow the tab for the body. The screen expects walks first and hair third.
 const std::vector<Category>& Categories() {
     using enum AvatarCameraTarget;
     static const std::vector<Category> categories{{"DressWalks", {}, FullBody},
@@ -86,12 +86,12 @@ void BuildSwatch(SceneNode& root) {
     ring.SetColor(Color(Ink).WithAlpha(0));
     auto& swatch = root.Add<ColorCellView>();
     swatch._imageContent = disc;
-    swatch._button = GiveWay(root);
+    swatch._button = MakeTweenButton(root);
     swatch._button->_stateAnimations.Set(TweenButton::State::Selected, glow);
 }
 
 ColorDynamicScrollView& AddSwatches(SceneNode& column) {
-    ScrollArea& area = AddWindow(column);
+    ScrollArea& area = AddScrollArea(column);
     area.Node().Parent()->Require<LayoutElement>().SetFlexibleSize({});
     area.Node().Parent()->Require<LayoutElement>().SetPreferredSize(Vector2(ColumnWidth, 192));
     return AddGrid<ColorDynamicScrollView, ColorCellView>(area, BuildSwatch, 5, Vector2(74));
@@ -101,7 +101,7 @@ ColorDynamicScrollView& AddSwatches(SceneNode& column) {
 
 UiText& AddLabel(SceneNode& column, const char* key) {
     UiText& label = AddText(column, key, "", 28, Faded);
-    Translate(label, key);
+    SetLocalizedText(label, key);
     return label;
 }
 
@@ -118,8 +118,8 @@ TweenButton& AddTab(TabsController& tabs, const char* key, const Vector2& size) 
     button.Node().Require<LayoutElement>().SetPreferredSize(size);
     const Handle<UiText> text = button.GetInChildren<UiText>(Inactive::Included);
     text->SetFontSize(28);
-    Translate(*text, key);
-    ShowSelection(button, Faded, Clay);
+    SetLocalizedText(*text, key);
+    SetSelectionColors(button, Faded, Clay);
     tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
     return button;
 }
@@ -170,7 +170,7 @@ void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     SceneNode& colors = AddPanel(panel, "Hair colours");
     screen._hairColorContent = colors;
     screen._hairColorScrollView = AddSwatches(colors);
-    screen._itemScrollView = AddItemList(AddWindow(panel), 2, {208, 196});
+    screen._itemScrollView = AddItemList(AddScrollArea(panel), 2, {208, 196});
 }
 
 void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver) {
@@ -208,9 +208,9 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
     AddBodyPanel(column, screen);
     AddItemPanel(column, screen);
     screen._submitButton = AddButton(column, "Confirm", "", Clay);
-    Translate(*screen._submitButton->GetInChildren<UiText>(Inactive::Included), "DressConfirm");
+    SetLocalizedText(*screen._submitButton->GetInChildren<UiText>(Inactive::Included), "DressConfirm");
     screen._closeButton = AddButton(column, "Close", "", Leaf);
-    Translate(*screen._closeButton->GetInChildren<UiText>(Inactive::Included), "DressBack");
+    SetLocalizedText(*screen._closeButton->GetInChildren<UiText>(Inactive::Included), "DressBack");
 }
 
 void BuildEditResolver(EditAvatarScreenAppearanceResolver&) {}
@@ -228,7 +228,7 @@ void BuildWardrobeRoom(SceneNode& root) {
 
 void BuildCreationRoom(SceneNode& root) {
     BuildRoom(root, AssetOf(BuildCreateResolver));
-    // There is no way back for who has no avatar.
+    // A new player has no avatar yet, so he cannot leave the screen.
     root.Get<AvatarCustomizationScreen>()->_closeButton->Node().SetActive(false);
 }
 
@@ -237,7 +237,7 @@ void BuildCreationRoom(SceneNode& root) {
 void ConfigureWardrobe(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Wardrobe", BuildWardrobeRoom);
     config.CanMoveBackFromHere = true;
-    // From the store, too.
+    // The player can return here from the store.
     config.CanMoveBackToHere = true;
 }
 

@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// Where the player changes the avatar that he has.
+// Configures the screen on which players change their avatar.
 void ConfigureWardrobe(AddressableScreenConfig& config);
 
-// Where a new player makes one.
+// Configures the screen on which new players create their avatar.
 void ConfigureAvatarCreation(AddressableScreenConfig& config);
 
 }

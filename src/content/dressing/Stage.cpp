@@ -17,12 +17,12 @@ namespace {
 
 constexpr float FieldOfView = 30;
 
-// Takes the light and the view while it is there, and gives both back. The figure stands in the middle of
-// what the screen leaves free.
+// Replaces the scene's lights and camera while the stage is enabled, and restores the lights afterwards.
+// Keeps the figure in the middle of the screen's free area.
 class Stage final : public Component {
 public:
     Handle<Light> _light;
-    // Each moves a camera together with what it looks at.
+    // The parents of the cameras and their targets: moving a rig shifts the view sideways.
     std::vector<Handle<Engine::Transform>> _rigs;
     Handle<AvatarRenderView> _cameras;
 
@@ -55,7 +55,7 @@ public:
             return;
         const std::array<Vector3, 4> corners = _area->Rectangle().WorldCorners();
         const Rect pixels = camera->PixelRectangle();
-        // From the middle of the screen, where its right edge is 1.
+        // Offset of the free area from the middle of the screen, where 1 is the screen's right edge.
         const float aside = (corners[0].x + corners[2].x - 2 * pixels.Center().x) / pixels.Width;
         const float halfWidth = std::tan(FieldOfView / 2 * DegreesToRadians) * pixels.Width / pixels.Height;
         std::size_t index = 0;

@@ -4,13 +4,13 @@
 
 namespace Content::Dressing {
 
-// The part of a screen in whose middle the figure on the stage is seen.
+// The area of a screen in whose middle the figure appears.
 class FigureArea final : public Engine::UiComponent {};
 
-// A lit stage on which an avatar stands, with a camera for each part of it.
+// Builds a lit stage with an avatar and a camera for each part of the body.
 void BuildStage(Engine::SceneNode& root);
 
-// The same, for screens that show all of the avatar.
+// Builds the same stage with the full-body camera active.
 void BuildFullBodyStage(Engine::SceneNode& root);
 
 }

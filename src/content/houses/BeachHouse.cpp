@@ -22,17 +22,17 @@ constexpr float Deck = -5.1f;
 constexpr float Front = -1.5f;
 constexpr float Back = 4.4f;
 constexpr float Depth = Back - Front;
-// The house stands on posts, above the highest tide.
+// Height of the floor: the house stands on posts, above the highest tide.
 constexpr float Foot = 1.2f;
 constexpr float Height = 2.7f;
-// Where the bedroom begins.
+// The x position of the wall between living room and bedroom.
 constexpr float Middle = 1.1f;
 constexpr float StairMiddle = 2.3f;
 
 void AddPosts(const Site& ground) {
     for (const float x : {-Side + 0.15f, -1.35f, 1.35f, Side - 0.15f}) {
         for (const float z : {Deck + 0.15f, Front, 1.5f, Back - 0.15f})
-            ground.At({x, 0, z}).Round(Varied(Driftwood, static_cast<int>(x * 7 + z * 3), 0.08f), 0.13f,
+            ground.At({x, 0, z}).Cylinder(Varied(Driftwood, static_cast<int>(x * 7 + z * 3), 0.08f), 0.13f,
                 -0.1f, Foot - 0.1f, 0.02f, 10);
     }
     // Braces at the sides and in front.
@@ -42,7 +42,7 @@ void AddPosts(const Site& ground) {
             {std::pair(Deck + 0.15f, Front), std::pair(Front, 1.5f), std::pair(1.5f, Back - 0.15f)}) {
             const Vector3 start(x, 0.12f, from);
             const Vector3 end(x, Foot - 0.25f, to);
-            ground.Body(Driftwood,
+            ground.Hexahedron(Driftwood,
                 {start + Vector3(-0.03f, -0.05f, 0), start + Vector3(0.03f, -0.05f, 0),
                     start + Vector3(-0.03f, 0.05f, 0), start + Vector3(0.03f, 0.05f, 0),
                     end + Vector3(-0.03f, -0.05f, 0), end + Vector3(0.03f, -0.05f, 0),
@@ -86,7 +86,7 @@ void AddShell(const Site& floor, Household& household) {
     }
 }
 
-// The roof reaches over a part of the deck.
+// The roof covers a part of the deck.
 void AddTop(const Site& floor) {
     constexpr float Start = Front - 1.9f;
     constexpr float Half = (Back - Start) / 2;
@@ -99,13 +99,13 @@ void AddTop(const Site& floor) {
         floor.Box(White, {side * (Side - 0.08f) - 0.08f, Height - 0.2f, Start},
             {side * (Side - 0.08f) + 0.08f, Height, Front}, 0.02f);
     for (const float x : {-Side + 0.12f, 0.95f, Side - 0.12f})
-        floor.At({x, 0, Start + 0.09f}).Block(White, {-0.07f, 0, -0.07f}, {0.07f, Height - 0.18f, 0.07f});
-    // A sun in the gable.
+        floor.At({x, 0, Start + 0.09f}).SolidBox(White, {-0.07f, 0, -0.07f}, {0.07f, Height - 0.18f, 0.07f});
+    // An ornament in the gable: a sun with rays.
     const Site gable = floor.At({0, Height + 0.28f, Start - 0.01f});
     for (int i = 0; i < 7; ++i)
         gable.Tilted({0, 0, 25.7f * static_cast<float>(i) - 77})
             .Box(White, {-0.045f, 0.42f, -0.05f}, {0.045f, 1.08f, 0.02f}, 0.015f);
-    gable.Tilted({90, 0, 0}).Round(Mustard, 0.32f, -0.02f, 0.06f, 0.02f, 24);
+    gable.Tilted({90, 0, 0}).Cylinder(Mustard, 0.32f, -0.02f, 0.06f, 0.02f, 24);
 }
 
 void AddDeck(const Site& floor, Household& household) {
@@ -130,7 +130,7 @@ void AddDeck(const Site& floor, Household& household) {
         const Site board =
             floor.At({-Side - 0.32f, -0.15f, 3.7f - 0.75f * static_cast<float>(i)}, 90).Tilted({7, 0, 0});
         board.At({0, 1.05f, 0})
-            .Egg(Boards[i], {0.28f, 1.1f, 0.045f}, 16)
+            .Ellipsoid(Boards[i], {0.28f, 1.1f, 0.045f}, 16)
             .Box(White, {-0.02f, -0.95f, -0.05f}, {0.02f, 0.95f, 0.02f}, 0.01f);
     }
 }

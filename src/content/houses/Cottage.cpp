@@ -15,7 +15,8 @@ namespace {
 constexpr Color32 Tiles(172, 96, 82);
 constexpr Color32 Shutters(92, 132, 124);
 
-// The rooms lie in a rectangle. In front of the left one the house steps back: there is the porch.
+// The floor plan is a rectangle. On its left, the front wall is set back to Recess, which makes room for the
+// porch.
 constexpr float Side = 4.6f;
 constexpr float Front = -2.6f;
 constexpr float Recess = -0.9f;
@@ -70,7 +71,7 @@ void AddTop(const Site& floor) {
         AddDormer(floor.At({x, Height + 0.95f, Front + 0.75f}), 2.2f, Tiles);
     AddChimney(floor.At({-3.7f, Height + 1.4f, 1.9f}), 2.4f);
 
-    // Below the gables, where the porch is open to the side.
+    // The beams and the ceiling of the porch, which is open to the side.
     floor.Box(White, {-Side, Height - 0.22f, Front}, {Middle, Height, Front + 0.16f})
         .Box(White, {-Side, Height - 0.22f, Front}, {-Side + 0.16f, Height, Recess});
     floor.Sheet({-Side, Height - 0.02f, Recess}, {Side + Middle, 0, 0}, {0, 0, Front - Recess}, White)
@@ -81,7 +82,7 @@ void AddPorch(const Site& floor, Household& household) {
     AddPlanks(floor, {186, 148, 112}, {-Side - 0.05f, Front - 0.12f}, {Middle, Recess}, 0);
     for (const float x : {-Side + 0.1f, -1.75f, 0.08f}) {
         floor.At({x, 0, Front + 0.08f})
-            .Block(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
+            .SolidBox(White, {-0.08f, 0, -0.08f}, {0.08f, Height - 0.2f, 0.08f})
             .Box(White, {-0.12f, 0, -0.12f}, {0.12f, 0.14f, 0.12f})
             .Box(White, {-0.12f, Height - 0.34f, -0.12f}, {0.12f, Height - 0.2f, 0.12f});
     }
@@ -107,7 +108,7 @@ void AddRooms(const Site& floor, Household& household) {
         {Bedroom - Recess - Wall, Height, {{0.45f, 0, 1.05f, 2.15f}}});
     AddPartition(floor.At({Middle + 0.03f, 0, Bedroom}), {Side - Middle - Wall, Height, {}, {}, Blossom});
 
-    // By the fire.
+    // The living room with the fireplace.
     AddFireplace(room.At({-Side + Wall, 0, 1.9f}, -90), Height);
     AddRug(room.At({-3.05f, 0, 1.9f}), Terracotta, {1.2f, 2.2f});
     const Site sofa = room.At({-1.95f, 0, 1.9f}, 90);
@@ -144,7 +145,7 @@ void AddGarden(const Site& ground, Household& household) {
         ground
             .At({-1.2f + 0.1f * std::sin(static_cast<float>(i) * 2), 0,
                 -4.2f - 0.78f * static_cast<float>(i)})
-            .Round(Varied(Stone, i, 0.05f), 0.42f, -0.05f, 0.035f, 0.02f, 9);
+            .Cylinder(Varied(Stone, i, 0.05f), 0.42f, -0.05f, 0.035f, 0.02f, 9);
     AddFlowerBed(ground.At({0.6f, 0, Front - 0.45f}), 3.8f, 2);
     AddFlowerBed(ground.At({-4.6f, 0, Front - 0.5f}), 2.8f, 5);
     AddBush(ground.At({5.5f, 0, -2.4f}), 1.1f, 3);

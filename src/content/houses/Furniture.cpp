@@ -21,7 +21,7 @@ constexpr std::array Petals = {Color32(226, 92, 92), Color32(248, 196, 92), Colo
 
 }
 
-// --- To sit and lie on ---
+// --- Seats and beds ---
 
 void AddBed(const Site& site, const Color32& blanket) {
     site.Box(Oak, {-0.82f, 0.08f, -1.05f}, {0.82f, 0.34f, 1.05f}, 0.04f)
@@ -70,7 +70,7 @@ void AddChair(const Site& site, const Color32& color) {
     site.Solid({-0.23f, 0, -0.23f}, {0.23f, 0.9f, 0.23f});
 }
 
-// --- To put things on ---
+// --- Tables and storage ---
 
 void AddTable(const Site& site, const Vector2& size, float height) {
     const Vector2 half = size / 2.0f;
@@ -82,8 +82,8 @@ void AddTable(const Site& site, const Vector2& size, float height) {
 }
 
 void AddRoundTable(const Site& site, float radius, float height) {
-    site.Round(Oak, radius, height - 0.05f, height, 0.02f, 22)
-        .Turned(Varied(Oak, 4, 0.1f),
+    site.Cylinder(Oak, radius, height - 0.05f, height, 0.02f, 22)
+        .Lathe(Varied(Oak, 4, 0.1f),
             {{0.05f, height - 0.05f}, {0.04f, 0.3f}, {0.06f, 0.12f}, {0.2f, 0.05f}, {0.24f, 0}}, 12);
     const float half = radius * 0.8f;
     site.Solid({-half, 0, -half}, {half, height, half});
@@ -102,7 +102,7 @@ void AddChest(const Site& site, const Color32& color, float width, float height)
         site.Box(Varied(color, row + 3, 0.04f), {-side + 0.04f, y, -Half - 0.02f},
                 {side - 0.04f, y + step - 0.025f, -Half + 0.02f}, 0.012f)
             .At({0, y + step / 2, -Half - 0.03f})
-            .Egg(Mustard, Vector3(0.025f), 8);
+            .Ellipsoid(Mustard, Vector3(0.025f), 8);
     }
     AddLegs(site, color, side - 0.05f, Half - 0.05f, 0.1f);
     site.Solid({-side, 0, -Half}, {side, height, Half});
@@ -134,7 +134,7 @@ void AddBookcase(const Site& site, float width, float height) {
             x += number % 9 == 5 ? 0.1f : thick + 0.003f;
         }
         site.At({side - 0.12f, y + Board, 0})
-            .Turned(Covers[static_cast<std::size_t>(shelf + 1) % Covers.size()],
+            .Lathe(Covers[static_cast<std::size_t>(shelf + 1) % Covers.size()],
                 {{0.025f, 0.16f}, {0.03f, 0.12f}, {0.06f, 0.07f}, {0.035f, 0}}, 10);
     }
     site.Solid({-side, 0, -Half}, {side, height, Half});
@@ -155,7 +155,7 @@ void AddKitchen(const Site& site, const Color32& color, float width) {
             .Box(Mustard, {x + step / 2 - 0.08f, 0.75f, -Half - 0.05f},
                 {x + step / 2 + 0.08f, 0.775f, -Half - 0.02f}, 0.008f);
     }
-    // A sink with a tap, and a hob.
+    // A sink with a tap, and a hob with a pot.
     const float sink = -side + width * 0.28f;
     site.Box({188, 194, 200}, {sink - 0.25f, 0.9f, -0.19f}, {sink + 0.25f, 0.918f, 0.19f}, 0.008f)
         .Box({120, 130, 140}, {sink - 0.21f, 0.905f, -0.15f}, {sink + 0.21f, 0.922f, 0.15f}, 0.004f)
@@ -165,12 +165,12 @@ void AddKitchen(const Site& site, const Color32& color, float width) {
     site.Box(Coal, {hob - 0.27f, 0.9f, -0.22f}, {hob + 0.27f, 0.92f, 0.2f}, 0.008f);
     for (const float x : {-0.13f, 0.13f}) {
         for (const float z : {-0.11f, 0.1f})
-            site.At({hob + x, 0.92f, z}).Round({128, 120, 124}, 0.075f, 0, 0.008f, 0.003f, 12);
+            site.At({hob + x, 0.92f, z}).Cylinder({128, 120, 124}, 0.075f, 0, 0.008f, 0.003f, 12);
     }
     site.At({hob - 0.13f, 0.92f, 0.1f})
-        .Turned(Terracotta,
+        .Lathe(Terracotta,
             {{0, 0.17f}, {0.02f, 0.17f}, {0.02f, 0.14f}, {0.1f, 0.12f}, {0.1f, 0.12f}, {0.11f, 0}}, 12);
-    // Crockery on a board above.
+    // Crockery on a shelf above.
     site.Box(Oak, {-side + 0.1f, 1.5f, 0.06f}, {side - 0.1f, 1.54f, Half}, 0.01f);
     constexpr std::array Cups = {White, Terracotta, Dusk, Mustard, Sage};
     const int cups = static_cast<int>((width - 0.4f) / 0.2f);
@@ -178,7 +178,7 @@ void AddKitchen(const Site& site, const Color32& color, float width) {
         const float x = -side + 0.25f + 0.2f * static_cast<float>(i);
         const float tall = i % 3 == 0 ? 0.2f : 0.11f;
         site.At({x, 1.54f, 0.18f})
-            .Turned(Cups[static_cast<std::size_t>(i * 3) % Cups.size()],
+            .Lathe(Cups[static_cast<std::size_t>(i * 3) % Cups.size()],
                 {{0, tall - 0.01f}, {0.05f, tall - 0.01f}, {0.055f, tall}, {0.055f, tall},
                     {0.06f, tall * 0.5f}, {0.035f, 0}},
                 10);
@@ -186,7 +186,7 @@ void AddKitchen(const Site& site, const Color32& color, float width) {
     site.Solid({-side, 0, -Half}, {side, 0.95f, Half});
 }
 
-// --- What makes it a home ---
+// --- Decoration ---
 
 void AddRug(const Site& site, const Color32& color, const Vector2& size) {
     const Vector2 half = size / 2.0f;
@@ -198,39 +198,39 @@ void AddRug(const Site& site, const Color32& color, const Vector2& size) {
 }
 
 void AddRoundRug(const Site& site, const Color32& color, float radius) {
-    site.Round(color, radius, 0, 0.018f, 0.009f, 30)
-        .Round(Linen, radius * 0.82f, 0, 0.024f, 0.004f, 30)
-        .Round(Varied(color, 1, 0.1f), radius * 0.74f, 0, 0.03f, 0.004f, 30);
+    site.Cylinder(color, radius, 0, 0.018f, 0.009f, 30)
+        .Cylinder(Linen, radius * 0.82f, 0, 0.024f, 0.004f, 30)
+        .Cylinder(Varied(color, 1, 0.1f), radius * 0.74f, 0, 0.03f, 0.004f, 30);
 }
 
 void AddFloorLamp(const Site& site, const Color32& shade) {
-    site.Round(Walnut, 0.16f, 0, 0.04f, 0.015f)
-        .Round(Walnut, 0.018f, 0.03f, 1.4f, 0.005f, 8)
-        .Turned(shade,
+    site.Cylinder(Walnut, 0.16f, 0, 0.04f, 0.015f)
+        .Cylinder(Walnut, 0.018f, 0.03f, 1.4f, 0.005f, 8)
+        .Lathe(shade,
             {{0.13f, 1.68f}, {0.13f, 1.68f}, {0.23f, 1.34f}, {0.23f, 1.34f}, {0.21f, 1.34f}, {0.12f, 1.66f}},
             18)
         .At({0, 1.46f, 0})
-        .Egg({255, 240, 200}, {0.06f, 0.07f, 0.06f}, 8);
+        .Ellipsoid({255, 240, 200}, {0.06f, 0.07f, 0.06f}, 8);
     site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.6f, 0.12f});
 }
 
 void AddPendant(const Site& site, const Color32& shade, float length) {
-    site.Round(Coal, 0.01f, -length, 0, 0.002f, 6)
-        .Turned(shade,
+    site.Cylinder(Coal, 0.01f, -length, 0, 0.002f, 6)
+        .Lathe(shade,
             {{0.03f, -length + 0.06f}, {0.1f, -length}, {0.26f, -length - 0.16f}, {0.28f, -length - 0.22f},
                 {0.28f, -length - 0.22f}, {0.26f, -length - 0.22f}, {0.09f, -length - 0.02f}},
             18)
         .At({0, -length - 0.14f, 0})
-        .Egg({255, 240, 200}, Vector3(0.07f), 8);
+        .Ellipsoid({255, 240, 200}, Vector3(0.07f), 8);
 }
 
 void AddHouseplant(const Site& site, float height) {
     const float pot = 0.2f * std::sqrt(height);
-    site.Turned(Terracotta,
+    site.Lathe(Terracotta,
             {{pot * 0.85f, pot * 1.55f}, {pot, pot * 1.6f}, {pot, pot * 1.35f}, {pot * 0.9f, pot * 1.3f},
                 {pot * 0.68f, 0}},
             14)
-        .Round({92, 70, 56}, pot * 0.86f, pot, pot * 1.5f, 0.01f, 12);
+        .Cylinder({92, 70, 56}, pot * 0.86f, pot, pot * 1.5f, 0.01f, 12);
     constexpr int Count = 9;
     for (int i = 0; i < Count; ++i) {
         const float lean = i < 3 ? 12.0f : 34.0f;
@@ -238,7 +238,7 @@ void AddHouseplant(const Site& site, float height) {
         site.At({0, pot * 1.45f, 0}, 360.0f * static_cast<float>(i) * 0.382f)
             .Tilted({lean, 0, 0})
             .At({0, leaf, 0})
-            .Egg(Varied(Leaves, i, 0.14f), {0.085f * height, leaf, 0.03f}, 10);
+            .Ellipsoid(Varied(Leaves, i, 0.14f), {0.085f * height, leaf, 0.03f}, 10);
     }
     site.Solid({-pot * 0.8f, 0, -pot * 0.8f}, {pot * 0.8f, height * 0.7f, pot * 0.8f});
 }
@@ -260,11 +260,11 @@ void AddFireplace(const Site& site, float height) {
     for (const float x : {-0.14f, 0.12f})
         site.At({x, 0.13f, -0.26f}, x * 120)
             .Tilted({0, 0, 90})
-            .Round(Walnut, 0.055f, -0.24f, 0.24f, 0.01f, 8);
-    site.At({0, 0.2f, -0.26f}).Egg({255, 170, 80}, {0.13f, 0.2f, 0.08f}, 8);
-    site.At({0.07f, 0.18f, -0.29f}).Egg({255, 216, 120}, {0.07f, 0.13f, 0.05f}, 8);
+            .Cylinder(Walnut, 0.055f, -0.24f, 0.24f, 0.01f, 8);
+    site.At({0, 0.2f, -0.26f}).Ellipsoid({255, 170, 80}, {0.13f, 0.2f, 0.08f}, 8);
+    site.At({0.07f, 0.18f, -0.29f}).Ellipsoid({255, 216, 120}, {0.07f, 0.13f, 0.05f}, 8);
     site.At({-0.55f, 1.16f, Depth + 0.04f})
-        .Turned(Dusk, {{0.03f, 0.26f}, {0.03f, 0.2f}, {0.08f, 0.1f}, {0.05f, 0}}, 12);
+        .Lathe(Dusk, {{0.03f, 0.26f}, {0.03f, 0.2f}, {0.08f, 0.1f}, {0.05f, 0}}, 12);
     site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0});
 }
 
@@ -274,40 +274,41 @@ void AddPicture(const Site& site, const Color32& color, const Vector2& size) {
         .Box(Linen, {-half.x + 0.05f, -half.y + 0.05f, -0.046f}, {half.x - 0.05f, half.y - 0.05f, -0.01f},
             0.002f)
         .Box(color, {-half.x + 0.1f, -half.y + 0.1f, -0.05f}, {half.x - 0.1f, half.y - 0.1f, -0.01f}, 0.002f);
-    // Hills below a sun.
+    // The motif: hills below a sun.
     site.At({-half.x * 0.15f, -half.y * 0.42f, -0.05f})
-        .Egg(Varied(Sage, 3, 0.1f), {half.x * 0.5f, half.y * 0.3f, 0.006f}, 14);
+        .Ellipsoid(Varied(Sage, 3, 0.1f), {half.x * 0.5f, half.y * 0.3f, 0.006f}, 14);
     site.At({half.x * 0.3f, half.y * 0.3f, -0.05f})
-        .Egg(Mustard, {half.y * 0.16f, half.y * 0.16f, 0.006f}, 12);
+        .Ellipsoid(Mustard, {half.y * 0.16f, half.y * 0.16f, 0.006f}, 12);
 }
 
 // --- Outdoors ---
 
 void AddBush(const Site& site, float size, int number) {
     const auto turn = static_cast<float>(number);
-    site.At({0, 0.38f * size, 0}).Egg(Varied(Leaves, number, 0.1f), Vector3(0.5f, 0.44f, 0.5f) * size, 14);
+    site.At({0, 0.38f * size, 0})
+        .Ellipsoid(Varied(Leaves, number, 0.1f), Vector3(0.5f, 0.44f, 0.5f) * size, 14);
     site.At(Vector3(0.3f * std::cos(turn), 0.28f, 0.3f * std::sin(turn)) * size)
-        .Egg(Varied(Leaves, number + 1, 0.12f), Vector3(0.36f, 0.32f, 0.36f) * size, 12);
+        .Ellipsoid(Varied(Leaves, number + 1, 0.12f), Vector3(0.36f, 0.32f, 0.36f) * size, 12);
     site.At(Vector3(-0.28f * std::cos(turn + 0.7f), 0.3f, -0.28f * std::sin(turn + 0.7f)) * size)
-        .Egg(Varied(Leaves, number + 2, 0.12f), Vector3(0.36f, 0.34f, 0.34f) * size, 12);
+        .Ellipsoid(Varied(Leaves, number + 2, 0.12f), Vector3(0.36f, 0.34f, 0.34f) * size, 12);
 }
 
 void AddTree(const Site& site, float size, int number) {
     const auto turn = static_cast<float>(number) * 1.7f;
-    site.Turned(Wood,
+    site.Lathe(Wood,
         {{0, 1.9f * size}, {0.09f * size, 1.9f * size}, {0.12f * size, 0.7f * size}, {0.19f * size, 0}}, 10);
-    site.At({0, 2.2f * size, 0}).Egg(Varied(Leaves, number, 0.08f), Vector3(1, 0.92f, 1) * size, 16);
+    site.At({0, 2.2f * size, 0}).Ellipsoid(Varied(Leaves, number, 0.08f), Vector3(1, 0.92f, 1) * size, 16);
     site.At(Vector3(0.42f * std::cos(turn), 2.85f, 0.42f * std::sin(turn)) * size)
-        .Egg(Varied({118, 170, 104}, number, 0.08f), Vector3(0.68f) * size, 14);
+        .Ellipsoid(Varied({118, 170, 104}, number, 0.08f), Vector3(0.68f) * size, 14);
     site.At(Vector3(-0.55f * std::cos(turn), 1.95f, -0.55f * std::sin(turn)) * size)
-        .Egg(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
+        .Ellipsoid(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
     site.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
 }
 
 void AddPoplar(const Site& site, float height, int number) {
     const float half = (height - 0.6f) / 2;
-    site.Round(Wood, 0.1f, 0, 1, 0.02f, 8);
-    site.At({0, 0.6f + half, 0}).Egg(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
+    site.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
+    site.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
     site.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f});
 }
 
@@ -321,7 +322,7 @@ void AddPalm(const Site& site, float height, int number) {
         const float share = static_cast<float>(i) / Rings;
         const float radius = Lerp(0.17f, 0.1f, share);
         site.At(trunkAt(share))
-            .Turned(Varied({176, 136, 100}, i, 0.08f),
+            .Lathe(Varied({176, 136, 100}, i, 0.08f),
                 {{0, height / Rings + 0.02f}, {radius * 1.15f, height / Rings + 0.02f}, {radius * 0.85f, 0}},
                 10);
     }
@@ -330,7 +331,7 @@ void AddPalm(const Site& site, float height, int number) {
     for (int i = 0; i < Fronds; ++i) {
         const Site frond = top.At({0, 0, 0}, 40.0f * static_cast<float>(i) + static_cast<float>(number) * 17);
         const Color32 color = Varied({112, 160, 88}, i + number, 0.12f);
-        // It rises and then hangs down, in three parts.
+        // A frond rises and then hangs down, in three segments.
         Vector2 from(0, 0);
         const std::array<Vector2, 3> ends = {
             Vector2(0.75f, i % 2 == 0 ? 0.38f : 0.18f), {1.4f, 0.12f}, {1.85f, -0.42f}};
@@ -339,7 +340,7 @@ void AddPalm(const Site& site, float height, int number) {
             const Vector2 to = ends[part];
             const float start = widths[part];
             const float end = widths[part + 1];
-            frond.Body(color,
+            frond.Hexahedron(color,
                 {Vector3(-start, from.y - 0.05f, from.x), {start, from.y - 0.05f, from.x},
                     {-start * 0.3f, from.y + 0.03f, from.x}, {start * 0.3f, from.y + 0.03f, from.x},
                     {-end, to.y - 0.05f, to.x}, {end, to.y - 0.05f, to.x}, {-end * 0.3f, to.y + 0.03f, to.x},
@@ -349,7 +350,9 @@ void AddPalm(const Site& site, float height, int number) {
         }
     }
     for (int i = 0; i < 3; ++i)
-        top.At({0, 0, 0}, 120.0f * static_cast<float>(i)).At({0, -0.08f, 0.14f}).Egg(Wood, Vector3(0.1f), 8);
+        top.At({0, 0, 0}, 120.0f * static_cast<float>(i))
+            .At({0, -0.08f, 0.14f})
+            .Ellipsoid(Wood, Vector3(0.1f), 8);
     site.Solid({-0.16f, 0, -0.16f}, {0.16f, 2, 0.16f});
 }
 
@@ -374,24 +377,24 @@ void AddFlowerBed(const Site& site, float length, int number) {
         const float x = length * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
         const float z = i % 2 == 0 ? -0.12f : 0.13f;
         const float tall = 0.26f + 0.05f * static_cast<float>(kind % 4);
-        site.At({x, 0.12f, z}).Egg(Varied(Leaves, kind, 0.12f), {0.13f, 0.13f, 0.13f}, 8);
-        site.At({x, 0, z}).Round(Varied(Leaves, kind + 1, 0.1f), 0.012f, 0.1f, tall, 0, 5);
+        site.At({x, 0.12f, z}).Ellipsoid(Varied(Leaves, kind, 0.12f), {0.13f, 0.13f, 0.13f}, 8);
+        site.At({x, 0, z}).Cylinder(Varied(Leaves, kind + 1, 0.1f), 0.012f, 0.1f, tall, 0, 5);
         site.At({x, tall, z})
-            .Egg(Petals[static_cast<std::size_t>(kind) % Petals.size()], {0.08f, 0.06f, 0.08f}, 8);
+            .Ellipsoid(Petals[static_cast<std::size_t>(kind) % Petals.size()], {0.08f, 0.06f, 0.08f}, 8);
     }
 }
 
 void AddPot(const Site& site, const Color32& color, float size) {
-    site.Turned(color,
+    site.Lathe(color,
             {{0.2f * size, 0.36f * size}, {0.25f * size, 0.4f * size}, {0.25f * size, 0.32f * size},
                 {0.22f * size, 0.3f * size}, {0.16f * size, 0}},
             14)
-        .Round({92, 70, 56}, 0.2f * size, 0.2f * size, 0.37f * size, 0.01f, 12);
-    site.At({0, 0.62f * size, 0}).Egg(Leaves, Vector3(0.27f, 0.32f, 0.27f) * size, 12);
+        .Cylinder({92, 70, 56}, 0.2f * size, 0.2f * size, 0.37f * size, 0.01f, 12);
+    site.At({0, 0.62f * size, 0}).Ellipsoid(Leaves, Vector3(0.27f, 0.32f, 0.27f) * size, 12);
     for (int i = 0; i < 5; ++i)
         site.At({0, 0.62f * size, 0}, 72.0f * static_cast<float>(i))
             .At(Vector3(0, i % 2 == 0 ? 0.16f : 0.02f, -0.24f) * size)
-            .Egg(Petals[static_cast<std::size_t>(i)], Vector3(0.06f * size), 8);
+            .Ellipsoid(Petals[static_cast<std::size_t>(i)], Vector3(0.06f * size), 8);
     site.Solid(Vector3(-0.2f, 0, -0.2f) * size, Vector3(0.2f, 0.8f, 0.2f) * size);
 }
 
@@ -413,13 +416,13 @@ void AddLounger(const Site& site, const Color32& color) {
 
 void AddStreetLamp(const Site& site) {
     constexpr Color32 Iron(74, 84, 92);
-    site.Turned(Iron,
+    site.Lathe(Iron,
             {{0.035f, 2.9f}, {0.045f, 0.9f}, {0.08f, 0.7f}, {0.06f, 0.6f}, {0.09f, 0.25f}, {0.15f, 0.12f},
                 {0.15f, 0}},
             12)
-        .Turned({255, 240, 204}, {{0.11f, 3.32f}, {0.17f, 3.3f}, {0.11f, 2.92f}, {0, 2.92f}}, 8)
-        .Turned(Iron, {{0, 3.52f}, {0.04f, 3.46f}, {0.22f, 3.32f}, {0.22f, 3.32f}, {0.1f, 3.3f}}, 8)
-        .Turned(Iron, {{0.1f, 2.95f}, {0.13f, 2.93f}, {0.04f, 2.84f}}, 8);
+        .Lathe({255, 240, 204}, {{0.11f, 3.32f}, {0.17f, 3.3f}, {0.11f, 2.92f}, {0, 2.92f}}, 8)
+        .Lathe(Iron, {{0, 3.52f}, {0.04f, 3.46f}, {0.22f, 3.32f}, {0.22f, 3.32f}, {0.1f, 3.3f}}, 8)
+        .Lathe(Iron, {{0.1f, 2.95f}, {0.13f, 2.93f}, {0.04f, 2.84f}}, 8);
     site.Solid({-0.12f, 0, -0.12f}, {0.12f, 3, 0.12f});
 }
 

@@ -2,11 +2,12 @@
 
 #include "content/houses/Site.h"
 
-// What stands in rooms and gardens. Each thing stands in the middle of its site, with its front to -z; what
-// hangs on a wall has its back at the site.
+// Models of furniture, plants and other things in houses and gardens. Each is added at its site: the site is
+// the middle of its base, and its front faces -z. Things that hang on a wall touch it at their site. `number`
+// varies the shape and the colours of a plant.
 namespace Content {
 
-// Of cushions one sits on.
+// Height of a seat's cushion above the floor.
 inline constexpr float CushionHeight = 0.5f;
 
 namespace Tone {
@@ -32,7 +33,7 @@ void AddKitchen(const Site& site, const Engine::Color32& color, float width);
 void AddRug(const Site& site, const Engine::Color32& color, const Engine::Vector2& size);
 void AddRoundRug(const Site& site, const Engine::Color32& color, float radius);
 void AddFloorLamp(const Site& site, const Engine::Color32& shade);
-// Hangs from the site.
+// A lamp that hangs from the site, as low as `length`.
 void AddPendant(const Site& site, const Engine::Color32& shade, float length);
 void AddHouseplant(const Site& site, float height);
 void AddFireplace(const Site& site, float height);
@@ -44,9 +45,9 @@ void AddTree(const Site& site, float size, int number = 0);
 void AddPoplar(const Site& site, float height, int number = 0);
 void AddPalm(const Site& site, float height, int number = 0);
 void AddBush(const Site& site, float size, int number = 0);
-// As long as this, along x, and not very high.
+// A hedge from the site along +x.
 void AddHedge(const Site& site, float length, float height = 0.6f);
-// Flowers in a bed that is so long, along x.
+// A flower bed from the site along +x.
 void AddFlowerBed(const Site& site, float length, int number = 0);
 void AddPot(const Site& site, const Engine::Color32& color, float size = 1);
 void AddLounger(const Site& site, const Engine::Color32& color);

@@ -79,20 +79,20 @@ void BuildClosing(AnimationClip& clip) {
 }
 
 void BuildDoorController(AnimatorController& controller) {
-    Lead(controller, {AssetOf(BuildOpening), AssetOf(BuildClosing)});
+    BuildSwitchController(controller, {AssetOf(BuildOpening), AssetOf(BuildClosing)});
 }
 
 constexpr float LeafThickness = 0.06f;
 
-// Four panels and a handle on both sides.
-Model ModelLeaf(const Vector2& size, const Color32& color) {
-    Model model;
-    const auto add = [&](const Vector3& from, const Vector3& to, const Color32& paint, float softness) {
-        Model::Corners corners;
+// Builds the leaf of a door, with four panels on each side and two handles.
+MeshBuilder ModelLeaf(const Vector2& size, const Color32& color) {
+    MeshBuilder model;
+    const auto add = [&](const Vector3& from, const Vector3& to, const Color32& paint, float bevel) {
+        MeshBuilder::Corners corners;
         for (std::size_t i = 0; i < corners.size(); ++i)
             corners[i] = {
                 (i & 1) != 0 ? to.x : from.x, (i & 2) != 0 ? to.y : from.y, (i & 4) != 0 ? to.z : from.z};
-        model.AddBody(corners, paint, softness);
+        model.AddHexahedron(corners, paint, bevel);
     };
     constexpr float Gap = 0.01f;
     constexpr float Half = LeafThickness / 2;
@@ -115,16 +115,16 @@ Model ModelLeaf(const Vector2& size, const Color32& color) {
     return model;
 }
 
-// --- What stands and hangs there ---
+// --- Parts of things ---
 
-BoxCollider& AddReach(SceneNode& node, const Vector3& center, const Vector3& size) {
-    auto& reach = node.Add<BoxCollider>();
-    reach.SetCenter(center);
-    reach.SetSize(size);
-    return reach;
+BoxCollider& AddBoxCollider(SceneNode& node, const Vector3& center, const Vector3& size) {
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetCenter(center);
+    collider.SetSize(size);
+    return collider;
 }
 
-// An entity that waits for its house to register it.
+// Adds an entity that the house registers.
 EntityBehaviour& AddPart(SceneNode& node, std::string id) {
     auto& entity = node.Add<EntityBehaviour>();
     entity._id = std::move(id);
@@ -146,7 +146,7 @@ WorldText& AddLine(
 
 constexpr Vector2 ScreenSize(1.28f, 0.72f);
 
-// A screen in the middle of its object, for whoever looks along +z.
+// The quad of the television's screen, visible when looking along +z.
 Ref<Mesh> MakeScreen() {
     const Vector2 half = ScreenSize / 2.0f;
     return Make<Mesh>(std::vector<Vector3>{{-half.x, -half.y, 0}, {-half.x, half.y, 0}, {half.x, half.y, 0},
@@ -173,7 +173,7 @@ Household::Household(Building& building)
 void Household::SetInside(const Site& site, const Vector3& from, const Vector3& to) {
     SceneNode& node = site.AddNode("Inside");
     node.SetLayer(UntouchableLayer);
-    AddReach(node, (from + to) / 2.0f, glm::abs(to - from)).SetTrigger(true);
+    AddBoxCollider(node, (from + to) / 2.0f, glm::abs(to - from)).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();
 }
 
@@ -186,11 +186,11 @@ void Household::SetExit(const Site& site) {
 CommandBasedToggle& Household::HangDoor(
     const Site& site, std::string id, const Vector2& size, const Color32& color) {
     SceneNode& door = site.AddNode("Door");
-    // The leaf is there before the animator looks for it.
+    // The animator needs the leaf when it starts, so the leaf is added first.
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
-    AddReach(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
+    AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));
     auto& toggle = leaf.Add<CommandBasedToggle>();
     toggle._entity = door.Get<EntityBehaviour>();
@@ -210,8 +210,8 @@ void Household::AddFrontDoor(const Site& site, const Vector2& size, const Color3
         HangDoor(site, fmt::format("door-{}", _lock._exteriorDoors.size() + 1), size, color);
     door._command = Ref(&AssetOf(BuildFrontDoorCommand));
     _lock._exteriorDoors.emplace_back(door);
-    auto& blocker =
-        AddReach(site.AddNode("Lock"), {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness * 2});
+    auto& blocker = AddBoxCollider(
+        site.AddNode("Lock"), {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness * 2});
     blocker.SetEnabled(false);
     _lock._locks.emplace_back(blocker);
 }
@@ -223,7 +223,8 @@ void Household::AddSeat(const Site& site, const std::string& id, const Vector3& 
     auto& seat = Content::AddSeat(place, "-" + id, {{0, CushionHeight + 0.02f, 0}, Vector3(1), {0, 180, 0}},
         {"CommandSit", "Sit down"});
     seat._entity->_manualRegister = true;
-    // Taps go through walls.
+    // The usual distance and order, since taps pass through walls: seats would otherwise be offered outside
+    // the house.
     seat._command->_interactionDistance = InteractionCommand::DEFAULT_DISTANCE;
     seat._command->_sortOrder = 0;
     seat._safeRespawn->SetLocalPosition(beside + Vector3(0, 0.06f, 0));
@@ -234,9 +235,9 @@ void Household::AddSeat(const Site& site, const std::string& id, const Vector3& 
 void Household::AddBell(const Site& site) {
     site.Box(Walnut, {-0.07f, -0.11f, -0.03f}, {0.07f, 0.11f, 0}, 0.015f)
         .At({0, -0.02f, -0.035f})
-        .Egg(Mustard, {0.035f, 0.035f, 0.02f}, 12);
+        .Ellipsoid(Mustard, {0.035f, 0.035f, 0.02f}, 12);
     SceneNode& bell = site.AddNode("Bell");
-    AddReach(bell, {0, 0, -0.05f}, {0.24f, 0.3f, 0.1f});
+    AddBoxCollider(bell, {0, 0, -0.05f}, {0.24f, 0.3f, 0.1f});
     auto& buzzer = bell.Add<Quenlow::Zimbary::Gameplay::House::Buzzer>();
     buzzer._entity = AddPart(bell, "bell");
     buzzer._command = Ref(&AssetOf(BuildBellCommand));
@@ -248,14 +249,14 @@ void Household::AddBell(const Site& site) {
 void Household::AddKeyBox(const Site& site) {
     site.Box(Walnut, {-0.16f, -0.12f, -0.04f}, {0.16f, 0.12f, 0}, 0.015f)
         .Box(Linen, {-0.13f, -0.09f, -0.046f}, {0.13f, 0.09f, -0.03f}, 0.004f);
-    // A key on its hook.
+    // Two keys on their hooks.
     for (const float x : {-0.06f, 0.05f})
         site.At({x, 0.04f, -0.06f})
-            .Egg(Mustard, {0.03f, 0.03f, 0.012f}, 10)
+            .Ellipsoid(Mustard, {0.03f, 0.03f, 0.012f}, 10)
             .Box(Mustard, {-0.008f, -0.11f, -0.008f}, {0.008f, -0.02f, 0.008f}, 0.003f)
             .Box(Mustard, {0, -0.11f, -0.008f}, {0.028f, -0.09f, 0.008f}, 0.003f);
     SceneNode& box = site.AddNode("KeyBox");
-    AddReach(box, {0, 0, -0.06f}, {0.36f, 0.3f, 0.12f});
+    AddBoxCollider(box, {0, 0, -0.06f}, {0.36f, 0.3f, 0.12f});
     box.Add<Quenlow::Zimbary::Gameplay::House::HouseLocker>()._command = Ref(&AssetOf(BuildLockCommand));
 }
 
@@ -274,7 +275,7 @@ void Household::AddNameSign(const Site& site) {
     for (const float x : {-0.54f, 0.54f})
         site.Box(White, {x - 0.05f, 0, -0.02f}, {x + 0.05f, Height + 0.42f, 0.08f}, 0.02f)
             .At({x, Height + 0.45f, 0.03f})
-            .Egg(White, Vector3(0.07f), 10);
+            .Ellipsoid(White, Vector3(0.07f), 10);
     AddNameBoard(site.At({0, Height, 0}));
     site.Solid({-0.72f, 0, -0.06f}, {0.72f, Height + 0.4f, 0.08f});
 }
@@ -285,10 +286,10 @@ void Household::AddRadio(const Site& site, int musicId) {
     for (const float y : {0.1f, 0.15f, 0.2f})
         site.Box(Walnut, {-0.18f, y - 0.007f, -0.115f}, {0.04f, y + 0.007f, -0.1f}, 0.003f);
     for (const float y : {0.1f, 0.19f})
-        site.At({0.15f, y, -0.11f}).Egg(Linen, {0.035f, 0.035f, 0.02f}, 10);
-    site.At({0.18f, 0.26f, 0.04f}).Tilted({0, 0, -24}).Round({196, 200, 206}, 0.008f, 0, 0.34f, 0.002f, 6);
+        site.At({0.15f, y, -0.11f}).Ellipsoid(Linen, {0.035f, 0.035f, 0.02f}, 10);
+    site.At({0.18f, 0.26f, 0.04f}).Tilted({0, 0, -24}).Cylinder({196, 200, 206}, 0.008f, 0, 0.34f, 0.002f, 6);
     SceneNode& radio = site.AddNode("Radio");
-    AddReach(radio, {0, 0.16f, 0}, {0.5f, 0.34f, 0.24f});
+    AddBoxCollider(radio, {0, 0.16f, 0}, {0.5f, 0.34f, 0.24f});
     auto& toggle = radio.Add<Quenlow::Zimbary::Gameplay::House::AudioToggle>();
     toggle._command = Ref(&AssetOf(BuildMusicCommand));
     toggle._musicId = musicId;
@@ -306,21 +307,21 @@ void Household::AddElevator(const Site& lower, const Site& upper) {
             .Box(Steel, {-0.6f, 0.02f, -0.05f}, {-0.004f, 2.2f, 0}, 0.006f)
             .Box(Steel, {0.004f, 0.02f, -0.05f}, {0.6f, 2.2f, 0}, 0.006f)
             .Box(Coal, {-0.14f, 2.24f, -0.11f}, {0.14f, 2.34f, -0.06f}, 0.006f);
-        // Which way it goes.
+        // An arrow shows the direction in which the lift goes.
         const float point = i == 0 ? 0.03f : -0.03f;
-        site.Body(Mustard,
+        site.Hexahedron(Mustard,
             {Vector3(-0.04f, 2.29f - point, -0.12f), {0.04f, 2.29f - point, -0.12f},
                 {0, 2.29f + point, -0.12f}, {0, 2.29f + point, -0.12f}, {-0.04f, 2.29f - point, -0.08f},
                 {0.04f, 2.29f - point, -0.08f}, {0, 2.29f + point, -0.08f}, {0, 2.29f + point, -0.08f}},
             0);
         site.Box(White, {0.8f, 1.02f, -0.03f}, {0.92f, 1.26f, 0}, 0.012f)
             .At({0.86f, 1.14f, -0.03f})
-            .Egg(Mustard, {0.03f, 0.03f, 0.014f}, 10);
+            .Ellipsoid(Mustard, {0.03f, 0.03f, 0.014f}, 10);
         SceneNode& doors = site.AddNode("Lift");
-        AddReach(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
+        AddBoxCollider(doors, {0.1f, 1.1f, 0}, {1.7f, 2.2f, 0.1f});
         lifts[i] = &doors.Add<Quenlow::Zimbary::Gameplay::House::Elevator>();
         lifts[i]->_command = Ref(&AssetOf(BuildLiftCommand));
-        // Far enough for the view behind whoever steps out.
+        // Far enough from the doors for the camera behind the player who steps out.
         exits[i] = site.At({0, 0.05f, -1.7f}, 180).AddNode("LiftExit").Transform();
     }
     lifts[0]->_target = exits[1];
@@ -331,7 +332,7 @@ void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras
     const Vector2 half = ScreenSize / 2.0f;
     site.Box(Coal, {-half.x - 0.05f, -half.y - 0.09f, -0.07f}, {half.x + 0.05f, half.y + 0.05f, 0}, 0.02f)
         .At({half.x - 0.06f, -half.y - 0.045f, -0.07f})
-        .Egg(Mustard, {0.018f, 0.018f, 0.01f}, 8);
+        .Ellipsoid(Mustard, {0.018f, 0.018f, 0.01f}, 8);
     SceneNode& television = site.AddNode("Television");
     auto& tv = television.Add<Quenlow::Zimbary::Gameplay::House::ClosedCircuitTV>();
     tv._entity = AddPart(television, "television");
@@ -347,7 +348,7 @@ void Household::AddTelevision(const Site& site, const std::vector<Site>& cameras
     picture->SetMainTexture(tv._renderTexture);
     renderer.SetSharedMaterial(picture);
     renderer.SetCastsShadows(false);
-    AddReach(screen, {0, 0, 0.03f}, {ScreenSize.x, ScreenSize.y, 0.08f});
+    AddBoxCollider(screen, {0, 0, 0.03f}, {ScreenSize.x, ScreenSize.y, 0.08f});
     auto& button = screen.Add<Quenlow::Zimbary::Gameplay::House::CCTVInteraction>();
     button._command = Ref(&AssetOf(BuildChannelCommand));
     tv._interactions = {button};

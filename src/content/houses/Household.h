@@ -7,44 +7,47 @@
 
 namespace Content {
 
-// Makes the root of a template a house that players own, with what can be used in it. Ids within a house are
-// the same in every client; no two things of a house have the same one.
+// Makes the root of a template a house that players can own, and adds its doors, seats and devices. Ids must
+// be unique within the house and the same in all clients.
 class Household {
 public:
     explicit Household(Building& building);
 
-    // The box that holds all rooms, from one corner to the opposite one.
+    // Sets the box that contains all rooms, by two opposite corners. The house uses it to tell who is inside.
     void SetInside(const Site& site, const Engine::Vector3& from, const Engine::Vector3& to);
 
-    // Where people find themselves outside, looking to -z, when the house goes.
+    // Sets where players inside are moved when the house disappears. They look to -z there.
     void SetExit(const Site& site);
 
-    // A door whose hinges are at the site; it fills the way to +x and opens towards +z. An outer one is shut
-    // when the house is locked.
+    // Adds a door whose hinges are at the site. It fills the doorway to +x and opens towards +z. Locking the
+    // house closes and blocks its front doors.
     void AddFrontDoor(const Site& site, const Engine::Vector2& size, const Engine::Color32& color);
     void AddDoor(const Site& site, std::string id, const Engine::Vector2& size, const Engine::Color32& color);
 
-    // On a cushion over the site. Who sits there looks to -z, and gets up to the place beside.
+    // Adds a seat on the cushion above the site, which faces -z. A player who gets up is moved to `beside`,
+    // relative to the site.
     void AddSeat(const Site& site, const std::string& id, const Engine::Vector3& beside = {0, 0, -0.85f});
 
-    // These hang on a wall behind the site, and face -z.
+    // Things that hang on the wall behind the site and face -z: the doorbell, the box that locks the house,
+    // and a board with the owner's name.
     void AddBell(const Site& site);
     void AddKeyBox(const Site& site);
     void AddNameBoard(const Site& site);
 
-    // A name board on two posts, which stand at the site.
+    // Adds a name board on two posts, which stand at the site.
     void AddNameSign(const Site& site);
 
-    // A radio, standing at the site, that turns the house's music on and off.
+    // Adds a radio that switches the house's music on and off.
     void AddRadio(const Site& site, int musicId);
 
-    // The doors of a lift on two floors; one steps out in front of them.
+    // Adds the doors of a lift on two floors. Passengers arrive in front of them.
     void AddElevator(const Site& lower, const Site& upper);
 
-    // Its middle is at the wall behind it. Each camera looks to the -z of its site.
+    // Adds a television on the wall behind the site, which shows the pictures of the cameras. A camera looks
+    // to the -z of its site.
     void AddTelevision(const Site& site, const std::vector<Site>& cameras);
 
-    // Shows the building in this colour.
+    // Creates the building's meshes, with the house's initial colour. Call it last.
     void Finish(const Engine::Color& color);
 
 private:

@@ -2,14 +2,14 @@
 
 #include "engine/scene/SceneNode.h"
 
-// The houses that players can have, each a template. Their sites are the middles of plots, with the street in
-// front, at -z. They keep out of the last 3 units behind, where trees stand.
+// The templates of the houses that players can build. A house stands on the middle of its plot, with the
+// street in front, at -z. It leaves the last 3 units behind it free for trees.
 namespace Content {
 
 void BuildCottage(Engine::SceneNode& house);
-// On posts, with a deck.
+// A house on posts with a deck.
 void BuildBeachHouse(Engine::SceneNode& house);
-// Narrow, with two floors.
+// A narrow house with two floors.
 void BuildTownHouse(Engine::SceneNode& house);
 void BuildVilla(Engine::SceneNode& house);
 

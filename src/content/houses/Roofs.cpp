@@ -10,8 +10,11 @@ namespace {
 
 constexpr float Thickness = 0.07f;
 
-Model::Corners Between(const std::array<Vector3, 4>& face, const Vector3& lower, const Vector3& upper) {
-    // The face's corners are lower left, lower right, upper right, upper left.
+// The corners of a slab between a face and a copy of it, moved by `lower` at its lower edge and by `upper` at
+// its upper one.
+MeshBuilder::Corners SlabBetween(
+    const std::array<Vector3, 4>& face, const Vector3& lower, const Vector3& upper) {
+    // The face's corners are listed as lower left, lower right, upper right, upper left.
     return {face[0], face[1], face[3], face[2], face[0] + lower, face[1] + lower, face[3] + upper,
         face[2] + upper};
 }
@@ -21,14 +24,15 @@ Vector3 NormalOf(const Slope& slope) {
         Lerp(slope.UpperLeft, slope.UpperRight, 0.5f) - slope.LowerLeft, slope.LowerRight - slope.LowerLeft));
 }
 
-// What is seen from below.
+// Adds the boards that are visible from below.
 void AddUnderside(const Site& site, const Slope& slope, const Color32& color) {
     const Vector3 down = NormalOf(slope) * -0.06f;
-    site.Body(color,
-        Between({slope.LowerLeft, slope.LowerRight, slope.UpperRight, slope.UpperLeft}, down, down), 0.01f);
+    site.Hexahedron(color,
+        SlabBetween({slope.LowerLeft, slope.LowerRight, slope.UpperRight, slope.UpperLeft}, down, down),
+        0.01f);
 }
 
-// Rows that lie over each other, on a slope whose upper edge is as long as its lower one.
+// Adds overlapping rows of tiles as whole strips. The slope's upper and lower edge must have the same length.
 void AddRows(const Site& site, const Slope& slope, const Color32& color) {
     constexpr float RowLength = 0.55f;
     const Vector3 normal = NormalOf(slope);
@@ -37,8 +41,8 @@ void AddRows(const Site& site, const Slope& slope, const Color32& color) {
     for (int row = 0; row < rows; ++row) {
         const float from = static_cast<float>(row) / static_cast<float>(rows);
         const float to = static_cast<float>(row + 1) / static_cast<float>(rows);
-        site.Body(Varied(color, row * 31, 0.06f),
-            Between(
+        site.Hexahedron(Varied(color, row * 31, 0.06f),
+            SlabBetween(
                 {Lerp(slope.LowerLeft, slope.UpperLeft, from), Lerp(slope.LowerRight, slope.UpperRight, from),
                     Lerp(slope.LowerRight, slope.UpperRight, to), Lerp(slope.LowerLeft, slope.UpperLeft, to)},
                 normal * (Thickness + 0.06f), normal * Thickness),
@@ -46,13 +50,13 @@ void AddRows(const Site& site, const Slope& slope, const Color32& color) {
     }
 }
 
-// A board along the edge of a slope.
+// Adds a board along the edge of a slope.
 void AddEdge(const Site& site, const Vector3& from, const Vector3& to, const Vector3& up, const Vector3& out,
     const Color32& color) {
     const Vector3 low = up * -0.13f;
     const Vector3 high = up * (Thickness + 0.07f);
-    site.Body(color, {from + low, to + low, from + high, to + high, from + low + out, to + low + out,
-                         from + high + out, to + high + out});
+    site.Hexahedron(color, {from + low, to + low, from + high, to + high, from + low + out, to + low + out,
+                               from + high + out, to + high + out});
 }
 
 }
@@ -68,7 +72,7 @@ void AddTiles(const Site& site, const Slope& slope, const Color32& color) {
     const float length = Dot(slope.UpperLeft - slope.LowerLeft, up);
     const float width = Distance(slope.LowerLeft, slope.LowerRight);
     const auto rows = static_cast<int>(std::lround(length / RowLength));
-    // Where the slope begins and ends at a height, from its lower left corner.
+    // The left and right end of the slope at a share of its height, measured from its lower left corner.
     const auto edgesAt = [&](float share) {
         return Vector2(Lerp(0, Dot(slope.UpperLeft - slope.LowerLeft, along), share),
             Lerp(width, Dot(slope.UpperRight - slope.LowerLeft, along), share));
@@ -89,8 +93,8 @@ void AddTiles(const Site& site, const Slope& slope, const Color32& color) {
             const auto point = [&](float x, float share) {
                 return slope.LowerLeft + along * x + up * (length * share);
             };
-            site.Body(Varied(color, row * 31 + tile * 7, 0.07f),
-                Between({point(low.x, from), point(low.y, from), point(high.y, to), point(high.x, to)},
+            site.Hexahedron(Varied(color, row * 31 + tile * 7, 0.07f),
+                SlabBetween({point(low.x, from), point(low.y, from), point(high.y, to), point(high.x, to)},
                     normal * (Thickness + 0.045f), normal * Thickness),
                 0.022f);
         }
@@ -111,7 +115,7 @@ void AddRidge(
             from + way * (length * static_cast<float>(i + 1) / static_cast<float>(count) + 0.03f);
         const Vector3 foot = up * -0.05f;
         const Vector3 top = up * (Thickness + (i % 2 == 0 ? 0.12f : 0.105f));
-        site.Body(Varied(color, i, 0.06f),
+        site.Hexahedron(Varied(color, i, 0.06f),
             {start + foot - side, start + foot + side, start + top - side * 0.45f, start + top + side * 0.45f,
                 end + foot - side, end + foot + side, end + top - side * 0.45f, end + top + side * 0.45f},
             0.03f);
@@ -145,7 +149,7 @@ void AddGableRoof(const Site& site, const Roof& roof) {
     for (const float gable : {-1.0f, 1.0f}) {
         const float z = gable * roof.Half.y;
         const float inner = z - gable * WallThickness;
-        site.Walls().Body(White,
+        site.Walls().Hexahedron(White,
             {Vector3(-roof.Half.x, 0, z), {roof.Half.x, 0, z}, {0, roof.Rise, z}, {0, roof.Rise, z},
                 {-roof.Half.x, 0, inner}, {roof.Half.x, 0, inner}, {0, roof.Rise, inner},
                 {0, roof.Rise, inner}},
@@ -181,7 +185,7 @@ void AddHipRoof(const Site& site, const Roof& roof) {
         AddRidge(outside, corner(x, -1), front, roof.Tiles);
         AddRidge(outside, corner(x, 1), back, roof.Tiles);
     }
-    // A level ceiling below the eaves, as far as the walls.
+    // A horizontal soffit below the eaves, up to the walls.
     const float low = foot - 0.12f;
     const float high = foot + 0.02f;
     const Vector2 outer = eaves - Vector2(0.02f);
@@ -204,7 +208,7 @@ void AddChimney(const Site& site, float height) {
     const float top = Course * static_cast<float>(count);
     site.Box(Stone, {-0.46f, top, -0.46f}, {0.46f, top + 0.12f, 0.46f}, 0.03f);
     for (const float x : {-0.17f, 0.17f})
-        site.At({x, 0, 0}).Turned({196, 110, 78},
+        site.At({x, 0, 0}).Lathe({196, 110, 78},
             {{0, top + 0.36f}, {0.09f, top + 0.4f}, {0.13f, top + 0.4f}, {0.13f, top + 0.4f},
                 {0.1f, top + 0.3f}, {0.13f, top + 0.1f}},
             10);

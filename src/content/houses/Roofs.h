@@ -4,31 +4,33 @@
 
 namespace Content {
 
-// A roof over a rectangle, half of whose size in x and z this is. The site is the middle of the walls' upper
-// edge.
+// A roof over a rectangular building. The site is the middle of the rectangle, at the height of the walls'
+// upper edge.
 struct Roof {
+    // Half the size of the rectangle in x and z.
     Engine::Vector2 Half;
-    // From there to the ridge, which goes along z.
+    // Height of the ridge above the walls. The ridge runs along z.
     float Rise = 2;
-    // How far it reaches beyond the walls.
+    // How far the roof overhangs the walls.
     float Eaves = 0.5f;
     Engine::Color32 Tiles;
     Engine::Color32 Trim = White;
-    // Rows instead of single tiles: enough for a roof that nobody comes near.
+    // Whether the roof has whole rows instead of single tiles: enough for a roof that players only see from
+    // afar.
     bool IsPlain = false;
 };
 
-// With a gable at each end, in the house's colour.
+// Adds a roof with a gable at each end. The gables have the house's colour.
 void AddGableRoof(const Site& site, const Roof& roof);
 
-// With slopes on all sides.
+// Adds a roof with slopes on all four sides.
 void AddHipRoof(const Site& site, const Roof& roof);
 
-// A small gable with a window that looks out of a roof. The site is the middle of its sill; it reaches back
-// as far as this, into the roof.
+// Adds a dormer with a window. The site is the middle of its sill, and `depth` is how far it reaches back
+// into the roof.
 void AddDormer(const Site& site, float depth, const Engine::Color32& tiles);
 
-// Tiles on a slope between four corners; its lower and upper edge are level.
+// A slope between four corners, whose lower and upper edge are horizontal.
 struct Slope {
     Engine::Vector3 LowerLeft;
     Engine::Vector3 LowerRight;
@@ -36,13 +38,14 @@ struct Slope {
     Engine::Vector3 UpperLeft;
 };
 
+// Covers a slope with overlapping tiles.
 void AddTiles(const Site& site, const Slope& slope, const Engine::Color32& color);
 
-// What covers the edge where two slopes meet, in pieces of about this length.
+// Adds ridge tiles of about this length along the edge where two slopes meet.
 void AddRidge(const Site& site, const Engine::Vector3& from, const Engine::Vector3& to,
     const Engine::Color32& color, float pieceLength = 0.5f);
 
-// A chimney that stands at the site.
+// Adds a chimney that stands at the site.
 void AddChimney(const Site& site, float height);
 
 }

@@ -11,13 +11,14 @@ using namespace Engine;
 
 namespace {
 
-// Models with more triangles have simpler ones that stand in for them, with no finer details than these.
+// Meshes with more triangles than this get simplified versions for the distance and for shadows. DetailInView
+// and DetailInShadows are the sizes of the smallest details that those keep.
 constexpr std::size_t ManyTriangles = 2000;
 constexpr float DetailInView = 0.2f;
 constexpr float DetailInShadows = 0.12f;
 
-// The warm light of rooms, which is there whatever the sky does. It comes a little more from one side, so
-// that walls differ.
+// A shader with the warm light of rooms, which is independent of the sky. The ambient light depends a little
+// on the direction, so that walls differ in brightness.
 Ref<Shader> MakeIndoorShader() {
     auto shader = Make<Shader>("Indoors", ShaderKind::Lit,
         std::vector<std::pair<std::string, ShaderPropertyType>>{{"_Color", ShaderPropertyType::Color}}, R"(
@@ -44,7 +45,7 @@ Ref<Material> IndoorPaint() {
     return Part<HouseMaterials>().Indoors;
 }
 
-MeshRenderer& Show(SceneNode& parent, std::string name, const Model& model, Ref<Material> material) {
+MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
     auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
     const Ref<Mesh> mesh = model.Finish();
     if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
@@ -58,7 +59,7 @@ Handle<Renderer> Building::Finish(const Color& color) {
     if (!Outside.IsEmpty())
         Show(Node, "Outside", Outside, Paint(Color32(255, 255, 255)));
     if (!Rooms.IsEmpty())
-        // They lie in the shadow of what is around them.
+        // The walls and roof around the rooms already cast the shadows.
         Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);
     if (!Panes.IsEmpty())
         Show(Node, "Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
@@ -67,7 +68,7 @@ Handle<Renderer> Building::Finish(const Color& color) {
     return Show(Node, "Walls", Walls, Paint(color));
 }
 
-Site Site::With(Model& model) const {
+Site Site::With(MeshBuilder& model) const {
     Site site = *this;
     site._model = &model;
     return site;
@@ -86,44 +87,44 @@ Site Site::Tilted(const Vector3& euler) const {
     return site;
 }
 
-const Site& Site::Box(const Color32& color, const Vector3& from, const Vector3& to, float softness) const {
-    Model::Corners corners;
+const Site& Site::Box(const Color32& color, const Vector3& from, const Vector3& to, float bevel) const {
+    MeshBuilder::Corners corners;
     for (std::size_t i = 0; i < corners.size(); ++i)
         corners[i] = {
             (i & 1) != 0 ? to.x : from.x, (i & 2) != 0 ? to.y : from.y, (i & 4) != 0 ? to.z : from.z};
-    return Body(color, corners, softness);
+    return Hexahedron(color, corners, bevel);
 }
 
-const Site& Site::Body(const Color32& color, Model::Corners corners, float softness) const {
+const Site& Site::Hexahedron(const Color32& color, MeshBuilder::Corners corners, float bevel) const {
     for (Vector3& corner : corners)
         corner = _position + _rotation * corner;
-    _model->AddBody(corners, color, softness);
+    _model->AddHexahedron(corners, color, bevel);
     return *this;
 }
 
-const Site& Site::Turned(const Color32& color, std::initializer_list<Vector2> outline, int segments) const {
-    _model->AddTurned(std::span(outline.begin(), outline.size()),
+const Site& Site::Lathe(const Color32& color, std::initializer_list<Vector2> outline, int segments) const {
+    _model->AddLathe(std::span(outline.begin(), outline.size()),
         PlacementMatrix(_position, _rotation, Vector3(1)), color, segments);
     return *this;
 }
 
-const Site& Site::Round(
-    const Color32& color, float radius, float from, float to, float softness, int segments) const {
-    const float inner = std::max(radius - softness, 0.0f);
-    return Turned(color,
-        {{0, to}, {inner, to}, {inner, to}, {radius, to - softness}, {radius, to - softness},
-            {radius, from + softness}, {radius, from + softness}, {inner, from}, {inner, from}, {0, from}},
+const Site& Site::Cylinder(
+    const Color32& color, float radius, float from, float to, float bevel, int segments) const {
+    const float inner = std::max(radius - bevel, 0.0f);
+    return Lathe(color,
+        {{0, to}, {inner, to}, {inner, to}, {radius, to - bevel}, {radius, to - bevel},
+            {radius, from + bevel}, {radius, from + bevel}, {inner, from}, {inner, from}, {0, from}},
         segments);
 }
 
-const Site& Site::Egg(const Color32& color, const Vector3& radii, int segments) const {
+const Site& Site::Ellipsoid(const Color32& color, const Vector3& radii, int segments) const {
     std::vector<Vector2> outline;
     for (int i = 0; i <= segments / 2; ++i) {
         const float angle = 360 * DegreesToRadians * static_cast<float>(i) / static_cast<float>(segments);
         outline.emplace_back(std::sin(angle), std::cos(angle));
     }
     outline.back().x = 0;
-    _model->AddTurned(outline, PlacementMatrix(_position, _rotation, radii), color, segments);
+    _model->AddLathe(outline, PlacementMatrix(_position, _rotation, radii), color, segments);
     return *this;
 }
 

@@ -1,46 +1,51 @@
 #pragma once
 
-#include "content/Model.h"
+#include "content/MeshBuilder.h"
 #include "content/Shapes.h"
 
 namespace Content {
 
-// What the player's view does not go through: walls, floors and roofs of houses.
+// The layer of walls, floors and roofs, which the player's camera does not pass.
 inline constexpr int WallLayer = 9;
-// What taps go through: the air in rooms.
+// The layer of invisible triggers, like the air in rooms. Taps pass through it.
 inline constexpr int UntouchableLayer = 10;
-// What is left out in the distance for players who don't want high quality.
+// The layer of small things, which players without high quality do not see from afar.
 inline constexpr int SmallThingsLayer = 11;
-// What only the view does not go through: the leaves of trees.
+// The layer of the leaves of trees, which stop only the player's camera.
 inline constexpr int LeavesLayer = 13;
 
-// A building on its way. What it is made of goes into a few models, by how they look.
+// Collects the shapes of a building in a few meshes, one for each material.
 struct Building {
     explicit Building(Engine::SceneNode& node)
         : Node(node) {}
 
-    // Shows everything. Gives the renderer of what takes the house's colour, or none.
+    // Creates the meshes. Returns the renderer of the parts that take the house's colour, or none.
     Engine::Handle<Engine::Renderer> Finish(const Engine::Color& color = Engine::Color::White);
 
     Engine::SceneNode& Node;
-    // Under the open sky, where snow may fall.
-    Model Outside;
-    // The same, in the house's colour: white is exactly that.
-    Model Walls;
-    Model Rooms;
-    Model Panes;
+    // Everything outdoors, where snow may settle.
+    MeshBuilder Outside;
+    // Outdoor parts that are tinted with the house's colour: white parts get exactly that.
+    MeshBuilder Walls;
+    // Everything indoors, in the warm light of rooms.
+    MeshBuilder Rooms;
+    MeshBuilder Panes;
 };
 
-// A place in a building, from which its shapes are measured. The front of things is on the side of -z.
+// A local coordinate frame in a building, which adds shapes to one of the building's meshes. Things face -z.
+// Functions that add a shape return the frame itself, so that calls can be chained.
 class Site {
 public:
     explicit Site(Building& building)
         : _building(&building)
         , _model(&building.Outside) {}
 
+    // A frame that is moved and then turned about its y axis, relative to this one.
     Site At(const Engine::Vector3& position, float degrees = 0) const;
+    // A frame that is rotated relative to this one, with angles in degrees.
     Site Tilted(const Engine::Vector3& euler) const;
 
+    // The same frame, with shapes added to another mesh of the building.
     Site Outside() const { return With(_building->Outside); }
 
     Site Walls() const { return With(_building->Walls); }
@@ -51,51 +56,56 @@ public:
 
     // --- Shapes ---
 
-    // From one corner to the opposite one.
+    // Adds a box between two opposite corners.
     const Site& Box(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
-        float softness = 0.02f) const;
-    const Site& Body(const Engine::Color32& color, Model::Corners corners, float softness = 0.02f) const;
-    // See Model::AddTurned.
-    const Site& Turned(const Engine::Color32& color, std::initializer_list<Engine::Vector2> outline,
+        float bevel = 0.02f) const;
+    // Adds a shape with six faces: see MeshBuilder::Corners.
+    const Site& Hexahedron(
+        const Engine::Color32& color, MeshBuilder::Corners corners, float bevel = 0.02f) const;
+    // Adds a lathe shape around the frame's y axis: see MeshBuilder::AddLathe.
+    const Site& Lathe(const Engine::Color32& color, std::initializer_list<Engine::Vector2> outline,
         int segments = 14) const;
-    // A round post, or a disc.
-    const Site& Round(const Engine::Color32& color, float radius, float from, float to,
-        float softness = 0.02f, int segments = 14) const;
-    // Half its size along each axis, around this place.
-    const Site& Egg(const Engine::Color32& color, const Engine::Vector3& radii, int segments = 12) const;
+    // Adds a cylinder around the y axis between two heights.
+    const Site& Cylinder(const Engine::Color32& color, float radius, float from, float to,
+        float bevel = 0.02f, int segments = 14) const;
+    // Adds an ellipsoid around the frame's origin. `radii` are half its size along each axis.
+    const Site& Ellipsoid(
+        const Engine::Color32& color, const Engine::Vector3& radii, int segments = 12) const;
+    // Adds a flat rectangle: see MeshBuilder::AddSheet.
     const Site& Sheet(const Engine::Vector3& corner, const Engine::Vector3& right, const Engine::Vector3& up,
         const Engine::Color32& color, const EdgeShade& shade = {},
         std::span<const Engine::Rect> holes = {}) const;
 
-    // --- What others run into ---
+    // --- Colliders ---
 
+    // Adds an invisible box collider between two opposite corners.
     const Site& Solid(const Engine::Vector3& from, const Engine::Vector3& to, int layer = 0) const;
 
-    // A box that is also solid.
-    const Site& Block(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
-        float softness = 0.02f) const {
-        return Box(color, from, to, softness).Solid(from, to);
+    // Adds a box with a collider.
+    const Site& SolidBox(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,
+        float bevel = 0.02f) const {
+        return Box(color, from, to, bevel).Solid(from, to);
     }
 
     // --- Objects ---
 
-    // Adds an object that stands here.
+    // Adds an object at the frame's origin, with its rotation.
     Engine::SceneNode& AddNode(std::string name) const;
 
 private:
-    Site With(Model& model) const;
+    Site With(MeshBuilder& model) const;
 
     Building* _building;
-    Model* _model;
+    MeshBuilder* _model;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
 };
 
-// Shows a model on an object of its own.
-Engine::MeshRenderer& Show(
-    Engine::SceneNode& parent, std::string name, const Model& model, Engine::Ref<Engine::Material> material);
+// Adds a child that shows the mesh. Large meshes get simplified versions for the distance.
+Engine::MeshRenderer& Show(Engine::SceneNode& parent, std::string name, const MeshBuilder& model,
+    Engine::Ref<Engine::Material> material);
 
-// The material of models in rooms, where no snow falls.
+// The material of meshes in rooms, where no snow settles.
 Engine::Ref<Engine::Material> IndoorPaint();
 
 }

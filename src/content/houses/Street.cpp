@@ -20,7 +20,7 @@ using House::LandPlot;
 namespace {
 
 constexpr float Half = PlotSide / 2;
-// The surface of plots, above the meadow.
+// Height of the plots' ground above the meadow.
 constexpr float Ground = 0.05f;
 constexpr Color32 Sand(236, 214, 168);
 
@@ -29,7 +29,7 @@ void BuildBuildCommand(SerializedInteractionCommand& command) {
     command._color = Leaf;
 }
 
-// What lies flat throws no shadow.
+// Shows flat ground, which needs no shadows.
 void FinishFlat(SceneNode& parent, const Building& building) {
     Show(parent, "Flat", building.Outside, Paint(Color32(Color::White))).SetCastsShadows(false);
 }
@@ -70,11 +70,11 @@ void AddRoadside(const Site& site) {
         AddHedge(site.At({side > 0 ? Edge + 1 : -Edge - 4, 0, 22.6f}), 3, 0.8f);
 }
 
-// --- Free plots: each kind of ground has something of its own ---
+// --- Free plots: what grows or lies there depends on the kind of ground ---
 
 void AddFlag(const Site& site, const Color32& color) {
-    site.Round(Oak, 0.025f, 0, 1.5f, 0.01f, 8)
-        .Body(color,
+    site.Cylinder(Oak, 0.025f, 0, 1.5f, 0.01f, 8)
+        .Hexahedron(color,
             {Vector3(0.02f, 1.42f, -0.01f), {0.42f, 1.3f, -0.01f}, {0.02f, 1.44f, -0.01f},
                 {0.42f, 1.32f, -0.01f}, {0.02f, 1.16f, 0.01f}, {0.42f, 1.28f, 0.01f}, {0.02f, 1.18f, 0.01f},
                 {0.42f, 1.3f, 0.01f}},
@@ -97,7 +97,7 @@ void AddLawn(const Site& site) {
 }
 
 void AddBeach(const Site& site) {
-    // A way of planks, with grass in the sand beside it.
+    // A path of planks, with tufts of grass in the sand beside it.
     for (int i = 0; i < 15; ++i) {
         const float z = -7.9f + 0.62f * static_cast<float>(i);
         const float lean = 0.06f * std::sin(static_cast<float>(i) * 2.4f);
@@ -112,12 +112,12 @@ void AddBeach(const Site& site) {
             tuft.At({0, 0, 0}, 51.0f * static_cast<float>(blade) + number * 20)
                 .Tilted({blade % 2 == 0 ? 24.0f : 12.0f, 0, 0})
                 .At({0, 0.25f, 0})
-                .Egg(Varied({168, 178, 112}, i + blade, 0.1f), {0.03f, 0.3f, 0.014f}, 6);
+                .Ellipsoid(Varied({168, 178, 112}, i + blade, 0.1f), {0.03f, 0.3f, 0.014f}, 6);
     }
     for (const float side : {-1.0f, 1.0f}) {
         for (int i = 0; i < 5; ++i) {
             const float z = -7.8f + 2.2f * static_cast<float>(i);
-            site.At({side * 1.5f, 0, z}).Round(Varied(Oak, i, 0.1f), 0.06f, 0, 0.62f, 0.02f, 10);
+            site.At({side * 1.5f, 0, z}).Cylinder(Varied(Oak, i, 0.1f), 0.06f, 0, 0.62f, 0.02f, 10);
             if (i < 4)
                 site.Box({226, 214, 190}, {side * 1.5f - 0.016f, 0.46f, z},
                     {side * 1.5f + 0.016f, 0.49f, z + 2.2f}, 0.008f);
@@ -136,7 +136,7 @@ void AddYard(const Site& site) {
             site.At({place.x, 0, place.y}), Colors[static_cast<std::size_t>(number) % Colors.size()], 1.4f);
         ++number;
     }
-    // What the builders have left.
+    // A pile of planks and a stack of bricks.
     const Site pile = site.At({3.6f, 0, 3.8f}, 24);
     for (int layer = 0; layer < 3; ++layer) {
         for (int i = 0; i < 5 - layer; ++i) {
@@ -190,7 +190,7 @@ void AddGround(const Site& site, TerrainType type) {
     site.Solid({-Half, -0.5f, -Half}, {Half, Ground, Half});
 }
 
-// What stands behind each house.
+// Adds the row of trees behind each house.
 void AddBackdrop(const Site& site, TerrainType type) {
     constexpr float Back = Half - 1.5f;
     for (int i = 0; i < 4; ++i) {
@@ -205,7 +205,8 @@ void AddBackdrop(const Site& site, TerrainType type) {
     }
 }
 
-// A picture of a house, and the plot's number.
+// Adds a sign with the picture of a house and the plot's number. A tap on it lets the player build a house
+// there.
 House::HouseConstruction& AddSign(SceneNode& plot, int number) {
     SceneNode& sign = plot.AddChild("Sign");
     sign.Transform().SetLocalPosition({1.2f, Ground, -Half + 1.3f});
@@ -218,7 +219,7 @@ House::HouseConstruction& AddSign(SceneNode& plot, int number) {
     const Site picture = site.At({-0.31f, 1.2f, -0.11f});
     picture.Box(White, {-0.17f, -0.24f, -0.012f}, {0.17f, 0.04f, 0.02f}, 0.01f)
         .Box(Leaf, {-0.05f, -0.24f, -0.02f}, {0.05f, -0.06f, 0}, 0.004f)
-        .Body(White,
+        .Hexahedron(White,
             {Vector3(-0.26f, 0.03f, -0.014f), {0.26f, 0.03f, -0.014f}, {0, 0.28f, -0.014f},
                 {0, 0.28f, -0.014f}, {-0.26f, 0.03f, 0.02f}, {0.26f, 0.03f, 0.02f}, {0, 0.28f, 0.02f},
                 {0, 0.28f, 0.02f}},
@@ -232,15 +233,15 @@ House::HouseConstruction& AddSign(SceneNode& plot, int number) {
     text.SetText(fmt::format("{}", number));
     text.SetColor(Color32(White));
     text.SetAlignment(Alignment::MiddleCenter);
-    auto& reach = sign.Add<BoxCollider>();
-    reach.SetCenter({0, 0.9f, 0});
-    reach.SetSize({1.46f, 1.8f, 0.22f});
+    auto& collider = sign.Add<BoxCollider>();
+    collider.SetCenter({0, 0.9f, 0});
+    collider.SetSize({1.46f, 1.8f, 0.22f});
     auto& construction = sign.Add<House::HouseConstruction>();
     construction._command = Ref(&AssetOf(BuildBuildCommand));
     return construction;
 }
 
-// Over the street, so that the whole house is in view.
+// Adds a camera above the street, from where the whole house is in view.
 VirtualCamera& AddView(SceneNode& plot) {
     SceneNode& node = plot.AddChild("View");
     node.SetActive(false);

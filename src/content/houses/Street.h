@@ -5,23 +5,22 @@
 
 #include <array>
 
-// The street of houses. It leaves the square to the north, between its houses, and is straight; three plots
-// lie on either side.
+// The street of houses. It leaves the square to the north and runs straight, with three plots on each side.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Houses::TerrainType;
 
 inline constexpr float PlotSide = 17;
 
-// A level piece of ground for one house, whose front looks at the street.
+// A level plot for one house, whose front faces the street.
 struct Plot {
     TerrainType Type;
     Engine::Vector3 Middle;
-    // Of an object there whose -z is the front.
+    // Rotation of an object on the plot whose front is at -z.
     float Degrees;
 };
 
-// In the order of their numbers.
+// The plots in the order of their numbers.
 inline constexpr std::array Plots = {
     Plot{TerrainType::HighCity, {-13, 0, 34}, -90},
     Plot{TerrainType::HighCity, {13, 0, 34}, 90},
@@ -31,27 +30,20 @@ inline constexpr std::array Plots = {
     Plot{TerrainType::Sand, {13, 0, 70}, 90},
 };
 
-// The street's middle goes from the square's paving along x = 0 to where it ends openly, at this z.
+// The street runs along x = 0, from the square's paving to its open end: its limits in z, and its width.
 inline constexpr float StreetStart = 13;
 inline constexpr float StreetEnd = 82;
 inline constexpr float StreetWidth = 6;
 
-// The ground that street and plots take, seen from above: x and z. Roads keep out of it. Within RoadBand
-// around it, on the west, north and east, there is nothing but level ground at height 0, kept free for them;
-// a road that touches the end of the street joins it.
-inline constexpr Engine::Vector2 StreetLowCorner(-22, 24);
-inline constexpr Engine::Vector2 StreetHighCorner(22, 82);
-inline constexpr float RoadBand = 18;
-
-// What the plot's sign says, and the board of the house on it.
+// The house number on the plot's sign and on the house's name board.
 constexpr int NumberOf(std::size_t plot) {
     return 10 + static_cast<int>(plot);
 }
 
-// Where its lamps stand: x and z.
+// Positions of the street lamps, as x and z.
 std::vector<Engine::Vector2> StreetLamps();
 
-// The street with its plots, on which players build.
+// Builds the street with its plots.
 void BuildStreet(Engine::SceneNode& street);
 
 }

@@ -20,12 +20,12 @@ constexpr float Front = -4;
 constexpr float Back = 4.6f;
 constexpr float Depth = Back - Front;
 constexpr float Foot = 0.34f;
-// From floor to floor, and the rooms below.
+// Height from floor to floor, and clear height of the lower rooms.
 constexpr float Storey = 3.15f;
 constexpr float Ceiling = 2.9f;
 constexpr float Attic = 2.7f;
 
-// The stairs go up along the right wall, towards the back.
+// The stairs lead up along the right wall, towards the back.
 constexpr float StairLeft = 1.85f;
 constexpr float StairFoot = -1.6f;
 constexpr float StairTop = 2.9f;
@@ -70,7 +70,7 @@ void AddUpperWalls(const Site& floor) {
     AddWindow(rear, back);
 }
 
-// The gable towards the street rises in steps, each with a coping.
+// Adds the gable towards the street, which rises in steps. Each step has a coping.
 void AddSteppedGable(const Site& eaves) {
     constexpr float Face = Front - 0.06f;
     constexpr float Inner = Front + 0.3f;
@@ -89,9 +89,9 @@ void AddSteppedGable(const Site& eaves) {
     }
     const Site face = eaves.At({0, 0, Face});
     AddBlindWindow(face, {-0.42f, 0.55f, 0.84f, 1.15f}, {.Columns = 2, .Rows = 3});
-    face.Outside().At({0, 2.45f, 0}).Tilted({90, 0, 0}).Round(White, 0.24f, -0.02f, 0.05f, 0.015f, 18);
-    face.Outside().At({0, 2.45f, -0.045f}).Egg(Glass, {0.17f, 0.17f, 0.015f}, 16);
-    eaves.Outside().At({0, 3.24f, Front + 0.1f}).Egg(Mustard, Vector3(0.16f), 12);
+    face.Outside().At({0, 2.45f, 0}).Tilted({90, 0, 0}).Cylinder(White, 0.24f, -0.02f, 0.05f, 0.015f, 18);
+    face.Outside().At({0, 2.45f, -0.045f}).Ellipsoid(Glass, {0.17f, 0.17f, 0.015f}, 16);
+    eaves.Outside().At({0, 3.24f, Front + 0.1f}).Ellipsoid(Mustard, Vector3(0.16f), 12);
 }
 
 void AddTop(const Site& floor) {
@@ -103,7 +103,7 @@ void AddTop(const Site& floor) {
         {.Half = {Side, Half - Eaves * 0.4f}, .Rise = 2.6f, .Eaves = Eaves, .Tiles = Slate});
     AddSteppedGable(eaves);
     AddChimney(eaves.At({1.7f, 0.9f, 2.6f}), 2.2f);
-    // Between the floors, and below the gable.
+    // Mouldings between the floors and below the gable.
     floor
         .Box(White, {-Side - 0.09f, Storey - 0.12f, Front - 0.1f},
             {Side + 0.09f, Storey + 0.1f, Front + 0.02f}, 0.03f)
@@ -124,7 +124,7 @@ void AddAwning(const Site& wall, float from, float to) {
     for (int i = 0; i < Stripes; ++i) {
         const Color32 color = i % 2 == 0 ? Terracotta : White;
         const float x = from + step * static_cast<float>(i);
-        wall.Body(color,
+        wall.Hexahedron(color,
                 {Vector3(x, 2.44f, -0.95f), {x + step, 2.44f, -0.95f}, {x, 2.48f, -0.95f},
                     {x + step, 2.48f, -0.95f}, {x, 2.86f, -0.02f}, {x + step, 2.86f, -0.02f},
                     {x, 2.9f, -0.02f}, {x + step, 2.9f, -0.02f}},
@@ -141,7 +141,7 @@ void AddStairs(const Site& floor) {
     const Site room = floor.Rooms();
     AddSteps(
         room.At({(StairLeft + Right) / 2, Storey, StairTop}), Oak, Right - StairLeft, Storey, Steps, Run);
-    // A rail on slim posts.
+    // A handrail on slim posts.
     for (int i = 1; i < Steps; i += 2) {
         const float z = StairFoot + Run * (static_cast<float>(i) - 0.5f);
         const float y = Rise * static_cast<float>(i);
@@ -149,7 +149,7 @@ void AddStairs(const Site& floor) {
     }
     const float low = Rise + 0.9f;
     const float high = Storey + 0.9f;
-    room.Body(Walnut,
+    room.Hexahedron(Walnut,
         {Vector3(StairLeft + 0.01f, low, StairFoot), {StairLeft + 0.09f, low, StairFoot},
             {StairLeft + 0.01f, low + 0.07f, StairFoot}, {StairLeft + 0.09f, low + 0.07f, StairFoot},
             {StairLeft + 0.01f, high, StairTop}, {StairLeft + 0.09f, high, StairTop},
@@ -159,7 +159,7 @@ void AddStairs(const Site& floor) {
     AddRailing(room.At({StairLeft, Storey, OpeningStart - 0.06f}), Right - StairLeft);
 }
 
-// The upper floor leaves out what is above the stairs.
+// Adds the upper floor, with an opening above the stairs.
 void AddUpperFloor(const Site& floor) {
     constexpr float Inner = Side - 0.1f;
     constexpr Color32 Planks(188, 146, 106);

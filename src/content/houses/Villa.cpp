@@ -23,9 +23,9 @@ constexpr float Depth = Back - Front;
 constexpr float Foot = 0.45f;
 constexpr float Height = 3.1f;
 constexpr float Ceiling = 2.8f;
-// The hall has a room on either side.
+// Half the width of the hall, which has a room on either side.
 constexpr float Hall = 2.05f;
-// The portico in front of the door.
+// The front of the portico, and half its width.
 constexpr float Porch = -4;
 constexpr float PorchSide = 1.9f;
 
@@ -70,7 +70,7 @@ void AddShell(const Site& floor, Household& household) {
 }
 
 void AddTop(const Site& floor) {
-    // Its ridge goes along the front.
+    // The ridge runs parallel to the front.
     AddHipRoof(floor.At({0, Height, Front + Depth / 2}, 90),
         {.Half = {Depth / 2, Side}, .Rise = 2, .Eaves = 0.6f, .Tiles = Tiles, .Trim = Marble});
 
@@ -89,13 +89,13 @@ void AddTop(const Site& floor) {
         floor.Box(Marble, {x - 0.18f, Height - 0.3f, Porch}, {x + 0.18f, Height + 0.01f, Front}, 0.03f);
     }
     const Site gable = floor.At({0, Height + 0.42f, Porch - 0.01f});
-    gable.Tilted({90, 0, 0}).Round(Marble, 0.27f, -0.02f, 0.05f, 0.02f, 22);
-    gable.At({0, 0, -0.045f}).Egg(Glass, {0.19f, 0.19f, 0.015f}, 18);
+    gable.Tilted({90, 0, 0}).Cylinder(Marble, 0.27f, -0.02f, 0.05f, 0.02f, 22);
+    gable.At({0, 0, -0.045f}).Ellipsoid(Glass, {0.19f, 0.19f, 0.015f}, 18);
 }
 
 void AddColumn(const Site& site, float height) {
     site.Box(Marble, {-0.2f, 0, -0.2f}, {0.2f, 0.12f, 0.2f}, 0.03f)
-        .Turned(Marble,
+        .Lathe(Marble,
             {{0.2f, height}, {0.2f, height - 0.07f}, {0.2f, height - 0.07f}, {0.135f, height - 0.16f},
                 {0.13f, height - 0.2f}, {0.155f, 0.3f}, {0.17f, 0.22f}, {0.19f, 0.16f}, {0.19f, 0.1f}},
             16)
@@ -128,7 +128,7 @@ void AddHall(const Site& floor, Household& household) {
     AddHouseplant(room.At({-1.6f, 0, 3.9f}), 1.5f);
     AddFloorLamp(room.At({1.5f, 0, 3.8f}), Linen);
     AddPendant(room.At({0, Ceiling, 0}), Marble, 0.4f);
-    // What the cameras see: who comes, the garden, and who sits here.
+    // The cameras show who stands at the door, the garden, and the hall.
     household.AddTelevision(room.At({-Hall + 0.07f, 1.4f, 2.1f}, -90),
         {floor.At({1.55f, 2.55f, Porch + 0.4f}, 28).Tilted({-24, 0, 0}),
             floor.At({-Side + 0.5f, 2.7f, Back + 0.2f}, 150).Tilted({-20, 0, 0}),

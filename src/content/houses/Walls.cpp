@@ -19,7 +19,7 @@ std::vector<Rect> HolesOf(const Wall& wall) {
     return holes;
 }
 
-// The four sides of a hole, from the front at one depth to the back at another.
+// Adds the inner faces of a hole in a wall, between two depths.
 void AddReveal(const Site& site, const Rect& hole, float front, float back, const Color32& color) {
     const Vector2 low = hole.Min();
     const Vector2 high = hole.Max();
@@ -31,7 +31,7 @@ void AddReveal(const Site& site, const Rect& hole, float front, float back, cons
         site.Sheet(Across(low.x, low.y, front), Across(hole.Width, 0), Across(0, 0, depth), color);
 }
 
-// Solid but for the doors: nobody climbs through a window.
+// Adds the wall's colliders. Only doors are left open: nobody can climb through a window.
 void AddObstacle(const Site& site, const Wall& wall, float front, float back) {
     std::vector<Rect> doors = wall.Doors;
     std::ranges::sort(doors, {}, &Rect::X);
@@ -46,7 +46,8 @@ void AddObstacle(const Site& site, const Wall& wall, float front, float back) {
         site.Solid({start, 0, front}, {wall.Length, wall.Height, back}, WallLayer);
 }
 
-// A frame of four boards around a hole, on a surface at z = 0 that looks to -z.
+// Adds a frame around a hole, on a surface at z = 0 that faces -z. It includes a board below the hole if
+// `isClosed` is set.
 void AddFrame(const Site& site, const Rect& hole, const Color32& color, float width, bool isClosed) {
     const Vector2 low = hole.Min();
     const Vector2 high = hole.Max();
@@ -57,7 +58,7 @@ void AddFrame(const Site& site, const Rect& hole, const Color32& color, float wi
             {high.x + width + 0.03f, high.y + width, 0.02f});
 }
 
-// Half of a pair of shutters, with slats.
+// Adds one shutter of a pair, with slats.
 void AddShutter(const Site& site, const Color32& color, float width, float height) {
     constexpr float Slat = 0.12f;
     site.Box(color, {0, 0, -0.05f}, {width, height, 0});
@@ -77,16 +78,16 @@ void AddFlowerBox(const Site& site, float width) {
     for (int i = 0; i < count; ++i) {
         const float x = width * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
         const float high = i % 2 == 0 ? 0.1f : 0.16f;
-        site.At({x, 0.04f, -0.18f}).Egg(Varied(Leaves, i, 0.1f), {0.12f, 0.1f, 0.12f}, 8);
+        site.At({x, 0.04f, -0.18f}).Ellipsoid(Varied(Leaves, i, 0.1f), {0.12f, 0.1f, 0.12f}, 8);
         site.At({x, high, i % 3 == 0 ? -0.24f : -0.16f})
-            .Egg(Petals[static_cast<std::size_t>(i * 7 / 2) % Petals.size()], Vector3(0.06f), 8);
+            .Ellipsoid(Petals[static_cast<std::size_t>(i * 7 / 2) % Petals.size()], Vector3(0.06f), 8);
     }
 }
 
 }
 
 Color32 Varied(const Color32& color, int number, float by) {
-    // Some number from -1 to 1.
+    // A pseudo-random number from -1 to 1.
     const float mixed = std::sin(static_cast<float>(number) * 12.9898f + 4.1f) * 4375.85f;
     const float way = 2 * (mixed - std::floor(mixed)) - 1;
     const auto part = [&](std::uint8_t value) {
@@ -99,13 +100,13 @@ Color32 Varied(const Color32& color, int number, float by) {
 void AddWall(const Site& site, const Wall& wall) {
     const EdgeShade outer{.Bottom = 0.14f, .Top = wall.IsUnderGable ? 0 : 0.16f};
     const std::vector<Rect> holes = HolesOf(wall);
-    // It reaches down over the edge of the floor.
+    // The wall overlaps the edge of the floor.
     constexpr float Skirt = 0.08f;
     std::vector<Rect> cut = holes;
     for (Rect& hole : cut)
         hole.Y += Skirt;
     site.Walls().Sheet({0, -Skirt, 0}, {wall.Length, 0, 0}, {0, wall.Height + Skirt, 0}, White, outer, cut);
-    // Seen from the room, it begins at the other end, behind the next wall.
+    // The inner side is measured from the wall's other end, and begins behind the adjoining wall.
     std::vector<Rect> seen;
     for (const Rect& hole : holes)
         seen.push_back({wall.Length - WallThickness - hole.Max().x, hole.Y, hole.Width, hole.Height});
@@ -115,7 +116,7 @@ void AddWall(const Site& site, const Wall& wall) {
     for (const Rect& hole : holes)
         AddReveal(site.Rooms(), hole, 0, WallThickness, White);
     AddObstacle(site, wall, 0, WallThickness);
-    // The skirting board leaves the doors out.
+    // The skirting board is interrupted at the doors.
     float start = WallThickness;
     for (std::size_t i = 0; i <= wall.Doors.size(); ++i) {
         const float end = i < wall.Doors.size() ? wall.Doors[i].X - Trim : wall.Length - WallThickness;
@@ -154,7 +155,7 @@ void AddWindow(const Site& wall, const Rect& hole, const WindowLook& look) {
     AddFrame(outside, hole, look.Frame, Trim, true);
     outside.Box(
         look.Frame, {low.x - Trim - 0.05f, low.y - 0.09f, -0.14f}, {high.x + Trim + 0.05f, low.y, 0.04f});
-    // The casement, and bars between the panes.
+    // The casement, and glazing bars between the panes.
     const Site casement = wall.Rooms();
     const float middle = Depth - 0.03f;
     casement.Box(look.Frame, {low.x, low.y, middle}, {low.x + Bar, high.y, middle + 0.06f}, 0.01f)
@@ -229,13 +230,13 @@ void AddBoards(const Site& wall, float length, float from, float to, const std::
         float start = 0;
         for (const Vector2& gap : cut) {
             if (gap.x > start) {
-                Model::Corners board;
+                MeshBuilder::Corners board;
                 for (std::size_t i = 0; i < board.size(); ++i) {
                     const bool isTop = (i & 2) != 0;
                     board[i] = {(i & 1) != 0 ? gap.x : start, isTop ? high : low,
                         (i & 4) != 0 ? 0.01f : (isTop ? -0.01f : -0.045f)};
                 }
-                wall.Walls().Body(Varied({250, 250, 250}, row, 0.02f), board, 0.008f);
+                wall.Walls().Hexahedron(Varied({250, 250, 250}, row, 0.02f), board, 0.008f);
             }
             start = std::max(start, gap.y);
         }
@@ -278,7 +279,7 @@ void AddSteps(const Site& site, const Color32& color, float width, float height,
     for (int i = 1; i < count; ++i) {
         const float top = -rise * static_cast<float>(i);
         const float front = -depth * static_cast<float>(i);
-        site.Block(Varied(color, i, 0.03f), {-width / 2, -height, front},
+        site.SolidBox(Varied(color, i, 0.03f), {-width / 2, -height, front},
             {width / 2, top, front + depth + 0.02f}, 0.025f);
     }
 }

@@ -10,28 +10,28 @@ inline constexpr float WallThickness = 0.2f;
 
 inline constexpr Engine::Color32 Cream(244, 234, 216);
 
-// A wall that stands at the site, from there to +x: one side looks to -z, the other one to a room. What is
-// cut out is measured from its start and its foot.
+// A wall from the site along +x. One side faces -z, the other one a room. Holes are measured from the wall's
+// start and foot.
 struct Wall {
     float Length = 0;
     float Height = 0;
-    // What one walks through.
+    // Openings that players can walk through.
     std::vector<Engine::Rect> Doors;
     std::vector<Engine::Rect> Windows;
     Engine::Color32 Inner = Cream;
-    // Whether the outside goes on above it, so that no eaves shade it.
+    // Whether a gable or another wall continues above this one, so that no eaves shade its upper edge.
     bool IsUnderGable = false;
 };
 
-// An outer wall, in the house's colour.
+// Adds an outer wall in the house's colour.
 void AddWall(const Site& site, const Wall& wall);
 
-// A wall between two rooms. Its middle is at z = 0.
+// Adds a wall between two rooms, centred at z = 0.
 void AddPartition(const Site& site, const Wall& wall);
 
-// What belongs to a window.
+// The look of a window.
 struct WindowLook {
-    // How many panes there are beside and above each other.
+    // Number of panes beside each other and above each other.
     int Columns = 2;
     int Rows = 2;
     std::optional<Engine::Color32> Shutters;
@@ -39,32 +39,33 @@ struct WindowLook {
     Engine::Color32 Frame = White;
 };
 
-// Fills a hole of an outer wall at this site with a window.
+// Adds a window into a hole of an outer wall. `wall` is the wall's site.
 void AddWindow(const Site& wall, const Engine::Rect& hole, const WindowLook& look = {});
 
-// A window with nothing behind it, on an outer wall's surface.
+// Adds a fake window on the surface of an outer wall that has no hole there.
 void AddBlindWindow(const Site& wall, const Engine::Rect& place, const WindowLook& look = {});
 
-// Frames around a doorway on both sides of an outer wall.
+// Adds frames around a doorway, on both sides of an outer wall.
 void AddDoorFrame(const Site& wall, const Engine::Rect& hole, const Engine::Color32& color = White);
 
-// Boards that lie over each other, in the house's colour, from one height to another.
+// Adds overlapping weatherboards in the house's colour, between two heights. The boards leave out the holes.
 void AddBoards(
     const Site& wall, float length, float from, float to, const std::vector<Engine::Rect>& holes = {});
 
-// A floor of planks along x, or a ceiling above a room; from one corner to the opposite one.
+// Adds a floor of planks along x, or the ceiling of a room, between two opposite corners (x and z).
 void AddPlanks(const Site& site, const Engine::Color32& color, const Engine::Vector2& from,
     const Engine::Vector2& to, float height, float width = 0.3f);
 void AddCeiling(const Site& site, const Engine::Vector2& from, const Engine::Vector2& to, float height);
 
-// Rails on posts, from the site to +x.
+// Adds a railing from the site along +x.
 void AddRailing(const Site& site, float length, const Engine::Color32& color = White, float height = 0.95f);
 
-// Steps that lead down from the site to -z.
+// Adds steps that lead down from the site towards -z.
 void AddSteps(
     const Site& site, const Engine::Color32& color, float width, float height, int count, float depth);
 
-// A slightly lighter or darker colour, the same for the same number.
+// A slightly lighter or darker shade of a colour, by at most the share `by`. The same number always gives the
+// same shade.
 Engine::Color32 Varied(const Engine::Color32& color, int number, float by = 0.05f);
 
 }

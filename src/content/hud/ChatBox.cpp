@@ -19,9 +19,9 @@ constexpr float ExpandedHeight = 320;
 constexpr float LineHeight = 64;
 constexpr float FieldHeight = 72;
 
-// The whole log, with a button that folds it up.
+// Adds the expanded log, which scrolls.
 void AddLog(SceneNode& viewport, ChatBoxView& view) {
-    ScrollArea& log = AddWindow(viewport);
+    ScrollArea& log = AddScrollArea(viewport);
     SceneNode& hollow = *log.Node().Parent();
     hollow.Require<LayoutElement>().SetPreferredSize(Vector2(Width, ExpandedHeight));
     UiText& lines = AddText(log.Content()->Node(), "Lines", "", 26);
@@ -52,7 +52,7 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
     row.SetSpacing(10);
     row.SetExpands(true, true);
     row.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Width, FieldHeight));
-    view._inputField = AddTextField(row.Node(), "Field", Say("ChatHint"));
+    view._inputField = AddTextField(row.Node(), "Field", Localized("ChatHint"));
     UiImage& plate = AddPlate(row.Node(), "Expand", Leaf);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(FieldHeight));
     AddText(plate.Node(), "Sign", "↕", 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
@@ -68,14 +68,14 @@ void AddChatBox(SceneNode& hud) {
 
     SceneNode& box = AddRectangle(hud, "Chat box").Node();
     auto& view = box.Add<ChatBoxView>();
-    view._openButton = GiveWay(opener.Node());
+    view._openButton = MakeTweenButton(opener.Node());
     view._friendColor._color = Color(Leaf);
     view._defaultColor._color = Color(Ink);
     view._localColor._color = Color(Clay);
 
     auto& column = AddWidget<VerticalLayout>(box, "Viewport");
     column.Rectangle().SetPivot({0, 0});
-    // Above the hot bar, which reaches below it.
+    // The column starts above the hot bar, which reaches below it.
     column.Rectangle().Place({0, 0}, {Width, 0}, {126, 236});
     column.SetSpacing(10);
     column.SetExpands(true, false);

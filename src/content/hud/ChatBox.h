@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// On the left edge, what others say, and a field to write in. Where chat is restricted there is nothing.
+// Adds the chat box at the left edge: the messages of other players, and a field to write in. It is hidden
+// where chat is restricted.
 void AddChatBox(Engine::SceneNode& hud);
 
 }

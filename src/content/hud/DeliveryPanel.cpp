@@ -24,7 +24,7 @@ namespace {
 
 constexpr float IconSize = 68;
 
-// --- What stands on the plate ---
+// --- The panel ---
 
 void AddTargets(SceneNode& row) {
     auto& targets = AddWidget<HorizontalLayout>(row, "Targets");
@@ -37,16 +37,16 @@ void AddTargets(SceneNode& row) {
         tick.Rectangle().Place({1, 0}, Vector2(38), {-8, 8});
         tick.SetTakesPointer(false);
         AddText(tick.Node(), "Text", "✓", 28, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-        AddPop(tick.Node(), 2.6f);
+        AddPopAnimation(tick.Node(), 2.6f);
         tick.Node().SetActive(false);
         slot._doneAnimation = tick.Node();
         list._slots.emplace_back(slot);
     }
 }
 
-// --- The feast ---
+// --- The celebration ---
 
-// Throws its children up and lets them fall.
+// Throws its children into the air and lets them fall, with a fanfare.
 class Confetti final : public Tween {
 public:
     void OnEnabled() override {
@@ -76,11 +76,11 @@ protected:
     }
 
 private:
-    // Aside, up, and how it turns.
+    // For each piece: the way to the side, the way up, and the rotation.
     std::vector<Vector3> _ways;
 };
 
-void AddFeast(SceneNode& hud, DeliveryMinigameHudController& controller) {
+void AddCelebration(SceneNode& hud, DeliveryMinigameHudController& controller) {
     constexpr float Seconds = 3.2f;
     constexpr int Pieces = 70;
     SceneNode& feast = AddRectangle(hud, "Feast").Node();
@@ -101,11 +101,11 @@ void AddFeast(SceneNode& hud, DeliveryMinigameHudController& controller) {
 
     UiImage& banner = AddPlate(feast, "Banner", Leaf);
     banner.Rectangle().Place({0.5f, 0.5f}, {760, 170}, {0, 120});
-    AddPop(banner.Node(), 0.3f);
+    AddPopAnimation(banner.Node(), 0.3f);
     UiText& text = AddText(banner.Node(), "Text", "", 64, Paper, Alignment::MiddleCenter);
     text.SetBold(true);
     text.Rectangle().Fill();
-    Translate(text, "DeliveryCompleted");
+    SetLocalizedText(text, "DeliveryCompleted");
 
     auto& fade = feast.Add<FadeTween>();
     fade._from = 1;
@@ -139,7 +139,7 @@ DeliveryIconHolder& AddBuildingIcon(SceneNode& parent, float size) {
 }
 
 HUDState AddDeliveryPanel(SceneNode& clocks, SceneNode& hud) {
-    SceneNode& panel = AddRoundPlate(clocks, "Round");
+    SceneNode& panel = AddTimedRoundPanel(clocks, "Round");
     const Counter counter = AddCounter(panel, Parcels::ParcelIcon(), 1);
     auto& score = counter.Node->Add<DeliveryScore>();
     score._text = counter.Number;
@@ -149,10 +149,10 @@ HUDState AddDeliveryPanel(SceneNode& clocks, SceneNode& hud) {
     auto& timer = countdown.Node->Add<DeliveryTimer>();
     timer._text = countdown.Time;
     timer._timeEndingState = countdown.Hurry;
-    auto& quit = AddQuit(panel);
+    auto& quit = AddQuitButton(panel);
     quit.Node().Add<DeliveryQuitButton>()._button = quit;
-    AddFeast(hud, panel.Add<DeliveryMinigameHudController>());
-    // The timer switches itself off in rounds that have none.
+    AddCelebration(hud, panel.Add<DeliveryMinigameHudController>());
+    // The timer hides itself in rounds without a time limit.
     HUDState state;
     state._objectsToActivate = {countdown.Node, panel};
     return state;

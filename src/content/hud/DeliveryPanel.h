@@ -5,12 +5,12 @@
 
 namespace Content {
 
-// Adds what a round of deliveries shows on the HUD: a panel in the column of clocks, and the feast at its end
-// over everything else. Gives what switches it on.
+// Adds the HUD's parts for a delivery round: a panel in the column of clocks, and a celebration over the
+// whole screen when the round is completed. Returns the state that shows them.
 
 Quenlow::Zimbary::Gameplay::HUD::HUDState AddDeliveryPanel(Engine::SceneNode& clocks, Engine::SceneNode& hud);
 
-// Adds room for the picture of one building, which is off.
+// Adds a plate that can show the icon of any one building. It is hidden at first.
 Quenlow::Zimbary::Gameplay::Delivery::DeliveryIconHolder& AddBuildingIcon(
     Engine::SceneNode& parent, float size);
 

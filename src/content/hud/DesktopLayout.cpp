@@ -15,7 +15,7 @@ constexpr float KeySize = 52;
 
 struct KeyHint {
     std::vector<const char*> Keys;
-    // Of the text that says what they do.
+    // The text key of what the keys do.
     const char* Text;
 };
 
@@ -26,7 +26,7 @@ HorizontalLayout& AddRow(SceneNode& parent, std::string name, float spacing) {
     return row;
 }
 
-// The actions that have these keys at first.
+// The actions that are bound to these keys by default.
 const std::map<std::string_view, InputRemapper::InputEventIds> ActionOfKey = {
     {"W", InputRemapper::InputEventIds::MOVE_FORWARD_ACCELERATE},
     {"S", InputRemapper::InputEventIds::MOVE_BACK},
@@ -53,14 +53,14 @@ void AddKey(SceneNode& row, const char* name) {
     key.Node().Add<LayoutElement>().SetMinimumSize(Vector2(KeySize));
 }
 
-// The keys for one thing that the player can be busy with.
+// Adds a group of key hints for one activity of the player.
 SceneNode& AddHints(SceneNode& bar, std::string name, const std::vector<KeyHint>& hints) {
     SceneNode& group = AddRow(bar, std::move(name), 36).Node();
     for (const KeyHint& hint : hints) {
         SceneNode& row = AddRow(group, hint.Text, 8).Node();
         for (const char* const key : hint.Keys)
             AddKey(row, key);
-        Translate(AddText(row, "Text", "", 26, Ink, Alignment::MiddleCenter), hint.Text);
+        SetLocalizedText(AddText(row, "Text", "", 26, Ink, Alignment::MiddleCenter), hint.Text);
     }
     return group;
 }
@@ -89,7 +89,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
     SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}});
-    // Whoever drives has a view that follows the car.
+    // No hint for looking around while driving, since the camera follows the car.
     SceneNode& looking = AddHints(bar, "Looking", {{{"Mouse"}, "HudLook"}});
     AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
     layout._avatarControls = {walking, looking};

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float Size = 80;
 
-// From the top down; it presses the key that a keyboard has for the same.
+// Adds a round button to the column; `place` counts from the top. It acts as the keyboard key at `path`.
 SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const char* path) {
     UiImage& disc = AddDisc(parent, std::move(name), Paper);
     disc.Rectangle().Place({1, 1}, Vector2(Size), {-72, -172 - 96 * static_cast<float>(place)});
@@ -25,7 +25,7 @@ SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const c
     return disc.Node();
 }
 
-// At the lower edge of a button.
+// Adds the name of the key in the lower left corner of a button.
 void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventIds id) {
     UiImage& plate = AddPlate(button, "Key", Ink);
     plate.Rectangle().Place({0, 0}, Vector2(34), {8, 8});
@@ -41,8 +41,8 @@ Handle<HoldableStateItemView> AddUse(
     SceneNode& column, int place, const char* path, const char* key, InputRemapper::InputEventIds id) {
     SceneNode& node = AddDiscButton(column, "Use", place, path);
     auto& view = node.Add<HoldableStateItemView>();
-    view._button = GiveWay(node);
-    ShowSelection(*view._button, Paper, Leaf);
+    view._button = MakeTweenButton(node);
+    SetSelectionColors(*view._button, Paper, Leaf);
     UiImage& rest = AddDisc(node, "Rest", Faded);
     rest.Rectangle().Fill();
     rest.SetTakesPointer(false);
@@ -60,7 +60,7 @@ void AddHandButtons(SceneNode& hud) {
     SceneNode& column = AddRectangle(hud, "Hand").Node();
     column.Require<Rectangle>().Fill();
     SceneNode& away = AddDiscButton(column, "Away", 0, "<Keyboard>/minus");
-    GiveWay(away);
+    MakeTweenButton(away);
     AddText(away, "Text", "✕", 44, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     away.Add<Holdables::UI::DestroyHoldableView>();
     using enum InputRemapper::InputEventIds;

@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// Adds a column at the right edge for what the player holds: what can be done with it, and to be rid of it.
+// Adds a column of buttons at the right edge for the thing that the player holds: one for each way to use it,
+// and one to put it away.
 void AddHandButtons(Engine::SceneNode& hud);
 
 }

@@ -12,7 +12,7 @@ using Quenlow::Zimbary::Gameplay::Utils::Behaviours::FaceToCamera;
 namespace {
 
 struct Pixel {
-    // One unit wide, and white.
+    // A white sprite, one unit wide, with its pivot at the left.
     const Ref<Sprite> Picture =
         Make<Sprite>(Make<Texture>(Image(1, 1, Color32(255, 255, 255))), Vector2(0, 0.5f), 1);
 };

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A bar at this height over somebody, which turns to the camera. It is hidden until his health is told.
+// Adds a health bar above a character, which faces the camera. It is hidden until the health is set.
 Quenlow::Zimbary::Gameplay::Shooter::HUD::HealthBar& AddHealthBar(Engine::SceneNode& parent, float height);
 
 }

@@ -17,7 +17,7 @@ namespace {
 constexpr int Favourites = 6;
 constexpr Vector2 Size(84);
 
-// A place in the bar, which takes room only while there is something in it.
+// A place in the bar that takes up room only while it is filled.
 class FavouritePlace final : public Component {
 public:
     Handle<SceneNode> _content;
@@ -37,20 +37,20 @@ SceneNode& AddPlace(SceneNode& bar, std::string name) {
     return place;
 }
 
-// A round button that opens a screen.
-void AddWay(SceneNode& bar, const char* screen, const char* sign) {
+// Adds a round button that opens a screen.
+void AddScreenButton(SceneNode& bar, const char* screen, const char* sign) {
     SceneNode& place = AddPlace(bar, screen);
     UiImage& disc = AddDisc(place, "Disc", Leaf);
     disc.Rectangle().Fill();
     AddText(disc.Node(), "Text", sign, 46, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    GiveWay(disc.Node());
+    MakeTweenButton(disc.Node());
     disc.Node().Add<UI::ScreenAccessButton>()._triggeredScreenKey = screen;
 }
 
 Handle<TweenButton> MakeButton(UiImage& look) {
     look.Rectangle().Fill();
-    TweenButton& button = GiveWay(look.Node());
-    ShowSelection(button, Paper, {240, 190, 160});
+    TweenButton& button = MakeTweenButton(look.Node());
+    SetSelectionColors(button, Paper, {240, 190, 160});
     return button;
 }
 
@@ -80,11 +80,11 @@ SceneNode& AddHotBar(SceneNode& hud) {
     row.SetSpacing(12);
     row.SetChildAlignment(Alignment::MiddleCenter);
     row.Node().Add<ContentFitter>().SetFits(true, false);
-    AddWay(row.Node(), "Gestures", "☺");
+    AddScreenButton(row.Node(), "Gestures", "☺");
     auto& bar = row.Node().Add<HotBarView>();
     for (int i = 0; i < Favourites; ++i)
         bar._items.emplace_back(AddFavourite(row.Node()));
-    AddWay(row.Node(), "Holdables", "☕");
+    AddScreenButton(row.Node(), "Holdables", "☕");
     return row.Node();
 }
 

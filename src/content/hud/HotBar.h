@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// At the lower edge: the player's favourite gestures and things to hold, and the ways to all the others.
+// Adds the hot bar at the lower edge: the player's favourite gestures and things to hold, and buttons for the
+// screens with all of them.
 Engine::SceneNode& AddHotBar(Engine::SceneNode& hud);
 
 }

@@ -38,11 +38,11 @@ using Quenlow::ScreenFlow::ScreenArguments;
 
 namespace {
 
-// From the right edge of the screen to the wallet, with a gap.
+// Width of the wallet and the buttons to its right, with a gap.
 constexpr float UntilWallet = 341;
 
-// Is there as soon as the player has arrived in the world, and gone at once. Only while it is there do the
-// keys steer anything in the world.
+// The screen of the HUD. It lifts the cover when the player has arrived in the world, and enables the keys
+// that steer things in the world only while it is shown.
 class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
 public:
     Handle<ArrivalCover> _cover;
@@ -61,30 +61,30 @@ private:
     static InputManager& Keys() { return *ServiceLocator::Get<InputManager>(); }
 };
 
-// A round button in the corner that opens the settings.
+// Adds the round button in the corner that opens the settings.
 void AddGear(SceneNode& hud) {
     UiImage& disc = AddDisc(hud, "Gear", Paper);
     disc.Rectangle().Place({1, 1}, Vector2(80), {-72, -72});
     AddText(disc.Node(), "Text", "⚙", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill();
-    GiveWay(disc.Node());
+    MakeTweenButton(disc.Node());
     disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
 }
 
-// With a dot while there is something new in the store.
+// Adds the button that opens the store. It has a badge while there is something new.
 void AddStoreButton(SceneNode& row) {
     auto& store = row.Add<StoreButton>();
     store._button = AddTextButton(row, "Store", "HudStore", Clay);
-    store._notificationBadge = AddBall(store._button->Node());
+    store._notificationBadge = AddNotificationBadge(store._button->Node());
 }
 
-// With a ball while somebody invites the player to his world.
+// Adds the button for private worlds. It has a badge while the player has an invitation.
 void AddWorldsButton(SceneNode& row) {
     auto& worlds = row.Add<PrivateServerScreenButton>();
     worlds._tweenButton = AddTextButton(row, "Worlds", "HudWorlds", Clay);
-    worlds._notificationBallParent = AddBall(worlds._tweenButton->Node());
+    worlds._notificationBallParent = AddNotificationBadge(worlds._tweenButton->Node());
 }
 
-// A row along the upper edge, up to the wallet.
+// Adds the row of screen buttons along the upper edge, up to the wallet.
 void AddScreenButtons(SceneNode& layout) {
     auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
     row.Rectangle().SetPivot({0, 1});
@@ -98,7 +98,7 @@ void AddScreenButtons(SceneNode& layout) {
     }
     AddStoreButton(row.Node());
     AddWorldsButton(row.Node());
-    // Each is as wide as its text.
+    // Each button is as wide as its text.
     for (const Handle<SceneNode>& button : row.Node().Children()) {
         button->Require<LayoutElement>().SetPreferredSize({});
         auto& inside = button->Add<HorizontalLayout>();
@@ -109,7 +109,7 @@ void AddScreenButtons(SceneNode& layout) {
     }
 }
 
-// Below the small map, on private servers: the way back to the public one.
+// Adds the button below the minimap that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
     SceneNode& place = AddRectangle(hud, "Exit").Node();
     place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -476});
@@ -119,7 +119,7 @@ void AddExit(SceneNode& hud) {
     controller._exitParent->Require<Rectangle>().Fill();
 }
 
-// A column in the middle, below the upper row, for what the player is busy with.
+// Adds the column below the upper row for the clocks and scores of the player's activities.
 SceneNode& AddClocks(SceneNode& hud) {
     auto& clocks = AddWidget<VerticalLayout>(hud, "Clocks");
     clocks.Rectangle().SetPivot({0.5f, 1});
@@ -131,10 +131,10 @@ SceneNode& AddClocks(SceneNode& hud) {
     return clocks.Node();
 }
 
-// Over all of it.
+// Adds the cover that hides the HUD and the world until the player has arrived.
 ArrivalCover& AddArrivalCover(SceneNode& hud) {
     SceneNode& node = AddRectangle(hud, "ArrivalCover").Node();
-    AddWayToTown(node);
+    AddLoadingView(node);
     node.Add<CanvasGroup>();
     auto& fade = node.Add<FadeTween>();
     fade._from = 1;
@@ -167,7 +167,7 @@ void BuildHud(SceneNode& root) {
     for (const Handle<HUDController>& layout : {switcher._hudController, switcher._desktopHudController}) {
         layout->_deliveryMinigame = round;
         layout->_shooterGameInfoState = hunt;
-        // The weapons' own hot bar takes its place.
+        // The hot bar for weapons replaces the usual one.
         layout->_shooterState._objectsToDeactivate = {hotBar};
     }
     screen._cover = AddArrivalCover(root);
@@ -198,25 +198,25 @@ SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
     return area.Node();
 }
 
-void Translate(UiText& text, std::string key) {
+void SetLocalizedText(UiText& text, std::string key) {
     text.Node().Add<Localization::LocalizeUiText>()._localizationFields = {{text, {std::move(key), ""}, {}}};
 }
 
 Tools::TweenButton& AddTextButton(
     SceneNode& parent, std::string name, std::string key, const Color32& color) {
     auto& button = AddButton(parent, std::move(name), "", color);
-    Translate(*button.GetInChildren<UiText>(Inactive::Included), std::move(key));
+    SetLocalizedText(*button.GetInChildren<UiText>(Inactive::Included), std::move(key));
     return button;
 }
 
 SceneNode& AddTextColumn(SceneNode& screen, std::string titleKey, std::string textKey) {
     SceneNode& column = AddColumn(screen, "", "");
-    Translate(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
-    Translate(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
+    SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
+    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
     return column;
 }
 
-SceneNode& AddBall(SceneNode& button) {
+SceneNode& AddNotificationBadge(SceneNode& button) {
     UiImage& ball = AddDisc(button, "Badge", Paper);
     ball.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
     ball.SetTakesPointer(false);

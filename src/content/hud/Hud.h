@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// The screen that lies over the world: what steers the player on this device, and the keys for it.
+// Configures the HUD: the screen over the world with the controls for the player's device.
 void ConfigureHud(AddressableScreenConfig& config);
 
 }

@@ -18,7 +18,8 @@ constexpr Color32 Skin(152, 190, 136);
 constexpr Color32 Cheek(206, 166, 140);
 constexpr Color32 Pyjamas(112, 132, 196);
 
-// A shape in one colour: isInside says of each place, from -1 to 1 with up as +y, whether it belongs to it.
+// Draws a shape in one colour. `isInside` tells for each point, from -1 to 1 with +y up, whether the shape
+// contains it.
 template <std::predicate<const Vector2&> Shape>
 Ref<Sprite> DrawShape(const Color32& color, const Shape& isInside) {
     constexpr int Samples = 4;
@@ -45,7 +46,7 @@ bool IsInDrop(const Vector2& place) {
     const float side = std::abs(place.x);
     if (glm::length(place - Vector2(0, Middle)) < Radius)
         return true;
-    // The tip hollows towards its end.
+    // The sides curve inwards towards the tip.
     const float up = (Tip - place.y) / (Tip - Middle);
     return place.y > Middle && up > 0 && side < Radius * std::pow(up, 1.25f);
 }
@@ -66,16 +67,16 @@ bool IsInUmbrella(const Vector2& place) {
     return isCanopy || isStick || (place.y <= -0.68f && hook > 0.1f && hook < 0.22f);
 }
 
-std::vector<Blot> SleepingFace() {
+std::vector<RoundedRectangle> SleepingFace() {
     return {{{0, -0.08f}, {0.8f, 0.78f}, 0.76f, Skin}, {{-0.32f, 0}, {0.2f, 0.05f}, 0.05f, Ink},
         {{0.32f, 0}, {0.2f, 0.05f}, 0.05f, Ink}, {{-0.48f, -0.26f}, {0.13f, 0.09f}, 0.09f, Cheek},
         {{0.48f, -0.26f}, {0.13f, 0.09f}, 0.09f, Cheek}, {{0, -0.42f}, {0.12f, 0.14f}, 0.12f, Ink}};
 }
 
-// Hangs down to one side, with a bobble.
-std::vector<Blot> NightcappedFace() {
-    std::vector<Blot> blots = SleepingFace();
-    for (Blot& blot : blots) {
+// A sleeping face with a nightcap, whose tip hangs to one side.
+std::vector<RoundedRectangle> NightcappedFace() {
+    std::vector<RoundedRectangle> blots = SleepingFace();
+    for (RoundedRectangle& blot : blots) {
         blot.Center = blot.Center * 0.8f - Vector2(0, 0.18f);
         blot.HalfSize *= 0.8f;
         blot.Radius *= 0.8f;
@@ -107,11 +108,12 @@ struct Icons {
     const Ref<Sprite> WhiteDrop = DrawShape(Paper, IsInDrop);
     const Ref<Sprite> Heart = DrawShape(Rose, IsInHeart);
     const Ref<Sprite> Umbrella = DrawShape(Lemon, IsInUmbrella);
-    const Ref<Sprite> Sleepwalker = ToSprite(Draw(SleepingFace()));
-    const Ref<Sprite> BigSleepwalker = ToSprite(Draw(NightcappedFace()));
-    const Ref<Sprite> Pillow = ToSprite(Draw(std::array<Blot, 4>{{{{0, 0}, {0.92f, 0.62f}, 0.3f, Pyjamas},
-        {{0, 0.02f}, {0.82f, 0.52f}, 0.26f, {214, 222, 246}}, {{-0.2f, 0.08f}, {0.3f, 0.05f}, 0.05f, Pyjamas},
-        {{0.28f, -0.14f}, {0.24f, 0.05f}, 0.05f, Pyjamas}}}));
+    const Ref<Sprite> Sleepwalker = ToSprite(DrawIcon(SleepingFace()));
+    const Ref<Sprite> BigSleepwalker = ToSprite(DrawIcon(NightcappedFace()));
+    const Ref<Sprite> Pillow = ToSprite(DrawIcon(std::array<RoundedRectangle, 4>{
+        {{{0, 0}, {0.92f, 0.62f}, 0.3f, Pyjamas}, {{0, 0.02f}, {0.82f, 0.52f}, 0.26f, {214, 222, 246}},
+            {{-0.2f, 0.08f}, {0.3f, 0.05f}, 0.05f, Pyjamas},
+            {{0.28f, -0.14f}, {0.24f, 0.05f}, 0.05f, Pyjamas}}}));
     const Ref<Sprite> Edges = DrawVignette();
 };
 

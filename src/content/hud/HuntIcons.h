@@ -2,20 +2,20 @@
 
 #include "engine/graphics/Sprite.h"
 
-// Small pictures of what a zombie hunt is about.
+// Icons for zombie hunts.
 namespace Content {
 
 Engine::Ref<Engine::Sprite> DropIcon();
-// On a coloured ground.
+// For coloured backgrounds.
 Engine::Ref<Engine::Sprite> WhiteDropIcon();
 Engine::Ref<Engine::Sprite> HeartIcon();
 Engine::Ref<Engine::Sprite> UmbrellaIcon();
 Engine::Ref<Engine::Sprite> SleepwalkerIcon();
-// With a nightcap.
+// A sleepwalker with a nightcap, for the strong kind.
 Engine::Ref<Engine::Sprite> BigSleepwalkerIcon();
 Engine::Ref<Engine::Sprite> PillowIcon();
 
-// White, from nothing in the middle to the full colour at the edges.
+// A white overlay that is transparent in the middle and opaque at the edges.
 Engine::Ref<Engine::Sprite> Vignette();
 
 }

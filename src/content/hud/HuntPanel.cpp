@@ -23,7 +23,7 @@ SceneNode& AddLeaveAreaAlert(SceneNode& hud) {
     UiImage& plate = AddPlate(node, "Warning", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);
-    AddPop(plate.Node(), 0.6f);
+    AddPopAnimation(plate.Node(), 0.6f);
     AddDisc(plate.Node(), "Clock", Hollow).Rectangle().Place({0, 0.5f}, Vector2(84), {68, 0});
     UiImage& rest = AddDisc(plate.Node(), "Rest", Warning);
     rest.Rectangle().Place({0, 0.5f}, Vector2(84), {68, 0});
@@ -45,7 +45,7 @@ SceneNode& AddLeaveAreaAlert(SceneNode& hud) {
 }
 
 HUDState AddHuntPanel(SceneNode& clocks, SceneNode& hud) {
-    SceneNode& panel = AddRoundPlate(clocks, "Hunt");
+    SceneNode& panel = AddTimedRoundPanel(clocks, "Hunt");
     const Counter counter = AddCounter(panel, DropIcon(), 3);
     auto& score = counter.Node->Add<ShooterGameInfoScore>();
     score._text = counter.Number;
@@ -54,7 +54,7 @@ HUDState AddHuntPanel(SceneNode& clocks, SceneNode& hud) {
     auto& timer = countdown.Node->Add<ShooterGameInfoTimer>();
     timer._text = countdown.Time;
     timer._timeEndingState = countdown.Hurry;
-    auto& button = AddQuit(panel);
+    auto& button = AddQuitButton(panel);
     auto& quit = button.Node().Add<ShooterGameQuitButton>();
     quit._quitButton = button;
     quit._confirmationPopupTitleKey = {"HuntQuitTitle", "Leave the hunt?"};

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds what a zombie hunt shows on the HUD: a panel in the column of clocks, and a warning for the player who
-// leaves the zone. Gives what switches it on.
+// Adds the HUD's parts for a zombie hunt: a panel in the column of clocks, and a warning for a player who
+// leaves the zone. Returns the state that shows them.
 Quenlow::Zimbary::Gameplay::HUD::HUDState AddHuntPanel(Engine::SceneNode& clocks, Engine::SceneNode& hud);
 
 }

@@ -18,7 +18,7 @@ using Server::DataStructures::ActivityId;
 
 namespace {
 
-// Hides the panel's content until there is a player: only then a rule can say whether he works.
+// Hides the panel's content until there is a local player, since the visibility rule needs his job.
 class EmptyWithoutPlayer final : public Component {
 public:
     Handle<SceneNode> _content;
@@ -29,7 +29,7 @@ public:
     }
 };
 
-// Grows, rises, and has gone when it ends.
+// Lets its object grow, rise slowly and shrink again.
 class Rising final : public Tween {
 protected:
     void Begin() override { _start = Get<Engine::Rectangle>()->AnchoredPosition(); }
@@ -46,7 +46,7 @@ private:
     Vector2 _start;
 };
 
-// "+10" beside the clock.
+// Adds the notification of an earning, like "+10", beside the clock.
 void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     UiImage& plate = AddPlate(clock, "Earning", Leaf);
     plate.Rectangle().SetPivot({0, 0.5f});
@@ -87,7 +87,7 @@ void AddJobPanel(SceneNode& clocks) {
     done.SetTakesPointer(false);
     UiText& text = AddText(done.Node(), "Text", "", 25, Paper, Alignment::MiddleCenter);
     text.Rectangle().Fill(12, 0, 12, 0);
-    Translate(text, "JobDone");
+    SetLocalizedText(text, "JobDone");
     controller._completedState = done.Node();
 
     const auto rule = Make<VisibilityRules::ActivityVisibilityRule>();

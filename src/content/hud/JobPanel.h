@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Adds the clock of the shift to the column of clocks. It is there while the player does a job.
+// Adds the clock of the player's shift to the column of clocks. It is shown while the player has a job.
 void AddJobPanel(Engine::SceneNode& clocks);
 
 }

@@ -6,28 +6,28 @@
 
 namespace Content {
 
-// Each adds a layout of the HUD, which is off. Under the area on which a drag looks around there is room for
-// what takes clicks on the world: the drag then goes past it, and is no click.
+// Adds a layout of the HUD, which is hidden at first. In each layout, the surface for taps on the world lies
+// below the area on which a drag turns the camera, so that a drag does not count as a tap.
 Quenlow::Zimbary::Gameplay::HUD::HUDController& AddDesktopLayout(Engine::SceneNode& hud);
 Quenlow::Zimbary::Gameplay::HUD::HUDController& AddMobileLayout(Engine::SceneNode& hud);
 
-// --- For both of them ---
+// --- Parts for both layouts and for screens ---
 
-// A layout over the whole screen, with the area on which a drag looks around.
+// Adds a layout over the whole screen, with the area on which a drag turns the camera.
 Quenlow::Zimbary::Gameplay::HUD::HUDController& AddLayout(Engine::SceneNode& hud, std::string name);
 
-// An area that takes fingers and shows nothing.
+// Adds an invisible area that takes touches and clicks.
 Engine::SceneNode& AddTouchArea(Engine::SceneNode& parent, std::string name);
 
-// Shows a text of the tables in the player's language.
-void Translate(Engine::UiText& text, std::string key);
+// Shows the text with this key in the player's language, also when that changes.
+void SetLocalizedText(Engine::UiText& text, std::string key);
 
-// A button, or a column, with such texts.
+// A button and a column whose texts are given by keys.
 Quenlow::Zimbary::Tools::TweenButton& AddTextButton(
     Engine::SceneNode& parent, std::string name, std::string key, const Engine::Color32& color);
 Engine::SceneNode& AddTextColumn(Engine::SceneNode& screen, std::string titleKey, std::string textKey);
 
-// A ball in the upper right corner of a button, which tells of news there. It is hidden at first.
-Engine::SceneNode& AddBall(Engine::SceneNode& button);
+// Adds a notification badge to the upper right corner of a button. It is hidden at first.
+Engine::SceneNode& AddNotificationBadge(Engine::SceneNode& button);
 
 }

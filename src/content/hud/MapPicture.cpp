@@ -25,11 +25,11 @@ void MapPicture::Draw() const {
     camera.SetClearMode(ClearMode::Color);
     camera.SetBackgroundColor(Color32(143, 182, 112));
     camera.SetTargetTexture(_texture);
-    // From up there everything is far away.
+    // Fog would hide the ground from this height.
     auto& environment = Part<Environment>();
     const Environment usual = environment;
     environment.SetFog({});
-    // Streets and roofs are to be known below the snow, also in the evening.
+    // Streets and roofs should stay recognizable, also under snow and in the evening.
     const Color& light = usual.SkyLight();
     constexpr float Least = 0.68f;
     environment.SetAmbientLight(

@@ -7,15 +7,15 @@
 
 namespace Content {
 
-// What the map shows of the world: x and z.
+// The part of the world that the map shows, as x and z.
 inline constexpr Engine::Rect MapArea(-85, -65, 170, 170);
 
-// The world from above, as it was when it was last drawn.
+// The map's picture: the world from above at the time of the last call of Draw.
 class MapPicture {
 public:
     const Engine::Ref<Engine::RenderTexture>& Texture() const { return _texture; }
 
-    // Draws what is there now.
+    // Renders the picture anew.
     void Draw() const;
 
 private:
@@ -24,7 +24,7 @@ private:
     const Engine::Ref<Engine::RenderTexture> _texture = Engine::Make<Engine::RenderTexture>(Side, Side);
 };
 
-// Draws it when the scene begins, and whenever another theme has dressed it.
+// Renders the map's picture when the scene starts and after each change of the theme.
 class MapPainter final : public Engine::Component {
 public:
     void OnStarted() override;
@@ -34,7 +34,7 @@ public:
 private:
     using ThemeItem = Engine::Ref<Quenlow::Zimbary::Gameplay::ItemSystem::Theme::PrivateServerThemeItem>;
 
-    // Snow and light take some frames to come.
+    // Snow and light change over some frames.
     void OnThemeChanged(const ThemeItem&) { _framesToWait = 10; }
 
     int _framesToWait = 0;

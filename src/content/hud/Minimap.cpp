@@ -20,7 +20,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// Of the map's picture, in units of the canvas; the small map shows a part of it.
+// Sides of the map's picture and of the minimap, which shows a part of it, in canvas units.
 constexpr float MapSide = 1020;
 constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
@@ -29,18 +29,18 @@ constexpr int MostEnemies = 20;
 constexpr int MostDeliverySpots = 12;
 constexpr int MostQuests = 4;
 
-// White with a dark rim, so that it stands out on any ground and takes any colour.
+// White icons with a dark rim, which stand out on any background and can be tinted.
 struct Signs {
-    static Ref<Sprite> Rimmed(std::initializer_list<Blot> shape, float rim) {
-        std::vector<Blot> blots;
-        for (Blot blot : shape) {
+    static Ref<Sprite> Rimmed(std::initializer_list<RoundedRectangle> shape, float rim) {
+        std::vector<RoundedRectangle> blots;
+        for (RoundedRectangle blot : shape) {
             blot.HalfSize += rim;
             blot.Radius += rim;
             blot.Color = Ink;
             blots.push_back(blot);
         }
         blots.insert(blots.end(), shape);
-        return ToSprite(Draw(blots));
+        return ToSprite(DrawIcon(blots));
     }
 
     const Ref<Sprite> Dot = Rimmed({{{0, 0}, Vector2(0.7f), 0.7f, White}}, 0.2f);
@@ -62,7 +62,7 @@ UiImage& AddSign(SceneNode& map, const char* name, const Ref<Sprite>& sprite, fl
     return sign;
 }
 
-// Signs that nobody has yet.
+// Adds a pool of hidden icons.
 std::vector<Handle<UiImage>> AddSigns(
     SceneNode& map, const char* name, const Ref<Sprite>& sprite, float size, int count) {
     std::vector<Handle<UiImage>> signs;
@@ -73,10 +73,10 @@ std::vector<Handle<UiImage>> AddSigns(
     return signs;
 }
 
-// Keeps the plate behind the text beside it as long as that, and hides it with it.
+// Makes the plate behind a name as long as the name, and hides it together with the name.
 class NamePlate final : public Component {
 public:
-    // A plate of this height has half discs for ends, and is then made as small as the letters.
+    // A plate of this height has semicircular ends. It is scaled down to the height of the letters.
     static constexpr float FullHeight = 48;
     static constexpr float Scale = 26 / FullHeight;
 
@@ -152,7 +152,8 @@ MinimapView& AddMap(SceneNode& window) {
     return view;
 }
 
-// Its own picture, since it changes in every frame, and nothing else around it does.
+// Adds the window for the map. Its mask makes it a layer of its own: the map changes in each frame, the rest
+// of the HUD does not.
 SceneNode& AddMapWindow(SceneNode& parent) {
     SceneNode& window = AddRectangle(parent, "Window").Node();
     window.Require<Rectangle>().Fill(10, 10, 10, 10);
@@ -165,7 +166,7 @@ TweenButton& AddRoundButton(SceneNode& parent, const char* name, const char* sig
     UiImage& disc = AddDisc(parent, name, Clay);
     disc.Rectangle().Place(corner, Vector2(size), place);
     AddText(disc.Node(), "Text", sign, size * 0.62f, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
+    return MakeTweenButton(disc.Node());
 }
 
 void BuildMapScreen(SceneNode& root) {
@@ -189,7 +190,7 @@ void BuildMapScreen(SceneNode& root) {
     auto& column = plate.Node().Add<VerticalLayout>();
     column.SetPadding({24, 24, 8, 8});
     column.SetExpands(true, false);
-    screen._toggleName = AddTick(plate.Node(), "Tick", Say("MapNames"));
+    screen._toggleName = AddToggle(plate.Node(), "Tick", Localized("MapNames"));
     screen._closeButton = AddRoundButton(root, "Close", "×", {1, 1}, {-92, -92}, 88);
 }
 

@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// Adds the small map in the upper left corner.
+// Adds the minimap in the upper left corner.
 void AddMinimap(Engine::SceneNode& hud);
 
-// The screen with the large map, which shows what the small one does.
+// Configures the screen with the large map, which shows the same as the minimap.
 void ConfigureMap(AddressableScreenConfig& config);
 
 }

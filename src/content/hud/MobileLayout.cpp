@@ -21,7 +21,7 @@ namespace {
 constexpr float StickSize = 280;
 constexpr float KnobSize = 120;
 
-// Is there while another object is not.
+// Shows its image while another object is inactive.
 class Substitute final : public Component {
 public:
     Handle<SceneNode> _other;
@@ -29,7 +29,7 @@ public:
     void OnFrame() override { Get<UiImage>()->SetEnabled(!_other->IsActiveSelf()); }
 };
 
-// Shows where the thumb may begin.
+// Adds the ring that marks where the thumb can begin.
 void AddRing(SceneNode& area, SceneNode& stick) {
     auto& ring = AddWidget<UiImage>(area, "Ring");
     ring.Rectangle().Place({0, 0}, Vector2(StickSize), {250, 250});
@@ -39,7 +39,7 @@ void AddRing(SceneNode& area, SceneNode& stick) {
     ring.Node().Add<Substitute>()._other = stick;
 }
 
-// The area of the left thumb, and the stick that appears there.
+// Adds the area for the left thumb, and the stick that appears where the thumb touches it.
 SceneNode& AddStick(SceneNode& controls) {
     SceneNode& area = AddTouchArea(controls, "Walk");
     area.Require<Rectangle>().SetPlace({0, 0}, {0.45f, 0.85f}, {}, {});
@@ -64,11 +64,11 @@ SceneNode& AddStick(SceneNode& controls) {
 
 struct ThumbButton {
     const char* Name;
-    // A sign of its own, or the key of a text.
+    // Either a symbol or the key of a text.
     const char* Sign;
     const char* Text;
     const char* ControlPath;
-    // The corner that it keeps its distance from, and that distance.
+    // A corner of the parent, and the button's distance from it.
     Vector2 Corner;
     Vector2 Place;
     float Size;
@@ -82,8 +82,8 @@ SceneNode& AddThumbButton(SceneNode& parent, const ThumbButton& button) {
         disc.Node(), "Text", button.Sign ? button.Sign : "", textSize, Paper, Alignment::MiddleCenter);
     label.Rectangle().Fill(16, 16, 16, 16);
     if (button.Text)
-        Translate(label, button.Text);
-    GiveWay(disc.Node());
+        SetLocalizedText(label, button.Text);
+    MakeTweenButton(disc.Node());
     disc.Node().Add<OnScreenButton>()._controlPath = button.ControlPath;
     return disc.Node();
 }
@@ -96,7 +96,8 @@ SceneNode& AddThumbButtons(SceneNode& parent, std::string name, const std::vecto
     return group;
 }
 
-// The right thumb shoots and looks around at once, and finds the jump beside it.
+// Adds a pad with which the right thumb shoots and looks around at the same time, with the jump button beside
+// it.
 SceneNode& AddShootPad(SceneNode& buttons) {
     constexpr float PadSize = 320;
     SceneNode& group = AddThumbButtons(buttons, "Shooting",
@@ -134,7 +135,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     const Vector2 left(0, 0);
     const Vector2 right(1, 0);
     SceneNode& jump = AddThumbButtons(buttons, "Jumping", {});
-    // One button, by what it does now.
+    // The same button, with a text for what it does at the moment.
     const auto addJump = [&](const char* name, const char* text) -> SceneNode& {
         return AddThumbButtons(jump, fmt::format("{}Group", name),
             {{name, nullptr, text, "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});

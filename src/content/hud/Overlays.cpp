@@ -23,7 +23,7 @@ FadeTween& AddFade(SceneNode& node, float from, float to) {
     return fade;
 }
 
-// Writes the present number into the text beside it.
+// Shows the current number of frames per second in its text.
 class FrameCounter final : public Component {
 public:
     void OnFrame() override {
@@ -48,7 +48,7 @@ void BuildCover(SceneNode& cover) {
 void BuildFrameCounter(SceneNode& counter) {
     AddCanvas(counter, CounterOrder);
     UiImage& plate = AddPlate(counter, "Plate", Ink);
-    // Below the buttons of the HUD.
+    // Below the HUD's buttons.
     plate.Rectangle().Place({0.5f, 1}, {110, 56}, {0, -152});
     plate.SetTakesPointer(false);
     UiText& text = AddText(plate.Node(), "Number", "", 32, Paper, Alignment::MiddleCenter);

@@ -4,10 +4,10 @@
 
 namespace Content {
 
-// Covers the screen while the player is brought somewhere.
+// Builds the cover that hides the screen while the player is teleported.
 void BuildCover(Engine::SceneNode& cover);
 
-// Can show how many frames there are in a second, over all screens.
+// Builds the overlay, hidden at first, that shows the frames per second over all screens.
 void BuildFrameCounter(Engine::SceneNode& counter);
 
 }

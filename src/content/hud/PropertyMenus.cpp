@@ -13,7 +13,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// Over the HUD.
+// The menus lie over the HUD.
 constexpr int Order = 10;
 
 constexpr float ButtonSize = 80;
@@ -36,16 +36,16 @@ SceneNode& AddItem(SceneNode& row, std::string name) {
 TweenButton& AddItem(SceneNode& row, std::string name, Ref<Sprite> picture) {
     SceneNode& item = AddItem(row, std::move(name));
     AddSign(item, std::move(picture));
-    return GiveWay(item);
+    return MakeTweenButton(item);
 }
 
 TweenButton& AddItem(SceneNode& row, std::string name, std::string sign, const Color32& color) {
     SceneNode& item = AddItem(row, std::move(name));
     AddText(item, "Sign", std::move(sign), 40, color, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(item);
+    return MakeTweenButton(item);
 }
 
-// What folds out, to the right of the button.
+// Adds the row of actions that expands to the right of the button.
 SceneNode& AddRow(SceneNode& corner) {
     UiImage& plate = AddPlate(corner, "Row", Hollow);
     plate.Rectangle().SetPivot({0, 0.5f});
@@ -69,7 +69,7 @@ ContextMenuController& AddMenu(
     auto& menu = corner.Add<ContextMenuController>();
     menu._type = type;
     menu._button = corner.Add<ContextualButton>();
-    menu._button->_button = GiveWay(disc.Node());
+    menu._button->_button = MakeTweenButton(disc.Node());
 
     SceneNode& row = AddRow(corner);
     auto& expansion = row.Add<ScaleTween>();
@@ -80,7 +80,7 @@ ContextMenuController& AddMenu(
     menu._button->_expand = expansion;
 
     TweenButton& lock = AddItem(row, "Lock", PadlockSign());
-    ShowSelection(lock, Paper, {240, 190, 160});
+    SetSelectionColors(lock, Paper, {240, 190, 160});
     menu._lockToggle = lock.Node().Add<TweenToggle>();
     menu._colorButton = AddItem(row, "Choose color", ColorsSign());
     menu._musicButton = AddItem(row, "Choose music", "♫", Ink);
@@ -96,7 +96,7 @@ void BuildPropertyMenus(SceneNode& menus) {
     AddCanvas(menus, Order);
     menus.Add<CanvasRaycaster>();
     auto& controller = menus.Add<ContextualMenuController>();
-    // Until the controller knows what is on the screen, nothing is seen.
+    // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
     controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 460),

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// The menus of the player's house and vehicle, at the left edge.
+// Builds the menus for the player's house and vehicle, at the left edge.
 void BuildPropertyMenus(Engine::SceneNode& menus);
 
 }

@@ -19,7 +19,7 @@ SceneNode& AddRoom(SceneNode& row, std::string name, float width) {
 
 }
 
-SceneNode& AddRoundPlate(SceneNode& clocks, std::string name) {
+SceneNode& AddTimedRoundPanel(SceneNode& clocks, std::string name) {
     UiImage& plate = AddPlate(clocks, std::move(name), Paper);
     plate.Rectangle().SetSizeDelta({0, Height});
     auto& row = plate.Node().Add<HorizontalLayout>();
@@ -43,7 +43,7 @@ Counter AddCounter(SceneNode& plate, Ref<Sprite> picture, int digits) {
     fade._duration = 0.7f;
     fade._playsWhenEnabled = true;
     fade.Completed().Subscribe(&fade, [&ring] { ring.Node().SetActive(false); });
-    AddPop(ring.Node(), 0.4f);
+    AddPopAnimation(ring.Node(), 0.4f);
     ring.Node().SetActive(false);
     auto& image = AddWidget<UiImage>(node, "Picture");
     image.SetSprite(std::move(picture));
@@ -59,7 +59,7 @@ Counter AddCounter(SceneNode& plate, Ref<Sprite> picture, int digits) {
 
 Countdown AddCountdown(SceneNode& plate) {
     SceneNode& node = AddRoom(plate, "Timer", 168);
-    SceneNode& hurry = AddHurry(node);
+    SceneNode& hurry = AddWarningGlow(node);
     UiText& text = AddText(node, "Time", "", 48, Ink, Alignment::MiddleCenter);
     text.SetBold(true);
     text.SetWraps(false);
@@ -67,15 +67,15 @@ Countdown AddCountdown(SceneNode& plate) {
     return {node, text, hurry};
 }
 
-Quenlow::Zimbary::Tools::TweenButton& AddQuit(SceneNode& plate) {
+Quenlow::Zimbary::Tools::TweenButton& AddQuitButton(SceneNode& plate) {
     SceneNode& node = AddRoom(plate, "Quit", 60);
     UiImage& disc = AddDisc(node, "Give up", Hollow);
     disc.Rectangle().Place({0.5f, 0.5f}, Vector2(56));
     AddText(disc.Node(), "Text", "×", 42, Ink, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
+    return MakeTweenButton(disc.Node());
 }
 
-SceneNode& AddHurry(SceneNode& parent) {
+SceneNode& AddWarningGlow(SceneNode& parent) {
     UiImage& glow = AddPlate(parent, "Hurry", Warning);
     glow.Rectangle().Fill();
     glow.SetTakesPointer(false);
@@ -90,8 +90,8 @@ SceneNode& AddHurry(SceneNode& parent) {
     return glow.Node();
 }
 
-Slider& AddBar(SceneNode& parent, const Color32& color, const Vector2& size, const Vector2& place) {
-    // The corners of a plate are round only from this height on, so a larger one is made smaller.
+Slider& AddMeter(SceneNode& parent, const Color32& color, const Vector2& size, const Vector2& place) {
+    // The corners of a plate are fully round only from this height on. So a larger plate is scaled down.
     constexpr float RoundHeight = 48;
     const float scale = size.y / RoundHeight;
     UiImage& track = AddPlate(parent, "Bar", Hollow);
@@ -106,7 +106,7 @@ Slider& AddBar(SceneNode& parent, const Color32& color, const Vector2& size, con
     return slider;
 }
 
-void AddPop(SceneNode& node, float from) {
+void AddPopAnimation(SceneNode& node, float from) {
     auto& pop = node.Add<ScaleTween>();
     pop._from = Vector3(from);
     pop._to = Vector3(1);

@@ -5,43 +5,44 @@
 #include "engine/ui/UiText.h"
 #include "ui/buttons/TweenButton.h"
 
-// What the panels of all timed rounds have in common: a plate in the column of clocks, with things in a row.
+// Common parts of the panels for timed rounds, such as deliveries and hunts: a plate in the column of clocks,
+// with its parts in a row.
 namespace Content {
 
-// The plate, which is off.
-Engine::SceneNode& AddRoundPlate(Engine::SceneNode& clocks, std::string name);
+// Adds the plate, which is hidden at first.
+Engine::SceneNode& AddTimedRoundPanel(Engine::SceneNode& clocks, std::string name);
 
 struct Counter {
     Engine::Handle<Engine::SceneNode> Node;
     Engine::Handle<Engine::UiText> Number;
-    // A ring that spreads from the picture when it is switched on, and goes by itself.
+    // A ring that spreads from the picture when it is activated, and deactivates itself.
     Engine::Handle<Engine::SceneNode> Ring;
 };
 
-// A picture with a number of so many digits.
+// Adds a picture with room for a number of this many digits.
 Counter AddCounter(Engine::SceneNode& plate, Engine::Ref<Engine::Sprite> picture, int digits);
 
 struct Countdown {
     Engine::Handle<Engine::SceneNode> Node;
     Engine::Handle<Engine::UiText> Time;
-    // Glows behind the time when it is switched on.
+    // A pulsing glow behind the time, shown when little time is left.
     Engine::Handle<Engine::SceneNode> Hurry;
 };
 
 Countdown AddCountdown(Engine::SceneNode& plate);
 
-// A small button with a cross.
-Quenlow::Zimbary::Tools::TweenButton& AddQuit(Engine::SceneNode& plate);
+// Adds a small button with a cross that ends the round.
+Quenlow::Zimbary::Tools::TweenButton& AddQuitButton(Engine::SceneNode& plate);
 
-// Glows over its parent while little is left of something; it is off at first.
-Engine::SceneNode& AddHurry(Engine::SceneNode& parent);
+// Adds a pulsing glow over the parent, as a warning that little is left of something. It is hidden at first.
+Engine::SceneNode& AddWarningGlow(Engine::SceneNode& parent);
 
-// A hollow that fills with this colour. It takes no pointer, and stands at a distance from the middle of its
-// parent's left edge.
-Engine::Slider& AddBar(Engine::SceneNode& parent, const Engine::Color32& color, const Engine::Vector2& size,
+// Adds a bar that fills with this colour. `place` is its offset from the middle of its parent's left edge.
+Engine::Slider& AddMeter(Engine::SceneNode& parent, const Engine::Color32& color, const Engine::Vector2& size,
     const Engine::Vector2& place);
 
-// Lets the object appear with a bounce from another size each time it is switched on.
-void AddPop(Engine::SceneNode& node, float from);
+// Adds an animation to the object: each time it is activated, it scales from `from` to its full size with a
+// bounce.
+void AddPopAnimation(Engine::SceneNode& node, float from);
 
 }

@@ -32,8 +32,8 @@ UiImage& AddRing(SceneNode& parent, const Color& color, float size) {
     return ring;
 }
 
-// In the middle of the screen: a dot in a ring, light with a dark rim, to be seen on any ground. Four marks
-// close in on somebody who can be hit.
+// Adds the cross hair: a light dot in a ring with a dark rim, visible on any background. Four marks close in
+// on a target that can be hit.
 void AddCrossHair(SceneNode& display) {
     constexpr float Size = 72;
     SceneNode& node = AddRectangle(display, "Cross hair").Node();
@@ -57,7 +57,7 @@ void AddCrossHair(SceneNode& display) {
         mark.Rectangle().Fill(3, 3, 3, 3);
         mark.SetTakesPointer(false);
     }
-    AddPop(lock, 1.7f);
+    AddPopAnimation(lock, 1.7f);
     lock.SetActive(false);
     node.Add<AimCrossHair>()._lockAnimation = lock;
 }
@@ -77,14 +77,14 @@ void AddHealth(SceneNode& display) {
     plate.Rectangle().SetPivot({0.5f, 0});
     plate.Rectangle().Place({0.5f, 0}, Size, {0, 232});
     plate.SetTakesPointer(false);
-    SceneNode& low = AddHurry(plate.Node());
+    SceneNode& low = AddWarningGlow(plate.Node());
     UiImage& heart = AddDisc(plate.Node(), "Heart", Paper);
     heart.Rectangle().Place({0, 0.5f}, Vector2(48), {34, 0});
     heart.SetTakesPointer(false);
     AddIcon(heart.Node(), HeartIcon(), 34);
     const float length = Size.x - 92;
-    Slider& bar = AddBar(plate.Node(), Leaf, {length, 26}, {68 + length / 2, 0});
-    // Beside it.
+    Slider& bar = AddMeter(plate.Node(), Leaf, {length, 26}, {68 + length / 2, 0});
+    // The sign of an active protection, beside the bar.
     UiImage& armor = AddPlate(plate.Node(), "Protection", Paper);
     armor.Rectangle().Place({1, 0.5f}, {72, Size.y}, {48, 0});
     armor.SetTakesPointer(false);
@@ -96,8 +96,8 @@ void AddHealth(SceneNode& display) {
     health._armorPowerUpEffect = armor.Node();
 }
 
-// The edges of the screen light up for a moment.
-void AddBlow(SceneNode& layout) {
+// Adds the effect of a hit: the edges of the screen flash.
+void AddHitFlash(SceneNode& layout) {
     SceneNode& node = AddRectangle(layout, "Blow").Node();
     node.Require<Rectangle>().Fill();
     auto& edges = AddWidget<UiImage>(node, "Edges");
@@ -119,11 +119,11 @@ void AddBlow(SceneNode& layout) {
 
 void BuildItem(SceneNode& root) {
     UiImage& plate = root.Add<UiImage>();
-    Round(plate, Paper);
+    StyleAsPlate(plate, Paper);
     root.Add<LayoutElement>().SetPreferredSize(Vector2(84));
     auto& view = root.Add<QuickAccessItemView>();
-    view._button = GiveWay(root);
-    ShowSelection(*view._button, Paper, {240, 190, 160});
+    view._button = MakeTweenButton(root);
+    SetSelectionColors(*view._button, Paper, {240, 190, 160});
     view._thumbnail = AddThumbnail(root);
     view._thumbnail->_thumbnailImage->Rectangle().Fill(8, 8, 8, 8);
 }
@@ -144,7 +144,7 @@ void AddWeapons(SceneNode& display) {
 }
 
 SceneNode& AddWeaponDisplay(SceneNode& layout) {
-    AddBlow(layout);
+    AddHitFlash(layout);
     SceneNode& display = AddRectangle(layout, "Armed").Node();
     display.Require<Rectangle>().Fill();
     AddCrossHair(display);

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds what somebody with a weapon in his hand sees, which is off: where he aims, how well he is, and what
-// else he could take. Blows show in any case.
+// Adds the HUD of a player who holds a weapon, hidden at first: the cross hair, the player's health, and the
+// hot bar for weapons. The effect of a hit is shown even without a weapon. Returns the hidden object.
 Engine::SceneNode& AddWeaponDisplay(Engine::SceneNode& layout);
 
 }

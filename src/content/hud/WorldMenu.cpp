@@ -16,11 +16,11 @@ namespace {
 constexpr int MostCommands = 8;
 constexpr Vector2 SlotSize(330, 84);
 
-// On a ring around the spot, from its top to the right.
+// The place of a command on an ellipse around the tapped spot, clockwise from its top.
 Vector2 PlaceOf(int slot, int count) {
     const float degrees = 360.0f * static_cast<float>(slot) / static_cast<float>(count);
     const Vector3 way = AngleAxis(-degrees, Axis::Forward) * Axis::Up;
-    // The buttons are wide, so the ring is, too.
+    // The buttons are wide, so they lie on an ellipse.
     return count == 1 ? Vector2(0, 110) : Vector2(way) * Vector2(260, 90 + 22 * static_cast<float>(count));
 }
 
@@ -29,7 +29,7 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     plate.Rectangle().Place({0.5f, 0.5f}, SlotSize, place);
     SceneNode& node = plate.Node();
     auto& view = node.Add<InteractionCommandView>();
-    view._button = GiveWay(node);
+    view._button = MakeTweenButton(node);
     view._buttonBg = plate;
 
     UiImage& paper = AddDisc(node, "Icon", Paper);

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds the surface that takes taps on the world, with its menu. It lies below the area on which a drag looks
-// around: the drag goes to that, and is no tap.
+// Adds the surface for taps on the world, with the menu of commands. It is a child of the area on which a
+// drag turns the camera: the drag goes to that area and does not count as a tap.
 void AddWorldMenu(Engine::SceneNode& lookArea);
 
 }

@@ -4,7 +4,7 @@
 #include "world/items/ItemService.h"
 #include "world/tags/TagFilter.h"
 
-// What houses, vehicles and avatars can let everybody hear.
+// The items for sounds and music that houses, vehicles and avatars can play to everybody nearby.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Audio::AudioItem;
@@ -20,7 +20,7 @@ void BuildLullabyItem(AudioItem& item);
 void BuildSundayDriveItem(AudioItem& item);
 void BuildNightRideItem(AudioItem& item);
 
-// Lets only music through.
+// A filter that selects the music among the audio items.
 void BuildMusicFilter(Quenlow::Zimbary::Gameplay::TagSystem::TagFilter& filter);
 
 void BuildAudioItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);

@@ -31,7 +31,7 @@ struct Tags {
     std::map<std::string, Ref<TagSystem::Tag>> ById;
 };
 
-// The same one for all items that carry it.
+// Returns the tag with this id, which all items share.
 Ref<TagSystem::Tag> TagOf(const std::string& id) {
     Ref<TagSystem::Tag>& tag = Part<Tags>().ById[id];
     if (!tag) {
@@ -42,23 +42,22 @@ Ref<TagSystem::Tag> TagOf(const std::string& id) {
     return tag;
 }
 
-// What goes together in the rain.
+// The pieces of the rain outfit.
 constexpr std::array<std::string_view, 3> RainClothes{"Raincoat", "Souwester", "RainBoots"};
 
 struct Piece {
     const char* Recipe;
     const char* Name;
-    // The tag that locks it; none if everybody has it.
+    // The tag that locks the item; null if every player has it.
     const char* Lock = nullptr;
 };
 
 constexpr const char* Sold = TagId::StorePack;
 constexpr const char* InPass = TagId::FoundersPass;
-// Those who don't have it don't even see it.
+// Only players who own such an item see it.
 constexpr const char* Reward = TagId::ShowIfOwned;
 
-// A slot of the wardrobe with all that fits it. The first piece is worn where nothing else is, unless the
-// slot may be empty.
+// A wardrobe slot and the items that fit it. Unless the slot may be empty, its first piece is the default.
 struct Slot {
     const char* Name;
     const char* Tag;
@@ -101,7 +100,7 @@ void AddClips(PlayerCustomWalkAnimationData& data, AnimationClip& walk, Animatio
     data._overrides.Add(WALK, walk);
     data._overrides.Add(RUN, run);
     data._overrides.Add(IDLE, idle);
-    // Whoever walked in another way before gets these back.
+    // The custom walk before this one may have replaced these clips, too, so they are set back.
     for (const PlayerClips clip :
         {JUMP_FALL_LOOP, JUMP_IN, LANDING, JUMP_TOP_LOOP, SWIMMING, SWIMMING_FLOATING})
         data._overrides.Add(clip, BaseClip(clip));
@@ -133,7 +132,7 @@ void BuildBouncyWalk(PlayerCustomWalkAnimationData& data) {
     AddClips(data, *make(walk), *make(run));
 }
 
-// Short legs make short steps.
+// Shorter legs take shorter and quicker steps.
 void BuildPipWalk(PlayerCustomWalkAnimationData& data) {
     const auto make = [](Content::Avatar::Gait gait) {
         gait.Speed /= Content::Avatar::PipLegs;
@@ -147,7 +146,7 @@ void BuildPipWalk(PlayerCustomWalkAnimationData& data) {
     AddClips(data, *make(Content::Avatar::Walking()), *make(Content::Avatar::Running()));
 }
 
-// Fast asleep, with the arms stretched out.
+// Walks with outstretched arms, like a sleepwalker.
 void BuildSleepwalk(PlayerCustomWalkAnimationData& data) {
     using namespace Content::Avatar;
     Gait walk = Walking();
@@ -195,7 +194,7 @@ Ref<CustomWalkItem> MakeWalk(
     item->_id = id;
     item->_nameLocalizationKey = LocalizationKey("CustomWalk" + std::to_string(id), name);
     item->_animationOverride = data;
-    // As the editor sees somebody who looks at it, in the world's units.
+    // Camera targets and positions of the avatar editor, in world units.
     const auto add = [&](AvatarCameraTarget target, float at, float distance) {
         item->EditAvatarCameraTarget.Set(target, {0, at * height, 0});
         item->EditAvatarCameraPosition.Set(target, {0, (at + 0.1f) * height, distance});
@@ -265,7 +264,7 @@ void BuildOutfits(ListOfItems& list) {
     for (const Ref<ItemSystem::AItem>& item : AssetOf(BuildAvatarItems).Items) {
         if (item->ContainsTag(TagId::ArmorPowerUp))
             outfit->OutfitParts.push_back(item->Id());
-        // The coat is what one sees first.
+        // The coat's icon stands for the whole outfit.
         if (item->ContainsTag(TagId::ArmorPowerUp) && item->ContainsTag(TagId::UpperBodyPrimary))
             outfit->_addressableIcon = IconOf(*item);
     }

@@ -5,27 +5,27 @@
 #include "player/health/PlayerPowerUp.h"
 #include "world/items/ItemService.h"
 
-// What people can choose for themselves: pieces of the wardrobe, ways to walk, and colours.
+// The items with which players design their avatars: clothes, hair, walks and colours.
 namespace Content {
 
 void BuildAvatarItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 void BuildCustomWalkItems(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
-// Clothes that one puts on together.
+// Outfits: sets of clothes that are put on together.
 void BuildOutfits(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
-// Who wears everything for the rain feels a third less of each blow.
+// A power-up for players who wear the whole rain outfit: it reduces the damage of each hit by a third.
 void BuildRainProtection(Quenlow::Zimbary::Gameplay::Player::PowerUp::PlayerPowerUp& protection);
 
-// What somebody wears who has chosen nothing: also a walk.
+// The default clothes and the default walk of an avatar.
 Quenlow::Zimbary::Gameplay::ItemSystem::ItemList DefaultOutfit();
 
-// What people wear at work.
+// The clothes that avatars wear at work.
 void BuildWorkClothes(Quenlow::Zimbary::Gameplay::ActivitySystem::ListOfActivitiesOutfits& outfits);
 
 void BuildSkinTones(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
 void BuildHairColors(Quenlow::Zimbary::Gameplay::Avatar::BodyData::ColorConfigList& list);
 
-// What may be taken off.
+// The wardrobe slots that may be empty.
 void BuildBodySlots(Quenlow::Zimbary::Gameplay::Avatar::BodyData::BodySlotsConfig& slots);
 
 }

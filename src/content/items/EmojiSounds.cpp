@@ -56,7 +56,7 @@ std::vector<AudioItem*> ItemsOf(std::index_sequence<Numbers...>) {
     return {&AssetOf(BuildEmojiSound<Numbers>)...};
 }
 
-// In the order of the entries.
+// The audio items, in the order of the entries.
 std::vector<AudioItem*> Items() {
     return ItemsOf(std::make_index_sequence<Entries.size()>());
 }

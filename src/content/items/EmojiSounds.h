@@ -3,12 +3,12 @@
 #include "player/chat/ChatEmoji.h"
 #include "world/items/ItemService.h"
 
-// What avatars sound like when somebody says nothing but an emoji.
+// The sounds that avatars make when a chat message is a single emoji.
 namespace Content {
 
 std::vector<Quenlow::Zimbary::Gameplay::ChatSystem::ChatEmoji::EmojiSoundData> EmojiSounds();
 
-// Adds the items of these sounds.
+// Adds the audio items of these sounds to the list.
 void AddEmojiSounds(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
 }

@@ -30,7 +30,8 @@ namespace {
 
 constexpr std::array Sides{Side::Left, Side::Right};
 
-// Rises from 0 to 1 at the beginning and falls back at the end, in these shares of the time.
+// An envelope that rises smoothly from 0 to 1 at the beginning and falls back at the end. `in` and `out` are
+// the shares of the time that this takes.
 float Held(float time, float in, float out) {
     return glm::smoothstep(0.0f, in, time) * (1 - glm::smoothstep(1 - out, 1.0f, time));
 }
@@ -85,7 +86,7 @@ Pose Bowing(float time) {
     pose.Move(Bone::Hips, {0, -0.014f, -0.1f * down}).Turn(Bone::Hips, 22 * down);
     pose.Turn(Bone::Spine, 1 + 20 * down).Turn(Bone::Chest, 1 + 14 * down).Turn(Bone::Head, 14 * down);
     for (const Side side : Sides)
-        pose.Stand(side, {.Place = {SignOf(side) * -0.01f, 0, 0}, .Outwards = 9, .KneeOut = 4});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * -0.01f, 0, 0}, .Outwards = 9, .KneeOut = 4});
     pose.Arm(Side::Right, 3 + 26 * down, 10, 16 + 74 * down, 12 + 62 * down);
     return pose.Arm(Side::Left, 3 - 20 * down, 10 + 34 * down, 16, 12).Hand(Side::Left, 0, 22 - 14 * down);
 }
@@ -98,17 +99,17 @@ Pose Cheering(float time) {
     pose.Turn(Bone::Head, -12 * up).Stretch(Bone::Mouth, {1 + 0.2f * up, 1 + 1.1f * up, 1});
     for (const Side side : Sides) {
         pose.Arm(side, 3, 10 + 138 * up, 16 + 10 * up - 14 * hop, 12).Hand(side, 0, 22 + 50 * up);
-        pose.Stand(side, {.Place = {SignOf(side) * 0.03f * up, std::max(0.0f, 0.2f * hop - 0.06f), 0},
-                             .Heel = 50 * hop,
-                             .Outwards = 9,
-                             .KneeOut = 6});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * 0.03f * up, std::max(0.0f, 0.2f * hop - 0.06f), 0},
+                                 .Heel = 50 * hop,
+                                 .Outwards = 9,
+                                 .KneeOut = 6});
     }
     return pose;
 }
 
-// --- Dances, which go on until somebody has had enough ---
+// --- Dances, which loop until the player ends them ---
 
-// The hips go one way and the arms the other.
+// The hips turn one way and the arms the other.
 Pose Twisting(float time) {
     const float twist = Wave(time * 2);
     const float dip = std::abs(Wave(time));
@@ -119,15 +120,15 @@ Pose Twisting(float time) {
         .Turn(Bone::Head, 0, 14 * twist, 5 * Wave(time));
     for (const Side side : Sides) {
         pose.Arm(side, 22 + 26 * twist * SignOf(side), 24, 88, 10).Hand(side, 0, 70);
-        pose.Stand(side, {.Place = {SignOf(side) * 0.05f, 0, 0},
-                             .Heel = 14 + 10 * twist * SignOf(side),
-                             .Outwards = 8 + 14 * twist * SignOf(side),
-                             .KneeOut = 8});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * 0.05f, 0, 0},
+                                 .Heel = 14 + 10 * twist * SignOf(side),
+                                 .Outwards = 8 + 14 * twist * SignOf(side),
+                                 .KneeOut = 8});
     }
     return pose;
 }
 
-// One arm points up to the lamps and down again.
+// One arm points up to the side and down again.
 Pose Discoing(float time) {
     const float up = 0.5f + 0.5f * std::clamp(1.7f * Wave(time), -1.0f, 1.0f);
     const float step = Wave(time * 2);
@@ -140,12 +141,13 @@ Pose Discoing(float time) {
     pose.Hand(Side::Right, 0, 44);
     pose.Arm(Side::Left, -12, 34, 92, 62).Hand(Side::Left, 20, 20);
     return pose
-        .Stand(
+        .PlaceFoot(
             Side::Right, {.Place = {0.1f, 0, 0.02f}, .Heel = Lerp(26, 0, up), .Outwards = 16, .KneeOut = 8})
-        .Stand(Side::Left, {.Place = {-0.08f, 0, 0}, .Heel = Lerp(0, 30, up), .Outwards = 14, .KneeOut = 8});
+        .PlaceFoot(
+            Side::Left, {.Place = {-0.08f, 0, 0}, .Heel = Lerp(0, 30, up), .Outwards = 14, .KneeOut = 8});
 }
 
-// Arms out like wings that a wave runs through, from one hand to the other.
+// The arms are spread, and a wave runs through them from one hand to the other.
 Pose Swaying(float time) {
     Pose pose;
     const float sway = Wave(time);
@@ -157,10 +159,10 @@ Pose Swaying(float time) {
         const float late = side == Side::Left ? 0.0f : 0.35f;
         pose.Arm(side, 6, 86 + 24 * Wave(time * 2 - late), 18 + 16 * Wave(time * 2 - late - 0.15f), -80);
         pose.Hand(side, 26 * Wave(time * 2 - late - 0.3f), 6);
-        pose.Stand(side, {.Place = {SignOf(side) * 0.05f, 0, 0},
-                             .Heel = std::max(0.0f, -26 * sway * SignOf(side)),
-                             .Outwards = 10,
-                             .KneeOut = 8});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * 0.05f, 0, 0},
+                                 .Heel = std::max(0.0f, -26 * sway * SignOf(side)),
+                                 .Outwards = 10,
+                                 .KneeOut = 8});
     }
     return pose;
 }
@@ -174,18 +176,18 @@ Pose WithFoldedArms(float time) {
     return pose.Arm(Side::Left, 34, 8, 92, 64).Hand(Side::Left, 0, 20);
 }
 
-// Hands on the hips, and a look into the distance.
+// Hands on the hips, looking into the distance.
 Pose LikeAHero(float time) {
     Pose pose = Standing(time);
     pose.Turn(Bone::Chest, -8 - 1.2f * Wave(time * 2)).Turn(Bone::Head, -6, 20 + 3 * Wave(time));
     for (const Side side : Sides) {
         pose.Arm(side, -22, 48, 88, 62).Hand(side, 20, 30);
-        pose.Stand(side, {.Place = {SignOf(side) * 0.1f, 0, 0}, .Outwards = 14, .KneeOut = 4});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * 0.1f, 0, 0}, .Outwards = 14, .KneeOut = 4});
     }
     return pose;
 }
 
-// Arms up, for whoever has won.
+// One arm raised in victory.
 Pose LikeAChampion(float time) {
     const float breath = Wave(time);
     Pose pose = Standing(0);
@@ -194,7 +196,7 @@ Pose LikeAChampion(float time) {
     pose.Arm(Side::Right, 0, 150 + breath, 12, 0).Hand(Side::Right, 0, 80);
     pose.Arm(Side::Left, -16, 44, 90, 60).Hand(Side::Left, 20, 40);
     for (const Side side : Sides)
-        pose.Stand(side, {.Place = {SignOf(side) * 0.08f, 0, 0}, .Outwards = 14, .KneeOut = 4});
+        pose.PlaceFoot(side, {.Place = {SignOf(side) * 0.08f, 0, 0}, .Outwards = 14, .KneeOut = 4});
     return pose;
 }
 
@@ -213,7 +215,7 @@ struct Entry {
     DefaultVariants Variant;
     Motion Movement;
     SoundData (*Sound)();
-    // The tag that locks it; none if everybody has it.
+    // The tag that locks the gesture; null if every player has it.
     const char* Lock = nullptr;
 };
 
@@ -242,8 +244,8 @@ void BuildMovement(PlayerGestureAnimationData& data) {
     constexpr const Entry& gesture = Entries[Number];
     using enum PlayerClips;
     const auto movement = Make<AnimationClip>();
-    constexpr int keysPerSecond = 16;
-    const int keys = static_cast<int>(gesture.Movement.Seconds * keysPerSecond);
+    constexpr int KeysPerSecond = 16;
+    const int keys = static_cast<int>(gesture.Movement.Seconds * KeysPerSecond);
     Animate(*movement, gesture.Movement.Seconds, gesture.Variant != DefaultVariants::Once, keys,
         gesture.Movement.At);
     data._overrides._variant = gesture.Variant;

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// What people can show each other: greetings, applause, dances, and poses that they hold.
+// The gestures of avatars: greetings, applause, dances and held poses.
 void BuildGestures(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 
 }

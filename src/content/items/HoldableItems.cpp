@@ -32,12 +32,12 @@ constexpr Color32 Sea(62, 142, 170);
 
 // --- How they are used ---
 
-// To the mouth and back.
+// The hand raises the thing to the mouth and lowers it again.
 void BuildSip(PlayerHoldableAnimationData& sip) {
     sip._overrides._variant = DefaultVariants::Once;
 }
 
-// Held up to the others, until it is lowered again.
+// The hand raises the thing towards others until the player lowers it.
 void BuildToast(PlayerHoldableAnimationData& toast) {
     using Content::Avatar::Side;
     const auto poseAt = [](float up) {
@@ -57,18 +57,18 @@ void BuildToast(PlayerHoldableAnimationData& toast) {
     add(PlayerClips::HOLDABLE_SMOOTH_LOOP_OUT, {{0, poseAt(1)}, {0.3f, poseAt(0)}}, false);
 }
 
-// An arrow that points up.
+// Draws an arrow that points up.
 Image DrawRaise() {
-    std::vector<Blot> blots{{{0, -0.4f}, {0.16f, 0.4f}, 0.06f, Dark}};
-    constexpr int rows = 14;
-    for (int i = 0; i < rows; ++i) {
-        const float share = static_cast<float>(i) / rows;
+    std::vector<RoundedRectangle> blots{{{0, -0.4f}, {0.16f, 0.4f}, 0.06f, Dark}};
+    constexpr int Rows = 14;
+    for (int i = 0; i < Rows; ++i) {
+        const float share = static_cast<float>(i) / Rows;
         blots.push_back({{0, 0.75f * (1 - share)}, {0.03f + 0.56f * share, 0.04f}, 0.03f, Dark});
     }
-    return Draw(blots);
+    return DrawIcon(blots);
 }
 
-// Adds the button for eating or drinking.
+// Adds the state, with its button, for eating or drinking the thing.
 void MakeEdible(HoldableItem& item) {
     auto& sip = item.States.emplace_back();
     sip.PlayerAnimation = AssetOf(BuildSip);
@@ -124,9 +124,9 @@ void ShapeApple(SceneNode& apple) {
 
 void ShapeIceCream(SceneNode& ice) {
     auto& shapes = Part<Primitives>();
-    // A cone of a few rings.
-    constexpr int rings = 7;
-    for (int i = 0; i < rings; ++i) {
+    // The cone is a stack of rings.
+    constexpr int Rings = 7;
+    for (int i = 0; i < Rings; ++i) {
         const float size = 0.02f + 0.012f * static_cast<float>(i);
         AddShape(ice, "Cone", shapes.Cylinder(), Spruce,
             {{0, 0.026f * static_cast<float>(i) - 0.08f, 0}, {size, 0.027f, size}});
@@ -136,7 +136,7 @@ void ShapeIceCream(SceneNode& ice) {
     MakeHoldable(ice, {0, 0.07f, 0}, {0.13f, 0.33f, 0.13f});
 }
 
-// A handle of a cup or jug, on the side that looks away from the hand.
+// Adds the handle of a cup or jug, on the side away from the hand.
 void AddGrip(SceneNode& vessel, const Color32& color, float radius, float height) {
     for (const float up : {-0.5f, 0.5f})
         AddBox(vessel, "Grip", color, {{radius + 0.015f, up * height, 0}, {0.04f, 0.014f, 0.018f}});
@@ -172,7 +172,7 @@ void ShapeJug(SceneNode& jug) {
     MakeHoldable(jug, {0, 0, 0}, {0.16f, 0.18f, 0.15f});
 }
 
-// A bundle with a ribbon round it.
+// A bundle of letters with a ribbon round it.
 void ShapeLetters(SceneNode& letters) {
     for (int i = 0; i < 5; ++i) {
         const auto number = static_cast<float>(i);
@@ -206,7 +206,7 @@ void ShapeBalloon(SceneNode& balloon) {
     MakeHoldable(balloon, {0, 0.6f, 0}, {0.4f, 1.3f, 0.4f});
 }
 
-// The right hand is on the neck, where the thing is held, and the left one goes over the strings.
+// Plays a guitar: the right hand holds the neck, and the left one strums.
 Content::Avatar::Pose Strumming(float down) {
     using Content::Avatar::Side;
     Content::Avatar::Pose pose;
@@ -233,7 +233,7 @@ void ShapeGuitar(SceneNode& guitar) {
     addDisc("Hole", Dark, -0.46f, 0.12f, 0.106f);
     AddBox(guitar, "Bridge", Dark, {{0, -0.68f, 0}, {0.16f, 0.03f, 0.12f}});
     MakeHoldable(guitar, {0, -0.2f, 0}, {0.42f, 1.22f, 0.12f});
-    // Across the lap of whoever strums it.
+    // The guitar lies across the player's lap.
     SceneNode& grip = guitar.AddChild("Grip");
     grip.Transform().SetLocalPosition({0, 0, -0.05f});
     grip.Transform().SetLocalEuler({-30, -29, 101});

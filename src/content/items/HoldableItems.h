@@ -5,12 +5,12 @@
 
 #include <array>
 
-// What people can take in the hand.
+// The items that avatars can hold in the hand.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Holdables::HoldableItem;
 
-// The cans of the drinks machine.
+// The colours of the drinks machine's cans.
 inline constexpr std::array CanColors = {Engine::Color32(110, 178, 205), Engine::Color32(96, 146, 106),
     Engine::Color32(236, 196, 92), Engine::Color32(214, 106, 74)};
 
@@ -18,14 +18,14 @@ void BuildApple(HoldableItem& item);
 void BuildIceCream(HoldableItem& item);
 void BuildGuitar(HoldableItem& item);
 
-// From the café: a cup only comes from its machine, and the jug belongs to that.
+// Items of the café. A cup comes only from the coffee machine; the jug is held only while using it.
 void BuildCoffee(HoldableItem& item);
 void BuildHotChocolate(HoldableItem& item);
 void BuildJug(HoldableItem& item);
-// One of the cans.
+// One of the drinks machine's cans.
 HoldableItem& Lemonade();
 
-// What the postwoman hands out.
+// What players deliver for the postwoman.
 void BuildLetters(HoldableItem& item);
 void BuildNewspapers(HoldableItem& item);
 

@@ -46,10 +46,10 @@ void MakeHoldable(SceneNode& thing, const Vector3& center, const Vector3& size) 
     foot.Transform().SetLocalPosition({center.x, center.y - size.y / 2, center.z});
     thing.Add<Entities::Behaviours::Droppable>()._pivot = foot.Transform();
     thing.Add<SlotSystem::Grabbable>();
-    auto& reach = thing.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter(center);
-    reach.SetSize(glm::max(size, Vector3(0.3f)));
+    auto& collider = thing.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter(center);
+    collider.SetSize(glm::max(size, Vector3(0.3f)));
 }
 
 }

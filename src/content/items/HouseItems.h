@@ -3,7 +3,7 @@
 #include "world/items/HouseItem.h"
 #include "world/items/ItemService.h"
 
-// The houses to choose from.
+// The items for houses that players can build.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Houses::HouseItem;

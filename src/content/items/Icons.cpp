@@ -26,7 +26,7 @@ namespace {
 
 constexpr int Side = 192;
 constexpr double LongestWait = 10;
-// Out of sight of all other cameras.
+// The studio stands far below the world, out of sight of all other cameras.
 constexpr Vector3 Place(0, -2000, 0);
 
 void BuildStudio(SceneNode& root) {
@@ -36,7 +36,7 @@ void BuildStudio(SceneNode& root) {
         Make<RenderTexture>(Side, Side));
 }
 
-// Takes one picture after the other, and keeps them.
+// Renders the icons of items one after the other, and caches them by item id.
 class IconStudio final : public Counted {
 public:
     Task<Ref<Sprite>> Take(Ref<AItem> item) {
@@ -75,8 +75,8 @@ private:
 
     Handle<ItemStage> _stage;
     std::map<int, Ref<Sprite>> _icons;
-    // Only one item can be on the stage. Next are those that were wanted last, since the player looks at
-    // them; of these, the first.
+    // The stage has room for one item at a time. Requests from the latest frame go first, since the player is
+    // looking at those items now; within a frame, the earliest request goes first.
     using Turn = std::pair<long, int>;
     std::set<Turn> _waiting;
     int _last = 0;

@@ -4,11 +4,11 @@
 
 namespace Content {
 
-// The item's picture, which is taken when it is first wanted.
+// The address of the item's icon. The icon is rendered when it is first loaded.
 Quenlow::AddressableExtras::AddressableAsset<Engine::Sprite> IconOf(
     const Quenlow::Zimbary::Gameplay::ItemSystem::AItem& item);
 
-// Gives each item of the list its picture for an icon, and a name of its own if it has none.
+// Sets the icon of each item in the list. An item without a name is named after its text key.
 Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& WithIcons(
     Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);
 

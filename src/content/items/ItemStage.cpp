@@ -16,7 +16,8 @@ namespace Tools = Quenlow::Zimbary::Tech::ThumbnailGenerator;
 
 namespace {
 
-// Sees so much of the world's height around a point that is so far from the anchor, from a direction.
+// Describes a camera that looks at a point near a bone from a direction, from so far away that `height` world
+// units fill its picture.
 ThumbnailCameraPositionConfig Framing(
     const char* slot, Bone bone, const Vector3& middle, float height, const Vector3& from) {
     const float distance = StudioDistance(height);

@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// Where items have their pictures taken, with nothing behind them. The camera and the light below it are off.
+// Builds the stage on which the icons of items are rendered, with a transparent background. Its camera and
+// light are switched off.
 Quenlow::Zimbary::Tech::ThumbnailGenerator::ItemStage& BuildItemStage(Engine::SceneNode& root);
 
 }

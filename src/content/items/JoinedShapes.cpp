@@ -18,12 +18,12 @@ struct Part {
     Matrix4 Placement;
 };
 
-// Things that are made of the same parts share their mesh.
+// The joined meshes by their parts: things made of equal parts share one mesh.
 struct Joined {
     std::map<std::vector<float>, Ref<Mesh>> ByParts;
 };
 
-// Only what is nothing but a shape.
+// Whether the node is nothing but a shape in a plain colour.
 bool IsPlain(const SceneNode& node) {
     const auto renderer = node.Get<MeshRenderer>();
     if (!renderer || node.Components().size() != 2 || !node.Children().empty() || !node.IsActiveSelf())
@@ -45,7 +45,7 @@ std::vector<float> KeyOf(const std::vector<Part>& parts) {
     return key;
 }
 
-// The function chooses the mesh to take for a part's own.
+// Joins the parts to one mesh. `choose` returns the mesh to use for a part: its own or a simpler one.
 template <class F>
 Ref<Mesh> Join(const std::vector<Part>& parts, const F& choose) {
     std::vector<Mesh::Piece> pieces;

@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Puts one mesh in place of all shapes that AddShape has put directly below a thing: it is drawn at once, and
-// together with all others of its kind.
+// Replaces all direct children that AddShape made by a single mesh. So the thing takes one draw call, and
+// equal things are drawn together.
 void JoinShapes(Engine::SceneNode& thing);
 
 }

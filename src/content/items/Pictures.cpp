@@ -8,8 +8,8 @@ namespace {
 
 constexpr int Side = 96;
 
-// How much of the pixel around the point the blot covers.
-float Cover(const Blot& blot, const Vector2& point) {
+// The share of the pixel around the point that the rectangle covers.
+float Cover(const RoundedRectangle& blot, const Vector2& point) {
     const Vector2 beyond = glm::abs(point - blot.Center) - blot.HalfSize + blot.Radius;
     const float distance = glm::length(glm::max(beyond, Vector2(0))) +
                            std::min(std::max(beyond.x, beyond.y), 0.0f) - blot.Radius;
@@ -18,16 +18,17 @@ float Cover(const Blot& blot, const Vector2& point) {
 
 }
 
-Image Draw(std::span<const Blot> blots) {
+Image DrawIcon(std::span<const RoundedRectangle> blots) {
     Image image(Side, Side);
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
             const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
-            // Clear, but in a colour that does no harm at the edges when the picture is scaled.
+            // Transparent pixels have the colour of the first shape, which avoids dark fringes when the
+            // picture is scaled.
             Color pixel = blots.empty() ? Color::Clear : Color(blots.front().Color).WithAlpha(0);
-            for (const Blot& blot : blots) {
+            for (const RoundedRectangle& blot : blots) {
                 const float cover = Cover(blot, point);
-                // Where nothing was before, there is no colour to mix with.
+                // On a transparent pixel, there is no colour to mix with.
                 const Color mixed = Lerp(pixel, blot.Color, pixel.A > 0 ? cover : 1);
                 pixel = cover > 0 ? mixed.WithAlpha(std::max(pixel.A, cover)) : pixel;
             }
@@ -44,7 +45,7 @@ Image DrawArrow(const Color32& color, const Color32& rim) {
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
             const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
-            // How far the point is within the nearest edge: the two sides, and the notch below.
+            // Distance of the point inside the nearest edge: one of the two sides, or the notch below.
             const Vector2 half(std::abs(point.x), point.y);
             const float inside = std::min(glm::dot(Vector2(0, 0.95f) - half, side),
                 glm::dot(half - Vector2(0, -0.5f), Normalized(Vector2(0.4f, 1))));

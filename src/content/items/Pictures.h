@@ -4,22 +4,22 @@
 
 #include <span>
 
-// Small pictures of things, for buttons.
+// Small icons that are drawn by code.
 namespace Content {
 
-// A rectangle with round corners; one that is round all over is a disc. The picture's middle is the origin,
-// up is +y, and its edges are at 1.
-struct Blot {
+// A rectangle with rounded corners; if the radius is half its size, it is a disc. The picture's coordinates
+// go from -1 to 1, with +y up.
+struct RoundedRectangle {
     Engine::Vector2 Center;
     Engine::Vector2 HalfSize;
     float Radius = 0;
     Engine::Color32 Color;
 };
 
-// Each blot covers those before it.
-Engine::Image Draw(std::span<const Blot> blots);
+// Draws an icon. Later shapes cover earlier ones.
+Engine::Image DrawIcon(std::span<const RoundedRectangle> blots);
 
-// An arrow that points up, with a rim.
+// Draws an arrow that points up, with a rim.
 Engine::Image DrawArrow(const Engine::Color32& color, const Engine::Color32& rim);
 
 Engine::Ref<Engine::Sprite> ToSprite(Engine::Image image);

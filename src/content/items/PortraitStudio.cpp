@@ -15,7 +15,7 @@ namespace {
 
 constexpr Vector3 Place(200, -2000, 0);
 
-// Sees so much of the figure, around a point of this height.
+// Adds a camera that shows `height` units of the figure around a point at the height `at`.
 Camera& AddView(SceneNode& studio, std::string name, float at, float height, const Vector2Int& size) {
     Camera& camera = AddStudioCamera(studio, std::move(name));
     camera.SetTargetTexture(Make<RenderTexture>(size.x, size.y));

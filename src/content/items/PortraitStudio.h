@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Where the players' portraits are taken, far from everything that they see.
+// Adds the studio in which players' portraits are rendered, out of sight of all other cameras.
 void AddPortraitStudio(Engine::SceneNode& parent);
 
 }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr Color Spray(0.78f, 0.93f, 1, 0.9f);
 
-// A thin skin that shines at the upper left.
+// The material of a soap bubble: a thin skin with a highlight at the upper left.
 struct Bubble {
     static constexpr int Side = 64;
 
@@ -35,7 +35,7 @@ struct Bubble {
                 const float edge = glm::smoothstep(1.0f, 0.94f, distance);
                 const float skin = 0.12f + 0.6f * glm::smoothstep(0.55f, 0.96f, distance);
                 const float shine = glm::smoothstep(0.24f, 0.1f, Length(place - Vector2(-0.38f, 0.42f)));
-                // Its colours go round.
+                // The tint changes around the bubble.
                 const float angle = std::atan2(place.y, place.x);
                 const Color tint(0.86f + 0.14f * std::sin(angle), 0.86f + 0.12f * std::sin(angle + 2.1f), 1);
                 image.At(x, y) = Lerp(tint, Color::White, shine).WithAlpha(edge * std::max(skin, shine));
@@ -48,7 +48,7 @@ struct Bubble {
     const Ref<Material> Look = Make<Material>(Part<BuiltInShaders>().Unlit());
 };
 
-// Many drops side by side.
+// The material of a spray: many drops in one sprite.
 struct Shower {
     static constexpr int Side = 64;
 
@@ -81,7 +81,7 @@ ParticleSystem& AddDrops(SceneNode& parent, std::string name, const ParticleSett
     return drops;
 }
 
-// Bursts are played when they are needed.
+// Settings of a single burst of particles that is played on demand.
 ParticleSettings BurstOf(int count) {
     ParticleSettings burst;
     burst.PlaysByItself = false;
@@ -92,7 +92,7 @@ ParticleSettings BurstOf(int count) {
     return burst;
 }
 
-// Heard once the object is where it belongs.
+// Plays the sound of a splash one frame after the object is enabled, when it has been moved to its place.
 class Splash final : public Component {
 public:
     void OnEnabled() override { _isDue = true; }
@@ -107,7 +107,7 @@ private:
     bool _isDue = false;
 };
 
-// Switches its object off when nothing more is to be seen.
+// Deactivates its object when all its particles have gone.
 class Fleeting final : public Component {
 public:
     void OnFrame() override {
@@ -116,7 +116,7 @@ public:
     }
 };
 
-// As large as its object makes it: it reaches as far as the unit.
+// The burst of a water balloon. It reaches one unit far, and grows with its object's scale.
 void BuildBurst(SceneNode& root) {
     auto& burst = root.Add<ExplosionParticle>();
     root.Add<Splash>();
@@ -239,9 +239,9 @@ void BuildWaterBalloon(SceneNode& balloon) {
     projectile._projectile = skin;
     Building building(skin);
     const Site site(building);
-    site.Egg(Rubber, {Radius, Radius * 1.12f, Radius});
-    site.At({0, -Radius * 1.12f, 0}).Round(Rubber, 0.03f, -0.03f, 0.01f, 0.008f, 8);
-    site.At({-0.045f, 0.06f, 0.095f}).Egg(White, {0.02f, 0.03f, 0.012f}, 8);
+    site.Ellipsoid(Rubber, {Radius, Radius * 1.12f, Radius});
+    site.At({0, -Radius * 1.12f, 0}).Cylinder(Rubber, 0.03f, -0.03f, 0.01f, 0.008f, 8);
+    site.At({-0.045f, 0.06f, 0.095f}).Ellipsoid(White, {0.02f, 0.03f, 0.012f}, 8);
     building.Finish();
     projectile._rigidbody = balloon.Add<Rigidbody>();
     projectile._rigidbody->SetGravity(false);
@@ -250,7 +250,7 @@ void BuildWaterBalloon(SceneNode& balloon) {
     projectile._collider = shape;
 }
 
-SceneNode& AddRainOff(SceneNode& player) {
+SceneNode& AddCoatSplash(SceneNode& player) {
     ParticleSettings drops = BurstOf(30);
     drops.PlaysByItself = true;
     drops.StartLifetime = {0.3f, 0.6f};

@@ -2,19 +2,21 @@
 
 #include "engine/graphics/ParticleSystem.h"
 
-// What comes out of weapons.
+// The projectiles and particle effects of the water weapons.
 namespace Content {
 
-// Trails: a jet of water, and soap bubbles.
+// Trails of shots: a jet of water, and soap bubbles.
 void BuildJet(Engine::SceneNode& trail);
 void BuildBubbles(Engine::SceneNode& trail);
 
-// Drops of a shower, which fly along the object's +z.
+// Adds the spray of a shower, which flies along the object's +z.
 Engine::ParticleSystem& AddPellets(Engine::SceneNode& node);
 
+// A projectile that bursts and hits everybody around it.
 void BuildWaterBalloon(Engine::SceneNode& balloon);
 
-// Drops that fly off a raincoat when it takes a blow: once, whenever the object is switched on.
-Engine::SceneNode& AddRainOff(Engine::SceneNode& player);
+// Adds drops that fly off a raincoat when its wearer is hit. They are played once each time the returned
+// object is activated.
+Engine::SceneNode& AddCoatSplash(Engine::SceneNode& player);
 
 }

@@ -16,7 +16,7 @@ Camera& AddStudioCamera(SceneNode& parent, std::string name) {
     camera.SetClearMode(ClearMode::Color);
     camera.SetBackgroundColor(Color::Clear);
     camera.SetLayers(LayerMask::Of(StudioLayer));
-    // From beside the camera, wherever that goes.
+    // The light comes from beside the camera and moves with it.
     SceneNode& lamp = eye.AddChild("Light");
     lamp.Transform().SetLocalEuler({28, 24, 0});
     lamp.Add<Light>().SetEnabled(false);

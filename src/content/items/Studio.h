@@ -4,17 +4,18 @@
 
 namespace Content {
 
-// What cameras of studios see, and nobody else's.
+// The layer of things in studios. Only the studios' cameras render it.
 inline constexpr int StudioLayer = 14;
 
 inline constexpr float StudioFieldOfView = 20;
 
-// How far such a camera stands from something of this height that is to fill its picture.
+// The distance from which something of this height fills a studio camera's picture.
 inline float StudioDistance(float height) {
     return height / 2 / std::tan(StudioFieldOfView / 2 * Engine::DegreesToRadians);
 }
 
-// A camera for pictures with nothing behind them, and below it the light for them. Both are off.
+// Adds a camera for pictures with a transparent background, and the light for them as its child. Both are
+// switched off.
 Engine::Camera& AddStudioCamera(Engine::SceneNode& parent, std::string name);
 
 }

@@ -5,11 +5,11 @@
 
 namespace Content {
 
-// The tags that the game itself asks for. Items get theirs from TagListing::GetById.
+// Registers the tags that the game's code asks for.
 void BuildTags(Quenlow::Zimbary::Gameplay::TagSystem::TagListing& listing);
 
-// Adds a tag of the listing to the item. TagId::StorePack makes it something that one has to buy;
-// TagId::FoundersPass unlocks it for those who have the pass.
+// Adds a registered tag to the item. TagId::StorePack makes it an item that has to be bought;
+// TagId::FoundersPass unlocks it for owners of the pass.
 void AddTag(Quenlow::Zimbary::Gameplay::ItemSystem::AItem& item, const char* tagId);
 
 }

@@ -38,7 +38,7 @@ constexpr Color32 Soap(250, 186, 214);
 
 // --- How they are held ---
 
-// A thing in the hand points where the forearm does.
+// Carrying a weapon, which points in the direction of the forearm.
 Avatar::Pose AtTheReady() {
     Avatar::Pose pose;
     return pose.Arm(Side::Right, 2, 14, 74, 10).Hand(Side::Right, 0, 74);
@@ -58,7 +58,7 @@ void BuildReadiness(PlayerHoldableAnimationData& ready) {
     ready._overrides.Add(PlayerClips::HOLDABLE_SIMPLE_LOOP, AssetOf(BuildReadyClip));
 }
 
-// The arm stays up for a while: there may be another shot.
+// After a shot the arm stays raised for a moment, in case another one follows.
 void BuildShot(PlayerHoldableAnimationData& shot) {
     const auto clip = Make<AnimationClip>();
     Avatar::Animate(
@@ -75,20 +75,20 @@ void ConfigureWeapon(WeaponItem& item, int id, const char* key, const char* name
     item.States.emplace_back().PlayerAnimation = AssetOf(BuildShot);
 }
 
-// --- What they are made of: they point along +z, and the hand is around the origin ---
+// --- Models: weapons point along +z, and the hand grips them at the origin ---
 
-// Toys are large. So much larger than they are modelled here.
+// The scale of the finished weapons, which are as large as toys.
 constexpr float Size = 1.4f;
 
 SceneNode& AddModel(SceneNode& thing) {
-    // Pictures show its side. Whoever holds it or puts it down turns it anyway.
+    // This rotation shows the weapon from its side in icons. A held or dropped weapon gets another one.
     thing.Transform().SetLocalEuler({0, -58, 0});
     SceneNode& model = thing.AddChild("Model");
     model.Transform().SetLocalScale(Vector3(Size));
     return model;
 }
 
-// Makes a thing a weapon with its muzzle there.
+// Makes the object a weapon that fires from the muzzle.
 template <class Gun>
 Gun& MakeWeapon(SceneNode& thing, const Vector3& muzzle, void (*buildSound)(SimpleAudioEventData&)) {
     auto& gun = thing.Add<Gun>();
@@ -100,7 +100,7 @@ Gun& MakeWeapon(SceneNode& thing, const Vector3& muzzle, void (*buildSound)(Simp
     return gun;
 }
 
-// A shape that is turned about the barrel, whose y is its way forward.
+// A frame for lathe shapes around the barrel: its y axis points forward.
 Site Barrel(const Site& site, float height) {
     return site.At({0, height, 0}).Tilted({90, 0, 0});
 }
@@ -110,15 +110,15 @@ void AddHandle(const Site& site, const Color32& color, const Color32& trigger) {
     site.Tilted({-10, 0, 0}).Box(trigger, {-0.012f, 0.005f, 0.05f}, {0.012f, 0.07f, 0.068f}, 0.008f);
 }
 
-// A bottle with something in it, upright around the place.
+// Adds an upright bottle with liquid.
 void AddBottle(const Site& site, const Color32& liquid, const Color32& cap, float radius, float height) {
     const float inner = radius * 0.86f;
-    site.Turned(liquid, {{0, height * 0.62f}, {inner, height * 0.62f}, {inner, height * 0.62f},
-                            {inner, height * 0.2f}, {inner * 0.7f, 0.008f}, {0, 0.008f}});
-    site.Panes().Turned(
+    site.Lathe(liquid, {{0, height * 0.62f}, {inner, height * 0.62f}, {inner, height * 0.62f},
+                           {inner, height * 0.2f}, {inner * 0.7f, 0.008f}, {0, 0.008f}});
+    site.Panes().Lathe(
         White, {{radius * 0.5f, height}, {radius * 0.9f, height * 0.86f}, {radius, height * 0.7f},
                    {radius, height * 0.2f}, {radius * 0.7f, 0}, {0, 0}});
-    site.At({0, height, 0}).Round(cap, radius * 0.62f, -0.01f, 0.03f, 0.01f);
+    site.At({0, height, 0}).Cylinder(cap, radius * 0.62f, -0.01f, 0.03f, 0.01f);
 }
 
 void ShapeWaterPistol(SceneNode& pistol) {
@@ -126,12 +126,12 @@ void ShapeWaterPistol(SceneNode& pistol) {
     const Site site(building);
     AddHandle(site, DeepSea, Coral);
     const Site barrel = Barrel(site, 0.115f);
-    barrel.Turned(Sea, {{0, 0.2f}, {0.034f, 0.2f}, {0.048f, 0.18f}, {0.054f, 0.1f}, {0.058f, 0},
-                           {0.05f, -0.08f}, {0.03f, -0.115f}, {0, -0.12f}});
-    barrel.Round(Lemon, 0.058f, 0.125f, 0.15f, 0.008f);
-    barrel.Turned(Lemon, {{0, 0.27f}, {0.012f, 0.27f}, {0.019f, 0.262f}, {0.021f, 0.24f}, {0.032f, 0.2f}});
-    // It has a fin.
-    site.Body(Coral,
+    barrel.Lathe(Sea, {{0, 0.2f}, {0.034f, 0.2f}, {0.048f, 0.18f}, {0.054f, 0.1f}, {0.058f, 0},
+                          {0.05f, -0.08f}, {0.03f, -0.115f}, {0, -0.12f}});
+    barrel.Cylinder(Lemon, 0.058f, 0.125f, 0.15f, 0.008f);
+    barrel.Lathe(Lemon, {{0, 0.27f}, {0.012f, 0.27f}, {0.019f, 0.262f}, {0.021f, 0.24f}, {0.032f, 0.2f}});
+    // The fin on the back.
+    site.Hexahedron(Coral,
         {{{-0.008f, 0.14f, -0.15f}, {0.008f, 0.14f, -0.15f}, {-0.006f, 0.21f, -0.15f},
             {0.006f, 0.21f, -0.15f}, {-0.01f, 0.15f, -0.06f}, {0.01f, 0.15f, -0.06f},
             {-0.006f, 0.175f, -0.1f}, {0.006f, 0.175f, -0.1f}}},
@@ -150,17 +150,17 @@ void ShapeBubbleBlaster(SceneNode& blaster) {
     const Site site(building);
     AddHandle(site, Plum, Lemon);
     const Site barrel = Barrel(site, 0.135f);
-    barrel.Turned(Rose, {{0, 0.2f}, {0.036f, 0.2f}, {0.044f, 0.17f}, {0.05f, 0.12f}, {0.078f, 0.05f},
-                            {0.084f, -0.02f}, {0.07f, -0.1f}, {0.04f, -0.14f}, {0, -0.15f}});
-    barrel.Round(Mint, 0.087f, -0.03f, 0, 0.01f, 18);
-    // The ring that the bubbles come from, with its film of soap.
+    barrel.Lathe(Rose, {{0, 0.2f}, {0.036f, 0.2f}, {0.044f, 0.17f}, {0.05f, 0.12f}, {0.078f, 0.05f},
+                           {0.084f, -0.02f}, {0.07f, -0.1f}, {0.04f, -0.14f}, {0, -0.15f}});
+    barrel.Cylinder(Mint, 0.087f, -0.03f, 0, 0.01f, 18);
+    // The ring from which bubbles come, with a film of soap.
     const Site ring = barrel.At({0, 0.225f, 0});
-    ring.Turned(Mint,
+    ring.Lathe(Mint,
         {{Ring, 0.016f}, {Ring + 0.013f, 0.012f}, {Ring + 0.018f, 0}, {Ring + 0.013f, -0.012f},
             {Ring, -0.016f}, {Ring - 0.013f, -0.012f}, {Ring - 0.018f, 0}, {Ring - 0.013f, 0.012f},
             {Ring, 0.016f}},
         20);
-    ring.Panes().Turned(Soap, {{0, 0.004f}, {Ring, 0}}, 20);
+    ring.Panes().Lathe(Soap, {{0, 0.004f}, {Ring, 0}}, 20);
     for (const float degrees : {0.0f, 120.0f, 240.0f})
         ring.At({0, 0, 0}, degrees).Box(Mint, {-0.007f, -0.03f, 0.03f}, {0.007f, -0.012f, Ring}, 0.005f);
     AddBottle(site.At({0, 0.2f, -0.03f}), Soap, Lemon, 0.058f, 0.13f);
@@ -177,30 +177,30 @@ void ShapeGardenShower(SceneNode& shower) {
     const Site site(building);
     AddHandle(site, Green, Coral);
     const Site barrel = Barrel(site, 0.11f);
-    barrel.Turned(
+    barrel.Lathe(
         Green, {{0, 0.12f}, {0.05f, 0.12f}, {0.058f, 0.1f}, {0.06f, -0.06f}, {0.045f, -0.1f}, {0, -0.11f}});
-    barrel.Round(Brass, 0.024f, 0.1f, 0.46f, 0.004f);
-    barrel.Round(Lemon, 0.036f, 0.24f, 0.3f, 0.01f);
-    // The rose, with its holes.
-    barrel.Turned(Brass,
+    barrel.Cylinder(Brass, 0.024f, 0.1f, 0.46f, 0.004f);
+    barrel.Cylinder(Lemon, 0.036f, 0.24f, 0.3f, 0.01f);
+    // The shower head and its holes.
+    barrel.Lathe(Brass,
         {{0.11f, Face}, {0.118f, Face - 0.01f}, {0.112f, Face - 0.03f}, {0.06f, Face - 0.08f},
             {0.024f, Face - 0.12f}},
         20);
-    barrel.Turned(Lemon, {{0, Face + 0.014f}, {0.06f, Face + 0.01f}, {0.11f, Face}}, 20);
+    barrel.Lathe(Lemon, {{0, Face + 0.014f}, {0.06f, Face + 0.01f}, {0.11f, Face}}, 20);
     const auto addHoles = [&](int count, float radius) {
         for (int i = 0; i < count; ++i) {
             const float degrees = 360.0f * static_cast<float>(i) / static_cast<float>(count);
             barrel.At({0, 0, 0}, degrees)
                 .At({0, Face + 0.006f, radius})
-                .Round(DeepSea, 0.009f, -0.01f, 0.006f, 0.002f, 8);
+                .Cylinder(DeepSea, 0.009f, -0.01f, 0.006f, 0.002f, 8);
         }
     };
     addHoles(1, 0);
     addHoles(6, 0.042f);
     addHoles(11, 0.08f);
-    // A can with water, and a tap.
+    // The water tank and a tap.
     AddBottle(site.At({0, 0.165f, -0.02f}), Water, Coral, 0.075f, 0.17f);
-    site.At({0.06f, 0.11f, 0.02f}).Tilted({0, 0, -90}).Round(Coral, 0.034f, 0.01f, 0.026f, 0.006f, 6);
+    site.At({0.06f, 0.11f, 0.02f}).Tilted({0, 0, -90}).Cylinder(Coral, 0.034f, 0.01f, 0.026f, 0.006f, 6);
     building.Finish();
     MakeHoldable(shower, Vector3(0, 0.11f, 0.2f) * Size, Vector3(0.24f, 0.5f, 0.72f) * Size);
     auto& gun = MakeWeapon<Shotgun>(shower, {0, 0.11f, Face + 0.02f}, BuildGush);
@@ -215,20 +215,20 @@ void ShapeBalloonThrower(SceneNode& thrower) {
     AddHandle(site, DeepSea, Lemon);
     const Site barrel = Barrel(site, 0.17f);
     const auto addPart = [&](const Color32& color, float from, float to) {
-        barrel.Turned(color, {{0.098f, to}, {0.098f, from}}, 20);
+        barrel.Lathe(color, {{0.098f, to}, {0.098f, from}}, 20);
     };
     constexpr int Stripes = 6;
     for (int i = 0; i < Stripes; ++i) {
         const float from = -0.2f + 0.09f * static_cast<float>(i);
         addPart(i % 2 == 0 ? Coral : White, from, from + 0.09f);
     }
-    // The mouth opens like a trumpet; the back is round.
-    barrel.Turned(Sea,
+    // The muzzle widens like a trumpet; the back is round.
+    barrel.Lathe(Sea,
         {{0.07f, 0.1f}, {0.086f, 0.36f}, {0.124f, 0.42f}, {0.138f, 0.425f}, {0.138f, 0.41f}, {0.098f, 0.33f}},
         20);
-    barrel.Turned(Sea, {{0.1f, -0.18f}, {0.104f, -0.2f}, {0.09f, -0.25f}, {0.05f, -0.28f}, {0, -0.285f}}, 20);
-    // The next balloon, and a spare one.
-    barrel.At({0, 0.35f, 0}).Egg(Lemon, {0.076f, 0.09f, 0.076f});
+    barrel.Lathe(Sea, {{0.1f, -0.18f}, {0.104f, -0.2f}, {0.09f, -0.25f}, {0.05f, -0.28f}, {0, -0.285f}}, 20);
+    // The next balloon in the muzzle.
+    barrel.At({0, 0.35f, 0}).Ellipsoid(Lemon, {0.076f, 0.09f, 0.076f});
     building.Finish();
     MakeHoldable(thrower, Vector3(0, 0.12f, 0.07f) * Size, Vector3(0.28f, 0.44f, 0.72f) * Size);
     MakeWeapon<ProjectileGun>(thrower, {0, 0.17f, 0.5f}, BuildPlop)._bullet =

@@ -2,16 +2,16 @@
 
 #include "world/items/WeaponItem.h"
 
-// What the sleepless are woken with: water, in several ways.
+// The water weapons with which sleepwalkers are woken.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
 
 void BuildWaterPistol(WeaponItem& item);
-// Many small shots.
+// Fires many weak shots.
 void BuildBubbleBlaster(WeaponItem& item);
 
-// From the store: one wets everybody in front of it, the other throws balloons that burst.
+// Weapons from the store: one sprays everybody in front of it, the other throws water balloons.
 void BuildGardenShower(WeaponItem& item);
 void BuildBalloonThrower(WeaponItem& item);
 

@@ -15,9 +15,9 @@ using namespace Quenlow::Zimbary::Gameplay::News;
 
 namespace {
 
-// Twice as large as the boards show them.
+// Twice the resolution at which the boards show the pictures.
 constexpr Vector2Int PictureSize(640, 360);
-// Out of sight of all other cameras.
+// The studio stands far below the world, out of sight of all other cameras.
 constexpr Vector3 StudioPlace(400, -2000, 0);
 
 constexpr Color32 EveningSky(246, 214, 176);
@@ -28,7 +28,7 @@ constexpr Color32 Pink(236, 150, 156);
 constexpr Color32 Waffle(216, 166, 104);
 constexpr Color32 Coffee(84, 54, 40);
 
-// The camera sees about 5 × 2.8 units around this point.
+// Adds the camera, which shows about 5 × 2.8 units around a point at this height.
 void AddStage(SceneNode& stage, const Color32& sky, float height = 1) {
     stage.Transform().SetLocalPosition(StudioPlace);
     Camera& camera = AddStudioCamera(stage, "Camera");
@@ -41,7 +41,7 @@ void AddStage(SceneNode& stage, const Color32& sky, float height = 1) {
     camera.Transform().SetLocalRotation(LookRotation(glm::normalize(seen - place)));
 }
 
-// Round hills at the horizon, one behind the other.
+// Adds round hills at the horizon, one behind the other.
 void AddHills(SceneNode& stage, const Color32& near, const Color32& far) {
     const Ref<Mesh>& ball = Part<Primitives>().Sphere();
     AddShape(stage, "Hill", ball, far, {{2.2f, -1.2f, 7}, {9, 5, 3}});
@@ -126,7 +126,7 @@ void BuildLighthousePicture(SceneNode& stage) {
     AddShape(stage, "Gallery", shapes.Cylinder(), Stone, {{1, 2.06f, 0}, {0.74f, 0.07f, 0.74f}});
     AddShape(stage, "Lamp", shapes.Cylinder(), {255, 226, 140}, {{1, 2.2f, 0}, {0.36f, 0.24f, 0.36f}});
     AddShape(stage, "Roof", shapes.Sphere(), Red, {{1, 2.32f, 0}, {0.5f, 0.34f, 0.5f}});
-    // A letter on its way there.
+    // A flying letter.
     SceneNode& letter = stage.AddChild("Letter");
     letter.Transform().SetLocalPosition({-1.1f, 1.15f, -1});
     letter.Transform().SetLocalEuler({8, 14, -10});
@@ -209,7 +209,7 @@ constexpr std::array Cards{
             "https://pt.wikipedia.org/wiki/Sorvete"}},
 };
 
-ContentData WriteCards(std::string language, Wording Card::* wording, const std::string& pictures) {
+ContentData WriteCards(std::string language, Wording Card::*wording, const std::string& pictures) {
     ContentData content{std::move(language), {}};
     for (const Card& card : Cards) {
         const Wording& words = card.*wording;

@@ -5,10 +5,11 @@
 #include <string>
 #include <vector>
 
-// The news of the town, as they are published for the boards in the world.
+// Writes the town's news as they are published for the boards in the world.
 namespace Content {
 
-// The cards in all languages. The address is where the pictures are; it ends with a slash.
+// Returns the news file with the cards in all languages. `pictures` is the address of the folder with the
+// pictures; it must end with a slash.
 std::string WriteNews(const std::string& pictures);
 
 struct NewsPicture {
@@ -16,7 +17,7 @@ struct NewsPicture {
     Engine::Image Image;
 };
 
-// Takes the cards' pictures: of small scenes that are built for them, and go again.
+// Renders the cards' pictures from small scenes that are built and destroyed here.
 std::vector<NewsPicture> TakeNewsPictures();
 
 }

@@ -25,7 +25,7 @@ constexpr float Surface = -0.07f;
 constexpr float PictureWidth = 2.4f;
 constexpr float PictureHeight = PictureWidth * 9 / 16;
 
-// Units of the world for each of the canvas.
+// Scale from the canvas's units to those of the world.
 constexpr float CanvasScale = 0.005f;
 
 void AddPosts(SceneNode& board) {
@@ -49,7 +49,7 @@ SpriteRenderer& AddPicture(SceneNode& board) {
     return picture;
 }
 
-// What is written below the picture.
+// Adds the title and the text below the picture.
 Canvas& AddWriting(SceneNode& board, InfluencerNewsOutdoorView& view) {
     SceneNode& node = AddRectangle(board, "Writing").Node();
     constexpr float Height = Top - Bottom - 0.3f - PictureHeight;

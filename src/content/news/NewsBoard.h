@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A board with the town's news between two posts, under a small roof. Its front looks along the object's -z.
+// Builds a board with the town's news between two posts, under a small roof. Its front faces the object's -z.
 void BuildNewsBoard(Engine::SceneNode& board);
 
 }

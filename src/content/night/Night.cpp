@@ -33,10 +33,10 @@ constexpr Color32 Canopy(88, 128, 172);
 constexpr Color32 Slate(48, 46, 74);
 constexpr Color32 Moonlight(226, 232, 250);
 
-// Of the southern board.
+// Position of the southern high-score board.
 constexpr Vector3 ChampionPlace(-4.4f, 0.04f, -5.4f);
 
-// --- The air ---
+// --- Sky and mist ---
 
 void AddMoon(Scene& scene) {
     SceneNode& moon = scene.Add("Moon");
@@ -49,7 +49,7 @@ void AddMoon(Scene& scene) {
     disc.SetCastsShadows(false);
 }
 
-// Large soft clouds that creep over the ground.
+// Adds large, soft clouds that drift over the ground.
 void AddMist(Scene& scene) {
     SceneNode& node = scene.Add("Mist");
     node.Transform().SetLocalPosition({0, 0.5f, 0});
@@ -67,7 +67,7 @@ void AddMist(Scene& scene) {
     mist.ConeRadius = 24;
 }
 
-// --- What is written ---
+// --- Texts ---
 
 WorldText& AddWriting(
     SceneNode& parent, std::string name, const Vector3& place, const Vector2& size, float letters) {
@@ -80,13 +80,14 @@ WorldText& AddWriting(
     return text;
 }
 
-void Translate(WorldText& text, const char* key) {
+void SetLocalizedText(WorldText& text, const char* key) {
     text.Node().Add<LocalizeWorldText>()._localizationFields = {{text, {key, ""}, {}}};
 }
 
 // --- The cart ---
 
-// Its front looks along -z. What one taps on are the three thirds of its counter.
+// Adds the cart that offers weapons and rainwear. Its front faces -z. Taps hit the colliders of the three
+// thirds of its counter.
 void AddCart(SceneNode& cart) {
     constexpr float Top = 0.92f;
     Building building(cart);
@@ -97,10 +98,10 @@ void AddCart(SceneNode& cart) {
     for (const float side : {-1.0f, 1.0f}) {
         site.At({side * 0.85f, 0.34f, -0.44f})
             .Tilted({90, 0, 0})
-            .Round(Wood, 0.34f, -0.05f, 0.05f, 0.02f, 18);
+            .Cylinder(Wood, 0.34f, -0.05f, 0.05f, 0.02f, 18);
         site.Box(Wood, {side * 1.28f - 0.04f, Top, 0.34f}, {side * 1.28f + 0.04f, 2.5f, 0.42f});
     }
-    // A striped roof, and below it the sign.
+    // A striped roof, and the sign below it.
     constexpr int Stripes = 7;
     for (int i = 0; i < Stripes; ++i) {
         const float width = 3.1f / Stripes;
@@ -112,23 +113,23 @@ void AddCart(SceneNode& cart) {
     site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f);
     building.Finish();
 
-    Translate(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
-    Translate(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
+    SetLocalizedText(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
+    SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
 
     const auto addThird = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
         SceneNode& third = cart.AddChild(std::move(name));
         third.Transform().SetLocalPosition({x, 0, 0});
-        auto& reach = third.Add<BoxCollider>();
-        reach.SetCenter({0, 1.05f, 0});
-        reach.SetSize({0.9f, 0.7f, 1.1f});
-        reach.SetTrigger(true);
+        auto& collider = third.Add<BoxCollider>();
+        collider.SetCenter({0, 1.05f, 0});
+        collider.SetSize({0.9f, 0.7f, 1.1f});
+        collider.SetTrigger(true);
         offer(third);
         return third;
     };
     SceneNode& weapons = addThird("Weapons", -0.92f, OfferWeapons);
     SceneNode& great = addThird("GreatWeapons", 0, OfferGreatWeapons);
     SceneNode& rainwear = addThird("Rainwear", 0.92f, OfferRainwear);
-    // Samples of all.
+    // A sample of each kind of thing.
     AddBox(weapons, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
     AddShape(weapons, "Tank", Part<Primitives>().Sphere(), {120, 206, 226},
         {{0.04f, 1.2f, -0.03f}, {0.18f, 0.14f, 0.14f}});
@@ -153,7 +154,7 @@ void AddBoard(SceneNode& board) {
         .Solid({-0.84f, 0, -0.08f}, {0.84f, 3, 0.08f});
     building.Finish();
 
-    Translate(AddWriting(board, "Title", {0, 2.74f, -0.05f}, {1.4f, 0.2f}, 0.16f), "HuntChampion");
+    SetLocalizedText(AddWriting(board, "Title", {0, 2.74f, -0.05f}, {1.4f, 0.2f}, 0.16f), "HuntChampion");
     auto& view = board.Add<HighScore::HighScoreView>();
     SceneNode& portrait = board.AddChild("Portrait");
     portrait.Transform().SetLocalPosition({0, 1.86f, -0.05f});
@@ -165,7 +166,7 @@ void AddBoard(SceneNode& board) {
     view._scoreKey = {"HuntChampionScore", "{0}"};
 }
 
-// Rides up to the southern board.
+// Adds the camera that moves up to the southern board to show the champion.
 void AddChampionCamera(Scene& scene) {
     auto& track = scene.Add("ChampionTrack").Add<DollyTrack>();
     track._points = {{-8, 1.2f, -10}, {-7, 1.5f, -9.2f}, {-5.8f, 1.8f, -8.8f}};
@@ -188,10 +189,10 @@ void AddZone(Scene& scene) {
     constexpr Vector3 Size(56, 12, 56);
     SceneNode& zone = scene.Add("Zone");
     zone.SetLayer(UntouchableLayer);
-    auto& reach = zone.Add<BoxCollider>();
-    reach.SetSize(Size);
-    reach.SetCenter({0, Size.y / 2 - 2, 0});
-    reach.SetTrigger(true);
+    auto& collider = zone.Add<BoxCollider>();
+    collider.SetSize(Size);
+    collider.SetCenter({0, Size.y / 2 - 2, 0});
+    collider.SetTrigger(true);
     auto& hunt = zone.Add<ShooterGameController>();
     hunt._pistolId = AssetOf(BuildWaterPistol).Id();
     hunt._machineGunId = AssetOf(BuildBubbleBlaster).Id();
@@ -211,9 +212,9 @@ void BuildNight(Scene& scene) {
     AddLanterns(scene.Add("Lanterns"));
     AddMoon(scene);
     AddMist(scene);
-    // Before the boards, which ask it for the record.
+    // The boards ask the hunt's controller for the record, so it comes first.
     AddZone(scene);
-    // One is seen from where players begin.
+    // Two boards: one of them is visible from the spawn points.
     for (const Place& place :
         {Place{ChampionPlace, Vector3(1), {0, 14, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {0, 180, 0}}}) {
         SceneNode& board = scene.Add("Champion");
@@ -230,7 +231,8 @@ void BuildNight(Scene& scene) {
 }
 
 Enemy::RouteManager& AddRoutes(SceneNode& parent) {
-    // Around the fountain: degrees from north, and the distance from its middle.
+    // The waypoints of each route, as an angle around the fountain (clockwise from north) and a distance from
+    // it.
     using Way = std::vector<Vector2>;
     const std::vector<Way> ways{
         {{0, 6.4f}, {45, 6.6f}, {90, 6.4f}, {118, 8}, {140, 10.2f}, {180, 8}, {225, 8.8f}, {240, 7}, {262, 6},

@@ -3,15 +3,15 @@
 #include "activities/shooter/enemies/Route.h"
 #include "engine/scene/Scene.h"
 
-// The sleepless town: the square by night, where people walk in their sleep and are woken with water.
+// The sleepless town: the square at night, with sleepwalkers whom players wake with water.
 namespace Content::Night {
 
-// The theme that has it.
+// The id of the theme's item.
 inline constexpr int Theme = 800'002;
 
 void BuildNight(Engine::Scene& scene);
 
-// The ways on which they walk, clear of all things on the square.
+// Adds the routes of the sleepwalkers, which avoid all things on the square.
 Quenlow::Zimbary::Gameplay::Shooter::Enemy::RouteManager& AddRoutes(Engine::SceneNode& parent);
 
 }

@@ -2,18 +2,18 @@
 
 #include "audio/events/SimpleAudioEventData.h"
 
-// What sleepwalkers are heard by.
+// The sounds of sleepwalkers.
 namespace Content::Night {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
-// They mumble as they walk, and are surprised to see somebody.
+// Mumbling while they walk, and surprise when they notice a player.
 void BuildMumbling(SimpleAudioEventData& sound);
 void BuildHuh(SimpleAudioEventData& sound);
-// A pillow that is swung, and water that hits pyjamas.
+// The swing of a pillow, and water that hits pyjamas.
 void BuildThump(SimpleAudioEventData& sound);
 void BuildWetSlap(SimpleAudioEventData& sound);
-// A long yawn, and then snores.
+// A long yawn, followed by snores.
 void BuildYawn(SimpleAudioEventData& sound);
 
 }

@@ -48,18 +48,18 @@ const Look& Tall() {
     return look;
 }
 
-// The baked figures that all sleepwalkers share, by their looks.
+// The baked figures that all sleepwalkers of one look share.
 struct Closet {
     struct Entry {
         Ref<BakedFigure> Figure;
-        // What it is baked from, while that is being put together.
+        // The model while its figure is being assembled and baked.
         Handle<SceneNode> Model;
     };
 
     std::map<const Look*, Entry> Entries;
 };
 
-// Gives a sleepwalker his figure, as soon as the first of his kind has baked it.
+// Sets a sleepwalker's baked figure. The first sleepwalker of each look bakes it.
 class Dresser final : public Component {
 public:
     const Look* _look = nullptr;
@@ -69,7 +69,7 @@ public:
         Closet::Entry& entry = Part<Closet>().Entries[_look];
         if (entry.Figure) {
             _clips->_shaderMeshAnimator->SetFigure(entry.Figure);
-            // Whatever he does by now.
+            // Starts the animation for the sleepwalker's current state.
             _clips->SetBaseAnimation();
             SetEnabled(false);
         } else if (!entry.Model) {
@@ -99,9 +99,9 @@ private:
     }
 };
 
-// --- What hits them ---
+// --- Hits ---
 
-// Each hit splashes.
+// The splash of a hit.
 void BuildSplashes(SceneNode& node) {
     ParticleSettings& drops = node.Add<ParticleSystem>()._settings;
     drops.Duration = 0.3f;
@@ -118,7 +118,7 @@ void BuildSplashes(SceneNode& node) {
     drops.Gravity = 8;
 }
 
-// More of it, for the head.
+// The larger splash of a hit on the head.
 void BuildGreatSplashes(SceneNode& node) {
     BuildSplashes(node);
     ParticleSettings& drops = node.Require<ParticleSystem>()._settings;
@@ -151,7 +151,7 @@ void AddBody(SceneNode& root, Enemy& enemy, float head) {
     body.SetHeight(head);
     body.SetCenter({0, head / 2, 0});
     AddHitbox(root, enemy, HitboxType::Body);
-    // It sticks out of the body, so that shots meet it first.
+    // The head's collider sticks out of the body's, so that shots hit it first.
     SceneNode& node = root.AddChild("Head");
     node.Transform().SetLocalPosition({0, head, 0});
     auto& skull = node.Add<SphereCollider>();
@@ -160,7 +160,7 @@ void AddBody(SceneNode& root, Enemy& enemy, float head) {
     AddHitbox(node, enemy, HitboxType::Head);
 }
 
-// --- How strong they are: the server knows the same health ---
+// --- Strength: the health must match the server's values ---
 
 void Configure(EnemyConfig& config) {
     config._maxHealth = 100;
@@ -179,7 +179,7 @@ void ConfigureTall(EnemyConfig& config) {
     config._damageWeightToStaggerSeconds = 0.015f;
 }
 
-// The head's middle is at this height.
+// Builds a sleepwalker. `head` is the height of the head's middle.
 Enemy& Build(SceneNode& root, const Look& look, float size, float head) {
     auto& enemy = root.Add<Enemy>();
     root.Add<EntityBehaviour>()._manualRegister = true;

@@ -2,11 +2,11 @@
 
 #include "engine/scene/SceneNode.h"
 
-// Those who walk the sleepless town: people in pyjamas, with a pillow.
+// The templates of the sleepwalkers: people in pyjamas with a pillow.
 namespace Content::Night {
 
 void BuildSleepwalker(Engine::SceneNode& root);
-// A tall one with a nightcap, who takes more water.
+// A tall sleepwalker with a nightcap, who has more health.
 void BuildTallSleepwalker(Engine::SceneNode& root);
 
 }

@@ -9,20 +9,20 @@ namespace Content::Night {
 using namespace Engine;
 using namespace Content::Avatar;
 using Quenlow::Zimbary::Gameplay::Shooter::Enemy::ZombieAnimations;
-using Sculpting::Step;
+using Sculpting::SmoothStep;
 
 namespace {
 
 constexpr std::array Sides{Side::Left, Side::Right};
 
-// Both arms stretched out, the pillow hanging down from the right hand.
+// Stretches out both arms, with the pillow hanging from the right hand.
 Pose& HoldOut(Pose& pose, float height, float sway) {
     for (const Side side : Sides)
         pose.Arm(side, height + sway * SignOf(side), 5, 8, 84).Hand(side, side == Side::Right ? 58 : 14, 18);
     return pose;
 }
 
-// What a gait has for the arms gives way to that.
+// Replaces the gait's curves for the arms by outstretched arms.
 void HoldOut(AnimationClip& clip, float height) {
     Pose pose;
     HoldOut(pose, height, 0);
@@ -60,7 +60,7 @@ void BuildRun(AnimationClip& clip) {
     HoldOut(clip, 92);
 }
 
-// Swings the pillow from behind the head down to the ground. It lasts until the next blow.
+// Swings the pillow from behind the head down to the ground. The clip lasts until the next attack.
 void BuildAttack(AnimationClip& clip) {
     const auto poseAt = [](float arm, float lean, float elbow) {
         Pose pose = Standing(0);
@@ -86,7 +86,7 @@ void BuildHit(AnimationClip& clip) {
     Animate(clip, {{0, poseAt(0)}, {0.12f, poseAt(1)}, {0.3f, poseAt(-0.3f)}, {0.45f, poseAt(0)}});
 }
 
-// Yawns and stretches, sinks down, and sleeps on the back with the pillow at the side.
+// Yawns and stretches, sinks down, and falls asleep on the back with the pillow at the side.
 void BuildDying(AnimationClip& clip) {
     Pose yawn = Standing(0);
     yawn.Turn(Bone::Spine, -8).Turn(Bone::Chest, -10).Turn(Bone::Neck, -8).Turn(Bone::Head, -14);
@@ -118,7 +118,7 @@ void BuildDying(AnimationClip& clip) {
 }
 
 std::vector<Ref<AnimationClip>> SleepwalkingClips() {
-    // As ZombieAnimations has them.
+    // The clips below are in the order of ZombieAnimations.
     static_assert(
         static_cast<int>(ZombieAnimations::Attack) == 0 && static_cast<int>(ZombieAnimations::Walk) == 4);
     std::vector<Ref<AnimationClip>> clips;
@@ -126,7 +126,7 @@ std::vector<Ref<AnimationClip>> SleepwalkingClips() {
              {"Dying", BuildDying}, {"Hit", BuildHit}, {"Run", BuildRun}, {"Walk", BuildWalk}}) {
         const auto clip = Make<AnimationClip>();
         clip->SetName(name);
-        // The eyes stay closed in all of them.
+        // The eyes are closed in all clips.
         BuildSleepingFace(*clip);
         build(*clip);
         clips.push_back(clip);

@@ -4,11 +4,11 @@
 
 namespace Content::Night {
 
-// How sleepwalkers move, in the order in which their figure has its clips. Walking and running go so many
-// units a second.
+// The speeds of walking and running sleepwalkers, in units per second.
 inline constexpr float WalkingSpeed = 0.7f;
 inline constexpr float RunningSpeed = 3.2f;
 
+// The clips of sleepwalkers, in the order in which their baked figure needs them.
 std::vector<Engine::Ref<Engine::AnimationClip>> SleepwalkingClips();
 
 }

@@ -5,10 +5,10 @@
 
 namespace Content::Parcels {
 
-// A small picture of a building that gets parcels.
+// The icon of a building that receives parcels.
 Engine::Ref<Engine::Sprite> IconOf(Quenlow::Zimbary::Gameplay::Delivery::BuildingType building);
 
-// Of a parcel.
+// The icon of a parcel.
 Engine::Ref<Engine::Sprite> ParcelIcon();
 
 }

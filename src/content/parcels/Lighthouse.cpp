@@ -27,16 +27,17 @@ float RadiusAt(float height) {
 }
 
 void AddRocks(const Site& site) {
-    site.Round(Stone, 4.2f, -0.5f, Foot - 0.3f, 0.3f, 18).Round({204, 198, 188}, 3.3f, 0, Foot, 0.12f, 22);
+    site.Cylinder(Stone, 4.2f, -0.5f, Foot - 0.3f, 0.3f, 18)
+        .Cylinder({204, 198, 188}, 3.3f, 0, Foot, 0.12f, 22);
     site.Solid({-2.9f, -0.5f, -2.9f}, {2.9f, Foot, 2.9f});
     for (int i = 0; i < 11; ++i) {
         const auto number = static_cast<float>(i);
         const float degrees = 30 + 30 * number;
         const float size = 0.6f + 0.35f * std::abs(std::sin(number * 2.3f));
         const Site rock = site.At({0, 0, 0}, degrees).At({0, 0.1f, -4}, 40 * number);
-        rock.Egg(Varied({170, 164, 158}, i, 0.12f), {size, size * 0.8f, size * 0.9f}, 7);
+        rock.Ellipsoid(Varied({170, 164, 158}, i, 0.12f), {size, size * 0.8f, size * 0.9f}, 7);
     }
-    site.Block({214, 208, 196}, {-0.9f, 0, -4.1f}, {0.9f, Foot, -2.8f}, 0.03f);
+    site.SolidBox({214, 208, 196}, {-0.9f, 0, -4.1f}, {0.9f, Foot, -2.8f}, 0.03f);
     AddSteps(site.At({0, Foot, -4.1f}), {214, 208, 196}, 1.8f, Foot, 5, 0.36f);
 }
 
@@ -46,16 +47,16 @@ void AddTower(const Site& site) {
     for (int i = 0; i < Bands; ++i) {
         const float low = Foot + Band * static_cast<float>(i);
         const float high = low + Band;
-        site.Turned(i % 2 == 0 ? White : Red,
+        site.Lathe(i % 2 == 0 ? White : Red,
             {{RadiusAt(high), high}, {RadiusAt(high), high}, {RadiusAt(low), low}, {RadiusAt(low), low}}, 28);
     }
-    // The door, and windows on the way up.
+    // The door and the windows of the staircase.
     const float front = -RadiusAt(Foot + 1);
     site.Box(White, {-0.72f, Foot, front - 0.14f}, {0.72f, Foot + 2.24f, front + 0.5f}, 0.04f)
         .Box(Dusk, {-0.56f, Foot, front - 0.2f}, {0.56f, Foot + 2.08f, front + 0.4f}, 0.03f)
         .Box(Light, {-0.26f, Foot + 1.4f, front - 0.23f}, {0.26f, Foot + 1.85f, front + 0.3f}, 0.03f)
         .At({0.38f, Foot + 1, front - 0.24f})
-        .Egg(Mustard, Vector3(0.05f));
+        .Ellipsoid(Mustard, Vector3(0.05f));
     for (const auto& [height, degrees] :
         {std::pair(5.4f, 0.0f), {8.6f, 120.0f}, {8.6f, -60.0f}, {11.8f, 0.0f}}) {
         const Site window = site.At({0, height, 0}, degrees).At({0, 0, -RadiusAt(height)});
@@ -65,9 +66,9 @@ void AddTower(const Site& site) {
     site.Solid({-1.9f, 0, -1.9f}, {1.9f, Gallery, 1.9f});
 }
 
-// The gallery with its rail, the lamp behind panes, and a roof with a ball on it.
+// Adds the gallery with its railing, the panes around the lamp, and the roof.
 void AddLantern(const Site& site) {
-    site.Turned(Dark,
+    site.Lathe(Dark,
         {{1.5f, Gallery + 0.3f}, {2.15f, Gallery + 0.3f}, {2.15f, Gallery + 0.3f}, {2.15f, Gallery + 0.1f},
             {2.15f, Gallery + 0.1f}, {1.4f, Gallery - 0.5f}},
         28);
@@ -75,32 +76,32 @@ void AddLantern(const Site& site) {
     for (int i = 0; i < Posts; ++i)
         site.At({0, Gallery + 0.3f, 0}, 360.0f / Posts * static_cast<float>(i))
             .At({0, 0, -2.02f})
-            .Round(White, 0.035f, 0, 0.9f, 0.01f, 6);
+            .Cylinder(White, 0.035f, 0, 0.9f, 0.01f, 6);
     for (const float height : {0.5f, 0.92f})
-        site.Turned(White,
+        site.Lathe(White,
             {{1.99f, Gallery + 0.34f + height}, {2.06f, Gallery + 0.34f + height},
                 {2.06f, Gallery + 0.28f + height}, {1.99f, Gallery + 0.28f + height}},
             28);
-    site.Round(White, 1.05f, Gallery + 0.3f, Gallery + 0.8f, 0.04f, 20);
+    site.Cylinder(White, 1.05f, Gallery + 0.3f, Gallery + 0.8f, 0.04f, 20);
     for (int i = 0; i < 8; ++i)
         site.At({0, Gallery + 0.8f, 0}, 45 * static_cast<float>(i))
             .At({0, 0, -0.98f})
-            .Round(Dark, 0.05f, 0, 1.5f, 0.01f, 6);
-    site.Turned(Red,
+            .Cylinder(Dark, 0.05f, 0, 1.5f, 0.01f, 6);
+    site.Lathe(Red,
         {{0.02f, Gallery + 3.5f}, {0.4f, Gallery + 3.2f}, {1.3f, Gallery + 2.35f}, {1.3f, Gallery + 2.35f},
             {1.3f, Gallery + 2.25f}, {1.3f, Gallery + 2.25f}, {0.1f, Gallery + 2.25f}},
         24);
-    site.At({0, Gallery + 3.6f, 0}).Egg(Mustard, Vector3(0.2f));
+    site.At({0, Gallery + 3.6f, 0}).Ellipsoid(Mustard, Vector3(0.2f));
 }
 
 void AddKeepersHouse(const Site& site) {
     constexpr float Width = 3.4f;
     constexpr float Depth = 3;
     constexpr float Height = 2.5f;
-    site.Block({236, 228, 212}, {-Width / 2, 0, -Depth / 2}, {Width / 2, Height, Depth / 2}, 0.04f);
+    site.SolidBox({236, 228, 212}, {-Width / 2, 0, -Depth / 2}, {Width / 2, Height, Depth / 2}, 0.04f);
     const float x = Width / 2 + 0.25f;
     const float z = Depth / 2 + 0.3f;
-    site.Body(Dusk,
+    site.Hexahedron(Dusk,
         {Vector3(-x, Height, -z), {x, Height, -z}, {-x, Height + 1.5f, -0.06f}, {x, Height + 1.5f, -0.06f},
             {-x, Height, z}, {x, Height, z}, {-x, Height + 1.5f, 0.06f}, {x, Height + 1.5f, 0.06f}},
         0.04f);
@@ -110,7 +111,7 @@ void AddKeepersHouse(const Site& site) {
             {.Shutters = Dusk, .HasFlowers = true});
 }
 
-// Turns for ever.
+// Rotates its object about the y axis at a constant speed.
 class Turning final : public Component {
 public:
     float _degreesPerSecond = 0;
@@ -124,7 +125,7 @@ private:
     float _degrees = 0;
 };
 
-// Two beams, which fade out on their way.
+// Adds the lamp with two rotating beams, which fade out with the distance.
 void AddBeams(SceneNode& lighthouse) {
     constexpr float Length = 26;
     SceneNode& lamp = lighthouse.AddChild("Lamp");

@@ -4,7 +4,7 @@
 
 namespace Content::Parcels {
 
-// A lighthouse with its keeper's house. Its door is on the side of -z.
+// Builds a lighthouse with its keeper's house. Its door faces -z.
 void BuildLighthouse(Engine::SceneNode& lighthouse);
 
 }

@@ -37,7 +37,7 @@ EntityBehaviour& MakeEntity(SceneNode& node, const char* id) {
     return entity;
 }
 
-// What only the player's body meets.
+// Adds a trigger that only the player's body enters: taps ignore it.
 void AddZone(SceneNode& node, const Vector3& size) {
     node.SetLayer(UntouchableLayer);
     auto& zone = node.Add<BoxCollider>();
@@ -48,7 +48,7 @@ void AddZone(SceneNode& node, const Vector3& size) {
 
 // --- Rings of light ---
 
-// A wall of light without a top: it fades out.
+// The mesh of an open cylinder that fades out towards its top.
 Ref<Mesh> MakeLight() {
     constexpr int Sides = 40;
     std::vector<Vector3> positions;
@@ -62,7 +62,7 @@ Ref<Mesh> MakeLight() {
         }
     }
     for (std::uint32_t i = 0; i < 2 * Sides; i += 2) {
-        // To be seen from inside and outside.
+        // Triangles in both directions, visible from inside and outside.
         for (const std::uint32_t corner : {0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1})
             indices.push_back(i + corner);
     }
@@ -83,7 +83,7 @@ struct Glow {
     }
 };
 
-// Two walls of light that rise and sink in turn.
+// Adds a ring of light that marks a place: two cylinders that rise and sink in turn.
 void AddRing(SceneNode& spot) {
     const Glow& glow = Part<Glow>();
     for (const auto& [radius, low, high, seconds] :
@@ -166,7 +166,7 @@ void AddParcel(const Site& site, const Vector3& size, int number) {
             {0.025f, half.y + 0.004f, half.z + 0.004f}, 0.003f);
 }
 
-// Two large wheels, a box full of post, and a bar to push it by.
+// A cart with two large wheels, a box full of post, and a push bar.
 void AddCart(const Site& site) {
     constexpr float Side = 0.5f;
     constexpr float End = 0.72f;
@@ -178,7 +178,7 @@ void AddCart(const Site& site) {
         .Box(Uniform, {-End - 0.02f, 0.95f, -Side - 0.02f}, {End + 0.02f, 1.02f, -Side + 0.08f}, 0.015f)
         .Box(Uniform, {-End - 0.02f, 0.95f, Side - 0.08f}, {End + 0.02f, 1.02f, Side + 0.02f}, 0.015f)
         .Solid({-End, 0, -Side}, {End, 1.1f, Side});
-    // A letter as the sign of the post.
+    // A letter as the emblem of the post.
     const Site sign = site.At({0, 0.58f, -Side - 0.02f});
     sign.Box(White, {-0.24f, 0, -0.012f}, {0.24f, 0.28f, 0.02f}, 0.01f);
     for (const float way : {-1.0f, 1.0f})
@@ -187,15 +187,15 @@ void AddCart(const Site& site) {
             .Box(Uniform, {-0.135f, -0.011f, -0.008f}, {0.135f, 0.011f, 0.008f}, 0.002f);
     for (const float side : {-1.0f, 1.0f}) {
         const Site wheel = site.At({0.1f, 0.4f, side * (Side + 0.09f)}).Tilted({90, 0, 0});
-        wheel.Turned(Coal,
+        wheel.Lathe(Coal,
             {{0.4f, 0.035f}, {0.4f, 0.035f}, {0.4f, -0.035f}, {0.4f, -0.035f}, {0.34f, -0.035f},
                 {0.34f, -0.035f}, {0.34f, 0.035f}, {0.34f, 0.035f}, {0.4f, 0.035f}},
             26);
         for (int spoke = 0; spoke < 4; ++spoke)
             wheel.At({0, 0, 0}, 45 * static_cast<float>(spoke))
                 .Box(Oak, {-0.35f, -0.015f, -0.018f}, {0.35f, 0.015f, 0.018f}, 0.005f);
-        wheel.Round(Uniform, 0.07f, -0.05f, 0.05f, 0.01f, 12);
-        site.Tilted({0, 0, 0}).Body(Oak,
+        wheel.Cylinder(Uniform, 0.07f, -0.05f, 0.05f, 0.01f, 12);
+        site.Tilted({0, 0, 0}).Hexahedron(Oak,
             {Vector3(-End - 0.7f, 0.98f, side * 0.36f - 0.025f), {-End, 0.6f, side * 0.36f - 0.025f},
                 {-End - 0.7f, 1.03f, side * 0.36f - 0.025f}, {-End, 0.66f, side * 0.36f - 0.025f},
                 {-End - 0.7f, 0.98f, side * 0.36f + 0.025f}, {-End, 0.6f, side * 0.36f + 0.025f},
@@ -210,7 +210,7 @@ void AddCart(const Site& site) {
     for (int i = 0; i < 9; ++i) {
         const auto number = static_cast<float>(i);
         AddEnvelope(site.At({-0.5f + 0.09f * number, 0.9f, -0.28f + 0.05f * std::sin(number * 2.2f)}, 90)
-                .Tilted({4 * std::sin(number * 1.7f), 0, 6 * std::cos(number * 2.9f)}));
+                        .Tilted({4 * std::sin(number * 1.7f), 0, 6 * std::cos(number * 2.9f)}));
     }
 }
 
@@ -239,27 +239,27 @@ GatheringSpot& AddNewspapers(SceneNode& postwoman) {
     }
     pile.Finish();
     AddRing(node);
-    auto& reach = node.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter({0, 0.25f, 0});
-    reach.SetSize({1.2f, 0.5f, 0.6f});
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter({0, 0.25f, 0});
+    collider.SetSize({1.2f, 0.5f, 0.6f});
     auto& spot = node.Add<GatheringSpot>();
     spot._gatherCommand = Ref(&AssetOf(BuildTakeCommand));
     spot._item = Ref(&AssetOf(BuildNewspapers));
     return spot;
 }
 
-// Around her; a tap on her or the cart then asks for a round.
+// Adds the zone around the postwoman. While the player is in it, a tap on her or her cart offers a round.
 DeliveryStart& AddStart(SceneNode& postwoman) {
     SceneNode& node = postwoman.AddChild("Zone");
     AddZone(node, {7, 2.4f, 6.4f});
     SceneNode& talk = node.AddChild("Talk");
-    // Unlike the zone, it takes taps.
+    // Unlike the zone, this object takes taps.
     talk.SetLayer(0);
-    auto& reach = talk.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter({0.4f, 0.95f, -0.1f});
-    reach.SetSize({2.6f, 1.9f, 1.5f});
+    auto& collider = talk.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter({0.4f, 0.95f, -0.1f});
+    collider.SetSize({2.6f, 1.9f, 1.5f});
     auto& button = talk.Add<StartQuestButton>();
     button._startCommand = Ref(&AssetOf(BuildRoundCommand));
     auto& start = node.Add<DeliveryStart>();

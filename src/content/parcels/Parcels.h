@@ -2,10 +2,10 @@
 
 #include "engine/scene/SceneNode.h"
 
-// A postwoman sends players on rounds: to the doors of cafés, banks and whoever else gets post.
+// Delivery rounds: a postwoman sends players to the doors of cafés, banks and other buildings.
 namespace Content::Parcels {
 
-// Adds her with her cart, all doors with the ring of light that marks them, and the lighthouse.
+// Adds the postwoman with her cart, the doors with the rings of light that mark them, and the lighthouse.
 void BuildParcels(Engine::SceneNode& parcels);
 
 }

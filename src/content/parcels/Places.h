@@ -4,15 +4,15 @@
 
 #include <array>
 
-// Where parcels go to. Whoever moves a house moves its door here.
+// The places of deliveries. When a house is moved, its door here must be moved, too.
 namespace Content::Parcels {
 
 using Quenlow::Zimbary::Gameplay::Delivery::BuildingType;
 
-// Where the player stands when he delivers something.
+// The place where the player delivers something.
 struct Door {
     BuildingType Building;
-    // Of the spot's entity.
+    // The id of the spot's entity.
     const char* Id;
     Engine::Vector3 Position;
 };
@@ -25,14 +25,11 @@ inline constexpr std::array Doors = {
     Door{BuildingType::Lighthouse, "parcels-lighthouse", {-48.4f, 0, 30.5f}},
 };
 
-// The lighthouse stands here, beyond the road, on ground that is level for Radius units. Its door looks along
-// -z of an object that is turned like this.
+// The position and rotation of the lighthouse, beyond the road. Its door faces the object's -z.
 inline constexpr Engine::Vector3 LighthousePosition(-54, 0, 34);
 inline constexpr float LighthouseDegrees = 302;
-inline constexpr float LighthouseRadius = 8;
 
-// Signs over the doors of those whose houses do not show who they are. Their texts look along -z of an object
-// that is turned like this.
+// A sign over the door of a house that does not show what it is. Its text faces the object's -z.
 struct Sign {
     const char* TextKey;
     Engine::Vector3 Position;
@@ -44,7 +41,7 @@ inline constexpr std::array Signs = {
     Sign{"SignNightClub", {-14.9f, 2.42f, -6.02f}, -112},
 };
 
-// The postwoman with her cart, at the edge of the paving.
+// The position and rotation of the postwoman with her cart, at the edge of the paving.
 inline constexpr Engine::Vector3 PostwomanPosition(-4.6f, 0.04f, -11.6f);
 inline constexpr float PostwomanDegrees = 160;
 

@@ -6,13 +6,13 @@ namespace Content::Parcels {
 
 using Quenlow::Zimbary::Gameplay::Delivery::DeliveryActivityConfig;
 
-// Letters for everybody, in any order.
+// Letters for all doors, in any order.
 void BuildLettersRound(DeliveryActivityConfig& round);
 
-// One after the other, before it melts.
+// Ice cream for several doors, one after the other, within a time limit.
 void BuildIceCreamRound(DeliveryActivityConfig& round);
 
-// To be fetched from a pile first.
+// Newspapers that the player first fetches from a pile.
 void BuildNewspapersRound(DeliveryActivityConfig& round);
 
 }

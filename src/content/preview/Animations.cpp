@@ -26,7 +26,7 @@ using Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-// The avatar that is steered, and the copy that others would see.
+// The layers of the avatar that the player steers, and of the copy that other players would see.
 constexpr int OwnLayer = 20;
 constexpr int CopyLayer = 21;
 
@@ -35,7 +35,7 @@ constexpr Vector3 Start(0, 0.1f, 0);
 void AddServices(SceneNode& scene) {
     SceneNode& input = scene.AddChild("Input");
     input.Add<AnimationTestSceneDependencies>()._current = input.Add<UiInputModule>();
-    // Of the avatar's camera, which is the only one.
+    // Handles the avatar's camera, the only one in this scene.
     ServiceLocator::Add(Make<Gameplay::CameraSystem::CameraService>());
 }
 
@@ -46,7 +46,7 @@ Camera& AddCamera(SceneNode& parent, std::string name, int hiddenLayer) {
     return camera;
 }
 
-// Something to run, climb, jump and wade on.
+// Adds a playground for running, climbing, jumping and wading.
 SceneNode& AddPlayground(SceneNode& scene) {
     constexpr Color32 Ground(206, 214, 196);
     constexpr Color32 Block(222, 176, 132);
@@ -69,14 +69,14 @@ SceneNode& AddInterface(SceneNode& scene, AnimationSceneOrchestrator& orchestrat
     SceneNode& screen = scene.AddChild("Interface");
     AddCanvas(screen);
     screen.Add<CanvasRaycaster>();
-    // Below everything else: a drag looks around.
+    // An area below all other widgets, on which a drag turns the camera.
     auto& area = AddWidget<UiImage>(screen, "Look");
     area.Rectangle().Fill();
     area.SetColor(Color::Clear);
     area.Node().Add<Gameplay::InputSystem::CameraControl>()._controlPath = "<VirtualMouse>/delta";
     DropDown& modes = MakeDropDown(screen, "Modes", {"Free look", "Playground", "Remote playground"});
     modes.Rectangle().Place({0, 1}, {420, 72}, {270, -76});
-    Round(*modes.Get<UiImage>(), Ink);
+    StyleAsPlate(*modes.Get<UiImage>(), Ink);
     orchestrator._previewModeDropdown = modes;
     return screen;
 }
@@ -127,7 +127,7 @@ void AddRemote(SceneNode& scene, RemotePlaygroundPreviewController& mode, SceneN
     client._mockServer = mock;
     client._local = character.Get<CharacterController>();
 
-    // The avatar that is steered, in a corner, from where the main camera sees the copy.
+    // A second view in the corner with the steered avatar. The main camera shows the copy.
     Camera& own = AddCamera(root, "Own view", CopyLayer);
     own.SetViewRectangle({0.68f, 0.64f, 0.3f, 0.32f});
     own.SetDrawOrder(1);

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A scene of its own to look at how avatars move. It needs nothing of the game's start.
+// A preview scene for the animations of avatars. It runs without the game's start-up.
 void BuildAnimations(Engine::Scene& scene);
 
 }

@@ -4,7 +4,8 @@
 
 namespace Content {
 
-// A meadow that fills with sleepwalkers, to see what many of them look like and cost.
+// A preview scene that fills a meadow with sleepwalkers, to test their look and their performance in large
+// numbers.
 void BuildSleepwalkersScene(Engine::Scene& scene);
 
 }

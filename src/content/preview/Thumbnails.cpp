@@ -37,8 +37,8 @@ T& Size(T& widget) {
     return widget;
 }
 
-// Sets one end of the range as it is typed.
-void AddEnd(SceneNode& panel, const char* name, ThumbnailGeneratorController& tool, int ItemRange::* end) {
+// Adds a field that sets one end of the range of items.
+void AddEnd(SceneNode& panel, const char* name, ThumbnailGeneratorController& tool, int ItemRange::*end) {
     TextField& field = Size(AddTextField(panel, name, name));
     field.Changed().Subscribe(&tool,
         [&tool, end](const std::string& text) { tool._itemRange.*end = TryParse<int>(text).value_or(0); });
@@ -56,7 +56,7 @@ void AddPanel(SceneNode& screen, ThumbnailGeneratorController& tool) {
 
     tool._searchInput = Size(AddTextField(panel, "Search", "Search"));
     tool._itemsDropdown = Size(MakeDropDown(panel, "Items", {}));
-    Round(*tool._itemsDropdown->Get<UiImage>(), Ink);
+    StyleAsPlate(*tool._itemsDropdown->Get<UiImage>(), Ink);
     tool._autoUpdateToggle = Size(MakeToggle(panel, "Follow", "Frame every moment"));
     tool._autoUpdateToggle->GetInChildren<UiText>(Inactive::Included)->SetColor(Ink);
     const auto addButton = [&](const char* text) {
@@ -73,7 +73,7 @@ void AddPanel(SceneNode& screen, ThumbnailGeneratorController& tool) {
 }
 
 void BuildThumbnails(Scene& scene) {
-    // For the clicks of the buttons.
+    // The buttons need the audio service for their clicks.
     const auto audio = Make<AudioService>();
     audio->Init(Make<OxlundAudioListenerResolver>());
     ServiceLocator::Add(audio);

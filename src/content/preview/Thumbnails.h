@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A tool that writes the items' icons to files. It needs nothing of the game's start.
+// A tool scene that renders the items' icons to files. It runs without the game's start-up.
 void BuildThumbnails(Engine::Scene& scene);
 
 }

@@ -14,26 +14,26 @@ using namespace Quenlow::Zimbary::Gameplay::Connection;
 namespace {
 
 void BuildLogin(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 700, Say("LoginTitle"));
+    SceneNode& column = AddPopupColumn(root, 700, Localized("LoginTitle"));
     auto& popup = root.Add<LoginPopup>();
     popup._group = column.Add<CanvasGroup>();
     auto& form = column.Add<LoginForm>();
-    form._emailInput = AddField(column, "Email", Say("AccountEmail"));
-    form._passwordInput = AddField(column, "Password", Say("AccountPassword"), TextContent::Masked);
-    form._submit = AddButton(column, "Submit", Say("LoginSubmit"), Clay);
+    form._emailInput = AddField(column, "Email", Localized("AccountEmail"));
+    form._passwordInput = AddField(column, "Password", Localized("AccountPassword"), TextContent::Masked);
+    form._submit = AddButton(column, "Submit", Localized("LoginSubmit"), Clay);
     popup._signInForm = form;
-    popup._resetPassword = AddButton(column, "Reset", Say("LoginReset"), Leaf);
+    popup._resetPassword = AddButton(column, "Reset", Localized("LoginReset"), Leaf);
     popup._resetPasswordPopup = AssetOf(ConfigureResetPassword);
-    popup._back = AddButton(column, "Back", Say("Back"), Faded);
+    popup._back = AddButton(column, "Back", Localized("Back"), Faded);
 }
 
 void BuildResetPassword(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 700, Say("ResetPasswordTitle"));
+    SceneNode& column = AddPopupColumn(root, 700, Localized("ResetPasswordTitle"));
     auto& popup = root.Add<ResetPasswordPopup>();
-    AddText(column, "Text", Say("ResetPasswordText"), 28, Faded);
-    popup._emailInput = AddField(column, "Email", Say("AccountEmail"));
-    popup._sendButton = AddButton(column, "Send", Say("ResetPasswordSend"), Clay);
-    popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+    AddText(column, "Text", Localized("ResetPasswordText"), 28, Faded);
+    popup._emailInput = AddField(column, "Email", Localized("AccountEmail"));
+    popup._sendButton = AddButton(column, "Send", Localized("ResetPasswordSend"), Clay);
+    popup._closeButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 }

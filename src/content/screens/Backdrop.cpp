@@ -18,16 +18,16 @@ constexpr Color SkyAbove(0.62f, 0.80f, 0.90f);
 constexpr Color SkyBelow(0.99f, 0.91f, 0.79f);
 constexpr Color Sun(1, 0.97f, 0.86f);
 const Vector2 SunPlace(1.32f, 0.72f);
-// What a narrower or lower window keeps of the picture lies around here, from 0 to 1: houses beside the card,
-// and the sun.
+// The point of the picture, from 0 to 1, that stays at the same share of a window with other proportions. It
+// keeps the houses beside the card and the sun in view.
 const Vector2 Focus(0.27f, 0.5f);
 constexpr Color Snow(0.95f, 0.97f, 1);
 constexpr Color Pane(0.98f, 0.95f, 0.82f);
 
-// The part that small pictures show, in pixels.
+// The detail that small pictures show, in pixels.
 const Rect Detail(370, 90, 480, 270);
 
-// A range of hills; distances are in heights of the picture, from its lower left.
+// A range of hills. Distances are in heights of the picture, from its lower left.
 struct Hills {
     float Level;
     float Swing;
@@ -61,49 +61,49 @@ constexpr House Houses[] = {
     {1.34f, 0.070f, 0.11f, {0.91f, 0.81f, 0.75f}, {0.67f, 0.36f, 0.33f}},
 };
 
-// How much of a pixel lies within an edge that is this far away.
+// The share of a pixel that lies inside an edge at this signed distance.
 float Cover(float distance) {
     return Clamp01(distance * Height + 0.5f);
 }
 
-void Lay(Color& below, const Color& color, float cover) {
+void Blend(Color& below, const Color& color, float cover) {
     below = Lerp(below, color, cover);
 }
 
-void LayHouse(Color& below, const House& house, const Vector2& place, bool isSnowy) {
+void BlendHouse(Color& below, const House& house, const Vector2& place, bool isSnowy) {
     const float ground = Middle.HeightAt(house.X) - 0.02f;
     const float side = house.Width / 2 - std::abs(place.x - house.X);
     const float eaves = ground + house.Height;
-    Lay(below, house.Wall, std::min({Cover(side), Cover(eaves - place.y), Cover(place.y - ground)}));
+    Blend(below, house.Wall, std::min({Cover(side), Cover(eaves - place.y), Cover(place.y - ground)}));
     const float slope = eaves + (side + 0.012f) * 0.8f;
-    Lay(below, isSnowy ? Snow : house.Roof,
+    Blend(below, isSnowy ? Snow : house.Roof,
         std::min({Cover(side + 0.012f), Cover(slope - place.y), Cover(place.y - eaves)}));
 }
 
-// They are as bright in the dark.
-void LayWindows(Color& below, const House& house, const Vector2& place) {
+// The windows are drawn after the light is applied, so they are bright in the dark.
+void BlendWindows(Color& below, const House& house, const Vector2& place) {
     const float eaves = Middle.HeightAt(house.X) - 0.02f + house.Height;
     const Vector2 window =
         Vector2(std::abs(place.x - house.X) - house.Width * 0.22f, place.y - eaves + 0.035f);
-    Lay(below, Pane, Cover(std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y))));
+    Blend(below, Pane, Cover(std::min(0.008f - std::abs(window.x), 0.012f - std::abs(window.y))));
 }
 
 Color ColorAt(const Vector2& place, const TownLook& look = {}) {
-    const auto layHills = [&](Color& below, const Hills& hills) {
+    const auto blendHills = [&](Color& below, const Hills& hills) {
         const Color white = Snow * Lerp(Color::White, hills.Color, 0.25f);
-        Lay(below, look.IsSnowy ? white : hills.Color, Cover(hills.HeightAt(place.x) - place.y));
+        Blend(below, look.IsSnowy ? white : hills.Color, Cover(hills.HeightAt(place.x) - place.y));
     };
     Color color = Lerp(SkyBelow, SkyAbove, Clamp01((place.y - 0.4f) / 0.6f));
     const float fromSun = glm::length(place - SunPlace);
-    Lay(color, Sun, std::max(Cover(0.07f - fromSun), 0.5f * std::exp(-fromSun * 7)));
-    layHills(color, Far);
+    Blend(color, Sun, std::max(Cover(0.07f - fromSun), 0.5f * std::exp(-fromSun * 7)));
+    blendHills(color, Far);
     for (const House& house : Houses)
-        LayHouse(color, house, place, look.IsSnowy);
-    layHills(color, Middle);
-    layHills(color, Near);
+        BlendHouse(color, house, place, look.IsSnowy);
+    blendHills(color, Middle);
+    blendHills(color, Near);
     color = color * look.Light;
     for (const House& house : Houses)
-        LayWindows(color, house, place);
+        BlendWindows(color, house, place);
     return color;
 }
 
@@ -120,8 +120,8 @@ struct Town {
     }
 };
 
-// Keeps the picture of a screen in its own proportions, and large enough for all of it. What is too much is
-// cut off at the left, where the cards lie, and equally above and below.
+// Scales the picture so that it covers the whole screen without being distorted. What is too much is cut off
+// around Focus.
 class Covering final : public UiComponent {
 public:
     Handle<Engine::Rectangle> _picture;

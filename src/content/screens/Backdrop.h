@@ -4,26 +4,27 @@
 
 namespace Content {
 
-// Covers the object with a view of the town from its hills, for screens that have no world behind them.
+// Fills the object with a picture of the town seen from its hills, for screens without the world behind them.
 void AddBackdrop(Engine::SceneNode& screen);
 
-// The same with a card beside the town: what is added to it goes below the title.
+// Adds the backdrop with a card beside the town. New children of the returned node go below the card's title
+// and text.
 Engine::SceneNode& AddTownCard(Engine::SceneNode& screen, std::string title, std::string text);
 
-// Covers the object with what the player sees on his way into the world.
-void AddWayToTown(Engine::SceneNode& screen);
+// Fills the object with the loading picture that the player sees on the way into the world.
+void AddLoadingView(Engine::SceneNode& screen);
 
-// What the light and the weather make of the town.
+// The light and the weather in the picture of the town.
 struct TownLook {
     Engine::Color Light = Engine::Color::White;
-    // Whether there is snow on hills and roofs, and in the air.
+    // Whether snow lies on the hills and roofs and falls through the air.
     bool IsSnowy = false;
 };
 
-// A small picture of a part of the same view.
+// Draws a small picture with a detail of the backdrop.
 Engine::Ref<Engine::Texture> DrawTown(const TownLook& look);
 
-// The same part, as a picture to look at.
+// Adds an image with the same detail.
 Engine::UiImage& AddTownPicture(Engine::SceneNode& parent, std::string name);
 
 }

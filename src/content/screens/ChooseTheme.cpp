@@ -22,7 +22,7 @@ struct World {
     const char* Name;
     ServerThemeType Type;
     const char* Title;
-    // The light over the town until the clip plays.
+    // The tint of the town's picture, which is shown until the clip plays.
     Engine::Color Light;
     void (*Clip)(VideoClip&);
 };
@@ -38,10 +38,10 @@ ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
     UiImage& picture = AddTownPicture(plate.Node(), "Picture");
     picture.Rectangle().Fill(12, 84, 12, 12);
     picture.SetColor(world.Light);
-    UiText& text = AddText(plate.Node(), "Text", Say(world.Title), 32, Paper, Alignment::MiddleCenter);
+    UiText& text = AddText(plate.Node(), "Text", Localized(world.Title), 32, Paper, Alignment::MiddleCenter);
     text.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 42}, {0, 84});
     auto& choice = plate.Node().Add<ChooseThemeButton>();
-    choice._button = GiveWay(plate.Node());
+    choice._button = MakeTweenButton(plate.Node());
     choice._type = world.Type;
     choice._videoController = AddMovingPicture(picture);
     choice._clip = world.Clip;
@@ -50,7 +50,7 @@ ChooseThemeButton& AddWorld(SceneNode& row, const World& world) {
 }
 
 void BuildChooseTheme(SceneNode& root) {
-    SceneNode& column = AddTownCard(root, Say("WorldsTitle"), Say("WorldsText"));
+    SceneNode& column = AddTownCard(root, Localized("WorldsTitle"), Localized("WorldsText"));
     column.Require<Rectangle>().SetSizeDelta({920, 400});
     auto& row = AddWidget<HorizontalLayout>(column, "Worlds");
     row.SetSpacing(24);
@@ -58,7 +58,8 @@ void BuildChooseTheme(SceneNode& root) {
     auto& screen = root.Add<ChooseThemeScreen>();
     for (const World& world : Worlds)
         screen._buttons.emplace_back(AddWorld(row.Node(), world));
-    AddButton(column, "Back", Say("Back"), Leaf, [] { ServiceLocator::Get<ScreenManager>()->MoveBack(); });
+    AddButton(
+        column, "Back", Localized("Back"), Leaf, [] { ServiceLocator::Get<ScreenManager>()->MoveBack(); });
 }
 
 }

@@ -19,7 +19,7 @@ void ConfigureTestBuild(LoginPRStorage& storage) {
     storage.CurrentPR = "PR1";
 }
 
-// Greets whoever is known, for as long as his account is named.
+// Shows the welcome text while the name of the player's account is shown.
 class Greeting final : public Component {
 public:
     Handle<SceneNode> _words;
@@ -33,21 +33,21 @@ public:
 };
 
 void BuildConnection(SceneNode& root) {
-    SceneNode& column = AddTownCard(root, "Zimbary", Say("ConnectionText"));
+    SceneNode& column = AddTownCard(root, "Zimbary", Localized("ConnectionText"));
     auto& screen = root.Add<ConnectionScreen>();
     screen._group = column.Add<CanvasGroup>();
-    UiText& welcome = AddText(column, "Welcome", Say("ConnectionWelcome"), 40);
+    UiText& welcome = AddText(column, "Welcome", Localized("ConnectionWelcome"), 40);
     welcome.SetBold(true);
-    screen._currentLogin = AddText(column, "Account", Say("ConnectionAccount"), 26, Faded);
+    screen._currentLogin = AddText(column, "Account", Localized("ConnectionAccount"), 26, Faded);
     screen._currentLogin->Node().Add<Greeting>()._words = welcome.Node();
-    screen._enterGame = AddButton(column, "Enter", Say("ConnectionEnter"), Clay);
-    screen._createNewPlayer = AddButton(column, "New player", Say("ConnectionNewPlayer"), Clay);
-    screen._login = AddButton(column, "Sign in", Say("ConnectionSignIn"), Leaf);
-    screen._signOut = AddButton(column, "Sign out", Say("ConnectionSignOut"), Faded);
-    screen._serverInput = AddTextField(column, "Server", Say("ConnectionServer"));
-    screen._currentPR = AddButton(column, "Test build", Say("ConnectionTestBuild"), Faded);
+    screen._enterGame = AddButton(column, "Enter", Localized("ConnectionEnter"), Clay);
+    screen._createNewPlayer = AddButton(column, "New player", Localized("ConnectionNewPlayer"), Clay);
+    screen._login = AddButton(column, "Sign in", Localized("ConnectionSignIn"), Leaf);
+    screen._signOut = AddButton(column, "Sign out", Localized("ConnectionSignOut"), Faded);
+    screen._serverInput = AddTextField(column, "Server", Localized("ConnectionServer"));
+    screen._currentPR = AddButton(column, "Test build", Localized("ConnectionTestBuild"), Faded);
     screen._loginPRStorage = AssetOf(ConfigureTestBuild);
-    // What there is depends on the player, which takes a moment.
+    // Which parts are shown depends on the account, which takes a moment to load.
     for (Component* part : std::initializer_list<Component*>{&welcome, screen._currentLogin.Get(),
              screen._enterGame.Get(), screen._createNewPlayer.Get(), screen._login.Get(),
              screen._signOut.Get(), screen._serverInput.Get(), screen._currentPR.Get()})

@@ -23,7 +23,7 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// Pictures that follow each other by themselves, over the whole of their parent.
+// Adds a slide show that fills its parent.
 MultiImageViewer& AddPictures(SceneNode& parent) {
     auto& viewer = parent.Add<MultiImageViewer>();
     viewer._automatic = true;
@@ -38,7 +38,7 @@ MultiImageViewer& AddPictures(SceneNode& parent) {
     ring.SetTakesPointer(false);
     ring.Node().Add<Quenlow::Zimbary::Tools::Spinning>();
     viewer._spinner = ring.Node();
-    // Nobody needs them here.
+    // The viewer requires these buttons, but the slides change by themselves.
     viewer._left = AddRectangle(parent, "Left").Node().Add<TweenButton>();
     viewer._right = AddRectangle(parent, "Right").Node().Add<TweenButton>();
     return viewer;
@@ -50,7 +50,7 @@ constexpr Vector2 ThemeSize(440, 500);
 
 void BuildTheme(SceneNode& root) {
     root.SetName("Theme");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<PrivateServerThemeSelectionCellView>();
     SceneNode& pictures = AddRectangle(root, "Pictures").Node();
     pictures.Require<Rectangle>().SetPivot({0.5f, 1});
@@ -61,7 +61,7 @@ void BuildTheme(SceneNode& root) {
     cell._title->Rectangle().SetPlace({0, 1}, {1, 1}, {0, -282}, {-48, 46});
     cell._description = AddText(root, "Description", "", 25, Faded);
     cell._description->Rectangle().SetPlace({0, 1}, {1, 1}, {0, -350}, {-48, 76});
-    cell._selectThemeButton = AddButton(root, "Choose", Say("ThemeChoose"), Clay);
+    cell._selectThemeButton = AddButton(root, "Choose", Localized("ThemeChoose"), Clay);
     cell._selectThemeButton->Rectangle().SetPlace({0, 0}, {1, 0}, {0, 56}, {-40, 76});
     auto& chosen = root.Add<ColorTween>();
     const Color to(Color32(255, 222, 170));
@@ -72,14 +72,15 @@ void BuildTheme(SceneNode& root) {
 }
 
 void BuildThemeSelection(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 3 * ThemeSize.x + 2 * 12 + 2 * 16 + 120, Say("ThemesTitle"));
+    SceneNode& column =
+        AddPopupColumn(root, 3 * ThemeSize.x + 2 * 12 + 2 * 16 + 120, Localized("ThemesTitle"));
     auto& popup = root.Add<PrivateServerThemeSelectionPopup>();
-    ScrollArea& window = AddWindow(column);
+    ScrollArea& window = AddScrollArea(column);
     window.Node().Parent()->Require<LayoutElement>().SetPreferredSize(Vector2(400, ThemeSize.y + 32));
     popup._scrollView =
         AddGrid<PrivateServerThemeSelectionDynamicScrollView, PrivateServerThemeSelectionCellView>(
             window, BuildTheme, 3, ThemeSize);
-    popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+    popup._closeButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 // --- The server ---
@@ -92,12 +93,12 @@ void AddServer(SceneNode& half, EditPrivateServerView& view) {
     auto& row = AddWidget<HorizontalLayout>(half, "NameRow");
     row.SetSpacing(14);
     row.SetExpands(false, false);
-    view._editTextInputFieldModule = AddField(row.Node(), "WorldName", Say("WorldsName"));
+    view._editTextInputFieldModule = AddField(row.Node(), "WorldName", Localized("WorldsName"));
     view._editTextInputFieldModule->Node().Require<LayoutElement>().SetPreferredSize(
         Vector2(Left - 154, 104));
-    view._editServerNameButton = AddButton(row.Node(), "Rename", Say("WorldRename"), Leaf);
+    view._editServerNameButton = AddButton(row.Node(), "Rename", Localized("WorldRename"), Leaf);
     view._editServerNameButton->Node().Require<LayoutElement>().SetPreferredSize(Vector2(140, 72));
-    view._editServerNameButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(Legible(25));
+    view._editServerNameButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(ReadableFontSize(25));
 
     UiImage& frame = AddPlate(half, "Frame", Hollow);
     frame.Node().Add<LayoutElement>().SetPreferredSize(Vector2(Left, Left * 9 / 16));
@@ -108,19 +109,19 @@ void AddServer(SceneNode& half, EditPrivateServerView& view) {
     theme.SetChildAlignment(Alignment::MiddleLeft);
     view._themeName = AddText(theme.Node(), "ThemeName", "", 30, Ink, Alignment::MiddleLeft);
     view._themeName->Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1, 0));
-    view._changeThemeButton = AddButton(theme.Node(), "ChangeTheme", Say("WorldChangeTheme"), Leaf);
+    view._changeThemeButton = AddButton(theme.Node(), "ChangeTheme", Localized("WorldChangeTheme"), Leaf);
     view._changeThemeButton->Node().Require<LayoutElement>().SetPreferredSize(Vector2(240, 72));
     view._changeThemeButton->GetInChildren<UiText>(Inactive::Included)->SetFontSize(27);
 
-    view._onlineToggle = AddTick(half, "Online", Say("WorldOnline"));
-    view._enterServerButton = AddButton(half, "Enter", Say("WorldEnter"), Clay);
+    view._onlineToggle = AddToggle(half, "Online", Localized("WorldOnline"));
+    view._enterServerButton = AddButton(half, "Enter", Localized("WorldEnter"), Clay);
 }
 
-// --- Its people ---
+// --- The server's members ---
 
 void BuildMember(SceneNode& root) {
     root.SetName("Member");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<PrivateServerMemberCellView>();
     cell._onlineLabel = {"MemberOnline", "Online"};
     cell._offlineLabel = {"MemberOffline", "Offline"};
@@ -134,26 +135,28 @@ void BuildMember(SceneNode& root) {
     auto& names = AddWidget<HorizontalLayout>(root, "Names");
     names.Rectangle().Fill(64, 38, 260, 8);
     names.SetSpacing(2);
-    cell._playerName = AddName(names.Node(), "Name", 30, Ink);
+    cell._playerName = AddNameLabel(names.Node(), "Name", 30, Ink);
     cell._playerName->SetBold(true);
-    cell._playerHashTag = AddName(names.Node(), "Tag", 26, Faded);
+    cell._playerHashTag = AddNameLabel(names.Node(), "Tag", 26, Faded);
     cell._connectionStatus = AddText(root, "Status", "", 22, Faded);
     cell._connectionStatus->Rectangle().Fill(64, 8, 260, 48);
 
-    UiText& waiting = AddText(root, "Waiting", Say("MemberInvited"), 24, Faded, Alignment::MiddleRight);
+    UiText& waiting = AddText(root, "Waiting", Localized("MemberInvited"), 24, Faded, Alignment::MiddleRight);
     waiting.Rectangle().SetPlace({1, 0}, {1, 1}, {-190, 0}, {180, 0});
     cell._waitingForAnswer = waiting.Node();
-    cell._removeServerMemberButton = AddCross(root, {1, 0.5f}, {-46, 0});
+    cell._removeServerMemberButton = AddCloseButton(root, {1, 0.5f}, {-46, 0});
     cell._removeServerMemberButton->Node().SetName("Remove");
     cell._removeServerMemberButton->Rectangle().SetSizeDelta(Vector2(56));
     UiImage& add = AddPlate(root, "Invite", Leaf);
     add.Rectangle().Place({1, 0.5f}, {170, 58}, {-101, 0});
-    AddText(add.Node(), "Text", Say("MemberInvite"), 26, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    cell._addServerMemberButton = GiveWay(add.Node());
+    AddText(add.Node(), "Text", Localized("MemberInvite"), 26, Paper, Alignment::MiddleCenter)
+        .Rectangle()
+        .Fill();
+    cell._addServerMemberButton = MakeTweenButton(add.Node());
 }
 
 SceneNode& AddHint(SceneNode& column, std::string name, const char* key) {
-    return AddText(column, std::move(name), Say(key), 25, Faded).Node();
+    return AddText(column, std::move(name), Localized(key), 25, Faded).Node();
 }
 
 void AddPeople(SceneNode& half, EditPrivateServerView& view) {
@@ -165,10 +168,10 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     size.SetFlexibleSize(Vector2(1, 0));
     view._tabsController = row.Node().Add<TabsController>();
     for (const char* const tab : {"WorldMembers", "WorldInvited", "WorldSearch", "WorldFriends"}) {
-        TweenButton& button = AddButton(row.Node(), tab, Say(tab), Faded);
+        TweenButton& button = AddButton(row.Node(), tab, Localized(tab), Faded);
         button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 68));
-        button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(Legible(26));
-        ShowSelection(button, Faded, Clay);
+        button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(ReadableFontSize(26));
+        SetSelectionColors(button, Faded, Clay);
         view._tabsController->_tabButtonList.emplace_back(button.Node().Add<TabButton>());
     }
     view._tabTitle = AddText(half, "TabTitle", "", 34);
@@ -177,7 +180,7 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     view._searchFriends = AddHint(half, "FriendsHint", "WorldFriendsText");
     view._searchPlayers->SetActive(false);
     view._searchFriends->SetActive(false);
-    ScrollArea& window = AddWindow(half);
+    ScrollArea& window = AddScrollArea(half);
     SceneNode& hollow = *window.Node().Parent();
     view._privateServerDynamicScrollView =
         AddGrid<EditPrivateServerMembersDynamicScrollView, PrivateServerMemberCellView>(
@@ -201,13 +204,13 @@ SceneNode& AddHalf(SceneNode& row, std::string name, float width) {
 
 void BuildEditWorld(SceneNode& root) {
     constexpr float Gap = 50;
-    SceneNode& column = AddPopupColumn(root, Left + Gap + Right + 120, Say("WorldsOwn"));
+    SceneNode& column = AddPopupColumn(root, Left + Gap + Right + 120, Localized("WorldsOwn"));
     auto& row = AddWidget<HorizontalLayout>(column, "Halves");
     row.SetSpacing(Gap);
     auto& view = root.Add<EditPrivateServerView>();
     AddServer(AddHalf(row.Node(), "Server", Left), view);
     AddPeople(AddHalf(row.Node(), "People", Right), view);
-    view._closeButton = AddCross(column, {1, 1}, {-66, -62});
+    view._closeButton = AddCloseButton(column, {1, 1}, {-66, -62});
     view._closeButton->Node().Add<LayoutElement>().SetIgnoresLayout(true);
 }
 

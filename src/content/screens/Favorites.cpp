@@ -22,7 +22,7 @@ namespace {
 
 constexpr Color32 Gold(232, 170, 60);
 
-// What has any of the tags; the key is that of the tab's title.
+// Makes a filter for items with any of these tags. `key` is the text key of the tab's title.
 template <class... Ids>
 void Fill(TagFilter& filter, const char* key, Ids... ids) {
     filter.Key = {key, ""};
@@ -60,25 +60,26 @@ void BuildFun(TagFilter& filter) {
 
 void BuildCell(SceneNode& root) {
     root.SetName("Favourite");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& thumbnail = AddThumbnail(root);
     thumbnail._thumbnailImage->Rectangle().Fill(10, 46, 10, 8);
     UiText& name = AddText(root, "Name", "", 24, Ink, Alignment::MiddleCenter);
     name.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 28}, {-16, 44});
     auto& cell = root.Add<FavoriteCellView>();
-    cell._button = GiveWay(root);
-    ShowSelection(*cell._button, Paper, {240, 190, 160});
+    cell._button = MakeTweenButton(root);
+    SetSelectionColors(*cell._button, Paper, {240, 190, 160});
     cell._thumbnail = thumbnail;
 
     UiImage& star = AddDisc(root, "Star", Hollow);
     star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
     AddText(star.Node(), "Text", "★", 30, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    cell._favorite = GiveWay(star.Node());
+    cell._favorite = MakeTweenButton(star.Node());
     cell._animationView = AddPadlock(root, {0, 1});
-    ShowSelection(*cell._favorite, {206, 198, 186}, Gold);
+    SetSelectionColors(*cell._favorite, {206, 198, 186}, Gold);
 }
 
-// A column at the left, with the world beside it: so the player sees what he does.
+// Builds a column at the left, which leaves the view of the world free: the player sees the gesture or thing
+// that he picks.
 void BuildScreen(AFavoritesScreen& screen, std::vector<Ref<TagFilter>> filters) {
     SceneNode& root = screen.Node();
     root.Ensure<Rectangle>().Fill();
@@ -93,14 +94,15 @@ void BuildScreen(AFavoritesScreen& screen, std::vector<Ref<TagFilter>> filters) 
     layout.SetExpands(true, false);
     screen._categoryTitle = AddText(column, "Title", "", 52);
     screen._categoryTitle->SetBold(true);
-    Translate(AddText(column, "Hint", "", 26, Faded), "FavoritesHint");
+    SetLocalizedText(AddText(column, "Hint", "", 26, Faded), "FavoritesHint");
 
     std::vector<std::string> titles;
     for (const Ref<TagFilter>& filter : screen._filters)
         titles.push_back(filter->Key.Key());
     screen._tabsController = AddTabRow(column, titles);
 
-    auto& list = AddGrid<FavoriteScrollView, FavoriteCellView>(AddWindow(column), BuildCell, 3, {160, 178});
+    auto& list =
+        AddGrid<FavoriteScrollView, FavoriteCellView>(AddScrollArea(column), BuildCell, 3, {160, 178});
     list.OnCreateItem().Subscribe([](FavoriteCellView& cell, const FavoriteCellView::DataRef& data) {
         cell.Node().FindDescendant("Name")->Get<UiText>()->SetText(
             data->Item->NameLocalizationKey().Localize());

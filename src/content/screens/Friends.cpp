@@ -29,7 +29,7 @@ constexpr Vector2 CellSize(548, 104);
 
 UiText& AddLine(
     SceneNode& cell, const char* name, float left, float height, float size, const Color32& color) {
-    UiText& line = AddName(cell, name, size, color);
+    UiText& line = AddNameLabel(cell, name, size, color);
     line.Rectangle().SetPivot({0, 0.5f});
     line.Rectangle().Place({0, 0.5f}, {230, 40}, {left, height});
     return line;
@@ -40,7 +40,7 @@ TweenButton& AddSignButton(
     UiImage& disc = AddDisc(buttons, name, color);
     disc.Rectangle().Place({1, 0.5f}, Vector2(56), {place, 0});
     AddText(disc.Node(), "Text", sign, 36, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
+    return MakeTweenButton(disc.Node());
 }
 
 void AddCellButtons(SceneNode& root, FriendCellView& cell) {
@@ -58,7 +58,7 @@ void AddCellButtons(SceneNode& root, FriendCellView& cell) {
 
 void BuildFriendCell(SceneNode& root) {
     root.SetName("Friend");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<FriendCellView>();
     UiImage& frame = AddDisc(root, "Frame", {176, 208, 200});
     frame.Rectangle().Place({0, 0.5f}, Vector2(76), {54, 0});
@@ -85,9 +85,9 @@ void BuildFriendCell(SceneNode& root) {
 
 // --- Popups ---
 
-// With the friend whom it concerns. There is nothing to press on his cell.
+// A popup that asks for a confirmation and shows the friend concerned. The buttons of his cell are hidden.
 void BuildAction(SceneNode& root, const char* title, const char* confirm) {
-    SceneNode& column = AddPopupColumn(root, CellSize.x + 120, Say(title));
+    SceneNode& column = AddPopupColumn(root, CellSize.x + 120, Localized(title));
     UiImage& plate = AddPlate(column, "Plate", Hollow);
     plate.Node().Add<LayoutElement>().SetPreferredSize(CellSize + Vector2(0, 24));
     auto& popup = root.Add<FriendActionPopup>();
@@ -98,8 +98,8 @@ void BuildAction(SceneNode& root, const char* title, const char* confirm) {
     buttons.SetAlpha(0);
     buttons.SetInteractable(false);
     popup._friendCell = cell.Get<FriendCellView>();
-    popup._confirmButton = AddButton(column, "Confirm", Say(confirm), Clay);
-    popup._cancelButton = AddButton(column, "Cancel", Say("Back"), Faded);
+    popup._confirmButton = AddButton(column, "Confirm", Localized(confirm), Clay);
+    popup._cancelButton = AddButton(column, "Cancel", Localized("Back"), Faded);
 }
 
 void BuildRemoval(SceneNode& root) {
@@ -129,7 +129,7 @@ void AddRequestFields(SceneNode& column, FriendScreen& screen) {
     screen._sendRequestGroup = group.Node().Add<CanvasGroup>();
     auto& row = AddWidget<HorizontalLayout>(group.Node(), "Fields");
     row.SetSpacing(16);
-    screen._nameField = AddField(row.Node(), "FriendName", Say("FriendsName"));
+    screen._nameField = AddField(row.Node(), "FriendName", Localized("FriendsName"));
     screen._nameField->Node().Require<LayoutElement>().SetFlexibleSize(Vector2(1, 0));
     screen._hashField = AddField(row.Node(), "FriendNumber", "# 000");
     screen._hashField->Node().Require<LayoutElement>().SetPreferredSize(Vector2(150, 104));
@@ -139,7 +139,7 @@ void AddRequestFields(SceneNode& column, FriendScreen& screen) {
 void BuildFriends(SceneNode& root) {
     auto& screen = root.Add<FriendScreen>();
     SceneNode& column = AddColumn(root, "", "");
-    Translate(*column.FindDescendant("Text")->Get<UiText>(), "FriendsText");
+    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), "FriendsText");
     column.Require<Rectangle>().SetSizeDelta(ColumnSize);
     screen._tabConfigs = {{TabType::FriendsList, {{"FriendsTitle", ""}, {"FriendsNone", ""}, false}},
         {TabType::Requests, {{"FriendsRequests", ""}, {"FriendsNoRequests", ""}, false}},
@@ -148,7 +148,7 @@ void BuildFriends(SceneNode& root) {
     screen._tabsController = AddTabRow(column, {"FriendsTab", "FriendsRequestsTab", "FriendsAskedTab"});
     AddRequestFields(column, screen);
 
-    ScrollArea& window = AddWindow(column);
+    ScrollArea& window = AddScrollArea(column);
     screen._listView =
         AddGrid<FriendListDynamicScrollView, FriendCellView>(window, BuildFriendCell, 1, CellSize);
     screen._emptyStateText =
@@ -156,7 +156,7 @@ void BuildFriends(SceneNode& root) {
     screen._emptyStateText->Rectangle().Fill(60, 0, 60, 0);
     screen._removeFriendPopup = AssetOf(ConfigureRemoval);
     screen._visitFriendPopup = AssetOf(ConfigureVisit);
-    screen._backButton = AddCross(root, {0, 1}, {60 + ColumnSize.x - 14, -74});
+    screen._backButton = AddCloseButton(root, {0, 1}, {60 + ColumnSize.x - 14, -74});
 }
 
 }

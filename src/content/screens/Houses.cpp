@@ -16,7 +16,7 @@ namespace {
 
 // --- Choosing a house ---
 
-// A part of the column that takes the room that the others leave.
+// Adds a part that fills the rest of the column.
 SceneNode& AddPanel(SceneNode& column, std::string name) {
     auto& layout = AddWidget<VerticalLayout>(column, std::move(name));
     layout.SetSpacing(24);
@@ -30,12 +30,12 @@ void BuildHouseSelection(SceneNode& root) {
     SceneNode& column = AddTextColumn(root, "HousesTitle", "HousesText");
 
     SceneNode& empty = AddPanel(column, "Empty");
-    Translate(AddText(empty, "Hint", "", 32), "HousesEmpty");
+    SetLocalizedText(AddText(empty, "Hint", "", 32), "HousesEmpty");
     view._emptyState = empty;
 
     SceneNode& choice = AddPanel(column, "Choice");
     view._selectionState = choice;
-    view._scrollView = AddItemList(AddWindow(choice), 2, {178, 190});
+    view._scrollView = AddItemList(AddScrollArea(choice), 2, {178, 190});
     SceneNode& build = AddWidget<VerticalLayout>(choice, "Building").Node();
     build.Require<VerticalLayout>().SetExpands(true, false);
     view._cooldownFeedback = build.Add<CanvasGroup>();
@@ -43,7 +43,7 @@ void BuildHouseSelection(SceneNode& root) {
 
     view._cooldown = AddCooldown(column, "HousesCooldown");
     view._terrainSelection = AddTextButton(column, "Plots", "HousesPlots", Leaf);
-    view._openCloseButton = AddCross(root, {0, 1}, {506, -134});
+    view._openCloseButton = AddCloseButton(root, {0, 1}, {506, -134});
 }
 
 // --- Looking at the plots ---
@@ -59,7 +59,7 @@ TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
     info._terrainNumber = AddText(sign, "Number", "", 44, Ink, Alignment::MiddleCenter);
     info._terrainNumber->SetBold(true);
     UiText& vacancy = AddText(sign, "Vacancy", "", 30, Leaf, Alignment::MiddleCenter);
-    Translate(vacancy, "TerrainSlotScreenVacancyInfo");
+    SetLocalizedText(vacancy, "TerrainSlotScreenVacancyInfo");
     info._vacancyInfo = vacancy.Node();
     auto& owner = AddWidget<HorizontalLayout>(sign, "Owner");
     owner.SetChildAlignment(Alignment::MiddleCenter);
@@ -74,7 +74,7 @@ TweenButton& AddArrow(SceneNode& bar, std::string name, std::string sign) {
     UiImage& disc = AddDisc(bar, std::move(name), Clay);
     disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(96));
     AddText(disc.Node(), "Text", std::move(sign), 44, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
+    return MakeTweenButton(disc.Node());
 }
 
 void BuildTerrainSelector(SceneNode& root) {
@@ -103,7 +103,7 @@ void BuildTerrainSelector(SceneNode& root) {
 
 void ConfigureHouses(AddressableScreenConfig& config) {
     ConfigureSideScreen(config, "Houses", BuildHouseSelection);
-    // From the store, too.
+    // The player can return here from the store.
     config.CanMoveBackToHere = true;
 }
 

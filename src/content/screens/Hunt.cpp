@@ -27,14 +27,14 @@ UiImage& AddPicture(SceneNode& parent, Ref<Sprite> picture) {
 
 // --- The result ---
 
-// What the points are for, how many of it, and the points.
+// Adds a line of the result: what the points are for, the number of it, and the points.
 ShooterGameResultView::LineView AddLine(SceneNode& column, const char* name, Ref<Sprite> picture) {
     UiImage& plate = AddPlate(column, name, Hollow);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(0, 76));
     AddPicture(plate.Node(), std::move(picture)).Rectangle().Place({0, 0.5f}, Vector2(56), {48, 0});
     UiText& text = AddText(plate.Node(), "Name", "", 30, Ink, Alignment::MiddleLeft);
     text.Rectangle().Fill(94, 0, 270, 0);
-    Translate(text, name);
+    SetLocalizedText(text, name);
     UiText& amount = AddText(plate.Node(), "Amount", "", 34, Ink, Alignment::MiddleRight);
     amount.SetBold(true);
     amount.Rectangle().Place({1, 0.5f}, {90, 76}, {-225, 0});
@@ -45,7 +45,7 @@ ShooterGameResultView::LineView AddLine(SceneNode& column, const char* name, Ref
 
 void BuildHuntResult(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, 760, "");
-    Translate(*column.FindDescendant("Title")->Get<UiText>(), "HuntOver");
+    SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), "HuntOver");
     auto& popup = root.Add<ShooterGameResultView>();
     popup._score = AddText(column, "Score", "", 72, Clay, Alignment::MiddleCenter);
     popup._score->SetBold(true);
@@ -63,21 +63,22 @@ void BuildHuntResult(SceneNode& root) {
 // --- The rewards ---
 
 struct Reward {
-    // Global.
+    // The item's global id.
     int ItemId;
-    // Of the track. The server knows the same numbers: LocalServer::Enemies::Rewards.
+    // The points at which the track reaches this reward. They must match LocalServer::Enemies::Rewards.
     int Points;
 };
 
-// Nightcap, slippers, and the sleepwalker's walk.
+// The nightcap, the slippers, and the sleepwalker's walk.
 constexpr std::array<Reward, 3> Rewards{{{26, 15}, {106, 150}, {900'004, 300}}};
 
 constexpr float TrackWidth = 860;
 constexpr float CellSize = 150;
 constexpr float PieceWidth = TrackWidth / Rewards.size() - CellSize;
-constexpr float CellHeight = 30; // of its middle over that of the track
+// Height of a cell's middle above that of the track.
+constexpr float CellHeight = 30;
 
-// In the corner of a reward.
+// Adds a badge in the corner of a reward.
 SceneNode& AddBadge(SceneNode& cell, std::string name, const Color32& color) {
     UiImage& badge = AddDisc(cell, std::move(name), color);
     badge.Rectangle().Place({1, 0}, Vector2(48), {-16, 16});
@@ -113,12 +114,12 @@ ShooterRewardItemCellView& AddReward(SceneNode& track, const Reward& reward, flo
     view._lockStateParent = lock;
     view._unlockStateParent = AddTick(cell, "Unlocked");
     SceneNode& unlocking = AddTick(cell, "Unlocking");
-    AddPop(unlocking, 3);
+    AddPopAnimation(unlocking, 3);
     view._unlockingStateParent = unlocking;
     return view;
 }
 
-// Drops that rise to the track, again and again.
+// Lets its children, drops of water, rise to the track again and again.
 class RisingDrops final : public Tween {
 public:
     static constexpr int Count = 14;
@@ -152,7 +153,7 @@ SceneNode& AddDrops(SceneNode& track) {
     return drops;
 }
 
-// First a piece of the track fills, then the rim of the reward at its end.
+// Adds the track of rewards. Points first fill the bar before a reward, then the rim around it.
 void AddTrack(SceneNode& column, ShooterRewardTrackView& popup) {
     SceneNode& track = AddRectangle(column, "Track").Node();
     track.Add<LayoutElement>().SetPreferredSize(Vector2(TrackWidth, 230));
@@ -160,7 +161,7 @@ void AddTrack(SceneNode& column, ShooterRewardTrackView& popup) {
     int start = 0;
     for (const Reward& reward : Rewards) {
         const int rim = start + (reward.Points - start) * 2 / 3;
-        Slider& piece = AddBar(track, Clay, {PieceWidth + 24, 28}, {place + PieceWidth / 2, CellHeight});
+        Slider& piece = AddMeter(track, Clay, {PieceWidth + 24, 28}, {place + PieceWidth / 2, CellHeight});
         popup._progressionSliders.push_back({piece, start, rim});
         place += PieceWidth + CellSize / 2;
         popup._rewardTrack.push_back({reward.ItemId, rim, reward.Points, AddReward(track, reward, place)});
@@ -172,12 +173,12 @@ void AddTrack(SceneNode& column, ShooterRewardTrackView& popup) {
 
 void BuildHuntRewards(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, TrackWidth + 120, "");
-    Translate(*column.FindDescendant("Title")->Get<UiText>(), "HuntRewards");
+    SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), "HuntRewards");
     auto& popup = root.Add<ShooterRewardTrackView>();
     AddTrack(column, popup);
     popup._collectingSound = Ref(&AssetOf(BuildChime));
 
-    // The points lie over the way out until all of them have been collected.
+    // The number of points covers the close button until all of them have been collected.
     SceneNode& end = AddRectangle(column, "End").Node();
     end.Add<LayoutElement>().SetPreferredSize(Vector2(TrackWidth, 108));
     popup._closeButton = AddTextButton(end, "Close", "HuntGoOn", Clay);

@@ -22,7 +22,7 @@ struct Pay {
     UiText& Amount;
 };
 
-// A large number behind the sign of its currency.
+// Adds a large amount of money behind the icon of its currency.
 Pay AddPay(SceneNode& column) {
     auto& row = AddWidget<HorizontalLayout>(column, "Pay");
     row.SetSpacing(18);

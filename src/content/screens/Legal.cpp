@@ -17,14 +17,14 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 namespace {
 
 void BuildLegal(SceneNode& root) {
-    SceneNode& column = AddTownCard(root, Say("LegalTitle"), Say("LegalText"));
+    SceneNode& column = AddTownCard(root, Localized("LegalTitle"), Localized("LegalText"));
     auto& screen = root.Add<LegalInfoScreen>();
-    screen._agreeTermsOfServiceToggle = AddTick(column, "Terms", Say("LegalTerms"));
-    screen._termsOfServiceButton = AddButton(column, "Read terms", Say("LegalReadTerms"), Faded);
-    screen._agreePrivacyPolicyToggle = AddTick(column, "Privacy", Say("LegalPrivacy"));
-    screen._privacyPolicyButton = AddButton(column, "Read privacy", Say("LegalReadPrivacy"), Faded);
-    screen._agreePersonalizedAdsToggle = AddTick(column, "Ads", Say("LegalAds"));
-    screen._submit = AddButton(column, "Submit", Say("LegalSubmit"), Clay);
+    screen._agreeTermsOfServiceToggle = AddToggle(column, "Terms", Localized("LegalTerms"));
+    screen._termsOfServiceButton = AddButton(column, "Read terms", Localized("LegalReadTerms"), Faded);
+    screen._agreePrivacyPolicyToggle = AddToggle(column, "Privacy", Localized("LegalPrivacy"));
+    screen._privacyPolicyButton = AddButton(column, "Read privacy", Localized("LegalReadPrivacy"), Faded);
+    screen._agreePersonalizedAdsToggle = AddToggle(column, "Ads", Localized("LegalAds"));
+    screen._submit = AddButton(column, "Submit", Localized("LegalSubmit"), Clay);
     screen._submit->OnInvalidClick().Subscribe([terms = screen._agreeTermsOfServiceToggle] {
         const char* const missing = terms->Selected() ? "LegalPrivacyMissing" : "LegalTermsMissing";
         ServiceLocator::Get<ToastService>()->ShowToast(DefaultToastType::Default, {missing, ""});

@@ -13,25 +13,25 @@ using namespace Quenlow::ScreenFlow;
 namespace {
 
 void BuildLoading(SceneNode& root) {
-    AddWayToTown(root);
+    AddLoadingView(root);
     root.Add<Quenlow::Zimbary::Gameplay::Loading::LoadingScreen>();
 }
 
 }
 
-void AddWayToTown(SceneNode& screen) {
+void AddLoadingView(SceneNode& screen) {
     AddBackdrop(screen);
     UiImage& plate = AddPlate(screen, "Plate", Paper);
     plate.Rectangle().Place({0.5f, 0.5f}, {480, 260});
-    AddSpinner(plate.Node(), Say("Loading"));
+    AddSpinner(plate.Node(), Localized("Loading"));
 }
 
 void ConfigureLoading(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Loading", BuildLoading);
     config.BackKeyBehaviour = BackKeyBehaviour::NotAllowed;
-    // Only for when no server lets the player in.
+    // The player can go back if no server lets him in.
     config.CanMoveBackFromHere = true;
-    // Why that is so stays to be read.
+    // The popup with the reason then stays open.
     config.PopupBehaviourOnScreenTransition = PopupsBehaviourOnScreenTransition::PreserveAllOnHide;
 }
 

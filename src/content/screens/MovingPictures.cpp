@@ -56,12 +56,16 @@ void AddGameBanner(SceneNode& screen) {
 
     UiImage& button = AddPlate(plate.Node(), "Play", Clay);
     button.Rectangle().Place({1, 0}, {120, 50}, {-72, 37});
-    AddText(button.Node(), "Text", Say("BannerPlay"), 24, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    AddText(button.Node(), "Text", Localized("BannerPlay"), 24, Paper, Alignment::MiddleCenter)
+        .Rectangle()
+        .Fill();
     banner._crossAppHighlightButton = button.Node().Add<Button>();
 
     UiImage& tag = AddPlate(plate.Node(), "Tag", Paper);
     tag.Rectangle().Place({0, 1}, {80, 34}, {58, -34});
-    AddText(tag.Node(), "Text", Say("BannerTag"), 20, Faded, Alignment::MiddleCenter).Rectangle().Fill();
+    AddText(tag.Node(), "Text", Localized("BannerTag"), 20, Faded, Alignment::MiddleCenter)
+        .Rectangle()
+        .Fill();
     tag.SetTakesPointer(false);
     banner._adsTag = tag.Node();
 

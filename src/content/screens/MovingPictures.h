@@ -5,10 +5,11 @@
 
 namespace Content {
 
-// Plays clips over a picture, which is seen until one plays.
+// Adds a player for clips to a picture. The picture is visible until a clip plays.
 Quenlow::Zimbary::Gameplay::CrossApp::CrossAppVideoController& AddMovingPicture(Engine::UiImage& picture);
 
-// A small banner for another game, at the lower right. A click opens the game, or its page in the store.
+// Adds a small banner for another game in the lower right corner. A click opens the game, or its store page
+// if it is not installed.
 void AddGameBanner(Engine::SceneNode& screen);
 
 }

@@ -14,30 +14,30 @@ using namespace Quenlow::Zimbary::Gameplay::Onboarding;
 namespace {
 
 void BuildNickname(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 740, Say("NicknameTitle"));
+    SceneNode& column = AddPopupColumn(root, 740, Localized("NicknameTitle"));
     auto& popup = root.Add<ChooseNicknameOnboardingPopup>();
     popup._inputGroup = column.Add<CanvasGroup>();
-    popup._nickname = AddField(column, "Nickname", Say("NicknameField"));
-    popup._play = AddButton(column, "Play", Say("NicknamePlay"), Clay);
-    popup._playAsGuest = AddButton(column, "Play as guest", Say("NicknamePlayAsGuest"), Clay);
-    popup._registerAccount = AddButton(column, "Register", Say("NicknameRegister"), Leaf);
-    popup._backButton = AddButton(column, "Back", Say("Back"), Faded);
+    popup._nickname = AddField(column, "Nickname", Localized("NicknameField"));
+    popup._play = AddButton(column, "Play", Localized("NicknamePlay"), Clay);
+    popup._playAsGuest = AddButton(column, "Play as guest", Localized("NicknamePlayAsGuest"), Clay);
+    popup._registerAccount = AddButton(column, "Register", Localized("NicknameRegister"), Leaf);
+    popup._backButton = AddButton(column, "Back", Localized("Back"), Faded);
     popup._registerAccountPopup = AssetOf(ConfigureRegisterAccount);
 }
 
 void BuildRegisterAccount(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 760, Say("RegisterTitle"));
+    SceneNode& column = AddPopupColumn(root, 760, Localized("RegisterTitle"));
     auto& popup = root.Add<RegisterAccountPopup>();
     popup._group = column.Add<CanvasGroup>();
     auto& form = column.Add<RegisterAccountForm>();
-    form._emailInput = AddField(column, "Email", Say("AccountEmail"));
-    form._confirmEmail = AddField(column, "Email again", Say("AccountEmailAgain"));
-    form._passwordInput = AddField(column, "Password", Say("AccountPassword"), TextContent::Masked);
+    form._emailInput = AddField(column, "Email", Localized("AccountEmail"));
+    form._confirmEmail = AddField(column, "Email again", Localized("AccountEmailAgain"));
+    form._passwordInput = AddField(column, "Password", Localized("AccountPassword"), TextContent::Masked);
     form._confirmPassword =
-        AddField(column, "Password again", Say("AccountPasswordAgain"), TextContent::Masked);
-    form._submit = AddButton(column, "Submit", Say("RegisterSubmit"), Clay);
+        AddField(column, "Password again", Localized("AccountPasswordAgain"), TextContent::Masked);
+    form._submit = AddButton(column, "Submit", Localized("RegisterSubmit"), Clay);
     popup._registerForm = form;
-    popup._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+    popup._closeButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 }

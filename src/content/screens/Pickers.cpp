@@ -7,7 +7,7 @@
 #include "things/colorpicker/ColorSelectionScreenView.h"
 #include "things/music/MusicSelectionScreenView.h"
 
-// The screens on which the player colours his house or vehicle and gives it music.
+// The screens on which players choose the colour and the music of their house or vehicle.
 namespace Content {
 
 using namespace Engine;
@@ -23,7 +23,7 @@ using Music::MusicSelectionScreenView;
 
 namespace {
 
-// At the right, since the menus that lead here are at the left.
+// Moves the column to the right edge: the menus that open these screens are at the left.
 void MoveToTheRight(SceneNode& column) {
     auto& paper = column.Require<Rectangle>();
     paper.SetPivot({1, 0.5f});
@@ -67,13 +67,13 @@ void BuildColorSelection(SceneNode& root) {
     MoveToTheRight(column);
     view._title = column.FindDescendant("Title")->Get<UiText>();
     view._title->SetFontSize(38);
-    Translate(*column.FindDescendant("Text")->Get<UiText>(), "ColorsText");
+    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), "ColorsText");
 
     SceneNode& wheel = AddRectangle(column, "Wheel").Node();
     wheel.Add<LayoutElement>().SetPreferredSize(Vector2(RingSide));
-    // Red, yellow, green, cyan, blue, magenta.
+    // The hues of the ring: red, yellow, green, cyan, blue, magenta.
     view._colorSequence = {{1, 0, 0}, {1, 1, 0}, {0, 1, 0}, {0, 1, 1}, {0, 0, 1}, {1, 0, 1}};
-    // In the middle of its band.
+    // The handle moves along the middle of the ring's band.
     auto& ring = AddRoundSlider<RingSlider>(wheel, "Ring", RingSide, 0.445f);
     ring.Node().Require<UiImage>().SetSprite(HueRing());
     view._colorSlider = ring;
@@ -93,12 +93,12 @@ void BuildColorSelection(SceneNode& root) {
     view._finalColorPreviews = {ColorOf(shades), plate};
 
     view._confirmationButton = AddTextButton(column, "Confirm", "ColorsConfirm", Clay);
-    view._closeButton = AddCross(root, {1, 1}, {-134, -134});
+    view._closeButton = AddCloseButton(root, {1, 1}, {-134, -134});
 }
 
 // --- Music ---
 
-// What a tune is called, behind a sign.
+// Adds the title of a tune behind a symbol.
 UiText& AddTitle(SceneNode& tune, const char* sign, const Color32& signColor, const Color32& color) {
     AddText(tune, "Sign", sign, 40, signColor, Alignment::MiddleCenter)
         .Rectangle()
@@ -110,10 +110,10 @@ UiText& AddTitle(SceneNode& tune, const char* sign, const Color32& signColor, co
 
 void BuildTrack(SceneNode& root) {
     root.SetName("Tune");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& cell = root.Add<MusicCellView>();
-    cell._button = GiveWay(root);
-    ShowSelection(*cell._button, Paper, {240, 190, 160});
+    cell._button = MakeTweenButton(root);
+    SetSelectionColors(*cell._button, Paper, {240, 190, 160});
     cell._title = AddTitle(root, "♫", Clay, Ink);
 }
 
@@ -121,7 +121,7 @@ CurrentMusicCellView& AddCurrentTrack(SceneNode& column) {
     UiImage& plate = AddPlate(column, "Playing", Leaf);
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 96));
     auto& cell = plate.Node().Add<CurrentMusicCellView>();
-    cell._button = GiveWay(plate.Node());
+    cell._button = MakeTweenButton(plate.Node());
     cell._title = AddTitle(plate.Node(), "■", Paper, Paper);
     return cell;
 }
@@ -131,9 +131,9 @@ void BuildMusicSelection(SceneNode& root) {
     SceneNode& column = AddTextColumn(root, "MusicTitle", "MusicText");
     MoveToTheRight(column);
     view._scrollView =
-        AddGrid<MusicDynamicScrollView, MusicCellView>(AddWindow(column), BuildTrack, 1, {368, 96});
+        AddGrid<MusicDynamicScrollView, MusicCellView>(AddScrollArea(column), BuildTrack, 1, {368, 96});
     view._currentMusicCell = AddCurrentTrack(column);
-    view._openCloseButton = AddCross(root, {1, 1}, {-134, -134});
+    view._openCloseButton = AddCloseButton(root, {1, 1}, {-134, -134});
     view._tagFilter = AssetOf(BuildMusicFilter);
 }
 

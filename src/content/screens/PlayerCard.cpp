@@ -27,14 +27,14 @@ constexpr int MostTraits = 3;
 
 // --- Roles and traits ---
 
-// A sign at the cell's end. The button itself is the whole cell.
+// Adds a button that covers the whole cell, with a symbol at the cell's right end.
 TweenButton& AddCellButton(SceneNode& cell, const char* name, const char* sign, const Color32& color) {
     SceneNode& area = AddTouchArea(cell, name);
     UiImage& disc = AddDisc(area, "Disc", color);
     disc.Rectangle().Place({1, 0.5f}, Vector2(44), {-36, 0});
     disc.SetTakesPointer(false);
     AddText(disc.Node(), "Text", sign, 34, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(area);
+    return MakeTweenButton(area);
 }
 
 void FillAttributeCell(SceneNode& root) {
@@ -47,13 +47,13 @@ void FillAttributeCell(SceneNode& root) {
 
 void BuildAttributeCell(SceneNode& root) {
     root.SetName("Attribute");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     FillAttributeCell(root);
 }
 
 AttributesDynamicScrollView& AddAttributeList(SceneNode& column) {
     return AddGrid<AttributesDynamicScrollView, AttributeCellView>(
-        AddWindow(column), BuildAttributeCell, 1, CellSize);
+        AddScrollArea(column), BuildAttributeCell, 1, CellSize);
 }
 
 void BuildSelection(SceneNode& root) {
@@ -62,7 +62,7 @@ void BuildSelection(SceneNode& root) {
     popup._title = column.FindDescendant("Title")->Get<UiText>();
     popup._scrollView = AddAttributeList(column);
     column.FindDescendant("Hollow")->Require<LayoutElement>().SetPreferredSize(Vector2(400, 512));
-    popup._backButton = AddButton(column, "Close", Say("Back"), Faded);
+    popup._backButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 void ConfigureSelection(AddressablePopupConfig& config) {
@@ -84,13 +84,13 @@ void AddIdentity(SceneNode& column, PlayerDetailScreen& card) {
     auto& names = AddWidget<VerticalLayout>(row, "Names");
     names.SetChildAlignment(Alignment::MiddleLeft);
     names.Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1));
-    card._playerName = AddName(names.Node(), "Nickname", 44, Ink);
+    card._playerName = AddNameLabel(names.Node(), "Nickname", 44, Ink);
     card._playerName->SetBold(true);
-    card._playerHashtag = AddName(names.Node(), "Number", 30, Faded);
+    card._playerHashtag = AddNameLabel(names.Node(), "Number", 30, Faded);
 }
 
 void AddRole(SceneNode& column, PlayerDetailScreen& card) {
-    AddText(column, "RoleTitle", Say("CardRole"), 26, Faded);
+    AddText(column, "RoleTitle", Localized("CardRole"), 26, Faded);
     UiImage& plate = AddPlate(column, "RoleCell", Hollow);
     plate.Node().Add<LayoutElement>().SetPreferredSize(CellSize);
     FillAttributeCell(plate.Node());
@@ -100,13 +100,13 @@ void AddRole(SceneNode& column, PlayerDetailScreen& card) {
     card._remotePlayerMissingRoleKey = {"CardNoRole", "No role yet"};
     card._attributeSelectionPopup = AssetOf(ConfigureSelection);
 
-    card._roleNicknameInputField = AddField(column, "RoleNickname", Say("CardRoleName"));
+    card._roleNicknameInputField = AddField(column, "RoleNickname", Localized("CardRoleName"));
     card._editRoleNickNameButton = AddButton(card._roleNicknameInputField->Node(), "Edit", "✎", Leaf);
     card._editRoleNickNameButton->Rectangle().Place({1, 1}, Vector2(52), {-36, -36});
 }
 
 void AddTraits(SceneNode& column, PlayerDetailScreen& card) {
-    AddText(column, "TraitsTitle", Say("CardTraits"), 26, Faded);
+    AddText(column, "TraitsTitle", Localized("CardTraits"), 26, Faded);
     auto& traits = column.Add<AttributesDisplay>();
     traits._scrollView = AddAttributeList(column);
     traits._listOfTraits = AssetOf(BuildTraits);
@@ -125,7 +125,7 @@ void AddFriendship(SceneNode& column, PlayerDetailScreen& card) {
     card._addFriendKey = {"CardAddFriend", "Ask for friendship"};
     card._processingKey = {"Waiting", "One moment …"};
     card._sendFriendRequestToastConfig = AssetOf(ConfigureFriendRequestToast);
-    card._reportPlayer = AddButton(column, "Report", Say("ReportConfirm"), Faded);
+    card._reportPlayer = AddButton(column, "Report", Localized("ReportConfirm"), Faded);
     for (const auto& button : {card._addFriendButton, card._reportPlayer})
         button->Node().Require<LayoutElement>().SetPreferredSize(Vector2(400, 66));
     card._reportScreen = AssetOf(ConfigureReportPlayer);
@@ -146,13 +146,13 @@ void BuildPlayerCard(SceneNode& root) {
     AddRole(column, card);
     AddTraits(column, card);
     AddFriendship(column, card);
-    card._closeButton = AddCross(root, {0, 1}, {60 + ColumnSize.x - 14, -74});
+    card._closeButton = AddCloseButton(root, {0, 1}, {60 + ColumnSize.x - 14, -74});
 }
 
 }
 
 void ConfigurePlayerCard(AddressableScreenConfig& config) {
-    // The popup for reports leaves it, too.
+    // The popup for reports also leaves this screen.
     ConfigureSideScreen(config, "PlayerCard", BuildPlayerCard);
 }
 

@@ -28,18 +28,18 @@ constexpr Reason Reasons[] = {
 };
 
 void BuildReportPlayer(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 760, Say("ReportTitle"));
+    SceneNode& column = AddPopupColumn(root, 760, Localized("ReportTitle"));
     auto& view = root.Add<ReportPlayerView>();
     view._playerName = AddText(column, "Name", "", 30, Faded);
     view._playerNameKey = {"ReportPlayer", "{0}"};
     view._toggles = column.Add<ListOfToggles>();
     for (const Reason& reason : Reasons) {
         view._reasons.push_back(reason.Reason);
-        view._toggles->_toggles.emplace_back(AddTick(column, reason.Text, Say(reason.Text)));
+        view._toggles->_toggles.emplace_back(AddToggle(column, reason.Text, Localized(reason.Text)));
     }
-    view._reportPhrase = AddTextField(column, "Explanation", Say("ReportExplanation"));
-    view._confirm = AddButton(column, "Confirm", Say("ReportConfirm"), Clay);
-    view._close = AddButton(column, "Close", Say("Back"), Faded);
+    view._reportPhrase = AddTextField(column, "Explanation", Localized("ReportExplanation"));
+    view._confirm = AddButton(column, "Confirm", Localized("ReportConfirm"), Clay);
+    view._close = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 }

@@ -11,7 +11,7 @@ using namespace Engine;
 
 namespace {
 
-// What there is to deliver, and where.
+// Builds the popup that describes a delivery round and its targets.
 void BuildRound(SceneNode& root) {
     SceneNode& column = AddPopupColumn(root, 820, "");
     auto& popup = root.Add<Quenlow::Zimbary::Gameplay::Delivery::DeliveryStartPopup>();

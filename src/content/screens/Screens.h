@@ -10,30 +10,30 @@ namespace Content {
 using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
 using Quenlow::Zimbary::Gameplay::UI::AddressableScreenConfig;
 
-// The manager of all screens, which begins with none.
+// Builds the manager of all screens. It shows none at first.
 void BuildScreens(Engine::SceneNode& root);
 
-// Where the game finds its screens.
+// Makes the registry by which the game's code finds its screens.
 Engine::Ref<Quenlow::Zimbary::Gameplay::Main::ScreenRegistry> MakeScreenRegistry();
 
-// Where the back key offers to quit.
+// The screens on which the back key offers to quit the game.
 std::vector<Engine::Handle<Quenlow::ScreenFlow::ScreenConfig>> FirstScreens();
 
-// What all screens have in common: popups can open over them, and over one another. Without more, the back
-// key only closes these.
+// Configures what all screens have in common: popups can open over them and over one another, and the back
+// key closes the topmost popup but does not leave the screen.
 void ConfigureScreen(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 
-// The same for a screen that the player leaves for the one before it, also with the back key.
+// Configures a screen that the player can leave for the previous one, also with the back key.
 void ConfigureSideScreen(AddressableScreenConfig& config, std::string name, Engine::BuildFunction build);
 
-// --- Screens, in the order in which a new player comes to them ---
+// --- Screens before the world, in the order in which a new player sees them ---
 
 void ConfigureConnection(AddressableScreenConfig& config);
 void ConfigureChooseTheme(AddressableScreenConfig& config);
 void ConfigureLoading(AddressableScreenConfig& config);
 void ConfigureTermsAndPrivacy(AddressableScreenConfig& config);
 
-// --- Screens that the HUD leads to ---
+// --- Screens that open from the HUD ---
 
 void ConfigureSettings(AddressableScreenConfig& config);
 void ConfigureStore(AddressableScreenConfig& config);
@@ -48,7 +48,7 @@ void ConfigureFriends(AddressableScreenConfig& config);
 void ConfigurePlayerCard(AddressableScreenConfig& config);
 void ConfigureWorlds(AddressableScreenConfig& config);
 
-// --- Screens that the world leads to ---
+// --- Screens that open from things in the world ---
 
 void ConfigureJob(AddressableScreenConfig& config);
 void ConfigureEndOfJob(AddressableScreenConfig& config);

@@ -20,7 +20,7 @@ namespace {
 constexpr Vector2 Size(1240, 860);
 constexpr float Margin = 64;
 
-// One half of the card, below its title.
+// Adds one half of the card, below its title. `left` and `right` are shares of the card's width.
 SceneNode& AddHalf(SceneNode& card, std::string name, float left, float right) {
     auto& layout = AddWidget<VerticalLayout>(card, std::move(name));
     layout.Rectangle().SetAnchors({left, 0}, {right, 1});
@@ -41,7 +41,7 @@ SceneNode& AddLine(SceneNode& parent, std::string name, float height) {
     return line.Node();
 }
 
-// Who one is, and one's account.
+// Adds the player's portrait, name and account.
 void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     SceneNode& half = AddHalf(card, "Player", 0, 0.48f);
     SceneNode& identity = AddLine(half, "Identity", 150);
@@ -58,41 +58,41 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     SceneNode& connection = AddLine(half, "Connection", 84);
     connection.Require<HorizontalLayout>().SetExpands(true, true);
     view._accountConnectionGroup = connection;
-    view._registerButton = AddButton(connection, "Register", Say("SettingsRegister"), Clay);
-    connection.FindDescendant("Text")->Get<UiText>()->SetFontSize(Legible(26));
+    view._registerButton = AddButton(connection, "Register", Localized("SettingsRegister"), Clay);
+    connection.FindDescendant("Text")->Get<UiText>()->SetFontSize(ReadableFontSize(26));
 
     SceneNode& account = AddLine(half, "Account", 72);
     view._accountInfoLine = account;
     view._emailField = AddTextField(account, "Email", "");
     view._emailField->SetInteractable(false);
     view._emailVisibilityButton = AddTickBox(account, "ShowEmail", "");
-    // The field gets all the room that the box leaves.
+    // The field gets all the room that the tick box leaves.
     account.Child(0).Require<LayoutElement>().SetPreferredSize(Vector2(420, 72));
     account.Child(1).Require<LayoutElement>().SetPreferredSize(Vector2(56));
     account.SetActive(false);
 
-    view._logoutButton = AddButton(half, "SignOut", Say("SettingsSignOut"), Leaf);
-    view._deleteAccountButton = AddButton(half, "DeleteAccount", Say("SettingsDelete"), Faded);
+    view._logoutButton = AddButton(half, "SignOut", Localized("SettingsSignOut"), Leaf);
+    view._deleteAccountButton = AddButton(half, "DeleteAccount", Localized("SettingsDelete"), Faded);
     view._deleteAccountButton->Node().SetActive(false);
 }
 
 void AddChoices(SceneNode& card, SettingsScreenView& view) {
     SceneNode& half = AddHalf(card, "Choices", 0.48f, 1);
-    AddText(half, "MusicLabel", Say("SettingsMusic"), 28);
+    AddText(half, "MusicLabel", Localized("SettingsMusic"), 28);
     view._musicSlider = AddSlider(half, "Music");
-    AddText(half, "SoundsLabel", Say("SettingsSounds"), 28);
+    AddText(half, "SoundsLabel", Localized("SettingsSounds"), 28);
     view._sfxSlider = AddSlider(half, "Sounds");
-    view._showOwnNameToggle = AddTickBox(half, "OwnName", Say("SettingsOwnName"));
-    view._showOthersNamesToggle = AddTickBox(half, "OthersNames", Say("SettingsOthersNames"));
-    view._highQualityToggle = AddTickBox(half, "Quality", Say("SettingsQuality"));
+    view._showOwnNameToggle = AddTickBox(half, "OwnName", Localized("SettingsOwnName"));
+    view._showOthersNamesToggle = AddTickBox(half, "OthersNames", Localized("SettingsOthersNames"));
+    view._highQualityToggle = AddTickBox(half, "Quality", Localized("SettingsQuality"));
 
     SceneNode& pages = AddLine(half, "Pages", 72);
     pages.Require<HorizontalLayout>().SetExpands(true, true);
-    view._supportButton = AddButton(pages, "Support", Say("SettingsSupport"), Leaf);
-    view._termsOfServiceButton = AddButton(pages, "Terms", Say("SettingsTerms"), Leaf);
-    view._privacyPolicyButton = AddButton(pages, "Privacy", Say("SettingsPrivacy"), Leaf);
+    view._supportButton = AddButton(pages, "Support", Localized("SettingsSupport"), Leaf);
+    view._termsOfServiceButton = AddButton(pages, "Terms", Localized("SettingsTerms"), Leaf);
+    view._privacyPolicyButton = AddButton(pages, "Privacy", Localized("SettingsPrivacy"), Leaf);
     for (const Handle<SceneNode>& page : pages.Children())
-        page->FindDescendant("Text")->Get<UiText>()->SetFontSize(Legible(25));
+        page->FindDescendant("Text")->Get<UiText>()->SetFontSize(ReadableFontSize(25));
     view._version = AddText(half, "Version", "", 22, Faded);
     view._version->SetTakesPointer(true);
     view._version->Node().Add<FpsOverlaySecretOpenButton>();
@@ -106,7 +106,7 @@ void BuildSettingsScreen(SceneNode& root) {
     shade.SetColor(Color(Ink).WithAlpha(0.5f));
     UiImage& card = AddPlate(root, "Card", Paper);
     card.Rectangle().Place({0.5f, 0.5f}, Size);
-    UiText& title = AddText(card.Node(), "Title", Say("SettingsTitle"), 60);
+    UiText& title = AddText(card.Node(), "Title", Localized("SettingsTitle"), 60);
     title.SetBold(true);
     title.Rectangle().Fill(Margin, 0, 0, Margin - 8);
 
@@ -114,7 +114,7 @@ void BuildSettingsScreen(SceneNode& root) {
     view._registerAccountPopup = AssetOf(ConfigureRegisterAccount);
     AddPlayer(card.Node(), view);
     AddChoices(card.Node(), view);
-    view._closeButton = AddCross(card.Node(), {1, 1}, {-72, -72});
+    view._closeButton = AddCloseButton(card.Node(), {1, 1}, {-72, -72});
 }
 
 }

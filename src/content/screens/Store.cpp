@@ -25,7 +25,7 @@ constexpr float TabHeight = 76;
 constexpr float ListTop = TabsTop + TabHeight + 30;
 constexpr float SectionTitleHeight = 66;
 
-// In the order of the controller's groups.
+// The text keys of the sections' titles, in the order of the controller's groups.
 constexpr std::array<const char*, StoreController::Groups.size()> SectionTitles = {
     "StoreToday", "StoreGems", "StoreClothes", "StoreVehicles", "StoreHouses", "StoreOther"};
 
@@ -37,10 +37,10 @@ TabsController& AddTabs(SceneNode& root) {
     row.SetExpands(true, true);
     auto& tabs = row.Node().Add<TabsController>();
     for (const char* const title : SectionTitles) {
-        TweenButton& button = AddButton(row.Node(), title, Say(title), Faded);
+        TweenButton& button = AddButton(row.Node(), title, Localized(title), Faded);
         button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, TabHeight));
         button._interactable = false;
-        ShowSelection(button, Faded, Clay);
+        SetSelectionColors(button, Faded, Clay);
         tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
     }
     return tabs;
@@ -49,11 +49,11 @@ TabsController& AddTabs(SceneNode& root) {
 Rectangle& AddSection(SceneNode& content, const char* title) {
     auto& section = AddWidget<HorizontalLayout>(content, title);
     section.Rectangle().SetPivot({0, 0.5f});
-    // A section that the list has gone to begins at the screen's edge.
+    // The padding keeps a margin at the screen's edge when the list has scrolled to this section.
     section.SetPadding({Margin, 0, SectionTitleHeight, 0});
     section.SetSpacing(24);
     section.SetExpands(false, true);
-    UiText& label = AddText(section.Node(), "Title", Say(title), 36);
+    UiText& label = AddText(section.Node(), "Title", Localized(title), 36);
     label.SetBold(true);
     label.SetWraps(false);
     label.Node().Add<LayoutElement>().SetIgnoresLayout(true);
@@ -64,7 +64,7 @@ Rectangle& AddSection(SceneNode& content, const char* title) {
 }
 
 StoreStaticScrollView& AddOffers(SceneNode& root) {
-    // Fingers meet it between the cards, too.
+    // The transparent image takes touches between the cards, too.
     auto& window = AddWidget<UiImage>(root, "Offers");
     window.SetColor(Color::Clear);
     window.Rectangle().Fill(0, 0, 0, ListTop);
@@ -93,7 +93,7 @@ void BuildStore(SceneNode& root) {
     auto& ground = AddWidget<UiImage>(root, "Ground");
     ground.Rectangle().Fill();
     ground.SetColor(Color(Hollow));
-    UiText& title = AddText(root, "Title", Say("StoreTitle"), 64, Ink, Alignment::MiddleLeft);
+    UiText& title = AddText(root, "Title", Localized("StoreTitle"), 64, Ink, Alignment::MiddleLeft);
     title.SetBold(true);
     title.Rectangle().SetPivot({0, 0.5f});
     title.Rectangle().Place({0, 1}, {800, 90}, {Margin, -76});
@@ -101,22 +101,22 @@ void BuildStore(SceneNode& root) {
     auto& view = root.Add<StoreView>();
     view._scrollView = AddOffers(root);
     view._tabs = AddTabs(root);
-    view._closeButton = AddCross(root, {1, 1}, {-Margin - 36, -76});
+    view._closeButton = AddCloseButton(root, {1, 1}, {-Margin - 36, -76});
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-Margin - 72 - 24 - 95, -76});
 
     UiImage& spinner = AddPlate(root, "Spinner", Paper);
     spinner.Rectangle().Place({0.5f, 0.5f}, {480, 260}, {0, -60});
-    AddSpinner(spinner.Node(), Say("Waiting"));
+    AddSpinner(spinner.Node(), Localized("Waiting"));
     view._spinner = spinner.Node();
-    UiText& empty = AddText(root, "Empty", Say("StoreEmpty"), 36, Faded, Alignment::MiddleCenter);
+    UiText& empty = AddText(root, "Empty", Localized("StoreEmpty"), 36, Faded, Alignment::MiddleCenter);
     empty.Rectangle().Fill(Margin, 0, Margin, ListTop);
     view._emptyText = empty.Node();
     view._emptyText->SetActive(false);
 }
 
-// A single offer, or those of a pass.
+// Builds the popup for a single offer or the offers of a pass.
 void BuildOffers(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 0, Say("StoreOffer"));
+    SceneNode& column = AddPopupColumn(root, 0, Localized("StoreOffer"));
     column.Require<ContentFitter>().SetFits(true, true);
     auto& cards = AddWidget<HorizontalLayout>(column, "Cards");
     cards.SetSpacing(24);
@@ -124,7 +124,7 @@ void BuildOffers(SceneNode& root) {
     auto& view = root.Add<ContextualStoreView>();
     view._content = cards.Node();
     view._templates = StoreCards();
-    view._closeButton = AddButton(column, "Close", Say("StoreNotNow"), Faded);
+    view._closeButton = AddButton(column, "Close", Localized("StoreNotNow"), Faded);
 }
 
 void ConfigureOffers(AddressablePopupConfig& config, std::string name) {

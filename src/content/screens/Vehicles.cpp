@@ -14,7 +14,7 @@ using Vehicle::Screens::VehicleSelectionScreenView;
 
 namespace {
 
-// What everybody has.
+// Vehicles that every player has.
 void BuildFreeVehicles(TagSystem::TagFilter& filter) {
     filter.TagFilters = {{TagSystem::TagListing::GetById(TagSystem::TagId::Default)}};
 }
@@ -22,17 +22,17 @@ void BuildFreeVehicles(TagSystem::TagFilter& filter) {
 void BuildVehicleSelection(SceneNode& root) {
     auto& view = root.Add<VehicleSelectionScreenView>();
     SceneNode& column = AddTextColumn(root, "VehiclesTitle", "VehiclesText");
-    view._scrollView = AddItemList(AddWindow(column), 2, {178, 190});
+    view._scrollView = AddItemList(AddScrollArea(column), 2, {178, 190});
     view._filter = AssetOf(BuildFreeVehicles);
     view._cooldownView = AddCooldown(column, "VehiclesCooldown");
-    view._openCloseButton = AddCross(root, {0, 1}, {506, -134});
+    view._openCloseButton = AddCloseButton(root, {0, 1}, {506, -134});
 }
 
 }
 
 void ConfigureVehicles(AddressableScreenConfig& config) {
     ConfigureSideScreen(config, "Vehicles", BuildVehicleSelection);
-    // From the store, too.
+    // The player can return here from the store.
     config.CanMoveBackToHere = true;
 }
 

@@ -11,11 +11,11 @@ using namespace Engine;
 namespace {
 
 void BuildWhatsNew(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 760, Say("WhatsNewTitle"));
-    AddText(column, "Text", Say("WhatsNewText"), 30, Faded);
+    SceneNode& column = AddPopupColumn(root, 760, Localized("WhatsNewTitle"));
+    AddText(column, "Text", Localized("WhatsNewText"), 30, Faded);
     auto& popup = root.Add<Quenlow::Zimbary::Gameplay::WhatsNew::WhatNewPopup>();
-    popup._close = AddButton(column, "Close", Say("WhatsNewClose"), Clay);
-    auto& cross = AddCross(column, {1, 1}, {-66, -62});
+    popup._close = AddButton(column, "Close", Localized("WhatsNewClose"), Clay);
+    auto& cross = AddCloseButton(column, {1, 1}, {-66, -62});
     cross.Node().SetName("Cross");
     cross.Node().Add<LayoutElement>().SetIgnoresLayout(true);
     cross.OnClick().Subscribe(&popup, &Quenlow::ScreenFlow::PopupBase::ClosePopup);

@@ -23,16 +23,16 @@ namespace {
 
 constexpr float Margin = 60;
 constexpr float Top = 150;
-// The player's own world is on the left, the others on the right.
+// The player's own world is on the left, all others on the right.
 constexpr float OwnWidth = 620;
 constexpr float OthersLeft = Margin + OwnWidth + 50;
 constexpr Vector2 CellSize(530, 216);
 
 // --- A world ---
 
-// What the main button says; one text or the other is seen.
+// Adds a text to the main button, which has one for each of its actions. Only one of them is shown at a time.
 UiText& AddAction(TweenButton& button, const char* key) {
-    UiText& text = AddText(button.Node(), key, Say(key), 30, Paper, Alignment::MiddleCenter);
+    UiText& text = AddText(button.Node(), key, Localized(key), 30, Paper, Alignment::MiddleCenter);
     text.SetBold(true);
     text.Rectangle().Fill();
     return text;
@@ -41,21 +41,21 @@ UiText& AddAction(TweenButton& button, const char* key) {
 void AddButtons(SceneNode& plate, PrivateServerCellView& cell) {
     UiImage& main = AddPlate(plate, "Go", Clay);
     main.Rectangle().Place({1, 0}, {190, 66}, {-119, 57});
-    cell._okButton = GiveWay(main.Node());
+    cell._okButton = MakeTweenButton(main.Node());
     cell._acceptInviteImage = AddAction(*cell._okButton, "WorldsAccept");
     cell._visitServerImage = AddAction(*cell._okButton, "WorldsVisit");
-    UiText& here = AddText(plate, "Here", Say("WorldsHere"), 26, Leaf, Alignment::MiddleRight);
+    UiText& here = AddText(plate, "Here", Localized("WorldsHere"), 26, Leaf, Alignment::MiddleRight);
     here.SetBold(true);
     here.Rectangle().Place({1, 0}, {240, 66}, {-144, 57});
     cell._inServerTextParent = here.Node();
 
-    cell._cancelButton = AddCross(plate, {1, 1}, {-52, -50});
+    cell._cancelButton = AddCloseButton(plate, {1, 1}, {-52, -50});
     cell._cancelButton->Node().SetName("Refuse");
     cell._cancelButton->Rectangle().SetSizeDelta(Vector2(56));
     UiImage& edit = AddDisc(plate, "Edit", Leaf);
     edit.Rectangle().Place({1, 1}, Vector2(64), {-56, -54});
     AddText(edit.Node(), "Text", "⚙", 42, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    cell._editButton = GiveWay(edit.Node());
+    cell._editButton = MakeTweenButton(edit.Node());
 }
 
 void BuildCell(SceneNode& root) {
@@ -68,25 +68,25 @@ void BuildCell(SceneNode& root) {
     plate.Rectangle().Fill(0, 9, 0, 0);
     cell._bgImage = plate;
 
-    cell._serverName = AddName(plate.Node(), "Name", 36, Ink);
+    cell._serverName = AddNameLabel(plate.Node(), "Name", 36, Ink);
     cell._serverName->SetBold(true);
     cell._serverName->Rectangle().SetPlace({0, 1}, {1, 1}, {-36, -48}, {-128, 46});
-    cell._serverOwnerNickname = AddName(plate.Node(), "Owner", 26, Faded);
+    cell._serverOwnerNickname = AddNameLabel(plate.Node(), "Owner", 26, Faded);
     cell._serverOwnerNickname->Rectangle().SetPlace({0, 1}, {1, 1}, {-36, -90}, {-128, 36});
 
     auto& players = AddWidget<HorizontalLayout>(plate, "Players");
     players.Rectangle().Place({0, 0}, {230, 40}, {143, 57});
     players.SetSpacing(10);
     players.SetChildAlignment(Alignment::MiddleLeft);
-    AddText(players.Node(), "Label", Say("WorldsPlayers"), 26, Faded);
+    AddText(players.Node(), "Label", Localized("WorldsPlayers"), 26, Faded);
     cell._connectedPlayersText = AddText(players.Node(), "Count", "", 26);
     cell._ccuParent = players.Node();
-    cell._serverOfflineText = AddText(plate.Node(), "Offline", Say("WorldsOffline"), 26, Faded);
+    cell._serverOfflineText = AddText(plate.Node(), "Offline", Localized("WorldsOffline"), 26, Faded);
     cell._serverOfflineText->Rectangle().Place({0, 0}, {230, 40}, {143, 53});
     AddButtons(plate.Node(), cell);
 }
 
-// --- The player's own one ---
+// --- The player's own world ---
 
 void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
     const auto place = [](Component& part, float top, float height) {
@@ -94,7 +94,7 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
         rectangle.SetPivot({0, 1});
         rectangle.Place({0, 1}, {OwnWidth, height}, {Margin, -top});
     };
-    UiText& heading = AddText(root, "Own", Say("WorldsOwn"), 36);
+    UiText& heading = AddText(root, "Own", Localized("WorldsOwn"), 36);
     heading.SetBold(true);
     place(heading, Top + 16, 50);
     view._ownedServerTextParent = heading.Node();
@@ -105,8 +105,8 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
     column.SetPadding({44, 44, 40, 40});
     column.SetSpacing(26);
     column.SetExpands(true, false);
-    AddText(none.Node(), "Text", Say("WorldsOwnText"), 30, Faded);
-    view._createServerButton = AddButton(none.Node(), "CreateWorld", Say("WorldsCreate"), Clay);
+    AddText(none.Node(), "Text", Localized("WorldsOwnText"), 30, Faded);
+    view._createServerButton = AddButton(none.Node(), "CreateWorld", Localized("WorldsCreate"), Clay);
     view._createServerParent = none.Node();
 
     SceneNode& own = AddRectangle(root, "OwnWorld").Node();
@@ -118,12 +118,12 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
     view._editServerParent = own;
 }
 
-// --- The others ---
+// --- Other worlds ---
 
 TweenButton& AddTab(SceneNode& row, TabsController& tabs, const char* key) {
-    TweenButton& button = AddButton(row, key, Say(key), Faded);
+    TweenButton& button = AddButton(row, key, Localized(key), Faded);
     button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 76));
-    ShowSelection(button, Faded, Clay);
+    SetSelectionColors(button, Faded, Clay);
     tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
     return button;
 }
@@ -137,15 +137,15 @@ void AddOthers(SceneNode& root, PrivateServerScreenView& view) {
     view._tabsController = row.Node().Add<TabsController>();
     AddTab(row.Node(), *view._tabsController, "WorldsJoined");
     TweenButton& invitations = AddTab(row.Node(), *view._tabsController, "WorldsInvitations");
-    view._inviteNotificationBadgeParent = AddBall(invitations.Node());
+    view._inviteNotificationBadgeParent = AddNotificationBadge(invitations.Node());
 
     auto& column = AddWidget<VerticalLayout>(root, "Worlds");
     column.Rectangle().Fill(OthersLeft, Margin, Margin, Top + 96);
     column.SetSpacing(14);
     column.SetExpands(true, false);
     view._joinServerSubtitle = AddText(column.Node(), "Subtitle", "", 30, Faded);
-    ScrollArea& window = AddWindow(column.Node());
-    // As the ground: the cells lie on it.
+    ScrollArea& window = AddScrollArea(column.Node());
+    // The plate behind the list is transparent, since the cells are plates themselves.
     window.Node().Parent()->Require<UiImage>().SetColor(Color::Clear);
     window.Rectangle().Fill();
     view._privateServerDynamicScrollView =
@@ -160,7 +160,7 @@ void BuildWorlds(SceneNode& root) {
     auto& ground = AddWidget<UiImage>(root, "Ground");
     ground.Rectangle().Fill();
     ground.SetColor(Color(Hollow));
-    UiText& title = AddText(root, "Title", Say("HudWorlds"), 64, Ink, Alignment::MiddleLeft);
+    UiText& title = AddText(root, "Title", Localized("HudWorlds"), 64, Ink, Alignment::MiddleLeft);
     title.SetBold(true);
     title.Rectangle().SetPivot({0, 0.5f});
     title.Rectangle().Place({0, 1}, {800, 90}, {Margin, -76});
@@ -168,20 +168,20 @@ void BuildWorlds(SceneNode& root) {
     auto& view = root.Add<PrivateServerScreenView>();
     AddOwnWorld(root, view);
     AddOthers(root, view);
-    view._closeButton = AddCross(root, {1, 1}, {-Margin - 36, -76});
+    view._closeButton = AddCloseButton(root, {1, 1}, {-Margin - 36, -76});
     UiImage& spinner = AddPlate(root, "Spinner", Paper);
     spinner.Rectangle().Place({0.5f, 0.5f}, {480, 260}, {0, -60});
-    AddSpinner(spinner.Node(), Say("Waiting"));
+    AddSpinner(spinner.Node(), Localized("Waiting"));
     view._loadingSpinner = spinner.Node();
 }
 
 void BuildCreateWorld(SceneNode& root) {
-    SceneNode& column = AddPopupColumn(root, 700, Say("WorldsCreate"));
-    AddText(column, "Text", Say("WorldsCreateText"), 28, Faded);
+    SceneNode& column = AddPopupColumn(root, 700, Localized("WorldsCreate"));
+    AddText(column, "Text", Localized("WorldsCreateText"), 28, Faded);
     auto& view = root.Add<CreatePrivateServerView>();
-    view._serverNameInputField = AddField(column, "WorldName", Say("WorldsName"));
-    view._createServerButton = AddButton(column, "Create", Say("WorldsCreateConfirm"), Clay);
-    view._closeButton = AddButton(column, "Close", Say("Back"), Faded);
+    view._serverNameInputField = AddField(column, "WorldName", Localized("WorldsName"));
+    view._createServerButton = AddButton(column, "Create", Localized("WorldsCreateConfirm"), Clay);
+    view._closeButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
 }

@@ -19,11 +19,11 @@ SoundData Compose(float seconds, const std::vector<Note>& notes) {
     return synthesizer.Data();
 }
 
-// A tune over a bass, bar after bar, with four beats to the bar.
+// One bar of dance music with four beats: a bass, a chord and a melody.
 struct Bar {
     float Bass;
     std::array<float, 2> Chord;
-    // One for each half of a beat; 0 is a rest.
+    // One note for each half beat; 0 is a rest.
     std::array<float, 8> Tune;
 };
 
@@ -36,7 +36,7 @@ SoundData Compose(float beat, Tone lead, float drums, const std::vector<Bar>& ba
             const float at = start + static_cast<float>(i) * beat;
             music.Add({Tone::Pluck, at, 0.5f, i % 2 == 0 ? bass : bass + 7, 0.2f});
             music.Add({Tone::Pluck, at, 0.14f, 40, drums, -14});
-            music.Add({Tone::Rush, at + beat / 2, 0.18f, 104, drums * 0.6f});
+            music.Add({Tone::Noise, at + beat / 2, 0.18f, 104, drums * 0.6f});
             for (const float pitch : chord)
                 music.Add({Tone::Pluck, at + beat / 2, 0.3f, pitch, 0.07f});
         }
@@ -58,8 +58,9 @@ SoundData ComposeClaps() {
     std::vector<Note> claps;
     Random random(7);
     for (int i = 0; i < 14; ++i)
-        claps.push_back({Tone::Rush, 0.32f + 0.1857f * static_cast<float>(i % 12) + random.Range(0.0f, 0.02f),
-            0.17f, random.Range(90.0f, 96.0f), 0.9f});
+        claps.push_back(
+            {Tone::Noise, 0.32f + 0.1857f * static_cast<float>(i % 12) + random.Range(0.0f, 0.02f), 0.17f,
+                random.Range(90.0f, 96.0f), 0.9f});
     return Compose(2.8f, claps);
 }
 
@@ -85,7 +86,7 @@ SoundData ComposeCheer() {
     std::vector<Note> notes;
     for (const float pitch : {67.0f, 71.0f, 74.0f, 79.0f})
         notes.push_back({Tone::Flute, 0.2f + (pitch - 67) * 0.012f, 1.1f, pitch, 0.08f, 5});
-    notes.push_back({Tone::Rush, 0.1f, 1.6f, 84, 0.4f, 8});
+    notes.push_back({Tone::Noise, 0.1f, 1.6f, 84, 0.4f, 8});
     return Compose(1.8f, notes);
 }
 
@@ -107,15 +108,15 @@ SoundData ComposeFanfare() {
 }
 
 SoundData ComposeKiss() {
-    return Compose(0.4f, {{Tone::Rush, 0, 0.12f, 88, 0.3f, 10}, {Tone::Pluck, 0.1f, 0.16f, 76, 0.35f, 14}});
+    return Compose(0.4f, {{Tone::Noise, 0, 0.12f, 88, 0.3f, 10}, {Tone::Pluck, 0.1f, 0.16f, 76, 0.35f, 14}});
 }
 
 SoundData ComposeSigh() {
-    return Compose(1.2f, {{Tone::Flute, 0, 1.1f, 69, 0.16f, -9}, {Tone::Rush, 0.1f, 0.9f, 76, 0.2f, -10}});
+    return Compose(1.2f, {{Tone::Flute, 0, 1.1f, 69, 0.16f, -9}, {Tone::Noise, 0.1f, 0.9f, 76, 0.2f, -10}});
 }
 
 SoundData ComposeGasp() {
-    return Compose(0.7f, {{Tone::Rush, 0, 0.3f, 72, 0.35f, 16}, {Tone::Flute, 0.2f, 0.4f, 76, 0.17f, 6}});
+    return Compose(0.7f, {{Tone::Noise, 0, 0.3f, 72, 0.35f, 16}, {Tone::Flute, 0.2f, 0.4f, 76, 0.17f, 6}});
 }
 
 SoundData ComposeRaspberry() {
@@ -149,7 +150,7 @@ Ref<SimpleAudioEventData> MakeGestureSound(SoundData sound) {
     const auto event = Make<SimpleAudioEventData>();
     event->SetName("Gesture");
     event->Clip = Make<AudioClip>(std::move(sound), "Gesture");
-    StandInWorld(*event, 3, 20);
+    MakeSpatial(*event, 3, 20);
     return event;
 }
 

@@ -3,8 +3,7 @@
 #include "audio/events/SimpleAudioEventData.h"
 #include "engine/audio/AudioClip.h"
 
-// What is heard while somebody waves or dances, or when he says an emoji. It takes a moment to be made, and
-// no thread in particular.
+// The sounds of gestures and emojis. Composing one takes a moment; it can be done on any thread.
 namespace Content {
 
 Engine::SoundData ComposeHello();
@@ -20,12 +19,12 @@ Engine::SoundData ComposeSigh();
 Engine::SoundData ComposeGasp();
 Engine::SoundData ComposeRaspberry();
 
-// A few bars to begin a dance with.
+// A few bars of music for each dance.
 Engine::SoundData ComposeTwist();
 Engine::SoundData ComposeDisco();
 Engine::SoundData ComposeSway();
 
-// Heard from where the gesture is seen.
+// Makes the sound event of a gesture, which is heard from the avatar's position.
 Engine::Ref<QLCore::AudioSystem::EventData::SimpleAudioEventData> MakeGestureSound(Engine::SoundData sound);
 
 }

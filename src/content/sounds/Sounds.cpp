@@ -15,7 +15,7 @@ void NameMixer(AudioMixer& mixer) {
     mixer.SetName("Game");
 }
 
-Ref<AudioClip> Play(float seconds, const std::vector<Note>& notes) {
+Ref<AudioClip> RenderNotes(float seconds, const std::vector<Note>& notes) {
     Synthesizer synthesizer(seconds);
     for (const Note& note : notes)
         synthesizer.Add(note);
@@ -25,11 +25,11 @@ Ref<AudioClip> Play(float seconds, const std::vector<Note>& notes) {
 struct Harmony {
     float Bass;
     std::array<float, 4> Chord;
-    // One for each beat; 0 holds the one before.
+    // One note for each beat; 0 holds the previous one.
     std::array<float, 4> Melody;
 };
 
-// Music for walking, over broken chords.
+// Quiet music over arpeggios. A bar has four beats; `beat` is the length of one in seconds.
 SoundData ComposeWalk(std::span<const Harmony> bars, float beat, Tone lead) {
     static constexpr std::array<std::size_t, 8> Broken = {0, 2, 1, 2, 3, 2, 1, 2};
     const float length = 4 * beat;
@@ -54,7 +54,7 @@ SoundData ComposeWalk(std::span<const Harmony> bars, float beat, Tone lead) {
 }
 
 SoundData ComposePromenade() {
-    // In C: two lines that begin alike, the second of which comes home.
+    // C major: two phrases that begin alike, of which the second ends on the tonic.
     static constexpr std::array<Harmony, 8> Bars = {{
         {36, {60, 64, 67, 72}, {76, 0, 79, 76}},
         {35, {59, 62, 67, 71}, {74, 0, 0, 71}},
@@ -69,7 +69,7 @@ SoundData ComposePromenade() {
 }
 
 SoundData ComposeWinterWalk() {
-    // In A minor, with bells; the last bar leads back to the first.
+    // A minor, with bells; the last bar leads back to the first.
     static constexpr std::array<Harmony, 8> Bars = {{
         {33, {57, 60, 64, 69}, {76, 0, 0, 72}},
         {41, {57, 60, 65, 69}, {77, 0, 76, 0}},
@@ -84,7 +84,7 @@ SoundData ComposeWinterWalk() {
 }
 
 SoundData ComposeNightWatch() {
-    // In D minor, slow and soft, as if somebody hummed half asleep.
+    // D minor, slow and soft, like sleepy humming.
     static constexpr std::array<Harmony, 8> Bars = {{
         {38, {57, 62, 65, 69}, {69, 0, 0, 65}},
         {34, {58, 62, 65, 70}, {67, 0, 65, 0}},
@@ -130,7 +130,7 @@ void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings) {
     settings.BackgroundMusicMixerData = {mixer.AddGroup("Music", "MusicVolume", &everything), "MusicVolume"};
 }
 
-void StandInWorld(ACommonAudioEventData& sound, float near, float far) {
+void MakeSpatial(ACommonAudioEventData& sound, float near, float far) {
     sound.SpatialBlend = 1;
     sound.VolumeRolloff = AudioRolloffMode::Linear;
     sound.MINDistance = near;
@@ -140,27 +140,27 @@ void StandInWorld(ACommonAudioEventData& sound, float near, float far) {
 
 void BuildClick(SimpleAudioEventData& sound) {
     sound.SetName("Click");
-    sound.Clip = Play(0.12f, {{Tone::Pluck, 0, 0.1f, 84, 0.35f, -5}});
+    sound.Clip = RenderNotes(0.12f, {{Tone::Pluck, 0, 0.1f, 84, 0.35f, -5}});
     sound.Pitch = {0.97f, 1.03f};
 }
 
 void BuildPop(SimpleAudioEventData& sound) {
     sound.SetName("Pop");
-    sound.Clip = Play(0.2f, {{Tone::Pluck, 0, 0.16f, 62, 0.45f, 19}});
+    sound.Clip = RenderNotes(0.2f, {{Tone::Pluck, 0, 0.16f, 62, 0.45f, 19}});
     sound.Pitch = {0.95f, 1.05f};
 }
 
 void BuildChime(SimpleAudioEventData& sound) {
     sound.SetName("Chime");
-    sound.Clip = Play(1.6f, {{Tone::Bell, 0, 1.2f, 76, 0.2f}, {Tone::Bell, 0.12f, 1.2f, 79, 0.2f},
-                                {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
+    sound.Clip = RenderNotes(1.6f, {{Tone::Bell, 0, 1.2f, 76, 0.2f}, {Tone::Bell, 0.12f, 1.2f, 79, 0.2f},
+                                       {Tone::Bell, 0.24f, 1.3f, 84, 0.22f}});
 }
 
 void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes) {
     notes.SetName("LampNotes");
     for (const float pitch : {72.0f, 76.0f, 79.0f, 84.0f})
-        notes._clips.push_back(Play(1.3f, {{Tone::Bell, 0, 1.2f, pitch, 0.16f}}));
-    StandInWorld(notes, 2, 18);
+        notes._clips.push_back(RenderNotes(1.3f, {{Tone::Bell, 0, 1.2f, pitch, 0.16f}}));
+    MakeSpatial(notes, 2, 18);
 }
 
 void BuildFanfare(SimpleAudioEventData& sound) {
@@ -173,7 +173,7 @@ void BuildFanfare(SimpleAudioEventData& sound) {
         notes.push_back({Tone::Flute, 0.68f, 1, pitch, 0.11f});
         notes.push_back({Tone::Pluck, 0.68f, 1.2f, pitch + 12, 0.12f});
     }
-    sound.Clip = Play(2.2f, notes);
+    sound.Clip = RenderNotes(2.2f, notes);
 }
 
 void BuildRattle(SimpleAudioEventData& sound) {
@@ -182,48 +182,51 @@ void BuildRattle(SimpleAudioEventData& sound) {
         notes.push_back(
             {Tone::Pluck, 0.11f * static_cast<float>(i), 0.08f, i % 2 == 0 ? 57.0f : 54.0f, 0.25f});
     sound.SetName("Rattle");
-    sound.Clip = Play(1.5f, notes);
-    StandInWorld(sound, 2, 18);
+    sound.Clip = RenderNotes(1.5f, notes);
+    MakeSpatial(sound, 2, 18);
 }
 
 void BuildCreak(SimpleAudioEventData& sound) {
     sound.SetName("Creak");
     sound.Clip =
-        Play(0.9f, {{Tone::Flute, 0, 0.4f, 70, 0.1f, 5}, {Tone::Flute, 0.35f, 0.45f, 73, 0.08f, -7}});
-    StandInWorld(sound, 1.5f, 14);
+        RenderNotes(0.9f, {{Tone::Flute, 0, 0.4f, 70, 0.1f, 5}, {Tone::Flute, 0.35f, 0.45f, 73, 0.08f, -7}});
+    MakeSpatial(sound, 1.5f, 14);
 }
 
 void BuildWhoosh(SimpleAudioEventData& sound) {
     sound.SetName("Whoosh");
-    sound.Clip = Play(1, {{Tone::Rush, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
+    sound.Clip =
+        RenderNotes(1, {{Tone::Noise, 0, 0.9f, 62, 0.7f, 24}, {Tone::Flute, 0.1f, 0.7f, 64, 0.08f, 12}});
 }
 
 void BuildPuff(SimpleAudioEventData& sound) {
     sound.SetName("Puff");
-    sound.Clip = Play(0.9f, {{Tone::Rush, 0, 0.7f, 60, 0.5f, -12}, {Tone::Pluck, 0.02f, 0.35f, 43, 0.4f, -5},
-                                {Tone::Pluck, 0.2f, 0.4f, 67, 0.12f, 5}});
-    StandInWorld(sound, 5, 45);
+    sound.Clip =
+        RenderNotes(0.9f, {{Tone::Noise, 0, 0.7f, 60, 0.5f, -12}, {Tone::Pluck, 0.02f, 0.35f, 43, 0.4f, -5},
+                              {Tone::Pluck, 0.2f, 0.4f, 67, 0.12f, 5}});
+    MakeSpatial(sound, 5, 45);
 }
 
 Footfalls::Footfalls()
-    : Jump(Play(0.25f, {{Tone::Rush, 0, 0.2f, 60, 0.35f, 14}}))
-    , Landing(Play(0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Rush, 0, 0.18f, 56, 0.5f, -8}})) {
+    : Jump(RenderNotes(0.25f, {{Tone::Noise, 0, 0.2f, 60, 0.35f, 14}}))
+    , Landing(RenderNotes(
+          0.25f, {{Tone::Pluck, 0, 0.14f, 38, 0.5f, -6}, {Tone::Noise, 0, 0.18f, 56, 0.5f, -8}})) {
     for (const float pitch : {45.0f, 43.5f, 46.0f, 44.0f})
-        Steps.push_back(Play(
-            0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Rush, 0, 0.1f, pitch + 20, 0.3f, -6}}));
+        Steps.push_back(RenderNotes(
+            0.15f, {{Tone::Pluck, 0, 0.07f, pitch, 0.3f, -5}, {Tone::Noise, 0, 0.1f, pitch + 20, 0.3f, -6}}));
 }
 
 void BuildDingDong(SimpleAudioEventData& sound) {
     sound.SetName("DingDong");
-    sound.Clip = Play(2, {{Tone::Bell, 0, 1.1f, 76, 0.3f}, {Tone::Bell, 0.45f, 1.5f, 72, 0.32f}});
-    StandInWorld(sound, 4, 24);
+    sound.Clip = RenderNotes(2, {{Tone::Bell, 0, 1.1f, 76, 0.3f}, {Tone::Bell, 0.45f, 1.5f, 72, 0.32f}});
+    MakeSpatial(sound, 4, 24);
 }
 
 void BuildMurmur(SimpleAudioEventData& sound) {
     constexpr float Length = 4;
     Synthesizer water(Length);
-    water.Add({Tone::Rush, 0, Length + 0.16f, 74, 0.5f});
-    // Single drops.
+    water.Add({Tone::Noise, 0, Length + 0.16f, 74, 0.5f});
+    // Single drops over the murmur.
     Random random(3);
     for (int i = 0; i < 60; ++i)
         water.Add({Tone::Pluck, random.Range(0.0f, Length), 0.09f, random.Range(74.0f, 92.0f), 0.035f, 7});
@@ -231,35 +234,35 @@ void BuildMurmur(SimpleAudioEventData& sound) {
     sound.Clip = Make<AudioClip>(water.Data(), "Murmur");
     sound.Loop = true;
     sound.Volume = 0.5f;
-    StandInWorld(sound, 2, 16);
+    MakeSpatial(sound, 2, 16);
 }
 
 void BuildCrackle(SimpleAudioEventData& sound) {
     constexpr float Length = 5;
     Synthesizer fire(Length);
-    fire.Add({Tone::Rush, 0, Length + 0.16f, 46, 0.3f});
-    // Twigs that snap, now and then several at once.
+    fire.Add({Tone::Noise, 0, Length + 0.16f, 46, 0.3f});
+    // Snapping twigs, now and then several at once.
     Random random(5);
     for (int i = 0; i < 36; ++i) {
         const float start = random.Range(0.0f, Length);
         for (int snap = random.Range(1, 4); snap > 0; --snap)
-            fire.Add({Tone::Rush, start + random.Range(0.0f, 0.12f), 0.03f, random.Range(78.0f, 98.0f),
+            fire.Add({Tone::Noise, start + random.Range(0.0f, 0.12f), 0.03f, random.Range(78.0f, 98.0f),
                 random.Range(0.1f, 0.35f)});
     }
     sound.SetName("Crackle");
     sound.Clip = Make<AudioClip>(fire.Data(), "Crackle");
     sound.Loop = true;
     sound.Volume = 0.45f;
-    StandInWorld(sound, 1.5f, 12);
+    MakeSpatial(sound, 1.5f, 12);
 }
 
 void BuildBreeze(SimpleAudioEventData& sound) {
     constexpr float Length = 24;
     Synthesizer air(Length);
-    // Gusts that pass into each other.
+    // Overlapping gusts of wind.
     for (int i = 0; i < 6; ++i)
-        air.Add({Tone::Rush, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.16f, 3});
-    // Birds answer each other from far away.
+        air.Add({Tone::Noise, 4.0f * static_cast<float>(i), 5.5f, i % 2 == 0 ? 50.0f : 55.0f, 0.16f, 3});
+    // Distant birds that answer each other.
     Random random(8);
     for (const float start : {1.2f, 2.6f, 8.1f, 13.4f, 14.5f, 19.7f}) {
         const float pitch = random.Range(98.0f, 106.0f);
@@ -272,7 +275,7 @@ void BuildBreeze(SimpleAudioEventData& sound) {
     sound.Clip = Make<AudioClip>(air.Data(), "Breeze");
     sound.Loop = true;
     sound.Volume = 0.3f;
-    StandInWorld(sound, 60, 160);
+    MakeSpatial(sound, 60, 160);
 }
 
 void BuildWaltz(SimpleAudioEventData& sound) {
@@ -284,7 +287,7 @@ void BuildWaltz(SimpleAudioEventData& sound) {
         std::array<float, 3> Melody;
     };
 
-    // In F; a beat without a note of its own holds the one before.
+    // F major. 0 holds the previous note.
     static constexpr std::array<Bar, 8> Bars = {{
         {41, {60, 65}, {77, 0, 72}},
         {41, {60, 65}, {69, 0, 72}},
@@ -313,12 +316,12 @@ void BuildWaltz(SimpleAudioEventData& sound) {
     sound.Clip = Make<AudioClip>(music.Data(), "Waltz");
     sound.Loop = true;
     sound.Volume = 0.8f;
-    StandInWorld(sound, 2.5f, 9);
+    MakeSpatial(sound, 2.5f, 9);
 }
 
 void BuildStrumming(SimpleAudioEventData& sound) {
     constexpr float Beat = 0.4f;
-    // In G, twice each, down and up the strings.
+    // Chords in G major, two bars each, strummed down and up.
     static constexpr std::array<std::array<float, 5>, 4> Chords = {
         {{43, 55, 59, 62, 67}, {40, 52, 59, 64, 67}, {48, 55, 60, 64, 72}, {50, 57, 62, 66, 69}}};
     static constexpr std::array<float, 6> Strokes = {0, 1, 1.5f, 2.5f, 3, 3.5f};
@@ -337,11 +340,11 @@ void BuildStrumming(SimpleAudioEventData& sound) {
     sound.SetName("Strumming");
     sound.Clip = Make<AudioClip>(music.Data(), "Strumming");
     sound.Loop = true;
-    StandInWorld(sound, 3, 14);
+    MakeSpatial(sound, 3, 14);
 }
 
 void BuildEngine(SimpleAudioEventData& sound) {
-    // One stroke after the other, every fourth a little louder, over a low hum.
+    // The strokes of the cylinders, every fourth a little louder, over a low hum.
     constexpr int Strokes = 36;
     constexpr float Length = 1;
     constexpr float Gap = Length / Strokes;
@@ -349,42 +352,43 @@ void BuildEngine(SimpleAudioEventData& sound) {
     for (int i = 0; i < Strokes; ++i)
         engine.Add({Tone::Pluck, static_cast<float>(i) * Gap, 2.5f * Gap, i % 4 == 0 ? 37.0f : 34.0f,
             i % 4 == 0 ? 0.34f : 0.26f, -7});
-    engine.Add({Tone::Rush, 0, Length + 0.16f, 55, 0.16f});
+    engine.Add({Tone::Noise, 0, Length + 0.16f, 55, 0.16f});
     sound.SetName("Engine");
     sound.Clip = Make<AudioClip>(engine.Data(), "Engine");
     sound.Loop = true;
     sound.Volume = 0.55f;
-    StandInWorld(sound, 4, 40);
+    MakeSpatial(sound, 4, 40);
 }
 
 void BuildSqueal(SimpleAudioEventData& sound) {
     constexpr float Length = 1.2f;
     Synthesizer tyres(Length);
     Random random(5);
-    // High notes that waver against each other, and the rush of rubber on the road.
+    // High notes that beat against each other, and noise like rubber on the road.
     for (int i = 0; i < 14; ++i)
         tyres.Add({Tone::Flute, random.Range(0.0f, Length), random.Range(0.3f, 0.7f),
             random.Range(81.0f, 85.0f), 0.05f, random.Range(-1.5f, 1.5f)});
-    tyres.Add({Tone::Rush, 0, Length + 0.16f, 88, 0.35f});
+    tyres.Add({Tone::Noise, 0, Length + 0.16f, 88, 0.35f});
     sound.SetName("Squeal");
     sound.Clip = Make<AudioClip>(tyres.Data(), "Squeal");
     sound.Loop = true;
     sound.Volume = 0.5f;
-    StandInWorld(sound, 4, 40);
+    MakeSpatial(sound, 4, 40);
 }
 
 void BuildHorn(SimpleAudioEventData& sound) {
     sound.SetName("Horn");
-    sound.Clip = Play(0.6f, {{Tone::Flute, 0, 0.55f, 65, 0.3f}, {Tone::Flute, 0, 0.55f, 69, 0.26f},
-                                {Tone::Flute, 0, 0.55f, 77, 0.08f}});
-    StandInWorld(sound, 8, 60);
+    sound.Clip = RenderNotes(0.6f, {{Tone::Flute, 0, 0.55f, 65, 0.3f}, {Tone::Flute, 0, 0.55f, 69, 0.26f},
+                                       {Tone::Flute, 0, 0.55f, 77, 0.08f}});
+    MakeSpatial(sound, 8, 60);
 }
 
 void BuildSmallHorn(SimpleAudioEventData& sound) {
     sound.SetName("SmallHorn");
-    sound.Clip = Play(0.5f, {{Tone::Flute, 0, 0.2f, 74, 0.32f}, {Tone::Flute, 0.22f, 0.26f, 74, 0.32f},
-                                {Tone::Flute, 0, 0.2f, 78, 0.2f}, {Tone::Flute, 0.22f, 0.26f, 78, 0.2f}});
-    StandInWorld(sound, 8, 60);
+    sound.Clip =
+        RenderNotes(0.5f, {{Tone::Flute, 0, 0.2f, 74, 0.32f}, {Tone::Flute, 0.22f, 0.26f, 74, 0.32f},
+                              {Tone::Flute, 0, 0.2f, 78, 0.2f}, {Tone::Flute, 0.22f, 0.26f, 78, 0.2f}});
+    MakeSpatial(sound, 8, 60);
 }
 
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade() {

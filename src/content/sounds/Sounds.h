@@ -11,59 +11,58 @@ using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
 using QLCore::AudioSystem::EventData::ACommonAudioEventData;
 
-// Lets a sound come from its place: at its full volume up to the one distance, unheard from the other on.
-void StandInWorld(ACommonAudioEventData& sound, float near, float far);
+// Makes a sound spatial: full volume up to the distance `near`, falling to silence at `far`.
+void MakeSpatial(ACommonAudioEventData& sound, float near, float far);
 
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
 
-// A button, something that appears, and good news.
+// Sounds of the interface: a button's click, a thing that appears, good news.
 void BuildClick(SimpleAudioEventData& sound);
 void BuildPop(SimpleAudioEventData& sound);
 void BuildChime(SimpleAudioEventData& sound);
-// Something is done.
+// A completed task.
 void BuildFanfare(SimpleAudioEventData& sound);
 
-// Heard from where they come from: an awning that rolls, a gate, a jump from one place to another.
+// Spatial sounds of things: an awning that rolls, a gate, a teleport.
 void BuildRattle(SimpleAudioEventData& sound);
 void BuildCreak(SimpleAudioEventData& sound);
 void BuildWhoosh(SimpleAudioEventData& sound);
-// Something large comes down softly.
+// A large thing that lands softly.
 void BuildPuff(SimpleAudioEventData& sound);
-// Lamps that go on: each has the next note.
+// Lamps that are switched on: each one plays the next note.
 void BuildLampNotes(Quenlow::Zimbary::Gameplay::Audio::SequencedAudioEvent& notes);
 
-// Of feet on the ground.
+// The sounds of an avatar's feet.
 struct Footfalls {
     Footfalls();
 
     Engine::Ref<Engine::AudioClip> Jump;
     Engine::Ref<Engine::AudioClip> Landing;
-    // Each a little different.
+    // Variations of a step.
     std::vector<Engine::Ref<Engine::AudioClip>> Steps;
 };
 
-// At somebody's door.
+// A doorbell.
 void BuildDingDong(SimpleAudioEventData& sound);
 
-// These go on for ever: a fountain, a fire, wind with birds, what a gramophone plays, and somebody with a
-// guitar.
+// Looping sounds: a fountain, a fire, wind with birds, music from a gramophone, and a strummed guitar.
 void BuildMurmur(SimpleAudioEventData& sound);
 void BuildCrackle(SimpleAudioEventData& sound);
 void BuildBreeze(SimpleAudioEventData& sound);
 void BuildWaltz(SimpleAudioEventData& sound);
 void BuildStrumming(SimpleAudioEventData& sound);
 
-// Of cars: an engine that runs on, tyres that slide, and horns.
+// Sounds of cars: a running engine, sliding tyres, and horns.
 void BuildEngine(SimpleAudioEventData& sound);
 void BuildSqueal(SimpleAudioEventData& sound);
 void BuildHorn(SimpleAudioEventData& sound);
 void BuildSmallHorn(SimpleAudioEventData& sound);
 
-// The music of the square: a quiet walk, over and over.
+// The music of the square, a quiet loop.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> Promenade();
-// That of a winter evening.
+// The music of the winter evening.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> WinterWalk();
-// That of the sleepless town.
+// The music of the sleepless town.
 Quenlow::AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> NightWatch();
 
 }

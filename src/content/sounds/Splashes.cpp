@@ -16,10 +16,10 @@ void Finish(SimpleAudioEventData& sound, const char* name, const Synthesizer& sy
     sound.SetName(name);
     sound.Clip = Make<AudioClip>(synthesizer.Data(), name);
     sound.Pitch = {0.93f, 1.07f};
-    StandInWorld(sound, 3, far);
+    MakeSpatial(sound, 3, far);
 }
 
-// Drops that fall one after the other.
+// Adds falling drops at random times between `from` and `to`.
 void AddDrops(Synthesizer& water, int count, float from, float to, float volume) {
     Random random(count);
     for (int i = 0; i < count; ++i)
@@ -30,7 +30,7 @@ void AddDrops(Synthesizer& water, int count, float from, float to, float volume)
 
 void BuildSquirt(SimpleAudioEventData& sound) {
     Synthesizer water(0.45f);
-    water.Add({Tone::Rush, 0, 0.24f, 92, 0.55f, -16});
+    water.Add({Tone::Noise, 0, 0.24f, 92, 0.55f, -16});
     water.Add({Tone::Flute, 0, 0.16f, 86, 0.07f, -14});
     AddDrops(water, 5, 0.16f, 0.36f, 0.06f);
     Finish(sound, "Squirt", water, 26);
@@ -47,8 +47,8 @@ void BuildBlub(SimpleAudioEventData& sound) {
 
 void BuildGush(SimpleAudioEventData& sound) {
     Synthesizer water(0.9f);
-    water.Add({Tone::Rush, 0, 0.5f, 84, 0.9f, -12});
-    water.Add({Tone::Rush, 0, 0.3f, 66, 0.7f, -6});
+    water.Add({Tone::Noise, 0, 0.5f, 84, 0.9f, -12});
+    water.Add({Tone::Noise, 0, 0.3f, 66, 0.7f, -6});
     water.Add({Tone::Pluck, 0, 0.12f, 48, 0.25f, -8});
     AddDrops(water, 18, 0.2f, 0.8f, 0.07f);
     Finish(sound, "Gush", water, 30);
@@ -57,15 +57,15 @@ void BuildGush(SimpleAudioEventData& sound) {
 void BuildPlop(SimpleAudioEventData& sound) {
     Synthesizer tube(0.4f);
     tube.Add({Tone::Pluck, 0, 0.2f, 43, 0.6f, 19});
-    tube.Add({Tone::Rush, 0.02f, 0.25f, 60, 0.5f, 12});
+    tube.Add({Tone::Noise, 0.02f, 0.25f, 60, 0.5f, 12});
     Finish(sound, "Plop", tube, 30);
 }
 
 void BuildSplash(SimpleAudioEventData& sound) {
     Synthesizer water(1.2f);
     water.Add({Tone::Pluck, 0, 0.1f, 50, 0.5f, -14});
-    water.Add({Tone::Rush, 0, 0.4f, 88, 1, -22});
-    water.Add({Tone::Rush, 0.05f, 0.8f, 70, 0.7f, -14});
+    water.Add({Tone::Noise, 0, 0.4f, 88, 1, -22});
+    water.Add({Tone::Noise, 0.05f, 0.8f, 70, 0.7f, -14});
     AddDrops(water, 26, 0.25f, 1.1f, 0.08f);
     Finish(sound, "Splash", water, 40);
 }

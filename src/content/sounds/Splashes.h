@@ -2,17 +2,17 @@
 
 #include "audio/events/SimpleAudioEventData.h"
 
-// What is heard of water that people shoot with.
+// The sounds of the water weapons.
 namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
-// Shots: a jet, a soap bubble, a shower, and a balloon that leaves its tube.
+// Shots: a jet of water, a soap bubble, a shower, and a balloon that leaves its tube.
 void BuildSquirt(SimpleAudioEventData& sound);
 void BuildBlub(SimpleAudioEventData& sound);
 void BuildGush(SimpleAudioEventData& sound);
 void BuildPlop(SimpleAudioEventData& sound);
-// A balloon that bursts.
+// A water balloon that bursts.
 void BuildSplash(SimpleAudioEventData& sound);
 
 }

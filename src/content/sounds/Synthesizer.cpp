@@ -14,8 +14,8 @@ constexpr int SampleRate = 22050;
 struct Partial {
     float Multiple;
     float Volume;
-    // How much faster than the lowest one it fades.
-    float Fading;
+    // Decay rate over the note's length; 0 for a partial that is sustained.
+    float Decay;
 };
 
 const std::vector<Partial>& PartialsOf(Synthesizer::Tone tone) {
@@ -43,12 +43,12 @@ Synthesizer::Synthesizer(float seconds)
 void Synthesizer::Add(const Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
-    const bool isRush = note.Sound == Tone::Rush;
-    const bool isHeld = note.Sound == Tone::Flute || isRush;
+    const bool isNoise = note.Sound == Tone::Noise;
+    const bool isHeld = note.Sound == Tone::Flute || isNoise;
     const auto first = static_cast<std::size_t>(note.Start * SampleRate);
     const auto count = static_cast<std::size_t>(note.Length * SampleRate);
     float phase = 0;
-    float rush = 0;
+    float noise = 0;
     Engine::Random random(static_cast<std::uint32_t>(first) + 1);
     for (std::size_t i = 0; i < count; ++i) {
         const float time = static_cast<float>(i) / SampleRate;
@@ -57,12 +57,13 @@ void Synthesizer::Add(const Note& note) {
         const float turn = 440 * std::exp2((pitch - 69) / 12) / SampleRate;
         phase += turn;
         phase -= std::floor(phase / 1000) * 1000;
-        // Noise, of which the high part is taken away.
-        if (isRush)
-            rush += (random.Range(-1.0f, 1.0f) - rush) * std::min(2 * std::numbers::pi_v<float> * turn, 1.0f);
-        float sound = rush;
+        // Noise through a low-pass filter whose cutoff is the note's pitch.
+        if (isNoise)
+            noise +=
+                (random.Range(-1.0f, 1.0f) - noise) * std::min(2 * std::numbers::pi_v<float> * turn, 1.0f);
+        float sound = noise;
         for (const Partial& partial : PartialsOf(note.Sound)) {
-            sound += partial.Volume * std::exp(-4 * part * partial.Fading) *
+            sound += partial.Volume * std::exp(-4 * part * partial.Decay) *
                      std::sin(2 * std::numbers::pi_v<float> * phase * partial.Multiple);
         }
         const float begin = std::min(time / (isHeld ? Swell : Attack), 1.0f);

@@ -4,31 +4,33 @@
 
 namespace Content {
 
-// Makes sounds out of notes.
+// Renders notes to a sound: a few additive tones and filtered noise, each with an attack and release
+// envelope.
 class Synthesizer {
 public:
     enum class Tone {
-        Bell,  // rings out, with bright partials
-        Pluck, // as of a string, short and warm
-        Flute, // swells, holds and fades
-        Rush,  // as of water or wind, the brighter the higher it is
+        Bell,  // a struck bell: long, with bright partials
+        Pluck, // a plucked string: short and warm
+        Flute, // a sustained tone with a soft attack and release
+        Noise, // filtered noise, like water or wind: the higher the pitch, the brighter
     };
 
     struct Note {
         Tone Sound = Tone::Pluck;
-        // Seconds.
+        // In seconds.
         float Start = 0;
         float Length = 1;
         // In semitones, where 69 is the A of 440 Hz.
         float Pitch = 69;
         float Volume = 0.2f;
-        // How far the pitch has moved when the note ends.
+        // Change of the pitch from the note's start to its end, in semitones.
         float Glide = 0;
     };
 
     explicit Synthesizer(float seconds);
 
-    // What rings beyond the end is heard at the start, so that music can be repeated without a seam.
+    // Mixes a note into the sound. A note that rings beyond the end continues at the start, so that the sound
+    // loops seamlessly.
     void Add(const Note& note);
 
     Engine::SoundData Data() const;

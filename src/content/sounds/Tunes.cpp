@@ -9,25 +9,25 @@ using Tone = Synthesizer::Tone;
 
 namespace {
 
-// Four beats. The melody has one note for each half beat; 0 holds the one before.
+// One bar with four beats. The melody has one note for each half beat; 0 holds the previous one.
 struct Bar {
     float Bass;
     std::array<float, 3> Chord;
     std::array<float, 8> Melody;
 };
 
-// How the bars are played.
-struct Band {
-    // In seconds.
+// How the bars of a tune are played.
+struct Arrangement {
+    // The length of a beat in seconds.
     float Beat;
     Tone Lead;
     float LeadVolume;
-    // The half beats at which bass, chord and drum are struck.
+    // The half beats at which bass, chord and drum play.
     std::vector<int> Bass;
     std::vector<int> Chord;
     std::vector<int> Drum;
-    // Whether the chord's notes come one after the other.
-    bool IsBroken = false;
+    // Whether the chord's notes are played one after the other.
+    bool IsArpeggio = false;
 };
 
 void AddMelody(Synthesizer& music, Tone lead, float volume, float beat, float start,
@@ -44,38 +44,39 @@ void AddMelody(Synthesizer& music, Tone lead, float volume, float beat, float st
     }
 }
 
-// Makes it a sound that goes on for ever and is heard up to this distance.
-void Fill(SimpleAudioEventData& sound, std::string name, const Synthesizer& music, float far) {
+// Renders the music to a looping sound that is heard up to the distance `far`.
+void FinishLoop(SimpleAudioEventData& sound, std::string name, const Synthesizer& music, float far) {
     sound.Clip = Engine::Make<Engine::AudioClip>(music.Data(), name);
     sound.SetName(std::move(name));
     sound.Loop = true;
     sound.Volume = 0.8f;
-    StandInWorld(sound, 5, far);
+    MakeSpatial(sound, 5, far);
 }
 
-void Play(SimpleAudioEventData& sound, std::string name, const Band& band, std::span<const Bar> bars) {
-    const float half = band.Beat / 2;
+void BuildTune(SimpleAudioEventData& sound, std::string name, const Arrangement& arrangement,
+    std::span<const Bar> bars) {
+    const float half = arrangement.Beat / 2;
     Synthesizer music(8 * half * static_cast<float>(bars.size()));
     for (std::size_t i = 0; i < bars.size(); ++i) {
         const auto& [bass, chord, melody] = bars[i];
         const float start = 8 * half * static_cast<float>(i);
         const auto at = [&](int place) { return start + static_cast<float>(place) * half; };
-        for (const int place : band.Bass)
+        for (const int place : arrangement.Bass)
             music.Add({Tone::Pluck, at(place), 0.7f, place % 4 == 2 ? bass + 7 : bass, 0.17f});
-        for (std::size_t stroke = 0; stroke < band.Chord.size(); ++stroke) {
+        for (std::size_t stroke = 0; stroke < arrangement.Chord.size(); ++stroke) {
             for (std::size_t note = 0; note < chord.size(); ++note) {
-                if (!band.IsBroken || stroke % chord.size() == note)
-                    music.Add({Tone::Pluck, at(band.Chord[stroke]), 0.5f, chord[note], 0.065f});
+                if (!arrangement.IsArpeggio || stroke % chord.size() == note)
+                    music.Add({Tone::Pluck, at(arrangement.Chord[stroke]), 0.5f, chord[note], 0.065f});
             }
         }
-        for (const int place : band.Drum) {
+        for (const int place : arrangement.Drum) {
             const bool isDeep = place % 4 == 0;
-            music.Add({isDeep ? Tone::Pluck : Tone::Rush, at(place), isDeep ? 0.16f : 0.1f,
+            music.Add({isDeep ? Tone::Pluck : Tone::Noise, at(place), isDeep ? 0.16f : 0.1f,
                 isDeep ? 41.0f : 100.0f, isDeep ? 0.3f : 0.16f, isDeep ? -14.0f : 0.0f});
         }
-        AddMelody(music, band.Lead, band.LeadVolume, band.Beat, start, melody);
+        AddMelody(music, arrangement.Lead, arrangement.LeadVolume, arrangement.Beat, start, melody);
     }
-    Fill(sound, std::move(name), music, 18);
+    FinishLoop(sound, std::move(name), music, 18);
 }
 
 }
@@ -93,7 +94,7 @@ void BuildSamba(SimpleAudioEventData& sound) {
         {50, {65, 69, 72}, {77, 0, 76, 0, 74, 0, 72, 0}},
         {43, {65, 67, 71}, {71, 0, 0, 74, 0, 0, 0, 0}},
     }};
-    // In half beats.
+    // The half beats at which the chord is played.
     static constexpr std::array<float, 5> Strokes = {0, 1.5f, 3, 5, 6.5f};
     Synthesizer music(4 * Beat * Bars.size());
     for (std::size_t bar = 0; bar < Bars.size(); ++bar) {
@@ -107,7 +108,7 @@ void BuildSamba(SimpleAudioEventData& sound) {
         }
         AddMelody(music, Tone::Flute, 0.08f, Beat, start, melody);
     }
-    Fill(sound, "Samba", music, 16);
+    FinishLoop(sound, "Samba", music, 16);
 }
 
 void BuildLullaby(SimpleAudioEventData& sound) {
@@ -121,14 +122,14 @@ void BuildLullaby(SimpleAudioEventData& sound) {
         {45, {60, 64, 69}, {76, 0, 74, 0, 72, 0, 69, 0}},
         {50, {57, 62, 66}, {67, 0, 0, 0, 0, 0, 0, 0}},
     }};
-    Play(sound, "Lullaby",
+    BuildTune(sound, "Lullaby",
         {.Beat = 0.78f,
             .Lead = Tone::Bell,
             .LeadVolume = 0.07f,
             .Bass = {0},
             .Chord = {1, 2, 3, 4, 5, 6},
             .Drum = {},
-            .IsBroken = true},
+            .IsArpeggio = true},
         Bars);
 }
 
@@ -143,7 +144,7 @@ void BuildSundayDrive(SimpleAudioEventData& sound) {
         {47, {62, 66, 71}, {74, 0, 73, 71, 0, 69, 68, 0}},
         {52, {59, 64, 68}, {69, 0, 0, 0, 0, 0, 0, 0}},
     }};
-    Play(sound, "Sunday drive",
+    BuildTune(sound, "Sunday drive",
         {.Beat = 0.44f,
             .Lead = Tone::Flute,
             .LeadVolume = 0.08f,
@@ -164,14 +165,14 @@ void BuildNightRide(SimpleAudioEventData& sound) {
         {45, {60, 64, 69}, {76, 0, 74, 0, 72, 0, 71, 0}},
         {47, {57, 63, 66}, {71, 0, 0, 0, 0, 0, 0, 0}},
     }};
-    Play(sound, "Night ride",
+    BuildTune(sound, "Night ride",
         {.Beat = 0.52f,
             .Lead = Tone::Pluck,
             .LeadVolume = 0.13f,
             .Bass = {0, 1, 3, 4, 5, 7},
             .Chord = {0, 1, 2, 3, 4, 5, 6, 7},
             .Drum = {0, 2, 4, 6},
-            .IsBroken = true},
+            .IsArpeggio = true},
         Bars);
 }
 

@@ -2,7 +2,7 @@
 
 #include "audio/events/SimpleAudioEventData.h"
 
-// Music for houses and vehicles, which goes on for ever.
+// Looping music for houses and vehicles.
 namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;

@@ -22,7 +22,7 @@ namespace {
 constexpr std::size_t MostIcons = 3;
 constexpr int IconSide = 192;
 
-// Those of a pass are what it unlocks.
+// The items of an offer. A pass counts as the items that it unlocks.
 ItemList ItemsOf(const std::string& offerId) {
     std::vector<int> ids;
     for (const auto& item :
@@ -31,7 +31,7 @@ ItemList ItemsOf(const std::string& offerId) {
     return ServiceLocator::Get<ItemService>()->GetReferencedItemsRecursive(ids);
 }
 
-// Puts an icon on a disc of paper, which hides where it is cut off.
+// Draws an icon, cropped to a disc of paper, into the picture.
 void Paste(Image& picture, const Image& original, int left, int top) {
     constexpr float Radius = IconSide / 2.0f - 4;
     const Image icon = original.Scaled(IconSide, IconSide);
@@ -45,7 +45,7 @@ void Paste(Image& picture, const Image& original, int left, int top) {
     }
 }
 
-// One above the two others, or side by side.
+// Arranges two icons side by side, or three as a triangle.
 Image Arrange(const std::vector<Image>& icons) {
     constexpr int Half = IconSide / 2;
     Image picture(2 * IconSide, 2 * IconSide);

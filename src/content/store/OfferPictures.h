@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Lets the card show what its offer gives: the pictures of up to three things, or a gem. They are taken when
-// the card is first seen.
+// Sets the picture of the offer's card: the icons of up to three items, or a gem. The picture is made when
+// the card is first shown.
 void AddOfferPicture(
     Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellConfiguration& card);
 

@@ -3,7 +3,7 @@
 #include "store/catalogue/DynamicStoreService.h"
 #include "world/items/ItemService.h"
 
-// What the game's store shows of the offers in its catalogue, and the pass that it sells.
+// The cards for the offers in the store's catalogue, and the pass that the store sells.
 namespace Content {
 
 void BuildPasses(Quenlow::Zimbary::Gameplay::ItemSystem::ListOfItems& list);

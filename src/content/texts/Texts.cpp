@@ -24,7 +24,7 @@ void BuildLocalizationSettings(LocalizationSettings& settings) {
     settings._skipRemote = true;
 }
 
-std::string Say(const char* key) {
+std::string Localized(const char* key) {
     return Quenlow::Zimbary::Localization::LocalizationKey(key, key).Localize();
 }
 

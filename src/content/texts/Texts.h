@@ -13,6 +13,6 @@ extern const char* const PortugueseTexts;
 void BuildLocalizationSettings(QLCore::Localization::LocalizationSettings& settings);
 
 // The text under the key, in the player's language: for screens, which are built when they are first shown.
-std::string Say(const char* key);
+std::string Localized(const char* key);
 
 }

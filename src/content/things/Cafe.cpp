@@ -43,10 +43,10 @@ void BuildRollIn(AnimationClip& clip) {
 }
 
 void BuildAwningController(AnimatorController& controller) {
-    Lead(controller, {AssetOf(BuildRollOut), AssetOf(BuildRollIn)});
+    BuildSwitchController(controller, {AssetOf(BuildRollOut), AssetOf(BuildRollIn)});
 }
 
-// The cloth rests rolled in, as a strip below the roof.
+// The cloth is rolled in at first: a narrow strip below the roof.
 Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
     constexpr int Stripes = 9;
     constexpr float Strip = 0.15f;
@@ -79,7 +79,7 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
 
 // --- House ---
 
-// What keeps the camera inside.
+// Adds a wall that the player's camera does not pass.
 void AddWall(SceneNode& cafe, const char* name, const Color32& color, const Place& place) {
     MakeSolid(AddBox(cafe, name, color, place)).SetLayer(WallLayer);
 }
@@ -90,11 +90,11 @@ void AddWalls(SceneNode& cafe) {
     MakeSolid(AddBox(cafe, "Floor", Boards, {{0, 0.06f, 0}, {Width + 0.14f, 0.12f, Depth + 0.14f}}));
     AddWall(cafe, "Back", Plaster, {{0, Height / 2, -front}, {Width, Height, 0.2f}});
     AddWall(cafe, "Side", Plaster, {{-side, Height / 2, 0}, {0.2f, Height, Depth - 0.4f}});
-    // The other side has a way out to the garden.
+    // This side has a doorway to the garden.
     AddWall(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
     AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}});
     AddBox(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
-    // The front is open above the counter.
+    // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     AddBox(cafe, "Beam", Plaster, {{0, 2.78f, front}, {Width - 0.4f, 0.44f, 0.18f}});
@@ -139,7 +139,7 @@ void AddGramophone(SceneNode& cafe) {
     AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}});
     AddShape(gramophone, "Record", shapes.Cylinder(), Dark, {{0, 0.215f, 0}, {0.3f, 0.02f, 0.3f}});
     AddBox(gramophone, "Arm", Stone, {{0.16f, 0.33f, 0.12f}, {0.04f, 0.3f, 0.04f}});
-    // The horn widens in steps.
+    // The horn is made of discs that get wider.
     for (int i = 0; i < 5; ++i) {
         const float step = static_cast<float>(i);
         AddShape(gramophone, "Horn", shapes.Cylinder(), {214, 168, 90},
@@ -162,10 +162,10 @@ void BuildClose(AnimationClip& clip) {
 }
 
 void BuildGateController(AnimatorController& controller) {
-    Lead(controller, {AssetOf(BuildOpen), AssetOf(BuildClose)});
+    BuildSwitchController(controller, {AssetOf(BuildOpen), AssetOf(BuildClose)});
 }
 
-// Pales from one point to another, as one obstacle.
+// Adds a fence from one point to another, with a single collider.
 void AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
     constexpr float Gap = 0.24f;
     SceneNode& fence = parent.AddChild("Fence");
@@ -212,7 +212,7 @@ void AddGarden(SceneNode& cafe) {
     }
     auto& receiver = MakeSwitched(gate, "cafe-gate", AssetOf(BuildGateController), AssetOf(BuildCreak));
 
-    // On both sides of it.
+    // The sensor covers both sides of the gate.
     SceneNode& sensor = garden.AddChild("Sensor");
     sensor.Transform().SetLocalPosition({GateMiddle, 1, Front});
     auto& volume = sensor.Add<BoxCollider>();
@@ -242,7 +242,7 @@ void AddRoof(SceneNode& cafe) {
     table.Transform().SetLocalPosition({1.4f, Top, 0.3f});
     MakeSolid(AddShape(table, "Plate", disc, White, {{0, 0.74f, 0}, {0.9f, 0.05f, 0.9f}}));
     AddShape(table, "Pole", disc, Wood, {{0, 1.2f, 0}, {0.07f, 2.4f, 0.07f}});
-    // The shade narrows in steps.
+    // The parasol is made of discs that get narrower.
     for (int i = 0; i < 6; ++i) {
         const float step = static_cast<float>(i);
         AddShape(table, "Shade", disc, i % 2 == 0 ? Clay : White,
@@ -250,8 +250,7 @@ void AddRoof(SceneNode& cafe) {
     }
 }
 
-// Greenery along the parapet, and stools around the table, so that one sees from below that people sit up
-// there.
+// Adds plants along the parapet and stools around the table, so that the terrace is recognizable from below.
 void AddTerrace(SceneNode& cafe) {
     constexpr float Top = Height + 0.2f;
     Building building(cafe.AddChild("Terrace"));
@@ -262,23 +261,25 @@ void AddTerrace(SceneNode& cafe) {
         const int count = static_cast<int>(length / 0.3f);
         for (int i = 0; i < count; ++i) {
             const float x = length * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f);
-            box.At({x, 0.28f, 0}).Egg(i % 2 == 0 ? Leaves : Color32(118, 170, 104), {0.2f, 0.17f, 0.17f}, 8);
+            box.At({x, 0.28f, 0})
+                .Ellipsoid(i % 2 == 0 ? Leaves : Color32(118, 170, 104), {0.2f, 0.17f, 0.17f}, 8);
             box.At({x + 0.05f, 0.43f, i % 2 == 0 ? -0.08f : 0.04f})
-                .Egg(i % 3 == 0 ? Color32(248, 196, 92) : Color32(226, 92, 92), Vector3(0.055f), 6);
+                .Ellipsoid(i % 3 == 0 ? Color32(248, 196, 92) : Color32(226, 92, 92), Vector3(0.055f), 6);
         }
     };
-    // On both sides of the sign, and along the side that looks at the garden.
+    // Plants on both sides of the sign, and along the side towards the garden.
     for (const float side : {-1.0f, 1.0f})
         addPlants({side * 1.9f, 0.6f, -Depth / 2 - 0.14f}, 1.4f, 0);
     addPlants({Width / 2 + 0.14f, 0.6f, 0}, 3, 90);
     for (const float degrees : {20.0f, 140.0f, 260.0f}) {
         const Site stool = roof.At({1.4f, 0, 0.3f}, degrees).At({0, 0, -0.78f});
-        stool.Round(Wood, 0.05f, 0, 0.44f, 0.01f, 8).Round(Clay, 0.2f, 0.44f, 0.52f, 0.03f, 12);
+        stool.Cylinder(Wood, 0.05f, 0, 0.44f, 0.01f, 8).Cylinder(Clay, 0.2f, 0.44f, 0.52f, 0.03f, 12);
     }
     building.Finish();
 }
 
-// Players arrive at the pad's place; the plate that they step on lies beside it.
+// Adds a teleport pad at a place. Its visible plate, which triggers it, lies beside the place where players
+// arrive, so that they don't return at once.
 WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, const Vector3& plate) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& pad = cafe.AddChild("Pad");

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A small café with a garden and a terrace on its roof. Its front looks along the object's -z.
+// Builds a small café with a garden and a terrace on its roof. Its front faces the object's -z.
 void BuildCafe(Engine::SceneNode& cafe);
 
 }

@@ -89,7 +89,8 @@ void BuildDismissCommand(SerializedInteractionCommand& command) {
 
 void BuildMeetCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandMeet", "Meet {0}", Clay);
-    // People walk on while one taps on them, and stand before the things that they use.
+    // The distance is large, since people may walk on. The command comes after those of things in front of
+    // the person.
     command._interactionDistance = 12;
     command._sortOrder = 1;
 }
@@ -109,7 +110,7 @@ void BuildGrabCommand(SerializedInteractionCommand& command) {
 
 void BuildDropCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandDrop", "Put down: {0}", Leaf);
-    // Who taps the ground may only want to look at something there.
+    // Putting down comes after all other commands, since a tap on the ground may be meant for a thing there.
     command._sortOrder = AfterOthers - 1;
 }
 

@@ -2,41 +2,41 @@
 
 #include "world/commands/InteractionCommand.h"
 
-// What can be done with the things of the world.
+// The commands that the world's things offer when they are tapped.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
 
-// How far one reaches for what is seen from across a street: doors, seats, cars. Seats and cars come after
-// what stands before them.
+// The interaction distance of things that are used from across a street: doors, seats and cars. AfterOthers
+// sorts the commands of seats and cars behind those of things in front of them.
 inline constexpr float StreetReach = 9;
 inline constexpr int AfterOthers = -1;
 
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);
-// Of somebody who has something to deliver.
+// Asks the postwoman for a delivery round.
 void BuildRoundCommand(SerializedInteractionCommand& command);
 void BuildNewsCommand(SerializedInteractionCommand& command);
-// Of a car. The second one names the seat's number.
+// Commands of a car: to drive it, and to take a passenger seat, whose number the text names.
 void BuildDriveCommand(SerializedInteractionCommand& command);
 void BuildRideCommand(SerializedInteractionCommand& command);
-// At the café: of the machine, the counter, the menu, and whoever has ordered.
+// Commands of the café: of its coffee machine, its counter, its menu, and a guest's order.
 void BuildBrewCommand(SerializedInteractionCommand& command);
 void BuildServeCommand(SerializedInteractionCommand& command);
 void BuildOrderCommand(SerializedInteractionCommand& command);
 void BuildDismissCommand(SerializedInteractionCommand& command);
-// Names another player.
+// Opens the card of the player whom the text names.
 void BuildMeetCommand(SerializedInteractionCommand& command);
-// These name the thing.
+// Commands whose texts name the thing.
 void BuildTakeCommand(SerializedInteractionCommand& command);
-// The same where there are several things: a tap lets the player choose.
+// As BuildTakeCommand, but a tap always opens the menu, for places with several things.
 void BuildChooseCommand(SerializedInteractionCommand& command);
 void BuildGrabCommand(SerializedInteractionCommand& command);
 void BuildDropCommand(SerializedInteractionCommand& command);
-// Of clothes.
+// Puts on an outfit.
 void BuildWearCommand(SerializedInteractionCommand& command);
-// For what the player does not own yet: it is in the store, or his for an ad.
+// For items that the player does not own: open the store, or borrow the item for watching an ad.
 void BuildBuyCommand(SerializedInteractionCommand& command);
 void BuildRentCommand(SerializedInteractionCommand& command);
 

@@ -47,7 +47,7 @@ void BuildDrinksMachine(SceneNode& machine) {
     constexpr float Front = -0.4f;
     AddBox(machine, "Body", Clay, {{0, 1.02f, 0}, {1.1f, 1.96f, 0.8f}});
     AddBox(machine, "Foot", Stone, {{0, 0.05f, 0}, {1.14f, 0.1f, 0.84f}});
-    // It shines from inside.
+    // The machine is lit from inside.
     const auto light = Make<Material>(Part<BuiltInShaders>().Unlit());
     light->SetMainColor(Color(1, 0.95f, 0.8f));
     AddBox(machine, "Window", White, {{-0.12f, 1.25f, Front}, {0.74f, 1.26f, 0.04f}})

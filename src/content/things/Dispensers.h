@@ -4,16 +4,16 @@
 
 namespace Content {
 
-// Offers every drink of the catalogue. Its front looks along the object's -z.
+// Builds a machine that offers all drinks of the catalogue. Its front faces the object's -z.
 void BuildDrinksMachine(Engine::SceneNode& machine);
 
 void BuildAppleCrate(Engine::SceneNode& crate);
 
-// Whoever taps the object chooses a weapon.
+// Lets players who tap the object take one of the free weapons.
 void OfferWeapons(Engine::SceneNode& thing);
-// Those from the store, which can be borrowed for an ad.
+// The same with the weapons from the store, which can also be borrowed for watching an ad.
 void OfferGreatWeapons(Engine::SceneNode& thing);
-// The same with clothes for the rain, which protect from blows.
+// The same with the rain outfit, which reduces damage.
 void OfferRainwear(Engine::SceneNode& thing);
 
 }

@@ -17,7 +17,7 @@ using namespace Quenlow::Zimbary::Gameplay::Entities;
 
 namespace {
 
-// As many flames as the fire has when it burns low and high.
+// The entity's modes, which are also the number of flames of a low and a high fire.
 constexpr int Low = 16;
 constexpr int High = 60;
 

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A stone bowl in which a fire burns low, high or not at all.
+// Builds a stone bowl with a fire, which players switch between off, low and high.
 void BuildFireBowl(Engine::SceneNode& bowl);
 
 }

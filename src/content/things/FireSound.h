@@ -5,7 +5,7 @@
 
 namespace Content {
 
-// Lets a fire be heard from its place while it burns.
+// Plays the sound of a fire at its object while the fire burns.
 class FireSound final : public Quenlow::Zimbary::Gameplay::Entities::Behaviours::AModeController {
 public:
     Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _audioData;

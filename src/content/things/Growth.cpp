@@ -15,7 +15,7 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
-// Too small to be seen.
+// The initial scale: too small to be seen, but not 0.
 constexpr float Seed = 0.001f;
 
 }
@@ -25,7 +25,7 @@ void Growth::Initialize(Quenlow::Zimbary::Gameplay::Entities::EntityActor&) {
         return;
     for (const Handle<SceneNode>& child : Node().Children())
         Collect(*child);
-    Show(Seed);
+    ScaleParts(Seed);
 }
 
 void Growth::Collect(const SceneNode& node) {
@@ -46,7 +46,7 @@ bool Growth::IsModelled() const {
     });
 }
 
-void Growth::Show(float size) {
+void Growth::ScaleParts(float size) {
     for (const Part& part : _parts) {
         if (!part.Place)
             continue;
@@ -65,7 +65,7 @@ void Growth::OnFrame() {
             RaiseDust();
         _time += Clock::FrameDuration();
         if (_time < Duration) {
-            Show(std::max(Ease(Easing::OutBack, _time / Duration), Seed));
+            ScaleParts(std::max(Ease(Easing::OutBack, _time / Duration), Seed));
             return;
         }
         for (const Part& part : std::exchange(_parts, {})) {
@@ -93,7 +93,7 @@ void Growth::RaiseDust() {
     settings.Gravity = -0.3f;
     settings.ConeAngle = 75;
     settings.ConeRadius = _radius;
-    // One cloud, and no more.
+    // A single burst of dust.
     cloud.Stop();
     cloud.Emit(static_cast<int>(16 + 8 * _radius));
     ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(

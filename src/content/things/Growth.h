@@ -5,16 +5,16 @@
 
 namespace Content {
 
-// Lets a house or a vehicle that somebody has just got grow into its place, with dust and a soft sound. What
-// was there before the player came has always been there. Nothing but its looks grows: whatever it carries or
-// runs into is there at once.
+// Animates a new house or vehicle, which grows into its place with dust and a soft sound. Those that exist
+// when the player arrives appear at once. Only the visible parts are scaled: colliders and seats have their
+// full size from the start.
 class Growth final : public Engine::Component,
                      public Quenlow::Zimbary::Gameplay::Entities::IEntityPartController {
 public:
-    // Half as long as the ground that it takes.
+    // Half the length of the ground that the thing covers.
     float _radius = 1;
 
-    // In seconds.
+    // Duration of the animation, in seconds.
     static constexpr float Duration = 0.3f;
 
     void Initialize(Quenlow::Zimbary::Gameplay::Entities::EntityActor& actor) override;
@@ -25,18 +25,18 @@ private:
         Engine::Handle<Engine::Transform> Place;
         Engine::Vector3 Position;
         Engine::Vector3 Scale;
-        // From the object's own place.
+        // Position relative to the growing object.
         Engine::Vector3 Offset;
     };
 
     void Collect(const Engine::SceneNode& node);
-    // Some models take a moment to be made.
+    // Whether all parts have their meshes: some are made on another thread.
     bool IsModelled() const;
-    void Show(float size);
+    void ScaleParts(float size);
     void RaiseDust();
 
     std::vector<Part> _parts;
-    // Frames in which it may still be brought to its place.
+    // Frames to wait before the animation, since the new object may still be moved to its place.
     int _framesToWait = 2;
     float _time = 0;
     Engine::Handle<Engine::SceneNode> _dust;

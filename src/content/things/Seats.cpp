@@ -26,7 +26,7 @@ namespace {
 
 constexpr float SeatHeight = 0.52f;
 
-// Avatars know by themselves how to sit.
+// Plays the avatar's own sitting animation.
 void BuildSitting(Animation::PlayerSlotAnimationData& sitting) {
     sitting._overrides._variant = Quenlow::AnimatorExtras::DefaultVariants::SimpleLoop;
 }
@@ -37,7 +37,7 @@ Ref<Material> Shining(const Color32& color) {
     return material;
 }
 
-// A lamp on a pole, and the same lamp as it burns.
+// Adds a lamp that burns while the seat is taken: one dark and one bright bulb, of which one is visible.
 void AddLamp(SceneNode& parent, const Vector3& position, SlotController& seat) {
     auto& shapes = Part<Primitives>();
     SceneNode& lamp = parent.AddChild("Lamp");
@@ -62,11 +62,12 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     SceneNode& node = parent.AddChild("Seat");
     node.Transform().SetLocalPosition(place.Position);
     node.Transform().SetLocalEuler(place.Euler);
-    auto& reach = node.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter({0, 0.1f, 0});
-    reach.SetSize({0.6f, 0.6f, 0.6f});
-    // Not below the seat: what lies there goes with whoever sits in it.
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter({0, 0.1f, 0});
+    collider.SetSize({0.6f, 0.6f, 0.6f});
+    // The place is a child of the seat's parent. Children of the seat would be moved together with the player
+    // who sits there.
     SceneNode& before = parent.AddChild("BeforeSeat");
     const Vector3 step = FromEuler(place.Euler) * Vector3(0, 0, 0.8f);
     before.Transform().SetLocalPosition({place.Position.x + step.x, 0.06f, place.Position.z + step.z});
@@ -148,7 +149,7 @@ void BuildStage(SceneNode& stage) {
         AddShape(stage, "Post", Part<Primitives>().Cylinder(), Wood, {{side, 1.5f, 1.1f}, {0.1f, 3, 0.1f}});
         AddShape(stage, "Knob", Part<Primitives>().Sphere(), Clay, {{side, 3.05f, 1.1f}, Vector3(0.2f)});
     }
-    // The curtain hangs in folds.
+    // The curtain's folds.
     constexpr int Folds = 12;
     for (int i = 0; i < Folds; ++i) {
         const float x = (static_cast<float>(i) - (Folds - 1) / 2.0f) * 0.26f;

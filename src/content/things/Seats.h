@@ -6,18 +6,19 @@
 
 namespace Content {
 
-// A seat to tap: its place is that of the hips, and one looks along its +z. Who gets up stands before it, on
-// the parent's ground. While somebody sits there, others are told so. The id is the same in every client.
+// Adds a seat that players take by a tap. Its position is that of the hips, and the player looks along its
+// +z. A player who gets up stands in front of it, at the parent's ground. While the seat is taken, a tap
+// tells so. The entity's id must be the same in all clients.
 Quenlow::Zimbary::Gameplay::SlotSystem::SlotController& AddSeat(Engine::SceneNode& parent, std::string id,
     const Place& place, Quenlow::Zimbary::Localization::LocalizationKey label);
 
-// Two chairs with a lamp over each that burns while the chair is taken.
+// Two chairs at a table. A lamp over each chair burns while the chair is taken.
 void BuildLampChairs(Engine::SceneNode& chairs);
 
-// A barrel to hide in.
+// A barrel in which a player can hide.
 void BuildBarrel(Engine::SceneNode& barrel);
 
-// A small stage with a stool. Its front looks along the object's -z.
+// A small stage with a stool on which players play the guitar. Its front faces the object's -z.
 void BuildStage(Engine::SceneNode& stage);
 
 }

@@ -24,7 +24,7 @@ constexpr float Depth = 1.3f;
 constexpr float CounterHeight = 0.96f;
 constexpr float RoofHeight = 2.5f;
 
-// The front looks along -z.
+// Adds the counter, whose front faces -z.
 void AddCounter(SceneNode& stall) {
     MakeSolid(AddBox(
         stall, "Counter", Boards, {{0, CounterHeight / 2, 0}, {Width - 0.2f, CounterHeight, Depth - 0.3f}}));
@@ -55,15 +55,15 @@ void AddRoof(SceneNode& stall) {
     }
 }
 
-// Something on the counter that goes when it is not for sale.
+// Adds a thing on the counter that opens its offer in the store. It is hidden while it is not for sale.
 void AddOffer(SceneNode& stall, const char* offer, float x, void (*shape)(SceneNode&)) {
     SceneNode& display = stall.AddChild("Display");
     display.Transform().SetLocalPosition({x, CounterHeight + 0.04f, -0.1f});
     SceneNode& thing = display.AddChild(offer);
     shape(thing);
-    auto& reach = thing.Add<BoxCollider>();
-    reach.SetCenter({0, 0.3f, 0});
-    reach.SetSize({0.7f, 0.64f, 0.6f});
+    auto& collider = thing.Add<BoxCollider>();
+    collider.SetCenter({0, 0.3f, 0});
+    collider.SetSize({0.7f, 0.64f, 0.6f});
     auto& sale = thing.Add<WorldClickableOffer>();
     sale._showOffer = Ref(&AssetOf(BuildOfferCommand));
     sale._offerId = offer;
@@ -86,7 +86,7 @@ void ShapeCrown(SceneNode& thing) {
     }
 }
 
-// On a small bust.
+// Sunglasses on a small bust.
 void ShapeSunglasses(SceneNode& thing) {
     auto& shapes = Part<Primitives>();
     AddShape(thing, "Foot", shapes.Cylinder(), Wood, {{0, 0.02f, 0}, {0.3f, 0.04f, 0.3f}});

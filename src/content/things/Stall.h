@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A market stall with three things from the store. What the player has is not there.
+// A market stall with three things from the store. Things that the player owns are hidden.
 void BuildStall(Engine::SceneNode& stall);
 
 }

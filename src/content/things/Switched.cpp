@@ -8,14 +8,14 @@ using namespace Engine;
 using Quenlow::Zimbary::InteractionReceiver;
 using Quenlow::Zimbary::Gameplay::Entities::Behaviours::EntityBehaviour;
 
-void Lead(AnimatorController& controller, const Motion& motion) {
+void BuildSwitchController(AnimatorController& controller, const SwitchClips& clips) {
     constexpr float Blend = 0.15f;
     controller.AddTrigger("On");
     controller.AddTrigger("Off");
     AnimatorLayer& layer = controller.AddLayer("Whole");
     AnimatorState& rest = layer.AddState("Rest");
-    AnimatorState& there = layer.AddState("There").Play(motion.There);
-    AnimatorState& back = layer.AddState("Back").Play(motion.Back);
+    AnimatorState& there = layer.AddState("There").Play(clips.On);
+    AnimatorState& back = layer.AddState("Back").Play(clips.Off);
     rest.To(there).If("On");
     there.To(back).If("Off").Over(Blend);
     back.To(there).If("On").Over(Blend);

@@ -6,17 +6,18 @@
 
 namespace Content {
 
-// Two ways to move between two positions, as a door has. Parts are named as they are below the object, and
-// rest in the first position.
-struct Motion {
-    Engine::AnimationClip& There;
-    Engine::AnimationClip& Back;
+// The two animations of a thing that is switched on and off, like a door. Their curves name parts by the
+// paths below the object, and begin at the parts' initial places.
+struct SwitchClips {
+    Engine::AnimationClip& On;
+    Engine::AnimationClip& Off;
 };
 
-// A controller that stands still at first, then goes there and back by the triggers "On" and "Off".
-void Lead(Engine::AnimatorController& controller, const Motion& motion);
+// Builds an animator controller that plays nothing at first, then the clips for the triggers "On" and "Off".
+void BuildSwitchController(Engine::AnimatorController& controller, const SwitchClips& clips);
 
-// Makes the object something that is on or off for everybody. The id is the same in every client.
+// Makes the object an entity that is switched on or off for all players, with a sound. The id must be the
+// same in all clients.
 Quenlow::Zimbary::InteractionReceiver& MakeSwitched(Engine::SceneNode& node, std::string id,
     Engine::AnimatorController& controller, SimpleAudioEventData& sound);
 

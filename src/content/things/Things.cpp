@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-// Objects on the paving look towards the fountain.
+// Adds an object on the paving, at an angle and a distance from the fountain, which it faces.
 SceneNode& AddToRing(SceneNode& square, std::string name, float degrees, float distance) {
     SceneNode& node = square.AddChild(std::move(name));
     node.Transform().SetLocalPosition(AngleAxis(degrees, Axis::Up) * Vector3(0, 0.04f, distance));
@@ -22,7 +22,7 @@ SceneNode& AddToRing(SceneNode& square, std::string name, float degrees, float d
     return node;
 }
 
-// Two can sit on each.
+// Adds two seats to each bench.
 void AddBenchSeats(const SceneNode& square) {
     int number = 0;
     for (const Handle<SceneNode>& bench : square.Children()) {

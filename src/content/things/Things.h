@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Puts everything into the square that players can use there.
+// Adds everything that players can use on the square.
 void AddThings(Engine::SceneNode& square);
 
 }

@@ -18,27 +18,27 @@ using namespace ActivitySystem::Customer;
 
 namespace {
 
-// Above the name, with its tip at the node.
+// Height of the balloon's tip above the name.
 constexpr float Height = 0.25f;
 constexpr float Size = 0.5f;
 
-// A round balloon with a tip.
+// The sprite of a round balloon with a tip.
 struct Shape {
     static Ref<Sprite> Make() {
-        std::vector<Blot> blots;
+        std::vector<RoundedRectangle> blots;
         constexpr int Rows = 12;
         for (int i = 0; i < Rows; ++i) {
             const float share = static_cast<float>(i) / Rows;
             blots.push_back({{0, -0.96f + 0.36f * share}, {0.02f + 0.2f * share, 0.03f}, 0.01f, Paper});
         }
         blots.push_back({{0, 0.12f}, Vector2(0.84f), 0.44f, Paper});
-        return ToSprite(Draw(blots));
+        return ToSprite(DrawIcon(blots));
     }
 
     const Ref<Engine::Sprite> Sprite = Make();
 };
 
-// Lets the balloon be tapped only while it can be seen.
+// Enables the balloon's collider only while the balloon is visible.
 class Touchable final : public Component {
 public:
     Handle<Collider> _collider;
@@ -63,7 +63,7 @@ SpriteRenderer& AddPicture(SceneNode& parent, std::string name, const Vector3& p
 
 void AddWish(SceneNode& texts) {
     SceneNode& wish = texts.AddChild("Wish");
-    // Taps go through the player's own body, but not through this.
+    // The layer of the player's body ignores taps. The balloon needs them.
     wish.SetLayer(0);
     wish.Transform().SetLocalPosition({0, Height, 0});
     auto& touched = wish.Add<BoxCollider>();

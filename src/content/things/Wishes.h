@@ -4,8 +4,7 @@
 
 namespace Content {
 
-// Adds a balloon above somebody's name, with a picture of what he would like to have. A tap on it takes that
-// back.
+// Adds a balloon above a guest's name, with a picture of what he has ordered. A tap on it cancels the order.
 void AddWish(Engine::SceneNode& texts);
 
 }

@@ -32,7 +32,7 @@ constexpr Color32 Steel(206, 208, 212);
 constexpr Color32 Dark(74, 62, 66);
 constexpr Color32 Apron(62, 146, 148);
 
-// What guests can have.
+// The drinks that guests can order.
 std::vector<Ref<HoldableItem>> Drinks() {
     return {Ref(&AssetOf(BuildCoffee)), Ref(&AssetOf(BuildHotChocolate)), Ref(&Lemonade())};
 }
@@ -49,7 +49,7 @@ void BuildJobDescription(ActivitySystem::ActivityDescriptionScreenConfig& config
     config.ConfirmButton = {"JobStart", ""};
 }
 
-// In the player's language.
+// Adds a text on a sign, in the player's language.
 void AddWriting(
     SceneNode& parent, const char* key, const Vector3& position, const Vector2& size, float letters) {
     auto& text = parent.AddChild("Text").Add<WorldText>();
@@ -62,7 +62,8 @@ void AddWriting(
         {text, {key, ""}, {}}};
 }
 
-// Hangs on a hook below a sign. Whoever comes near is offered the job; who has it wears the apron himself.
+// Adds the apron below a "help wanted" sign. A player who comes near is offered the job. The apron is hidden
+// while the player wears it at work.
 void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     SceneNode& job = cafe.AddChild("WorkClothes");
     job.Transform().SetLocalPosition(place);
@@ -78,10 +79,10 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     AddWriting(job, "CafeHelpWanted", {0, 1.98f, -0.075f}, {0.74f, 0.3f}, 0.13f);
 
     SceneNode& entry = job.AddChild("Entry");
-    auto& reach = entry.Add<BoxCollider>();
-    reach.SetTrigger(true);
-    reach.SetCenter({0, 1, -0.5f});
-    reach.SetSize({0.8f, 2, 0.8f});
+    auto& collider = entry.Add<BoxCollider>();
+    collider.SetTrigger(true);
+    collider.SetCenter({0, 1, -0.5f});
+    collider.SetSize({0.8f, 2, 0.8f});
     auto& offer = entry.Add<BartenderActivity::ActivityEntry>();
     offer._activity = ActivityId::Bartender;
     offer._screenKey = "Job";
@@ -95,7 +96,7 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
 
 // --- The machine ---
 
-// The right hand holds the jug; the left one is busy with the levers.
+// The right hand holds the jug; the left one moves the levers.
 void BuildBrewing(Animation::PlayerSlotAnimationData& brewing) {
     using Content::Avatar::Side;
     using Content::Avatar::Wave;
@@ -126,7 +127,7 @@ void ShapeMachine(SceneNode& machine) {
     AddShape(machine, "Gauge", disc, White, {{0, 1.36f, -0.25f}, {0.09f, 0.02f, 0.09f}, {90, 0, 0}});
 }
 
-// One stands at the node's own place, and looks along its z.
+// Adds the coffee machine. The player who uses it stands at the node's position and looks along its +z.
 void AddMachine(SceneNode& cafe, const Vector3& place) {
     SceneNode& stand = cafe.AddChild("CoffeeMachine");
     stand.Transform().SetLocalPosition(place);

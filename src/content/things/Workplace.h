@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// Adds what it takes to work at the café, and to be a guest there: an apron at the garden door, a machine, a
-// menu, and a counter on which to serve.
+// Adds the bartender's workplace to the café: an apron at the garden door, the coffee machine, the menu for
+// guests, and the counter on which drinks are served.
 void AddWorkplace(Engine::SceneNode& cafe);
 
 }

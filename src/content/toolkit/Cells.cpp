@@ -16,15 +16,16 @@ using ContentPassState = ItemCellData::ContentPassState;
 
 namespace {
 
-// Room for two lines.
+// Height of the item's name: two lines.
 constexpr float NameHeight = 62;
 
-// Clay for what the store sells, ink for what comes with a pass.
+// A padlock picture. Its colour tells how to unlock the item: clay for the store, ink for a pass.
 template <Color32 Body>
 struct Padlock {
-    const Ref<Sprite> Picture = ToSprite(Draw(std::array<Blot, 5>{{{{0, 0}, {0.96f, 0.96f}, 0.96f, Paper},
-        {{0, 0.16f}, {0.34f, 0.42f}, 0.34f, Body}, {{0, 0.16f}, {0.2f, 0.28f}, 0.2f, Paper},
-        {{0, -0.2f}, {0.46f, 0.36f}, 0.1f, Body}, {{0, -0.18f}, {0.08f, 0.13f}, 0.08f, Paper}}}));
+    const Ref<Sprite> Picture =
+        ToSprite(DrawIcon(std::array<RoundedRectangle, 5>{{{{0, 0}, {0.96f, 0.96f}, 0.96f, Paper},
+            {{0, 0.16f}, {0.34f, 0.42f}, 0.34f, Body}, {{0, 0.16f}, {0.2f, 0.28f}, 0.2f, Paper},
+            {{0, -0.2f}, {0.46f, 0.36f}, 0.1f, Body}, {{0, -0.18f}, {0.08f, 0.13f}, 0.08f, Paper}}}));
 };
 
 FadeTween& AddLock(SceneNode& cell, const Vector2& corner, std::string name, Ref<Sprite> picture) {
@@ -40,7 +41,7 @@ FadeTween& AddLock(SceneNode& cell, const Vector2& corner, std::string name, Ref
     return appearing;
 }
 
-// Keeps a name below the picture of its cell. Until that is there, the name stands in its place.
+// Keeps the item's name below its picture, or centred in the cell until the picture is loaded.
 class PictureName final : public Component {
 public:
     Handle<UiImage> _picture;
@@ -70,15 +71,15 @@ void ShowName(ItemCellView& cell, const Ref<ItemCellData>& data) {
 
 void BuildItemCell(SceneNode& root) {
     root.SetName("Item");
-    Round(root.Add<UiImage>(), Paper);
+    StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& thumbnail = AddThumbnail(root);
     thumbnail._thumbnailImage->Rectangle().Fill(10, NameHeight, 10, 8);
     UiText& name = AddText(root, "Name", "", 25, Ink, Alignment::MiddleCenter);
     name.Node().Add<PictureName>()._picture = thumbnail._thumbnailImage;
 
     auto& cell = root.Add<ItemCellView>();
-    cell._button = GiveWay(root);
-    ShowSelection(*cell._button, Paper, {240, 190, 160});
+    cell._button = MakeTweenButton(root);
+    SetSelectionColors(*cell._button, Paper, {240, 190, 160});
     cell._thumbnail = thumbnail;
     cell._animationView = AddPadlock(root, {1, 1});
 }
@@ -102,7 +103,7 @@ CooldownView& AddCooldown(SceneNode& column, std::string textKey) {
     auto& row = AddWidget<HorizontalLayout>(column, "Cooldown");
     row.SetSpacing(12);
     row.SetChildAlignment(Alignment::MiddleCenter);
-    Translate(AddText(row.Node(), "Text", "", 26, Faded), std::move(textKey));
+    SetLocalizedText(AddText(row.Node(), "Text", "", 26, Faded), std::move(textKey));
     auto& cooldown = row.Node().Add<CooldownView>();
     cooldown._text = AddText(row.Node(), "Time", "", 26, Clay);
     cooldown._text->SetBold(true);

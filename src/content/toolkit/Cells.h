@@ -4,26 +4,26 @@
 #include "store/cells/ItemCellView.h"
 #include "ui/components/CooldownView.h"
 
-// The cells of lists from which the player picks.
+// Cells and grids for the lists from which players pick items.
 namespace Content {
 
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemCellView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemScrollView;
 
-// A cell with the item's picture and name, and a padlock while the player may not use it.
+// A cell with the item's picture and name, and a padlock while the item is locked for the player.
 void BuildItemCell(Engine::SceneNode& root);
 
-// Puts the padlock into a corner of any other cell.
+// Adds the padlock to a corner of another kind of cell.
 Quenlow::Zimbary::Gameplay::UI::ItemCellAnimationView& AddPadlock(
     Engine::SceneNode& cell, const Engine::Vector2& corner);
 
-// Fills the window with a grid of such cells: a list of clothes, houses, vehicles or whatever else.
+// Fills the scroll area with a grid of item cells.
 ItemScrollView& AddItemList(Engine::ScrollArea& window, int columns, const Engine::Vector2& cellSize);
 
-// A line that says how long the player has to wait for the next item, behind a text of the tables.
+// Adds a line with the time until the player may have the next item, after a label with this text key.
 Quenlow::Zimbary::Gameplay::UI::CooldownView& AddCooldown(Engine::SceneNode& column, std::string textKey);
 
-// Fills the window with a grid of cells of any kind.
+// Fills the scroll area with a grid of cells of any kind.
 template <class List, class Cell>
 List& AddGrid(Engine::ScrollArea& window, Engine::BuildFunction buildCell, int columns,
     const Engine::Vector2& cellSize) {

@@ -20,7 +20,7 @@ constexpr float ErrorSize = 24;
 TextField& AddTextField(SceneNode& parent, std::string name, std::string placeholder) {
     TextField& field = MakeTextField(parent, std::move(name), std::move(placeholder));
     field.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, Height));
-    Round(*field.Get<UiImage>(), Hollow);
+    StyleAsPlate(*field.Get<UiImage>(), Hollow);
     field.TextComponent()->SetColor(Ink);
     field.TextComponent()->SetAlignment(Alignment::MiddleLeft);
     auto& hint = field.Placeholder()->Node().Require<UiText>();
@@ -54,15 +54,15 @@ TweenButton& AddTickBox(SceneNode& parent, std::string name, std::string text) {
     row.Add<LayoutElement>().SetPreferredSize(Vector2(400, Box));
     UiImage& box = AddPlate(row, "Box", Hollow);
     box.Rectangle().Place({0, 0.5f}, Vector2(Box), {Box / 2, 0});
-    // In the colour of the empty box, so that it is only seen in a full one.
+    // The tick has the colour of the empty box, so it is visible only in a filled one.
     AddText(box.Node(), "Tick", "✓", 40, Hollow, Alignment::MiddleCenter).Rectangle().Fill();
-    TweenButton& button = GiveWay(box.Node());
-    ShowSelection(button, Hollow, Leaf);
+    TweenButton& button = MakeTweenButton(box.Node());
+    SetSelectionColors(button, Hollow, Leaf);
     AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft).Rectangle().Fill(Box + 20, 0, 0, 0);
     return button;
 }
 
-TweenToggle& AddTick(SceneNode& parent, std::string name, std::string text) {
+TweenToggle& AddToggle(SceneNode& parent, std::string name, std::string text) {
     return AddTickBox(parent, std::move(name), std::move(text)).Node().Add<TweenToggle>();
 }
 
@@ -71,12 +71,12 @@ Slider& AddSlider(SceneNode& parent, std::string name) {
     slider.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 56));
     for (const auto& [part, color] : {std::pair("Track", Hollow), std::pair("Fill", Clay)}) {
         auto& image = slider.Node().FindDescendant(part)->Require<UiImage>();
-        Round(image, color);
+        StyleAsPlate(image, color);
         image.Rectangle().SetOffsets(
             {image.Rectangle().OffsetMin().x, 20}, {image.Rectangle().OffsetMax().x, -20});
     }
     auto& knob = slider.HandleRectangle()->Node().Require<UiImage>();
-    Round(knob, Clay);
+    StyleAsPlate(knob, Clay);
     knob.Rectangle().SetSizeDelta({44, -12});
     return slider;
 }

@@ -7,19 +7,19 @@
 
 namespace Content {
 
-// A text field in the toolkit's look.
+// Adds a text field in the toolkit's look.
 Engine::TextField& AddTextField(Engine::SceneNode& parent, std::string name, std::string placeholder);
 
-// The same with room below it for what is wrong with the text.
+// Adds a text field with room for an error message below it.
 Quenlow::Zimbary::Gameplay::Onboarding::InputFieldWithError& AddField(Engine::SceneNode& parent,
     std::string name, std::string placeholder, Engine::TextContent content = Engine::TextContent::Standard);
 
-// A box to tick, with a text beside it. Somebody else ticks it.
+// Adds a tick box with a text beside it. The box does not change by itself: its owner selects the button.
 Quenlow::Zimbary::Tools::TweenButton& AddTickBox(
     Engine::SceneNode& parent, std::string name, std::string text);
 
-// The same that ticks itself.
-Quenlow::Zimbary::Gameplay::UI::TweenToggle& AddTick(
+// Adds a tick box that changes its own state at each click.
+Quenlow::Zimbary::Gameplay::UI::TweenToggle& AddToggle(
     Engine::SceneNode& parent, std::string name, std::string text);
 
 Engine::Slider& AddSlider(Engine::SceneNode& parent, std::string name);

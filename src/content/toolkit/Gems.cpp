@@ -17,15 +17,15 @@ using Quenlow::Zimbary::Gameplay::WalletSystem::Currency;
 namespace {
 
 constexpr int Side = 192;
-// Each pixel is the mean of so many points, squared.
+// Supersampling: each pixel is the mean of Points × Points samples.
 constexpr int Points = 4;
 
 struct Facet {
-    std::vector<Vector2> Corners; // clockwise
+    std::vector<Vector2> Corners; // in clockwise order
     Color32 Color;
 };
 
-// Cut like a diamond and seen from the side, from -1 to 1.
+// A cut gem seen from the side. Coordinates go from -1 to 1.
 const std::vector<Facet>& Facets() {
     static const std::vector<Facet> facets = [] {
         const Vector2 left(-0.92f, 0.2f);
@@ -113,7 +113,7 @@ UiImage& AddWallet(SceneNode& parent) {
     count.Rectangle().Fill(68, 0, 16, 0);
     plate.Node().Add<WalletView>()._hardCurrency = count;
     auto& more = plate.Node().Add<StoreButton>();
-    more._button = GiveWay(plate.Node());
+    more._button = MakeTweenButton(plate.Node());
     more._origin =
         Quenlow::Zimbary::Gameplay::Store::ContentPassStore::StoreScreenData::StoreScreenOrigin::Wallet;
     return plate;

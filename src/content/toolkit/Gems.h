@@ -3,17 +3,17 @@
 #include "engine/ui/UiImage.h"
 #include "store/wallet/CurrencyIconReference.h"
 
-// The game's own money.
+// Gems, the game's currency.
 namespace Content {
 
 Engine::Ref<Engine::Texture> DrawGem();
 
 void BuildCurrencyIcons(Quenlow::Zimbary::Gameplay::UI::CurrencyIconReference& icons);
 
-// Lets texts show a gem where the game writes a price.
+// Registers the gem sprite that texts show with a price.
 void RegisterGemInTexts();
 
-// A plate with the player's gems, of which a tap leads to where there are more.
+// Adds a plate with the number of the player's gems. A tap on it opens the store.
 Engine::UiImage& AddWallet(Engine::SceneNode& parent);
 
 }

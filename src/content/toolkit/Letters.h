@@ -2,7 +2,7 @@
 
 namespace Content {
 
-// The size of letters that can be read on a small screen, too.
-float Legible(float size);
+// The font size, raised to a readable minimum on phones.
+float ReadableFontSize(float size);
 
 }

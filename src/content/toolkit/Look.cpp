@@ -31,7 +31,8 @@ Ref<Texture> DrawDisc(int radius) {
     return Make<Texture>(std::move(image));
 }
 
-// White discs. The halves and quarters of the small one are the rounded edges of a plate of any size.
+// White disc sprites. The small one is sliced, so that its quarters become the round corners of plates of any
+// size.
 struct Discs {
     static constexpr SpriteBorder Border{Radius, Radius, Radius, Radius};
 
@@ -50,14 +51,14 @@ void AddCanvas(SceneNode& node, int order) {
     scaler.SetMatch(0.5f);
 }
 
-void Round(UiImage& image, const Color32& color) {
+void StyleAsPlate(UiImage& image, const Color32& color) {
     image.SetSprite(Part<Discs>().Small);
     image.SetColor(color);
 }
 
 UiImage& AddPlate(SceneNode& parent, std::string name, const Color32& color) {
     auto& plate = AddWidget<UiImage>(parent, std::move(name));
-    Round(plate, color);
+    StyleAsPlate(plate, color);
     return plate;
 }
 
@@ -68,15 +69,15 @@ UiImage& AddDisc(SceneNode& parent, std::string name, const Color32& color) {
     return disc;
 }
 
-float Legible(float size) {
-    // 11 points on a phone that is 410 points high.
+float ReadableFontSize(float size) {
+    // The font size that appears as 11 points on a phone whose screen is 410 points high.
     constexpr float Smallest = 27;
     return Part<DeviceInfo>().IsPhone() ? std::max(size, Smallest) : size;
 }
 
 UiText& AddText(SceneNode& parent, std::string name, std::string text, float size, const Color32& color,
     Alignment alignment) {
-    UiText& label = MakeText(parent, std::move(name), std::move(text), Legible(size));
+    UiText& label = MakeText(parent, std::move(name), std::move(text), ReadableFontSize(size));
     label.SetColor(color);
     label.SetAlignment(alignment);
     return label;
@@ -93,7 +94,7 @@ ThumbnailController& AddThumbnail(SceneNode& parent) {
     return thumbnail;
 }
 
-TweenButton& GiveWay(SceneNode& node) {
+TweenButton& MakeTweenButton(SceneNode& node) {
     auto& pressed = node.Add<ScaleTween>();
     pressed._from = Vector3(1);
     pressed._to = Vector3(0.94f);
@@ -112,7 +113,7 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     plate.Rectangle().SetSizeDelta({400, 84});
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
     AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    auto& button = GiveWay(plate.Node());
+    auto& button = MakeTweenButton(plate.Node());
     auto& disabled = plate.Node().Add<ColorTween>();
     const Color from(color);
     const Color to = Lerp(from, Color(Paper), 0.6f);
@@ -125,14 +126,14 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     return button;
 }
 
-TweenButton& AddCross(SceneNode& parent, const Vector2& corner, const Vector2& place) {
+TweenButton& AddCloseButton(SceneNode& parent, const Vector2& corner, const Vector2& place) {
     UiImage& disc = AddDisc(parent, "Close", Clay);
     disc.Rectangle().Place(corner, Vector2(72), place);
     AddText(disc.Node(), "Text", "×", 52, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return GiveWay(disc.Node());
+    return MakeTweenButton(disc.Node());
 }
 
-void ShowSelection(TweenButton& button, const Color32& usual, const Color32& selected) {
+void SetSelectionColors(TweenButton& button, const Color32& usual, const Color32& selected) {
     const auto add = [&](TweenButton::State state, const Color32& color) {
         auto& tween = button.Node().Add<ColorTween>();
         const Color to(color);
@@ -144,10 +145,10 @@ void ShowSelection(TweenButton& button, const Color32& usual, const Color32& sel
     add(TweenButton::State::Selected, selected);
 }
 
-ScrollArea& AddWindow(SceneNode& column) {
+ScrollArea& AddScrollArea(SceneNode& column) {
     UiImage& hollow = AddPlate(column, "Hollow", Hollow);
     hollow.Node().Add<LayoutElement>().SetFlexibleSize(Vector2(1));
-    // Pointers meet it between the cells, too.
+    // The transparent image takes pointer events between the cells, too.
     auto& window = AddWidget<UiImage>(hollow, "Window");
     window.SetColor(Color::Clear);
     window.Rectangle().Fill(16, 16, 16, 16);

@@ -6,7 +6,7 @@
 
 #include <functional>
 
-// How the screens of the toolkit look: paper with rounded corners, and what stands on it.
+// The look of all screens: paper plates with rounded corners, and the texts and buttons on them.
 namespace Content {
 
 inline constexpr Engine::Color32 Paper(250, 246, 238);
@@ -17,44 +17,45 @@ inline constexpr Engine::Color32 Leaf(96, 146, 106);
 inline constexpr Engine::Color32 Hollow(238, 230, 216);
 inline constexpr Engine::Color32 Warning(186, 62, 60);
 
-// A canvas over the screen, in the size of the others. Higher orders lie in front.
+// Makes the object a canvas over the screen, scaled for the screens' reference resolution. Canvases with
+// higher orders lie in front.
 void AddCanvas(Engine::SceneNode& node, int order = 0);
 
-// Gives an image rounded corners and this colour.
-void Round(Engine::UiImage& image, const Engine::Color32& color);
+// Gives an image rounded corners and a colour.
+void StyleAsPlate(Engine::UiImage& image, const Engine::Color32& color);
 
-// An image with rounded corners.
+// Adds an image with rounded corners.
 Engine::UiImage& AddPlate(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
 
-// A round image, as large as its rectangle.
+// Adds an image in the shape of a disc that fills its rectangle.
 Engine::UiImage& AddDisc(Engine::SceneNode& parent, std::string name, const Engine::Color32& color);
 
 Engine::UiText& AddText(Engine::SceneNode& parent, std::string name, std::string text, float size,
     const Engine::Color32& color = Ink, Engine::Alignment alignment = Engine::Alignment::UpperLeft);
 
-// An image that fills its parent, for a picture that is still to be loaded.
+// Adds an image that fills its parent and stays transparent until its picture is loaded.
 Quenlow::Zimbary::Gameplay::UI::Thumbnails::ThumbnailController& AddThumbnail(Engine::SceneNode& parent);
 
-// Makes the object a button that gives way under the finger.
-Quenlow::Zimbary::Tools::TweenButton& GiveWay(Engine::SceneNode& node);
+// Makes the object a button that shrinks a little while it is pressed and makes a clicking sound.
+Quenlow::Zimbary::Tools::TweenButton& MakeTweenButton(Engine::SceneNode& node);
 
-// Such a button on a plate. Its text is below it, as "Text".
+// Adds a button with a text on a coloured plate. The text is its child "Text".
 Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
     const Engine::Color32& color, std::function<void()> onClick = nullptr);
 
-// A round button with a cross, which closes a screen. It keeps its distance from a corner of its parent.
-Quenlow::Zimbary::Tools::TweenButton& AddCross(
+// Adds a round button with a cross that closes a screen. `place` is its distance from a corner of its parent.
+Quenlow::Zimbary::Tools::TweenButton& AddCloseButton(
     Engine::SceneNode& parent, const Engine::Vector2& corner, const Engine::Vector2& place);
 
-// Lets the button take the second colour while it is selected.
-void ShowSelection(Quenlow::Zimbary::Tools::TweenButton& button, const Engine::Color32& usual,
+// Gives the button one colour for its usual state and another one for while it is selected.
+void SetSelectionColors(Quenlow::Zimbary::Tools::TweenButton& button, const Engine::Color32& usual,
     const Engine::Color32& selected);
 
-// A hollow that takes up the room that the column has left, with a window on a content in it.
-Engine::ScrollArea& AddWindow(Engine::SceneNode& column);
+// Adds a recessed plate with a vertical scroll area. It takes all the height that the column has left.
+Engine::ScrollArea& AddScrollArea(Engine::SceneNode& column);
 
-// Fills the object with a column on paper at the left edge of the screen: what is added to it goes below the
-// title.
+// Adds a column on a paper plate at the left edge of the screen, with a title and a text. New children of the
+// returned node go below them.
 Engine::SceneNode& AddColumn(Engine::SceneNode& screen, std::string title, std::string text);
 
 }

@@ -6,7 +6,7 @@ namespace Content {
 
 using namespace Engine;
 
-UiText& AddName(SceneNode& parent, std::string name, float size, const Color32& color) {
+UiText& AddNameLabel(SceneNode& parent, std::string name, float size, const Color32& color) {
     UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
     TextStyle style = label.Style();
     style.HasTags = false;

@@ -4,9 +4,9 @@
 
 namespace Content {
 
-// A line for a player's name, or for what belongs to it. Nothing in it is a tag, and what does not fit
-// ends with dots.
-Engine::UiText& AddName(
+// Adds a line for a player's name, or for what belongs to it. Tags in it are shown as plain text, and a name
+// that does not fit ends with an ellipsis.
+Engine::UiText& AddNameLabel(
     Engine::SceneNode& parent, std::string name, float size, const Engine::Color32& color);
 
 }

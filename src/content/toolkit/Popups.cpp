@@ -55,7 +55,7 @@ void BuildMessage(SceneNode& root) {
 }
 
 void BuildWaiting(SceneNode& root) {
-    AddSpinner(AddPopupPlate(root, {480, 260}), Say("Waiting"));
+    AddSpinner(AddPopupPlate(root, {480, 260}), Localized("Waiting"));
     root.Add<WaitingPopup>().BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
 }
 

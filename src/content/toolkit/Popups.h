@@ -6,17 +6,17 @@ namespace Content {
 
 using Quenlow::Zimbary::Gameplay::UI::AddressablePopupConfig;
 
-// Makes the object a popup of this width: a plate over the darkened screen that grows into view. What is
-// added to it goes below the title.
+// Makes the object a popup of this width: a plate over the darkened screen, which grows into view. New
+// children of the returned column go below the title.
 Engine::SceneNode& AddPopupColumn(Engine::SceneNode& popup, float width, std::string title);
 
-// A ring that turns, and a text below it, to fill an object with.
+// Adds a spinning ring with a text below it.
 void AddSpinner(Engine::SceneNode& parent, std::string text);
 
-// The popup for messages.
+// Configures the popup that shows messages.
 void ConfigureMessage(AddressablePopupConfig& config);
 
-// Lies over the screen while something takes its time.
+// Configures the popup that blocks the screen while the player has to wait.
 void ConfigureWaiting(AddressablePopupConfig& config);
 
 }

@@ -9,7 +9,7 @@ using Quenlow::Zimbary::Gameplay::PlayerThumbGenerator::PlayerThumbnail;
 
 PlayerThumbnail& AddPortrait(SceneNode& parent, float size) {
     UiImage& plate = AddPlate(parent, "Portrait", Color32(176, 208, 200));
-    // A long name beside it leaves it its room.
+    // The minimum size keeps a long name beside the portrait from squeezing it.
     plate.Node().Add<LayoutElement>().SetMinimumSize(Vector2(size));
     auto& picture = AddWidget<UiImage>(plate.Node(), "Picture");
     picture.Rectangle().Fill();

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A player's portrait on a plate, with this many units from side to side.
+// Adds a player's portrait on a square plate with sides of this length.
 Quenlow::Zimbary::Gameplay::PlayerThumbGenerator::PlayerThumbnail& AddPortrait(
     Engine::SceneNode& parent, float size);
 

@@ -13,10 +13,11 @@ using Quenlow::Zimbary::Gameplay::UI::ColorPicker::HSVUtil;
 namespace {
 
 constexpr int Side = 384;
-// Where the ring begins, from the middle to the edge.
+// Inner radius of the hue ring, as a share of its outer radius.
 constexpr float RingBegin = 0.78f;
 
-// A round picture: the colour at each place, from -1 to 1 with up as +y, and where it begins and ends.
+// Draws a ring, or a disc if `begin` is negative: from the inner radius `begin` to 1. `colorAt` gives the
+// colour of a point between -1 and 1, with +y up.
 template <std::invocable<const Vector2&> ColorAt>
 Ref<Sprite> DrawRound(float begin, const ColorAt& colorAt) {
     constexpr float Half = Side / 2.0f;
@@ -38,9 +39,11 @@ Color HueAt(const Vector2& place) {
     return HSVUtil::ConvertHsvToRgb(360 * (turns < 0 ? turns + 1 : turns), 1, 1, 1);
 }
 
-// A colour is (white * (1 - saturation) + hue * saturation) * value, of which the hue lies below.
+// The colour wheel shows a disc of the full hue below this picture. A colour is (white * (1 - saturation) +
+// hue * saturation) * value: this returns its white part, with an alpha that lets the hue through.
 Color ShadeAt(const Vector2& place) {
-    constexpr float Square = 1.41421356f; // the slider's numbers go from 0 to 1 over this length
+    // The slider's values go from 0 to 1 over this length.
+    constexpr float Square = 1.41421356f;
     const Vector2 shade = glm::clamp((place + 1.0f) / Square, Vector2(0), Vector2(1));
     const float hue = shade.x * shade.y;
     const float white = hue < 1 ? (1 - shade.x) * shade.y / (1 - hue) : 0;
@@ -51,7 +54,7 @@ float CoverOf(float distanceInside) {
     return Clamp01(distanceInside * Side / 2 + 0.5f);
 }
 
-// How far the place is within a house: a roof on a wall.
+// Signed distance from the outline of a house, a roof on a wall: positive inside.
 float InsideHouse(const Vector2& place) {
     const float side = std::abs(place.x);
     const float roof = std::min(place.y, (0.82f - 0.92f * side - place.y) / 1.36f);
@@ -71,20 +74,20 @@ Color RimmedHouseAt(const Vector2& place) {
 }
 
 struct Signs {
-    const Ref<Sprite> Padlock = ToSprite(Draw(
-        std::array<Blot, 4>{{{{0, 0.2f}, {0.4f, 0.5f}, 0.4f, Ink}, {{0, 0.2f}, {0.24f, 0.34f}, 0.24f, Paper},
+    const Ref<Sprite> Padlock = ToSprite(Draw(std::array<RoundedRectangle, 4>{
+        {{{0, 0.2f}, {0.4f, 0.5f}, 0.4f, Ink}, {{0, 0.2f}, {0.24f, 0.34f}, 0.24f, Paper},
             {{0, -0.26f}, {0.56f, 0.44f}, 0.12f, Ink}, {{0, -0.24f}, {0.1f, 0.16f}, 0.1f, Paper}}}));
     const Ref<Sprite> Colors =
-        ToSprite(Draw(std::array<Blot, 3>{{{{0, 0.36f}, {0.42f, 0.42f}, 0.42f, {226, 92, 78}},
+        ToSprite(DrawIcon(std::array<RoundedRectangle, 3>{{{{0, 0.36f}, {0.42f, 0.42f}, 0.42f, {226, 92, 78}},
             {{-0.4f, -0.32f}, {0.42f, 0.42f}, 0.42f, {92, 168, 104}},
             {{0.4f, -0.32f}, {0.42f, 0.42f}, 0.42f, {76, 132, 204}}}}));
-    const Ref<Sprite> Car = ToSprite(Draw(std::array<Blot, 8>{
+    const Ref<Sprite> Car = ToSprite(DrawIcon(std::array<RoundedRectangle, 8>{
         {{{-0.04f, 0.24f}, {0.52f, 0.36f}, 0.24f, Ink}, {{-0.28f, 0.26f}, {0.17f, 0.2f}, 0.1f, Paper},
             {{0.2f, 0.26f}, {0.17f, 0.2f}, 0.1f, Paper}, {{0, -0.12f}, {0.9f, 0.28f}, 0.18f, Ink},
             {{-0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper}, {{0.46f, -0.4f}, {0.3f, 0.3f}, 0.3f, Paper},
             {{-0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}, {{0.46f, -0.4f}, {0.2f, 0.2f}, 0.2f, Ink}}}));
     const Ref<Sprite> House = DrawRound(-1, HouseAt);
-    const Ref<Sprite> Person = ToSprite(Draw(std::array<Blot, 2>{
+    const Ref<Sprite> Person = ToSprite(DrawIcon(std::array<RoundedRectangle, 2>{
         {{{0, 0.4f}, {0.42f, 0.42f}, 0.42f, Ink}, {{0, -0.56f}, {0.7f, 0.42f}, 0.4f, Ink}}}));
     const Ref<Sprite> RimmedHouse = DrawRound(-1, RimmedHouseAt);
     const Ref<Sprite> Thumb = DrawRound(0.95f, [](const Vector2&) { return Color::White; });

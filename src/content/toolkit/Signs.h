@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 
-// Small pictures for round buttons, and the pictures of the colour picker.
+// Icons for round buttons, and the pictures of the colour picker.
 namespace Content {
 
 Engine::Ref<Engine::Sprite> PadlockSign();
@@ -11,16 +11,16 @@ Engine::Ref<Engine::Sprite> CarSign();
 Engine::Ref<Engine::Sprite> HouseSign();
 Engine::Ref<Engine::Sprite> PersonSign();
 
-// A white house with a dark rim: it stands out on any ground, and takes any colour.
+// A white house with a dark rim. It stands out on any background and can be tinted.
 Engine::Ref<Engine::Sprite> RimmedHouseSign();
 
-// A thin white ring: here goes the thumb.
+// A thin white ring that marks the place of the thumb stick.
 Engine::Ref<Engine::Sprite> ThumbRing();
 
-// A ring of all hues, which begin with red at its top and go clockwise.
+// A ring of all hues: red at the top, then clockwise.
 Engine::Ref<Engine::Sprite> HueRing();
 
-// Lies on a disc of one hue, and makes it paler to the left and darker to the bottom.
+// An overlay for a disc of one hue: it lowers the saturation to the left and the brightness to the bottom.
 Engine::Ref<Engine::Sprite> ShadeDisc();
 
 }

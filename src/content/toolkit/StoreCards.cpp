@@ -14,7 +14,8 @@ namespace {
 constexpr float Margin = 18;
 constexpr float LowestCard = 660;
 
-// From the bottom up: the button, the price before a discount, what it is, and the picture.
+// Lower edges and heights of the card's parts, from the bottom up: button, price before a discount,
+// description, title and picture.
 constexpr float ButtonHeight = 74;
 constexpr float OldPriceBase = Margin + ButtonHeight + 4;
 constexpr float OldPriceHeight = 38;
@@ -31,14 +32,14 @@ struct CardLook {
     const char* PriceKey;
 };
 
-// Across the card, so far from its bottom.
+// Places a part across the whole card, with its lower edge at this height.
 void PlaceLine(Component& part, float base, float height) {
     auto& rectangle = part.Node().Require<Rectangle>();
     rectangle.SetPivot({0.5f, 0});
     rectangle.SetPlace({0, 0}, {1, 0}, {0, base}, {-2 * Margin, height});
 }
 
-// A short text on a plate that is as wide as it needs.
+// Adds a short text on a plate that is as wide as the text.
 UiText& AddLabel(SceneNode& parent, std::string name, const Color32& color, const Vector2& corner) {
     UiImage& plate = AddPlate(parent, std::move(name), color);
     plate.Rectangle().SetPivot(corner);
@@ -49,7 +50,7 @@ UiText& AddLabel(SceneNode& parent, std::string name, const Color32& color, cons
     return AddText(plate.Node(), "Text", "", 25, Paper, Alignment::MiddleCenter);
 }
 
-// Where the offer's price has fallen.
+// Adds the price before a discount, struck through.
 void AddOldPrice(SceneNode& card, StoreCellView& cell) {
     auto& row = AddWidget<HorizontalLayout>(card, "Old price");
     row.Rectangle().SetPivot({0.5f, 0});
@@ -64,7 +65,7 @@ void AddOldPrice(SceneNode& card, StoreCellView& cell) {
     cell._fullPriceObject->SetActive(false);
 }
 
-// Keeps the picture square, and as large as its frame allows.
+// Keeps the picture square and as large as its frame allows.
 class SquareFrame final : public UiComponent {
 public:
     Handle<Engine::Rectangle> _picture;
@@ -90,19 +91,19 @@ void AddPicture(SceneNode& card, StoreCellView& cell) {
     cell._expiryObject = countdown.Node().Parent();
     cell._expiryCountdown = cell._expiryObject->Add<TimerViewController>();
     cell._expiryCountdown->_timerText = countdown;
-    cell._expiryCountdown->_prefixText = Say("StoreEndsIn");
+    cell._expiryCountdown->_prefixText = Localized("StoreEndsIn");
     cell._discountObject->SetActive(false);
     cell._expiryObject->SetActive(false);
 }
 
 void BuildCard(SceneNode& root, const CardLook& look) {
     root.SetName("Offer");
-    Round(root.Add<UiImage>(), look.Paper);
+    StyleAsPlate(root.Add<UiImage>(), look.Paper);
     auto& size = root.Add<LayoutElement>();
     size.SetPreferredSize(Vector2(look.Width, LowestCard));
     auto& cell = root.Add<StoreCellView>();
     cell._priceKey = {look.PriceKey, ""};
-    cell._cellButton = GiveWay(root);
+    cell._cellButton = MakeTweenButton(root);
     AddPicture(root, cell);
 
     cell._title = AddText(root, "Title", "", 34, Ink, Alignment::MiddleCenter);

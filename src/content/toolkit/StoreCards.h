@@ -4,8 +4,8 @@
 
 namespace Content {
 
-// The cards on which the store shows its offers: as wide as what they show needs, and as high as there is
-// room.
+// The templates of the cards that show offers in the store. Their widths depend on the kind of offer; their
+// height fills the list.
 Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellTemplates StoreCards();
 
 }

@@ -19,7 +19,7 @@ TabsController& AddTabRow(SceneNode& column, const std::vector<std::string>& tit
     auto& tabs = row.Node().Add<TabsController>();
     for (const std::string& key : titleKeys) {
         auto& button = AddTextButton(row.Node(), key, key, Faded);
-        ShowSelection(button, Faded, Clay);
+        SetSelectionColors(button, Faded, Clay);
         tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
     }
     return tabs;

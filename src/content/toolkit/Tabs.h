@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// A row of tabs over the column's whole width, with these texts of the tables. Each is called by its key.
+// Adds a row of tabs across the column, one for each text key. A tab's object has its key as name.
 Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController& AddTabRow(
     Engine::SceneNode& column, const std::vector<std::string>& titleKeys);
 

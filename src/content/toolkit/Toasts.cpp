@@ -14,7 +14,7 @@ using namespace Quenlow::Zimbary::Gameplay::ToastSystem;
 namespace {
 
 constexpr Vector2 ToastSize(640, 96);
-// Over screens and popups.
+// Toasts lie over screens and popups.
 constexpr int ToastOrder = 1000;
 
 template <class View>
@@ -45,14 +45,14 @@ void BuildInteractableToast(SceneNode& root) {
     root.SetName("Toast with a button");
     auto& view = BuildView<InteractableToastView>(root);
     view._messageText->Rectangle().Fill(36, 0, 120, 0);
-    // The time runs out around the button.
+    // A ring around the button shows the time that is left.
     view._radialTimerImage = AddDisc(root, "Timer", Paper);
     view._radialTimerImage->Rectangle().Place({1, 0.5f}, Vector2(80), {-62, 0});
     view._radialTimerImage->SetFill(FillMethod::Radial, FillOrigin::Top, false);
     UiImage& disc = AddDisc(root, "Accept", Clay);
     disc.Rectangle().Place({1, 0.5f}, Vector2(66), {-62, 0});
     AddText(disc.Node(), "Text", "✓", 42, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    view._toastButton = GiveWay(disc.Node());
+    view._toastButton = MakeTweenButton(disc.Node());
 }
 
 void BuildCanvas(SceneNode& root) {
@@ -85,7 +85,7 @@ void ConfigureError(ToastViewConfig& config) {
     Inherit(config, Warning);
 }
 
-// There is time to read who it is.
+// Shown for longer, so that there is time to read who invites.
 void ConfigureInvitation(ToastViewConfig& config) {
     Inherit(config, Ink);
     config._overrideDurationInSeconds = true;

@@ -5,16 +5,16 @@
 
 namespace Content {
 
-// The start-up step of the service that shows toasts, in the look of the toolkit.
+// Makes the start-up step of the toast service, with the toasts' templates.
 Engine::Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeToastStep();
 
-// That of the service that tells about friends by them.
+// Makes the start-up step of the service that reports invitations and friend requests by toasts.
 Engine::Ref<Quenlow::Zimbary::Gameplay::Initialization::AStep> MakeFriendToastStep();
 
-// The look of "your request is on its way".
+// Configures the toast that confirms a sent friend request.
 void ConfigureFriendRequestToast(Quenlow::Zimbary::Gameplay::ToastSystem::ToastViewConfig& config);
 
-// The look of a toast that asks something.
+// Configures a toast that asks the player a question.
 void ConfigureQuestion(Quenlow::Zimbary::Gameplay::ToastSystem::ToastViewConfig& config);
 
 }

@@ -10,8 +10,8 @@ class Rigidbody;
 
 namespace Content {
 
-// A slope that cars don't get up: whatever drives into the object's trigger slows down and comes back along
-// the object's +x.
+// Keeps cars from driving up a slope: it slows down each vehicle in its trigger and pushes it back along the
+// object's +x.
 class Backslope final : public Engine::Component {
 public:
     void OnTriggerEntered(Engine::Collider& collider) override;
@@ -19,7 +19,7 @@ public:
     void OnPhysicsStep() override;
 
 private:
-    // One for each collider in the trigger.
+    // The bodies of all colliders in the trigger; a body with several colliders is listed once for each.
     std::vector<Engine::Handle<Engine::Rigidbody>> _bodies;
 };
 

@@ -9,9 +9,10 @@ using namespace Engine;
 namespace {
 
 void AddBush(const Site& site, int number, float size) {
-    site.At({0, 0.36f * size, 0}).Egg(Varied(Leaves, number, 0.1f), Vector3(0.72f, 0.6f, 0.66f) * size, 10);
+    site.At({0, 0.36f * size, 0})
+        .Ellipsoid(Varied(Leaves, number, 0.1f), Vector3(0.72f, 0.6f, 0.66f) * size, 10);
     site.At({0.55f * size, 0.22f * size, 0.12f * size})
-        .Egg(Varied({118, 170, 104}, number, 0.08f), Vector3(0.48f, 0.42f, 0.46f) * size, 8);
+        .Ellipsoid(Varied({118, 170, 104}, number, 0.08f), Vector3(0.48f, 0.42f, 0.46f) * size, 8);
     site.Solid(Vector3(-0.4f, 0, -0.35f) * size, Vector3(0.5f, 0.7f, 0.35f) * size);
 }
 
@@ -23,11 +24,12 @@ void AddFlowers(const Site& site, int number) {
         const float height = 0.2f + 0.05f * static_cast<float>(i % 3);
         flower.Box(Leaves, {-0.015f, 0, -0.015f}, {0.015f, height, 0.015f}, 0)
             .At({0, height, 0})
-            .Egg(Petals[static_cast<std::size_t>(number + i / 3) % Petals.size()], {0.08f, 0.05f, 0.08f}, 6);
+            .Ellipsoid(
+                Petals[static_cast<std::size_t>(number + i / 3) % Petals.size()], {0.08f, 0.05f, 0.08f}, 6);
     }
 }
 
-// The way from the square to the pond and the meadow beyond it stay open.
+// Plants around the pond leave two gaps: towards the square and towards the meadow beyond.
 void AddPondside(const Site& pond) {
     constexpr float Radius = 5.3f;
     int number = 0;
@@ -46,15 +48,15 @@ void AddPondside(const Site& pond) {
 void AddTelescope(const Site& site) {
     constexpr Color32 Brass(214, 168, 84);
     constexpr Color32 Steel(84, 96, 108);
-    site.Round(Steel, 0.16f, 0, 0.06f).Round(Steel, 0.05f, 0, 1.1f, 0.01f, 10);
+    site.Cylinder(Steel, 0.16f, 0, 0.06f).Cylinder(Steel, 0.05f, 0, 1.1f, 0.01f, 10);
     const Site tube = site.At({0, 1.2f, 0}).Tilted({84, 0, 0});
-    tube.Round(Steel, 0.1f, -0.3f, 0.34f, 0.02f).Round(Brass, 0.125f, 0.3f, 0.42f, 0.02f);
-    tube.Round(Brass, 0.07f, -0.42f, -0.28f, 0.02f);
+    tube.Cylinder(Steel, 0.1f, -0.3f, 0.34f, 0.02f).Cylinder(Brass, 0.125f, 0.3f, 0.42f, 0.02f);
+    tube.Cylinder(Brass, 0.07f, -0.42f, -0.28f, 0.02f);
     site.Solid({-0.12f, 0, -0.12f}, {0.12f, 1.3f, 0.12f});
 }
 
-// A round platform with a railing, from which one sees the pond, the road and the hills. Its steps lead to
-// -z.
+// A round platform with a railing and a telescope, from which one sees the pond, the road and the hills. Its
+// steps lead to -z.
 void AddLookout(const Site& site) {
     constexpr float Height = 1.2f;
     constexpr float Radius = 2.5f;

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// What grows and stands in the south of the square: bushes and flowers around the pond, and a lookout.
+// Adds the garden south of the square: bushes and flowers around the pond, and a lookout.
 void AddGarden(Engine::SceneNode& garden);
 
 }

@@ -1,7 +1,7 @@
 #include "content/town/Hills.h"
 
 #include "content/houses/Walls.h"
-#include "content/Strips.h"
+#include "content/QuadMeshBuilder.h"
 #include "content/town/Backslope.h"
 #include "content/vehicles/Road.h"
 #include "engine/values/Random.h"
@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-// Where the ground is cut, measured from the road's middle line outwards.
+// The rows of vertices of the ground's mesh, as distances outwards from the road's middle line.
 constexpr std::array Cuts = {
     11.0f, 16.0f, 20.0f, 25.0f, 30.0f, 36.0f, 50.0f, 60.0f, 65.0f, 70.0f, 75.0f, 80.0f, 88.0f, 98.0f};
 constexpr float Valley = 50;
@@ -23,12 +23,12 @@ constexpr int Sections = 136;
 constexpr Color32 NearGrass = Grass;
 constexpr Color32 FarGrass(126, 168, 110);
 
-float Smoothly(float from, float to, float value) {
+float SmoothStep(float from, float to, float value) {
     const float way = InverseLerp(from, to, value);
     return way * way * (3 - 2 * way);
 }
 
-// On the ground, so far along the road and so far out.
+// The point of the ground at a distance along the road and a distance outwards from it.
 Vector3 GroundAt(float along, float out) {
     const Vehicles::RoadPoint road = Vehicles::RoadAt(along);
     Vector3 place = road.Position - Cross(Axis::Up, road.Ahead) * out;
@@ -37,9 +37,9 @@ Vector3 GroundAt(float along, float out) {
     const float outer =
         23 + 4.5f * std::sin(place.x * 0.036f + 1) + 4 * std::sin(place.z * 0.043f + place.x * 0.02f);
     place.y = 0;
-    const float building = Smoothly(LevelRadius, LevelRadius + 17, Distance(place, LevelGround));
-    // Where it is level, the meadow covers it.
-    place.y = inner * Smoothly(12, 36, out) * building + (outer - inner) * Smoothly(60, 81, out) - 0.05f;
+    const float building = SmoothStep(LevelRadius, LevelRadius + 17, Distance(place, LevelGround));
+    // Level ground lies just below the meadow, which covers it.
+    place.y = inner * SmoothStep(12, 36, out) * building + (outer - inner) * SmoothStep(60, 81, out) - 0.05f;
     return place;
 }
 
@@ -50,23 +50,24 @@ Ref<Mesh> ShapeGround() {
         return Normalized(Cross(GroundAt(along + Step, out) - GroundAt(along - Step, out),
             GroundAt(along, out - Step) - GroundAt(along, out + Step)));
     };
-    Strips strips;
+    QuadMeshBuilder quads;
     for (int section = 0; section < Sections; ++section) {
         const float from = length * static_cast<float>(section);
         const float to = from + length;
         for (std::size_t i = 0; i + 1 < Cuts.size(); ++i) {
             const float inner = Cuts[i];
             const float outer = Cuts[i + 1];
-            strips.Add(
+            quads.Add(
                 {GroundAt(from, outer), GroundAt(to, outer), GroundAt(to, inner), GroundAt(from, inner)},
                 {normalAt(from, outer), normalAt(to, outer), normalAt(to, inner), normalAt(from, inner)},
                 inner < Valley ? NearGrass : FarGrass);
         }
     }
-    return strips.Finish();
+    return quads.Finish();
 }
 
-// On the steepest slope, cars slow down and come back; behind it, nobody gets on.
+// Surrounds the hills with triggers that push cars back from the steepest slope, and with invisible walls
+// behind them.
 void AddBarrier(SceneNode& hills) {
     constexpr int Parts = Sections / 2;
     constexpr float Out = 71;
@@ -78,7 +79,7 @@ void AddBarrier(SceneNode& hills) {
         const Vector3 to = GroundAt(along + length, Out);
         SceneNode& part = hills.AddChild("Barrier");
         part.SetLayer(UntouchableLayer);
-        // Its +x is the way back to the road.
+        // The object's +x points back to the road.
         part.Transform().SetPlacement(
             (from + to) / 2.0f, LookRotation(Vector3(to.x - from.x, 0, to.z - from.z)));
         const float width = Distance(from, to) + 1;
@@ -87,10 +88,10 @@ void AddBarrier(SceneNode& hills) {
         wall.SetSize({3, 40, width});
         SceneNode& slope = part.AddChild("Backslope");
         slope.SetLayer(UntouchableLayer);
-        auto& reach = slope.Add<BoxCollider>();
-        reach.SetCenter({Depth / 2, 5, 0});
-        reach.SetSize({Depth, 40, width});
-        reach.SetTrigger(true);
+        auto& collider = slope.Add<BoxCollider>();
+        collider.SetCenter({Depth / 2, 5, 0});
+        collider.SetSize({Depth, 40, width});
+        collider.SetTrigger(true);
         slope.Add<Backslope>();
     }
 }
@@ -99,17 +100,17 @@ void AddRoundTree(const Site& site, int number) {
     const Color32 color = Varied(Leaves, number, 0.1f);
     site.Box(Wood, {-0.2f, -0.4f, -0.2f}, {0.2f, 2, 0.2f}, 0)
         .At({0, 3.3f, 0})
-        .Egg(color, {1.7f, 1.8f, 1.7f}, 8);
-    site.At({0.5f, 4.6f, 0.3f}).Egg(Varied({118, 170, 104}, number, 0.08f), Vector3(1.15f), 6);
+        .Ellipsoid(color, {1.7f, 1.8f, 1.7f}, 8);
+    site.At({0.5f, 4.6f, 0.3f}).Ellipsoid(Varied({118, 170, 104}, number, 0.08f), Vector3(1.15f), 6);
 }
 
 void AddCypress(const Site& site, int number) {
     site.Box(Wood, {-0.14f, -0.4f, -0.14f}, {0.14f, 0.9f, 0.14f}, 0)
-        .Turned(Varied({84, 132, 92}, number, 0.08f),
+        .Lathe(Varied({84, 132, 92}, number, 0.08f),
             {{0, 6}, {0.55f, 4.2f}, {0.85f, 1.8f}, {0.5f, 0.7f}, {0, 0.6f}}, 7);
 }
 
-// In groves, all of them one mesh.
+// Adds groves of trees, all in one mesh.
 void AddTrees(SceneNode& hills) {
     constexpr int Groves = 44;
     Building building(hills);

@@ -4,11 +4,12 @@
 
 namespace Content {
 
-// Beyond the road, the ground is level in a circle of this radius, for a building of its own.
+// The middle and the radius of a level circle beyond the road, for a building of its own.
 inline constexpr Engine::Vector3 LevelGround(-54, 0, 34);
 inline constexpr float LevelRadius = 9;
 
-// Two rings of hills with trees, around the road. They are solid, and nobody gets over the outer ones.
+// Adds two rings of hills with trees around the road. Players can walk on the inner ring but cannot cross the
+// outer one.
 void AddHills(Engine::SceneNode& hills);
 
 }

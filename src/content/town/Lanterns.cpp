@@ -47,7 +47,7 @@ struct LampGlow {
     }
 };
 
-// What a street lamp at this place gives when it burns.
+// Adds the glow of a burning street lamp: its glass, a halo, and a pool of light on the ground.
 void AddGlow(SceneNode& lamps, const Vector3& position) {
     constexpr float Height = 3.12f;
     const auto& glow = Part<LampGlow>();
@@ -74,7 +74,7 @@ void AddGlow(SceneNode& lamps, const Vector3& position) {
 }
 
 void AddLanterns(SceneNode& lanterns) {
-    // Those of the street are there already.
+    // The lamps of the street exist already and only need their glow.
     for (const Vector2& place : StreetLamps())
         AddGlow(lanterns, {place.x, 0, place.y});
     Building building(lanterns);

@@ -4,8 +4,7 @@
 
 namespace Content {
 
-// Lets the lamps of the street burn, and puts some more around the square. There is light behind the windows,
-// too.
+// Lights the lamps of the street, adds lit lamps around the square, and puts light behind the windows.
 void AddLanterns(Engine::SceneNode& lanterns);
 
 }

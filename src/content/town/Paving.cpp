@@ -1,7 +1,7 @@
 #include "content/town/Paving.h"
 
 #include "content/houses/Walls.h"
-#include "content/Strips.h"
+#include "content/QuadMeshBuilder.h"
 #include "physics/MeshCollider.h"
 
 namespace Content {
@@ -14,7 +14,8 @@ constexpr float Height = 0.04f;
 constexpr Color32 Joint(204, 188, 164);
 constexpr Color32 Band(196, 170, 142);
 
-// All rings are cut along the same lines, so that no gaps open between them.
+// The number of sectors into which all rings are divided. Since their vertices coincide, no gaps open between
+// the rings.
 constexpr int Cuts = 60;
 constexpr float JointDegrees = 0.34f;
 
@@ -22,7 +23,7 @@ struct Ring {
     float Inner;
     float Outer;
     Color32 Color;
-    // From one joint to the next; none for a ring without joints.
+    // Number of sectors between two joints; 0 for a ring without joints.
     int CutsPerSlab = 0;
     int FirstCut = 0;
 };
@@ -42,14 +43,14 @@ constexpr std::array Rings = {
 };
 
 Ref<Mesh> ShapePaving() {
-    Strips strips;
+    QuadMeshBuilder quads;
     const auto add = [&](const Vector2& inner, const Vector2& outer, float from, float to,
                          const Color32& color) {
         const Quaternion first = AngleAxis(from, Axis::Up);
         const Quaternion second = AngleAxis(to, Axis::Up);
         const Vector3 in(0, inner.y, inner.x);
         const Vector3 out(0, outer.y, outer.x);
-        strips.Add({first * in, first * out, second * out, second * in},
+        quads.Add({first * in, first * out, second * out, second * in},
             {Axis::Up, Axis::Up, Axis::Up, Axis::Up}, color);
     };
     constexpr float Step = 360.0f / Cuts;
@@ -69,11 +70,11 @@ Ref<Mesh> ShapePaving() {
             add(inner, outer, start, jointEnd, isJoint ? Joint : color);
             add(inner, outer, jointEnd, end, color);
         }
-        // Down to the meadow.
+        // The edge, which slopes down to the meadow.
         add({PavingRadius, Height}, {PavingRadius + 0.06f, -0.02f}, start, jointEnd, Band);
         add({PavingRadius, Height}, {PavingRadius + 0.06f, -0.02f}, jointEnd, end, Band);
     }
-    return strips.Finish();
+    return quads.Finish();
 }
 
 }

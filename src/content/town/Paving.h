@@ -6,7 +6,7 @@ namespace Content {
 
 inline constexpr float PavingRadius = 14;
 
-// The square's round ground: slabs in rings around the fountain, with bands of darker stone between them.
+// Adds the square's round paving: rings of slabs around the fountain, with darker bands between them.
 void AddPaving(Engine::SceneNode& square);
 
 }

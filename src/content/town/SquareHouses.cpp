@@ -14,12 +14,12 @@ constexpr float Foot = 0.2f;
 constexpr float Storey = 2.55f;
 
 struct House {
-    // Around the square; the front looks at the fountain.
+    // Angle of the house's place around the fountain, which its front faces.
     float Degrees;
     float Width;
     float Depth;
     int Storeys;
-    // Whether the gable is in front, rather than the eaves.
+    // Whether a gable faces the square, rather than the eaves.
     bool HasFrontGable;
     Color32 Wall;
     Color32 Tiles;
@@ -35,7 +35,7 @@ constexpr std::array Houses = {
     House{113, 5.4f, 4.68f, 2, false, {198, 194, 220}, {112, 100, 140}, {112, 100, 140}},
 };
 
-// How a window is dressed.
+// The decoration of a window.
 struct Dress {
     const Color32* Shutters = nullptr;
     bool HasFlowers = false;
@@ -47,20 +47,20 @@ void AddFlowerBox(const Site& sill, float width, int number) {
     const Color32& petals = Petals[static_cast<std::size_t>(number) % Petals.size()];
     for (int i = 0; i < 3; ++i) {
         const float x = width * (static_cast<float>(i) - 1) / 3.2f;
-        sill.At({x, 0.02f, -0.2f}).Egg(Varied(Leaves, number + i, 0.1f), {width / 5, 0.13f, 0.13f}, 6);
+        sill.At({x, 0.02f, -0.2f}).Ellipsoid(Varied(Leaves, number + i, 0.1f), {width / 5, 0.13f, 0.13f}, 6);
         for (const float side : {-0.07f, 0.09f})
-            sill.At({x + side, 0.12f, -0.22f - side / 2}).Egg(petals, Vector3(0.065f), 5);
+            sill.At({x + side, 0.12f, -0.22f - side / 2}).Ellipsoid(petals, Vector3(0.065f), 5);
     }
 }
 
-// On a wall that looks to -z, around the site, which is the middle of its sill.
+// Adds a window on a wall that faces -z. `sill` is the middle of its lower edge.
 void AddPlainWindow(const Site& sill, float width, float height, const Dress& dress, int number) {
     constexpr float Frame = 0.08f;
     constexpr float Bar = 0.045f;
     const Site outside = sill.Outside();
     outside.Box(White, {-width / 2 - Frame, 0, -0.06f}, {width / 2 + Frame, height + Frame, 0}, 0)
         .Box(White, {-width / 2 - 0.16f, -0.08f, -0.14f}, {width / 2 + 0.16f, 0, 0}, 0);
-    // Two panes above two, the upper ones with the sky in them.
+    // Two rows of two panes. The upper ones reflect the sky.
     const float paneWidth = (width - Bar) / 2;
     const float paneHeight = (height - 2 * Bar) / 2;
     for (const float x : {-width / 2, Bar / 2}) {
@@ -82,7 +82,8 @@ void AddPlainWindow(const Site& sill, float width, float height, const Dress& dr
         AddFlowerBox(outside, width + 0.2f, number);
 }
 
-// Calls the function for each window below the roof, with the middle of its sill on the wall.
+// Calls the function for each window below the roof, with its sill as a site on the wall, its size, its
+// decoration and its storey.
 template <class F>
 void ForEachWindow(const Site& house, const House& look, const F& function) {
     const Vector2 half = Vector2(look.Width, look.Depth) / 2.0f;
@@ -104,7 +105,7 @@ void ForEachWindow(const Site& house, const House& look, const F& function) {
     }
 }
 
-// The light behind the panes, as AddPlainWindow divides them.
+// Adds the light behind the panes, which are divided as in AddPlainWindow.
 void AddLight(const Site& sill, const Vector2& size, const Color32& color) {
     constexpr float Bar = 0.045f;
     const Vector2 pane((size.x - Bar) / 2, (size.y - 3 * Bar) / 2);
@@ -120,12 +121,12 @@ void AddDoor(const Site& front, const Color32& color) {
         .Box(color, {-0.46f, 0, -0.11f}, {0.46f, 1.84f, 0})
         .Box(Varied(color, 1, 0.12f), {-0.32f, 0.14f, -0.13f}, {0.32f, 0.8f, 0}, 0)
         .Sheet({-0.32f, 1, -0.112f}, {0.64f, 0, 0}, {0, 0.66f, 0}, {122, 150, 172});
-    outside.At({0.37f, 0.92f, -0.14f}).Egg({226, 182, 92}, Vector3(0.045f), 6);
-    outside.Block(Stone, {-0.8f, -Foot, -0.7f}, {0.8f, 0, 0});
+    outside.At({0.37f, 0.92f, -0.14f}).Ellipsoid({226, 182, 92}, Vector3(0.045f), 6);
+    outside.SolidBox(Stone, {-0.8f, -Foot, -0.7f}, {0.8f, 0, 0});
     for (const float side : {-1.08f, 1.08f}) {
         const Site pot = outside.At({side, -Foot, -0.35f});
-        pot.Turned({196, 110, 78}, {{0, 0.34f}, {0.2f, 0.36f}, {0.2f, 0.36f}, {0.14f, 0}}, 8);
-        pot.At({0, 0.6f, 0}).Egg(Leaves, {0.27f, 0.32f, 0.27f}, 8);
+        pot.Lathe({196, 110, 78}, {{0, 0.34f}, {0.2f, 0.36f}, {0.2f, 0.36f}, {0.14f, 0}}, 8);
+        pot.At({0, 0.6f, 0}).Ellipsoid(Leaves, {0.27f, 0.32f, 0.27f}, 8);
     }
 }
 
@@ -138,13 +139,13 @@ void AddPlainChimney(const Site& site, float height) {
 
 void AddTop(const Site& site, const House& house, float height) {
     constexpr float Pitch = 0.88f;
-    // The ridge goes along z.
+    // AddGableRoof has its ridge along z.
     const Site eaves = site.At({0, height, 0}, house.HasFrontGable ? 0 : 90);
     const Vector2 half = house.HasFrontGable ? Vector2(house.Width, house.Depth) / 2.0f
                                              : Vector2(house.Depth, house.Width) / 2.0f;
     const float rise = Pitch * half.x;
     AddGableRoof(eaves, {.Half = half, .Rise = rise, .Eaves = 0.42f, .Tiles = house.Tiles, .IsPlain = true});
-    // The view keeps out of it, too.
+    // The player's camera does not pass the roof, either.
     eaves.Solid({-half.x, 0, -half.y}, {half.x, rise * 0.4f, half.y}, WallLayer)
         .Solid({-half.x * 0.5f, rise * 0.4f, -half.y}, {half.x * 0.5f, rise * 0.8f, half.y}, WallLayer);
     for (const float turn : {0.0f, 180.0f})
@@ -171,7 +172,7 @@ void AddHouse(SceneNode& square, const House& house, int number) {
         const bool isUnderGable = isAcross == house.HasFrontGable;
         wall.Walls().Sheet({-width / 2, 0, 0}, {width, 0, 0}, {0, height - Foot, 0}, White,
             {.Bottom = 0.14f, .Top = isUnderGable ? 0 : 0.16f});
-        // A corner of pale stone, shared with the next wall.
+        // A corner of pale stone, shared with the adjoining wall.
         wall.Box(White, {-width / 2 - 0.05f, 0, -0.05f}, {-width / 2 + 0.2f, height - Foot, 0.2f}, 0);
         if (side == 0)
             AddDoor(wall, house.Shutters);
@@ -198,7 +199,7 @@ void AddWindowLights(SceneNode& lights, Ref<Material> glow) {
         const Site site =
             Site(building).At(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring), house.Degrees);
         ForEachWindow(site, house, [&](const Site& sill, const Vector2& size, const Dress&, int) {
-            // Not everybody is at home.
+            // Some windows stay dark.
             if (++number * 5 % 7 > 1)
                 AddLight(sill, size, Varied({255, 216, 150}, number, 0.08f));
         });

@@ -5,10 +5,10 @@
 
 namespace Content {
 
-// The houses around the square. Nobody gets in, and they are seen from all sides.
+// Adds the houses around the square. They have no rooms, but all their sides are modelled.
 void AddSquareHouses(Engine::SceneNode& square);
 
-// Light behind most of their windows, in this material and in colours of its own.
+// Adds light behind most windows of these houses, with this material tinted by vertex colours.
 void AddWindowLights(Engine::SceneNode& lights, Engine::Ref<Engine::Material> glow);
 
 }

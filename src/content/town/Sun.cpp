@@ -15,7 +15,7 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 void Sun::OnCreated() {
     Node().Add<Light>();
     const auto game = ServiceLocator::TryGet<GameController>();
-    Shine(game ? game->CurrentTheme() : 0);
+    ApplyTheme(game ? game->CurrentTheme() : 0);
 }
 
 void Sun::OnStarted() {
@@ -30,10 +30,10 @@ void Sun::OnDestroyed() {
 
 void Sun::OnThemeChanged(const ThemeItem& item) {
     if (item)
-        Shine(item->Id());
+        ApplyTheme(item->Id());
 }
 
-void Sun::Shine(int theme) {
+void Sun::ApplyTheme(int theme) {
     const Daylight daylight = DaylightOf(theme);
     Node().Transform().SetLocalEuler(daylight.SunEuler);
     Node().Require<Light>().SetColor(daylight.Sun);

@@ -5,7 +5,7 @@
 
 namespace Content {
 
-// Gives the town the light, the shade and the haze of the theme that is on.
+// Sets the sunlight, ambient light and haze to those of the current theme.
 class Sun final : public Engine::Component {
 public:
     void OnCreated() override;
@@ -16,7 +16,7 @@ private:
     using ThemeItem = Engine::Ref<Quenlow::Zimbary::Gameplay::ItemSystem::Theme::PrivateServerThemeItem>;
 
     void OnThemeChanged(const ThemeItem& item);
-    void Shine(int theme);
+    void ApplyTheme(int theme);
 };
 
 }

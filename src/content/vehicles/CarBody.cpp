@@ -6,29 +6,29 @@ using namespace Engine;
 
 namespace {
 
-Ref<Mesh> ToMesh(const Form& form) {
+Ref<Mesh> ToMesh(const SculptedMesh& mesh) {
     std::vector<Vector3> positions;
     std::vector<Vector3> normals;
     std::vector<Color32> colors;
-    for (const Form::Vertex& vertex : form.Vertices) {
+    for (const SculptedMesh::Vertex& vertex : mesh.Vertices) {
         positions.push_back(vertex.Position);
         normals.push_back(vertex.Normal);
         colors.emplace_back(vertex.Color);
     }
     std::vector<Vector2> coordinates(positions.size());
-    const auto mesh =
-        Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), form.Indices);
-    mesh->SetColors(std::move(colors));
-    return mesh;
+    const auto result =
+        Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), mesh.Indices);
+    result->SetColors(std::move(colors));
+    return result;
 }
 
 }
 
-CarBody::CarBody(const BodyForms& forms)
-    : Paint(ToMesh(forms.Paint))
-    , Trim(ToMesh(forms.Trim))
-    , Glass(ToMesh(forms.Glass))
-    , Wheel(ToMesh(forms.Wheel)) {}
+CarBody::CarBody(const BodyMeshes& meshes)
+    : Paint(ToMesh(meshes.Paint))
+    , Trim(ToMesh(meshes.Trim))
+    , Glass(ToMesh(meshes.Glass))
+    , Wheel(ToMesh(meshes.Wheel)) {}
 
 Task<> CarBodyView::Show() {
     const auto [handle, result] = Part<ContentStore>().Load<CarBody>(_body);

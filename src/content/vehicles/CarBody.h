@@ -7,10 +7,10 @@
 
 namespace Content::Vehicles {
 
-// A car's body as it is drawn.
+// The meshes of a car's body, which all cars of a kind share.
 class CarBody final : public Engine::Object {
 public:
-    explicit CarBody(const BodyForms& forms);
+    explicit CarBody(const BodyMeshes& meshes);
 
     const Engine::Ref<Engine::Mesh> Paint;
     const Engine::Ref<Engine::Mesh> Trim;
@@ -19,16 +19,16 @@ public:
 };
 
 template <Coachwork (*Model)()>
-BodyForms BuildForms() {
-    return Build(Model());
+BodyMeshes BuildMeshesOf() {
+    return BuildMeshes(Model());
 }
 
-inline Engine::Ref<CarBody> ToBody(BodyForms forms) {
-    return Engine::Make<CarBody>(forms);
+inline Engine::Ref<CarBody> ToBody(BodyMeshes meshes) {
+    return Engine::Make<CarBody>(meshes);
 }
 
-// Shows a body as soon as it is there: modelling takes a moment, beside the game, and is done once for all
-// cars of a kind.
+// Shows a car's body as soon as its meshes are ready. They are modelled on a worker thread, once for each
+// kind of car.
 class CarBodyView final : public Engine::Component,
                           public Quenlow::Zimbary::Tech::ThumbnailGenerator::ILateLooks {
 public:

@@ -2,16 +2,16 @@
 
 #include "content/vehicles/Chassis.h"
 
-// The vehicles that players can have.
+// The templates of the vehicles that players can have.
 namespace Content::Vehicles {
 
-// Small and round, with two seats.
+// A small, round car with two seats.
 void BuildCityCar(Engine::SceneNode& car);
-// For four, and in no hurry.
+// A slow van with four seats.
 void BuildVan(Engine::SceneNode& car);
-// Flat and open, and drifts like a kart.
+// A low, open car that drifts like a kart.
 void BuildRoadster(Engine::SceneNode& car);
-// High, on wheels with springs.
+// A high car on wheels with suspension.
 void BuildOffRoader(Engine::SceneNode& car);
 
 }

@@ -38,9 +38,9 @@ namespace {
 
 constexpr float SkidWidth = 0.16f;
 
-// --- People in it ---
+// --- Seats and their poses ---
 
-// Low, with the legs stretched ahead.
+// Sitting low, with the legs stretched ahead.
 Pose Seated(float time) {
     const float breath = std::sin(time * 4 * std::numbers::pi_v<float>);
     Pose pose;
@@ -74,14 +74,15 @@ void BuildSitting(Animation::PlayerSlotAnimationData& sitting) {
     sitting._overrides.Add(PlayerClips::INTERACTABLE_SIMPLE_LOOP, *clip);
 }
 
-// It has no collider: the car offers its seats itself.
+// Adds a seat without a collider: taps hit the car, which offers its seats itself.
 template <class Slot>
 Slot& AddSeat(SceneNode& car, SceneNode& body, std::string id, const Vector3& place) {
     SceneNode& beside = car.AddChild("BesideSeat");
     beside.Transform().SetLocalPosition({std::copysign(1.5f, place.x), 0.2f, place.z});
     SceneNode& node = body.AddChild("Seat");
     node.Transform().SetLocalPosition(place);
-    // The collider of whoever sits there belongs to this, so that the car keeps its own shape.
+    // The player who sits there has a collider. It belongs to this kinematic body, so that it does not become
+    // a part of the car's.
     auto& carrier = node.Add<Rigidbody>();
     carrier.SetKinematic(true);
     carrier.SetCollides(false);
@@ -94,7 +95,7 @@ Slot& AddSeat(SceneNode& car, SceneNode& body, std::string id, const Vector3& pl
     return seat;
 }
 
-// Behind the car, and looks over it.
+// Adds the driver's camera, which follows behind the car and looks over it.
 VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
     SceneNode& target = car.AddChild("Ahead");
     target.Transform().SetLocalPosition({0, plan.ViewedHeight, 1.5f});
@@ -106,7 +107,7 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
     view._followLag = 0.14f;
     view._lookAt = target.Transform();
     view._lookLag = 0.06f;
-    KeepInSight(node);
+    AddWallAvoidance(node);
     return view;
 }
 
@@ -128,7 +129,7 @@ void AddSeats(SceneNode& car, SceneNode& body, const Plan& plan, Vehicle& vehicl
 
 House::Buzzer& AddHorn(SceneNode& car, const Plan& plan) {
     SceneNode& node = car.AddChild("Horn");
-    node.Transform().SetLocalPosition({0, 0.6f, plan.Gear.FrontAxle});
+    node.Transform().SetLocalPosition({0, 0.6f, plan.Wheels.FrontAxle});
     auto& entity = node.Add<EntityBehaviour>();
     entity._id = "horn";
     entity._manualRegister = true;
@@ -160,20 +161,20 @@ Ref<Material> MakeGlass() {
     return glass;
 }
 
-// Rolls about its x.
+// Adds a wheel, which rolls about its x axis.
 SceneNode& AddWheel(
     SceneNode& parent, std::string name, const Vector3& place, bool isOnRight, CarBodyView& view) {
     SceneNode& wheel = parent.AddChild(std::move(name));
     wheel.Transform().SetLocalPosition(place);
     MeshRenderer& tyre = AddSurface(wheel, "Tyre", TyrePaint());
-    // Its outer side is to the right.
+    // The mesh has its outer side on the right.
     if (!isOnRight)
         tyre.Transform().SetLocalEuler({0, 180, 0});
     view._wheels.emplace_back(tyre);
     return wheel;
 }
 
-// What a sliding tyre leaves behind, on the ground below it.
+// Adds the skid marks and the smoke of a sliding tyre.
 SceneNode& AddSkidMarks(SceneNode& parent, const Vector3& place) {
     SceneNode& node = parent.AddChild("SkidMarks");
     node.Transform().SetLocalPosition(place + Vector3(0, 0.025f, 0));
@@ -204,12 +205,12 @@ void PutOnLayer(SceneNode& node) {
         PutOnLayer(*child);
 }
 
-// What the entity is made of, before the controller comes.
+// Adds the components of the car's entity. The controller, which is added next, needs them.
 void Register(SceneNode& car) {
     car.Add<EntityBehaviour>();
     auto& interpolator = car.Add<MovementController::RemoteInterpolator>();
     car.Add<Entities::Behaviours::Movable>()._remoteInterpolator = interpolator;
-    // Music that its owner has chosen.
+    // Plays the music that the owner has chosen.
     car.Add<Entities::Behaviours::AudioSourceController>();
 }
 
@@ -229,8 +230,8 @@ CarBodyView& AddBody(SceneNode& car, SceneNode& body, const Plan& plan) {
     return view;
 }
 
-// Lets triggers notice the car also while somebody elsewhere drives it: it has no body of its own then.
-// Taps and wheels go through it.
+// Adds a small kinematic collider by which triggers notice the car even while another player drives it: the
+// car has no body of its own then. Taps and wheels ignore the collider.
 void AddFeeler(SceneNode& car, const Vector3& place) {
     SceneNode& node = car.AddChild("Feeler");
     node.SetLayer(UntouchableLayer);
@@ -241,7 +242,7 @@ void AddFeeler(SceneNode& car, const Vector3& place) {
     node.Add<BoxCollider>().SetSize(Vector3(0.2f));
 }
 
-// Everything else that the vehicle has, whatever it drives on.
+// Adds everything that both kinds of car have: sounds, commands, ownership and seats.
 template <class Controller>
 void Equip(SceneNode& car, SceneNode& body, const Plan& plan, Controller& controller, House::Buzzer& horn,
     const CarBodyView& view) {
@@ -264,10 +265,10 @@ void Equip(SceneNode& car, SceneNode& body, const Plan& plan, Controller& contro
     AddFeeler(car, plan.Obstacle.Center);
 }
 
-// Where each wheel touches the ground, from the left of the front to the right of the rear.
-std::array<Vector3, 4> WheelPlaces(const Gear& gear) {
-    return {Vector3(-gear.Track, 0, gear.FrontAxle), Vector3(gear.Track, 0, gear.FrontAxle),
-        Vector3(-gear.Track, 0, gear.RearAxle), Vector3(gear.Track, 0, gear.RearAxle)};
+// The points where the wheels touch the ground: front left, front right, rear left, rear right.
+std::array<Vector3, 4> WheelPlaces(const WheelLayout& layout) {
+    return {Vector3(-layout.Track, 0, layout.FrontAxle), Vector3(layout.Track, 0, layout.FrontAxle),
+        Vector3(-layout.Track, 0, layout.RearAxle), Vector3(layout.Track, 0, layout.RearAxle)};
 }
 
 }
@@ -280,9 +281,9 @@ SphereVehicleController& BuildCar(SceneNode& car, const Plan& plan) {
     SceneNode& body = pivot.AddChild("Body");
     CarBodyView& view = AddBody(car, body, plan);
 
-    const float radius = plan.Gear.WheelRadius;
+    const float radius = plan.Wheels.WheelRadius;
     const Vector3 up(0, radius, 0);
-    const std::array places = WheelPlaces(plan.Gear);
+    const std::array places = WheelPlaces(plan.Wheels);
     for (const std::size_t side : {0u, 1u}) {
         SceneNode& steering = pivot.AddChild("FrontWheel");
         steering.Transform().SetLocalPosition(places[side] + up);
@@ -324,15 +325,16 @@ CarController& BuildSprungCar(SceneNode& car, const Plan& plan) {
     wheels.SetActive(false);
     controller._wheelsGroup = wheels;
 
-    const float radius = plan.Gear.WheelRadius;
-    const std::array places = WheelPlaces(plan.Gear);
+    const float radius = plan.Wheels.WheelRadius;
+    const std::array places = WheelPlaces(plan.Wheels);
     std::array<Handle<Wheel>, 4> hubs;
     std::array<Handle<Engine::Transform>, 4> meshes;
     for (std::size_t i = 0; i < places.size(); ++i) {
         SceneNode& node = wheels.AddChild("Wheel");
         auto& wheel = node.Add<Wheel>();
         wheel._radius = radius;
-        // With the car's weight on the spring, the tyre is where it stands without anybody driving.
+        // The spring is compressed by the car's weight. This offset puts the tyre at the same height as while
+        // nobody drives.
         const float pressed = CarController::Mass * Length(Physics::Gravity()) / 4 / wheel._spring;
         node.Transform().SetLocalPosition(places[i] + Vector3(0, radius + wheel._travel - pressed, 0));
         hubs[i] = wheel;

@@ -5,33 +5,35 @@
 #include "things/vehicles/driving/CarController.h"
 #include "things/vehicles/driving/SphereVehicleController.h"
 
-// What makes a car of a body: seats, wheels, sounds, a horn, a camera and whatever an entity of the world
-// needs.
+// Builds drivable cars: adds seats, wheels, sounds, a horn, a camera and the components of an entity to a
+// modelled body.
 namespace Content::Vehicles {
 
 using Quenlow::Zimbary::Gameplay::Vehicle::CarController;
 using Quenlow::Zimbary::Gameplay::Vehicle::SphereVehicleController;
 
-// Cars are on a layer of their own, so that none takes another one, or itself, for the road.
+// The layer of cars. Their wheels ignore it, so that no car drives on itself or on another one.
 inline constexpr int VehicleLayer = 12;
 
+// The parameters of a car.
 struct Plan {
     Engine::ContentKey Body;
-    // The obstacle that it is, and what is tapped.
+    // The bounds of the car's collider, which taps hit, too.
     Engine::Bounds Obstacle;
-    Vehicles::Gear Gear;
-    // The driver's comes first.
+    WheelLayout Wheels;
+    // Positions of the seats; the driver's comes first.
     std::vector<Engine::Vector3> Seats;
-    // Where the camera is, and how high the point is that it looks at.
+    // Position of the driver's camera relative to the car, and the height of the point that it looks at.
     Engine::Vector3 View{0, 2.7f, -5.6f};
     float ViewedHeight = 1.1f;
+    // The id of the horn's audio item.
     int Horn = 0;
 };
 
-// A car that rides on a ball.
+// Builds a car that is simulated as a rolling ball.
 SphereVehicleController& BuildCar(Engine::SceneNode& car, const Plan& plan);
 
-// A car on four wheels with springs.
+// Builds a car on four wheels with suspension.
 CarController& BuildSprungCar(Engine::SceneNode& car, const Plan& plan);
 
 }

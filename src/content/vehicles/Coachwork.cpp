@@ -21,10 +21,10 @@ float Rounded(const Vector2& point, const Vector2& halfSize, float rounding) {
     return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - rounding;
 }
 
-// Narrow dark lines where the field is 0.
-Form Lined(Form form, const Field& field) {
-    Halves inner = Cut(form, Grown(field, -GapWidth / 2));
-    Halves outer = Cut(inner.Outside, Grown(field, GapWidth / 2));
+// Paints a narrow dark line where the field is 0.
+SculptedMesh WithGap(SculptedMesh mesh, const Field& field) {
+    Halves inner = Cut(mesh, Offset(field, -GapWidth / 2));
+    Halves outer = Cut(inner.Outside, Offset(field, GapWidth / 2));
     outer.Inside.Paint(Shadow);
     return std::move(inner.Inside.Add(outer.Inside).Add(outer.Outside));
 }
@@ -40,152 +40,158 @@ Field Disc(const Vector3& center, float radius, float halfWidth, float rounding)
     };
 }
 
-Field FromSide(const Vector2& center, const Vector2& halfSize, float rounding) {
+Field SideProfile(const Vector2& center, const Vector2& halfSize, float rounding) {
     return
         [=](const Vector3& point) { return Rounded(Vector2(point.y, point.z) - center, halfSize, rounding); };
 }
 
-Field FromAhead(const Vector2& center, const Vector2& halfSize, float rounding) {
+Field FrontProfile(const Vector2& center, const Vector2& halfSize, float rounding) {
     return
         [=](const Vector3& point) { return Rounded(Vector2(point.x, point.y) - center, halfSize, rounding); };
 }
 
-Field OnSides(Field shape) {
+Field OnFlanks(Field shape) {
     return [shape = std::move(shape)](
                const Vector3& point) { return std::abs(point.x) < 0.5f ? 1.0f : shape(point); };
 }
 
-void Coachwork::Hull(const Field& shape, const Field& room, const Gear& gear) {
+void Coachwork::HollowOut(const Field& shape, const Field& room, const WheelLayout& layout) {
     constexpr float Wall = 0.09f;
     std::vector<Field> arches;
     std::vector<Field> flares;
-    for (const float z : {gear.FrontAxle, gear.RearAxle}) {
-        const float radius = gear.WheelRadius;
-        for (const float x : {gear.Track, -gear.Track}) {
+    for (const float z : {layout.FrontAxle, layout.RearAxle}) {
+        const float radius = layout.WheelRadius;
+        for (const float x : {layout.Track, -layout.Track}) {
             arches.push_back(Disc({x * 1.1f, radius + 0.02f, z}, radius + 0.085f, 0.24f, 0.05f));
             flares.push_back(Disc({x, radius + 0.04f, z}, radius + 0.17f, 0.15f, 0.1f));
         }
     }
-    const float sill = gear.WheelRadius * 0.8f;
-    const Field wheels = Join(std::move(arches));
-    const Field bulges = Intersect(Join(std::move(flares)), Behind({0, sill, 0}, {0, -1, 0}), 0.04f);
-    Outside = Without(Join(shape, bulges, 0.1f), wheels, 0.03f);
-    Room = Without(Intersect(Grown(shape, -Wall), room, 0.05f), Grown(wheels, 0.06f), 0.03f);
-    Dark = Grown(wheels, 0.02f);
+    const float sill = layout.WheelRadius * 0.8f;
+    const Field wheels = Union(std::move(arches));
+    const Field bulges = Intersect(Union(std::move(flares)), HalfSpace({0, sill, 0}, {0, -1, 0}), 0.04f);
+    Outside = Subtract(Union(shape, bulges, 0.1f), wheels, 0.03f);
+    Cabin = Subtract(Intersect(Offset(shape, -Wall), room, 0.05f), Offset(wheels, 0.06f), 0.03f);
+    WheelWells = Offset(wheels, 0.02f);
 }
 
-BodyForms Build(const Coachwork& coachwork) {
-    const Field solid = Without(coachwork.Outside, coachwork.Room, 0.02f);
-    Form shell = Shape(solid, coachwork.Box, Detail);
-    Shade(shell, solid, 0.16f, 0.45f);
-    const Field hollow = Grown(coachwork.Room, 0.012f);
-    // The glass goes out of the whole wall, its inner side too.
+BodyMeshes BuildMeshes(const Coachwork& coachwork) {
+    const Field solid = Subtract(coachwork.Outside, coachwork.Cabin, 0.02f);
+    SculptedMesh shell = Polygonize(solid, coachwork.Box, Detail);
+    BakeOcclusion(shell, solid, 0.16f, 0.45f);
+    const Field hollow = Offset(coachwork.Cabin, 0.012f);
+    // Windows are cut through the whole wall, including its inner side.
     shell = Hemmed(CutAway(shell, coachwork.Windows), 0.03f);
     Halves walls = Cut(shell, hollow);
-    Halves outside = Cut(walls.Outside, coachwork.Dark);
+    Halves outside = Cut(walls.Outside, coachwork.WheelWells);
     for (const Field& gap : coachwork.Gaps)
-        outside.Outside = Lined(std::move(outside.Outside), gap);
+        outside.Outside = WithGap(std::move(outside.Outside), gap);
 
-    Form trim = std::move(walls.Inside);
-    trim.Paint([](const Form::Vertex& vertex) { return vertex.Color * Lining; });
-    outside.Inside.Paint([](const Form::Vertex& vertex) { return vertex.Color * Shadow; });
+    SculptedMesh trim = std::move(walls.Inside);
+    trim.Paint([](const SculptedMesh::Vertex& vertex) { return vertex.Color * Lining; });
+    outside.Inside.Paint([](const SculptedMesh::Vertex& vertex) { return vertex.Color * Shadow; });
     trim.Add(outside.Inside);
     if (coachwork.Accent) {
         Halves accent = Cut(outside.Outside, coachwork.Accent);
-        accent.Inside.Paint([&](const Form::Vertex& vertex) { return vertex.Color * coachwork.AccentColor; });
+        accent.Inside.Paint(
+            [&](const SculptedMesh::Vertex& vertex) { return vertex.Color * coachwork.AccentColor; });
         trim.Add(accent.Inside);
         outside.Outside = std::move(accent.Outside);
     }
     for (const Fitting& fitting : coachwork.Fittings) {
-        const Field shape = Intersect(Grown(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
-        Form form = CutAway(Shape(shape, coachwork.Box, 0.035f), Grown(coachwork.Outside, -0.01f));
-        form.Paint(fitting.Color);
-        trim.Add(form);
+        const Field shape = Intersect(Offset(coachwork.Outside, fitting.Height), fitting.Region, 0.03f);
+        SculptedMesh mesh =
+            CutAway(Polygonize(shape, coachwork.Box, 0.035f), Offset(coachwork.Outside, -0.01f));
+        mesh.Paint(fitting.Color);
+        trim.Add(mesh);
     }
 
     trim.Add(coachwork.Furniture);
-    Form glass =
-        Cut(Shape(Grown(coachwork.Outside, -PaneDepth), coachwork.Box, Detail), coachwork.Windows).Inside;
-    glass.Add(coachwork.Screen);
+    SculptedMesh glass =
+        Cut(Polygonize(Offset(coachwork.Outside, -PaneDepth), coachwork.Box, Detail), coachwork.Windows)
+            .Inside;
+    glass.Add(coachwork.Windscreen);
     return {outside.Outside, trim, glass, coachwork.Wheel};
 }
 
-Form Moved(Form form, const Matrix4& placement) {
-    for (Form::Vertex& vertex : form.Vertices) {
+SculptedMesh Moved(SculptedMesh mesh, const Matrix4& placement) {
+    for (SculptedMesh::Vertex& vertex : mesh.Vertices) {
         vertex.Position = TransformPoint(placement, vertex.Position);
         vertex.Normal = Normalized(TransformVector(placement, vertex.Normal));
     }
-    return form;
+    return mesh;
 }
 
-Form MakeWheel(const WheelShape& shape) {
+SculptedMesh MakeWheel(const WheelShape& shape) {
     const float half = shape.Width / 2;
     const float rim = shape.Radius * shape.Rim;
     Field wheel = Disc(Vector3(0), shape.Radius, half, 0.05f);
-    // The tyre bulges around a rim that lies a little deeper.
-    wheel = Without(wheel, Disc({half, 0, 0}, rim, 0.025f, 0.02f), 0.02f);
-    wheel = Without(wheel, Disc({-half, 0, 0}, rim, 0.06f, 0.02f), 0.02f);
+    // The tyre bulges around a slightly recessed rim.
+    wheel = Subtract(wheel, Disc({half, 0, 0}, rim, 0.025f, 0.02f), 0.02f);
+    wheel = Subtract(wheel, Disc({-half, 0, 0}, rim, 0.06f, 0.02f), 0.02f);
     std::vector<Field> holes;
     for (int i = 0; i < shape.Spokes; ++i) {
         const Quaternion turn =
             AngleAxis(360.0f * static_cast<float>(i) / static_cast<float>(shape.Spokes), Axis::Right);
-        holes.push_back(
-            Egg(turn * Vector3(half - 0.02f, rim * 0.62f, 0), Vector3(0.05f, rim * 0.24f, rim * 0.24f)));
+        holes.push_back(Ellipsoid(
+            turn * Vector3(half - 0.02f, rim * 0.62f, 0), Vector3(0.05f, rim * 0.24f, rim * 0.24f)));
     }
-    const Field gaps = Join(std::move(holes));
-    wheel = Without(wheel, gaps, 0.01f);
+    const Field gaps = Union(std::move(holes));
+    wheel = Subtract(wheel, gaps, 0.01f);
     if (shape.HasKnobs) {
         wheel = [wheel, half, radius = shape.Radius](const Vector3& point) {
             constexpr float Knobs = 18;
             const float angle =
                 std::atan2(point.y, point.z) + (point.x > 0 ? 0 : std::numbers::pi_v<float> / Knobs);
-            const float groove = 0.016f * Step(0.1f, 0.5f, std::sin(angle * Knobs)) *
-                                 Step(0.8f, 0.95f, Length(Vector2(point.y, point.z)) / radius);
-            return wheel(point) + groove * Step(half * 0.1f, half * 0.3f, std::abs(point.x));
+            const float groove = 0.016f * SmoothStep(0.1f, 0.5f, std::sin(angle * Knobs)) *
+                                 SmoothStep(0.8f, 0.95f, Length(Vector2(point.y, point.z)) / radius);
+            return wheel(point) + groove * SmoothStep(half * 0.1f, half * 0.3f, std::abs(point.x));
         };
     }
     const float reach = shape.Radius + 0.04f;
-    Form form =
-        Shape(wheel, Bounds::Between({-half - 0.04f, -reach, -reach}, {half + 0.04f, reach, reach}), 0.024f);
-    form.Paint(Rubber);
-    form = Painted(form, Disc({half, 0, 0}, rim + 0.004f, 0.07f, 0), Alloy);
-    return Painted(form, Grown(gaps, -0.004f), Shadow);
+    SculptedMesh mesh = Polygonize(
+        wheel, Bounds::Between({-half - 0.04f, -reach, -reach}, {half + 0.04f, reach, reach}), 0.024f);
+    mesh.Paint(Rubber);
+    mesh = Painted(mesh, Disc({half, 0, 0}, rim + 0.004f, 0.07f, 0), Alloy);
+    return Painted(mesh, Offset(gaps, -0.004f), Shadow);
 }
 
-Form MakeScreen(const Field& surface, const Field& part, const Bounds& box) {
-    Form screen = Cut(Shape(surface, box, Detail), part).Inside;
-    Form inner = screen;
-    for (Form::Vertex& vertex : inner.Vertices)
+SculptedMesh MakeWindscreen(const Field& surface, const Field& part, const Bounds& box) {
+    SculptedMesh screen = Cut(Polygonize(surface, box, Detail), part).Inside;
+    SculptedMesh inner = screen;
+    for (SculptedMesh::Vertex& vertex : inner.Vertices)
         vertex.Normal = -vertex.Normal;
     for (std::size_t i = 0; i < inner.Indices.size(); i += 3)
         std::swap(inner.Indices[i], inner.Indices[i + 1]);
     return std::move(screen.Add(inner));
 }
 
-Form MakeSeat(const Vector3& point, const Color& color, Headrest headrest) {
+SculptedMesh MakeSeat(const Vector3& point, const Color& color, Headrest headrest) {
     const Matrix4 leaning = PlacementMatrix({0, 0, -0.2f}, FromEuler(-10, 0, 0), Vector3(1));
     const bool isHigh = headrest == Headrest::With;
     const float back = isHigh ? 0.32f : 0.25f;
-    std::vector<Field> cushions{Block({0, -0.09f, 0.04f}, {0.23f, 0.08f, 0.24f}, 0.07f),
-        Placed(Block({0, back - 0.04f, 0}, {0.22f, back, 0.07f}, 0.065f), leaning)};
+    std::vector<Field> cushions{RoundedBox({0, -0.09f, 0.04f}, {0.23f, 0.08f, 0.24f}, 0.07f),
+        Transformed(RoundedBox({0, back - 0.04f, 0}, {0.22f, back, 0.07f}, 0.065f), leaning)};
     if (isHigh)
-        cushions.push_back(Placed(Block({0, 0.66f, 0}, {0.12f, 0.08f, 0.05f}, 0.05f), leaning));
-    const Field seat = Join(std::move(cushions), 0.03f);
-    Form form = Shape(seat, Bounds::Between({-0.3f, -0.25f, -0.5f}, {0.3f, 0.85f, 0.35f}), 0.04f);
-    Shade(form, seat);
-    form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
-    return Moved(std::move(form), PlacementMatrix(point, Quaternion(), Vector3(1)));
+        cushions.push_back(Transformed(RoundedBox({0, 0.66f, 0}, {0.12f, 0.08f, 0.05f}, 0.05f), leaning));
+    const Field seat = Union(std::move(cushions), 0.03f);
+    SculptedMesh mesh =
+        Polygonize(seat, Bounds::Between({-0.3f, -0.25f, -0.5f}, {0.3f, 0.85f, 0.35f}), 0.04f);
+    BakeOcclusion(mesh, seat);
+    mesh.Paint([&](const SculptedMesh::Vertex& vertex) { return vertex.Color * color; });
+    return Moved(std::move(mesh), PlacementMatrix(point, Quaternion(), Vector3(1)));
 }
 
-Form MakeSteeringWheel(const Vector3& middle) {
-    const Field wheel = Join(
-        {Ring(Vector3(0), 0.15f, 0.017f), Egg({0, -0.01f, 0}, {0.05f, 0.02f, 0.05f}),
-            Limb({-0.15f, 0, 0}, 0.012f, {0.15f, 0, 0}, 0.012f),
-            Limb({0, 0, 0}, 0.012f, {0, 0, -0.15f}, 0.012f), Limb({0, 0, 0}, 0.02f, {0, -0.24f, 0}, 0.02f)},
-        0.01f);
-    Form form = Shape(wheel, Bounds::Between({-0.2f, -0.3f, -0.2f}, {0.2f, 0.05f, 0.2f}), 0.014f);
-    form.Paint(Rubber);
-    return Moved(std::move(form), PlacementMatrix(middle, FromEuler(-55, 0, 0), Vector3(1)));
+SculptedMesh MakeSteeringWheel(const Vector3& middle) {
+    const Field wheel =
+        Union({Torus(Vector3(0), 0.15f, 0.017f), Ellipsoid({0, -0.01f, 0}, {0.05f, 0.02f, 0.05f}),
+                  Capsule({-0.15f, 0, 0}, 0.012f, {0.15f, 0, 0}, 0.012f),
+                  Capsule({0, 0, 0}, 0.012f, {0, 0, -0.15f}, 0.012f),
+                  Capsule({0, 0, 0}, 0.02f, {0, -0.24f, 0}, 0.02f)},
+            0.01f);
+    SculptedMesh mesh =
+        Polygonize(wheel, Bounds::Between({-0.2f, -0.3f, -0.2f}, {0.2f, 0.05f, 0.2f}), 0.014f);
+    mesh.Paint(Rubber);
+    return Moved(std::move(mesh), PlacementMatrix(middle, FromEuler(-55, 0, 0), Vector3(1)));
 }
 
 }

@@ -1,25 +1,26 @@
 #pragma once
 
-#include "content/avatar/sculpting/Form.h"
+#include "content/avatar/sculpting/SculptedMesh.h"
 
-// What cars are modelled from. A car looks along +z, and its wheels stand at height 0.
+// Tools for modelling cars with distance fields. A car looks along +z, and its wheels stand at height 0.
 namespace Content::Vehicles {
 
 using Sculpting::Field;
-using Sculpting::Form;
+using Sculpting::SculptedMesh;
 
-// A disc with round edges, upright as a wheel is, and half as thick.
+// A disc with rounded edges around the x axis, like a wheel. `halfWidth` is half its thickness.
 Field Disc(const Engine::Vector3& center, float radius, float halfWidth, float rounding);
 
-// The same shape all the way through the car, as seen from its side: y and z.
-Field FromSide(const Engine::Vector2& center, const Engine::Vector2& halfSize, float rounding);
-// As seen from ahead: x and y.
-Field FromAhead(const Engine::Vector2& center, const Engine::Vector2& halfSize, float rounding);
+// A rounded rectangle in side view (y and z), extruded through the whole car.
+Field SideProfile(const Engine::Vector2& center, const Engine::Vector2& halfSize, float rounding);
+// A rounded rectangle in front view (x and y), extruded through the whole car.
+Field FrontProfile(const Engine::Vector2& center, const Engine::Vector2& halfSize, float rounding);
 
-// The same on both sides of the car alone, as doors are.
-Field OnSides(Field shape);
+// Restricts a shape to the flanks of the car, for doors.
+Field OnFlanks(Field shape);
 
-// A part of the body that stands out a little from the rest: a bumper, a lamp.
+// A part that stands out from the body's surface, like a bumper or a lamp. Region is where it lies, Height
+// how far it stands out.
 struct Fitting {
     Field Region;
     float Height = 0;
@@ -31,79 +32,81 @@ inline constexpr Engine::Color TailLampColor(0.82f, 0.16f, 0.13f);
 inline constexpr Engine::Color BumperColor(0.3f, 0.3f, 0.33f);
 inline constexpr Engine::Color ChromeColor(0.86f, 0.84f, 0.8f);
 
-// Where the wheels are.
-struct Gear {
+// The size and the places of the wheels.
+struct WheelLayout {
     float WheelRadius = 0.3f;
-    // Half the distance between the wheels of an axle, and how far the axles are ahead.
+    // Half the distance between the wheels of an axle, and the positions of the axles along z.
     float Track = 0.7f;
     float FrontAxle = 1;
     float RearAxle = -1;
 };
 
-// A car's body as it is thought of.
+// The design of a car's body, from which its meshes are made.
 struct Coachwork {
-    // Holds all of it.
+    // The bounds of the whole car.
     Engine::Bounds Box;
     Field Outside;
-    // The hollow for those who sit in it; may reach through the outside.
-    Field Room;
-    // Where the outside is of glass.
+    // The space for the passengers, which is cut out of the body. It may reach through the outside.
+    Field Cabin;
+    // The parts of the outside that are of glass.
     Field Windows;
-    // Where it is dark, as within the wheel arches.
-    Field Dark;
-    // Where the outside keeps a colour of its own, if anywhere.
+    // The dark parts of the outside, within the wheel arches.
+    Field WheelWells;
+    // The part of the outside that has AccentColor instead of the car's colour; may be empty.
     Field Accent;
     Engine::Color AccentColor;
-    // Edges of doors and lids.
+    // Outlines of doors and lids, which are drawn as panel gaps.
     std::vector<Field> Gaps;
     std::vector<Fitting> Fittings;
-    // Seats and whatever else is in it.
-    Form Furniture;
-    // Panes that are no part of the outside.
-    Form Screen;
-    Form Wheel;
+    // The seats and other fixed parts.
+    SculptedMesh Furniture;
+    // A windscreen that is not part of the outside, for open cars.
+    SculptedMesh Windscreen;
+    SculptedMesh Wheel;
 
-    // Gives a shape room for its wheels, with arches that stand out a little, and hollows it out.
-    void Hull(const Field& shape, const Field& room, const Gear& gear);
+    // Makes the body from a solid shape: adds wheel arches and cuts out the wheels and the cabin.
+    void HollowOut(const Field& shape, const Field& room, const WheelLayout& layout);
 };
 
-// What is drawn of a car.
-struct BodyForms {
-    // Takes the car's colour.
-    Form Paint;
-    // Has colours of its own.
-    Form Trim;
-    Form Glass;
-    // Around its own middle, with its outer side at +x.
-    Form Wheel;
+// The meshes of a car.
+struct BodyMeshes {
+    // The parts with the car's colour.
+    SculptedMesh Paint;
+    // The parts with fixed colours.
+    SculptedMesh Trim;
+    SculptedMesh Glass;
+    // One wheel around the origin, with its outer side at +x.
+    SculptedMesh Wheel;
 };
 
-// Takes a moment: for worker threads.
-BodyForms Build(const Coachwork& coachwork);
+// Models the meshes. This takes a moment, so call it on a worker thread.
+BodyMeshes BuildMeshes(const Coachwork& coachwork);
 
 struct WheelShape {
     float Radius = 0.3f;
     float Width = 0.2f;
     int Spokes = 5;
-    // Of the tyre's radius.
+    // Radius of the rim, as a share of the tyre's radius.
     float Rim = 0.66f;
-    // Deep grooves for rough ground.
+    // Whether the tyre has a deep tread for rough ground.
     bool HasKnobs = false;
 };
 
-Form MakeWheel(const WheelShape& shape);
+SculptedMesh MakeWheel(const WheelShape& shape);
 
-// The same somewhere else, and in the size of that place.
-Form Moved(Form form, const Engine::Matrix4& placement);
+// Transforms a mesh, including its scale.
+SculptedMesh Moved(SculptedMesh mesh, const Engine::Matrix4& placement);
 
-// A part of a surface that is seen from both sides.
-Form MakeScreen(const Field& surface, const Field& part, const Engine::Bounds& box);
+// Makes a windscreen from a part of a surface, visible from both sides.
+SculptedMesh MakeWindscreen(const Field& surface, const Field& part, const Engine::Bounds& box);
 
 enum class Headrest { With, Without };
 
-// A padded seat, with the middle of its cushion's top at the point. Without a headrest its back is low, too.
-Form MakeSeat(const Engine::Vector3& point, const Engine::Color& color, Headrest headrest = Headrest::With);
-// For whoever sits behind it.
-Form MakeSteeringWheel(const Engine::Vector3& middle);
+// Makes a padded seat. `point` is the middle of the cushion's upper side. Without a headrest, its back is
+// lower, too.
+SculptedMesh MakeSeat(
+    const Engine::Vector3& point, const Engine::Color& color, Headrest headrest = Headrest::With);
+// Makes a steering wheel that is tilted towards the driver behind it.
+SculptedMesh MakeSteeringWheel(const Engine::Vector3& middle);
 
 }

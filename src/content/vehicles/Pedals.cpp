@@ -13,7 +13,7 @@ using Quenlow::Zimbary::Gameplay::Vehicle::CarController;
 namespace {
 
 constexpr float LeastPush = 0.1f;
-// How much of the steering is left at top speed.
+// Share of the steering angle that is left at top speed.
 constexpr float CalmSteering = 0.7f;
 
 }
@@ -34,7 +34,7 @@ void Pedals::Steer(float wanted) const {
     const float speed = std::abs(_car->CarSpeed()) / static_cast<float>(_car->maxSpeed);
     const float target = wanted * Lerp(1, CalmSteering, Clamp01(speed * 1.4f));
     const float missing = target - _car->SteeringAxis();
-    // It moves by so much at each call.
+    // The change of the steering axis by one call of TurnLeft or TurnRight.
     const float step = Clock::FrameDuration() * 10 * _car->steeringSpeed;
     if (std::abs(wanted) < LeastPush)
         _car->ResetSteeringAngle();
@@ -45,7 +45,7 @@ void Pedals::Steer(float wanted) const {
 }
 
 void Pedals::Drive(float throttle, bool isBraked) {
-    // The engine must not go on pulling while the car brakes to go the other way.
+    // The engine must not pull on while the car brakes to change its direction.
     _car->ThrottleOff();
     if (isBraked) {
         _car->Handbrake();
@@ -62,7 +62,7 @@ void Pedals::Drive(float throttle, bool isBraked) {
         throttle > 0 ? _car->GoForward() : _car->GoReverse();
         return;
     }
-    // A car that stands is held, also on a slope.
+    // The brakes hold a standing car, also on a slope.
     if (std::abs(_car->CarSpeed()) < 1)
         _car->Brakes();
     else

@@ -4,8 +4,8 @@
 
 namespace Content::Vehicles {
 
-// Steers a car on springs as the player wants. The faster it goes, the less the wheels turn, so that it stays
-// calm at high speed.
+// Drives a car with suspension by the player's input. The steering angle gets smaller at high speed, which
+// keeps the car stable.
 class Pedals final : public Engine::Component {
 public:
     Engine::Handle<Quenlow::Zimbary::Gameplay::Vehicle::CarController> _car;

@@ -1,8 +1,8 @@
 #include "content/vehicles/Road.h"
 
 #include "content/houses/Street.h"
+#include "content/QuadMeshBuilder.h"
 #include "content/Shapes.h"
-#include "content/Strips.h"
 #include "physics/MeshCollider.h"
 
 namespace Content::Vehicles {
@@ -11,13 +11,13 @@ using namespace Engine;
 
 namespace {
 
-// Its middle line: a rectangle with round corners.
+// The road's middle line is a rectangle with round corners.
 constexpr float Side = 36;
 constexpr float South = -57;
 constexpr float North = 90;
 constexpr float Corner = 16;
 
-// Above the meadow.
+// Height of the road above the meadow.
 constexpr float Height = 0.05f;
 constexpr float HillHeight = 2.6f;
 constexpr float HillLength = 38;
@@ -34,12 +34,12 @@ constexpr float Straight = North - South - 2 * Corner;
 constexpr float Across = 2 * (Side - Corner);
 constexpr float Bend = Corner * std::numbers::pi_v<float> / 2;
 
-// Smoothly up from 0 at -half to 1 in the middle and down again.
+// A smooth bump: 0 at -half, 1 in the middle, 0 at +half.
 float Bump(float way, float half) {
     return std::abs(way) >= half ? 0 : 0.5f + 0.5f * std::cos(way / half * std::numbers::pi_v<float>);
 }
 
-// A cut through the road at one place.
+// A cross-section of the road at a distance along it.
 struct Section {
     explicit Section(float distance)
         : Distance(distance)
@@ -49,7 +49,7 @@ struct Section {
               Normalized(Cross(RoadAt(distance + 0.1f).Position - RoadAt(distance - 0.1f).Position, Right))) {
     }
 
-    // So far to the right of the middle, and so far above the asphalt.
+    // The point at an offset to the right of the middle line and above the asphalt.
     Vector3 At(float right, float height = 0) const {
         return Middle.Position + Right * right + Axis::Up * height;
     }
@@ -60,24 +60,24 @@ struct Section {
     Vector3 Normal;
 };
 
-void AddBand(Strips& strips, const Section& from, const Section& to, const Vector2& left,
+void AddBand(QuadMeshBuilder& quads, const Section& from, const Section& to, const Vector2& left,
     const Vector2& right, const Color32& color) {
     const auto normal = [&](const Section& section) {
         const Vector2 slope = right - left;
         return Normalized(section.Normal * slope.x - section.Right * slope.y);
     };
-    strips.Add(
+    quads.Add(
         {from.At(left.x, left.y), to.At(left.x, left.y), to.At(right.x, right.y), from.At(right.x, right.y)},
         {normal(from), normal(to), normal(to), normal(from)}, color);
 }
 
-// Whether the street of houses comes in here.
+// Whether the street of houses joins the road here.
 bool IsJoined(const Section& section) {
     return section.Middle.Position.z > North - 1 &&
            std::abs(section.Middle.Position.x) < StreetWidth / 2 + 0.5f;
 }
 
-void AddCurb(Strips& strips, const Section& from, const Section& to, float side) {
+void AddCurb(QuadMeshBuilder& quads, const Section& from, const Section& to, float side) {
     if (side > 0 && IsJoined(from))
         return;
     const bool isBend = Distance(from.Middle.Ahead, RoadAt(from.Distance + 4).Ahead) > 0.01f ||
@@ -85,18 +85,18 @@ void AddCurb(Strips& strips, const Section& from, const Section& to, float side)
     const bool isEven = static_cast<int>(from.Distance / StripeLength) % 2 == 0;
     const Color32 color = !isEven ? Edge : isBend ? Red : Color32(214, 206, 190);
     const float inner = RoadWidth / 2;
-    // From the road up, over the top, and down to the meadow.
+    // The curb's profile: up from the road, over the top, and down to the meadow.
     const std::array outline{Vector2(inner, 0), Vector2(inner + 0.2f, CurbHeight),
         Vector2(inner + CurbWidth - 0.2f, CurbHeight), Vector2(inner + CurbWidth, -Height)};
     for (std::size_t i = 0; i + 1 < outline.size(); ++i) {
         const Vector2 a(side * outline[i].x, outline[i].y);
         const Vector2 b(side * outline[i + 1].x, outline[i + 1].y);
-        AddBand(strips, from, to, side > 0 ? a : b, side > 0 ? b : a, color);
+        AddBand(quads, from, to, side > 0 ? a : b, side > 0 ? b : a, color);
     }
 }
 
-// Where the road lies above the meadow, grass leads down from it.
-void AddBank(Strips& strips, const Section& from, const Section& to, float side) {
+// Adds a slope of grass where the road lies above the meadow.
+void AddBank(QuadMeshBuilder& quads, const Section& from, const Section& to, float side) {
     if (from.Middle.Position.y <= Height && to.Middle.Position.y <= Height)
         return;
     const float inner = side * (RoadWidth / 2 + CurbWidth);
@@ -111,7 +111,7 @@ void AddBank(Strips& strips, const Section& from, const Section& to, float side)
         return Normalized(section.Normal * 1.7f + section.Right * side);
     };
     std::array<Vector3, 4> normals{normal(from), normal(to), normal(to), normal(from)};
-    strips.Add(corners, normals, Grass);
+    quads.Add(corners, normals, Grass);
 }
 
 SceneNode& AddSurface(SceneNode& road, std::string name, const Ref<Mesh>& mesh) {
@@ -121,10 +121,11 @@ SceneNode& AddSurface(SceneNode& road, std::string name, const Ref<Mesh>& mesh) 
     return node;
 }
 
-// To jump from, whichever way one comes: beside the middle line, so that others get past.
+// A ramp that can be used from both directions. It is narrow enough to lie beside the middle line, so that
+// other cars can pass.
 Ref<Mesh> ShapeRamp(float length, float width, float height) {
     constexpr int Steps = 24;
-    Strips strips;
+    QuadMeshBuilder quads;
     const auto heightAt = [&](int step) {
         const float way = (static_cast<float>(step) / Steps - 0.5f) * length;
         return std::min(Bump(way, length / 2) * 1.35f, 1.0f) * height;
@@ -136,8 +137,8 @@ Ref<Mesh> ShapeRamp(float length, float width, float height) {
         const float high = heightAt(step + 1);
         const Vector3 normal = Normalized(Vector3(0, to - from, low - high));
         const float half = width / 2;
-        strips.Add({Vector3(-half, low, from), Vector3(-half, high, to), Vector3(half, high, to),
-                       Vector3(half, low, from)},
+        quads.Add({Vector3(-half, low, from), Vector3(-half, high, to), Vector3(half, high, to),
+                      Vector3(half, low, from)},
             {normal, normal, normal, normal}, step / 2 % 2 == 0 ? Color32(236, 190, 92) : Edge);
         for (const float side : {-1.0f, 1.0f}) {
             const Vector3 out = Axis::Right * side;
@@ -145,10 +146,10 @@ Ref<Mesh> ShapeRamp(float length, float width, float height) {
                 Vector3(side * half, high, to), Vector3(side * half, 0, to)};
             if (side > 0)
                 std::swap(corners[1], corners[3]);
-            strips.Add(corners, {out, out, out, out}, Wood);
+            quads.Add(corners, {out, out, out, out}, Wood);
         }
     }
-    return strips.Finish();
+    return quads.Finish();
 }
 
 }
@@ -160,7 +161,7 @@ float RoadLength() {
 RoadPoint RoadAt(float distance) {
     constexpr float Quarters[] = {Straight, Across, Straight, Across};
     float left = distance - std::floor(distance / RoadLength()) * RoadLength();
-    // Each side of the rectangle with the bend after it, from the west on.
+    // Walks along the rectangle from the west on, one side with the following bend at a time.
     Vector3 start(-Side, 0, South + Corner);
     Vector3 ahead = Axis::Forward;
     for (const float length : Quarters) {
@@ -186,9 +187,9 @@ RoadPoint RoadAt(float distance) {
 
 void BuildRoad(SceneNode& road) {
     constexpr float Dash = 3;
-    Strips asphalt;
-    Strips curbs;
-    Strips banks;
+    QuadMeshBuilder asphalt;
+    QuadMeshBuilder curbs;
+    QuadMeshBuilder banks;
     const int count = static_cast<int>(RoadLength() / StripeLength / 2) * 2;
     const float step = RoadLength() / static_cast<float>(count);
     for (int i = 0; i < count; ++i) {
@@ -205,7 +206,7 @@ void BuildRoad(SceneNode& road) {
             AddBank(banks, from, to, side);
         }
     }
-    // To the end of the street.
+    // The junction with the street of houses.
     constexpr float Join = North - RoadWidth / 2;
     constexpr float Half = StreetWidth / 2;
     asphalt.Add({Vector3(-Half, Height, StreetEnd), Vector3(-Half, Height, Join), Vector3(Half, Height, Join),

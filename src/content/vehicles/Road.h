@@ -2,20 +2,20 @@
 
 #include "engine/scene/SceneNode.h"
 
-// The round road: it goes around the square and the street of houses, over a hill in the south.
+// The ring road around the square and the street of houses. It crosses a hill in the south.
 namespace Content::Vehicles {
 
 struct RoadPoint {
-    // On the road's middle line.
+    // A point on the road's middle line.
     Engine::Vector3 Position;
-    // Along the road, without its slope.
+    // The horizontal direction of the road, clockwise as seen from above.
     Engine::Vector3 Ahead;
 };
 
 float RoadLength();
 
-// Clockwise as seen from above, so many units from where it begins, in the west of the square; goes round as
-// often as one likes.
+// The point at a distance along the road, clockwise as seen from above, from the road's start in the west of
+// the square. Distances beyond the road's length wrap around.
 RoadPoint RoadAt(float distance);
 
 inline constexpr float RoadWidth = 8.4f;

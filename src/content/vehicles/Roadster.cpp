@@ -9,35 +9,37 @@ using namespace Sculpting;
 namespace {
 
 constexpr Color Cushion(0.72f, 0.44f, 0.32f);
-constexpr Gear Wheels{.WheelRadius = 0.3f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
+constexpr WheelLayout Wheels{.WheelRadius = 0.3f, .Track = 0.74f, .FrontAxle = 1.12f, .RearAxle = -1.02f};
 constexpr Vector3 DriverSeat(-0.33f, 0.36f, -0.42f);
 constexpr Vector3 FriendSeat(0.33f, 0.36f, -0.42f);
 
 Coachwork Model() {
-    const Field body = Join(Join(Egg({0, 0.5f, 0.35f}, {0.78f, 0.3f, 1.55f}),
-                                Egg({0, 0.54f, -0.75f}, {0.8f, 0.34f, 1.05f}), 0.25f),
-        Intersect(Block({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f), Egg({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}),
-            0.1f),
+    const Field body = Union(Union(Ellipsoid({0, 0.5f, 0.35f}, {0.78f, 0.3f, 1.55f}),
+                                 Ellipsoid({0, 0.54f, -0.75f}, {0.8f, 0.34f, 1.05f}), 0.25f),
+        Intersect(RoundedBox({0, 0.48f, 0}, {0.8f, 0.25f, 1.65f}, 0.24f),
+            Ellipsoid({0, 0.45f, 0}, {0.98f, 0.6f, 1.85f}), 0.1f),
         0.1f);
-    // Behind the heads.
-    const Field humps = Mirrored(Egg({0.33f, 0.76f, -0.98f}, {0.2f, 0.18f, 0.5f}));
-    const Field cockpit = Block({0, 0.8f, -0.22f}, {0.63f, 0.55f, 0.62f}, 0.2f);
+    // Humps behind the headrests.
+    const Field humps = Mirrored(Ellipsoid({0.33f, 0.76f, -0.98f}, {0.2f, 0.18f, 0.5f}));
+    const Field cockpit = RoundedBox({0, 0.8f, -0.22f}, {0.63f, 0.55f, 0.62f}, 0.2f);
     Coachwork car;
     car.Box = Bounds::Between({-1.1f, 0.1f, -2}, {1.1f, 1.4f, 2.1f});
-    car.Hull(Join(body, humps, 0.1f), [](const Vector3&) { return 1.0f; }, Wheels);
-    car.Room = cockpit;
+    car.HollowOut(
+        Union(body, humps, 0.1f), [](const Vector3&) { return 1.0f; }, Wheels);
+    car.Cabin = cockpit;
     car.Windows = [](const Vector3&) { return 1.0f; };
-    car.Gaps = {OnSides(FromSide({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
-        Block({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
+    car.Gaps = {OnFlanks(SideProfile({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
+        RoundedBox({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
     car.Fittings = {
-        {Intersect(FromSide({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FromAhead({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
+        {Intersect(
+             SideProfile({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FrontProfile({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),
             0.015f, BumperColor},
-        {FromSide({0.42f, -1.7f}, {0.05f, 0.4f}, 0.04f), 0.03f, ChromeColor},
-        {Mirrored(Egg({0.5f, 0.56f, 1.5f}, {0.13f, 0.12f, 0.35f})), 0.035f, LampColor},
-        {Mirrored(Egg({0.52f, 0.62f, -1.65f}, {0.09f, 0.09f, 0.3f})), 0.03f, TailLampColor},
+        {SideProfile({0.42f, -1.7f}, {0.05f, 0.4f}, 0.04f), 0.03f, ChromeColor},
+        {Mirrored(Ellipsoid({0.5f, 0.56f, 1.5f}, {0.13f, 0.12f, 0.35f})), 0.035f, LampColor},
+        {Mirrored(Ellipsoid({0.52f, 0.62f, -1.65f}, {0.09f, 0.09f, 0.3f})), 0.03f, TailLampColor},
     };
-    car.Screen = MakeScreen(Egg({0, 0.6f, 0}, {0.74f, 0.5f, 0.68f}),
-        Intersect(Behind({0, 0.72f, 0}, {0, -1, 0}), Behind({0, 0.98f, 0}, Axis::Up)),
+    car.Windscreen = MakeWindscreen(Ellipsoid({0, 0.6f, 0}, {0.74f, 0.5f, 0.68f}),
+        Intersect(HalfSpace({0, 0.72f, 0}, {0, -1, 0}), HalfSpace({0, 0.98f, 0}, Axis::Up)),
         Bounds::Between({-0.9f, 0.6f, 0.12f}, {0.9f, 1.2f, 0.9f}));
     car.Furniture = MakeSeat(DriverSeat, Cushion);
     car.Furniture.Add(MakeSeat(FriendSeat, Cushion)).Add(MakeSteeringWheel({DriverSeat.x, 0.66f, 0.22f}));
@@ -49,9 +51,9 @@ Coachwork Model() {
 
 void BuildRoadster(SceneNode& car) {
     Plan plan;
-    plan.Body = {BuildForms<Model>, ToBody};
+    plan.Body = {BuildMeshesOf<Model>, ToBody};
     plan.Obstacle = Bounds::Between({-0.8f, 0.4f, -1.45f}, {0.8f, 0.95f, 1.5f});
-    plan.Gear = Wheels;
+    plan.Wheels = Wheels;
     plan.Seats = {DriverSeat, FriendSeat};
     plan.Horn = AssetOf(BuildHornItem).Id();
     plan.View = {0, 2.3f, -5.4f};

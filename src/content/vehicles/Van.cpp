@@ -10,43 +10,43 @@ namespace {
 
 constexpr Color Cushion(0.56f, 0.68f, 0.66f);
 constexpr Color Cream(0.96f, 0.92f, 0.82f);
-constexpr Gear Wheels{.WheelRadius = 0.32f, .Track = 0.74f, .FrontAxle = 1.22f, .RearAxle = -1.22f};
+constexpr WheelLayout Wheels{.WheelRadius = 0.32f, .Track = 0.74f, .FrontAxle = 1.22f, .RearAxle = -1.22f};
 constexpr std::array Seats = {Vector3(-0.38f, 0.62f, 0.55f), Vector3(0.38f, 0.62f, 0.55f),
     Vector3(-0.38f, 0.62f, -0.6f), Vector3(0.38f, 0.62f, -0.6f)};
-// Where the colour ends and cream begins.
+// Height of the line between the car's colour and the cream upper part.
 constexpr float Belt = 1.02f;
 
 Coachwork Model() {
-    const Field box = Intersect(
-        Block({0, 1.03f, 0}, {0.87f, 0.78f, 1.95f}, 0.36f), Behind({0, 1.1f, 1.9f}, {0, 0.3f, 0.95f}), 0.25f);
+    const Field box = Intersect(RoundedBox({0, 1.03f, 0}, {0.87f, 0.78f, 1.95f}, 0.36f),
+        HalfSpace({0, 1.1f, 1.9f}, {0, 0.3f, 0.95f}), 0.25f);
     Coachwork car;
     car.Box = Bounds::Between({-1.1f, 0.1f, -2.15f}, {1.1f, 2, 2.15f});
-    car.Hull(box, Block({0, 1.12f, 0}, {1, 0.72f, 1.75f}, 0.15f), Wheels);
-    const Field side = Without(
-        Without(FromSide({1.34f, -0.1f}, {0.21f, 1.5f}, 0.14f), FromSide({1.3f, 0.28f}, {0.5f, 0.05f}, 0)),
-        FromSide({1.3f, -0.78f}, {0.5f, 0.05f}, 0));
+    car.HollowOut(box, RoundedBox({0, 1.12f, 0}, {1, 0.72f, 1.75f}, 0.15f), Wheels);
+    const Field side = Subtract(Subtract(SideProfile({1.34f, -0.1f}, {0.21f, 1.5f}, 0.14f),
+                                    SideProfile({1.3f, 0.28f}, {0.5f, 0.05f}, 0)),
+        SideProfile({1.3f, -0.78f}, {0.5f, 0.05f}, 0));
     const Field end =
-        Without(FromAhead({0, 1.36f}, {0.66f, 0.23f}, 0.14f), FromAhead({0, 1.3f}, {0.02f, 0.5f}, 0));
-    const Field back = FromAhead({0, 1.36f}, {0.6f, 0.2f}, 0.14f);
+        Subtract(FrontProfile({0, 1.36f}, {0.66f, 0.23f}, 0.14f), FrontProfile({0, 1.3f}, {0.02f, 0.5f}, 0));
+    const Field back = FrontProfile({0, 1.36f}, {0.6f, 0.2f}, 0.14f);
     car.Windows = [=](const Vector3& point) {
         if (point.z > 1.42f)
             return end(point);
         return point.z < -1.62f ? back(point) : std::max(side(point), 0.6f - std::abs(point.x));
     };
-    // Above the belt, and further down between the lamps.
+    // The cream part begins at the belt line, and reaches further down between the headlamps.
     car.Accent = [](const Vector3& point) {
-        const float dip = point.z > 1.2f ? 0.42f * Step(0.8f, 0, std::abs(point.x)) : 0;
+        const float dip = point.z > 1.2f ? 0.42f * SmoothStep(0.8f, 0, std::abs(point.x)) : 0;
         return Belt - dip - point.y;
     };
     car.AccentColor = Cream;
-    car.Gaps = {OnSides(FromSide({0.98f, 0.74f}, {0.58f, 0.42f}, 0.14f)),
-        OnSides(FromSide({0.98f, -0.25f}, {0.58f, 0.5f}, 0.14f))};
+    car.Gaps = {OnFlanks(SideProfile({0.98f, 0.74f}, {0.58f, 0.42f}, 0.14f)),
+        OnFlanks(SideProfile({0.98f, -0.25f}, {0.58f, 0.5f}, 0.14f))};
     car.Fittings = {
-        {FromSide({0.44f, 2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
-        {FromSide({0.44f, -2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
-        {Mirrored(Egg({0.57f, 0.8f, 1.9f}, {0.14f, 0.14f, 0.5f})), 0.04f, LampColor},
-        {Egg({0, 0.86f, 1.9f}, {0.13f, 0.13f, 0.5f}), 0.03f, ChromeColor},
-        {Mirrored(Block({0.66f, 0.78f, -2}, {0.06f, 0.14f, 0.4f}, 0.05f)), 0.03f, TailLampColor},
+        {SideProfile({0.44f, 2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
+        {SideProfile({0.44f, -2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
+        {Mirrored(Ellipsoid({0.57f, 0.8f, 1.9f}, {0.14f, 0.14f, 0.5f})), 0.04f, LampColor},
+        {Ellipsoid({0, 0.86f, 1.9f}, {0.13f, 0.13f, 0.5f}), 0.03f, ChromeColor},
+        {Mirrored(RoundedBox({0.66f, 0.78f, -2}, {0.06f, 0.14f, 0.4f}, 0.05f)), 0.03f, TailLampColor},
     };
     for (const Vector3& seat : Seats)
         car.Furniture.Add(MakeSeat(seat, Cushion));
@@ -59,9 +59,9 @@ Coachwork Model() {
 
 void BuildVan(SceneNode& car) {
     Plan plan;
-    plan.Body = {BuildForms<Model>, ToBody};
+    plan.Body = {BuildMeshesOf<Model>, ToBody};
     plan.Obstacle = Bounds::Between({-0.85f, 0.45f, -1.85f}, {0.85f, 1.75f, 1.85f});
-    plan.Gear = Wheels;
+    plan.Wheels = Wheels;
     plan.Seats.assign(Seats.begin(), Seats.end());
     plan.Horn = AssetOf(BuildHornItem).Id();
     plan.View = {0, 3.2f, -6.8f};

@@ -36,7 +36,7 @@ void BuildSwitches(SceneNode& panel) {
     auto& list = panel.Add<ListOfToggles>();
     for (const char* lamp : Lamps) {
         TweenButton& button = AddButton(panel, lamp, lamp, Faded);
-        ShowSelection(button, Faded, Leaf);
+        SetSelectionColors(button, Faded, Leaf);
         list._toggles.emplace_back(button.Node().Add<TweenToggle>());
     }
     list.OnToggleSelected().Subscribe([text = Handle(lit)](int index, bool isOn) {
@@ -52,9 +52,9 @@ void BuildSlider(SceneNode& panel) {
     water.Rectangle().SetPlace({0, 0}, {1, 0.5f}, {}, {});
     Slider& slider = MakeSlider(panel, "Level");
     slider.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 48));
-    Round(*slider.Node().FindDescendant("Track")->Get<UiImage>(), Hollow);
-    Round(*slider.FillRectangle()->Get<UiImage>(), Water);
-    Round(*slider.HandleRectangle()->Get<UiImage>(), Ink);
+    StyleAsPlate(*slider.Node().FindDescendant("Track")->Get<UiImage>(), Hollow);
+    StyleAsPlate(*slider.FillRectangle()->Get<UiImage>(), Water);
+    StyleAsPlate(*slider.HandleRectangle()->Get<UiImage>(), Ink);
     slider.SetValue(0.5f, Notify::Nobody);
     slider.Changed().Subscribe([water = Handle(water), text = Handle(value)](float level) {
         water->Rectangle().SetPlace({0, 0}, {1, level}, {}, {});
@@ -70,7 +70,7 @@ void BuildTextField(SceneNode& panel) {
     UiText& greeting = AddText(panel, "Greeting", "Who are you?", 28, Faded);
     TextField& name = MakeTextField(panel, "Name", "Your name");
     name.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, 72));
-    Round(*name.Get<UiImage>(), Ink);
+    StyleAsPlate(*name.Get<UiImage>(), Ink);
     // Otherwise the letters would also steer the player.
     name.Selected().Subscribe([](const std::string&) { InputActions().EnterTextInputMode(); });
     name.Deselected().Subscribe([](const std::string&) { InputActions().LeaveTextInputMode(); });
@@ -98,7 +98,7 @@ void BuildControlsPage(SceneNode& root) {
     for (const Tab& tab : Tabs) {
         TweenButton& button = AddButton(row, tab.Title, tab.Title, Faded);
         button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 72));
-        ShowSelection(button, Faded, Clay);
+        SetSelectionColors(button, Faded, Clay);
         tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
         SceneNode& panel = AddPanel(column, std::string(tab.Title) + " panel");
         tab.Build(panel);

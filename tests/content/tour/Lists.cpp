@@ -101,7 +101,7 @@ public:
 void BuildListPage(SceneNode& root) {
     SceneNode& column = MakePage(root, "The town", "Ten thousand people live here.");
     Widen(column, 760);
-    ScrollArea& area = AddWindow(column);
+    ScrollArea& area = AddScrollArea(column);
     auto& list = area.Node().Add<RecycleVerticalListView>();
     list._contentRecTransform = area.Content();
     list._component = area.Node().Add<Town>();
@@ -162,7 +162,7 @@ public:
 void BuildGridPage(SceneNode& root) {
     SceneNode& column = MakePage(root, "The year", "Each day has a colour of its own.");
     Widen(column, 1080);
-    ScrollArea& area = AddWindow(column);
+    ScrollArea& area = AddScrollArea(column);
     auto& grid = area.Content()->Node().Add<GridLayout>();
     grid.SetColumns(DaysInWeek);
     grid.SetCellSize({120, 120});

@@ -6,20 +6,20 @@ using namespace Engine;
 
 namespace {
 
-float Soften(float a, float b, float softness) {
-    if (softness <= 0)
+float SmoothMinimum(float a, float b, float blend) {
+    if (blend <= 0)
         return std::min(a, b);
-    const float near = std::max(softness - std::abs(a - b), 0.0f) / softness;
-    return std::min(a, b) - near * near * softness / 4;
+    const float near = std::max(blend - std::abs(a - b), 0.0f) / blend;
+    return std::min(a, b) - near * near * blend / 4;
 }
 
 }
 
-Field Ball(const Vector3& center, float radius) {
+Field Sphere(const Vector3& center, float radius) {
     return [=](const Vector3& point) { return Distance(point, center) - radius; };
 }
 
-Field Egg(const Vector3& center, const Vector3& radii) {
+Field Ellipsoid(const Vector3& center, const Vector3& radii) {
     return [=](const Vector3& point) {
         const Vector3 scaled = (point - center) / radii;
         const float distance = Length(scaled);
@@ -28,7 +28,7 @@ Field Egg(const Vector3& center, const Vector3& radii) {
     };
 }
 
-Field Limb(const Vector3& from, float fromRadius, const Vector3& to, float toRadius) {
+Field Capsule(const Vector3& from, float fromRadius, const Vector3& to, float toRadius) {
     const Vector3 way = to - from;
     const float lengthSquared = LengthSquared(way);
     return [=](const Vector3& point) {
@@ -37,21 +37,21 @@ Field Limb(const Vector3& from, float fromRadius, const Vector3& to, float toRad
     };
 }
 
-Field Block(const Vector3& center, const Vector3& halfSize, float rounding) {
+Field RoundedBox(const Vector3& center, const Vector3& halfSize, float rounding) {
     return [=](const Vector3& point) {
         const Vector3 out = glm::abs(point - center) - halfSize + rounding;
         return Length(glm::max(out, Vector3(0))) + std::min(std::max({out.x, out.y, out.z}), 0.0f) - rounding;
     };
 }
 
-Field Ring(const Vector3& center, float radius, float thickness) {
+Field Torus(const Vector3& center, float radius, float thickness) {
     return [=](const Vector3& point) {
         const Vector3 offset = point - center;
         return Length(Vector2(Length(Vector2(offset.x, offset.z)) - radius, offset.y)) - thickness;
     };
 }
 
-Field Slab(Field outline, float low, float high, float rounding) {
+Field Extruded(Field outline, float low, float high, float rounding) {
     return [outline = std::move(outline), middle = (low + high) / 2, half = (high - low) / 2, rounding](
                const Vector3& point) {
         const Vector2 out(
@@ -60,51 +60,53 @@ Field Slab(Field outline, float low, float high, float rounding) {
     };
 }
 
-Field Behind(const Vector3& point, const Vector3& normal) {
+Field HalfSpace(const Vector3& point, const Vector3& normal) {
     const Vector3 out = Normalized(normal);
     return [=](const Vector3& other) { return Dot(other - point, out); };
 }
 
-Field Join(Field a, Field b, float softness) {
-    return [a = std::move(a), b = std::move(b), softness](
-               const Vector3& point) { return Soften(a(point), b(point), softness); };
+Field Union(Field a, Field b, float blend) {
+    return [a = std::move(a), b = std::move(b), blend](
+               const Vector3& point) { return SmoothMinimum(a(point), b(point), blend); };
 }
 
-Field Join(std::vector<Field> shapes, float softness) {
-    return [shapes = std::move(shapes), softness](const Vector3& point) {
+Field Union(std::vector<Field> shapes, float blend) {
+    return [shapes = std::move(shapes), blend](const Vector3& point) {
         float value = shapes.front()(point);
         for (std::size_t i = 1; i < shapes.size(); ++i)
-            value = Soften(value, shapes[i](point), softness);
+            value = SmoothMinimum(value, shapes[i](point), blend);
         return value;
     };
 }
 
-Field Intersect(Field a, Field b, float softness) {
-    return [a = std::move(a), b = std::move(b), softness](
-               const Vector3& point) { return -Soften(-a(point), -b(point), softness); };
+Field Intersect(Field a, Field b, float blend) {
+    return [a = std::move(a), b = std::move(b), blend](
+               const Vector3& point) { return -SmoothMinimum(-a(point), -b(point), blend); };
 }
 
-Field Without(Field shape, Field hole, float softness) {
-    return [shape = std::move(shape), hole = std::move(hole), softness](
-               const Vector3& point) { return -Soften(-shape(point), hole(point), softness); };
+Field Subtract(Field shape, Field hole, float blend) {
+    return [shape = std::move(shape), hole = std::move(hole), blend](
+               const Vector3& point) { return -SmoothMinimum(-shape(point), hole(point), blend); };
 }
 
-Field Grown(Field shape, float by) {
+Field Offset(Field shape, float by) {
     return [shape = std::move(shape), by](const Vector3& point) { return shape(point) - by; };
 }
 
-Field Placed(Field shape, const Matrix4& placement) {
+Field Transformed(Field shape, const Matrix4& placement) {
     return [shape = std::move(shape), back = glm::inverse(placement)](
                const Vector3& point) { return shape(TransformPoint(back, point)); };
 }
 
 Field Mirrored(Field shape) {
-    return [shape = std::move(shape)](
-               const Vector3& point) { return shape({std::abs(point.x), point.y, point.z}); };
+    return [shape = std::move(shape)](const Vector3& point) {
+        return shape({std::abs(point.x), point.y, point.z});
+    };
 }
 
-Vector3 SlopeOf(const Field& field, const Vector3& point) {
-    // Four corners of a small cube are enough, and cheaper than two steps along each axis.
+Vector3 GradientOf(const Field& field, const Vector3& point) {
+    // Central differences over four corners of a small cube: enough, and cheaper than two samples along each
+    // axis.
     constexpr float Reach = 0.003f;
     Vector3 slope(0);
     for (const Vector3& corner :

@@ -2,7 +2,7 @@
 
 #include "avatar/assembly/Wardrobe.h"
 
-// What people wear, by the slots of the wardrobe.
+// The recipes for hair, clothes and accessories, grouped by the wardrobe slots that they fit.
 namespace Content::Avatar {
 
 void AddTops(AvatarAssembly::Wardrobe& wardrobe);
@@ -12,7 +12,7 @@ void AddHair(AvatarAssembly::Wardrobe& wardrobe);
 void AddHats(AvatarAssembly::Wardrobe& wardrobe);
 void AddGlasses(AvatarAssembly::Wardrobe& wardrobe);
 void AddBacks(AvatarAssembly::Wardrobe& wardrobe);
-// Of those who walk in their sleep.
+// Pyjamas and a pillow, worn by sleepwalkers.
 void AddNightwear(AvatarAssembly::Wardrobe& wardrobe);
 
 }

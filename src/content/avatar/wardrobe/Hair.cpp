@@ -12,8 +12,8 @@ namespace {
 
 constexpr Vector3 HeadCenter(0, 1.93f, -0.015f);
 
-// The point of the head in a direction: 0 looks to the front, 90 to the figure's right; up goes from -90
-// to 90.
+// The point on the head's surface in a direction, raised by `lift`. Heading 0 looks to the front and 90 to
+// the figure's right; `up` goes from -90 to 90.
 Vector3 OnHead(float heading, float up, float lift) {
     const Vector3 way = AngleAxis(heading, Axis::Up) * AngleAxis(-up, Axis::Right) * Axis::Forward;
     Vector3 point = HeadCenter;
@@ -23,13 +23,13 @@ Vector3 OnHead(float heading, float up, float lift) {
     return point + way * lift;
 }
 
-// A lock of hair that lies on the head, from one place to another.
+// A lock of hair along the head, between two elevations at a heading, in degrees.
 struct Lock {
     float Heading;
     float From;
     float To;
     float Width = 0.07f;
-    // How far the tip stands off, and how far it is turned to the side.
+    // Distance of the tip from the head, and the angle by which it is turned aside.
     float Lift = 0.02f;
     float Turn = 0;
 };
@@ -47,19 +47,19 @@ Field Model(const Lock& lock) {
         return lock.Width * (1 - 0.75f * share * share * share);
     };
     for (int part = 0; part < Parts; ++part)
-        parts.push_back(Limb(at(part), widthAt(part), at(part + 1), widthAt(part + 1)));
-    return Join(std::move(parts));
+        parts.push_back(Capsule(at(part), widthAt(part), at(part + 1), widthAt(part + 1)));
+    return Union(std::move(parts));
 }
 
-// Hair that covers the head as a cap, down to this height in front, at the sides and behind.
+// Hair that covers the head like a cap, down to these heights in front, at the sides and behind.
 Field Cap(float thickness, float front, float side, float back) {
     const Field& head = Body().Head;
     return Intersect(
-        Grown(head, thickness),
+        Offset(head, thickness),
         [=](const Vector3& point) {
             const float ahead = point.z / 0.28f;
-            const float edge = ahead > 0 ? Lerp(side, front, Step(0, 0.75f, ahead))
-                                         : Lerp(side, back, Step(0, 0.7f, -ahead));
+            const float edge = ahead > 0 ? Lerp(side, front, SmoothStep(0, 0.75f, ahead))
+                                         : Lerp(side, back, SmoothStep(0, 0.7f, -ahead));
             return (edge - point.y) * 0.8f;
         },
         0.03f);
@@ -67,22 +67,22 @@ Field Cap(float thickness, float front, float side, float back) {
 
 constexpr Bounds WholeHead = {{0, 1.95f, -0.02f}, {0.46f, 0.5f, 0.46f}};
 
-// Where hats begin: higher in front.
+// The half space of the hair that hats cover. Its plane is higher in front.
 Field UnderHat() {
-    return Behind({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.42f)));
+    return HalfSpace({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.42f)));
 }
 
 Recipe MakeHair(const Field& hair, const Bounds& box = WholeHead, float size = 0.026f) {
-    Form form = Shape(hair, box, size, 0.002f);
-    Shade(form, Join(hair, Body().Whole), 0.1f, 0.75f);
-    for (Form::Vertex& vertex : form.Vertices) {
+    SculptedMesh mesh = Polygonize(hair, box, size, 0.002f);
+    BakeOcclusion(mesh, Union(hair, Body().Whole), 0.1f, 0.75f);
+    for (SculptedMesh::Vertex& vertex : mesh.Vertices) {
         vertex.Hair = 1;
-        // Lighter to the top, where the light comes from.
-        const float light = Lerp(0.92f, 1.12f, Step(1.8f, 2.25f, vertex.Position.y));
+        // Hair is lighter towards the top.
+        const float light = Lerp(0.92f, 1.12f, SmoothStep(1.8f, 2.25f, vertex.Position.y));
         vertex.Color = vertex.Color * Color(light, light, light);
-        vertex.Weights = Only(Bone::Head);
+        vertex.Weights = WeightedTo(Bone::Head);
     }
-    Halves halves = Cut(form, UnderHat());
+    Halves halves = Cut(mesh, UnderHat());
     return {{MakePiece(halves.Inside, Region::Crown), MakePiece(halves.Outside)}};
 }
 
@@ -99,7 +99,7 @@ Recipe MakeTousled() {
         locks.push_back(
             Model({heading, 74, -6 + random.Range(-8.0f, 6.0f), 0.075f, 0.04f, random.Range(-14.0f, 14.0f)}));
     }
-    return MakeHair(Join(std::move(locks), 0.022f));
+    return MakeHair(Union(std::move(locks), 0.022f));
 }
 
 Recipe MakeBob() {
@@ -108,7 +108,7 @@ Recipe MakeBob() {
         locks.push_back(Model({-49 + static_cast<float>(i) * 14, 80, 17, 0.06f, 0.022f, 0}));
     for (int i = 0; i < 13; ++i)
         locks.push_back(Model({70 + static_cast<float>(i) * 18.4f, 76, -44, 0.082f, 0.05f, 0}));
-    return MakeHair(Join(std::move(locks), 0.024f));
+    return MakeHair(Union(std::move(locks), 0.024f));
 }
 
 Recipe MakeCurls() {
@@ -117,26 +117,27 @@ Recipe MakeCurls() {
     constexpr int Count = 74;
     const Field brim = UnderHat();
     for (int i = 0; i < Count; ++i) {
-        // Evenly around, from the top down.
+        // A golden-angle spiral spreads the curls evenly, from the top down.
         const float height = 1 - 1.42f * (static_cast<float>(i) + 0.5f) / Count;
         const float heading = static_cast<float>(i) * 137.5f;
         const float up = std::asin(height) * RadiansToDegrees;
         const float ahead = std::cos(heading * DegreesToRadians);
-        if (up < Lerp(-24, 27, Step(-0.1f, 0.6f, ahead)))
+        if (up < Lerp(-24, 27, SmoothStep(-0.1f, 0.6f, ahead)))
             continue;
-        // Where a hat begins they lie flat, so that it covers those that it cuts through.
+        // Near a hat's rim the curls lie flat, so that the hat covers those that it cuts through.
         const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.085f;
         curls.push_back(
-            Ball(OnHead(heading, up, isUnderBrim ? -0.01f : 0.045f), random.Range(0.068f, 0.088f)));
+            Sphere(OnHead(heading, up, isUnderBrim ? -0.01f : 0.045f), random.Range(0.068f, 0.088f)));
     }
-    return MakeHair(Join(std::move(curls), 0.018f));
+    return MakeHair(Union(std::move(curls), 0.018f));
 }
 
 Recipe MakeBuns() {
-    std::vector<Field> locks{Cap(0.04f, 2.06f, 1.86f, 1.72f), Mirrored(Ball({0.2f, 2.24f, -0.06f}, 0.115f))};
+    std::vector<Field> locks{
+        Cap(0.04f, 2.06f, 1.86f, 1.72f), Mirrored(Sphere({0.2f, 2.24f, -0.06f}, 0.115f))};
     for (int i = 0; i < 8; ++i)
         locks.push_back(Model({-52 + static_cast<float>(i) * 15, 80, 22, 0.058f, 0.022f, 0}));
-    return MakeHair(Join(std::move(locks), 0.02f));
+    return MakeHair(Union(std::move(locks), 0.02f));
 }
 
 Recipe MakeQuiff() {
@@ -144,19 +145,19 @@ Recipe MakeQuiff() {
     for (int i = 0; i < 6; ++i) {
         const float side = static_cast<float>(i) - 2.5f;
         locks.push_back(
-            Limb({side * 0.055f, 2.19f, 0.16f}, 0.06f, {side * 0.075f + 0.03f, 2.33f, 0.2f}, 0.05f));
-        locks.push_back(Limb({side * 0.055f, 2.22f, 0.0f}, 0.07f, {side * 0.06f, 2.3f, 0.1f}, 0.06f));
+            Capsule({side * 0.055f, 2.19f, 0.16f}, 0.06f, {side * 0.075f + 0.03f, 2.33f, 0.2f}, 0.05f));
+        locks.push_back(Capsule({side * 0.055f, 2.22f, 0.0f}, 0.07f, {side * 0.06f, 2.3f, 0.1f}, 0.06f));
     }
-    return MakeHair(Join(std::move(locks), 0.022f));
+    return MakeHair(Union(std::move(locks), 0.022f));
 }
 
 Recipe MakePonytail() {
-    std::vector<Field> locks{Cap(0.036f, 2.07f, 1.88f, 1.74f), Ball({0, 2.1f, -0.32f}, 0.05f),
-        Limb({0, 2.1f, -0.36f}, 0.06f, {0, 1.95f, -0.45f}, 0.085f),
-        Limb({0, 1.95f, -0.45f}, 0.085f, {0, 1.7f, -0.43f}, 0.03f)};
+    std::vector<Field> locks{Cap(0.036f, 2.07f, 1.88f, 1.74f), Sphere({0, 2.1f, -0.32f}, 0.05f),
+        Capsule({0, 2.1f, -0.36f}, 0.06f, {0, 1.95f, -0.45f}, 0.085f),
+        Capsule({0, 1.95f, -0.45f}, 0.085f, {0, 1.7f, -0.43f}, 0.03f)};
     for (int i = 0; i < 7; ++i)
         locks.push_back(Model({-46 + static_cast<float>(i) * 15, 80, 24, 0.058f, 0.024f, 18}));
-    return MakeHair(Join(std::move(locks), 0.02f), {{0, 1.95f, -0.08f}, {0.46f, 0.5f, 0.5f}});
+    return MakeHair(Union(std::move(locks), 0.02f), {{0, 1.95f, -0.08f}, {0.46f, 0.5f, 0.5f}});
 }
 
 }

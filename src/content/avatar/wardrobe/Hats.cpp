@@ -12,36 +12,38 @@ namespace {
 constexpr Bounds AroundHead = {{0, 2.05f, 0}, {0.56f, 0.5f, 0.6f}};
 constexpr float HatThickness = 0.08f;
 
-// Above this plane is a hat, higher in front, where the brows move: a little lower than where it hides the
-// hair.
+// The half space above a hat's rim. The rim is higher in front, where the brows move, and a little lower than
+// the line down to which hats hide the hair.
 Field AboveBrim(float lower = 0.05f) {
-    return Behind({0, 2.0f - lower, 0}, Normalized(Vector3(0, -1, 0.42f)));
+    return HalfSpace({0, 2.0f - lower, 0}, Normalized(Vector3(0, -1, 0.42f)));
 }
 
-Form OnHead(Form form) {
-    for (Form::Vertex& vertex : form.Vertices)
-        vertex.Weights = Only(Bone::Head);
-    return form;
+SculptedMesh OnHead(SculptedMesh mesh) {
+    for (SculptedMesh::Vertex& vertex : mesh.Vertices)
+        vertex.Weights = WeightedTo(Bone::Head);
+    return mesh;
 }
 
-Form Solid(const Field& shape, const Bounds& box, const Color& color, float size = 0.02f) {
-    Form form = Shape(shape, box, size);
-    Shade(form, Join(shape, Body().Whole));
-    return std::move(form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; }));
+SculptedMesh Solid(const Field& shape, const Bounds& box, const Color& color, float size = 0.02f) {
+    SculptedMesh mesh = Polygonize(shape, box, size);
+    BakeOcclusion(mesh, Union(shape, Body().Whole));
+    return std::move(mesh.Paint([&](const SculptedMesh::Vertex& vertex) { return vertex.Color * color; }));
 }
 
-// A ring around the head, along its brim.
+// A band around the head, parallel to the hat's rim.
 Field Band(float height, float width, float thickness) {
-    const Field head = Grown(Body().Head, HatThickness + thickness);
+    const Field head = Offset(Body().Head, HatThickness + thickness);
     const Field low = AboveBrim(height + width);
     const Field high = AboveBrim(height);
-    return Intersect(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
+    return Intersect(
+        head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
 }
 
-// A hat with a part that swings: that has a bone of its own at its root. The function tells how much of a
-// point follows it.
+// A hat with a part that swings on a bone of its own at `root`. `shareAt` gives the weight of that bone for a
+// point.
 template <class F>
-Recipe MakeBobbleHat(const Form& hat, const Form& bobble, const Vector3& root, const F& shareAt) {
+Recipe MakeBobbleHat(
+    const SculptedMesh& hat, const SculptedMesh& bobble, const Vector3& root, const F& shareAt) {
     AvatarAssembly::Piece swinging = MakePiece(OnHead(bobble));
     const auto bone = static_cast<std::uint16_t>(swinging.Bones.size());
     for (std::size_t i = 0; i < swinging.Weights.size(); ++i) {
@@ -51,50 +53,50 @@ Recipe MakeBobbleHat(const Form& hat, const Form& bobble, const Vector3& root, c
     swinging.Bones.emplace_back("Bobble");
     swinging.BindPoses.push_back(glm::inverse(PlacementMatrix(root, Quaternion(1, 0, 0, 0), Vector3(1))));
     return {{MakePiece(OnHead(hat)), swinging}, {Region::Crown},
-        {{"Bobble", std::string(NameOf(Bone::Head)), {root - ModelPointOf(Bone::Head)}}}};
+        {{"Bobble", std::string(NameOf(Bone::Head)), {root - BindPointOf(Bone::Head)}}}};
 }
 
 Recipe MakeBeanie() {
-    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Teal);
+    SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Teal);
     hat.Add(Solid(Band(-0.04f, 0.09f, 0.018f), AroundHead, Dye::Cream));
     const Vector3 root(0, 2.3f, -0.02f);
-    const Form bobble = Solid(
-        Ball(root + Vector3(0, 0.09f, 0), 0.085f), {root + Vector3(0, 0.09f, 0), Vector3(0.12f)}, Dye::Cream);
+    const SculptedMesh bobble = Solid(Sphere(root + Vector3(0, 0.09f, 0), 0.085f),
+        {root + Vector3(0, 0.09f, 0), Vector3(0.12f)}, Dye::Cream);
     return MakeBobbleHat(hat, bobble, root, [](const Vector3&) { return 1.0f; });
 }
 
-// Its long tip hangs down on one side.
+// A nightcap whose long tip hangs down on one side.
 Recipe MakeNightcap() {
     constexpr std::array<Vector3, 5> Way{{{0, 2.24f, -0.02f}, {0.07f, 2.44f, -0.05f}, {0.21f, 2.49f, -0.09f},
         {0.335f, 2.38f, -0.12f}, {0.385f, 2.2f, -0.13f}}};
     constexpr std::array Widths{0.2f, 0.125f, 0.085f, 0.058f, 0.036f};
-    std::vector<Field> parts{Grown(Body().Head, HatThickness)};
+    std::vector<Field> parts{Offset(Body().Head, HatThickness)};
     for (std::size_t i = 0; i + 1 < Way.size(); ++i)
-        parts.push_back(Limb(Way[i], Widths[i], Way[i + 1], Widths[i + 1]));
-    const Field cloth = Join(std::move(parts), 0.05f);
+        parts.push_back(Capsule(Way[i], Widths[i], Way[i + 1], Widths[i + 1]));
+    const Field cloth = Union(std::move(parts), 0.05f);
     const Bounds box = Bounds::Between({-0.5f, 1.84f, -0.5f}, {0.56f, 2.66f, 0.5f});
-    Form hat = Sew(cloth, AboveBrim(), box, Dye::Sky);
+    SculptedMesh hat = Sew(cloth, AboveBrim(), box, Dye::Sky);
     const auto along = [](const Vector3& point) { return point.y - 0.85f * std::max(point.x, 0.0f) + 0.02f; };
     hat = Striped(std::move(hat), along, 0.11f, 0.045f, Dye::Cream);
     hat.Add(Solid(Band(-0.04f, 0.09f, 0.022f), AroundHead, Dye::Cream));
     const Vector3 end = Way.back() - Vector3(-0.004f, 0.06f, 0);
-    const Form bobble = Solid(Ball(end, 0.068f), {end, Vector3(0.1f)}, Dye::Cream);
+    const SculptedMesh bobble = Solid(Sphere(end, 0.068f), {end, Vector3(0.1f)}, Dye::Cream);
     return MakeBobbleHat(hat, bobble, Way.back(), [](const Vector3&) { return 1.0f; });
 }
 
-// The brim is long behind, so that no rain runs into the collar.
+// A rain hat with a brim that is longer at the back.
 Recipe MakeSouwester() {
-    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Mustard);
+    SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Mustard);
     const auto outline = [](const Vector3& point) {
         const float z = point.z < 0 ? point.z * 0.78f : point.z;
         return Length(Vector2(point.x * 1.06f, z)) - 0.47f;
     };
-    // It comes down all around, most of all at the back.
+    // The brim slopes down all around, most of all at the back.
     const auto brim = [outline](const Vector3& point) {
         constexpr float Thickness = 0.022f;
         constexpr float Rounding = 0.016f;
         const float out = std::max(Length(Vector2(point.x, point.z)) - 0.26f, 0.0f);
-        const float height = 2.05f - out * (0.25f + 0.45f * Step(0.2f, -0.5f, point.z));
+        const float height = 2.05f - out * (0.25f + 0.45f * SmoothStep(0.2f, -0.5f, point.z));
         const Vector2 beyond =
             Vector2(outline(point), std::abs(point.y - height) * 0.85f - Thickness) + Rounding;
         return Length(glm::max(beyond, Vector2(0))) + std::min(std::max(beyond.x, beyond.y), 0.0f) - Rounding;
@@ -106,19 +108,19 @@ Recipe MakeSouwester() {
 }
 
 Recipe MakeCap() {
-    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Coral);
-    const Field peak =
-        Intersect(Egg({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), Behind({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
+    SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Coral);
+    const Field peak = Intersect(
+        Ellipsoid({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), HalfSpace({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
     hat.Add(Solid(peak, {{0, 2.11f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
-    hat.Add(Solid(Egg({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}), {{0, 2.325f, -0.015f}, Vector3(0.05f)},
-        Dye::Cream, 0.012f));
+    hat.Add(Solid(Ellipsoid({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}),
+        {{0, 2.325f, -0.015f}, Vector3(0.05f)}, Dye::Cream, 0.012f));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }
 
 Recipe MakeStrawHat() {
-    Form hat = Sew(Grown(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Sand);
+    SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Sand);
     const auto wide = [](const Vector3& point) { return Length(Vector2(point.x, point.z)) - 0.52f; };
-    hat.Add(Solid(Slab(wide, 2.055f, 2.09f, 0.016f), AroundHead, Dye::Sand, 0.026f));
+    hat.Add(Solid(Extruded(wide, 2.055f, 2.09f, 0.016f), AroundHead, Dye::Sand, 0.026f));
     hat.Add(Solid(Band(-0.1f, 0.08f, 0.012f), AroundHead, Dye::Brick));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }
@@ -127,22 +129,22 @@ Recipe MakeCrown() {
     const auto outline = [](const Vector3& point) {
         return std::abs(Length(Vector2(point.x, point.z + 0.015f)) - 0.2f) - 0.018f;
     };
-    std::vector<Field> parts{Slab(outline, 2.23f, 2.33f, 0.016f)};
+    std::vector<Field> parts{Extruded(outline, 2.23f, 2.33f, 0.016f)};
     for (int i = 0; i < 6; ++i) {
         const Vector3 way =
             AngleAxis(static_cast<float>(i) * 60, Axis::Up) * Vector3(0, 0, 0.2f) - Vector3(0, 0, 0.015f);
-        parts.push_back(Limb(way + Vector3(0, 2.32f, 0), 0.034f, way + Vector3(0, 2.42f, 0), 0.014f));
-        parts.push_back(Ball(way + Vector3(0, 2.44f, 0), 0.024f));
+        parts.push_back(Capsule(way + Vector3(0, 2.32f, 0), 0.034f, way + Vector3(0, 2.42f, 0), 0.014f));
+        parts.push_back(Sphere(way + Vector3(0, 2.44f, 0), 0.024f));
     }
-    return {{MakePiece(OnHead(Solid(Join(std::move(parts), 0.012f),
+    return {{MakePiece(OnHead(Solid(Union(std::move(parts), 0.012f),
         {{0, 2.34f, -0.015f}, {0.28f, 0.17f, 0.28f}}, Dye::Mustard, 0.016f)))}};
 }
 
-// Frames before the eyes, and arms to the ears.
-Form Frames(const Field& lens, float bridge, const Color& color) {
+// The frames of glasses: a lens on each side, a bridge, and arms to the ears.
+SculptedMesh Frames(const Field& lens, float bridge, const Color& color) {
     const auto frame =
-        Mirrored(Join({lens, Limb({0.19f, 1.89f, 0.27f}, 0.011f, {0.325f, 1.87f, 0.02f}, 0.011f),
-                          Limb({0, 1.885f, 0.325f}, 0.011f, {bridge, 1.885f, 0.315f}, 0.011f)},
+        Mirrored(Union({lens, Capsule({0.19f, 1.89f, 0.27f}, 0.011f, {0.325f, 1.87f, 0.02f}, 0.011f),
+                           Capsule({0, 1.885f, 0.325f}, 0.011f, {bridge, 1.885f, 0.315f}, 0.011f)},
             0.008f));
     return OnHead(Solid(frame, {{0, 1.88f, 0.16f}, {0.37f, 0.15f, 0.22f}}, color, 0.012f));
 }
@@ -158,7 +160,7 @@ Recipe MakeRoundGlasses() {
 Recipe MakeSunglasses() {
     const auto lens = [](const Vector3& point) {
         const Vector3 place(point.x, point.y, point.z + std::abs(point.x - 0.05f) * 0.22f);
-        return Egg({0.128f, 1.875f, 0.31f}, {0.1f, 0.078f, 0.016f})(place);
+        return Ellipsoid({0.128f, 1.875f, 0.31f}, {0.1f, 0.078f, 0.016f})(place);
     };
     return {{MakePiece(Frames(lens, 0.04f, Dye::Ink))}};
 }

@@ -7,33 +7,33 @@ namespace Content::Avatar {
 using namespace Engine;
 using namespace Sculpting;
 
-Form Sew(const Field& shape, const Field& extent, const Bounds& box, const Color& color, float size) {
-    Form form = Cut(Shape(shape, box, size), extent).Inside;
-    Shade(form, Join(Intersect(shape, extent), Body().Whole));
-    form.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
-    return Hemmed(std::move(form), HemThickness);
+SculptedMesh Sew(const Field& shape, const Field& extent, const Bounds& box, const Color& color, float size) {
+    SculptedMesh mesh = Cut(Polygonize(shape, box, size), extent).Inside;
+    BakeOcclusion(mesh, Union(Intersect(shape, extent), Body().Whole));
+    mesh.Paint([&](const SculptedMesh::Vertex& vertex) { return vertex.Color * color; });
+    return Hemmed(std::move(mesh), HemThickness);
 }
 
-Form Sew(const Shirt& shirt, const Color& color) {
+SculptedMesh Sew(const Shirt& shirt, const Color& color) {
     const BodyShapes& body = Body();
-    const Field torso = Join(body.Trunk, body.Legs, 0.05f);
+    const Field torso = Union(body.Trunk, body.Legs, 0.05f);
     const auto middle = [&torso, shirt](const Vector3& point) {
-        return torso(point) - shirt.Thickness - shirt.HemWidth * Step(1.25f, shirt.Hem, point.y);
+        return torso(point) - shirt.Thickness - shirt.HemWidth * SmoothStep(1.25f, shirt.Hem, point.y);
     };
     const auto arms = [&body, shirt](const Vector3& point) {
         return body.Arms(point) - shirt.Thickness * 0.85f -
-               shirt.SleeveWidth * Step(0, shirt.Sleeves, AlongArm(point));
+               shirt.SleeveWidth * SmoothStep(0, shirt.Sleeves, DistanceAlongArm(point));
     };
-    // Open around the neck, lower in front.
-    const Field neck = Limb({0, 1.455f, 0.03f}, shirt.Neckline, {0, 1.8f, -0.03f}, shirt.Neckline);
+    // The neckline is lower in front.
+    const Field neck = Capsule({0, 1.455f, 0.03f}, shirt.Neckline, {0, 1.8f, -0.03f}, shirt.Neckline);
     const auto extent = [&neck, shirt](const Vector3& point) {
-        const float sleeve = BesideTrunk(point) < 0 ? AlongArm(point) - shirt.Sleeves : -1.0f;
+        const float sleeve = ArmRegion(point) < 0 ? DistanceAlongArm(point) - shirt.Sleeves : -1.0f;
         return std::max({shirt.Hem - point.y, sleeve, -neck(point)});
     };
     const float reach = 0.3f + std::max(shirt.Sleeves, 0.0f) * 0.66f + shirt.SleeveWidth;
     const Bounds box = Bounds::Between(
         {-reach, std::min(shirt.Hem - 0.08f, 1.28f - shirt.Sleeves), -0.29f}, {reach, 1.6f, 0.29f});
-    return Sew(Join(middle, arms, 0.06f), extent, box, color);
+    return Sew(Union(middle, arms, 0.06f), extent, box, color);
 }
 
 std::vector<std::string> HiddenBy(const Shirt& shirt) {
@@ -45,18 +45,18 @@ std::vector<std::string> HiddenBy(const Shirt& shirt) {
     return hidden;
 }
 
-Form Sew(const Trousers& trousers, const Color& color) {
+SculptedMesh Sew(const Trousers& trousers, const Color& color) {
     const BodyShapes& body = Body();
-    // Thin at the waist, so that a shirt goes over them.
+    // Trousers are thin at the waist, so that shirts lie over them.
     const auto thicknessAt = [trousers](float height) {
-        return Lerp(trousers.Thickness, 0.01f, Step(0.8f, 0.92f, height)) +
-               trousers.HemWidth * Step(0.85f, trousers.Hem, height);
+        return Lerp(trousers.Thickness, 0.01f, SmoothStep(0.8f, 0.92f, height)) +
+               trousers.HemWidth * SmoothStep(0.85f, trousers.Hem, height);
     };
-    const Field whole = Join(body.Trunk, body.Legs, 0.05f);
+    const Field whole = Union(body.Trunk, body.Legs, 0.05f);
     const auto shape = [&](const Vector3& point) { return whole(point) - thicknessAt(point.y); };
     const Bounds box =
         Bounds::Between({-0.4f, trousers.Hem - 0.1f, -0.28f}, {0.4f, trousers.Waist + 0.1f, 0.28f});
-    return Sew(shape, Between(trousers.Hem, trousers.Waist), box, color);
+    return Sew(shape, HeightSlice(trousers.Hem, trousers.Waist), box, color);
 }
 
 std::vector<std::string> HiddenBy(const Trousers& trousers) {
@@ -68,7 +68,7 @@ std::vector<std::string> HiddenBy(const Trousers& trousers) {
     return hidden;
 }
 
-Field Between(float low, float high) {
+Field HeightSlice(float low, float high) {
     return [=](const Vector3& point) { return std::max(low - point.y, point.y - high); };
 }
 

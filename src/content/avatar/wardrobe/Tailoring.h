@@ -2,10 +2,11 @@
 
 #include "content/avatar/Body.h"
 
-// How clothes are made: the surface of a shape somewhat thicker than the body, cut where the cloth ends.
+// Tools for making clothes. A garment is the body's surface, grown by the thickness of the cloth and cut off
+// where the garment ends.
 namespace Content::Avatar {
 
-// Colours that go together.
+// The palette for clothes.
 namespace Dye {
 inline constexpr Engine::Color Cream(0.96f, 0.93f, 0.86f);
 inline constexpr Engine::Color Ink(0.2f, 0.21f, 0.29f);
@@ -23,44 +24,45 @@ inline constexpr Engine::Color Rose(0.94f, 0.69f, 0.67f);
 inline constexpr Engine::Color Steel(0.66f, 0.69f, 0.74f);
 }
 
-// The finest detail of most clothes.
+// Grid size with which most clothes are polygonized.
 inline constexpr float ClothSize = 0.034f;
 inline constexpr float HemThickness = 0.02f;
 
-// A garment in one colour: the shape's surface where the second field is negative, with hems around it.
-Sculpting::Form Sew(const Sculpting::Field& shape, const Sculpting::Field& extent, const Engine::Bounds& box,
-    const Engine::Color& color, float size = ClothSize);
+// Makes a garment in one colour from the part of the shape's surface that lies inside `extent`, with hems
+// along its edges. `size` is the size of the smallest details.
+Sculpting::SculptedMesh Sew(const Sculpting::Field& shape, const Sculpting::Field& extent,
+    const Engine::Bounds& box, const Engine::Color& color, float size = ClothSize);
 
-// The trunk and the arms as far as the sleeves go, with cloth of this thickness, from the waist at this
-// height up to the neck.
+// The cut of a shirt. Sleeves is their length from the shoulder, Hem the height at which the shirt ends
+// below.
 struct Shirt {
     float Thickness = 0.03f;
     float Sleeves = 0.25f;
     float Hem = 0.9f;
-    // How much wider the sleeves and the hem are.
+    // How much wider the sleeves and the shirt get towards their ends.
     float SleeveWidth = 0.008f;
     float HemWidth = 0.01f;
     float Neckline = 0.105f;
 };
 
-Sculpting::Form Sew(const Shirt& shirt, const Engine::Color& color);
+Sculpting::SculptedMesh Sew(const Shirt& shirt, const Engine::Color& color);
 
-// Regions that such a shirt hides.
+// The body regions that such a shirt hides.
 std::vector<std::string> HiddenBy(const Shirt& shirt);
 
-// The hips and the legs down to this height.
+// The cut of trousers: from the waist down to the hem, both given as heights.
 struct Trousers {
     float Thickness = 0.026f;
     float Hem = 0.01f;
     float Waist = 1.04f;
-    // How much wider each leg is at its end, and how that begins at the hips.
+    // How much wider the legs get from the hips to the hem.
     float HemWidth = 0.01f;
 };
 
-Sculpting::Form Sew(const Trousers& trousers, const Engine::Color& color);
+Sculpting::SculptedMesh Sew(const Trousers& trousers, const Engine::Color& color);
 std::vector<std::string> HiddenBy(const Trousers& trousers);
 
-// A slice of a shape between two heights: belts, cuffs and seams.
-Sculpting::Field Between(float low, float high);
+// The space between two heights, for cutting belts, cuffs and seams out of a shape.
+Sculpting::Field HeightSlice(float low, float high);
 
 }

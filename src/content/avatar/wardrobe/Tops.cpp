@@ -11,30 +11,30 @@ namespace {
 
 Recipe MakeTee() {
     const Shirt shirt;
-    Form form = Sew(shirt, Dye::Coral);
-    return {{MakePiece(form)}, HiddenBy(shirt)};
+    SculptedMesh mesh = Sew(shirt, Dye::Coral);
+    return {{MakePiece(mesh)}, HiddenBy(shirt)};
 }
 
 Recipe MakeStripedShirt() {
     const Shirt shirt{.Thickness = 0.032f, .Sleeves = 0.53f};
-    Form form = Sew(shirt, Dye::Cream);
+    SculptedMesh mesh = Sew(shirt, Dye::Cream);
     const auto place = [](const Vector3& point) {
-        return BesideTrunk(point) < 0 ? AlongArm(point) + 0.03f : 1.45f - point.y;
+        return ArmRegion(point) < 0 ? DistanceAlongArm(point) + 0.03f : 1.45f - point.y;
     };
-    form = Striped(std::move(form), place, 0.11f, 0.045f, Dye::Denim);
-    return {{MakePiece(form)}, HiddenBy(shirt)};
+    mesh = Striped(std::move(mesh), place, 0.11f, 0.045f, Dye::Denim);
+    return {{MakePiece(mesh)}, HiddenBy(shirt)};
 }
 
 Recipe MakeHoodie() {
     const Shirt shirt{.Thickness = 0.042f, .Sleeves = 0.53f, .Hem = 0.9f, .Neckline = 0.115f};
-    Form form = Sew(shirt, Dye::Leaf);
-    const Field hood = Join(Limb({-0.09f, 1.49f, -0.08f}, 0.055f, {0, 1.45f, -0.16f}, 0.065f),
-        Limb({0, 1.45f, -0.16f}, 0.065f, {0.09f, 1.49f, -0.08f}, 0.055f));
+    SculptedMesh mesh = Sew(shirt, Dye::Leaf);
+    const Field hood = Union(Capsule({-0.09f, 1.49f, -0.08f}, 0.055f, {0, 1.45f, -0.16f}, 0.065f),
+        Capsule({0, 1.45f, -0.16f}, 0.065f, {0.09f, 1.49f, -0.08f}, 0.055f));
     const auto all = [](const Vector3&) { return -1.0f; };
-    form.Add(Sew(hood, all, {{0, 1.47f, -0.12f}, {0.2f, 0.12f, 0.14f}}, Dye::Leaf, 0.024f));
-    form.Add(Sew(Egg({0, 1.03f, 0.185f}, {0.12f, 0.07f, 0.02f}), all,
+    mesh.Add(Sew(hood, all, {{0, 1.47f, -0.12f}, {0.2f, 0.12f, 0.14f}}, Dye::Leaf, 0.024f));
+    mesh.Add(Sew(Ellipsoid({0, 1.03f, 0.185f}, {0.12f, 0.07f, 0.02f}), all,
         {{0, 1.03f, 0.185f}, {0.16f, 0.11f, 0.05f}}, Dye::Leaf, 0.02f));
-    return {{MakePiece(form)}, HiddenBy(shirt)};
+    return {{MakePiece(mesh)}, HiddenBy(shirt)};
 }
 
 Recipe MakeVest() {
@@ -44,12 +44,12 @@ Recipe MakeVest() {
 
 Recipe MakeJumper() {
     const Shirt shirt{.Thickness = 0.04f, .Sleeves = 0.52f, .Hem = 0.92f, .Neckline = 0.1f};
-    Form form = Sew(shirt, Dye::Mustard);
-    const auto place = [](const Vector3& point) { return BesideTrunk(point) < 0 ? -1.0f : 1.27f - point.y; };
-    return {{MakePiece(Striped(std::move(form), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
+    SculptedMesh mesh = Sew(shirt, Dye::Mustard);
+    const auto place = [](const Vector3& point) { return ArmRegion(point) < 0 ? -1.0f : 1.27f - point.y; };
+    return {{MakePiece(Striped(std::move(mesh), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
 }
 
-// Wide enough for whatever is worn below, down to the knees, with a belt.
+// A knee-length raincoat with a belt, wide enough for the clothes below it.
 Recipe MakeRaincoat() {
     constexpr float Waist = 1;
     constexpr float Hem = 0.6f;
@@ -59,43 +59,44 @@ Recipe MakeRaincoat() {
         .SleeveWidth = 0.024f,
         .HemWidth = 0,
         .Neckline = 0.1f};
-    const Field hips = Grown(Join(Body().Trunk, Body().Legs, 0.05f), 0.05f);
+    const Field hips = Offset(Union(Body().Trunk, Body().Legs, 0.05f), 0.05f);
     const auto bell = [](const Vector3& point) {
-        const float flare = Step(1.04f, Hem, point.y);
+        const float flare = SmoothStep(1.04f, Hem, point.y);
         const Vector2 radii(0.24f + 0.11f * flare, 0.2f + 0.11f * flare);
         return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
     };
-    const Field skirt = Join(hips, bell, 0.03f);
+    const Field skirt = Union(hips, bell, 0.03f);
     const Bounds box = Bounds::Between({-0.44f, Hem - 0.08f, -0.4f}, {0.44f, 1.12f, 0.4f});
-    Form form = Sew(shirt, Dye::Mustard);
-    form.Add(Sew(skirt, Between(Hem, Waist + 0.01f), box, Dye::Mustard));
+    SculptedMesh mesh = Sew(shirt, Dye::Mustard);
+    mesh.Add(Sew(skirt, HeightSlice(Hem, Waist + 0.01f), box, Dye::Mustard));
     const auto belt = [](const Vector3& point) {
-        return std::max(std::abs(point.y - Waist + 0.006f) - 0.042f, -BesideTrunk(point));
+        return std::max(std::abs(point.y - Waist + 0.006f) - 0.042f, -ArmRegion(point));
     };
-    form = Painted(form, belt, Dye::Denim);
+    mesh = Painted(mesh, belt, Dye::Denim);
     const Vector3 neck(0, 1.478f, 0.012f);
     const auto all = [](const Vector3&) { return -1.0f; };
-    form.Add(Sew(Ring(neck, 0.122f, 0.033f), all, {neck, {0.19f, 0.06f, 0.19f}}, Dye::Mustard, 0.02f));
-    // Buttons, as far in front as the cloth is.
+    mesh.Add(Sew(Torus(neck, 0.122f, 0.033f), all, {neck, {0.19f, 0.06f, 0.19f}}, Dye::Mustard, 0.02f));
+    // The buttons lie on the surface of the cloth.
     for (const float height : {1.33f, 1.22f, 1.11f, 0.87f, 0.75f}) {
         for (const float side : {-0.05f, 0.05f}) {
             Vector3 place(side, height, 0.5f);
             while (skirt(place) > 0.004f)
                 place.z -= 0.004f;
-            Form button = Shape(Egg(place, {0.02f, 0.02f, 0.012f}), {place, Vector3(0.03f)}, 0.01f);
-            form.Add(button.Paint(Dye::Denim));
+            SculptedMesh button =
+                Polygonize(Ellipsoid(place, {0.02f, 0.02f, 0.012f}), {place, Vector3(0.03f)}, 0.01f);
+            mesh.Add(button.Paint(Dye::Denim));
         }
     }
     std::vector<std::string> hidden = HiddenBy(shirt);
     hidden.emplace_back(Region::Hips);
-    return {{MakePiece(form)}, hidden};
+    return {{MakePiece(mesh)}, hidden};
 }
 
-// Hangs before whatever else is worn: a bib on two straps that cross the back, and a wide skirt.
+// An apron over all other clothes: a bib on two straps that cross the back, and a wide skirt.
 Recipe MakeApron() {
-    const Field body = Grown(Join(Body().Trunk, Body().Legs, 0.05f), 0.056f);
+    const Field body = Offset(Union(Body().Trunk, Body().Legs, 0.05f), 0.056f);
     const auto skirt = [](const Vector3& point) {
-        const float flare = Step(1.02f, 0.62f, point.y);
+        const float flare = SmoothStep(1.02f, 0.62f, point.y);
         const Vector2 radii(0.27f + 0.06f * flare, 0.215f + 0.06f * flare);
         return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
     };
@@ -108,9 +109,9 @@ Recipe MakeApron() {
         return std::min({bib, front, belt, straps});
     };
     const Bounds box = Bounds::Between({-0.4f, 0.54f, -0.34f}, {0.4f, 1.6f, 0.36f});
-    Form form = Sew(Join(body, skirt, 0.03f), extent, box, Dye::Teal);
-    const Field pocket = Block({0, 0.86f, 0.25f}, {0.1f, 0.06f, 0.2f}, 0.02f);
-    return {{MakePiece(Painted(form, pocket, Dye::Cream))}};
+    SculptedMesh mesh = Sew(Union(body, skirt, 0.03f), extent, box, Dye::Teal);
+    const Field pocket = RoundedBox({0, 0.86f, 0.25f}, {0.1f, 0.06f, 0.2f}, 0.02f);
+    return {{MakePiece(Painted(mesh, pocket, Dye::Cream))}};
 }
 
 }

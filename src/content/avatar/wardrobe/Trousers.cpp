@@ -11,14 +11,14 @@ namespace {
 
 Recipe MakeJeans() {
     const Trousers trousers;
-    Form form = Sew(trousers, Dye::Denim);
-    return {{MakePiece(form)}, HiddenBy(trousers)};
+    SculptedMesh mesh = Sew(trousers, Dye::Denim);
+    return {{MakePiece(mesh)}, HiddenBy(trousers)};
 }
 
 Recipe MakeShorts() {
     const Trousers trousers{.Thickness = 0.03f, .Hem = 0.55f, .HemWidth = 0.02f};
-    Form form = Sew(trousers, Dye::Sand);
-    return {{MakePiece(form)}, HiddenBy(trousers)};
+    SculptedMesh mesh = Sew(trousers, Dye::Sand);
+    return {{MakePiece(mesh)}, HiddenBy(trousers)};
 }
 
 Recipe MakeLeggings() {
@@ -31,15 +31,15 @@ Recipe MakeChinos() {
     return {{MakePiece(Sew(trousers, Dye::Cocoa))}, {Region::Hips, Region::Thighs}};
 }
 
-// Wide enough for a step.
+// A skirt that is wide enough for the legs at each step.
 Recipe MakeSkirt() {
     const auto shape = [](const Vector3& point) {
-        const float flare = Step(1.02f, 0.6f, point.y);
+        const float flare = SmoothStep(1.02f, 0.6f, point.y);
         const Vector2 radii(0.2f + 0.2f * flare, 0.165f + 0.15f * flare);
         return (Length(Vector2(point.x, point.z) / radii) - 1) * radii.y;
     };
     const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
-    return {{MakePiece(Sew(shape, Between(0.62f, 1.02f), box, Dye::Plum))}, {Region::Hips}};
+    return {{MakePiece(Sew(shape, HeightSlice(0.62f, 1.02f), box, Dye::Plum))}, {Region::Hips}};
 }
 
 }

@@ -6,7 +6,8 @@
 
 namespace Content {
 
-// How dark the edges of a sheet are, from 0 to 1, as where walls meet and little light gets in.
+// How much each edge of a sheet is darkened, from 0 to 1. This imitates the ambient occlusion where walls
+// meet.
 struct EdgeShade {
     float Left = 0;
     float Right = 0;
@@ -16,25 +17,26 @@ struct EdgeShade {
     static constexpr EdgeShade All(float shade) { return {shade, shade, shade, shade}; }
 };
 
-// A mesh on its way: many shapes, each in a colour of its own, that are drawn at once. Edges are soft: light
-// goes round them.
-class Model {
+// Builds one mesh from many shapes, each in its own vertex colour, so that all of them are drawn in one call.
+class MeshBuilder {
 public:
-    // A body with six faces. The number of a corner tells its side: 1 for +x, 2 for +y and 4 for +z.
+    // The corners of a shape with six faces. The bits of a corner's index tell its side: 1 for +x, 2 for +y,
+    // 4 for +z.
     using Corners = std::array<Engine::Vector3, 8>;
 
     bool IsEmpty() const { return _indices.empty(); }
 
-    void AddBody(const Corners& corners, const Engine::Color32& color, float softness);
+    // Adds a shape with six faces, whose edges have bevels of this width.
+    void AddHexahedron(const Corners& corners, const Engine::Color32& color, float bevel);
 
-    // A flat rectangle, seen from where its second side is to the right of the first one's way up. The holes
-    // are in units from its lower left corner.
+    // Adds a flat rectangle that is visible from one side: where `right` points to the right and `up` points
+    // up. The holes are measured in units from its lower left corner.
     void AddSheet(const Engine::Vector3& corner, const Engine::Vector3& right, const Engine::Vector3& up,
         const Engine::Color32& color, const EdgeShade& shade = {}, std::span<const Engine::Rect> holes = {});
 
-    // What an outline leaves when it is turned about the y axis. It goes from the top down, as radius and
-    // height; where a point comes twice, there is a sharp edge.
-    void AddTurned(std::span<const Engine::Vector2> outline, const Engine::Matrix4& place,
+    // Adds a lathe shape: an outline swept around the y axis. The outline lists points of radius and height
+    // from the top down; a point that is listed twice makes a sharp edge.
+    void AddLathe(std::span<const Engine::Vector2> outline, const Engine::Matrix4& place,
         const Engine::Color32& color, int segments);
 
     Engine::Ref<Engine::Mesh> Finish() const;
@@ -42,7 +44,7 @@ public:
 private:
     std::uint32_t AddVertex(
         const Engine::Vector3& position, const Engine::Vector3& normal, const Engine::Color32& color);
-    // The corners go round in either way.
+    // Adds a triangle with its front on the side of its vertices' normals, whatever the order of its corners.
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
     void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d);
 

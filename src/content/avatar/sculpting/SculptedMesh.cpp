@@ -1,6 +1,6 @@
-#include "content/avatar/sculpting/Form.h"
+#include "content/avatar/sculpting/SculptedMesh.h"
 
-#include "content/avatar/sculpting/Thinning.h"
+#include "content/avatar/sculpting/Simplification.h"
 
 #include <set>
 
@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-// A field at the corners of cells in a box.
+// Samples a field at the corners of a grid of cells in a box.
 class Grid {
 public:
     Grid(const Field& field, const Bounds& box, float size)
@@ -18,7 +18,7 @@ public:
         , _size(size)
         , _counts(glm::ceil(box.Size() / size))
         , _values(IndexOf(_counts) + 1) {
-        // Whole blocks of cells are passed over where the surface is far away.
+        // Blocks of cells that are far from the surface are filled with a single sample.
         constexpr int Side = 6;
         for (int z = 0; z <= _counts.z; z += Side) {
             for (int y = 0; y <= _counts.y; y += Side) {
@@ -45,7 +45,7 @@ private:
     void Fill(const Field& field, const Vector3Int& first, int side) {
         const Vector3Int last = glm::min(first + side - 1, _counts);
         const float middle = field((PlaceOf(first) + PlaceOf(last)) * 0.5f);
-        // Melted and stretched shapes overstate distances a little.
+        // Blended and stretched fields overstate distances a little, so the limit has some tolerance.
         const bool isFar = std::abs(middle) > _size * static_cast<float>(side) * 1.4f;
         for (int z = first.z; z <= last.z; ++z) {
             for (int y = first.y; y <= last.y; ++y) {
@@ -61,16 +61,16 @@ private:
     std::vector<float> _values;
 };
 
-// Moves a point onto the surface, and gives the normal there.
-Vector3 Settle(const Field& field, Vector3& point, float reach) {
+// Moves a point onto the surface by Newton steps, at most as far as `reach`, and returns the normal there.
+Vector3 ProjectOntoSurface(const Field& field, Vector3& point, float reach) {
     const Vector3 start = point;
-    Vector3 slope = SlopeOf(field, point);
+    Vector3 slope = GradientOf(field, point);
     for (int i = 0; i < 3; ++i) {
         const float steepness = std::max(LengthSquared(slope), 0.05f);
         point -= slope * (field(point) / steepness);
-        slope = SlopeOf(field, point);
+        slope = GradientOf(field, point);
     }
-    // At a sharp edge it might run away.
+    // At a sharp edge the steps might diverge.
     point = start + ClampLength(point - start, reach);
     return Normalized(slope);
 }
@@ -79,7 +79,7 @@ constexpr std::array<Vector3Int, 3> Axes{Vector3Int(1, 0, 0), Vector3Int(0, 1, 0
 
 }
 
-Form& Form::Add(const Form& other) {
+SculptedMesh& SculptedMesh::Add(const SculptedMesh& other) {
     const auto first = static_cast<std::uint32_t>(Vertices.size());
     Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
     for (const std::uint32_t index : other.Indices)
@@ -87,24 +87,24 @@ Form& Form::Add(const Form& other) {
     return *this;
 }
 
-Form WithTwin(const Form& form) {
-    Form twin = form;
-    for (Form::Vertex& vertex : twin.Vertices) {
+SculptedMesh WithMirrorImage(const SculptedMesh& mesh) {
+    SculptedMesh twin = mesh;
+    for (SculptedMesh::Vertex& vertex : twin.Vertices) {
         vertex.Position.x *= -1;
         vertex.Normal.x *= -1;
     }
     for (std::size_t i = 0; i < twin.Indices.size(); i += 3)
         std::swap(twin.Indices[i], twin.Indices[i + 1]);
-    return twin.Add(form);
+    return twin.Add(mesh);
 }
 
-// Each cell that the surface goes through gets one vertex, and each edge of the grid that it crosses joins
-// those of the four cells around it.
-Form Shape(const Field& field, const Bounds& box, float size, float tolerance) {
+// Surface nets: each cell that contains a part of the surface gets one vertex, and each grid edge that
+// crosses the surface gets a quad between the vertices of the four cells around it.
+SculptedMesh Polygonize(const Field& field, const Bounds& box, float size, float tolerance) {
     const Grid grid(field, box, size);
     const Vector3Int counts = grid.Counts();
     std::vector<std::uint32_t> vertexOf(grid.IndexOf(counts) + 1, ~0u);
-    Form form;
+    SculptedMesh mesh;
     for (int z = 0; z < counts.z; ++z) {
         for (int y = 0; y < counts.y; ++y) {
             for (int x = 0; x < counts.x; ++x) {
@@ -125,10 +125,10 @@ Form Shape(const Field& field, const Bounds& box, float size, float tolerance) {
                 }
                 if (crossings == 0)
                     continue;
-                Form::Vertex vertex{grid.PlaceOf(cell) + sum / crossings * size, {}};
-                vertex.Normal = Settle(field, vertex.Position, size * 0.6f);
-                vertexOf[grid.IndexOf(cell)] = static_cast<std::uint32_t>(form.Vertices.size());
-                form.Vertices.push_back(vertex);
+                SculptedMesh::Vertex vertex{grid.PlaceOf(cell) + sum / crossings * size, {}};
+                vertex.Normal = ProjectOntoSurface(field, vertex.Position, size * 0.6f);
+                vertexOf[grid.IndexOf(cell)] = static_cast<std::uint32_t>(mesh.Vertices.size());
+                mesh.Vertices.push_back(vertex);
             }
         }
     }
@@ -149,36 +149,37 @@ Form Shape(const Field& field, const Bounds& box, float size, float tolerance) {
                     if (!isInside)
                         std::swap(around[1], around[3]);
                     const auto gap = [&](std::size_t a, std::size_t b) {
-                        return Distance(form.Vertices[around[a]].Position, form.Vertices[around[b]].Position);
+                        return Distance(mesh.Vertices[around[a]].Position, mesh.Vertices[around[b]].Position);
                     };
                     const std::size_t turn = gap(0, 2) <= gap(1, 3) ? 0 : 1;
                     for (const std::size_t i : {0, 1, 2, 0, 2, 3})
-                        form.Indices.push_back(around[(i + turn) % 4]);
+                        mesh.Indices.push_back(around[(i + turn) % 4]);
                 }
             }
         }
     }
-    return Thinned(form, tolerance, 0.1f);
+    return Simplified(mesh, tolerance, 0.1f);
 }
 
-Halves Cut(const Form& form, const Field& field) {
+Halves Cut(const SculptedMesh& mesh, const Field& field) {
     std::vector<float> values;
-    values.reserve(form.Vertices.size());
-    for (const Form::Vertex& vertex : form.Vertices)
+    values.reserve(mesh.Vertices.size());
+    for (const SculptedMesh::Vertex& vertex : mesh.Vertices)
         values.push_back(field(vertex.Position));
 
     Halves halves;
     using Places = std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t>;
-    // An edge that is cut has its new vertex under both ends, a whole vertex under itself.
+    // New vertices by the two ends of the edge that was cut. A vertex that is taken over has itself at both
+    // ends.
     std::array<Places, 2> places;
     const auto vertexAt = [&](std::size_t side, std::uint32_t a, std::uint32_t b) {
         const auto key = std::minmax(a, b);
         const auto [place, isNew] = places[side].try_emplace(key, 0);
         if (isNew) {
-            Form& half = side == 0 ? halves.Inside : halves.Outside;
+            SculptedMesh& half = side == 0 ? halves.Inside : halves.Outside;
             place->second = static_cast<std::uint32_t>(half.Vertices.size());
-            const Form::Vertex& from = form.Vertices[key.first];
-            const Form::Vertex& to = form.Vertices[key.second];
+            const SculptedMesh::Vertex& from = mesh.Vertices[key.first];
+            const SculptedMesh::Vertex& to = mesh.Vertices[key.second];
             const float share = a == b ? 0 : values[key.first] / (values[key.first] - values[key.second]);
             half.Vertices.push_back({Lerp(from.Position, to.Position, share),
                 Normalized(Lerp(from.Normal, to.Normal, share)), Lerp(from.Color, to.Color, share),
@@ -186,19 +187,19 @@ Halves Cut(const Form& form, const Field& field) {
         }
         return place->second;
     };
-    for (std::size_t i = 0; i < form.Indices.size(); i += 3) {
+    for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
         for (std::size_t side = 0; side < 2; ++side) {
             const auto isHere = [&](std::uint32_t vertex) { return (values[vertex] < 0) == (side == 0); };
             std::vector<std::uint32_t> corners;
             for (std::size_t corner = 0; corner < 3; ++corner) {
-                const std::uint32_t from = form.Indices[i + corner];
-                const std::uint32_t to = form.Indices[i + (corner + 1) % 3];
+                const std::uint32_t from = mesh.Indices[i + corner];
+                const std::uint32_t to = mesh.Indices[i + (corner + 1) % 3];
                 if (isHere(from))
                     corners.push_back(vertexAt(side, from, from));
                 if (isHere(from) != isHere(to))
                     corners.push_back(vertexAt(side, from, to));
             }
-            Form& half = side == 0 ? halves.Inside : halves.Outside;
+            SculptedMesh& half = side == 0 ? halves.Inside : halves.Outside;
             for (std::size_t corner = 2; corner < corners.size(); ++corner)
                 half.Indices.insert(half.Indices.end(), {corners[0], corners[corner - 1], corners[corner]});
         }
@@ -206,82 +207,85 @@ Halves Cut(const Form& form, const Field& field) {
     return halves;
 }
 
-Form CutAway(const Form& form, const Field& field) {
-    return Cut(form, field).Outside;
+SculptedMesh CutAway(const SculptedMesh& mesh, const Field& field) {
+    return Cut(mesh, field).Outside;
 }
 
-Form Hemmed(Form form, float thickness) {
-    // Edges of one triangle only, in the direction in which it has them.
+SculptedMesh Hemmed(SculptedMesh mesh, float thickness) {
+    // All edges in the direction in which their triangle has them. An edge without its opposite is open.
     std::set<std::pair<std::uint32_t, std::uint32_t>> edges;
-    for (std::size_t i = 0; i < form.Indices.size(); ++i)
-        edges.emplace(form.Indices[i], form.Indices[i % 3 == 2 ? i - 2 : i + 1]);
+    for (std::size_t i = 0; i < mesh.Indices.size(); ++i)
+        edges.emplace(mesh.Indices[i], mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]);
     std::map<std::uint32_t, Vector3> ways;
     std::vector<std::pair<std::uint32_t, std::uint32_t>> open;
     for (const auto& [from, to] : edges) {
         if (edges.contains({to, from}))
             continue;
         open.emplace_back(from, to);
-        const Vector3 along = Normalized(form.Vertices[to].Position - form.Vertices[from].Position);
+        const Vector3 along = Normalized(mesh.Vertices[to].Position - mesh.Vertices[from].Position);
         for (const std::uint32_t vertex : {from, to})
-            ways[vertex] += Cross(along, form.Vertices[vertex].Normal);
+            ways[vertex] += Cross(along, mesh.Vertices[vertex].Normal);
     }
-    // The edge itself once more, with a normal between the two faces, and the same further in.
+    // Three rows of new vertices: the open edge with a normal between the two faces, the rim of the cloth,
+    // and a darker row further inside.
     std::map<std::uint32_t, std::uint32_t> places;
     for (const auto& [vertex, way] : ways) {
-        places[vertex] = static_cast<std::uint32_t>(form.Vertices.size());
-        Form::Vertex rim = form.Vertices[vertex];
+        places[vertex] = static_cast<std::uint32_t>(mesh.Vertices.size());
+        SculptedMesh::Vertex rim = mesh.Vertices[vertex];
         const Vector3 normal = rim.Normal;
         const Vector3 out = Normalized(way);
         rim.Normal = Normalized(normal + out);
-        form.Vertices.push_back(rim);
+        mesh.Vertices.push_back(rim);
         rim.Position += out * (thickness * 0.3f) - normal * (thickness * 0.35f);
         rim.Normal = out;
-        form.Vertices.push_back(rim);
+        mesh.Vertices.push_back(rim);
         rim.Position -= out * (thickness * 0.2f) + normal * (thickness * 0.65f);
         rim.Color = rim.Color * Color(0.6f, 0.6f, 0.6f);
-        form.Vertices.push_back(rim);
+        mesh.Vertices.push_back(rim);
     }
     for (const auto& [from, to] : open) {
         const std::uint32_t a = places[from];
         const std::uint32_t b = places[to];
         for (const std::uint32_t row : {0u, 1u})
-            form.Indices.insert(
-                form.Indices.end(), {b + row, a + row, a + row + 1, b + row, a + row + 1, b + row + 1});
+            mesh.Indices.insert(
+                mesh.Indices.end(), {b + row, a + row, a + row + 1, b + row, a + row + 1, b + row + 1});
     }
-    return form;
+    return mesh;
 }
 
-Form Painted(const Form& form, const Field& field, const Color& color) {
-    Halves halves = Cut(form, field);
+SculptedMesh Painted(const SculptedMesh& mesh, const Field& field, const Color& color) {
+    Halves halves = Cut(mesh, field);
     halves.Inside.Paint(color);
     halves.Outside.Add(halves.Inside);
     return std::move(halves.Outside);
 }
 
-Form Striped(Form form, const Field& field, float distance, float width, const Color& color) {
+SculptedMesh Striped(SculptedMesh mesh, const Field& field, float distance, float width, const Color& color) {
     float last = 0;
-    for (const Form::Vertex& vertex : form.Vertices)
+    for (const SculptedMesh::Vertex& vertex : mesh.Vertices)
         last = std::max(last, field(vertex.Position));
-    // Each edge by itself: larger triangles would miss a thin band.
-    Form striped;
+    // Each band is cut out with its own two cuts, since a single test for each vertex would miss bands that
+    // are thinner than a triangle.
+    SculptedMesh striped;
     const auto take = [&](float end, bool isBand) {
-        Halves halves = Cut(form, [&](const Vector3& point) { return field(point) - end; });
+        Halves halves = Cut(mesh, [&](const Vector3& point) { return field(point) - end; });
         if (isBand)
-            halves.Inside.Paint([&](const Form::Vertex& vertex) { return vertex.Color * color; });
+            halves.Inside.Paint([&](const SculptedMesh::Vertex& vertex) { return vertex.Color * color; });
         striped.Add(halves.Inside);
-        form = std::move(halves.Outside);
+        mesh = std::move(halves.Outside);
     };
     for (float start = 0; start <= last; start += distance) {
         take(start, false);
         take(start + width, true);
     }
-    return std::move(striped.Add(form));
+    return std::move(striped.Add(mesh));
 }
 
-void Shade(Form& form, const Field& field, float reach, float strength) {
+void BakeOcclusion(SculptedMesh& mesh, const Field& field, float reach, float strength) {
     constexpr int Steps = 4;
-    for (Form::Vertex& vertex : form.Vertices) {
-        // Where the way out is free, the field grows as fast as one goes.
+    for (SculptedMesh::Vertex& vertex : mesh.Vertices) {
+        // Above open surfaces, the field grows by the distance from the surface. Where it grows less,
+        // something is near.
         float closed = 0;
         float whole = 0;
         for (int step = 1; step <= Steps; ++step) {

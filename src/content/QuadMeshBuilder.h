@@ -4,10 +4,11 @@
 
 namespace Content {
 
-// Triangles with colours and flat edges between strips.
-class Strips {
+// Builds a mesh from quads. Each quad has its own vertices, with one colour and a normal for each corner, so
+// edges between quads are sharp unless their normals agree.
+class QuadMeshBuilder {
 public:
-    // A quad that is seen from above; the corners go round.
+    // Adds a quad that is visible from the side on which its corners run clockwise.
     void Add(const std::array<Engine::Vector3, 4>& corners, const std::array<Engine::Vector3, 4>& normals,
         const Engine::Color32& color) {
         const auto first = static_cast<std::uint32_t>(_positions.size());

@@ -1,4 +1,4 @@
-#include "content/avatar/sculpting/Thinning.h"
+#include "content/avatar/sculpting/Simplification.h"
 
 #include <queue>
 
@@ -8,8 +8,8 @@ using namespace Engine;
 
 namespace {
 
-// The sum of the squares of the distances from planes.
-class Error {
+// A quadric error metric: the weighted sum of the squared distances from a vertex's planes.
+class ErrorQuadric {
 public:
     void Add(const Vector3& normal, float distance, float weight) {
         const std::array<double, 4> plane{normal.x, normal.y, normal.z, distance};
@@ -21,13 +21,13 @@ public:
         _weight += static_cast<double>(weight);
     }
 
-    void Add(const Error& other) {
+    void Add(const ErrorQuadric& other) {
         for (std::size_t i = 0; i < _sums.size(); ++i)
             _sums[i] += other._sums[i];
         _weight += other._weight;
     }
 
-    // How far the point is from the planes on average.
+    // The root mean square distance of a point from the planes.
     float At(const Vector3& point) const {
         const double x = static_cast<double>(point.x);
         const double y = static_cast<double>(point.y);
@@ -45,57 +45,59 @@ private:
 
 using Triangle = std::array<std::uint32_t, 3>;
 
-// Lets vertices fall onto their neighbours, the least missed ones first.
-class Thinner {
+// Simplifies a mesh by half-edge collapses: vertices are merged into neighbours, those with the smallest
+// error first.
+class Simplifier {
 public:
-    Thinner(const Form& form, float tolerance, float longestEdge)
-        : _form(form)
+    Simplifier(const SculptedMesh& mesh, float tolerance, float longestEdge)
+        : _mesh(mesh)
         , _tolerance(tolerance)
         , _longestEdge(longestEdge)
-        , _errors(form.Vertices.size())
-        , _trianglesAt(form.Vertices.size())
-        , _versions(form.Vertices.size())
-        , _isFixed(form.Vertices.size()) {
-        for (std::size_t i = 0; i < form.Indices.size(); i += 3) {
-            const Triangle triangle{form.Indices[i], form.Indices[i + 1], form.Indices[i + 2]};
-            const Vector3 across = AcrossOf(triangle);
-            const float area = Length(across);
+        , _errors(mesh.Vertices.size())
+        , _trianglesAt(mesh.Vertices.size())
+        , _versions(mesh.Vertices.size())
+        , _isFixed(mesh.Vertices.size()) {
+        for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
+            const Triangle triangle{mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]};
+            const Vector3 areaNormal = AreaNormalOf(triangle);
+            const float area = Length(areaNormal);
             for (const std::uint32_t vertex : triangle) {
                 _trianglesAt[vertex].push_back(static_cast<std::uint32_t>(_triangles.size()));
                 if (area > 0)
-                    _errors[vertex].Add(across / area, -Dot(across / area, PlaceOf(triangle[0])), area);
+                    _errors[vertex].Add(
+                        areaNormal / area, -Dot(areaNormal / area, PlaceOf(triangle[0])), area);
             }
             _triangles.push_back(triangle);
         }
         FixOpenEdges();
     }
 
-    Form Run() {
-        for (std::uint32_t vertex = 0; vertex < _form.Vertices.size(); ++vertex)
-            Offer(vertex);
-        while (!_offers.empty()) {
-            const Fall fall = _offers.top();
-            _offers.pop();
-            if (fall.Version == _versions[fall.From] && fall.ToVersion == _versions[fall.To])
-                Drop(fall.From, fall.To);
+    SculptedMesh Run() {
+        for (std::uint32_t vertex = 0; vertex < _mesh.Vertices.size(); ++vertex)
+            QueueCollapse(vertex);
+        while (!_collapses.empty()) {
+            const Collapse collapse = _collapses.top();
+            _collapses.pop();
+            if (collapse.Version == _versions[collapse.From] && collapse.ToVersion == _versions[collapse.To])
+                CollapseVertex(collapse.From, collapse.To);
         }
-        return Rest();
+        return RemainingMesh();
     }
 
 private:
-    struct Fall {
+    struct Collapse {
         float Cost;
         std::uint32_t From;
         std::uint32_t To;
         unsigned Version;
         unsigned ToVersion;
 
-        bool operator<(const Fall& other) const { return Cost > other.Cost; }
+        bool operator<(const Collapse& other) const { return Cost > other.Cost; }
     };
 
-    const Vector3& PlaceOf(std::uint32_t vertex) const { return _form.Vertices[vertex].Position; }
+    const Vector3& PlaceOf(std::uint32_t vertex) const { return _mesh.Vertices[vertex].Position; }
 
-    Vector3 AcrossOf(const Triangle& triangle) const {
+    Vector3 AreaNormalOf(const Triangle& triangle) const {
         return Cross(
             PlaceOf(triangle[1]) - PlaceOf(triangle[0]), PlaceOf(triangle[2]) - PlaceOf(triangle[0]));
     }
@@ -123,23 +125,24 @@ private:
         return neighbours;
     }
 
-    void Offer(std::uint32_t vertex) {
+    void QueueCollapse(std::uint32_t vertex) {
         if (_isFixed[vertex])
             return;
-        std::optional<Fall> best;
+        std::optional<Collapse> best;
         const std::vector<std::uint32_t> neighbours = NeighboursOf(vertex);
         for (const std::uint32_t other : neighbours) {
             const float error = _errors[vertex].At(PlaceOf(other));
-            // Of equal ones, short edges go first.
+            // Among collapses of equal error, shorter edges go first.
             const float cost = error + 0.01f * Distance(PlaceOf(vertex), PlaceOf(other));
-            if (error <= _tolerance && (!best || cost < best->Cost) && CanFall(vertex, other, neighbours))
-                best = Fall{cost, vertex, other, _versions[vertex], _versions[other]};
+            if (error <= _tolerance && (!best || cost < best->Cost) && CanCollapse(vertex, other, neighbours))
+                best = Collapse{cost, vertex, other, _versions[vertex], _versions[other]};
         }
         if (best)
-            _offers.push(*best);
+            _collapses.push(*best);
     }
 
-    bool CanFall(std::uint32_t from, std::uint32_t to, const std::vector<std::uint32_t>& neighbours) const {
+    bool CanCollapse(
+        std::uint32_t from, std::uint32_t to, const std::vector<std::uint32_t>& neighbours) const {
         int shared = 0;
         for (const std::uint32_t other : NeighboursOf(to))
             shared += std::ranges::find(neighbours, other) != neighbours.end();
@@ -149,9 +152,9 @@ private:
             Triangle triangle = _triangles[index];
             if (std::ranges::find(triangle, to) != triangle.end())
                 continue;
-            const Vector3 before = AcrossOf(triangle);
+            const Vector3 before = AreaNormalOf(triangle);
             std::ranges::replace(triangle, from, to);
-            const Vector3 after = AcrossOf(triangle);
+            const Vector3 after = AreaNormalOf(triangle);
             if (Dot(before, after) < 0.6f * Length(before) * Length(after) || Length(after) < 1e-7f)
                 return false;
             for (const std::uint32_t corner : triangle) {
@@ -162,7 +165,7 @@ private:
         return true;
     }
 
-    void Drop(std::uint32_t from, std::uint32_t to) {
+    void CollapseVertex(std::uint32_t from, std::uint32_t to) {
         const std::vector<std::uint32_t> neighbours = NeighboursOf(from);
         for (const std::uint32_t index : _trianglesAt[from]) {
             Triangle& triangle = _triangles[index];
@@ -183,19 +186,19 @@ private:
         for (const std::uint32_t neighbour : neighbours)
             ++_versions[neighbour];
         for (const std::uint32_t neighbour : neighbours)
-            Offer(neighbour);
+            QueueCollapse(neighbour);
     }
 
-    Form Rest() const {
-        Form rest;
-        std::vector<std::uint32_t> places(_form.Vertices.size(), ~0u);
+    SculptedMesh RemainingMesh() const {
+        SculptedMesh rest;
+        std::vector<std::uint32_t> places(_mesh.Vertices.size(), ~0u);
         for (const Triangle& triangle : _triangles) {
             if (triangle == Triangle{})
                 continue;
             for (const std::uint32_t vertex : triangle) {
                 if (places[vertex] == ~0u) {
                     places[vertex] = static_cast<std::uint32_t>(rest.Vertices.size());
-                    rest.Vertices.push_back(_form.Vertices[vertex]);
+                    rest.Vertices.push_back(_mesh.Vertices[vertex]);
                 }
                 rest.Indices.push_back(places[vertex]);
             }
@@ -203,21 +206,21 @@ private:
         return rest;
     }
 
-    const Form& _form;
+    const SculptedMesh& _mesh;
     const float _tolerance;
     const float _longestEdge;
     std::vector<Triangle> _triangles;
-    std::vector<Error> _errors;
+    std::vector<ErrorQuadric> _errors;
     std::vector<std::vector<std::uint32_t>> _trianglesAt;
     std::vector<unsigned> _versions;
     std::vector<char> _isFixed;
-    std::priority_queue<Fall> _offers;
+    std::priority_queue<Collapse> _collapses;
 };
 
 }
 
-Form Thinned(const Form& form, float tolerance, float longestEdge) {
-    return Thinner(form, tolerance, longestEdge).Run();
+SculptedMesh Simplified(const SculptedMesh& mesh, float tolerance, float longestEdge) {
+    return Simplifier(mesh, tolerance, longestEdge).Run();
 }
 
 }

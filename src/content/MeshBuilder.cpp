@@ -1,4 +1,4 @@
-#include "content/Model.h"
+#include "content/MeshBuilder.h"
 
 namespace Content {
 
@@ -6,7 +6,8 @@ using namespace Engine;
 
 namespace {
 
-// How far the dark at a sheet's edge reaches, and where it is half as dark.
+// Width of the darkened band along a sheet's edge, and the distance from the edge at which the shade has half
+// its strength.
 constexpr float ShadeReach = 0.7f;
 constexpr float ShadeMiddle = 0.25f;
 
@@ -17,7 +18,7 @@ Color32 Darker(const Color32& color, float light) {
     return {part(color.R), part(color.G), part(color.B), color.A};
 }
 
-// Where a side of a sheet is cut: at its holes, and where the dark at its ends changes.
+// The positions along one side of a sheet where it needs vertices for the shading of its edges.
 std::vector<float> CutsOf(float length, float shadeBefore, float shadeBehind) {
     std::vector<float> cuts{0, length};
     if (shadeBefore > 0)
@@ -43,14 +44,14 @@ float LightAt(float distance, float shade) {
 
 }
 
-std::uint32_t Model::AddVertex(const Vector3& position, const Vector3& normal, const Color32& color) {
+std::uint32_t MeshBuilder::AddVertex(const Vector3& position, const Vector3& normal, const Color32& color) {
     _positions.push_back(position);
     _normals.push_back(normal);
     _colors.push_back(color);
     return static_cast<std::uint32_t>(_positions.size() - 1);
 }
 
-void Model::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+void MeshBuilder::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
     constexpr float Nothing = 1e-9f;
     const Vector3 front = Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
     if (LengthSquared(front) < Nothing * Nothing)
@@ -60,12 +61,12 @@ void Model::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
     _indices.insert(_indices.end(), {a, b, c});
 }
 
-void Model::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+void MeshBuilder::AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
     AddTriangle(a, b, c);
     AddTriangle(a, c, d);
 }
 
-void Model::AddBody(const Corners& corners, const Color32& color, float softness) {
+void MeshBuilder::AddHexahedron(const Corners& corners, const Color32& color, float bevel) {
     constexpr float Flat = 1e-6f;
     constexpr std::array<std::size_t, 3> Axes = {1, 2, 4};
     Vector3 middle;
@@ -85,7 +86,7 @@ void Model::AddBody(const Corners& corners, const Color32& color, float softness
         return Normalized(Dot(across, out) < 0 ? -across : across);
     };
 
-    // Each corner has a vertex on each of its three faces.
+    // Each corner has three vertices, one for each face that meets there. They lie apart by the bevel.
     std::array<std::array<std::uint32_t, 3>, 8> vertices{};
     for (std::size_t corner = 0; corner < 8; ++corner) {
         for (std::size_t face = 0; face < 3; ++face) {
@@ -95,7 +96,7 @@ void Model::AddBody(const Corners& corners, const Color32& color, float softness
                     continue;
                 const Vector3 edge = corners[corner ^ axis] - corners[corner];
                 if (const float length = Length(edge); length > Flat)
-                    position += edge * std::min(softness / length, 0.5f);
+                    position += edge * std::min(bevel / length, 0.5f);
             }
             vertices[corner][face] = AddVertex(position, normalOf(corner, Axes[face]), color);
         }
@@ -107,22 +108,22 @@ void Model::AddBody(const Corners& corners, const Color32& color, float softness
             AddQuad(vertices[base][face], vertices[base | Axes[u]][face],
                 vertices[base | Axes[u] | Axes[v]][face], vertices[base | Axes[v]][face]);
         }
-        if (softness <= 0)
+        if (bevel <= 0)
             continue;
-        // The edges along this axis, each between two faces.
+        // The bevels of the four edges along this axis.
         for (const std::size_t from : {std::size_t(0), Axes[u], Axes[v], Axes[u] | Axes[v]}) {
             const std::size_t to = from | Axes[face];
             AddQuad(vertices[from][u], vertices[to][u], vertices[to][v], vertices[from][v]);
         }
     }
-    if (softness > 0) {
+    if (bevel > 0) {
         for (const auto& corner : vertices)
             AddTriangle(corner[0], corner[1], corner[2]);
     }
 }
 
-void Model::AddSheet(const Vector3& corner, const Vector3& right, const Vector3& up, const Color32& color,
-    const EdgeShade& shade, std::span<const Rect> holes) {
+void MeshBuilder::AddSheet(const Vector3& corner, const Vector3& right, const Vector3& up,
+    const Color32& color, const EdgeShade& shade, std::span<const Rect> holes) {
     const Vector2 size(Length(right), Length(up));
     const Vector3 alongX = right / size.x;
     const Vector3 alongY = up / size.y;
@@ -157,7 +158,7 @@ void Model::AddSheet(const Vector3& corner, const Vector3& right, const Vector3&
     }
 }
 
-void Model::AddTurned(
+void MeshBuilder::AddLathe(
     std::span<const Vector2> outline, const Matrix4& place, const Color32& color, int segments) {
     constexpr float Least = 1e-5f;
     const auto outOf = [&](std::size_t point) {
@@ -187,7 +188,7 @@ void Model::AddTurned(
     }
 }
 
-Ref<Mesh> Model::Finish() const {
+Ref<Mesh> MeshBuilder::Finish() const {
     auto mesh =
         Make<Mesh>(_positions, _normals, std::vector<Vector2>(_positions.size(), Vector2(0)), _indices);
     mesh->SetColors(_colors);
