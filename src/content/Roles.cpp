@@ -43,11 +43,11 @@ void BuildTraits(ListOfTraits& traits) {
 void RegisterSuitcaseInTexts() {
     // White, since the text's colour tints the sprite.
     constexpr Color32 White(255, 255, 255);
-    const std::array<RoundedRectangle, 4> blots{
+    const std::array<RoundedRectangle, 4> shapes{
         {{{0, 0.66f}, {0.36f, 0.08f}, 0.08f, White}, {{-0.28f, 0.5f}, {0.08f, 0.24f}, 0.08f, White},
             {{0.28f, 0.5f}, {0.08f, 0.24f}, 0.08f, White}, {{0, -0.12f}, {0.86f, 0.56f}, 0.16f, White}}};
     Part<TextSprites>().Add(
-        "CustomSprites/font_sprite-custom", "font_sprite-suitcase", ToSprite(DrawIcon(blots)));
+        "CustomSprites/font_sprite-custom", "font_sprite-suitcase", ToSprite(DrawIcon(shapes)));
 }
 
 }

@@ -20,6 +20,7 @@ class Pose {
 public:
     Pose();
 
+    // Set the rotation, the offset and the scale of a bone.
     Pose& Turn(Bone bone, float x, float y = 0, float z = 0);
     Pose& Move(Bone bone, const Engine::Vector3& by);
     Pose& Stretch(Bone bone, const Engine::Vector3& by);

@@ -75,20 +75,20 @@ std::vector<RoundedRectangle> SleepingFace() {
 
 // A sleeping face with a nightcap, whose tip hangs to one side.
 std::vector<RoundedRectangle> NightcappedFace() {
-    std::vector<RoundedRectangle> blots = SleepingFace();
-    for (RoundedRectangle& blot : blots) {
-        blot.Center = blot.Center * 0.8f - Vector2(0, 0.18f);
-        blot.HalfSize *= 0.8f;
-        blot.Radius *= 0.8f;
+    std::vector<RoundedRectangle> shapes = SleepingFace();
+    for (RoundedRectangle& shape : shapes) {
+        shape.Center = shape.Center * 0.8f - Vector2(0, 0.18f);
+        shape.HalfSize *= 0.8f;
+        shape.Radius *= 0.8f;
     }
     constexpr int Rows = 14;
     for (int i = 0; i < Rows; ++i) {
         const float up = static_cast<float>(i) / (Rows - 1);
-        blots.push_back({{0.5f * up * up, 0.2f + 0.62f * up}, {0.56f - 0.42f * up, 0.08f}, 0.07f, Pyjamas});
+        shapes.push_back({{0.5f * up * up, 0.2f + 0.62f * up}, {0.56f - 0.42f * up, 0.08f}, 0.07f, Pyjamas});
     }
-    blots.push_back({{0, 0.2f}, {0.64f, 0.12f}, 0.12f, Paper});
-    blots.push_back({{0.62f, 0.72f}, {0.18f, 0.18f}, 0.18f, Paper});
-    return blots;
+    shapes.push_back({{0, 0.2f}, {0.64f, 0.12f}, 0.12f, Paper});
+    shapes.push_back({{0.62f, 0.72f}, {0.18f, 0.18f}, 0.18f, Paper});
+    return shapes;
 }
 
 Ref<Sprite> DrawVignette() {

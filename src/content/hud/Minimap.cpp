@@ -32,15 +32,15 @@ constexpr int MostQuests = 4;
 // White icons with a dark rim, which stand out on any background and can be tinted.
 struct Signs {
     static Ref<Sprite> Rimmed(std::initializer_list<RoundedRectangle> shape, float rim) {
-        std::vector<RoundedRectangle> blots;
-        for (RoundedRectangle blot : shape) {
-            blot.HalfSize += rim;
-            blot.Radius += rim;
-            blot.Color = Ink;
-            blots.push_back(blot);
+        std::vector<RoundedRectangle> rimmed;
+        for (RoundedRectangle part : shape) {
+            part.HalfSize += rim;
+            part.Radius += rim;
+            part.Color = Ink;
+            rimmed.push_back(part);
         }
-        blots.insert(blots.end(), shape);
-        return ToSprite(DrawIcon(blots));
+        rimmed.insert(rimmed.end(), shape);
+        return ToSprite(DrawIcon(rimmed));
     }
 
     const Ref<Sprite> Dot = Rimmed({{{0, 0}, Vector2(0.7f), 0.7f, White}}, 0.2f);

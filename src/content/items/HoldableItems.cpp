@@ -59,13 +59,13 @@ void BuildToast(PlayerHoldableAnimationData& toast) {
 
 // Draws an arrow that points up.
 Image DrawRaise() {
-    std::vector<RoundedRectangle> blots{{{0, -0.4f}, {0.16f, 0.4f}, 0.06f, Dark}};
+    std::vector<RoundedRectangle> shapes{{{0, -0.4f}, {0.16f, 0.4f}, 0.06f, Dark}};
     constexpr int Rows = 14;
     for (int i = 0; i < Rows; ++i) {
         const float share = static_cast<float>(i) / Rows;
-        blots.push_back({{0, 0.75f * (1 - share)}, {0.03f + 0.56f * share, 0.04f}, 0.03f, Dark});
+        shapes.push_back({{0, 0.75f * (1 - share)}, {0.03f + 0.56f * share, 0.04f}, 0.03f, Dark});
     }
-    return DrawIcon(blots);
+    return DrawIcon(shapes);
 }
 
 // Adds the state, with its button, for eating or drinking the thing.

@@ -9,27 +9,27 @@ namespace {
 constexpr int Side = 96;
 
 // The share of the pixel around the point that the rectangle covers.
-float Cover(const RoundedRectangle& blot, const Vector2& point) {
-    const Vector2 beyond = glm::abs(point - blot.Center) - blot.HalfSize + blot.Radius;
+float Cover(const RoundedRectangle& shape, const Vector2& point) {
+    const Vector2 beyond = glm::abs(point - shape.Center) - shape.HalfSize + shape.Radius;
     const float distance = glm::length(glm::max(beyond, Vector2(0))) +
-                           std::min(std::max(beyond.x, beyond.y), 0.0f) - blot.Radius;
+                           std::min(std::max(beyond.x, beyond.y), 0.0f) - shape.Radius;
     return std::clamp(0.5f - distance * Side / 2, 0.0f, 1.0f);
 }
 
 }
 
-Image DrawIcon(std::span<const RoundedRectangle> blots) {
+Image DrawIcon(std::span<const RoundedRectangle> shapes) {
     Image image(Side, Side);
     for (int y = 0; y < Side; ++y) {
         for (int x = 0; x < Side; ++x) {
             const Vector2 point = Vector2(2 * x + 1 - Side, Side - 2 * y - 1) / static_cast<float>(Side);
             // Transparent pixels have the colour of the first shape, which avoids dark fringes when the
             // picture is scaled.
-            Color pixel = blots.empty() ? Color::Clear : Color(blots.front().Color).WithAlpha(0);
-            for (const RoundedRectangle& blot : blots) {
-                const float cover = Cover(blot, point);
+            Color pixel = shapes.empty() ? Color::Clear : Color(shapes.front().Color).WithAlpha(0);
+            for (const RoundedRectangle& shape : shapes) {
+                const float cover = Cover(shape, point);
                 // On a transparent pixel, there is no colour to mix with.
-                const Color mixed = Lerp(pixel, blot.Color, pixel.A > 0 ? cover : 1);
+                const Color mixed = Lerp(pixel, shape.Color, pixel.A > 0 ? cover : 1);
                 pixel = cover > 0 ? mixed.WithAlpha(std::max(pixel.A, cover)) : pixel;
             }
             image.At(x, y) = pixel;

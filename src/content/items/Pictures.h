@@ -17,7 +17,7 @@ struct RoundedRectangle {
 };
 
 // Draws an icon. Later shapes cover earlier ones.
-Engine::Image DrawIcon(std::span<const RoundedRectangle> blots);
+Engine::Image DrawIcon(std::span<const RoundedRectangle> shapes);
 
 // Draws an arrow that points up, with a rim.
 Engine::Image DrawArrow(const Engine::Color32& color, const Engine::Color32& rim);

@@ -25,29 +25,29 @@ Ref<Sprite> DrawCafe() {
 
 // A counter under a striped roof.
 Ref<Sprite> DrawMarket() {
-    std::vector<RoundedRectangle> blots{{{-0.6f, -0.2f}, {0.05f, 0.6f}, 0.03f, Ink},
+    std::vector<RoundedRectangle> shapes{{{-0.6f, -0.2f}, {0.05f, 0.6f}, 0.03f, Ink},
         {{0.6f, -0.2f}, {0.05f, 0.6f}, 0.03f, Ink}, {{0, -0.44f}, {0.68f, 0.3f}, 0.06f, Leaf},
         {{0, -0.16f}, {0.78f, 0.07f}, 0.05f, Ink}};
     for (int i = 0; i < 5; ++i) {
         const float x = -0.64f + 0.32f * static_cast<float>(i);
-        blots.push_back({{x, 0.44f}, {0.161f, 0.28f}, 0.08f, i % 2 == 0 ? Clay : Hollow});
+        shapes.push_back({{x, 0.44f}, {0.161f, 0.28f}, 0.08f, i % 2 == 0 ? Clay : Hollow});
     }
-    return ToSprite(DrawIcon(blots));
+    return ToSprite(DrawIcon(shapes));
 }
 
 // Columns under a gable.
 Ref<Sprite> DrawBank() {
-    std::vector<RoundedRectangle> blots{
+    std::vector<RoundedRectangle> shapes{
         {{0, -0.72f}, {0.8f, 0.09f}, 0.04f, Ink}, {{0, 0.2f}, {0.78f, 0.08f}, 0.03f, Ink}};
     for (const float x : {-0.54f, 0.0f, 0.54f})
-        blots.push_back({{x, -0.24f}, {0.12f, 0.4f}, 0.04f, Brass});
+        shapes.push_back({{x, -0.24f}, {0.12f, 0.4f}, 0.04f, Brass});
     constexpr int Rows = 16;
     for (int i = 0; i < Rows; ++i) {
         const float up = static_cast<float>(i) / Rows;
-        blots.push_back({{0, 0.29f + 0.46f * up}, {0.76f * (1 - up), 0.03f}, 0.02f, Ink});
+        shapes.push_back({{0, 0.29f + 0.46f * up}, {0.76f * (1 - up), 0.03f}, 0.02f, Ink});
     }
-    blots.push_back({{0, 0.42f}, Vector2(0.1f), 0.1f, Brass});
-    return ToSprite(DrawIcon(blots));
+    shapes.push_back({{0, 0.42f}, Vector2(0.1f), 0.1f, Brass});
+    return ToSprite(DrawIcon(shapes));
 }
 
 // Two musical notes.
@@ -58,17 +58,17 @@ Ref<Sprite> DrawClub() {
 }
 
 Ref<Sprite> DrawLighthouse() {
-    std::vector<RoundedRectangle> blots{{{0, -0.82f}, {0.6f, 0.08f}, 0.07f, Ink}};
+    std::vector<RoundedRectangle> shapes{{{0, -0.82f}, {0.6f, 0.08f}, 0.07f, Ink}};
     for (int i = 0; i < 4; ++i) {
         const auto number = static_cast<float>(i);
-        blots.push_back({{0, -0.6f + 0.28f * number}, {0.36f - 0.04f * number, 0.145f}, 0.02f,
+        shapes.push_back({{0, -0.6f + 0.28f * number}, {0.36f - 0.04f * number, 0.145f}, 0.02f,
             i % 2 == 0 ? Clay : Hollow});
     }
     for (const RoundedRectangle& part : {RoundedRectangle{{0, 0.42f}, {0.36f, 0.05f}, 0.03f, Ink},
              {{0, 0.56f}, {0.17f, 0.12f}, 0.03f, Brass}, {{0, 0.74f}, {0.24f, 0.07f}, 0.06f, Clay},
              {{-0.6f, 0.56f}, {0.2f, 0.05f}, 0.04f, Brass}, {{0.6f, 0.56f}, {0.2f, 0.05f}, 0.04f, Brass}})
-        blots.push_back(part);
-    return ToSprite(DrawIcon(blots));
+        shapes.push_back(part);
+    return ToSprite(DrawIcon(shapes));
 }
 
 struct Icons {

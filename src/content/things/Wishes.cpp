@@ -25,14 +25,14 @@ constexpr float Size = 0.5f;
 // The sprite of a round balloon with a tip.
 struct Shape {
     static Ref<Sprite> Make() {
-        std::vector<RoundedRectangle> blots;
+        std::vector<RoundedRectangle> shapes;
         constexpr int Rows = 12;
         for (int i = 0; i < Rows; ++i) {
             const float share = static_cast<float>(i) / Rows;
-            blots.push_back({{0, -0.96f + 0.36f * share}, {0.02f + 0.2f * share, 0.03f}, 0.01f, Paper});
+            shapes.push_back({{0, -0.96f + 0.36f * share}, {0.02f + 0.2f * share, 0.03f}, 0.01f, Paper});
         }
-        blots.push_back({{0, 0.12f}, Vector2(0.84f), 0.44f, Paper});
-        return ToSprite(DrawIcon(blots));
+        shapes.push_back({{0, 0.12f}, Vector2(0.84f), 0.44f, Paper});
+        return ToSprite(DrawIcon(shapes));
     }
 
     const Ref<Engine::Sprite> Sprite = Make();

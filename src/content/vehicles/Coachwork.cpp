@@ -55,7 +55,7 @@ Field OnFlanks(Field shape) {
                const Vector3& point) { return std::abs(point.x) < 0.5f ? 1.0f : shape(point); };
 }
 
-void Coachwork::HollowOut(const Field& shape, const Field& room, const WheelLayout& layout) {
+void Coachwork::HollowOut(const Field& shape, const Field& cabin, const WheelLayout& layout) {
     constexpr float Wall = 0.09f;
     std::vector<Field> arches;
     std::vector<Field> flares;
@@ -70,7 +70,7 @@ void Coachwork::HollowOut(const Field& shape, const Field& room, const WheelLayo
     const Field wheels = Union(std::move(arches));
     const Field bulges = Intersect(Union(std::move(flares)), HalfSpace({0, sill, 0}, {0, -1, 0}), 0.04f);
     Outside = Subtract(Union(shape, bulges, 0.1f), wheels, 0.03f);
-    Cabin = Subtract(Intersect(Offset(shape, -Wall), room, 0.05f), Offset(wheels, 0.06f), 0.03f);
+    Cabin = Subtract(Intersect(Offset(shape, -Wall), cabin, 0.05f), Offset(wheels, 0.06f), 0.03f);
     WheelWells = Offset(wheels, 0.02f);
 }
 

@@ -65,7 +65,7 @@ struct Coachwork {
     SculptedMesh Wheel;
 
     // Makes the body from a solid shape: adds wheel arches and cuts out the wheels and the cabin.
-    void HollowOut(const Field& shape, const Field& room, const WheelLayout& layout);
+    void HollowOut(const Field& shape, const Field& cabin, const WheelLayout& layout);
 };
 
 // The meshes of a car.
