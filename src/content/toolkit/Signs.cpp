@@ -74,7 +74,7 @@ Color RimmedHouseAt(const Vector2& place) {
 }
 
 struct Signs {
-    const Ref<Sprite> Padlock = ToSprite(Draw(std::array<RoundedRectangle, 4>{
+    const Ref<Sprite> Padlock = ToSprite(DrawIcon(std::array<RoundedRectangle, 4>{
         {{{0, 0.2f}, {0.4f, 0.5f}, 0.4f, Ink}, {{0, 0.2f}, {0.24f, 0.34f}, 0.24f, Paper},
             {{0, -0.26f}, {0.56f, 0.44f}, 0.12f, Ink}, {{0, -0.24f}, {0.1f, 0.16f}, 0.1f, Paper}}}));
     const Ref<Sprite> Colors =
