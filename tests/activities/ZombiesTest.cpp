@@ -358,7 +358,7 @@ TEST_F(ZombiesTest, AZombieStrikesEveryOneAndAHalfSecondsEvenIfItIsHit) {
     EXPECT_EQ(health(), 1);
     Turn(0.1, 3);
     EXPECT_NEAR(health(), 0.9f, 1e-4f);
-    // As if the player jumped.
+    // The player is above the zombie, as in a jump.
     zombie.Transform().SetPosition({1, -1, 0});
     for (int i = 0; i < 30; ++i) {
         // The server answers each hit.

@@ -76,7 +76,7 @@ TEST_F(WheelTest, ACarDrivesLeansInCurvesAndBrakes) {
     const Vector3 euler = ToEuler(car.Body.RealRotation());
     EXPECT_GT(euler.y, 10);
     EXPECT_LT(euler.y, 90);
-    // To the outer side, the left one.
+    // The body leans to the outer side of the curve, the left one.
     EXPECT_GT(euler.z, 0.5f);
     EXPECT_LT(euler.z, 5);
 

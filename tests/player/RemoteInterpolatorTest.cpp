@@ -84,7 +84,7 @@ TEST_F(RemoteInterpolatorTest, PlaysEvenlyAThirdOfASecondLateAcrossTheWrap) {
 
 TEST_F(RemoteInterpolatorTest, AHeldCopyStopsAfterThirtyOneFrames) {
     Run(0, 10);
-    // One sample more than is played, then silence.
+    // One more sample arrives than is played, and then none.
     Turn(Frame, 24);
     EXPECT_EQ(X(), 9);
     int holds = 0;
@@ -105,7 +105,7 @@ TEST_F(RemoteInterpolatorTest, APoseWithoutInterpolationCountsAtOnce) {
     EXPECT_EQ(Copy.Transform().Position(), Vector3(1, 2, 3));
     EXPECT_NEAR(Copy.Transform().Euler().y, 90, 1e-3f);
     EXPECT_TRUE(IsIdle());
-    // What was sent before is forgotten.
+    // Samples from before the call are forgotten.
     Run(0, 10);
     EXPECT_NEAR(X(), 5, 0.3f);
 }
@@ -178,7 +178,7 @@ TEST_F(RemoteInterpolatorTest, SitsStillAndGetsUpWhereItsSeatIs) {
     EXPECT_FALSE(Copy.Node().Parent());
     Turn(Frame, 3);
     EXPECT_EQ(Copy.Transform().Position(), Vector3(0, 1, 60));
-    // Its sequence is lower than the last one's.
+    // The next samples have lower sequence numbers than the last one.
     Run(5, 10);
     EXPECT_NEAR(X(), 10, 0.3f);
 }
@@ -191,7 +191,7 @@ TEST_F(RemoteInterpolatorTest, ASampleAfterALongSilenceOnASeatCountsAsTheFirst) 
     Run(5, 2);
     Copy.RemoveRemoteFromSlot();
     Run(7, 10);
-    // These two were played only from then on.
+    // The two samples that came on the seat are played only after the player has left it.
     EXPECT_NEAR(X(), 12 - 2, 0.3f);
 }
 
