@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::BartenderActivity {
 
-// Where a bartender puts down what he has made. It lies beside a DropSpot, and sees to it that the thing ends
-// up where the player has tapped.
+// The surface where a bartender puts down what he has made. It is on the same object as a DropSpot, and puts
+// the item where the player has tapped.
 class BartenderDropSpot final : public Engine::Component {
 public:
-    // What counts as a delivery; other things can lie there, too.
+    // The items that count as a delivery. Others can be put down, too.
     std::vector<Engine::Ref<ItemSystem::Holdables::HoldableItem>> _acceptedHoldables;
 
-    // Something that is accepted lies here now; with the item's id.
+    // Raised with the item's id when an accepted item is put down.
     Engine::EventPort<void(int)>& OnDeliveryAccepted() { return _onDeliveryAccepted; }
 
     void OnStarted() override;
@@ -29,7 +29,7 @@ private:
 
     void Release() const;
 
-    // Where the latest tap on the surface was.
+    // The latest tapped point of the surface.
     std::optional<Engine::Vector3> _tapped;
     Engine::Event<void(int)> _onDeliveryAccepted;
 };

@@ -4,10 +4,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::Delivery {
 
-// Counts what the local player serves: things that somebody has wished for.
+// Counts the items that the local player serves, if some player wishes for them.
 class DeliveryController final : public Engine::Component {
 public:
-    // What it is called in the report of the job.
+    // The task's key in the report of the job.
     std::string _taskKey;
     std::vector<Engine::Handle<BartenderActivity::BartenderDropSpot>> _dropSpots;
 

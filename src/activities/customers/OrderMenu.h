@@ -14,7 +14,7 @@ public:
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _orderCommand;
     std::vector<Engine::Ref<ItemSystem::AItem>> _items;
 
-    // None before the start, then always the same.
+    // Empty before OnStarted, constant afterwards.
     std::vector<Engine::Ref<InteractionCommand>> Commands() override { return _commands; }
 
     void OnStarted() override;

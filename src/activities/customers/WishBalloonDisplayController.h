@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::Customer {
 
-// Shows the avatar's wish to those whom it concerns: to himself, and to whoever does a job.
+// Shows an avatar's wish to its own player, and to players who have a job.
 class WishBalloonDisplayController final : public Engine::Component, public Entities::IEntityPartController {
 public:
     Engine::Handle<WishBalloon> _wishBalloon;
@@ -22,7 +22,7 @@ private:
 
     const Engine::Ref<Entities::Components::WishComponent> _wish =
         Engine::Make<Entities::Components::WishComponent>();
-    // The local player's job; none for his own avatar, and until he is there.
+    // The local player's job. None on his own avatar, and until he exists.
     Engine::Ref<Entities::Components::ActivityComponent> _activityOfLocalPlayer;
     bool _isLocalPlayer = false;
 };

@@ -15,7 +15,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// What takes a wish back.
+// The item id that removes a wish.
 constexpr int NoItem = -1;
 
 }
@@ -38,10 +38,10 @@ std::vector<Ref<Entities::Clickable::InteractionCommand>> WishDismissController:
 
 void WishDismissController::OnPlayerAdded(const Player::PlayerService::PlayerRef& player) {
     if (player->Entity() == _actor)
-        WatchHand(player->HoldableSlotId()).Forget();
+        SubscribeToHand(player->HoldableSlotId()).Forget();
 }
 
-Task<> WishDismissController::WatchHand(EntityId slot) {
+Task<> WishDismissController::SubscribeToHand(EntityId slot) {
     const Ref<SlotComponent> hand = co_await AttachToken(
         ServiceLocator::Get<EntitySystem>()->WaitForComponent<SlotComponent>(slot), LifeToken());
     hand->OccupantChanged().Subscribe(this, &WishDismissController::OnOccupantChanged);

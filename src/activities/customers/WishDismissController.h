@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::Customer {
 
-// Ends an avatar's wish: he has got the thing, begins to work himself, or somebody taps here. Each client
-// sees to that for all avatars, so the server hears of it more than once.
+// Ends an avatar's wish when the avatar gets the item, starts a job, or a player taps here. Every client does
+// so for all avatars, so the server gets the request more than once.
 class WishDismissController final : public Engine::Component,
                                     public Entities::Clickable::AClickableEntity,
                                     public Entities::IEntityPartController {
@@ -23,7 +23,7 @@ private:
     using OptionalId = std::optional<Entities::EntityId>;
 
     void OnPlayerAdded(const Player::PlayerService::PlayerRef& player);
-    Engine::Task<> WatchHand(Entities::EntityId slot);
+    Engine::Task<> SubscribeToHand(Entities::EntityId slot);
     void OnOccupantChanged(const OptionalId& occupant);
     Engine::Task<> TryFulfillWish(Entities::EntityId thing);
     void OnActivityChanged(const CurrentActivity& activity);

@@ -28,7 +28,7 @@ void DeliveryActivity::OnCreated() {
     ServiceLocator::Get<DeliveryMinigameService>()->RegisterMinigameController(*this);
 }
 
-Task<> DeliveryActivity::MarkQuestGiver() {
+Task<> DeliveryActivity::RegisterQuestGiver() {
     const Entities::EntityId id = _questGiverEntity->Id();
     co_await _questGiverEntity->Register(id);
     if (!IsDestroyed())
@@ -42,7 +42,7 @@ void DeliveryActivity::OnDestroyed() {
         service->UnregisterMinigameController(*this);
     if (_currentState != State::Running)
         return;
-    // The round goes with the room.
+    // The round ends with the room.
     if (const auto hud = ServiceLocator::TryGet<HUD::HUDService>())
         hud->HideDeliveryMinigame();
 }
@@ -55,7 +55,7 @@ void DeliveryActivity::ShowRules() {
     const Quest quest = Random::Shared().Pick(_availableDeliveries);
     _currentActivity = quest;
     const Handle<ScreenManager> screens = ServiceLocator::Get<ScreenManager>();
-    // Set once the popup is there.
+    // Set once the popup is shown.
     const auto popup = std::make_shared<Handle<ScreenFlow::PopupBase>>();
     const auto close = [screens, popup] { screens->ClosePopup(*popup, {}, WhenBusy::Enqueue); };
     const auto accept = [this, quest, close] {
@@ -105,7 +105,7 @@ void DeliveryActivity::DrawSpot() {
         _spots[static_cast<std::size_t>(_currentSpot)]->TurnSpotOff();
     const auto count = static_cast<int>(_spots.size());
     int next = Random::Shared().Range(0, count);
-    // Never the same one again, unless there is no other.
+    // Never the same spot twice in a row, unless there is no other.
     if (next == _currentSpot)
         next = (next + 1) % count;
     _currentSpot = next;

@@ -6,19 +6,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// A quest giver, who sends the player on rounds of deliveries. Which one it is, is drawn each time somebody
-// asks. The server knows nothing of it: every player has his own. DeliveryMinigameService shows it on the
-// HUD.
+// A quest giver, who sends the player on rounds of deliveries. A round is drawn each time the player asks.
+// The server doesn't know of rounds: each player has his own. DeliveryMinigameService connects the current
+// round to the HUD.
 class DeliveryActivity final : public Engine::Component {
 public:
     enum class State : int { NotRunning, Running };
 
     std::vector<Engine::Handle<DeliveryActivityConfig>> _availableDeliveries;
-    // All that the rounds can lead to.
+    // The spots of all rounds.
     std::vector<Engine::Handle<DeliverySpot>> _spots;
     std::vector<Engine::Handle<GatheringSpot>> _gathering;
     Engine::Handle<DeliveryStart> _start;
-    // With an id that was written down; this registers it.
+    // Has an authored id. This component registers it.
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _questGiverEntity;
 
     // --- The round ---
@@ -28,31 +28,32 @@ public:
     // The round that was drawn last, or none.
     const Engine::Handle<DeliveryActivityConfig>& CurrentActivity() const { return _currentActivity; }
 
-    // How many rounds have begun, so that somebody can tell one from the next.
+    // The number of rounds that have begun, which tells one round from the next.
     int RoundsSoFar() const { return _roundsSoFar; }
 
     // In seconds; below 0 once the time of a timed round has run out.
     int RemainingTime() const;
 
-    // Where the player has delivered something in this round, in order.
+    // The buildings of this round's deliveries, in order.
     const std::vector<BuildingType>& Deliveries() const { return _deliveries; }
 
-    // Whether the last delivery has been made. The round then runs until the player has been told so, and can
-    // only be completed.
+    // Whether all deliveries have been made. The round then runs until the HUD has shown it, and can only be
+    // completed.
     bool IsFulfilled() const;
 
-    // Ends the round that runs. Does nothing if it can't end like this.
+    // Ends the current round as completed or as given up. Does nothing unless `complete` equals
+    // IsFulfilled().
     void LeaveMinigame(bool complete);
 
-    // The remaining time of a timed round, each second.
+    // Raised each second of a timed round with the remaining time in seconds.
     Engine::EventPort<void(int)>& TimerUpdate() { return _timerUpdate; }
 
-    // How many deliveries have been made, and where the latest one was.
+    // Raised with the number of deliveries so far, and the latest building.
     Engine::EventPort<void(int, BuildingType)>& DeliveryUpdate() { return _deliveryUpdate; }
 
     void OnCreated() override;
 
-    void OnStarted() override { MarkQuestGiver().Forget(); }
+    void OnStarted() override { RegisterQuestGiver().Forget(); }
 
     void OnFrame() override;
     void OnDestroyed() override;
@@ -60,9 +61,9 @@ public:
 private:
     using Quest = Engine::Handle<DeliveryActivityConfig>;
 
-    Engine::Task<> MarkQuestGiver();
+    Engine::Task<> RegisterQuestGiver();
 
-    // Draws a round and lets the player choose.
+    // Draws a round and asks the player whether to start it.
     void ShowRules();
     void StartQuest(const Quest& quest);
     void DrawSpot();
@@ -72,11 +73,11 @@ private:
     int _roundsSoFar = 0;
     Quest _currentActivity;
     std::vector<BuildingType> _deliveries;
-    // The spot that was drawn last; -1 for none.
+    // Index of the spot that was drawn last, or -1.
     int _currentSpot = -1;
-    // In seconds; also from one round to the next.
+    // Seconds until the next TimerUpdate. Carries over from one round to the next.
     float _nextUpdate = 1;
-    // Since the application started, when a timed round began.
+    // Clock::RealTime() when the round began.
     double _timer = 0;
     Engine::Event<void(int)> _timerUpdate;
     Engine::Event<void(int, BuildingType)> _deliveryUpdate;

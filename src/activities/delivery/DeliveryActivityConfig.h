@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Where something can be delivered.
+// The buildings to which items can be delivered.
 enum class BuildingType : int {
     GasStation,
     PoliceStation,
@@ -26,7 +26,7 @@ struct DeliveryConfig {
     int Quantity = 1;
 };
 
-// One round of deliveries, as it was authored.
+// The authored data of one round of deliveries.
 class DeliveryActivityConfig final : public Engine::DataAsset {
 public:
     int Id = 0;
@@ -35,14 +35,14 @@ public:
     DeliveryConfig ItemsToDeliver;
     DeliveryType Type = DeliveryType::Default;
     int NumberOfDeliveries = 1;
-    // In seconds; counts only for a timed round.
+    // In seconds. Only used by timed rounds.
     int TimeToDeliver = 0;
-    // Whether the player may go to the locations in any order. Otherwise he is sent to one spot after the
-    // other, which are drawn from all there are.
+    // Whether all locations are shown at once, for any order. Otherwise one spot after the other is drawn
+    // from all that exist.
     bool ShouldShowAllSpotAtOnce = false;
-    // Whether he gets the thing at once. Otherwise he fetches it first.
+    // Whether the player gets the item at once. Otherwise he must fetch it first.
     bool NoGatheringSpot = false;
-    // What the player is shown as his targets.
+    // The targets that the player is shown.
     std::vector<BuildingType> Locations;
 };
 

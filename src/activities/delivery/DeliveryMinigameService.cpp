@@ -27,7 +27,7 @@ void DeliveryMinigameService::FinishAnimationEnded() {
 void DeliveryMinigameService::LeaveMinigame() {
     if (!IsRunning() || _controller->IsFulfilled())
         return;
-    // The toast may still be there when the next round runs.
+    // The toast may still be visible in the next round, which it must not end.
     const auto leave = [quest = _controller, round = _controller->RoundsSoFar()] {
         if (quest && quest->RoundsSoFar() == round)
             quest->LeaveMinigame(false);

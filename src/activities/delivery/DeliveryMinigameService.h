@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Links the round of deliveries that the player is on to what the HUD shows of it. A service.
+// Connects the player's current round of deliveries to the HUD. A service.
 class DeliveryMinigameService final : public Engine::Counted {
 public:
     explicit DeliveryMinigameService(Engine::Handle<ToastSystem::ToastViewConfig> leaveDeliveryToastConfig)
@@ -19,23 +19,23 @@ public:
         return _controller && _controller->CurrentState() == DeliveryActivity::State::Running;
     }
 
-    // The latest one counts.
+    // Replaces the former controller.
     void RegisterMinigameController(DeliveryActivity& controller);
 
-    // Does nothing if another one has taken its place.
+    // Does nothing if another controller has replaced this one.
     void UnregisterMinigameController(DeliveryActivity& controller);
 
-    // Something was delivered there.
+    // Raised with the building of each delivery.
     Engine::EventPort<void(BuildingType)>& DeliveryDone() { return _deliveryDone; }
 
     // --- The end of a round ---
 
-    // Everything has been delivered: the HUD celebrates.
+    // Raised when all deliveries have been made, so that the HUD can celebrate.
     Engine::EventPort<void()>& EndMinigame() { return _endMinigame; }
 
     void StartEndingFlow() { _endMinigame.Raise(); }
 
-    // The player has seen it.
+    // Completes the round. The HUD calls it when the celebration has ended.
     void FinishAnimationEnded();
 
     // Asks the player whether to give up, unless everything has been delivered.

@@ -10,7 +10,7 @@ using namespace Engine;
 using Minimap::MapService;
 using Utils::ServiceLocator;
 
-Task<> DeliverySpot::Begin() {
+Task<> DeliverySpot::RegisterAndHide() {
     co_await _entity->Register(_entity->Id());
     if (!IsDestroyed())
         Node().SetActive(false);

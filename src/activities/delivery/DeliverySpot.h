@@ -6,11 +6,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// A place at a building where the player delivers something by walking into its trigger. It can be seen,
-// there and on the map, only while he is expected.
+// A place at a building where the player delivers an item by walking into its trigger. It is visible, there
+// and on the map, only while it is a target.
 class DeliverySpot final : public Engine::Component {
 public:
-    // Beside this, with an id that was written down; this registers it.
+    // On the same object, with an authored id. This component registers it.
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _entity;
     BuildingType _buildingType{};
 
@@ -25,14 +25,14 @@ public:
     void TurnSpotOn();
     void TurnSpotOff();
 
-    void OnStarted() override { Begin().Forget(); }
+    void OnStarted() override { RegisterAndHide().Forget(); }
 
     void OnTriggerEntered(Engine::Collider& collider) override;
     void OnDestroyed() override;
 
 private:
-    // It can't be hidden before: its entity would never come to be.
-    Engine::Task<> Begin();
+    // Registers the entity, then hides the spot. A spot that was hidden first would never get its entity.
+    Engine::Task<> RegisterAndHide();
 
     Engine::Event<void(const Player&, DeliverySpot&)> _playerMadeTheDelivery;
 };

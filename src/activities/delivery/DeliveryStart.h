@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// The zone around a quest giver: whoever stands in it can ask him for a round.
+// The zone around a quest giver in which the player can ask for a round.
 class DeliveryStart final : public Engine::Component {
 public:
     Engine::Handle<StartQuestButton> _button;

@@ -6,16 +6,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Where the player fetches what he is to deliver. It is there until he has done so.
+// The place where the player fetches the item that he is to deliver. It is hidden afterwards.
 class GatheringSpot final : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     enum class GatheringType : int {
-        HoldableSource, // he gets the item in his hand
+        HoldableSource, // the item is put into the player's hand
         Inventory,
         Activity
     };
 
-    // Its label names the item.
+    // Its label has a placeholder for the item's name.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _gatherCommand;
     GatheringType _gatheringType = GatheringType::HoldableSource;
     Engine::Ref<ItemSystem::AItem> _item;

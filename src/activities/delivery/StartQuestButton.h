@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// What the player taps to hear what there is to deliver.
+// The button that the player taps to ask for a round.
 class StartQuestButton final : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _startCommand;

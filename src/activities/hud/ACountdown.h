@@ -12,7 +12,7 @@ public:
     Engine::Handle<Engine::SceneNode> _timeEndingState;
 
 protected:
-    // In seconds. Below 0, the time has run out some time ago, and 0 is shown.
+    // In seconds. A negative time is shown as 0.
     void SetTime(int seconds) {
         constexpr int LittleTime = 15;
         const int shown = std::max(seconds, 0);

@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// What a job's description says.
+// The texts of a job's description.
 class ActivityDescriptionScreenConfig final : public Engine::DataAsset {
 public:
     Server::DataStructures::ActivityId Activity{};
     Localization::LocalizationKey Title;
     Localization::LocalizationKey ActivityDescriptionTitle;
     Localization::LocalizationKey ActivityDescription;
-    // {0} is the amount for a minute.
+    // {0} is the payment per minute.
     Localization::LocalizationKey PaymentRate;
     // {0} is the number of minutes that are paid.
     Localization::LocalizationKey TotalTime;

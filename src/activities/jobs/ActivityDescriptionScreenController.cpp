@@ -22,7 +22,7 @@ ActivityDescriptionScreenController::ActivityDescriptionScreenController(Activit
 }
 
 void ActivityDescriptionScreenController::ConfirmPressed() {
-    // The button can be pressed again until the screen has gone, which must not take the job twice.
+    // The button can be pressed again until the screen is hidden, but the job must be taken only once.
     Vostra::VXCore::Utils::Extensions::Fire(std::exchange(_args.OnConfirm, {}));
     OnClosePressed();
 }

@@ -9,10 +9,10 @@ namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
 class ActivityDescriptionView;
 
-// Fills the description of a job, and does what its buttons say.
+// Fills the description screen of a job and handles its buttons.
 class ActivityDescriptionScreenController final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // What the screen is shown with.
+    // The screen's arguments.
     struct Args {
         Engine::Handle<ActivityDescriptionScreenConfig> Config;
         IActivityDescription Description;

@@ -10,7 +10,7 @@ using Avatar::Screens::AvatarAppearance;
 
 namespace {
 
-// Far above the world, so that nothing of it is in the way.
+// Far above the world, so that nothing else is in the picture.
 constexpr Vector3 StagePosition(0, 1000, 0);
 
 }

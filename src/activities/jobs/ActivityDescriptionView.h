@@ -10,12 +10,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// Describes a job before the player takes it: what it pays, and how he will look there. It serves one
-// showing.
+// Describes a job before the player takes it: what it pays, and how his avatar will look. Each instance is
+// shown only once.
 class ActivityDescriptionView final : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<Avatar::Screens::ACustomizationScreenAppearanceResolver> _appearanceResolver;
-    // The stage, with a CharacterView.
+    // The avatar's stage, with a CharacterView.
     Engine::Handle<Engine::SceneNode> _avatarRenderTemplate;
     Engine::Handle<Tools::TweenButton> _confirmButton;
     Engine::Handle<Tools::TweenButton> _closeButton;
@@ -32,7 +32,7 @@ public:
 
     Engine::EventPort<void()>& OnCloseButtonPressed() { return _onCloseButtonPressed; }
 
-    // The outfit's items are put on over what the player wears.
+    // Dresses the avatar in the outfit's items over the player's own clothes.
     void InitializeScreen(const Avatar::Screens::AvatarAppearance& appearance, const std::vector<int>& outfit,
         const ActivityDescriptionScreenConfig& config, const IActivityDescription& description);
 

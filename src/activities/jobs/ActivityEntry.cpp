@@ -27,23 +27,23 @@ void ActivityEntry::OnTriggerEntered(Collider& collider) {
     if (collider.Node().Tag() != "Player" || _isDescribing)
         return;
     _isDescribing = true;
-    Describe().Then([self = Ref(this)] { self->_isDescribing = false; });
+    ShowDescription().Then([self = Ref(this)] { self->_isDescribing = false; });
 }
 
-Task<> ActivityEntry::Describe() {
+Task<> ActivityEntry::ShowDescription() {
     const auto screen = ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(_screenKey);
-    const IActivityDescription description = co_await Ask();
+    const IActivityDescription description = co_await RequestDescription();
     const ActivitySystem::ActivityDescriptionScreenController::Args args{
         _screenConfig, description, {this, [activity = _activity] { Jobs()->SendChangeActivity(activity); }}};
     co_await ServiceLocator::Get<ScreenManager>()->Show(screen, args, ScreenFlow::WhenBusy::Enqueue);
 }
 
-Task<IActivityDescription> ActivityEntry::Ask() const {
+Task<IActivityDescription> ActivityEntry::RequestDescription() const {
     const auto jobs = Jobs();
     const Ref<IDisposable> popup = co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
         ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<ScreenRegistry>()->Waiting());
     const Task<IActivityDescription> description =
-        AttachToken(jobs->DescribeActivity(_activity), CancelledAfter(LongestRequest));
+        AttachToken(jobs->DescribeActivity(_activity), CancelledAfter(RequestTimeout));
     description.Then([popup] { popup->Dispose(); });
     co_return co_await description;
 }

@@ -9,24 +9,25 @@ namespace Quenlow::Zimbary::Gameplay::BartenderActivity {
 
 using Server::DataStructures::ActivityId;
 
-// The place of work: whoever comes into its trigger is told about the job, and can take it.
+// The entrance of a workplace. The local player is shown the job's description when he enters the trigger,
+// and can take the job.
 class ActivityEntry final : public Engine::Component {
 public:
     ActivityId _activity{};
-    // Of the screen that describes the job.
+    // Key of the screen that describes the job.
     std::string _screenKey;
     Engine::Handle<ActivitySystem::ActivityDescriptionScreenConfig> _screenConfig;
 
     void OnTriggerEntered(Engine::Collider& collider) override;
 
 private:
-    // In seconds of real time.
-    static constexpr double LongestRequest = 10;
+    // Timeout of the description's request, in seconds of real time.
+    static constexpr double RequestTimeout = 10;
 
-    // Ends when the player sees the description, or fails if there is none to be had.
-    Engine::Task<> Describe();
-    // A popup keeps the player from doing anything else meanwhile.
-    Engine::Task<ActivitySystem::IActivityDescription> Ask() const;
+    // Ends when the description is shown, or fails if the server sends none.
+    Engine::Task<> ShowDescription();
+    // Requests the description from the server. A popup blocks the player's input meanwhile.
+    Engine::Task<ActivitySystem::IActivityDescription> RequestDescription() const;
 
     bool _isDescribing = false;
 };

@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem::UI {
 
-// The clock of the shift: counts down the time that is paid, and tells of each minute's pay. The player's own
-// time at work passes only while this is on.
+// Counts down the paid time of the shift, and shows each minute's pay. The player's time at work only passes
+// while this component is enabled.
 class ActivityHudController final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _timer;
-    // Shown once nothing more is paid.
+    // Shown once the paid time is over.
     Engine::Handle<Engine::SceneNode> _completedState;
-    // Switched on for each paid minute; it goes by itself.
+    // Activated for each paid minute. It deactivates itself.
     Engine::Handle<Engine::SceneNode> _earningNotification;
     Engine::Handle<Engine::UiText> _earningText;
 

@@ -9,12 +9,13 @@ namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
 using Server::DataStructures::ActivityId;
 
-// What one wears at a job.
+// The clothes for a job.
 class ActivityOutfit final : public Engine::DataAsset {
 public:
     std::vector<Engine::Ref<ItemSystem::Avatar::AAvatarItemBase>> AvatarItems;
 };
 
+// The outfits of all jobs that have one.
 class ListOfActivitiesOutfits final : public Engine::DataAsset {
 public:
     Utils::SerializedDictionary<ActivityId, Engine::Handle<ActivityOutfit>> Outfits;
@@ -26,7 +27,7 @@ public:
     explicit ActivityService(Engine::Handle<ListOfActivitiesOutfits> outfits)
         : _outfits(std::move(outfits)) {}
 
-    // The items' global ids; none for a job that is done in one's own clothes.
+    // The items' global ids. Empty for a job without an outfit.
     std::vector<int> GetOutfitForActivity(ActivityId activity) const {
         std::vector<int> items;
         if (const Engine::Handle<ActivityOutfit> outfit = _outfits->Outfits.ValueOr(activity, nullptr)) {

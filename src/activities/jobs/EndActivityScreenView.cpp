@@ -37,7 +37,7 @@ void EndActivityScreenView::Confirm() {
 }
 
 void EndActivityScreenView::Answer(bool isAccepted) {
-    // Going back may hide the screen at once, which must not answer in the player's place.
+    // MoveBack may call Hide at once, which must not answer in the player's place.
     const Ref<Question> question = std::exchange(_question, nullptr);
     if (!question)
         return;

@@ -9,8 +9,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// Asks whether to end the shift, and shows what it has paid so far. Whoever leaves the screen in another way
-// stays at work.
+// Asks the player whether to end his shift, and shows what it has paid so far. If he leaves the screen in any
+// other way, the shift goes on.
 class EndActivityScreenView final : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<UI::CurrencyIconReference> _currencyIcons;
@@ -28,10 +28,10 @@ private:
 
     void ShowEarnings();
     void Confirm();
-    // Goes back first: the answer may lead to the next screen.
+    // Leaves the screen before answering, as the answer may open the next screen.
     void Answer(bool isAccepted);
 
-    // None once it is being answered.
+    // None once it has been answered.
     Engine::Ref<Question> _question;
 };
 

@@ -13,7 +13,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Whether the player ends his shift. A question that cannot be asked is answered with no.
+// Returns whether the player ends his shift. False if the question can't be shown.
 Task<bool> AskToEndShift() {
     const TaskSource<bool> answer;
     const auto question = ServiceLocator::Get<Main::ScreenRegistry>()->GetScreenConfig(

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// Keeps the player from leaving a paid job unasked.
+// Asks the player for confirmation before he leaves a paid job.
 class ExitZoneActivityBehavior {
 public:
     ExitZoneActivityBehavior() = delete;
@@ -14,8 +14,8 @@ public:
 
     using AsyncAction = Engine::Callback<Engine::Task<>()>;
 
-    // Runs the first callback if the player may go: he is not being paid, or has said that he wants to. Else
-    // it runs the second one. Ends with the callback, which may be none.
+    // Runs `accepted` if the player is not in a paid shift or confirms that he wants to end it, otherwise
+    // `rejected`. Either may be none. Ends when the callback has ended.
     static Engine::Task<> ExitWithConfirmation(AsyncAction accepted, AsyncAction rejected);
 };
 

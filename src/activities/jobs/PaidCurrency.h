@@ -4,7 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::ActivitySystem {
 
-// What a job pays in. Its pay names one currency, even for an amount of 0; of several the first one counts.
+// The currency in which a job pays. The pay lists its currency even for an amount of 0; of several, the first
+// one counts.
 inline WalletSystem::Currency PaidCurrency(const WalletSystem::Money& pay) {
     return pay.Count() > 0 ? pay.begin()->first : WalletSystem::Currency::SoftCurrency;
 }

@@ -14,7 +14,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// How long the ride takes, and then the view at its end, in seconds.
+// Durations of the ride and of the view at its end.
 constexpr float RideSeconds = 2;
 constexpr float RestSeconds = 2;
 
@@ -43,7 +43,8 @@ Routine ChampionCamera::Zoom() {
     ServiceLocator::Get<CameraService>()->TurnOffCamera(_zoomCamera);
 }
 
-// Another camera that was asked for meanwhile has gone. The shot doesn't go on after that.
+// If another camera interrupts the ride, this one is activated again when the other is turned off. The ride
+// is not resumed.
 void ChampionCamera::OnEnabled() {
     if (!_isPlaying)
         ServiceLocator::Get<CameraService>()->TurnOffCamera(_zoomCamera);
@@ -57,7 +58,7 @@ void ChampionCamera::OnDisabled() {
 }
 
 void ChampionCamera::OnDestroyed() {
-    // The view goes back to the player at once.
+    // Returns the view to the player at once.
     if (const auto cameras = ServiceLocator::TryGet<CameraService>())
         cameras->TurnOffCamera(_zoomCamera);
     if (const auto service = ServiceLocator::TryGet<ShooterGameService>())

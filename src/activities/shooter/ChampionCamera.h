@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// Celebrates a new champion: a short ride along the boards. It sits on the camera's own object, which is off
-// until then.
+// Celebrates a new champion with a short camera ride along the high-score boards. The component is on the
+// camera's own object, which is inactive until then.
 class ChampionCamera final : public Engine::Component {
 public:
     Engine::Handle<Engine::VirtualCamera> _zoomCamera;
     Engine::Handle<Engine::DollyCart> _zoomCart;
 
-    // Hides the HUD meanwhile. However it ends, the HUD comes back.
+    // Plays the ride with the HUD hidden. The HUD returns however the ride ends.
     void PlayZoomRoutine();
 
     void OnCreated() override;

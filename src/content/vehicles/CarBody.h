@@ -3,7 +3,7 @@
 #include "content/vehicles/Coachwork.h"
 #include "engine/content/ContentStore.h"
 #include "engine/graphics/Renderer.h"
-#include "things/thumbnails/ILateLooks.h"
+#include "things/thumbnails/IDeferredMeshes.h"
 
 namespace Content::Vehicles {
 
@@ -30,7 +30,7 @@ inline Engine::Ref<CarBody> ToBody(BodyMeshes meshes) {
 // Shows a car's body as soon as its meshes are ready. They are modelled on a worker thread, once for each
 // kind of car.
 class CarBodyView final : public Engine::Component,
-                          public Quenlow::Zimbary::Tech::ThumbnailGenerator::ILateLooks {
+                          public Quenlow::Zimbary::Tech::ThumbnailGenerator::IDeferredMeshes {
 public:
     Engine::ContentKey _body;
     Engine::Handle<Engine::MeshRenderer> _paint;

@@ -9,22 +9,22 @@ class ColorPickerModel {
 public:
     explicit ColorPickerModel(const Engine::Color& color);
 
-    // These three from 0 to 1.
+    // Hue, saturation and value go from 0 to 1.
     float Hue() const { return _hue; }
 
     float Saturation() const { return _saturation; }
 
     float Value() const { return _brightness; }
 
-    // What the ring shows.
+    // The colour chosen on the ring.
     const Engine::Color& Color() const { return _color; }
 
-    // What is picked.
+    // The picked colour: the ring's hue with the chosen saturation and value.
     const Engine::Color& FinalColor() const { return _finalColor; }
 
     void UpdateSV(float saturation, float value);
 
-    // Takes the hue of this colour.
+    // Chooses a colour of the ring. Saturation and value stay.
     void UpdateRGB(const Engine::Color& color);
 
 private:

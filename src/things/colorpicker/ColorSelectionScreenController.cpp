@@ -53,7 +53,7 @@ Color ColorSelectionScreenController::GetColorFromT(float t) const {
     const auto colorAt = [&](float index) {
         return sequence[static_cast<std::size_t>(index) % sequence.size()];
     };
-    // After the last one comes the first.
+    // The ring is closed: its last colour blends into the first.
     return Lerp(colorAt(std::floor(place)), colorAt(std::ceil(place)), place - std::floor(place));
 }
 

@@ -9,14 +9,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 
-// Lets the player colour his house or vehicle. He sees each colour on the thing itself at once; the others
-// see the one that he confirms. Without that, the former colour comes back.
+// Lets the player colour his house or vehicle. He sees each choice at once; the other players see only the
+// confirmed colour. If he closes the screen without confirming, the former colour returns.
 class ColorSelectionScreenController final : public Engine::Counted, public Engine::IDisposable {
 public:
     // The screen's argument.
     struct Args {
         ContextualMenu::ContextMenuType Type = ContextualMenu::ContextMenuType::House;
-        // The title.
+        // The screen's title.
         Localization::LocalizationKey Key;
         Entities::EntityId EntityId;
         // Called when the player leaves by one of the screen's own buttons.
@@ -25,7 +25,7 @@ public:
 
     ColorSelectionScreenController(ColorSelectionScreenView& view, Args args);
 
-    // The colour at this place of the ring, from 0 to 1.
+    // The ring's colour at t, which goes from 0 to 1 around the ring.
     Engine::Color GetColorFromT(float t) const;
 
     void Dispose() override;
@@ -37,7 +37,7 @@ private:
     void Close();
     void RestoreColor();
 
-    // Nobody else sees this.
+    // Colours the thing for the local player only.
     void Paint(const Engine::Color& color) const;
     void Preview();
 
@@ -49,7 +49,7 @@ private:
     const Engine::Ref<Entities::Components::EntityColorComponent> _colorComponent;
     Engine::Color _lastConfirmedColor;
     ColorSelectionScreenView::ColorPickerModel _model;
-    // Whether the thing shows another colour than the last confirmed one.
+    // Whether the thing shows a colour that is not confirmed.
     bool _dirty = false;
 };
 

@@ -10,8 +10,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 
-// The screen on which the player colours what he owns. It only shows things and tells what he does; the
-// controller acts.
+// The screen on which the player colours his house or vehicle. It shows the picked colour and raises events;
+// ColorSelectionScreenController acts on them.
 class ColorSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using ColorPickerModel = Game::Scripts::Gameplay::UI::ColorPicker::ColorPickerModel;
@@ -20,16 +20,16 @@ public:
     Engine::Handle<Tools::TweenButton> _confirmationButton;
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Engine::UiText> _title;
-    // How strong the colour is, and how bright.
+    // Chooses saturation and value.
     Engine::Handle<CircleSlider> _hsvSlider;
     Engine::Handle<RingSlider> _colorSlider;
     Engine::Handle<Engine::UiImage> _vehiclePreview;
     Engine::Handle<Engine::UiImage> _housePreview;
-    // What shows the picked colour.
+    // Images that show the picked colour.
     Images _finalColorPreviews;
-    // What shows the ring's colour.
+    // Images that show the colour chosen on the ring.
     Images _colorPreviews;
-    // Around the ring, clockwise from its top, with even steps between.
+    // The ring's colours, clockwise from its top, at even distances.
     std::vector<Engine::Color> _colorSequence;
 
     Engine::EventPort<void(float, float)>& OnHSVSliderChanged() { return _hsvSlider->OnValueChanged(); }

@@ -13,7 +13,7 @@ HsvColor HSVUtil::ConvertRgbToHsv(double red, double green, double blue) {
     HsvColor result{0, brightest == 0 ? 0 : range / brightest, brightest / 255};
     if (result.S == 0)
         return result;
-    // The brightest part says in which third of the circle the hue lies.
+    // The brightest channel decides in which third of the circle the hue lies.
     if (red == brightest)
         result.H = 60 * (green - blue) / range;
     else if (blue == brightest)

@@ -4,13 +4,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 
-// A colour by its hue in degrees, its saturation and its brightness, these two from 0 to 1.
+// A colour as hue in degrees, saturation and value. The latter two go from 0 to 1.
 struct HsvColor {
     double H = 0;
     double S = 0;
     double V = 0;
 
-    // From 0 to 1.
+    // All three from 0 to 1.
     float NormalizedH() const { return static_cast<float>(H / 360); }
 
     float NormalizedS() const { return static_cast<float>(S); }
@@ -18,17 +18,18 @@ struct HsvColor {
     float NormalizedV() const { return static_cast<float>(V); }
 };
 
+// Converts colours between RGB and HSV.
 class HSVUtil {
 public:
     HSVUtil() = delete;
 
-    // Sees the colour as bytes, whose fractions are cut off.
+    // Truncates each channel to a whole byte before the conversion.
     static HsvColor ConvertRgbToHsv(const Engine::Color& color);
 
-    // Takes parts from 0 to 255.
+    // The channels go from 0 to 255.
     static HsvColor ConvertRgbToHsv(double red, double green, double blue);
 
-    // Takes the hue in degrees.
+    // The hue is in degrees, the other values go from 0 to 1.
     static Engine::Color ConvertHsvToRgb(double hue, double saturation, double value, float alpha);
 };
 

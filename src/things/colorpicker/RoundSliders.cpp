@@ -6,84 +6,84 @@ using namespace Engine;
 
 namespace {
 
-constexpr Vector2 Middle(0.5f);
+constexpr Vector2 Centre(0.5f);
 
-// The side of the square within a circle as wide as the area.
-constexpr float Side = 0.70710677f;
+// Side of the largest square inside a circle that is as wide as the area.
+constexpr float InnerSquareSide = 0.70710677f;
 
 }
 
 // --- ARoundSlider ---
 
 void ARoundSlider::Set(const Vector2& place, Notify notify) {
-    const Vector2 forced = Force(place);
-    if (forced == _coordinates)
+    const Vector2 constrained = Constrain(place);
+    if (constrained == _coordinates)
         return;
-    _coordinates = forced;
-    ShowPlace();
+    _coordinates = constrained;
+    UpdateHandle();
     if (notify == Notify::Listeners)
-        Tell(forced);
+        NotifyValueChanged(constrained);
 }
 
-void ARoundSlider::ShowPlace() {
+void ARoundSlider::UpdateHandle() {
     if (_handleRect)
         _handleRect->SetAnchors(_coordinates, _coordinates);
 }
 
 Vector2 ARoundSlider::OnCircle(const Vector2& place) const {
-    constexpr float Nowhere = 0.00001f;
-    const Vector2 offset = place - Middle;
+    constexpr float MinimalLength = 0.00001f;
+    const Vector2 offset = place - Centre;
     const float length = glm::length(offset);
-    return length > Nowhere ? Middle + offset * (_radius / length) : Middle;
+    return length > MinimalLength ? Centre + offset * (_radius / length) : Centre;
 }
 
 void ARoundSlider::OnEnabled() {
     Selectable::OnEnabled();
     Set(_coordinates, Notify::Nobody);
-    ShowPlace();
+    UpdateHandle();
 }
 
 void ARoundSlider::OnPointerDown(PointerEvent& event) {
     if (!ReactsTo(event))
         return;
     Selectable::OnPointerDown(event);
-    _grip = {};
-    // The handle stays under the finger that takes it; a press beside it brings it there.
+    _grabOffset = {};
+    // A press on the handle drags it from there; a press beside it moves it there first.
     if (_handleRect && _handleRect->ContainsScreenPoint(event.Position, event.EnterCamera))
-        _grip = _handleRect->ScreenToLocal(event.Position, event.PressCamera).value_or(Vector2()) -
-                _handleRect->Area().Center();
+        _grabOffset = _handleRect->ScreenToLocal(event.Position, event.PressCamera).value_or(Vector2()) -
+                      _handleRect->Area().Center();
     else
-        Follow(event);
+        MoveHandleTo(event);
 }
 
 void ARoundSlider::OnDrag(PointerEvent& event) {
     if (ReactsTo(event))
-        Follow(event);
+        MoveHandleTo(event);
 }
 
-void ARoundSlider::Follow(const PointerEvent& event) {
+void ARoundSlider::MoveHandleTo(const PointerEvent& event) {
     const Engine::Rectangle* area = _handleRect ? _handleRect->Parent() : nullptr;
     if (!area || area->Area().Size().x <= 0)
         return;
     const std::optional<Vector2> point = area->ScreenToLocal(event.Position, event.PressCamera);
     if (!point)
         return;
-    const Vector2 place = (*point - _grip - area->Area().Min()) / area->Area().Size();
+    const Vector2 place = (*point - _grabOffset - area->Area().Min()) / area->Area().Size();
     Set(glm::clamp(place, Vector2(0), Vector2(1)), Notify::Listeners);
 }
 
 // --- CircleSlider ---
 
 void CircleSlider::Init(float saturation, float value) {
-    Set(Vector2(saturation, value) * Side, Notify::Nobody);
+    Set(Vector2(saturation, value) * InnerSquareSide, Notify::Nobody);
 }
 
-Vector2 CircleSlider::Force(const Vector2& place) const {
-    return glm::distance(place, Middle) > _radius ? OnCircle(place) : place;
+Vector2 CircleSlider::Constrain(const Vector2& place) const {
+    return glm::distance(place, Centre) > _radius ? OnCircle(place) : place;
 }
 
-void CircleSlider::Tell(const Vector2& place) const {
-    const Vector2 values = glm::clamp((place - _radius + Middle) / Side, Vector2(0), Vector2(1));
+void CircleSlider::NotifyValueChanged(const Vector2& place) const {
+    const Vector2 values = glm::clamp((place - _radius + Centre) / InnerSquareSide, Vector2(0), Vector2(1));
     _valueChanged.Raise(values.x, values.y);
 }
 
@@ -91,11 +91,11 @@ void CircleSlider::Tell(const Vector2& place) const {
 
 void RingSlider::Init(float value) {
     const float angle = 2 * std::numbers::pi_v<float> * value;
-    Set(Middle + _radius * Vector2(std::sin(angle), std::cos(angle)), Notify::Nobody);
+    Set(Centre + _radius * Vector2(std::sin(angle), std::cos(angle)), Notify::Nobody);
 }
 
-void RingSlider::Tell(const Vector2& place) const {
-    const Vector2 offset = place - Middle;
+void RingSlider::NotifyValueChanged(const Vector2& place) const {
+    const Vector2 offset = place - Centre;
     const float turns = std::atan2(offset.x, offset.y) / (2 * std::numbers::pi_v<float>);
     _valueChanged.Raise(turns < 0 ? turns + 1 : turns);
 }

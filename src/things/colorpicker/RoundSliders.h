@@ -5,14 +5,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 
-// A handle that the player drags over a round area, which is the rectangle above the handle. Places go from
-// (0, 0), the area's lower left, to (1, 1).
+// Base of sliders whose handle is dragged over a round area. The area is the handle's parent rectangle;
+// positions in it go from (0, 0) at the lower left to (1, 1).
 class ARoundSlider : public Engine::Selectable,
                      public Engine::IPotentialDragHandler,
                      public Engine::IDragHandler {
 public:
     Engine::Handle<Engine::Rectangle> _handleRect;
-    // Of the circle or ring.
+    // Radius of the circle or ring, as a share of the area's width.
     float _radius = 0.5f;
 
     void OnEnabled() override;
@@ -25,24 +25,24 @@ public:
 protected:
     void Set(const Engine::Vector2& place, Engine::Notify notify);
 
-    // The nearest place at which the handle can be.
-    virtual Engine::Vector2 Force(const Engine::Vector2& place) const = 0;
+    // The nearest position that the handle may take.
+    virtual Engine::Vector2 Constrain(const Engine::Vector2& place) const = 0;
 
-    virtual void Tell(const Engine::Vector2& place) const = 0;
+    virtual void NotifyValueChanged(const Engine::Vector2& place) const = 0;
 
-    // On the circle, in the same direction from the middle; the middle itself stays.
+    // The point of the circle in the same direction from the centre. The centre itself stays.
     Engine::Vector2 OnCircle(const Engine::Vector2& place) const;
 
 private:
-    void Follow(const Engine::PointerEvent& event);
-    void ShowPlace();
+    void MoveHandleTo(const Engine::PointerEvent& event);
+    void UpdateHandle();
 
     Engine::Vector2 _coordinates;
-    // From the handle's middle to where it was taken.
-    Engine::Vector2 _grip;
+    // From the handle's centre to the point where the player grabbed it.
+    Engine::Vector2 _grabOffset;
 };
 
-// Chooses two numbers from 0 to 1 within a circle: how strong a colour is, and how bright.
+// Chooses saturation and value, each from 0 to 1, within a circle.
 class CircleSlider final : public ARoundSlider {
 public:
     void Init(float saturation, float value);
@@ -50,14 +50,14 @@ public:
     Engine::EventPort<void(float, float)>& OnValueChanged() { return _valueChanged; }
 
 protected:
-    Engine::Vector2 Force(const Engine::Vector2& place) const override;
-    void Tell(const Engine::Vector2& place) const override;
+    Engine::Vector2 Constrain(const Engine::Vector2& place) const override;
+    void NotifyValueChanged(const Engine::Vector2& place) const override;
 
 private:
     Engine::Event<void(float, float)> _valueChanged;
 };
 
-// Chooses one number on a ring: 0 at the top, and clockwise up to 1.
+// Chooses a number on a ring: 0 at the top, clockwise up to 1.
 class RingSlider final : public ARoundSlider {
 public:
     void Init(float value);
@@ -65,9 +65,9 @@ public:
     Engine::EventPort<void(float)>& OnValueChanged() { return _valueChanged; }
 
 protected:
-    Engine::Vector2 Force(const Engine::Vector2& place) const override { return OnCircle(place); }
+    Engine::Vector2 Constrain(const Engine::Vector2& place) const override { return OnCircle(place); }
 
-    void Tell(const Engine::Vector2& place) const override;
+    void NotifyValueChanged(const Engine::Vector2& place) const override;
 
 private:
     Engine::Event<void(float)> _valueChanged;

@@ -7,9 +7,9 @@ void ContextualButton::ContractMenu() {
         _expand->PlayBackwards();
         return;
     }
-    // It has not begun to fold out yet.
+    // The expansion has not moved yet, so there is nothing to play backwards.
     _expand->Rewind();
-    TellContracted();
+    NotifyContracted();
 }
 
 void ContextMenuController::OnCreated() {
@@ -34,7 +34,7 @@ void ContextMenuController::Expand() {
 void ContextMenuController::Contract(Engine::Callback<void()> onContracted) {
     if (!_isExpanded)
         return;
-    // A tap while it folds in must not take away what comes after.
+    // A tap on the button while the menu contracts must not drop a waiting callback.
     if (onContracted)
         _onContracted = std::move(onContracted);
     _button->ContractMenu();

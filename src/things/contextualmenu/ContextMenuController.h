@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
 
-// One menu: a button with the things that the player can do behind it.
+// The menu of actions for a house or a vehicle, which its button expands and contracts.
 class ContextMenuController final : public Engine::Component {
 public:
     ContextMenuType _type = ContextMenuType::House;
@@ -15,20 +15,20 @@ public:
     Engine::Handle<Tools::TweenButton> _musicButton;
     Engine::Handle<TweenToggle> _lockToggle;
     Engine::Handle<Tools::TweenButton> _destroyButton;
-    // Only a house has one.
+    // None for a vehicle.
     Engine::Handle<Tools::TweenButton> _teleportButton;
 
     ContextMenuType Type() const { return _type; }
 
-    // Until it is folded in.
+    // Stays true until the menu is fully contracted.
     bool IsExpanded() const { return _isExpanded; }
 
-    // Tells which menu folds out.
+    // Raised with the menu's type when it begins to expand.
     Engine::EventPort<void(ContextMenuType)>& OnExpand() { return _onExpand; }
 
     void Expand();
 
-    // Folds it in, if it is out, and then calls this.
+    // Contracts the menu and then calls onContracted. Does nothing if the menu is not expanded.
     void Contract(Engine::Callback<void()> onContracted = {});
 
     void Show() { _button->Node().SetActive(true); }

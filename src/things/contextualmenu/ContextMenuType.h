@@ -2,7 +2,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
 
-// What of the local player's a menu is for.
+// The local player's property that a menu is for.
 enum class ContextMenuType : int { House, Vehicle };
 
 }

@@ -5,26 +5,26 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
 
-// The button of a menu, which folds the menu out and in.
+// The button that expands and contracts a menu.
 class ContextualButton final : public Engine::Component {
 public:
-    // Folds the menu out, and backwards in again.
+    // Expands the menu. Played backwards, it contracts the menu.
     Engine::Handle<Engine::Tween> _expand;
     Engine::Handle<Tools::TweenButton> _button;
 
     Engine::EventPort<void()>& OnClick() { return _button->OnClick(); }
 
-    // The menu is folded in.
+    // Raised when the menu is fully contracted.
     Engine::EventPort<void()>& ContractedCompleted() { return _contracted; }
 
     void ExpandMenu() { _expand->Play(); }
 
     void ContractMenu();
 
-    void OnCreated() override { _expand->Rewound().Subscribe(this, &ContextualButton::TellContracted); }
+    void OnCreated() override { _expand->Rewound().Subscribe(this, &ContextualButton::NotifyContracted); }
 
 private:
-    void TellContracted() { _contracted.Raise(); }
+    void NotifyContracted() { _contracted.Raise(); }
 
     Engine::Event<void()> _contracted;
 };

@@ -39,19 +39,22 @@ void ContextualMenuController::OnStarted() {
 
     for (const Handle<ContextMenuController>& menu : _menus) {
         const ContextMenuType type = menu->Type();
-        Of(type).Menu = menu;
+        PropertyOf(type).Menu = menu;
         menu->OnExpand().Subscribe(this, &ContextualMenuController::OnExpanded);
         menu->_lockToggle->OnSelect().Subscribe({this, [this, type](bool) { ChangeLock(type); }});
         menu->_musicButton->OnClick().Subscribe(this, [this, type] { OnOpenMusicTab(type); });
         menu->_colorButton->OnClick().Subscribe(this, [this, type] { OnOpenColorTab(type); });
         menu->Hide();
     }
-    Of(Vehicle).Menu->_destroyButton->OnClick().Subscribe(this, &ContextualMenuController::OnDestroyVehicle);
-    Of(House).Menu->_destroyButton->OnClick().Subscribe(this, &ContextualMenuController::OnDestroyHouse);
-    Of(House).Menu->_teleportButton->OnClick().Subscribe(this, &ContextualMenuController::TeleportToHouse);
+    PropertyOf(Vehicle).Menu->_destroyButton->OnClick().Subscribe(
+        this, &ContextualMenuController::OnDestroyVehicle);
+    PropertyOf(House).Menu->_destroyButton->OnClick().Subscribe(
+        this, &ContextualMenuController::OnDestroyHouse);
+    PropertyOf(House).Menu->_teleportButton->OnClick().Subscribe(
+        this, &ContextualMenuController::TeleportToHouse);
 
-    Follow(House, _houseService->HouseAdded(), _houseService->HouseRemoved());
-    Follow(Vehicle, _vehicleService->VehicleAdded(), _vehicleService->VehicleRemoved());
+    SubscribeToOwnership(House, _houseService->HouseAdded(), _houseService->HouseRemoved());
+    SubscribeToOwnership(Vehicle, _vehicleService->VehicleAdded(), _vehicleService->VehicleRemoved());
     _playerService->PlayerAdded().Subscribe(this, &ContextualMenuController::OnPlayerAdded);
     _playerService->PlayerRemoved().Subscribe(this, &ContextualMenuController::OnPlayerRemoved);
     if (const auto& player = _playerService->TryGetLocalPlayer())
@@ -67,8 +70,8 @@ void ContextualMenuController::OnFrame() {
 
 // --- What the player has ---
 
-void ContextualMenuController::Follow(ContextMenuType type, APropertyService::OwnershipEvent& added,
-    APropertyService::OwnershipEvent& removed) {
+void ContextualMenuController::SubscribeToOwnership(ContextMenuType type,
+    APropertyService::OwnershipEvent& added, APropertyService::OwnershipEvent& removed) {
     added.Subscribe(this, [this, type](const EntityId& owner, const EntityId& thing) {
         if (IsLocalPlayer(owner))
             OnAdded(type, thing).Forget();
@@ -85,29 +88,29 @@ bool ContextualMenuController::IsLocalPlayer(const EntityId& owner) const {
 }
 
 Task<> ContextualMenuController::OnAdded(ContextMenuType type, EntityId thing) {
-    Property& property = Of(type);
-    Take(type, thing);
-    if (property.IsLeaving)
-        co_await WaitUntilTask([&property] { return !property.IsLeaving; }, LifeToken());
+    Property& property = PropertyOf(type);
+    SetProperty(type, thing);
+    if (property.IsHiding)
+        co_await WaitUntilTask([&property] { return !property.IsHiding; }, LifeToken());
     if (property.Entity == thing)
         property.Menu->Expand();
 }
 
 void ContextualMenuController::OnRemoved(ContextMenuType type) {
-    Property& property = Of(type);
+    Property& property = PropertyOf(type);
     property.Entity.reset();
     if (!property.Menu->IsExpanded()) {
         property.Menu->Hide();
         return;
     }
-    property.IsLeaving = true;
+    property.IsHiding = true;
     property.Menu->Contract({this, [&property] {
-                                 property.IsLeaving = false;
+                                 property.IsHiding = false;
                                  property.Menu->Hide();
                              }});
 }
 
-// What he has may have been announced before him.
+// The server may announce the player's house and vehicle before his avatar.
 void ContextualMenuController::OnPlayerAdded(const PlayerRef& player) {
     if (!IsLocalPlayer(player->Entity()->Id()))
         return;
@@ -115,7 +118,7 @@ void ContextualMenuController::OnPlayerAdded(const PlayerRef& player) {
     ShowContracted(Vehicle, _vehicleService->VehicleByPlayer());
 }
 
-// Nobody tells of each thing when the player leaves the server.
+// When the player leaves the server, no event is raised for his house and vehicle.
 void ContextualMenuController::OnPlayerRemoved(const PlayerRef& player) {
     if (!dynamic_cast<const Player::LocalPlayerController*>(player.Get()))
         return;
@@ -125,22 +128,22 @@ void ContextualMenuController::OnPlayerRemoved(const PlayerRef& player) {
 
 void ContextualMenuController::ShowContracted(ContextMenuType type, const APropertyService::ByPlayer& owned) {
     const EntityId* thing = owned.Find(_playerService->GetLocalPlayer()->Entity()->Id());
-    if (!thing || Of(type).Entity)
+    if (!thing || PropertyOf(type).Entity)
         return;
-    Take(type, *thing);
-    Of(type).Menu->Show();
+    SetProperty(type, *thing);
+    PropertyOf(type).Menu->Show();
 }
 
-void ContextualMenuController::Take(ContextMenuType type, const EntityId& thing) {
-    Of(type).Entity = thing;
+void ContextualMenuController::SetProperty(ContextMenuType type, const EntityId& thing) {
+    PropertyOf(type).Entity = thing;
     _entitySystem->Get(thing)->GetComponent<LockableComponent>()->LockChanged().Subscribe(
         this, [this, type](bool) { ShowLock(type); });
     ShowLock(type);
 }
 
-// The lock is the server's business: the toggle only shows it.
+// The server decides about the lock; the toggle only shows it.
 void ContextualMenuController::ShowLock(ContextMenuType type) {
-    const Property& property = Of(type);
+    const Property& property = PropertyOf(type);
     if (!property.Entity)
         return;
     const auto lock = _entitySystem->Get(*property.Entity)->GetComponent<LockableComponent>();
@@ -148,13 +151,13 @@ void ContextualMenuController::ShowLock(ContextMenuType type) {
 }
 
 void ContextualMenuController::OnExpanded(ContextMenuType type) {
-    Of(type == House ? Vehicle : House).Menu->Contract();
+    PropertyOf(type == House ? Vehicle : House).Menu->Contract();
 }
 
-// --- What he does with it ---
+// --- Actions of the menus ---
 
 void ContextualMenuController::ChangeLock(ContextMenuType type) {
-    if (!Of(type).Entity)
+    if (!PropertyOf(type).Entity)
         return;
     if (type == House)
         _houseService->LockHouse();
@@ -164,8 +167,8 @@ void ContextualMenuController::ChangeLock(ContextMenuType type) {
 }
 
 void ContextualMenuController::OnOpenMusicTab(ContextMenuType type) {
-    // The menu may still be folding in after it has gone.
-    const std::optional<EntityId> thing = Of(type).Entity;
+    // The menu can still be tapped while it contracts after the property is gone.
+    const std::optional<EntityId> thing = PropertyOf(type).Entity;
     if (!thing)
         return;
     const int track = _entitySystem->Get(*thing)->GetComponent<AudioSourceComponent>()->AudioId();
@@ -174,7 +177,7 @@ void ContextualMenuController::OnOpenMusicTab(ContextMenuType type) {
 }
 
 void ContextualMenuController::OnOpenColorTab(ContextMenuType type) {
-    const std::optional<EntityId> thing = Of(type).Entity;
+    const std::optional<EntityId> thing = PropertyOf(type).Entity;
     if (!thing)
         return;
     const LocalizationKey title = type == House
@@ -186,8 +189,8 @@ void ContextualMenuController::OnOpenColorTab(ContextMenuType type) {
 }
 
 void ContextualMenuController::OnDestroyVehicle() {
-    LeavePicker();
-    if (Of(Vehicle).Entity)
+    ClosePicker();
+    if (PropertyOf(Vehicle).Entity)
         _vehicleService->RequestDestroy();
 }
 
@@ -201,16 +204,16 @@ void ContextualMenuController::OnDestroyHouse() {
 }
 
 void ContextualMenuController::DestroyHouse() {
-    LeavePicker();
-    // It may have gone while the question was open.
-    if (Of(House).Entity)
+    ClosePicker();
+    // The house may be gone by the time the player confirms.
+    if (PropertyOf(House).Entity)
         _houseService->DestroyHouse();
     _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
 }
 
 void ContextualMenuController::TeleportToHouse() {
     const Handle<House::LandPlot> plot =
-        Of(House).Entity ? _houseService->GetLocalUserTerrain() : Handle<House::LandPlot>();
+        PropertyOf(House).Entity ? _houseService->GetLocalUserTerrain() : Handle<House::LandPlot>();
     if (!plot)
         return;
     const Engine::Transform& place = *plot->TeleportPivot();
@@ -221,7 +224,7 @@ void ContextualMenuController::TeleportToHouse() {
 
 void ContextualMenuController::OpenPicker(
     ContextMenuType type, const char* key, const ScreenFlow::ScreenArguments& args) {
-    LeavePicker();
+    ClosePicker();
     _currentSelected = type;
     _screenManager->SendTrigger(_screenRegistry->GetScreenConfig(key), args, WhenBusy::Enqueue);
 }
@@ -232,8 +235,8 @@ bool ContextualMenuController::IsPickerOpen() const {
                           current == _screenRegistry->GetScreenConfig(ColorScreen));
 }
 
-// The player may have left it with the back key.
-void ContextualMenuController::LeavePicker() {
+// The player may have closed the picker with the back key, which calls no CloseCallback.
+void ContextualMenuController::ClosePicker() {
     if (_currentSelected && IsPickerOpen())
         _screenManager->MoveBack();
 }

@@ -14,13 +14,14 @@ class PlayerService;
 
 namespace Quenlow::Zimbary::Gameplay::UI::ContextualMenu {
 
-// The menus of the local player's house and vehicle. Each is there while he has one, and only one at a time
-// is folded out. They can also be used on the screens that they open, to change from one to the other.
+// Shows the menus of the local player's house and vehicle. Each is visible while the player has that
+// property, and at most one is expanded. The menus stay usable on the picker screens that they open, so that
+// the player can switch between them.
 class ContextualMenuController final : public Engine::Component {
 public:
-    // One for each type.
+    // One menu for each ContextMenuType.
     std::vector<Engine::Handle<ContextMenuController>> _menus;
-    // Has all menus below it.
+    // The group that contains all menus.
     Engine::Handle<Engine::CanvasGroup> _group;
 
     void OnStarted() override;
@@ -30,33 +31,33 @@ private:
     using EntityId = Entities::EntityId;
     using PlayerRef = Engine::Ref<Player::APlayerController>;
 
-    // What the menus need to know of either kind of property.
+    // The state of one menu and its property.
     struct Property {
         Engine::Handle<ContextMenuController> Menu;
-        // What the player has, or none.
+        // The player's house or vehicle, or none.
         std::optional<EntityId> Entity;
-        // Whether the menu folds in for good.
-        bool IsLeaving = false;
+        // Whether the menu is contracting because the property was removed.
+        bool IsHiding = false;
     };
 
-    Property& Of(ContextMenuType type) { return _properties[static_cast<std::size_t>(type)]; }
+    Property& PropertyOf(ContextMenuType type) { return _properties[static_cast<std::size_t>(type)]; }
 
     // --- What the player has ---
 
-    void Follow(ContextMenuType type, Entities::APropertyService::OwnershipEvent& added,
+    void SubscribeToOwnership(ContextMenuType type, Entities::APropertyService::OwnershipEvent& added,
         Entities::APropertyService::OwnershipEvent& removed);
     bool IsLocalPlayer(const EntityId& owner) const;
     Engine::Task<> OnAdded(ContextMenuType type, EntityId thing);
     void OnRemoved(ContextMenuType type);
     void OnPlayerAdded(const PlayerRef& player);
     void OnPlayerRemoved(const PlayerRef& player);
-    // Shows the menu of what he has already.
+    // Shows the contracted menu for property that the player already has.
     void ShowContracted(ContextMenuType type, const Entities::APropertyService::ByPlayer& owned);
-    void Take(ContextMenuType type, const EntityId& thing);
+    void SetProperty(ContextMenuType type, const EntityId& thing);
     void ShowLock(ContextMenuType type);
     void OnExpanded(ContextMenuType type);
 
-    // --- What he does with it ---
+    // --- Actions of the menus ---
 
     void ChangeLock(ContextMenuType type);
     void OnOpenMusicTab(ContextMenuType type);
@@ -66,10 +67,10 @@ private:
     void DestroyHouse();
     void TeleportToHouse();
 
-    // Opens one of the pickers, in place of the one that is open.
+    // Opens a picker screen in place of the one that is open.
     void OpenPicker(ContextMenuType type, const char* key, const ScreenFlow::ScreenArguments& args);
     bool IsPickerOpen() const;
-    void LeavePicker();
+    void ClosePicker();
 
     void OnPickerClosed() { _currentSelected.reset(); }
 
@@ -80,7 +81,7 @@ private:
     Engine::Handle<Main::ScreenRegistry> _screenRegistry;
     Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
     Engine::Handle<Entities::EntitySystem> _entitySystem;
-    // Whose picker was opened here and has not told that it was closed.
+    // The property whose picker was opened here, until the picker reports that it was closed.
     std::optional<ContextMenuType> _currentSelected;
 };
 

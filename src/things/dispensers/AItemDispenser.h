@@ -6,20 +6,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// Offers items to whoever taps it. What the player can't use yet is shown with its offer, and can be rented.
+// Base of dispensers, which offer items to players who tap them. An item that the player can't use yet leads
+// to its store offer, and may be rented.
 class AItemDispenser : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     using ItemCommandData = Weapon::ItemCommandData;
 
     std::vector<Engine::Ref<ItemCommandData>> _commandData;
 
-    // Made anew for each tap, as the player may have bought something meanwhile.
+    // Builds the commands anew for each tap, as the player may have bought an item meanwhile.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void OnCreated() override;
 
 protected:
-    // The player gets this.
+    // Gives the chosen item to the player.
     virtual void OnSelected(const ItemCommandData::ActionPerformedData& data) = 0;
 };
 

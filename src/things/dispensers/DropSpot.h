@@ -11,8 +11,8 @@ class LocalPlayerController;
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
-// A surface that takes what the player holds. It only tells its owner that something was put there, and
-// whether that belongs there.
+// A surface on which the player can put the item in his hand. It only raises an event for accepted or
+// unaccepted items; the owner of the spot acts on it.
 class DropSpot final : public Engine::Component, public Entities::Clickable::AClickableEntity {
 public:
     using HoldableComponent = Engine::Ref<Entities::Components::HoldableComponent>;
@@ -20,7 +20,7 @@ public:
 
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _dropCommand;
 
-    // The ids of items, for the owner to fill in. With none accepted, everything is.
+    // Item ids, set by the owner of the spot. If AcceptedDroppableItems is empty, every item is accepted.
     std::vector<int> AcceptedDroppableItems;
     std::vector<int> UnacceptedDroppableItems;
 
@@ -28,7 +28,7 @@ public:
 
     Engine::EventPort<void(const HoldableComponent&)>& OnInvalidHoldableDropped() { return _onInvalid; }
 
-    // The command depends on where on the surface the player taps, so the world's click asks for it.
+    // None: the drop command depends on the tapped point, so OnWorldClicked offers it.
     InteractionCommands Commands() override { return {}; }
 
     void OnStarted() override { Begin().Forget(); }

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Gives things to hold: weapons, above all.
+// A dispenser of holdable items, such as weapons.
 class HoldableDispenser final : public AItemDispenser {
 protected:
     void OnSelected(const ItemCommandData::ActionPerformedData& data) override;

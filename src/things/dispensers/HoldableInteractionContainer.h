@@ -6,8 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
-// A machine that offers everything in the catalogue that its filter lets through, each thing with its
-// picture.
+// A vending machine that offers all holdable items that match its tag filter, each with its icon.
 class HoldableInteractionContainer final : public Engine::Component,
                                            public Entities::Clickable::AClickableEntity {
 public:
@@ -16,7 +15,7 @@ public:
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _command;
     Engine::Handle<TagSystem::TagFilter> _vendingMachineTagFilter;
 
-    // None before the start, then always the same.
+    // Empty before OnStarted, constant afterwards.
     std::vector<Engine::Ref<InteractionCommand>> Commands() override { return _commands; }
 
     void OnStarted() override;

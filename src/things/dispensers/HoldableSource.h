@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Gives one thing to whoever taps it, again and again.
+// Puts its item into the hand of each player who taps it.
 class HoldableSource final : public ASingleCommandEntity<> {
 public:
     Engine::Ref<ItemSystem::Holdables::HoldableItem> _toGive;
 
-    // It gives from the moment it is there.
+    // The command is offered as soon as the object is created.
     void OnCreated() override { ASingleCommandEntity::OnStarted(); }
 
     void OnStarted() override {}

@@ -33,7 +33,7 @@ void ItemCommandData::Init() {
             this, [this, offer, item] { _onPerformed.Raise({offer, item}); });
         return;
     }
-    // What is not on offer now can be neither bought nor rented.
+    // An item without an offer can be neither bought nor rented.
     if (offer.empty())
         return;
     metadata.push_back(Make<AMetadata::Offer>(offer));

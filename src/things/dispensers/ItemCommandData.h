@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// One item that a dispenser offers. An item from the store is for those who own it; the others are led to its
-// offer, and may rent it by watching an ad.
+// An item that a dispenser offers. Players who don't own a store item are led to its offer instead, and may
+// rent the item by watching an ad.
 class ItemCommandData final : public Engine::Counted {
 public:
     using Command = Engine::Ref<Entities::Clickable::InteractionCommand>;
@@ -17,28 +17,27 @@ public:
         bool IsRent = false;
     };
 
-    // To use the item, and to look at its offer.
+    // The commands that use the item and that open its store offer.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _command;
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _buyItemCommand;
-    // None for what can't be rented.
+    // None if the item can't be rented.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _rentItemCommand;
-    // Global.
+    // The item's global id.
     int _itemId = 0;
     std::string _offerId;
-    // If there is a tag, the first offer with it takes the place of the one above.
+    // If set, the first offer with this tag is used instead of _offerId.
     std::string _offerTag;
 
-    // Makes the commands anew, as the player may have bought the item meanwhile.
+    // Rebuilds the commands, as the player may have bought the item meanwhile.
     void Init();
 
-    // None for an item that the catalogue does not know, and for one that the player would have to buy while
-    // it is not on offer.
+    // None if the catalogue lacks the item, or if the player would have to buy it while it is not on offer.
     const Command& InteractionCommand() const { return _interactionCommand; }
 
-    // None for an item that the player may use anyway, too.
+    // None if the item can't be rented, or if the player may use it anyway.
     const Command& InteractionCommandForRent() const { return _interactionCommandForRent; }
 
-    // The player is to get the item.
+    // Raised when the player is to get the item.
     Engine::EventPort<void(const ActionPerformedData&)>& OnPerformed() { return _onPerformed; }
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Armor {
 
-// Gives outfits, which the player puts on at once.
+// A dispenser of outfits, which the player puts on at once.
 class OutfitDispenser final : public AItemDispenser {
 protected:
     void OnSelected(const ItemCommandData::ActionPerformedData& data) override;

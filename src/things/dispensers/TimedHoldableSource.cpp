@@ -14,9 +14,9 @@ using Origin = Player::LocalPlayerController::HoldableOriginType;
 
 std::vector<Ref<AEntityComponent>> TimedHoldableSource::Construct(const EntityId& entity) {
     _id = entity;
-    const auto place = Make<Components::SlotComponent>(Transform(), _animationData);
-    place->OccupantChanged().Subscribe(this, &TimedHoldableSource::OnOccupantChanged);
-    return {place};
+    const auto slot = Make<Components::SlotComponent>(Transform(), _animationData);
+    slot->OccupantChanged().Subscribe(this, &TimedHoldableSource::OnOccupantChanged);
+    return {slot};
 }
 
 void TimedHoldableSource::OnStarted() {
@@ -41,40 +41,40 @@ void TimedHoldableSource::HoldableSelected(int id) {
 }
 
 Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
-    TakePlace(true);
+    SendSlotUpdate(true);
     _localPlayer->Hold(_animationHoldable->Id(), Origin::HoldableSource, true);
     _localPlayer->StartInteractionProgress(_lockTime, {this, &TimedHoldableSource::OnBarClosed});
     co_await Delay(_lockTime, cancellation);
-    // What the server answers from here on is no reason to give up.
+    // The item is finished: the server's answer to the release of the slot must not cancel it.
     _cancellationSource.Cancel();
-    TakePlace(false);
+    SendSlotUpdate(false);
     _localPlayer->CloseProgressBar();
     _localPlayer->Hold(id, Origin::HoldableSource, true);
 }
 
 void TimedHoldableSource::OnOccupantChanged(const Optional& occupant) {
     const bool isMine = _localPlayer && occupant == _localPlayer->Entity()->Id();
-    if (std::exchange(_isInPlace, isMine) && !isMine && !_cancellationSource.IsCancelled()) {
+    if (std::exchange(_isInSlot, isMine) && !isMine && !_cancellationSource.IsCancelled()) {
         _localPlayer->CharacterView()->_interactionProgressBar->BreakOff();
-        GiveUp();
+        CancelItem();
     }
 }
 
 void TimedHoldableSource::OnBarClosed() {
-    TakePlace(false);
-    GiveUp();
+    SendSlotUpdate(false);
+    CancelItem();
 }
 
-void TimedHoldableSource::TakePlace(bool isTaken) {
+void TimedHoldableSource::SendSlotUpdate(bool isTaken) {
     if (!isTaken)
-        _isInPlace = false;
+        _isInSlot = false;
     ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Entity->SendSlotUpdate(
         _id, _localPlayer->Entity()->Id(), isTaken, _owner);
 }
 
-void TimedHoldableSource::GiveUp() {
+void TimedHoldableSource::CancelItem() {
     _cancellationSource.Cancel();
-    // What he was to hold may not have come yet.
+    // The placeholder may not be in the player's hand yet.
     if (_localPlayer->HoldableInHand())
         _localPlayer->DestroyHoldable(false);
 }

@@ -7,9 +7,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// A machine that takes its time: the player has the place at it with something in his hand, and gets the item
-// that he has chosen when the time is over. Whoever leaves the place sooner, or closes the bar over his head,
-// gets nothing. The place is this object's own, so what one taps on lies beside it.
+// A machine that takes time to make an item. Meanwhile the player occupies the slot in front of it with a
+// placeholder in his hand. If he leaves the slot or closes the progress bar, he gets nothing. The slot is at
+// this object's own position, so the machine that is tapped lies beside it.
 class TimedHoldableSource final : public Engine::Component,
                                   public AClickableEntity,
                                   public IEntityPartController {
@@ -17,13 +17,13 @@ public:
     // In seconds.
     float _lockTime = 10;
     std::vector<Engine::Ref<Shooter::Weapon::ItemCommandData>> _commandData;
-    // How one stands there.
+    // The player's pose while he waits.
     Engine::Handle<AnimatorExtras::AAnimationOverride> _animationData;
-    // What one holds meanwhile.
+    // The placeholder in the player's hand while he waits.
     Engine::Ref<ItemSystem::Holdables::HoldableItem> _animationHoldable;
     std::string _owner;
 
-    // None before the start, then always the same.
+    // Empty before OnStarted, constant afterwards.
     std::vector<Engine::Ref<InteractionCommand>> Commands() override { return _commands; }
 
     std::vector<Engine::Ref<AEntityComponent>> Construct(const EntityId& entity) override;
@@ -34,21 +34,21 @@ private:
     using Optional = Components::SlotComponent::Optional;
 
     Engine::Task<> FindLocalPlayer();
-    // Begins anew if the player already waits for something else.
+    // Starts over if the player already waits for another item.
     void HoldableSelected(int id);
     Engine::Task<> LockPlayer(int id, Engine::CancellationToken cancellation);
     void OnOccupantChanged(const Optional& occupant);
     void OnBarClosed();
-    void TakePlace(bool isTaken);
-    void GiveUp();
+    void SendSlotUpdate(bool isTaken);
+    void CancelItem();
 
     EntityId _id;
     Engine::Handle<Player::LocalPlayerController> _localPlayer;
     std::vector<Engine::Ref<InteractionCommand>> _commands;
-    // Of the item that is being made.
+    // Cancels the item that is being made.
     Engine::CancellationSource _cancellationSource;
-    // Whether the local player has the place, and has not given it back.
-    bool _isInPlace = false;
+    // Whether the local player occupies the slot and has not released it.
+    bool _isInSlot = false;
 };
 
 }

@@ -16,11 +16,11 @@ void House::SetColor(const Color& color) {
 
 void House::OnStarted() {
     const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->TryGet(Id());
-    // The owner may leave just as it appears.
+    // The entity is already gone if the owner leaves just as the house appears.
     if (!actor)
         return;
     actor->Removed().Subscribe(this, &House::Dispose);
-    TellStart().Forget();
+    SetStartedAfterDelay().Forget();
     const std::string id = Id().ToString();
     for (const Handle<SceneNode>& node : _ownables) {
         const auto ownable = node->Get<Entities::IOwnableEntity>();
@@ -30,7 +30,7 @@ void House::OnStarted() {
     _billboard->Initialize(Id());
 }
 
-Task<> House::TellStart() {
+Task<> House::SetStartedAfterDelay() {
     co_await Delay(StartDelay, _cancellationTokenSource.Token());
     const auto actor = ServiceLocator::Get<Entities::EntitySystem>()->TryGet(Id());
     const auto item = actor ? actor->GetComponent<Entities::Components::ItemComponent>() : nullptr;
@@ -40,7 +40,7 @@ Task<> House::TellStart() {
 
 void House::Dispose() {
     const auto players = ServiceLocator::Get<Player::PlayerService>();
-    // When the whole world goes, he may have gone first.
+    // The local player is already gone if the whole world is being removed.
     if (_tracker->LocalPlayerIsInside() && players->TryGetLocalPlayer())
         players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
     for (const Handle<SlotSystem::SlotController>& seat : _slots) {

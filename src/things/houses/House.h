@@ -8,18 +8,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// Stands on the root of each house's template. It shows the house's colour, tells its devices whose they are,
-// and brings out who is inside when the house goes.
+// The component on the root of each house's template. It shows the house's colour, registers the devices as
+// the house's own, and moves people out when the house is removed.
 class House final : public Entities::AColorableView, public Engine::IDisposable {
 public:
-    // What takes the house's colour.
+    // The renderers that take the house's colour.
     std::vector<Engine::Handle<Engine::Renderer>> _renderers;
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _entity;
     // The seats.
     std::vector<Engine::Handle<SlotSystem::SlotController>> _slots;
-    // Each has an IOwnableEntity: seats, switches and devices, which wait for their house (_manualRegister).
+    // Seats, switches and devices, each with an IOwnableEntity. They are marked _manualRegister, as the house
+    // registers them.
     std::vector<Engine::Handle<Engine::SceneNode>> _ownables;
-    // Where people find themselves when the house goes.
+    // Where people are moved to when the house is removed.
     Engine::Handle<Engine::Transform> _safeRespawn;
     Engine::Handle<HouseNameBillboard> _billboard;
     Engine::Handle<OutsideEntityTracker> _tracker;
@@ -28,7 +29,7 @@ public:
 
     void SetColor(const Engine::Color& color) override;
 
-    // The house's entity has been removed.
+    // Moves everybody out. Called when the house's entity is removed.
     void Dispose() override;
 
     void OnStarted() override;
@@ -36,10 +37,10 @@ public:
     void OnDestroyed() override { _cancellationTokenSource.Cancel(); }
 
 private:
-    // In seconds, until what stood there before the house is hidden.
+    // Seconds from the start until the item counts as started and its plot hides its vegetation.
     static constexpr double StartDelay = 0.5;
 
-    Engine::Task<> TellStart();
+    Engine::Task<> SetStartedAfterDelay();
 
     const Engine::CancellationSource _cancellationTokenSource;
 };

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// The sign of a free plot: whoever taps it wants to build there.
+// The sign on a free plot. A tap on it requests the menu for building a house there.
 class HouseConstruction final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
     Engine::EventPort<void()>& OpenHouseConstructionMenu() { return _openHouseConstructionMenu; }

@@ -12,15 +12,15 @@ class PlayerService;
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// Keeps people out of a locked house: closes its doors, which can't be opened then. Only changes of the lock
-// are told, so the template is that of an open house.
+// Keeps people out of a locked house: closes the exterior doors, disables their commands and blocks the
+// entrances. It only reacts to changes of the lock, so the template must be an unlocked house.
 class HouseLock final : public Engine::Component, public Entities::IEntityPartController {
 public:
-    // They stand in the entrances. Off in the template.
+    // Colliders that block the entrances. Disabled in the template.
     std::vector<Engine::Handle<Engine::Collider>> _locks;
     std::vector<Engine::Handle<WorldInteractions::CommandBasedToggle>> _exteriorDoors;
 
-    // Of the house.
+    // The house's entity.
     const Entities::EntityId& Id() const { return _id; }
 
     void Initialize(Entities::EntityActor& actor) override;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// The switch in a house with which its owner locks it. It always works on the own house of whoever taps it.
+// The switch in a house that locks and unlocks it. It always acts on the tapping player's own house.
 class HouseLocker final : public Entities::Clickable::ASingleCommandEntity<> {
 private:
     void OnPerformed() override;

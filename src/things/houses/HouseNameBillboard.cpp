@@ -22,7 +22,7 @@ void HouseNameBillboard::Initialize(const EntityId& house) {
 }
 
 void HouseNameBillboard::OnDestroyed() {
-    ForgetOwner();
+    UnsubscribeFromOwner();
 }
 
 // --- The number ---
@@ -51,7 +51,7 @@ Task<> HouseNameBillboard::UpdatePlayerName(EntityId house) {
 }
 
 void HouseNameBillboard::ShowName(const OptionalId& owner) {
-    ForgetOwner();
+    UnsubscribeFromOwner();
     _cancellationSource = CancellationSource();
     if (owner)
         FollowName(*owner, _cancellationSource.Token()).Forget();
@@ -59,7 +59,7 @@ void HouseNameBillboard::ShowName(const OptionalId& owner) {
         _playerName->SetText(LocalizationKey("TerrainSlotScreenVacancyInfo", "").Localize());
 }
 
-void HouseNameBillboard::ForgetOwner() {
+void HouseNameBillboard::UnsubscribeFromOwner() {
     _cancellationSource.Cancel();
     if (_userProfile)
         _userProfile->NicknameChanged().Unsubscribe(this, &HouseNameBillboard::OnNicknameChanged);

@@ -15,7 +15,7 @@ public:
     Engine::Handle<Engine::WorldText> _playerName;
     Engine::Handle<Engine::WorldText> _terrainNumber;
 
-    // The house says whose board this is.
+    // Shows the owner and the plot of this house from here on.
     void Initialize(const EntityId& house);
 
     void OnDestroyed() override;
@@ -33,11 +33,11 @@ private:
 
     void OnNicknameChanged(const std::string&) { SetNameFromProfile(); }
 
-    void ForgetOwner();
+    void UnsubscribeFromOwner();
 
-    // The present owner's; none until he is there.
+    // The current owner's profile. None until his avatar exists.
     Engine::Ref<ProfileSystem::IUserProfile> _userProfile;
-    // Cancels the wait for the present owner.
+    // Cancels the wait for the current owner's avatar.
     Engine::CancellationSource _cancellationSource;
 };
 

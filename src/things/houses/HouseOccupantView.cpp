@@ -26,7 +26,7 @@ Task<> HouseOccupantView::OnVesselChanged(CancellationToken token, Vessel vessel
     }
     const auto entities = Utils::ServiceLocator::Get<Entities::EntitySystem>();
     const Ref<ViewComponent> view = co_await entities->WaitForComponent<ViewComponent>(*vessel);
-    // Another plot may be the right one by now, or the house may have gone.
+    // Meanwhile the house may have got another plot or been destroyed.
     if (token.IsCancelled() || !_viewTransform)
         co_return;
     _viewTransform->Node().SetParent(view->Root.Get(), OnReparent::KeepLocalPlace);

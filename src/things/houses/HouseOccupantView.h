@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// Puts a house on the plot that it takes, with its front where the plot's is.
+// Puts a house on its plot, with the same front as the plot.
 class HouseOccupantView final : public Engine::Component, public Entities::IEntityPartController {
 public:
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId& entity) override;

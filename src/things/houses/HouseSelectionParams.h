@@ -7,13 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// What the screen for choosing a house is opened with. The defaults are those of somebody who comes from
-// elsewhere than a plot.
+// The arguments of the house selection screen. The defaults are for a player who opens it away from a plot.
 struct HouseSelectionParams {
     ItemSystem::Houses::TerrainType TerrainType = ItemSystem::Houses::TerrainType::Grass;
-    // Whether it only offers what can stand on that ground.
+    // Whether only houses for TerrainType are offered.
     bool GotoSelection = false;
-    // The plot to build on.
+    // The slot of the plot to build on.
     std::optional<Entities::EntityId> TerrainSlot;
 };
 

@@ -22,7 +22,7 @@ float HouseService::HouseCooldown() const {
     return static_cast<float>(_lastHouseSpawnTime - Clock::RealTime() + HOUSE_SPAWN_COOLDOWN_TIME);
 }
 
-// --- The local player's ---
+// --- The local player's house ---
 
 int HouseService::CurrentHouseItemId() const {
     const auto entities = ServiceLocator::Get<EntitySystem>();
@@ -90,14 +90,14 @@ Ref<ProfileSystem::IUserProfile> HouseService::GetOwnerOfTerrain(const EntityId&
     const auto entities = ServiceLocator::Get<EntitySystem>();
     const auto find = [&](const std::optional<EntityId>& id) { return id ? entities->TryGet(*id) : nullptr; };
     const Ref<EntityActor> house = find(entities->Get(slot)->GetComponent<SlotComponent>()->Occupant());
-    // The house may still be on its way, and so may its owner.
+    // The entities of the house and of its owner may not exist yet.
     const auto ownership = house ? house->GetComponent<PublicOwnerComponent>() : nullptr;
     const Ref<EntityActor> owner = ownership ? find(ownership->Owner()) : nullptr;
     const auto avatar = owner ? owner->GetComponent<AvatarComponent>() : nullptr;
     return avatar ? avatar->Profile() : nullptr;
 }
 
-// --- For the houses ---
+// --- Registration of houses ---
 
 void HouseService::AddHouse(const EntityId& owner, const EntityId& house) {
     const auto& localPlayer = Players()->TryGetLocalPlayer();

@@ -7,8 +7,8 @@ namespace Quenlow::Zimbary::Gameplay::House {
 
 class LandPlot;
 
-// The houses in the world, and the plots on which they stand: whose house is where, and what the local player
-// wants of his own. A service.
+// Knows all houses and plots in the world, and sends the local player's requests about his own house. A
+// service.
 class HouseService final : public Entities::APropertyService,
                            public Entities::IItemSpawner<ItemSystem::Houses::HouseItem> {
 public:
@@ -23,40 +23,40 @@ public:
         Success,
         Cooldown,
         NoHouse,
-        ChangeHouse // he has to agree that another house replaces his own
+        ChangeHouse // the player must confirm that the new house replaces his present one
     };
 
-    // By the owner's entity.
+    // The houses' entities, keyed by their owners' entities.
     const ByPlayer& HouseByPlayer() const { return Owned(); }
 
-    // In seconds; not positive if the next house has not to wait.
+    // Seconds until the local player may request another house; not positive if he may do so at once.
     float HouseCooldown() const;
 
     bool IsOnCooldown() const { return HouseCooldown() > 0; }
 
-    // --- The local player's. Each throws InvalidOperationError while there is no local player ---
+    // --- The local player's house. Each throws InvalidOperationError while there is no local player ---
 
-    bool LocalPlayerHasHouse() const { return LocalPlayerHasOne(); }
+    bool LocalPlayerHasHouse() const { return LocalPlayerHasProperty(); }
 
-    // Asks for a house on the plot with this slot. Without one, only answers what stands in the way.
+    // Requests a house on the plot with this slot. Without a slot it only answers what stands in the way.
     HouseSpawnResponse RequestSpawn(const HouseItem& item, const std::optional<EntityId>& terrain) const;
 
-    // The rest also throws KeyNotFoundError if he has none.
-    const EntityId& GetLocalPlayerHouseId() const { return OfLocalPlayer(); }
+    // The functions below also throw KeyNotFoundError if the player has no house.
+    const EntityId& GetLocalPlayerHouseId() const { return PropertyOfLocalPlayer(); }
 
-    // The global id.
+    // The global id of the house's item.
     int CurrentHouseItemId() const;
 
-    // Asks for another house in the place of his own. Ends when that is done, or with NoHouse if his house
-    // stands on no plot.
+    // Replaces the player's house by another one on the same plot. Ends when the new house has been
+    // requested, or with NoHouse if the present house stands on no plot.
     Engine::Task<HouseSpawnResponse> SendChangeHouse(Engine::Ref<HouseItem> item);
 
     void DestroyHouse() const;
 
-    // Locks it, or unlocks it if it is locked.
+    // Toggles the lock.
     void LockHouse() const { RequestLockChange(); }
 
-    // The plot on which it stands, or none.
+    // The plot on which the player's house stands, or none.
     Engine::Handle<LandPlot> GetLocalUserTerrain() const;
 
     // --- Plots ---
@@ -70,10 +70,10 @@ public:
     // The number of the plot with this slot, or -1.
     int GetTerrainNumber(const EntityId& slot) const;
 
-    // Who has his house on the plot with this slot; none for a free one, or while he isn't there.
+    // The owner of the house on the plot with this slot. None if the plot is free or the owner isn't there.
     Engine::Ref<ProfileSystem::IUserProfile> GetOwnerOfTerrain(const EntityId& slot) const;
 
-    // --- For the houses ---
+    // --- Registration of houses ---
 
     void AddHouse(const EntityId& owner, const EntityId& house);
     void RemoveHouse(const EntityId& owner);
@@ -83,7 +83,7 @@ public:
     // Raised while the house is still known.
     OwnershipEvent& HouseRemoved() { return Removed(); }
 
-    // Makes the object of a house that the server has announced.
+    // Creates the object of a house that the server has announced.
     Engine::Task<Engine::Ref<EntityActor>> CreateHouseItem(const Engine::Ref<HouseItem>& item,
         const Engine::Ref<Entities::EntitySystem>& system, const EntityId& id);
 
@@ -98,7 +98,7 @@ private:
     void SendSpawnHouse(const HouseItem& item, const EntityId& slot) const;
 
     std::vector<Engine::Handle<LandPlot>> _terrains;
-    // On the clock of real time.
+    // Clock::RealTime() when the local player's house last appeared.
     double _lastHouseSpawnTime = 0;
 };
 

@@ -33,7 +33,7 @@ void LandPlot::OnOccupantChanged(const OptionalId& house) {
         _terrainObject->SetActive(true);
 }
 
-// What grows there stays until the house can be seen.
+// The vegetation stays until the house is visible.
 Task<> LandPlot::HideTerrainFor(Entities::EntityId house) {
     const auto item = co_await ServiceLocator::Get<EntitySystem>()->WaitForComponent<ItemComponent>(house);
     if (item->HasStarted())

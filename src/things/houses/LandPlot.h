@@ -9,25 +9,25 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// A piece of land for one house. While it is free, it shows its sign and what grows there.
+// A piece of land for one house. While it is free, it shows its sign and its vegetation.
 class LandPlot final : public Engine::Component {
 public:
     using TerrainType = ItemSystem::Houses::TerrainType;
 
     TerrainType _type = TerrainType::Grass;
     Engine::Handle<HouseConstruction> _construction;
-    // Sees the whole plot.
+    // Shows the whole plot.
     Engine::Handle<Engine::VirtualCamera> _camera;
-    // The screen for choosing a house, by its key in the ScreenRegistry.
+    // Key in ScreenRegistry of the screen for choosing a house.
     std::string _triggeredScreenKey;
-    // An entity of its own, with a SimpleSlot. The house stands where it is, with the same front.
+    // The plot's slot, an entity with a SimpleSlot. The house takes its position and front from it.
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _slot;
-    // Where players arrive who travel to the plot.
+    // Where players arrive who teleport to the plot.
     Engine::Handle<Engine::Transform> _teleportPivot;
-    // What is there only while the plot is free.
+    // Visible only while the plot is free.
     Engine::Handle<Engine::SceneNode> _terrainObject;
 
-    // What a house takes, and whoever asks for one names.
+    // The slot's entity, by which requests for a house name the plot.
     Entities::EntityId SlotId() const { return _slot->Id(); }
 
     TerrainType Type() const { return _type; }

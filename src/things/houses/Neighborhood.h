@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// All plots of a world. Their order gives them their numbers, from 0.
+// Registers all plots of a world with HouseService. Their order gives them their numbers, from 0.
 class Neighborhood final : public Engine::Component {
 public:
     std::vector<Engine::Handle<LandPlot>> _terrains;

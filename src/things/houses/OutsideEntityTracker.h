@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// Tells whether the local player is in the house. Its object has a trigger that fills the rooms.
+// Knows whether the local player is in the house. Its object needs a trigger that fills the rooms.
 class OutsideEntityTracker final : public Engine::Component {
 public:
     bool LocalPlayerIsInside() const { return _localPlayerIsInside; }
@@ -15,7 +15,7 @@ public:
     void OnTriggerLeft(Engine::Collider& collider) override { Update(collider, false); }
 
 private:
-    // Of all players, only the local one's capsule has the tag.
+    // Only the local player's capsule has this tag.
     void Update(const Engine::Collider& collider, bool isInside) {
         if (collider.Node().Tag() == "Player")
             _localPlayerIsInside = isInside;

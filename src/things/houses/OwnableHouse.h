@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Tells the house service whose house this is.
+// Registers the house and its owner with HouseService.
 class OwnableHouse final : public AOwnable {
 protected:
     void Add(const EntityId& owner) override;

@@ -22,7 +22,7 @@ void AudioSourceController::OnAudioSourceChanged(int audioId) {
         StopAudio();
         return;
     }
-    // What nobody knows changes nothing.
+    // An id that the catalogue lacks is ignored.
     const auto item =
         ServiceLocator::Get<ItemSystem::ItemService>()->TryGetItem<ItemSystem::Audio::AudioItem>(audioId);
     if (item)
@@ -33,15 +33,15 @@ Task<> AudioSourceController::PlayNewAudio(Item item) {
     if (_currentAudioItem && _currentAudioItem->ContainsTag("music") && _currentAudioItem->Id() == item->Id())
         co_return;
     _currentAudioItem = item;
-    Silence();
+    StopAndRelease();
     const auto queue = ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>();
     const Loaded loaded = co_await AddressableExtras::AddressableExtensions::Load(*queue, this, item->Audio);
     if (_currentAudioItem != item) {
         loaded.Dispose();
         co_return;
     }
-    // The same effect may have been asked for twice.
-    Silence();
+    // A second request for the same item may have started it already.
+    StopAndRelease();
     _loaded = loaded;
     PlayAudio();
 }
@@ -56,10 +56,10 @@ void AudioSourceController::PlayAudio() {
 
 void AudioSourceController::StopAudio() {
     _currentAudioItem = nullptr;
-    Silence();
+    StopAndRelease();
 }
 
-void AudioSourceController::Silence() {
+void AudioSourceController::StopAndRelease() {
     if (_handler && AudioService())
         _isSfx ? AudioService()->StopAudioEffect(_handler) : AudioService()->StopSpatialAudio(_handler);
     _handler = nullptr;

@@ -8,10 +8,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Lets everybody hear what its entity plays: music that somebody has chosen, a horn, a bell.
+// Plays the sound that the server has set for its entity, such as chosen music, a horn or a bell.
 class AudioSourceController final : public Audio::AAudioTrigger, public IEntityPartController {
 public:
-    // Whether it plays effects, each time anew, or else music, which goes on.
+    // Whether the sounds are effects, which start anew with each update, or music, which continues.
     bool _isSfx = false;
 
     void PlayAudio() override;
@@ -30,14 +30,14 @@ private:
     void OnMusicChanged(const int& audioId) { OnAudioSourceChanged(audioId); }
 
     Engine::Task<> PlayNewAudio(Item item);
-    // Ends what plays, and releases it.
-    void Silence();
+    // Stops the current sound and releases its asset.
+    void StopAndRelease();
 
     Engine::Ref<Components::AudioSourceComponent> _audioSourceComponent;
-    // What plays.
+    // The asset of the current sound.
     std::optional<Loaded> _loaded;
     ::QLCore::AudioSystem::AudioService::Handler _handler;
-    // What is to play; it may still be loading.
+    // The requested item, whose asset may still be loading.
     Item _currentAudioItem;
 };
 

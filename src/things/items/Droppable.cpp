@@ -12,7 +12,7 @@ void Droppable::Initialize(EntityActor& actor) {
     _transformComponent->InitialState().Subscribe(this, &Droppable::UpdateTransform);
 }
 
-// The pivot's distance is not turned with the thing: pivots are authored for things that stand upright.
+// The pivot's offset is not rotated with the item: pivots are authored for items that stand upright.
 void Droppable::UpdateTransform(const Engine::Counted&) {
     const auto pivot = Utils::Extensions::ComputePivotLocals(*_viewTransform, _pivot);
     _viewTransform->SetPosition(_transformComponent->Position() - pivot.InverseRotation * pivot.Position);

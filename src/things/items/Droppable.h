@@ -6,10 +6,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Puts a thing that lies in the world to where the server knows it.
+// Keeps an item that lies in the world at the place that the server knows.
 class Droppable final : public Engine::Component, public IEntityPartController {
 public:
-    // What of the model stands at that place, as the foot of a bottle; none for its root.
+    // The part of the model that is put there, such as the foot of a bottle; none for its root.
     Engine::Handle<Engine::Transform> _pivot;
 
     void Initialize(EntityActor& actor) override;

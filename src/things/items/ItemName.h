@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Lets a command's label say which item is meant.
+// Metadata that fills the item's name into a command's label.
 inline Engine::Ref<AMetadata> NameOf(const ItemSystem::AItem& item) {
     return Engine::Make<AMetadata::LocalizationParameters>(
         std::vector<std::string>{item.NameLocalizationKey().Localize()});

@@ -21,7 +21,7 @@ void InteractionCommandView::Bind(Ref<const IWorldClickInfo> click, Ref<Interact
     _buttonBg->SetColor(_current->GetButtonBgColor());
 }
 
-// The world may have changed since the button was shown.
+// The status is evaluated again: the world may have changed since the button was shown.
 void InteractionCommandView::OnClick() {
     const auto status = _current->GetStatus(*_click);
     if (status.IsValid())

@@ -12,7 +12,8 @@ using Entities::Clickable::AMetadata;
 using Entities::Clickable::InteractionCommand;
 using Entities::Clickable::IWorldClickInfo;
 
-// The button of one command in the menu of the world. While the command cannot be done, a tap tells why.
+// The button of one command in the WorldInteractionMenu. While the command is unavailable, a tap shows the
+// reason.
 class InteractionCommandView final : public Engine::Component {
 public:
     // Shows one kind of a command's metadata; hidden for commands without it.
@@ -54,7 +55,7 @@ public:
     Engine::Handle<Tools::TweenButton> _button;
     Engine::Handle<Engine::UiImage> _buttonBg;
 
-    // The player has chosen the command.
+    // Raised when the player chooses the command.
     Engine::EventPort<void(const Engine::Ref<InteractionCommand>&)>& Clicked() { return _clicked; }
 
     void Bind(Engine::Ref<const IWorldClickInfo> click, Engine::Ref<InteractionCommand> command);

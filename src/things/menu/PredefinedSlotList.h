@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// Shows a few items in places that were laid out beforehand: each number of items has an arrangement of its
-// own. Nothing shows while the component is off.
+// Shows a few items in slots that were laid out beforehand, with one arrangement for each number of items.
+// All slots are hidden while the component is disabled.
 class PredefinedSlotList final : public Engine::Component {
 public:
     using Slot = Engine::Handle<Engine::Rectangle>;
@@ -16,13 +16,13 @@ public:
         std::vector<Slot> Slots;
     };
 
-    // The first one has one slot, the next one two, and so on.
+    // The first arrangement has one slot, the second two, and so on.
     std::vector<Arrangement> _arrangements;
 
-    // Those of all arrangements, in order.
+    // The slots of all arrangements, in order.
     std::vector<Slot> AllSlots() const;
 
-    // Binds each item to a slot. There must be one at least; those for which there is no room are left out.
+    // Binds each item to a slot. Needs at least one item. Items beyond the largest arrangement are left out.
     template <class T>
     void Arrange(const std::vector<T>& items, const std::function<void(const T&, Engine::Rectangle&)>& bind) {
         const Arrangement& arrangement = ArrangementFor(items.size());
@@ -35,7 +35,7 @@ public:
             bind(items[i], *arrangement.Slots[i]);
     }
 
-    // Hides the slots of all arrangements but this one.
+    // Hides the slots of all arrangements except this one.
     void HideAll(const Arrangement* except = nullptr) const;
 
     void OnDisabled() override { HideAll(); }

@@ -55,11 +55,11 @@ void WorldInteractionMenu::OnPointerClick(PointerEvent&) {
 }
 
 void WorldInteractionMenu::OnFrame() {
-    ShowHolding();
-    FollowSpot();
+    UpdateLongPress();
+    UpdateMenuPosition();
 }
 
-void WorldInteractionMenu::ShowHolding() {
+void WorldInteractionMenu::UpdateLongPress() {
     const bool isHolding = HasCandidates() && _longPressStartTime;
     _confirmationBg->Node().SetActive(isHolding);
     if (!isHolding) {
@@ -72,16 +72,16 @@ void WorldInteractionMenu::ShowHolding() {
         _click->CompleteMany();
 }
 
-void WorldInteractionMenu::FollowSpot() {
+void WorldInteractionMenu::UpdateMenuPosition() {
     if (!HasCandidates() || !_camera)
         return;
     const Vector3& spot = _click->Candidates().front()->CurrentCollisionData.RaycastHit.Point;
     const Vector2 place(_camera->WorldToViewport(spot));
     _menuRoot->SetAnchors(place, place);
-    _menuRoot->SetAnchoredPosition(WayInside(place));
+    _menuRoot->SetAnchoredPosition(OffsetIntoScreen(place));
 }
 
-Vector2 WorldInteractionMenu::WayInside(const Vector2& place) const {
+Vector2 WorldInteractionMenu::OffsetIntoScreen(const Vector2& place) const {
     const Rect& screen = _menuRoot->Parent()->Area();
     const Vector2 spot = screen.Min() + place * screen.Size();
     Vector2 up(0);

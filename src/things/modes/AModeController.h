@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Shows the mode of its entity, from the moment when that is there.
+// Base of components that show the mode of their entity.
 class AModeController : public Engine::Component, public IEntityPartController {
 public:
     std::vector<Engine::Ref<AEntityComponent>> Construct(const EntityId&) override {

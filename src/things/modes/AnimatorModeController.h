@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Hands the mode to an animator.
+// Writes the mode of its entity into a parameter of an animator.
 class AnimatorModeController final : public AModeController {
 public:
     // May be none.
     Engine::Handle<Engine::Animator> _animator;
-    // The id of a whole number.
+    // Id of the integer parameter.
     int _animatorStateParameter = 0;
 
 protected:

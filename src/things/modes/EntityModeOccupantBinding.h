@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Asks for another mode when its entity takes a place or leaves it, as for a lamp that goes out when somebody
-// takes it up.
+// Requests another mode when its entity is attached to a vessel or detached, as for a lamp that goes out when
+// a player takes it up.
 class EntityModeOccupantBinding final : public Engine::Component, public IEntityPartController {
 public:
-    // With a negative mode nothing is asked for.
+    // A negative mode requests nothing.
     int _modeWhenAttached = 0;
     int _modeWhenDetached = 0;
 

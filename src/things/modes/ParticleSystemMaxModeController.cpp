@@ -6,7 +6,7 @@ Engine::Task<> ParticleSystemMaxModeController::OnStateChanged(int state) {
     if (!_particleSystem)
         return Engine::CompletedTask();
     _particleSystem->_settings.MaximumCount = state;
-    // Those that are too many go at once.
+    // Surplus particles are removed at once.
     std::vector<Engine::Particle> particles = _particleSystem->Particles();
     const auto count = static_cast<std::size_t>(std::clamp(state, 0, _maxState));
     if (particles.size() > count)

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Shows as many particles as the mode says: smoke or fire, from none to a lot.
+// Uses the mode as the largest number of particles, such as for more or less smoke.
 class ParticleSystemMaxModeController final : public AModeController {
 public:
     // May be none.

@@ -24,7 +24,7 @@ public:
 
 class MusicDynamicScrollView final : public DynamicScrollView<MusicCellView, TrackCell> {};
 
-// The track that plays. A tap stops it.
+// Shows the current track. A tap stops it.
 class CurrentMusicCellView final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _title;

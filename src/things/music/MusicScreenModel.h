@@ -11,7 +11,7 @@ class MusicScreenModel {
 public:
     using Cell = Engine::Ref<ItemSystem::ItemCellData>;
 
-    // Takes the id of the track that plays, or any other for none.
+    // Takes the id of the current track, or an unknown id for silence.
     MusicScreenModel(const TagSystem::TagFilter& filter, int currentTrack);
 
     std::vector<Cell> Items() const { return _items.Values(); }
@@ -19,7 +19,7 @@ public:
     // The cell of this track, or none if the list lacks it.
     Cell TryGetItem(int id) const { return _items.ValueOr(id, nullptr); }
 
-    // None for silence, and while a track plays that the list lacks.
+    // The cell of the current track. None for silence, and for a track that the list lacks.
     const Cell& SelectedItem() const { return _selectedItem; }
 
     void SelectItem(const Cell& cell);

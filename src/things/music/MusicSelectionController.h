@@ -8,15 +8,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI::Music {
 
-// Lets the player choose what his house or vehicle plays for everybody. Each choice goes to the server at
-// once, and the thing follows its answer.
+// Lets the player choose the music that his house or vehicle plays for everybody. Each choice is sent to the
+// server at once, and the house or vehicle follows its answer.
 class MusicSelectionController final : public Engine::Counted, public Engine::IDisposable {
 public:
     static constexpr int Silence = -1;
 
     // The screen's argument.
     struct Args {
-        // What plays.
+        // The entity that plays the music.
         Entities::EntityId AudioPlayer;
         int SelectedAudioItem = Silence;
         // Called when the player leaves by the screen's own button.
@@ -30,7 +30,7 @@ public:
 private:
     using Cell = MusicScreenModel::Cell;
 
-    // The track that plays stops, any other begins.
+    // Stops the current track, or plays another one.
     void ItemSelected(const Cell& cell);
     void StopCurrentMusic();
     void Close();

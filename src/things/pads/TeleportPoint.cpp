@@ -6,7 +6,8 @@ namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
 using namespace Engine;
 
-// Keeps the pad busy and the player where he is. He can walk again afterwards, however the teleport ends.
+// Keeps the pad busy and the player in place for its lifetime, so that he can walk again however the teleport
+// ends.
 class TeleportPoint::Standstill {
 public:
     Standstill(TeleportPoint& pad, Handle<CharacterMotor> motor)
@@ -49,7 +50,7 @@ Task<> TeleportPoint::Teleport(Handle<CharacterMotor> motor) {
     Task<> covered = CompletedTask();
     Task<> clear = CompletedTask();
     if (_transitionService->HasEffect()) {
-        // The sources are the effect's from here on: should it never answer, the wait ends with them.
+        // Only the effect holds the sources from here on: if it drops them, the waits below end with them.
         const TaskSource<> fadeOut;
         const TaskSource<> fadeIn;
         covered = fadeOut.Task();

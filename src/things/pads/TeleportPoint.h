@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
-// A pad that brings the player to another one while the screen is covered. Its trigger must not reach to
-// where players arrive, or it sends them back.
+// A pad that teleports the player to another pad while the screen is covered. Players arrive at the other
+// pad's own position, which its trigger must not contain, or they are sent back.
 class TeleportPoint final : public Audio::AAudioTrigger {
 public:
     Engine::Handle<TeleportPoint> _destination;

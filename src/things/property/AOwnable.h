@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Tells the service for its kind of property whose the entity is, for as long as its object is there.
+// Base of components that register their entity and its owner with the service for that kind of property, for
+// as long as the object exists.
 class AOwnable : public Engine::Component, public IEntityPartController {
 public:
     const EntityId& Id() const { return _id; }
@@ -23,13 +24,13 @@ public:
     }
 
 protected:
-    // None until the server has told it.
+    // None until the server has announced the owner.
     Components::PublicOwnerComponent::Optional Owner() const {
         return _owner ? _owner->Owner() : std::nullopt;
     }
 
     virtual void Add(const EntityId& owner) = 0;
-    // At shutdown the service may have gone.
+    // The service may already be gone at shutdown.
     virtual void Remove(const EntityId& owner) = 0;
 
 private:

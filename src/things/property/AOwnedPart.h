@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities {
 
-// Base of the devices in houses and vehicles: switches, bells, televisions. Each is an entity of its own,
-// called by its owner's id, an underscore and its own id.
+// Base of the devices in houses and vehicles, such as switches, bells and televisions. Each is an entity of
+// its own, whose id is its owner's id, an underscore and the device's id.
 class AOwnedPart : public Engine::Component, public IOwnableEntity {
 public:
     Engine::Handle<Behaviours::EntityBehaviour> _entity;

@@ -27,7 +27,7 @@ void APropertyService::Cleanup() {
     _source = CancellationSource();
 }
 
-// --- Whose ---
+// --- Ownership ---
 
 void APropertyService::Add(const EntityId& owner, const EntityId& thing) {
     _owned.Set(owner, thing);
@@ -42,29 +42,30 @@ void APropertyService::Remove(const EntityId& owner) {
     _owned.Remove(owner);
 }
 
-// --- The local player's ---
+// --- The local player's property ---
 
-bool APropertyService::LocalPlayerHasOne() const {
+bool APropertyService::LocalPlayerHasProperty() const {
     return _owned.Contains(_playerService->GetLocalPlayer()->Entity()->Id());
 }
 
-const EntityId& APropertyService::OfLocalPlayer() const {
+const EntityId& APropertyService::PropertyOfLocalPlayer() const {
     return _owned.At(_playerService->GetLocalPlayer()->Entity()->Id());
 }
 
 Ref<ItemSystem::AItem> APropertyService::ItemOfLocalPlayer() const {
-    return LocalPlayerHasOne() ? _entitySystem->Get(OfLocalPlayer())->GetComponent<ItemComponent>()->Item
-                               : nullptr;
+    return LocalPlayerHasProperty()
+               ? _entitySystem->Get(PropertyOfLocalPlayer())->GetComponent<ItemComponent>()->Item
+               : nullptr;
 }
 
 void APropertyService::RequestLockChange() const {
-    const EntityId& id = OfLocalPlayer();
+    const EntityId& id = PropertyOfLocalPlayer();
     const bool isLocked = _entitySystem->Get(id)->GetComponent<LockableComponent>()->Lock();
     _connectionController->Connection()->Entity->SendLockUpdate(id, !isLocked);
 }
 
 Task<> APropertyService::WaitUntilLocalPlayerHasNone() {
-    return WaitUntilTask([this] { return !LocalPlayerHasOne(); }, _source.Token());
+    return WaitUntilTask([this] { return !LocalPlayerHasProperty(); }, _source.Token());
 }
 
 // --- Objects ---
@@ -77,14 +78,14 @@ EntitySystem::Components APropertyService::ComponentsFor(
         Make<ItemComponent>(item)};
 }
 
-APropertyService::Making APropertyService::Keep(
+APropertyService::Making APropertyService::TrackUntilRemoved(
     const EntityId& id, const Ref<EntitySystem>& entities, Making making) {
-    // A failure may have removed it already.
+    // A failed creation may have removed the entity already.
     const Ref<EntityActor> actor = entities->TryGet(id);
     if (!actor || making.IsCompleted())
         return making;
     _made.Set(id, {actor, making});
-    // Another entity may have got the id since.
+    // Another entity may have taken over the id since.
     actor->Removed().Subscribe(this, [this, id, entity = actor.Get()] {
         if (const Made* made = _made.Find(id); made && made->Actor.Get() == entity)
             _made.Remove(id);

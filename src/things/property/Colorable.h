@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Shows each colour that its entity gets. One that it loses stays to be seen.
+// Shows the colour of its entity. When the entity loses its colour, the last one stays visible.
 class Colorable final : public Engine::Component, public IEntityPartController {
 public:
     Engine::Handle<AColorableView> _colorableView;

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Tells the object of an entity whether it is locked.
+// Gives the object of an entity access to the entity's lock.
 class Lockable final : public Engine::Component, public IEntityPartController {
 public:
     bool Locked() const { return _lockableComponent->Lock(); }

@@ -14,7 +14,7 @@ void Movable::OnStarted() {
 }
 
 void Movable::BroadcastState() {
-    // Samples of the way were taken only now and then.
+    // The component only has occasional samples of the movement, so it gets the present state first.
     using MovementController::RemoteInterpolator;
     _transformComponent->Apply(*this, {Transform().Position(), Transform().Euler(),
                                           RemoteInterpolator::CalculateSequence(Engine::Clock::RealTime())});

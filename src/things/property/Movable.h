@@ -7,7 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// An entity that players move, as a vehicle. It is put at once to where it stood when the player came.
+// An entity that players move, such as a vehicle. Its initial state from the server is applied at once,
+// without interpolation.
 class Movable final : public Engine::Component, public IEntityPartController {
 public:
     Engine::Handle<MovementController::RemoteInterpolator> _remoteInterpolator;
@@ -20,7 +21,7 @@ public:
         return _transformComponent;
     }
 
-    // Tells the server where the entity is, for whoever has moved it.
+    // Sends the object's present position and rotation to the server. Called by the client that has moved it.
     void BroadcastState();
 
     void Initialize(EntityActor& actor) override;

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "session/analytics/AnalyticsLoggerProvider.h"
 
-// For trying out the analytics in a scene of its own: a button that sends an event.
+// The analytics' test scene: a button that sends an event.
 class DemoInitializer final : public Engine::Component {
 public:
     Engine::Handle<Engine::Button> _fireTestEvent;

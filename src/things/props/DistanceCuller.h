@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary {
 
-// Spares players who don't want high quality the small things that are far away.
+// Hides small objects beyond a distance, unless the player has chosen high quality.
 class DistanceCuller final : public Engine::Component {
 public:
     float _distance = 300;
@@ -12,7 +12,7 @@ public:
     void OnStarted() override;
 
 private:
-    // Of the small things.
+    // The layer of small objects.
     static constexpr std::size_t Layer = 11;
 
     void Apply(bool highQuality);

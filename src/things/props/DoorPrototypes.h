@@ -3,15 +3,15 @@
 #include "animation/Animator.h"
 #include "engine/physics/Collider.h"
 
-// Doors for trying out a scene: they open for the player on this device alone.
+// Doors for test scenes. They open on the local player's device only.
 namespace Quenlow::Zimbary {
 
-// Sets animators' bools while the player stands in its trigger.
+// Sets bool parameters of animators while the local player is in its trigger.
 class ADoorPrototype : public Engine::Component {
 public:
-    void OnTriggerEntered(Engine::Collider& collider) final { Switch(collider, true); }
+    void OnTriggerEntered(Engine::Collider& collider) final { SetOpen(collider, true); }
 
-    void OnTriggerLeft(Engine::Collider& collider) final { Switch(collider, false); }
+    void OnTriggerLeft(Engine::Collider& collider) final { SetOpen(collider, false); }
 
 protected:
     struct Part {
@@ -22,7 +22,7 @@ protected:
     virtual std::vector<Part> Parts() const = 0;
 
 private:
-    void Switch(const Engine::Collider& collider, bool isOpen) const {
+    void SetOpen(const Engine::Collider& collider, bool isOpen) const {
         if (collider.Node().Tag() != "Player")
             return;
         for (const Part& part : Parts())

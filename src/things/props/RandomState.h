@@ -5,12 +5,13 @@
 
 namespace Quenlow::Zimbary {
 
-// Draws a number whenever the state begins, by which the animator chooses what comes next.
+// Sets an animator's parameter to a random number whenever the state begins, so that the next state can
+// depend on it.
 class RandomState final : public Engine::StateBehaviour {
 public:
     std::string parameterName;
     int randomMin = 0;
-    // Not drawn itself.
+    // Exclusive.
     int randomMax = 5;
 
     void OnStateEntered(Engine::Animator& animator, const Engine::AnimatorStateInfo&) override {

@@ -3,11 +3,11 @@
 #include "engine/graphics/Shader.h"
 #include "engine/scene/Component.h"
 
-// Lets it snow on everything whose shader knows snow, and hands all shaders the colours of the light.
+// Sets the global shader parameters for snow and for the light's colour gradient.
 class SnowController final : public Engine::Component {
 public:
     bool _snow = false;
-    // How fine the snow's pattern is.
+    // Repetitions of the snow's pattern: larger is finer.
     float _snowTiling = 0.1f;
     Engine::Color _snowColor = Engine::Color::White;
     bool _gradientTexture = true;

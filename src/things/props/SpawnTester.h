@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary {
 
-// For trying out a scene: U brings the player to one of some places, Z puts the view behind him.
+// For test scenes: U teleports the player to a random spawn point, Z turns the camera behind him.
 class SpawnTester final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Engine::Transform>> spawnPoint;

@@ -34,7 +34,7 @@ Ref<SlotComponent> ASlotController::MakeSlotComponent() {
     return Make<SlotComponent>(Transform(), _animationData);
 }
 
-void ASlotController::AskForSlot(const std::string& owner) const {
+void ASlotController::RequestSlot(const std::string& owner) const {
     _serverConnection->Entity->SendSlotUpdate(
         _id, _playerService->GetLocalPlayer()->Entity()->Id(), true, owner);
 }

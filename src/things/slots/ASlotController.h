@@ -13,12 +13,12 @@ class PlayerService;
 
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
-// Base of the places that a player asks the server for by tapping them. Each is an entity of its own, and
-// goes with its object.
+// Base of slots that a player requests from the server by tapping them. Each slot is an entity of its own,
+// which is removed with its object.
 class ASlotController : public Entities::Clickable::ASingleCommandEntity<BaseSlot>,
                         public Entities::IEntityPartController {
 public:
-    // How one sits there.
+    // The occupant's pose.
     Engine::Handle<AnimatorExtras::AAnimationOverride> _animationData;
 
     const Entities::EntityId& Id() const { return _id; }
@@ -28,13 +28,13 @@ public:
     void OnStarted() override;
 
 protected:
-    // What tells who has the place.
+    // Creates the component that knows the occupant.
     virtual Engine::Ref<Entities::Components::SlotComponent> MakeSlotComponent();
 
-    // Asks for the place, taken or not: the answer decides who gets it.
-    void AskForSlot(const std::string& owner) const;
+    // Requests the slot, even if it is occupied: the server decides who gets it.
+    void RequestSlot(const std::string& owner) const;
 
-    // None before the entity is there.
+    // None until the entity is constructed.
     const Engine::Ref<Entities::Components::SlotComponent>& Slot() const { return _slotComponent; }
 
     const Engine::Ref<Server::ServerConnection>& Connection() const { return _serverConnection; }

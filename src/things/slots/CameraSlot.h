@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
-// A seat from which one looks through a camera of its own.
+// A seat whose occupant looks through the seat's own camera.
 class CameraSlot final : public SlotController {
 public:
     Engine::Handle<Engine::VirtualCamera> _camera;

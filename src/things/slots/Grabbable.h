@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
-// A thing that can be taken in the hand. One that somebody else holds is offered too: the server refuses.
+// An item that players can pick up. An item in another player's hand is offered too; the server refuses it.
 class Grabbable final : public Engine::Component,
                         public Entities::Clickable::AClickableEntity,
                         public Entities::IEntityPartController {

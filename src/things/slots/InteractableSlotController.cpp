@@ -17,7 +17,7 @@ void InteractableSlotController::OnStarted() {
 void InteractableSlotController::OnPerformed() {
     if (_interactionAudio)
         _audioService->PlayAudioEffect(*_interactionAudio);
-    AskForSlot(_owner);
+    RequestSlot(_owner);
 }
 
 void InteractableSlotController::CreateInteractable(const Ref<APlayerController>& player) {

@@ -10,7 +10,7 @@ class APlayerController;
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// A spot that the server makes for each player who comes, and where he takes a pose for a while.
+// A slot that the server creates for each player who joins, and in which he takes a pose for a while.
 class InteractableSlotController final : public SlotSystem::ASlotController {
 public:
     using InteractableType = Server::Features::EntityFeature::InteractableType;
@@ -22,7 +22,8 @@ public:
 
     bool ValidateCommand() const { return static_cast<bool>(_command); }
 
-    // Asks the server for the spot, if this is the local player: once, and not for one who was there before.
+    // Requests the slot from the server if this is the local player. Requests it only once, and not for a
+    // player who joined before this object started.
     void CreateInteractable(const Engine::Ref<Player::APlayerController>& player);
 
     void OnStarted() override;

@@ -25,11 +25,11 @@ Task<> OccupantView::OnVesselChanged(CancellationToken token, Vessel vessel) {
         Detach();
         co_return;
     }
-    // Before it moves: it may come from another vessel.
+    // The object may still be locked by its former vessel.
     UnlockTransform();
     const auto entities = Utils::ServiceLocator::Get<Entities::EntitySystem>();
     const Ref<ViewComponent> view = co_await entities->WaitForComponent<ViewComponent>(*vessel);
-    // It may have gone with its room while the vessel was still to come.
+    // The object may have been destroyed with its room during the wait.
     if (token.IsCancelled() || IsDestroyed())
         co_return;
     const auto pivot = Utils::Extensions::ComputePivotLocals(*_viewTransform, _pivot);

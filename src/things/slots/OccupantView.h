@@ -12,11 +12,11 @@ namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 using Entities::EntityActor;
 using Entities::EntityId;
 
-// Lets a thing go where its vessel goes, as into a hand. What the server says of its place meanwhile waits
-// until it is free again.
+// Attaches an entity's object to its vessel, such as a hand. Meanwhile the entity's TransformComponent is
+// locked: updates from the server apply once the entity is detached.
 class OccupantView final : public Engine::Component, public Entities::IEntityPartController {
 public:
-    // How the thing sits in its vessel: by this part of its model, or none for its root.
+    // The part of the model that is attached to the vessel; none for its root.
     Engine::Handle<Engine::Transform> _pivot;
 
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const EntityId& entity) override;
@@ -24,7 +24,7 @@ public:
 
     void UnlockTransform() { _occupancyLock.reset(); }
 
-    // For whoever authors things: the pivot takes over the place of the model, which moves to the root.
+    // For authoring: moves the offset of the model into the pivot, and the model to its parent's origin.
     void BakeOffsetFromModel(Engine::Transform& source) const;
 
 private:

@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
 using Entities::EntityId;
 
-// A place that nobody can tap: who takes it is decided elsewhere.
+// A slot without a command of its own: other code decides who gets it.
 class SimpleSlot final : public BaseSlot, public Entities::IEntityPartController {
 public:
     const EntityId& Id() const { return _id; }

@@ -13,8 +13,8 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// How many seconds a thing may take to come into the hand.
-constexpr double LongestWay = 10;
+// Seconds that an item may take to appear in the player's hand.
+constexpr double HoldTimeout = 10;
 
 }
 
@@ -62,7 +62,7 @@ void SlotHoldableBehaviour::OnStarted() {
 }
 
 void SlotHoldableBehaviour::OnOccupantChanged(const SlotController::OptionalId& occupant) {
-    // Also when somebody else takes the seat directly.
+    // The occupant may change without the seat being free in between.
     std::exchange(_seatChanged, {}).TrySetResult();
     if (occupant)
         HoldItemIfApplicable(*occupant, _seatChanged.Task()).Forget();
@@ -78,8 +78,8 @@ Task<> SlotHoldableBehaviour::HoldItemIfApplicable(EntityId occupant, Task<> sea
     const std::function<bool()> holdsIt = [player, item = _itemToHold] {
         return player->Holdable()->IsHolding(item);
     };
-    // He may get up before it is in his hand, and may hold something else by the time he does.
-    co_await WaitUntil(holdsIt, CancelledAfter(LongestWay));
+    // The player may get up before the item is in his hand, or hold something else by then.
+    co_await WaitUntil(holdsIt, CancelledAfter(HoldTimeout));
     co_await seatChanged;
     if (_destroyOnLeaveSlot && holdsIt())
         player->DestroyHoldable(true);

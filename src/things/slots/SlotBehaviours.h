@@ -3,10 +3,10 @@
 #include "player/players/APlayerController.h"
 #include "things/slots/SlotController.h"
 
-// What happens while the seat beside them is taken.
+// Components that act while the SlotController on the same object is occupied.
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 
-// Hides who sits there: his name, his body, or both.
+// Hides the occupant's nameplate, his body, or both.
 class SlotCharacterViewModifier final : public Engine::Component {
 public:
     bool _hideNameplate = false;
@@ -14,25 +14,25 @@ public:
 
     void OnStarted() override;
 
-    // Shows him again.
+    // Shows the occupant again.
     void OnDestroyed() override { _seatChanged.TrySetResult(); }
 
 private:
     void OnOccupantChanged(const SlotController::OptionalId& occupant);
-    // Somebody may have sat there before this client heard of him.
+    // A player may be announced only after he has taken the seat.
     void OnPlayerAdded(const Engine::Ref<Player::APlayerController>& player);
     static Engine::Task<> HideNameplate(Engine::Ref<Player::APlayerController> player, Engine::Task<> until);
     static Engine::Task<> HideRenderer(Engine::Ref<Player::APlayerController> player, Engine::Task<> until);
 
-    // Ends with each change of the occupant.
+    // Completed at each change of the occupant.
     Engine::TaskSource<> _seatChanged;
 };
 
-// Gives the local player a thing to hold while he sits there.
+// Puts an item into the local player's hand while he sits on the seat.
 class SlotHoldableBehaviour final : public Engine::Component {
 public:
     int _itemToHold = 0;
-    // Whether he may take something else meanwhile.
+    // Whether the player may take another item meanwhile.
     bool _overridable = false;
     bool _destroyOnLeaveSlot = false;
 
@@ -47,7 +47,8 @@ private:
     Engine::TaskSource<> _seatChanged;
 };
 
-// Switches objects on and off. They keep their authored state until somebody sits down.
+// Activates and deactivates objects with the occupant. They keep their authored state until a player first
+// sits down.
 class SlotToggleVisibilityBehaviour final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Engine::SceneNode>> _turnOnWhenOccupied;

@@ -16,40 +16,40 @@ bool SlotController::ValidateSitCommand() const {
 
 void SlotController::Sit() {
     Configuration::GlobalAudios::PlaySlotInteractClick();
-    AskForSlot(_owner);
+    RequestSlot(_owner);
 }
 
 // --- The entity ---
 
 std::vector<Ref<Entities::AEntityComponent>> SlotController::Construct(const EntityId& entity) {
     const auto parts = ASlotController::Construct(entity);
-    Slot()->OccupantChanged().Subscribe(this, &SlotController::TellOccupantChanged);
+    Slot()->OccupantChanged().Subscribe(this, &SlotController::NotifyOccupantChanged);
     return parts;
 }
 
-// The id is the same for everybody: the owner's, and right behind it the seat's own.
+// The id must be the same on all clients: the owner's id, directly followed by the seat's own.
 void SlotController::RegisterEntity(const std::string& parentId) {
     _entity->Register(EntityId(parentId + _entity->Id().ToString())).Forget();
 }
 
-// --- Its end ---
+// --- Removal ---
 
 void SlotController::Dispose() {
     if (!IsOccupied())
         return;
     try {
-        BringOut(EntityId(*Occupant()));
+        MoveOut(EntityId(*Occupant()));
     } catch (const std::exception&) {
         // There is no local player any more, or the occupant has gone.
     }
 }
 
-void SlotController::BringOut(const EntityId& occupant) {
+void SlotController::MoveOut(const EntityId& occupant) {
     const auto& localPlayer = Players()->GetLocalPlayer();
     if (occupant == localPlayer->Entity()->Id()) {
         localPlayer->ForcePlayerOutOfSlot();
     } else {
-        // His body must not go with the seat.
+        // The occupant's body must not be destroyed with the seat.
         const auto view = EntitySystem()->Get(occupant)->GetComponent<Entities::Components::ViewComponent>();
         view->Root->SetParent(nullptr);
         view->Root->Transform().SetPosition(_safeRespawn->Position());

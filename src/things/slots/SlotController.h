@@ -10,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::SlotSystem {
 using Entities::EntityId;
 using Entities::Clickable::InteractionCommand;
 
-// A seat. Without a command, it is taken in other ways.
+// A seat that players sit on. A seat without a command is offered by another object, such as its vehicle.
 class SlotController : public ASlotController, public Engine::IDisposable, public Entities::IOwnableEntity {
 public:
     using OptionalId = Entities::Components::SlotComponent::Optional;
@@ -19,7 +19,7 @@ public:
 
     bool IsOccupied() const { return Occupant().has_value(); }
 
-    // The entity that has the place.
+    // The occupant's entity, or none.
     OptionalId Occupant() const { return Slot() ? Slot()->Occupant() : std::nullopt; }
 
     Engine::EventPort<void(const OptionalId&)>& OnOccupantChanged() { return _onOccupantChanged; }
@@ -30,12 +30,13 @@ public:
         _safeRespawn = std::move(transform);
     }
 
-    // Whether a seat with an entity of its own or above has a command.
+    // False if the seat belongs to an entity but has no command.
     bool ValidateSitCommand() const;
 
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const EntityId& entity) override;
 
-    // The seat is about to go with its house or vehicle: brings out who sits there. Only this client knows.
+    // Moves the occupant out before the seat is destroyed with its house or vehicle. Acts on this client
+    // only.
     void Dispose() override;
 
     const std::string& Owner() const override { return _owner; }
@@ -47,9 +48,9 @@ public:
 private:
     void OnPerformed() override { Sit(); }
 
-    void TellOccupantChanged(const OptionalId& occupant) { _onOccupantChanged.Raise(occupant); }
+    void NotifyOccupantChanged(const OptionalId& occupant) { _onOccupantChanged.Raise(occupant); }
 
-    void BringOut(const EntityId& occupant);
+    void MoveOut(const EntityId& occupant);
 
     std::string _owner;
     Engine::Event<void(const OptionalId&)> _onOccupantChanged;

@@ -7,20 +7,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
-// A switch to tap. It asks for another mode of everything that it works; a tap before the answer asks for the
-// same again.
+// A switch that players tap. Each tap requests the other mode for all its receivers; a tap before the
+// server's answer requests the same mode again.
 class CommandBasedToggle final : public Entities::Clickable::ASingleCommandEntity<Entities::AOwnedPart> {
 public:
-    // The first one decides whether all go on or off.
+    // The first receiver's mode decides whether all are switched on or off.
     std::vector<Engine::Handle<InteractionReceiver>> _receivers;
 
-    // Whether it offers anything. On from the start.
+    // Whether the switch offers its command. Set by OnStarted.
     bool Enabled = false;
 
-    // Somebody has tapped it while it offers nothing.
+    // Raised when a player taps the disabled switch.
     Engine::EventPort<void()>& OnDisabledCommand() { return _onDisabledCommand; }
 
-    // Asks for this mode.
+    // Requests this mode for all receivers.
     void SetToggleState(int state);
 
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;

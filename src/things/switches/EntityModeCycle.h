@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Clickable {
 
-// Steps its entity through several modes: each tap asks for the next one.
+// Steps its entity through several modes: each tap requests the next one.
 class EntityModeCycle final : public ASingleCommandEntity<>, public IEntityPartController {
 public:
-    // After any other mode comes the first of these.
+    // The modes in their order. The first one also follows any mode that is not listed.
     std::vector<int> _statesToCycle{0};
 
     void Initialize(EntityActor& actor) override { _actor = actor; }

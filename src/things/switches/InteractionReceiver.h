@@ -8,12 +8,13 @@
 
 namespace Quenlow::Zimbary {
 
-// What a switch works: a door, a lamp. It moves and sounds when the server says so.
+// An object that a switch controls, such as a door or a lamp. It plays its animation and sound when the
+// server announces a new mode.
 class InteractionReceiver final : public Engine::Component, public Gameplay::Entities::IEntityPartController {
 public:
     using EntityId = Gameplay::Entities::EntityId;
 
-    // The animator's trigger for each mode that can come, also for 0.
+    // The animator's trigger for each possible mode, including 0.
     Gameplay::Utils::SerializedDictionary<int, std::string> _animation;
     Engine::Handle<Engine::Animator> _animator;
     // May be none.
@@ -21,7 +22,7 @@ public:
 
     const EntityId& Id() const { return _id; }
 
-    // 0 until the server has named one.
+    // 0 until the server has announced a mode.
     int Mode() const { return _modeComponent->Mode(); }
 
     std::vector<Engine::Ref<Gameplay::Entities::AEntityComponent>> Construct(const EntityId& entity) override;

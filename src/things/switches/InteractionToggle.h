@@ -9,7 +9,7 @@ class PlayerService;
 
 namespace Quenlow::Zimbary::Gameplay::WorldInteractions {
 
-// Asks for its receivers to be on while the player stands in its trigger, and off when he leaves.
+// Requests that its receivers are on while the local player is in its trigger, and off when he leaves it.
 class InteractionToggle final : public Engine::Component, public Entities::IEntityPartController {
 public:
     std::vector<Engine::Handle<InteractionReceiver>> _receivers;

@@ -1,7 +1,7 @@
 #include "things/thumbnails/ItemStage.h"
 
 #include "engine/content/ContentStore.h"
-#include "things/thumbnails/ILateLooks.h"
+#include "things/thumbnails/IDeferredMeshes.h"
 #include "world/entities/AColorableView.h"
 #include "world/items/HoldableItem.h"
 #include "world/items/HouseItem.h"
@@ -26,8 +26,8 @@ constexpr float WalkingSpeed = 2;
 constexpr Color SkinTone(0.94f, 0.76f, 0.63f);
 constexpr Color HairColor(0.4f, 0.26f, 0.12f);
 
-// Adds what is to be seen of a template, and nothing that would wake.
-void AddLooks(SceneNode& parent, const SceneNode& original) {
+// Copies the visible meshes of a template, without any other components.
+void CopyMeshes(SceneNode& parent, const SceneNode& original) {
     if (!original.IsActiveSelf())
         return;
     SceneNode& node = parent.AddChild(original.Name());
@@ -42,11 +42,11 @@ void AddLooks(SceneNode& parent, const SceneNode& original) {
         renderer.SetPropertyBlock(shown->PropertyBlock());
     }
     for (const Handle<SceneNode>& child : original.Children())
-        AddLooks(node, *child);
+        CopyMeshes(node, *child);
 }
 
-// Makes the thing as large as the next one: the diagonal of its box is 1, and its middle the parent's.
-void Fit(SceneNode& thing) {
+// Scales the thing so that the diagonal of its bounds is 1, and centres it on its parent.
+void FitToUnitSize(SceneNode& thing) {
     std::optional<Bounds> all;
     for (const Handle<MeshRenderer>& renderer : thing.GetAllInChildren<MeshRenderer>()) {
         if (!renderer->Mesh())
@@ -87,7 +87,7 @@ void ItemStage::OnCreated() {
         _character->ChangeSkinTone(SkinTone);
         _character->ChangeHairColor(HairColor);
         WearOutfit();
-        // Nobody blinks while the picture is taken.
+        // The character must not blink in the picture.
         _character->Animator()->SetLayerWeight(_character->Animator()->LayerIndex("Face"), 0);
     });
 }
@@ -128,7 +128,7 @@ Task<> ItemStage::SetupCharacterItem(Ref<AItem> item, CancellationToken cancella
     _character->Animator()->SetEnabled(true);
     Pose(gesture ? gesture->Animation().Get() : nullptr,
         dynamic_cast<CustomWalkItem*>(item.Get()) ? WalkingSpeed : 0);
-    // The figure holds still for its picture, however long that takes.
+    // The character keeps its pose until the picture is taken.
     _character->Animator()->SetEnabled(false);
 }
 
@@ -148,16 +148,17 @@ Task<> ItemStage::SetupThing(Asset thing, std::optional<Color> color, Cancellati
     const Loading<Ref<SceneNode>> loading = Part<ContentStore>().Load<SceneNode>(thing.RuntimeKey());
     const Ref<SceneNode> original = co_await loading.Result;
     loading.Handle.Release();
-    for (const Handle<ILateLooks>& looks : original->GetAllInChildren<ILateLooks>(Inactive::Included))
-        co_await looks->Show();
+    for (const Handle<IDeferredMeshes>& meshes :
+        original->GetAllInChildren<IDeferredMeshes>(Inactive::Included))
+        co_await meshes->Show();
     cancellationToken.ThrowIfCancelled();
     const Handle<AColorableView> colorable = original->Get<AColorableView>();
     if (color && colorable)
         colorable->SetColor(*color);
     SceneNode& instance = Node().AddChild(original->Name());
     _currentInstance = instance;
-    AddLooks(instance, *original);
-    Fit(instance.Child(0));
+    CopyMeshes(instance, *original);
+    FitToUnitSize(instance.Child(0));
     SetLayerAllChildren(instance, Part<Layers>().Find(LayerName));
 }
 
@@ -166,22 +167,22 @@ void ItemStage::ShowCharacter(bool isVisible) {
 }
 
 void ItemStage::Pose(Gesture* gesture, float speed) {
-    constexpr float step = 1.0f / 30;
-    constexpr float longest = 6;
+    constexpr float Step = 1.0f / 30;
+    constexpr float MaximalTime = 6;
     Animator& animator = *_character->Animator();
     auto& skeleton = animator.Node().Require<Skeleton>();
-    const auto goOnUntil = [&](const auto& isReached) {
-        for (float time = 0; time < longest && !isReached(); time += step)
-            animator.Advance(step, skeleton);
+    const auto advanceUntil = [&](const auto& isReached) {
+        for (float time = 0; time < MaximalTime && !isReached(); time += Step)
+            animator.Advance(Step, skeleton);
     };
     _character->AnimatorWrapper().SetOverrideParameter(PlayerOverrideTypes::Gestures, nullptr);
     animator.SetFloat(Animator::Hash("horizontalSpeed"), speed);
-    animator.Advance(step, skeleton);
-    goOnUntil([&] { return !animator.IsInTransition() && animator.CurrentState()->Tag != "Gesture"; });
+    animator.Advance(Step, skeleton);
+    advanceUntil([&] { return !animator.IsInTransition() && animator.CurrentState()->Tag != "Gesture"; });
     if (!gesture)
         return;
     _character->AnimatorWrapper().SetOverrideParameter(PlayerOverrideTypes::Gestures, gesture);
-    goOnUntil([&] {
+    advanceUntil([&] {
         const AnimatorStateInfo state = *animator.CurrentState();
         return !animator.IsInTransition() && state.Tag == "Gesture" && state.NormalizedTime >= 0.5f;
     });

@@ -7,34 +7,35 @@
 
 namespace Quenlow::Zimbary::Tech::ThumbnailGenerator {
 
-// Puts one item of the catalogue before a camera: clothes, walks and gestures on a figure, and houses,
-// vehicles and things to hold by themselves.
+// Shows one item of the catalogue to a camera: clothes, walks and gestures on a character, and houses,
+// vehicles and holdable items by themselves.
 class ItemStage final : public Engine::Component {
 public:
     using AItem = Gameplay::ItemSystem::AItem;
 
-    // What the camera sees is on this layer.
+    // The layer that the camera draws.
     static constexpr std::string_view LayerName = "AvatarRenderTexture";
 
     Engine::Handle<Gameplay::Avatar::CharacterView> _character;
-    // What the figure wears at first.
+    // What the character wears at first.
     Gameplay::ItemSystem::ItemList _outfit;
-    // Whether it keeps on what it has shown, or wears only the outfit with the next item.
+    // Whether the character keeps the clothes that were shown before. Otherwise it wears only _outfit and the
+    // current item.
     bool _keepsClothes = false;
     Engine::Handle<ThumbnailGeneratorConfig> _config;
-    // The camera's.
+    // The transform of the camera.
     Engine::Handle<Engine::Transform> _renderCam;
     ThumbnailCameraPositionConfig _vehicleCameraConfig;
     ThumbnailCameraPositionConfig _houseCameraConfig;
-    // For walks, too.
+    // Used for walks, too.
     ThumbnailCameraPositionConfig _gesturesCameraConfig;
     ThumbnailCameraPositionConfig _holdablesCameraConfig;
 
-    // Ends once the item is there to be seen, or at once for a kind that can't be.
-    // Cancelled if another item has been asked for meanwhile.
+    // Ends once the item is visible, or at once for a kind of item that can't be shown. Cancelled if another
+    // item is requested meanwhile.
     Engine::Task<> Show(Engine::Ref<AItem> item);
 
-    // Puts the camera where it belongs for the item.
+    // Moves the camera to the position for this kind of item.
     void UpdateCamera(const AItem& item);
 
     void OnCreated() override;
@@ -49,20 +50,20 @@ private:
     Engine::Task<> SetupThing(
         Asset thing, std::optional<Engine::Color> color, Engine::CancellationToken cancellationToken);
     void ShowCharacter(bool isVisible);
-    // Goes on with the figure's movements until it stands, walks, or is in the midst of the gesture.
+    // Advances the character's animator until the character stands, walks, or is halfway through the gesture.
     void Pose(Gesture* gesture, float speed);
     void ReleaseCurrentInstance();
     void Frame(const ThumbnailCameraPositionConfig& framing, const Engine::Transform& anchor);
 
     Engine::OrderedMap<std::string, Engine::Handle<Engine::Transform>> _boneTransforms;
     Engine::OrderedMap<std::string, ThumbnailCameraPositionConfig> _cameraConfigs;
-    // The house, vehicle or thing to hold that is shown, or none.
+    // The house, vehicle or holdable item that is shown, or none.
     Engine::Handle<Engine::SceneNode> _currentInstance;
     Engine::CancellationSource _cancellation;
     int _updates = 0;
 };
 
-// The object and all below it, also what is not active.
+// Sets the layer of the object and of all its descendants, including inactive ones.
 void SetLayerAllChildren(Engine::SceneNode& root, int layer);
 
 }

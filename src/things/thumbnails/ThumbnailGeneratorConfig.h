@@ -5,20 +5,20 @@
 
 namespace Quenlow::Zimbary {
 
-// Where the camera stands for a picture, seen from what is in it.
+// The camera's place for a thumbnail, relative to an anchor.
 struct ThumbnailCameraPositionConfig {
-    // The slot of the wardrobe that it is for.
+    // The wardrobe slot whose items are shown like this.
     std::string _name;
-    // The avatar's bone that the camera keeps to.
+    // The avatar's bone that serves as the anchor.
     std::string _boneName;
-    // From there to the camera, at a zoom of 1.
+    // From the anchor to the camera, at a zoom of 1.
     Engine::Vector3 _offsetPosition{0};
-    // From there to what the camera looks at.
+    // From the anchor to the point that the camera looks at.
     Engine::Vector3 _offsetTrack{0};
     float _zoom = 1;
 };
 
-// How clothes are shown, slot by slot.
+// The camera places for clothes, one for each wardrobe slot.
 class ThumbnailGeneratorConfig final : public Engine::DataAsset {
 public:
     std::vector<ThumbnailCameraPositionConfig> _configs;

@@ -25,7 +25,7 @@ void ThumbnailGeneratorController::OnStarted() {
         this, [this](int index) { OnItemChange(index, _selectedList).Forget(); });
     _searchInput->Changed().Subscribe(this, &ThumbnailGeneratorController::OnSearchInputChanged);
     _takeSnapshot->OnClick().Subscribe(this, [this] {
-        if (const Ref<AItem> item = Chosen())
+        if (const Ref<AItem> item = ChosenItem())
             OnTakeSnapshot(*item);
     });
     _takeAllSnapshots->OnClick().Subscribe(this, [this] { OnTakeAllSnapshots().Forget(); });
@@ -48,7 +48,7 @@ void ThumbnailGeneratorController::ShowNames() {
     _itemsDropdown->SetOptions(std::move(names));
 }
 
-Ref<ThumbnailGeneratorController::AItem> ThumbnailGeneratorController::Chosen() const {
+Ref<ThumbnailGeneratorController::AItem> ThumbnailGeneratorController::ChosenItem() const {
     const auto index = static_cast<std::size_t>(_itemsDropdown->Value());
     return index < _selectedList.size() ? _selectedList[index] : nullptr;
 }
@@ -65,7 +65,7 @@ void ThumbnailGeneratorController::OnTakeSnapshot(const AItem& item) {
 }
 
 Task<> ThumbnailGeneratorController::OnTakeAllSnapshots() {
-    co_await TakeInTurn(_selectedList, _takeAllSnapshots);
+    co_await TakeSnapshots(_selectedList, _takeAllSnapshots);
 }
 
 Task<> ThumbnailGeneratorController::OnTakeSnapshotsFromRange() {
@@ -75,12 +75,12 @@ Task<> ThumbnailGeneratorController::OnTakeSnapshotsFromRange() {
     ItemList items;
     std::ranges::copy_if(_completeList, std::back_inserter(items),
         [&](const Ref<AItem>& item) { return item->Id() >= from && item->Id() <= to; });
-    co_await TakeInTurn(items, _takeSnapshotsFromRange);
+    co_await TakeSnapshots(items, _takeSnapshotsFromRange);
 }
 
-// One that fails keeps nobody waiting.
-Task<> ThumbnailGeneratorController::TakeInTurn(ItemList list, Handle<TweenButton> button) {
-    constexpr double longestWait = 10;
+// An item that fails or takes too long is skipped.
+Task<> ThumbnailGeneratorController::TakeSnapshots(ItemList list, Handle<TweenButton> button) {
+    constexpr double Timeout = 10;
     button->SetInteractable(false);
     for (std::size_t i = 0; i < list.size() && !IsDestroyed(); ++i) {
         const Ref<AItem> item = list[i];
@@ -89,8 +89,8 @@ Task<> ThumbnailGeneratorController::TakeInTurn(ItemList list, Handle<TweenButto
             const auto place = std::ranges::find(_selectedList, item);
             if (place != _selectedList.end())
                 _itemsDropdown->SetValue(static_cast<int>(place - _selectedList.begin()), Notify::Nobody);
-            co_await AttachToken(OnItemChange(static_cast<int>(i), list), CancelledAfter(longestWait));
-            // The camera has to draw it.
+            co_await AttachToken(OnItemChange(static_cast<int>(i), list), CancelledAfter(Timeout));
+            // The camera has to draw the item first.
             co_await Delay(0.1);
             OnTakeSnapshot(*item);
         } catch (const std::exception&) {
@@ -102,7 +102,7 @@ Task<> ThumbnailGeneratorController::TakeInTurn(ItemList list, Handle<TweenButto
 }
 
 void ThumbnailGeneratorController::OnResetPosition() {
-    if (const Ref<AItem> item = Chosen())
+    if (const Ref<AItem> item = ChosenItem())
         _stage->UpdateCamera(*item);
 }
 

@@ -10,14 +10,14 @@
 
 namespace Quenlow::Zimbary::Tech::ThumbnailGenerator {
 
-// Global ids of items, both ends included.
+// A range of global item ids, both ends included.
 struct ItemRange {
     int From = 0;
     int To = 0;
 };
 
-// A panel for whoever makes the items' icons: shows one after the other on a stage, and writes what the
-// camera sees to PNG files.
+// A development panel that makes the items' icons: it shows the items on a stage and writes the camera's
+// picture to PNG files.
 class ThumbnailGeneratorController final : public Engine::Component {
 public:
     using AItem = Gameplay::ItemSystem::AItem;
@@ -25,21 +25,21 @@ public:
 
     Engine::Handle<ItemStage> _stage;
     std::vector<Engine::Handle<Gameplay::ItemSystem::ListOfItems>> _listsItems;
-    // What the stage's camera draws into; as large as the icons.
+    // The render target of the stage's camera, in the size of the icons.
     Engine::Ref<Engine::RenderTexture> _targetTexture;
     Engine::Handle<Tools::TweenButton> _takeSnapshot;
     Engine::Handle<Tools::TweenButton> _takeAllSnapshots;
     Engine::Handle<Tools::TweenButton> _takeSnapshotsFromRange;
     Engine::Handle<Tools::TweenButton> _resetPosition;
     ItemRange _itemRange;
-    // While it is on, the camera is put in its place in every frame.
+    // While it is on, the camera's place is reset in every frame.
     Engine::Handle<Engine::Toggle> _autoUpdateToggle;
-    // The items of the list, by their assets' names.
+    // The selected items by their assets' names.
     Engine::Handle<Engine::DropDown> _itemsDropdown;
-    // Keeps those whose names contain the text.
+    // Filters the list by a part of the items' names.
     Engine::Handle<Engine::TextField> _searchInput;
 
-    // Where the item's icon is written.
+    // The path to which the item's icon is written.
     static std::string GetFileName(const AItem& item);
 
     void OnStarted() override;
@@ -50,12 +50,12 @@ private:
     void OnTakeSnapshot(const AItem& item);
     Engine::Task<> OnTakeAllSnapshots();
     Engine::Task<> OnTakeSnapshotsFromRange();
-    Engine::Task<> TakeInTurn(ItemList list, Engine::Handle<Tools::TweenButton> button);
+    Engine::Task<> TakeSnapshots(ItemList list, Engine::Handle<Tools::TweenButton> button);
     void OnResetPosition();
     void OnSearchInputChanged(const std::string& search);
     void ShowNames();
-    // What the drop-down shows, or none.
-    Engine::Ref<AItem> Chosen() const;
+    // The item chosen in the drop-down, or none.
+    Engine::Ref<AItem> ChosenItem() const;
 
     ItemList _completeList;
     ItemList _selectedList;

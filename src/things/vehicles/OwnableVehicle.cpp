@@ -14,7 +14,7 @@ void OwnableVehicle::OnStarted() {
         this, &OwnableVehicle::OnPlayerAdded);
 }
 
-// The owner may have been told before the local player was there.
+// The server may announce the owner before the local player exists.
 void OwnableVehicle::OnPlayerAdded(const Ref<Player::APlayerController>& player) {
     if (Owner() == player->Entity()->Id() && dynamic_cast<Player::LocalPlayerController*>(player.Get()))
         _ownedByLocalPlayer = true;

@@ -8,7 +8,7 @@ class APlayerController;
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Tells the vehicle service who has this vehicle out.
+// Registers the vehicle and its owner with VehicleService.
 class OwnableVehicle final : public AOwnable {
 public:
     // Whether the local player is, or once was, the owner.

@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Lets all shaders know how fast a vehicle goes, for the snow on its tyres. Of several, the last one counts.
+// Writes a vehicle's speed into a global shader parameter, for the snow on its tyres. With several vehicles,
+// the last update counts.
 class SnowTire final : public Engine::Component {
 public:
     Engine::Handle<SphereVehicleController> _car;

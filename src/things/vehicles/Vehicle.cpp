@@ -33,7 +33,7 @@ void Vehicle::OnStarted() {
 }
 
 void Vehicle::OnDestroyed() {
-    // A menu may still show them.
+    // A menu may still show the commands.
     for (const Ref<InteractionCommand>& command : _listOfCommands)
         command->Blocked = true;
 }
@@ -72,15 +72,16 @@ std::vector<Ref<InteractionCommand>> Vehicle::Commands() {
         ShowToast(DefaultToastType::Error, TOAST_VEHICLE_IS_LOCKED, "This Vehicle is locked!");
         return {};
     }
-    Offer(_driveCommand, *_driverSlotController, {});
+    AddSeatCommand(_driveCommand, *_driverSlotController, {});
     for (std::size_t i = 0; i < _sitSlotControllers.size(); ++i) {
         const std::vector number{std::to_string(i + 1)};
-        Offer(_sitCommand, *_sitSlotControllers[i], {Make<AMetadata::LocalizationParameters>(number)});
+        AddSeatCommand(
+            _sitCommand, *_sitSlotControllers[i], {Make<AMetadata::LocalizationParameters>(number)});
     }
     return _listOfCommands;
 }
 
-void Vehicle::Offer(const Command& command, SlotController& seat, const MetadataList& metadata) {
+void Vehicle::AddSeatCommand(const Command& command, SlotController& seat, const MetadataList& metadata) {
     if (seat.IsOccupied())
         return;
     const auto offer = Make<InteractionCommand>(
@@ -108,7 +109,7 @@ void Vehicle::OnPlayerAdded(const Player& player) {
 void Vehicle::StartDriving(const Player& driver) {
     _lastOccupant = driver;
     if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {
-        // What is still to be played of the former driver's way must not hold it back.
+        // Drops samples of the former driver's movement that have not been interpolated yet.
         _movable->RemoteInterpolator()->SetTransform(
             0, Transform().Position(), Transform().Rotation(), false);
         _vehicleController->EnableLocalControl();
@@ -122,7 +123,7 @@ void Vehicle::StartDriving(const Player& driver) {
 void Vehicle::StopDriving() {
     _vehicleController->DisableControl();
     const Player driver = std::exchange(_lastOccupant, nullptr);
-    // Who has left the room needs nothing any more.
+    // A driver who has left the room has no avatar to reset.
     if (!driver || !driver->Root())
         return;
     if (auto* local = dynamic_cast<LocalPlayerController*>(driver.Get())) {

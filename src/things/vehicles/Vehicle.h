@@ -13,8 +13,8 @@ namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
 using Entities::EntityId;
 
-// A vehicle in the world. It stands on the root, beside a collider, and offers its seats to whoever taps it;
-// whoever takes the driver's seat gets the wheel.
+// A vehicle in the world, on the root of its object beside a collider. It offers its free seats to players
+// who tap it, and gives the player in the driver's seat control of it.
 class Vehicle final : public Entities::AColorableView,
                       public Entities::Clickable::AClickableEntity,
                       public Entities::IEntityPartController,
@@ -26,18 +26,18 @@ public:
 
     using Command = Engine::Ref<Entities::Clickable::SerializedInteractionCommand>;
 
-    // What takes the vehicle's colour.
+    // The renderers that take the vehicle's colour.
     std::vector<Engine::Handle<Engine::Renderer>> _renderers;
-    // Its label has a place for the seat's number.
+    // Its label has a placeholder for the seat's number.
     Command _sitCommand;
     Command _driveCommand;
     Engine::Handle<Entities::Behaviours::EntityBehaviour> _entity;
     Engine::Handle<SlotSystem::SlotController> _driverSlotController;
     // Parts that are entities of their own, the seats among them.
     std::vector<Engine::Handle<Engine::SceneNode>> _ownableEntities;
-    // For passengers.
+    // The passengers' seats.
     std::vector<Engine::Handle<SlotSystem::SlotController>> _sitSlotControllers;
-    // None for a vehicle that stays where it is.
+    // None for a vehicle that can't drive.
     Engine::Handle<AVehicleController> _vehicleController;
     Engine::Handle<Entities::Behaviours::Movable> _movable;
     Engine::Handle<Entities::Behaviours::OwnableVehicle> _ownableVehicle;
@@ -47,15 +47,16 @@ public:
 
     EntityId Id() const { return _entity->Id(); }
 
-    // Whether this entity sits in it.
+    // Whether this entity occupies one of the seats.
     bool Carries(const EntityId& occupant) const;
 
     void SetColor(const Engine::Color& color) override;
 
-    // To drive and to sit on each seat that is free. While it is locked, it only says so.
+    // The commands to drive and to sit on each free seat. While the vehicle is locked, shows a toast and
+    // offers none.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
-    // The vehicle is about to go: brings out who sits in it.
+    // Moves all occupants out before the vehicle is removed.
     void Dispose() override;
 
     void Initialize(Entities::EntityActor& entity) override {
@@ -69,11 +70,11 @@ private:
     using Player = Engine::Ref<Gameplay::Player::APlayerController>;
     using OptionalId = SlotSystem::SlotController::OptionalId;
 
-    void Offer(const Command& command, SlotSystem::SlotController& seat,
+    void AddSeatCommand(const Command& command, SlotSystem::SlotController& seat,
         const Entities::Clickable::MetadataList& metadata);
 
     void OnDriverChanged(const OptionalId& driver);
-    // Somebody may have taken the wheel before he was there.
+    // A player may be announced only after he has taken the driver's seat.
     void OnPlayerAdded(const Player& player);
     void StartDriving(const Player& driver);
     void StopDriving();

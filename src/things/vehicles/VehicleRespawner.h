@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Stands beside a WorldRespawner, below the world, and does the same for whoever falls in a vehicle. The
-// local player's own vehicle goes, so that he can call it again.
+// The trigger below the world that catches vehicles, beside a WorldRespawner. It respawns the local player if
+// he sits in the fallen vehicle, and removes his own vehicle so that he can request it again.
 class VehicleRespawner final : public Engine::Component {
 public:
     void OnTriggerEntered(Engine::Collider& collider) override;

@@ -28,10 +28,10 @@ Task<VehicleService::VehicleSpawnResponse> VehicleService::RequestSpawn(Ref<Vehi
     if (!street)
         co_return VehicleSpawnResponse::InvalidArea;
     const Vector3 euler = body.Euler() + Vector3(0, 90, 0);
-    if (LocalPlayerHasOne())
+    if (LocalPlayerHasProperty())
         RequestDestroy();
     co_await WaitUntilLocalPlayerHasNone();
-    // Another request may have waited for the same.
+    // Another request may have been sent during the wait.
     if (VehicleCooldown() > 0)
         co_return VehicleSpawnResponse::Cooldown;
     connection->Vehicle->SendSpawnVehicle(item->DefaultColor, item->Id(), *street, euler);

@@ -8,41 +8,42 @@ namespace Quenlow::Zimbary::Gameplay::Vehicle {
 using Entities::EntityId;
 using ItemSystem::Vehicles::VehicleItem;
 
-// The vehicles in the world: who has which one out, and what the local player wants of his. A service.
+// Knows all vehicles in the world with their owners, and sends the local player's requests about his own
+// vehicle. A service.
 class VehicleService final : public Entities::APropertyService, public Entities::IItemSpawner<VehicleItem> {
 public:
-    // In seconds, between two requests that were sent.
+    // Seconds that must pass between two requests of the local player.
     static constexpr float VEHICLE_SPAWN_COOLDOWN_TIME = 20;
 
     enum class VehicleSpawnResponse : int {
         Success,
-        InvalidArea, // there is no street before the player
+        InvalidArea, // there is no street in front of the player
         Cooldown
     };
 
     VehicleService();
 
-    // By the owner's entity.
+    // The vehicles' entities, keyed by their owners' entities.
     const ByPlayer& VehicleByPlayer() const { return Owned(); }
 
-    // How many seconds the next vehicle has to wait; not positive if it hasn't.
+    // Seconds until the local player may request another vehicle; not positive if he may do so at once.
     float VehicleCooldown() const;
 
-    // --- The local player's. Each throws InvalidOperationError while there is no local player ---
+    // --- The local player's vehicle. Each throws InvalidOperationError while there is no local player ---
 
-    // Asks for a vehicle on the street before him, in place of the one that he has. That one again is there
-    // already.
+    // Requests a vehicle on the street in front of the player, in place of his present one. Succeeds at once
+    // if he already has this vehicle.
     Engine::Task<VehicleSpawnResponse> RequestSpawn(Engine::Ref<VehicleItem> item);
 
-    // These three throw KeyNotFoundError if he has none.
-    const EntityId& GetLocalVehicle() const { return OfLocalPlayer(); }
+    // These three also throw KeyNotFoundError if the player has no vehicle.
+    const EntityId& GetLocalVehicle() const { return PropertyOfLocalPlayer(); }
 
     void RequestDestroy() const;
 
-    // Locks it, or unlocks it if it is locked.
+    // Toggles the lock.
     void RequestLockCar() const { RequestLockChange(); }
 
-    // --- For the vehicles ---
+    // --- Registration of vehicles ---
 
     void AddVehicle(const EntityId& owner, const EntityId& vehicle) { Add(owner, vehicle); }
 
@@ -53,7 +54,7 @@ public:
     // Raised while the vehicle is still known.
     OwnershipEvent& VehicleRemoved() { return Removed(); }
 
-    // Makes the object of a vehicle that the server has announced.
+    // Creates the object of a vehicle that the server has announced.
     Engine::Task<Engine::Ref<Entities::EntityActor>> CreateVehicleItem(const Engine::Ref<VehicleItem>& item,
         const Engine::Ref<Entities::EntitySystem>& system, const EntityId& id);
 
@@ -63,7 +64,7 @@ public:
     }
 
 private:
-    // Where a vehicle can be put down before this body, or none.
+    // The point of the street in front of this body, or none.
     std::optional<Engine::Vector3> FindStreet(const Engine::Transform& body);
 
     std::array<Engine::RaycastHit, 15> _hits;

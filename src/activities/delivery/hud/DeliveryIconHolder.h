@@ -4,14 +4,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Room for the picture of one building, which can be ticked off.
+// Shows the icon of one building, which can be marked as done.
 class DeliveryIconHolder final : public Engine::Component {
 public:
-    // One for each building.
+    // One icon for each building.
     std::vector<Engine::Handle<DeliveryIcon>> _icons;
-    // Plays when it is switched on. May be none.
+    // Plays when it is activated. May be none.
     Engine::Handle<Engine::SceneNode> _doneAnimation;
-    // What the animation leaves. May be none.
+    // The mark that stays after the animation. May be none.
     Engine::Handle<Engine::SceneNode> _doneImage;
 
     // The building that is shown, or was shown last.

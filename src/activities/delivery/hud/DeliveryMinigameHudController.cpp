@@ -27,7 +27,7 @@ void DeliveryMinigameHudController::OnCelebrated() {
 }
 
 void DeliveryMinigameHudController::OnDestroyed() {
-    // Nobody sees the animation to its end.
+    // The animation can't end any more, so the round is completed here.
     if (const auto service = ServiceLocator::TryGet<DeliveryMinigameService>())
         service->FinishAnimationEnded();
 }

@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Celebrates a completed round on the HUD, which ends the round.
+// Plays the celebration of a fulfilled round, and then completes the round.
 class DeliveryMinigameHudController final : public Engine::Component {
 public:
-    // Plays when its object is switched on.
+    // Plays when its object is activated.
     Engine::Handle<Engine::Tween> _finishAnimation;
     Engine::Handle<Engine::CanvasGroup> _finishCanvasGroup;
 

@@ -7,11 +7,11 @@ namespace Quenlow::Zimbary::Gameplay::Delivery {
 class DeliveryActivity;
 enum class BuildingType : int;
 
-// How many deliveries the player has made.
+// Shows how many deliveries the player has made.
 class DeliveryScore final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _text;
-    // Plays when it is switched on, and goes by itself.
+    // Plays when it is activated, and deactivates itself.
     Engine::Handle<Engine::SceneNode> _counterUpAnimation;
 
     void OnEnabled() override;

@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// Tells the player about a round before he sets out. Its buttons do not close it: their callbacks see to
-// that.
+// Describes a round and lets the player accept it. The buttons do not close the popup: their callbacks must
+// do so.
 class DeliveryStartPopup final : public ScreenFlow::PopupBase {
 public:
     using ButtonInfo = UI::GenericPopup::Args::ButtonInfo;
 
-    // What it is shown with.
+    // The popup's arguments.
     struct Args {
         std::string Title;
         std::string Body;
@@ -26,7 +26,7 @@ public:
     Engine::Handle<Engine::UiText> _cancelButtonText;
     Engine::Handle<Tools::TweenButton> _continueButton;
     Engine::Handle<Tools::TweenButton> _cancelButton;
-    // Further targets are not shown.
+    // Targets beyond this number are not shown.
     std::vector<Engine::Handle<DeliveryIconHolder>> _targets;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;

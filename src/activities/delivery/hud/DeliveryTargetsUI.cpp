@@ -10,7 +10,7 @@ using Utils::ServiceLocator;
 
 void DeliveryTargetsUI::OnCreated() {
     ServiceLocator::Get<DeliveryMinigameService>()->DeliveryDone().Subscribe(
-        this, &DeliveryTargetsUI::TickOff);
+        this, &DeliveryTargetsUI::MarkAsDone);
 }
 
 void DeliveryTargetsUI::OnEnabled() {
@@ -24,10 +24,10 @@ void DeliveryTargetsUI::OnEnabled() {
             _slots[i]->TurnIconFromTypeOn(_locations[i]);
     }
     for (const BuildingType building : service->Controller()->Deliveries())
-        TickOff(building);
+        MarkAsDone(building);
 }
 
-void DeliveryTargetsUI::TickOff(BuildingType building) {
+void DeliveryTargetsUI::MarkAsDone(BuildingType building) {
     const auto found = std::ranges::find(_locations, building);
     const auto index = static_cast<std::size_t>(found - _locations.begin());
     if (found != _locations.end() && index < _slots.size())

@@ -4,17 +4,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
 
-// The buildings of the round, which are ticked off one by one.
+// Shows the target buildings of the round, and marks each one when it is done.
 class DeliveryTargetsUI final : public Engine::Component {
 public:
-    // Further targets are not shown.
+    // Targets beyond this number are not shown.
     std::vector<Engine::Handle<DeliveryIconHolder>> _slots;
 
     void OnCreated() override;
     void OnEnabled() override;
 
 private:
-    void TickOff(BuildingType building);
+    void MarkAsDone(BuildingType building);
 
     std::vector<BuildingType> _locations;
 };

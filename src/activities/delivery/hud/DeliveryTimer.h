@@ -6,7 +6,7 @@ namespace Quenlow::Zimbary::Gameplay::Delivery {
 
 class DeliveryActivity;
 
-// Counts the time of a timed round down. For other rounds it switches itself off.
+// Shows the remaining time of a timed round. In other rounds it deactivates itself.
 class DeliveryTimer final : public ActivitySystem::ACountdown {
 public:
     void OnEnabled() override;

@@ -4,15 +4,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// A button of a television.
+// A button that changes the channel of a television.
 class CCTVInteraction final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
-    // Whether it offers anything. On from the start.
+    // Whether the button offers its command. Set by OnStarted.
     bool Enabled = false;
 
     Engine::EventPort<void()>& ChannelChanged() { return _channelChanged; }
 
-    // Somebody has tapped it while it offers nothing.
+    // Raised when a player taps the disabled button.
     Engine::EventPort<void()>& OnDisabledCommand() { return _onDisabledCommand; }
 
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;

@@ -16,7 +16,7 @@ void ClosedCircuitTV::OnCreated() {
         camera->Node().SetActive(false);
     }
     for (const Handle<CCTVInteraction>& button : _interactions)
-        button->ChannelChanged().Subscribe(this, &ClosedCircuitTV::AskForNext);
+        button->ChannelChanged().Subscribe(this, &ClosedCircuitTV::RequestNextChannel);
 }
 
 std::vector<Ref<Entities::AEntityComponent>> ClosedCircuitTV::Construct(const EntityId&) {
@@ -38,7 +38,7 @@ Task<> ClosedCircuitTV::OnChannelChanged(int mode) {
 }
 
 void ClosedCircuitTV::Show(int channel) {
-    // The number is what some client has sent.
+    // The channel was sent by another client and may be out of range.
     if (channel < 0 || channel >= static_cast<int>(_cameras.size()))
         return;
     _cameras[static_cast<std::size_t>(_currentCamera)]->Node().SetActive(false);
@@ -56,7 +56,7 @@ void ClosedCircuitTV::OnFrame() {
         Distance(viewer->Transform().Position(), Transform().Position()) < Reach);
 }
 
-void ClosedCircuitTV::AskForNext() {
+void ClosedCircuitTV::RequestNextChannel() {
     const int next = _currentCamera + 1 < static_cast<int>(_cameras.size()) ? _currentCamera + 1 : 0;
     _feature->SendInteractableModeChange(_entity->Id(), next, Owner());
 }

@@ -9,16 +9,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
-// A television that shows what one of the house's cameras sees. Everybody sees the same channel: it is the
-// mode of the television's own entity.
+// A television that shows the picture of one of the house's cameras. The channel is the mode of the
+// television's entity, so all players see the same one.
 class ClosedCircuitTV final : public Entities::AOwnedPart, public Entities::IEntityPartController {
 public:
-    // The channels, in their order.
+    // The cameras, indexed by channel.
     std::vector<Engine::Handle<Engine::Camera>> _cameras;
-    // The screen, which all of them draw into.
+    // The picture into which all cameras draw.
     Engine::Ref<Engine::RenderTexture> _renderTexture;
     std::vector<Engine::Handle<CCTVInteraction>> _interactions;
-    // What shows the picture. If there is one, no camera draws while the player is too far away from it.
+    // The renderer of the picture. If set, the cameras draw only while it is visible and the player is near.
     Engine::Handle<Engine::Renderer> _screen;
 
     std::vector<Engine::Ref<Entities::AEntityComponent>> Construct(const Entities::EntityId& entity) override;
@@ -28,7 +28,7 @@ public:
     void OnFrame() override;
 
 private:
-    void AskForNext();
+    void RequestNextChannel();
     Engine::Task<> OnChannelChanged(int mode);
     void Show(int channel);
 

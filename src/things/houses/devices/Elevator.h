@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::House {
 // Brings the player who taps it to another floor, and nobody else.
 class Elevator final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
-    // Where he gets out, and where he looks then.
+    // Position and view direction of the player on arrival.
     Engine::Handle<Engine::Transform> _target;
 
 private:

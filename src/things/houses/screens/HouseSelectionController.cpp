@@ -21,7 +21,7 @@ using Response = HouseService::HouseSpawnResponse;
 
 namespace {
 
-// The HUD's button may be quicker than the player's avatar.
+// The HUD's button can open the screen before the player's avatar exists.
 bool HasHouse(const HouseService& houses) {
     return ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer() && houses.LocalPlayerHasHouse();
 }
@@ -55,22 +55,22 @@ int HouseSelectionController::CurrentHouse() {
 void HouseSelectionController::InitView() {
     using State = HouseSelectionState;
     const State withoutHouse = _params.GotoSelection ? State::Selection : State::NoHouse;
-    std::vector<Cell> choice = Choice();
-    // The player's own house may be none for this ground.
-    if (std::ranges::find(choice, _model.SelectedCell()) == choice.end())
+    std::vector<Cell> cells = AvailableHouses();
+    // The player's present house may not suit this terrain.
+    if (std::ranges::find(cells, _model.SelectedCell()) == cells.end())
         _model.UnselectItem();
-    _view->Initialize(std::move(choice), HasHouse(*_houseService) ? State::HasHouse : withoutHouse);
+    _view->Initialize(std::move(cells), HasHouse(*_houseService) ? State::HasHouse : withoutHouse);
 }
 
-std::vector<HouseSelectionController::Cell> HouseSelectionController::Choice() const {
-    std::vector<Cell> choice = _model.Items().Values();
+std::vector<HouseSelectionController::Cell> HouseSelectionController::AvailableHouses() const {
+    std::vector<Cell> cells = _model.Items().Values();
     if (_params.GotoSelection) {
-        std::erase_if(choice, [this](const Cell& cell) {
+        std::erase_if(cells, [this](const Cell& cell) {
             const auto& grounds = dynamic_cast<const HouseItem&>(*cell->Item).ValidTerrains;
             return std::ranges::find(grounds, _params.TerrainType) == grounds.end();
         });
     }
-    return choice;
+    return cells;
 }
 
 void HouseSelectionController::HouseSelected(const Cell& cell) {
@@ -92,7 +92,7 @@ void HouseSelectionController::HouseSelected(const Cell& cell) {
 }
 
 void HouseSelectionController::OnPurchaseSuccess() {
-    // The server's answer may come late.
+    // The screen may be closed by the time the server answers.
     if (!_view)
         return;
     _model.UpdateItemCellData();
@@ -123,14 +123,14 @@ void HouseSelectionController::ConstructHouse() {
             ToastSystem::DefaultToastType::Error, {"ToastCooldownHouse", "On Cooldown"});
         break;
     case Response::ChangeHouse:
-        AskForChange();
+        ShowChangeConfirmation();
         break;
     case Response::NoHouse:
         break;
     }
 }
 
-void HouseSelectionController::AskForChange() {
+void HouseSelectionController::ShowChangeConfirmation() {
     const auto text = [](const char* key) { return Localization::LocalizationKey(key, "").Localize(); };
     const auto close = [screens = _screenManager] { screens->CloseForegroundPopup(); };
     const auto change = [this, close] {
@@ -145,7 +145,7 @@ void HouseSelectionController::AskForChange() {
 
 Task<> HouseSelectionController::ChangeHouseAsync() {
     const Response response = co_await _houseService->SendChangeHouse(SelectedHouse());
-    // The question may still be closing, and the player may have gone elsewhere.
+    // The popup may still be closing, and the player may have opened another screen.
     if (response == Response::Success && _view && _screenManager->CurrentScreenInstance() == _view)
         _screenManager->MoveBack({}, WhenBusy::Enqueue);
 }

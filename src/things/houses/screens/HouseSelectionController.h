@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
-// Lets the player choose a house, and asks for it: on the plot from which he came, or else in the place of
-// the house that he has. The screen holds it for as long as it is shown.
+// Lets the player choose a house and requests it, either on the plot at which he opened the screen or in
+// place of his present house. The screen holds the controller while it is shown.
 class HouseSelectionController final : public Engine::Counted, public Engine::IDisposable {
 public:
     HouseSelectionController(HouseSelectionScreenView& view, HouseSelectionParams params);
@@ -25,14 +25,14 @@ private:
     static int CurrentHouse();
 
     void InitView();
-    // What can be built here.
-    std::vector<Cell> Choice() const;
+    // The cells of the houses that can be built here.
+    std::vector<Cell> AvailableHouses() const;
     void HouseSelected(const Cell& cell);
     void OnPurchaseSuccess();
     void UpdateConstructionButton();
 
     void ConstructHouse();
-    void AskForChange();
+    void ShowChangeConfirmation();
     Engine::Task<> ChangeHouseAsync();
     // None if nothing is selected.
     Engine::Ref<HouseItem> SelectedHouse() const;

@@ -9,13 +9,12 @@
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
 enum class HouseSelectionState : int {
-    NoHouse, // and no plot to build on: there is nothing to choose
+    NoHouse, // no plot to build on either, so there is nothing to choose
     HasHouse,
-    Selection // for a plot, by somebody without a house
+    Selection // the player has no house and chooses one for a plot
 };
 
-// The list of houses from which the player chooses his own. It is opened with HouseSelectionParams, or with
-// nothing.
+// The list of houses from which the player chooses his own. Its argument is HouseSelectionParams or none.
 class HouseSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Cell = Engine::Ref<ItemSystem::ItemCellData>;
@@ -27,7 +26,7 @@ public:
     // Leads to the screen that shows the plots.
     Engine::Handle<Tools::TweenButton> _terrainSelection;
     Engine::Handle<UI::CooldownView> _cooldown;
-    // Pale during the cooldown.
+    // Faded during the cooldown.
     Engine::Handle<Engine::CanvasGroup> _cooldownFeedback;
     Engine::Handle<Tools::TweenButton> _constructButton;
 
@@ -41,13 +40,13 @@ public:
 
     Engine::EventPort<void()>& Construct() { return _constructButton->OnClick(); }
 
-    // The screen is shown before it has started.
+    // Raised by OnStarted, which runs after Show.
     Engine::EventPort<void()>& ViewStarted() { return _viewStarted; }
 
     // --- What it shows ---
 
     void Initialize(std::vector<Cell> items, HouseSelectionState state);
-    // Marks the cell of an item, if it is in sight.
+    // Marks the cell as selected or not, if it is in sight.
     void ShowSelected(const Cell& cell, bool isSelected) const;
     void SetOnCooldown() const;
     void UpdateCooldown(std::string text) const;

@@ -6,21 +6,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
-// Tells which plot the player looks at, and who lives there.
+// Shows the number of the current plot, and its owner.
 class TerrainInfoView final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _terrainNumber;
-    // There while the plot is free.
+    // Visible while the plot is free.
     Engine::Handle<Engine::SceneNode> _vacancyInfo;
-    // There while somebody lives on it.
+    // Visible while the plot has an owner.
     Engine::Handle<Engine::SceneNode> _playerInfo;
-    // With a place for the number.
+    // Has a placeholder for the number.
     Localization::LocalizationKey _houseNumberKey;
     Engine::Handle<PlayerThumbGenerator::PlayerThumbnail> _thumbnail;
     Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _hashtag;
 
-    // Without an owner, the plot is free.
+    // Pass none as the owner of a free plot.
     void SetOwnership(const Engine::Ref<ProfileSystem::IUserProfile>& owner, int houseNumber) const;
 };
 

@@ -31,7 +31,7 @@ void TerrainSelectionController::ShowTerrain(int number) {
 
 void TerrainSelectionController::GoBy(int steps) {
     const int count = static_cast<int>(_houseService->Terrains().size());
-    // The player may just have lost the server, and the plots with it.
+    // If the connection was lost meanwhile, there are no plots any more.
     if (count == 0)
         return;
     TurnOffCamera();
@@ -39,7 +39,7 @@ void TerrainSelectionController::GoBy(int steps) {
 }
 
 void TerrainSelectionController::TurnOffCamera() const {
-    // The plots go with their world.
+    // Plots are destroyed together with their world.
     if (_terrain)
         ServiceLocator::Get<CameraService>()->TurnOffCamera(_terrain->Camera());
 }

@@ -6,13 +6,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
-// Leads the camera from plot to plot, and the player to the one that he likes. The screen holds it for as
-// long as it is shown. There must be a plot.
+// Moves the camera from plot to plot, and teleports the player to the one that he chooses. There must be at
+// least one plot. The screen holds the controller while it is shown.
 class TerrainSelectionController final : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit TerrainSelectionController(TerrainSelectorScreen& view);
 
-    // Gives back the camera and the HUD.
+    // Restores the camera and the HUD.
     void Dispose() override;
 
 private:
@@ -20,7 +20,7 @@ private:
 
     void GoToRight() { GoBy(1); }
 
-    // Past the last plot comes the first one.
+    // Wraps around at both ends of the list.
     void GoBy(int steps);
     void GoToTerrain();
     void Close();
@@ -31,7 +31,7 @@ private:
     const Engine::Handle<TerrainSelectorScreen> _view;
     const Engine::Handle<HouseService> _houseService;
     int _currentTerrain = 0;
-    // The plot with this number.
+    // The plot with the number _currentTerrain.
     Engine::Handle<LandPlot> _terrain;
 };
 

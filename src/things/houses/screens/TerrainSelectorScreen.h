@@ -23,7 +23,7 @@ public:
 
     Engine::EventPort<void()>& CloseScreen() { return _close->OnClick(); }
 
-    // None owns a free plot.
+    // Pass none as the owner of a free plot.
     void ChangeTerrain(const Engine::Ref<ProfileSystem::IUserProfile>& owner, int houseNumber) const {
         _terrainInfoView->SetOwnership(owner, houseNumber);
     }

@@ -4,14 +4,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// What moves a vehicle. It stands on the vehicle's root, and whoever seats and unseats drivers switches it;
-// asking for the mode that is active already does nothing.
+// Base of the components that move a vehicle, on the vehicle's root. Vehicle switches the mode when the
+// driver changes; requesting the current mode does nothing.
 class AVehicleController : public Engine::Component {
 public:
-    // The local player drives: the vehicle gets its physics, and hears what the player steers.
+    // The local player drives: the vehicle gets its physics and the player's input.
     virtual void EnableLocalControl() = 0;
-    // Another player drives: the vehicle goes where its interpolator puts it, and only looks and sounds
-    // driven.
+    // Another player drives: the interpolator moves the vehicle, and the controller only animates and sounds
+    // it.
     virtual void EnableRemoteControl() = 0;
     // Nobody drives.
     virtual void DisableControl() = 0;

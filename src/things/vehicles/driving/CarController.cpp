@@ -15,11 +15,11 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Kilometres an hour: faster, tyres that slide squeal and mark the road.
+// Above this speed, in kilometres per hour, sliding tyres squeal and leave marks.
 constexpr float MarkingSpeed = 12;
-// Units a second: a car that rolls the other way faster than this has to brake first.
+// Above this speed, in units per second, a car that rolls the other circumference has to brake first.
 constexpr float RollingSpeed = 1;
-// Slower than this, it stands.
+// Below this speed, in units per second, a car that rolls out is stopped.
 constexpr float StandingSpeed = 0.25f;
 
 }
@@ -52,14 +52,14 @@ void CarController::OnStarted() {
         _remoteCarSfxResolver = std::make_unique<NopSfxResolver>();
 }
 
-// --- Who drives ---
+// --- Start and end of driving ---
 
 void CarController::StartDriving() {
     _carRigidbody = Node().Add<Rigidbody>();
     _carRigidbody->SetMass(Mass);
     _carRigidbody->SetCenterOfMass(bodyMassCenter);
     _wheelsGroup->SetActive(true);
-    // Whoever drove it before from elsewhere has left them hidden.
+    // RemoteCarAnimator leaves the skid marks disabled.
     for (const auto& skid : {RLWTireSkid, RRWTireSkid}) {
         if (skid)
             skid->SetEnabled(true);
@@ -85,8 +85,8 @@ void CarController::OnFrame() {
         _sfxResolver->UpdateSfx();
     }
     if (Current() == State::LocalControlled) {
-        const float way = 2 * std::numbers::pi_v<float> * frontLeftCollider->_radius;
-        _carSpeed = way * frontLeftCollider->Rpm() * 60 / 1000;
+        const float circumference = 2 * std::numbers::pi_v<float> * frontLeftCollider->_radius;
+        _carSpeed = circumference * frontLeftCollider->Rpm() * 60 / 1000;
         const Vector3 velocity = Inverse(_carRigidbody->RealRotation()) * _carRigidbody->Velocity();
         _localVelocityX = velocity.x;
         _localVelocityZ = velocity.z;
@@ -177,14 +177,14 @@ void CarController::DecelerateCar() {
 
 void CarController::StartDecelerating() {
     if (!_deceleration)
-        _deceleration = StartRoutine(DecelerateAgainAndAgain());
+        _deceleration = StartRoutine(DecelerateRepeatedly());
 }
 
 void CarController::StopDecelerating() {
     _deceleration.Stop();
 }
 
-Routine CarController::DecelerateAgainAndAgain() {
+Routine CarController::DecelerateRepeatedly() {
     constexpr float Pause = 0.1f;
     while (true) {
         co_await Delay(Pause);
@@ -207,7 +207,7 @@ void CarController::SetSlip(float factor) const {
 void CarController::Handbrake() {
     CancelRecovery();
     const auto multiplier = static_cast<float>(handbrakeDriftMultiplier);
-    // However short it is pulled, the tyres never hold better than without it.
+    // The lower limit keeps the slip from falling below the authored value after a short pull.
     _driftingAxis = std::clamp(_driftingAxis + Clock::FrameDuration(), 1 / multiplier, 1.0f);
     _isDrifting = std::abs(_localVelocityX) > SIDE_VELOCITY_DRIFT_PARTICLES_LIMIT;
     if (_driftingAxis < 1)
@@ -224,14 +224,14 @@ void CarController::RecoverTraction() {
     if (slip > first.ExtremumSlip) {
         SetSlip(static_cast<float>(handbrakeDriftMultiplier) * _driftingAxis);
         CancelRecovery();
-        _recovery = StartRoutine(RecoverSoon());
+        _recovery = StartRoutine(RecoverInNextFrame());
     } else if (slip < first.ExtremumSlip) {
         SetSlip(1);
         _driftingAxis = 0;
     }
 }
 
-Routine CarController::RecoverSoon() {
+Routine CarController::RecoverInNextFrame() {
     co_await Delay(Clock::FrameDuration());
     RecoverTraction();
 }

@@ -6,29 +6,29 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Drives a car on four wheels with springs. It reads no pedals itself: whoever drives it calls its
-// operations, in each frame in which they are meant. While somebody else drives, there is no physics, and the
-// car only looks and sounds driven.
+// Drives a car on four wheels with springs. It reads no throttle or steering input itself: the caller calls
+// the driving functions in each frame in which they apply. While another player drives, the car has no
+// physics and is only animated and sounded.
 class CarController final : public ACarController {
 public:
-    // In kilogrammes, with everything.
+    // The total mass in kilogrammes.
     static constexpr float Mass = 950;
     static constexpr float SFX_UPDATE_TICK = 0.1f;
     static constexpr float TORQUE_MULTIPLIER = 55;
     static constexpr float BRAKE_TORQUE_MULTIPLIER = 2;
     static constexpr float SIDE_VELOCITY_DRIFT_PARTICLES_LIMIT = 2.75f;
 
-    // In kilometres an hour; faster, there is no more torque.
+    // In kilometres per hour. At this speed the motor stops pushing.
     int maxSpeed = 90;
     int maxReverseSpeed = 45;
     int accelerationMultiplier = 2;
     // In degrees.
     int maxSteeringAngle = 27;
-    // How fast the steering moves, and how much of the way the wheels follow at each call.
+    // The speed of the steering, and the share of the remaining angle that the wheels turn at each call.
     float steeringSpeed = 0.5f;
     int brakeForce = 350;
     int decelerationMultiplier = 2;
-    // How much more the tyres slip with the handbrake.
+    // Factor of the tyres' slip while the handbrake is pulled.
     int handbrakeDriftMultiplier = 5;
     Engine::Vector3 bodyMassCenter{0};
 
@@ -40,14 +40,14 @@ public:
     Engine::Handle<Engine::Wheel> rearLeftCollider;
     Engine::Handle<Engine::Transform> rearRightMesh;
     Engine::Handle<Engine::Wheel> rearRightCollider;
-    // What the wheels hang from: active only while the car is driven here.
+    // The parent of the wheel colliders. Active only while the local player drives.
     Engine::Handle<Engine::SceneNode> _wheelsGroup;
     // These four may be none.
     Engine::Handle<Engine::ParticleSystem> RLWParticleSystem;
     Engine::Handle<Engine::ParticleSystem> RRWParticleSystem;
     Engine::Handle<Engine::TrailRenderer> RLWTireSkid;
     Engine::Handle<Engine::TrailRenderer> RRWTireSkid;
-    // May be none, for a car without a sound.
+    // None for a car without a sound.
     Engine::Handle<Audio::CarSoundEffectsController> _engineSfxController;
     Engine::Handle<Audio::CarSoundEffectsController> _tireSfxController;
     Engine::Handle<House::Buzzer> _horn;
@@ -58,27 +58,27 @@ public:
 
     void TurnRight() { Turn(1); }
 
-    // Brings the wheels back to straight ahead.
+    // Turns the wheels back towards straight ahead.
     void ResetSteeringAngle();
 
-    // Drive, or brake as long as the car rolls the other way.
+    // Accelerate, or brake while the car still rolls the other way.
     void GoForward();
     void GoReverse();
     void ThrottleOff();
-    // Lets it roll on and slow down: once, or again and again until it stands or is called off.
+    // Slow down the rolling car: by one step, or repeatedly until it stands or StopDecelerating is called.
     void DecelerateCar();
     void StartDecelerating();
     void StopDecelerating();
     void Brakes();
     void Handbrake();
-    // The tyres get their hold back, by and by.
+    // Gives the tyres their grip back gradually.
     void RecoverTraction();
-    // Shows smoke and skid marks as the car slides.
+    // Shows smoke and skid marks if the car slides.
     void DriftCarPS();
 
     float CarSpeed() const { return _carSpeed; }
 
-    // From -1, left, to 1.
+    // From -1, fully left, to 1, fully right.
     float SteeringAxis() const { return _steeringAxis; }
 
     void StartSfx() override;
@@ -96,40 +96,40 @@ protected:
     void PlayHorn(const Engine::InputActionContext& context) override;
 
 private:
-    // A wheel whose hold changes.
+    // A wheel whose sideways friction changes.
     struct Tire {
         Engine::Handle<Engine::Wheel> Wheel;
-        // As it was authored.
+        // The authored value.
         float ExtremumSlip = 0;
     };
 
     void Turn(float side);
     void SteerWheels() const;
     void SetMotorTorque(float torque) const;
-    // Pushes all wheels, or lets them run if the car is fast enough.
+    // Drives all wheels, or lets them roll if the car is fast enough.
     void Accelerate(bool isFastEnough);
     void UpdateDrift();
     void SetSlip(float factor) const;
 
     void CancelRecovery() { _recovery.Stop(); }
 
-    Engine::Routine DecelerateAgainAndAgain();
-    Engine::Routine RecoverSoon();
+    Engine::Routine DecelerateRepeatedly();
+    Engine::Routine RecoverInNextFrame();
     void ShowSkids(bool areShown) const;
     void ShowSmoke(bool isShown) const;
 
-    // Real time.
+    // Clock::RealTime() of the last update of the sounds.
     double _sfxLastUpdatedTime = 0;
     float _initialCarEngineSoundPitch = 1;
     float _carSpeed = 0;
     bool _isDrifting = false;
     bool _isTractionLocked = false;
-    // Only while it is driven here.
+    // Exists only while the local player drives.
     Engine::Handle<Engine::Rigidbody> _carRigidbody;
     float _steeringAxis = 0;
     float _throttleAxis = 0;
     float _driftingAxis = 0;
-    // The car's speed in its own directions.
+    // The car's velocity in its own space.
     float _localVelocityZ = 0;
     float _localVelocityX = 0;
     std::array<Tire, 4> _tires;

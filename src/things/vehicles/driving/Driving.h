@@ -4,16 +4,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// West of this lies the sea.
+// The sea begins here: vehicles can't go below this x coordinate.
 inline constexpr float OCEAN_LIMIT = -480;
 
-// Faster to the side, in units a second, a car squeals, smokes and leaves marks.
+// Above this sideways speed, in units per second, a car squeals, smokes and leaves skid marks.
 inline constexpr float SlidingSpeed = 5;
 
-// Units a second: slower, a car that somebody else steers stands.
+// Below this speed, in units per second, a car that another player drives counts as standing.
 inline constexpr float RemoteStandingSpeed = 0.01f;
 
-// So much speed lifts the pitch of an engine by 1.
+// The speed, in units per second, that raises an engine's pitch by 1.
 inline constexpr float SpeedOfPitch = 25;
 
 inline void KeepOutOfOcean(Engine::Transform& vehicle) {

@@ -2,12 +2,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Shows how a car drives: its wheels, smoke and skid marks.
+// Animates a car that is driven: its wheels, smoke and skid marks.
 class ICarAnimator {
 public:
     virtual ~ICarAnimator() = default;
 
-    // To be called in each frame.
+    // Must be called in each frame.
     virtual void UpdateAnimation() = 0;
     virtual void StopAnimation() = 0;
 };

@@ -2,7 +2,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Lets one hear how a car drives: its engine and tyres.
+// Plays the sounds of a car that is driven: its engine and tyres.
 class ICarSfxResolver {
 public:
     virtual ~ICarSfxResolver() = default;

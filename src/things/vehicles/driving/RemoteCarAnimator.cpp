@@ -9,9 +9,9 @@ using namespace Engine;
 
 namespace {
 
-// Units a second: a car that slides marks the road if it is faster than this.
+// Above this speed, in units per second, a sliding car leaves skid marks.
 constexpr float MarkingSpeed = 12;
-// Degrees a second from which on it counts as steering.
+// Above this angular velocity, in degrees per second, the car counts as turning.
 constexpr float TurningSpeed = 10;
 
 }
@@ -49,7 +49,7 @@ void RemoteCarAnimator::RollWheels(float speed, bool isForward) {
     const float seconds = Clock::FrameDuration();
     _currentEulerXAngle =
         std::fmod(_currentEulerXAngle + turns * 360 * (isForward ? seconds : -seconds), 360.0f);
-    // Backwards, a car turns to the side that its front wheels turn away from.
+    // In reverse, a car turns away from the side to which its front wheels point.
     float steering = 0;
     if (_state != State::Neutral)
         steering = (_state == State::TurningRight) == isForward ? _maxSteering : -_maxSteering;

@@ -8,7 +8,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Shows how a car drives that somebody else steers: all that is known of it is how it moves.
+// Animates a car that another player drives. All it knows of the car is how it moves.
 class RemoteCarAnimator final : public ICarAnimator {
 public:
     struct Parts {
@@ -20,7 +20,7 @@ public:
         std::vector<Engine::Handle<Engine::TrailRenderer>> Skids;
     };
 
-    // The providers tell how the vehicle moves, and live as long as it does. Steering is in degrees.
+    // The providers must outlive this object. The largest steering angle is in degrees.
     RemoteCarAnimator(Parts parts, const MovementController::IAngularVelocityProvider& angularVelocity,
         const Animation::IVelocityProvider& velocity, float maxSteering, const Engine::Transform& vehicle,
         float wheelRadius);

@@ -7,12 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Lets one hear a car that somebody else steers, as long as it is near enough.
+// Plays the sounds of a car that another player drives, while it is near enough.
 class RemoteCarSfxResolver final : public ICarSfxResolver {
 public:
     using Sound = Engine::Handle<Audio::CarSoundEffectsController>;
 
-    // The provider tells how the vehicle moves, and lives as long as it does.
+    // The provider must outlive this object.
     RemoteCarSfxResolver(const Animation::IVelocityProvider& velocity, Sound engine, Sound tires,
         const Engine::Transform& vehicle, Engine::Handle<Audio::AudioPlaybackLimiter> playbackLimiter);
 
@@ -21,7 +21,7 @@ public:
     void StopSfx() override;
 
 private:
-    // Whether the engine is to be heard by now.
+    // Starts or stops the engine's sound by its distance. Returns whether it plays.
     bool UpdateAudibility();
 
     const Animation::IVelocityProvider& _velocityProvider;

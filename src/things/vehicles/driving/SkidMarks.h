@@ -4,8 +4,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Stands behind a rear wheel, on the ground, with a trail and smoke: black marks that fade once the car has
-// stopped sliding. While somebody else drives, the car shows the two by itself.
+// Shows smoke and black marks behind a rear wheel of a sliding car. The marks fade once the car has stopped
+// sliding. The object is on the ground and has a TrailRenderer and a ParticleSystem. While another player
+// drives, RemoteCarAnimator controls both.
 class SkidMarks final : public Engine::Component {
 public:
     Engine::Handle<SphereVehicleController> carController;
@@ -16,13 +17,13 @@ public:
     void OnPhysicsStep() override;
 
 private:
-    // From 1, opaque, to 0.
+    // Opacity from 0 to 1.
     void SetStrength(float strength) const;
     void Fade();
 
     Engine::Handle<Engine::TrailRenderer> _skidMark;
     Engine::Handle<Engine::ParticleSystem> _smoke;
-    // How far the marks have faded.
+    // Grows from 0 to 1 while the marks fade.
     float _fadeOutSpeed = 0;
 };
 

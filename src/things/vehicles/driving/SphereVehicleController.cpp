@@ -15,16 +15,16 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// Pushed less than this, pedals and handbrake do nothing.
-constexpr float LeastPush = 0.1f;
-// Slower than this, the car only turns while the throttle is pushed.
+// Throttle and handbrake below this value are ignored.
+constexpr float InputDeadZone = 0.1f;
+// Below this speed, the car only turns while the throttle is pushed.
 constexpr float TurningSpeed = 1;
-// Slower than this, it stops unless the throttle is pushed.
+// Below this speed, the car stops unless the throttle is pushed.
 constexpr float RestingSpeed = 0.8f;
 
 constexpr float SteeringAngle = 30;
 constexpr float DriftAngle = 45;
-// How far the nose comes up at top speed, in degrees.
+// How far the nose rises at top speed, in degrees.
 constexpr float Lift = 5;
 
 }
@@ -43,7 +43,7 @@ void SphereVehicleController::OnStarted() {
         _tireSfxController, Transform(), ServiceLocator::Get<Audio::AudioPlaybackLimiter>());
 }
 
-// --- Who drives ---
+// --- Start and end of driving ---
 
 void SphereVehicleController::StartDriving() {
     _body = _carBody->Add<Rigidbody>();
@@ -55,12 +55,13 @@ void SphereVehicleController::StartDriving() {
     _ball->SetDetection(CollisionDetection::Continuous);
     _hinge = _rb->Add<HingeJoint>();
     _hinge->_connectedBody = _body;
-    // Whoever drove it before from elsewhere has left them hidden.
+    // RemoteCarAnimator leaves the skid marks disabled.
     for (const Handle<TrailRenderer>& trail : _skidTrailRenderers)
         trail->SetEnabled(true);
 }
 
-// At once, not at the end of the frame: whoever takes the wheel again in this very frame gets new ones.
+// The parts are destroyed at once, not at the end of the frame: the next driver may get new ones in this very
+// frame.
 void SphereVehicleController::StopDriving() {
     DestroyNow(*_hinge);
     DestroyNow(*_ball);
@@ -110,15 +111,15 @@ void SphereVehicleController::OnPhysicsStep() {
 
 void SphereVehicleController::DriveOnGround() {
     float turnFactor = turnCurve.Evaluate(Speed() / MaxSpeed);
-    const bool isBraked = HandBrake() > LeastPush;
+    const bool isBraked = HandBrake() > InputDeadZone;
     if (kartLike && isBraked)
         turnFactor *= driftMultiplier;
-    if (std::abs(_verticalInput) > LeastPush || std::abs(_carVelocity.z) > TurningSpeed)
+    if (std::abs(_verticalInput) > InputDeadZone || std::abs(_carVelocity.z) > TurningSpeed)
         Steer(_carVelocity.z < 0 ? -1.0f : 1.0f, turnFactor);
-    // A car that rolls out comes to rest, on a slope too.
-    const bool isAtRest = std::abs(_verticalInput) <= LeastPush && Speed() < RestingSpeed;
+    // A car that rolls out comes to rest even on a slope.
+    const bool isAtRest = std::abs(_verticalInput) <= InputDeadZone && Speed() < RestingSpeed;
     _ball->SetFrozenRotation({.X = isAtRest || (isBraked && !kartLike)});
-    if (std::abs(_verticalInput) > LeastPush && (kartLike || !isBraked))
+    if (std::abs(_verticalInput) > InputDeadZone && (kartLike || !isBraked))
         PushBall();
     _ball->AddForce(-Transform().Up() * downforce * _ball->Mass());
     AlignTo(_hit.Normal, 0.12f);
@@ -182,7 +183,7 @@ void SphereVehicleController::ShowBody(float frames) const {
     if (!kartLike)
         return;
     Quaternion drifting;
-    if (HandBrake() > LeastPush)
+    if (HandBrake() > InputDeadZone)
         drifting = FromEuler(0, DriftAngle * _horizontalInput * (_carVelocity.z < 0 ? -1.0f : 1.0f), 0);
     Engine::Transform& pivot = BodyMesh->Node().Parent()->Transform();
     pivot.SetLocalRotation(Slerp(pivot.LocalRotation(), drifting, Clamp01(0.1f * frames)));

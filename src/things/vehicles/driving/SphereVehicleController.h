@@ -10,16 +10,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Drives a car that rides on a ball: the ball is pushed or spun, the body above it is turned by the steering
-// and follows the slope of the ground. The tyres' hold to the side comes from a curve, so that each car can
-// slide in its own way. While somebody else drives, there is no physics, and the car only looks and sounds
-// driven.
+// Drives a car that rides on a ball. The throttle pushes or spins the ball; the body above it is turned by
+// the steering and follows the slope of the ground. A curve of the sideways friction lets each car slide in
+// its own way. While another player drives, the car has no physics and is only animated and sounded.
 class SphereVehicleController final : public ACarController {
 public:
-    // How it finds the ground.
+    // The cast that looks for the ground.
     enum class groundCheck { rayCast, sphereCaste };
 
-    // What the throttle does to the ball: sets its speed, or spins it so that it drives itself.
+    // Whether the throttle sets the ball's velocity, or spins the ball so that it drives itself.
     enum class MovementMode { Velocity, AngularVelocity };
 
     // How far the front wheels of a remote car turn, in degrees.
@@ -31,50 +30,50 @@ public:
 
     MovementMode movementMode = MovementMode::Velocity;
     groundCheck GroundCheck = groundCheck::rayCast;
-    // The layers that it drives on. Its own must not be among them.
+    // The layers of the ground. The car's own layer must not be among them.
     Engine::LayerMask drivableSurface{0};
     float MaxSpeed = 0;
-    // How fast the ball gets to the speed that the throttle asks for.
+    // How fast the ball reaches the speed that the throttle requests.
     float accelaration = 0;
     float turn = 0;
-    // Pulls down in the air beyond the world's own gravity, and presses it to the ground.
+    // The additional gravity in the air, and the force that presses the car to the ground.
     float gravity = 7;
     float downforce = 5;
     bool AirControl = false;
-    // With the handbrake a kart drifts; any other car locks its wheels.
+    // Whether the handbrake makes the car drift. Otherwise it locks the wheels.
     bool kartLike = false;
-    // Steers so much more in a drift.
+    // Factor of the steering in a drift.
     float driftMultiplier = 1.5f;
 
-    // The vehicle's own object, which gets the body that steers.
+    // The vehicle's own object, which gets the rigid body that is steered.
     Engine::Handle<Engine::SceneNode> _carBody;
-    // The ball below it, with a sphere collider.
+    // The ball below the body, with a SphereCollider.
     Engine::Handle<Engine::SceneNode> _rb;
-    // The ball's friction by a hundredth of the speed to the side, and what is left of the steering by the
+    // The ball's friction over a hundredth of the sideways speed, and the factor of the steering over the
     // share of the top speed.
     Engine::Curve frictionCurve;
     Engine::Curve turnCurve;
     Engine::Ref<Engine::PhysicsMaterial> frictionMaterial;
 
-    // What leans. Its parent turns into a drift.
+    // The mesh that leans in curves. Its parent turns in a drift.
     Engine::Handle<Engine::Transform> BodyMesh;
-    // Left and right. In each front wheel the first child rolls, while the wheel itself steers.
+    // Left and right. A front wheel itself steers while its first child rolls.
     std::array<Engine::Handle<Engine::Transform>, 2> FrontWheels;
     std::array<Engine::Handle<Engine::Transform>, 2> RearWheels;
-    // Degrees at full steering.
+    // How far the body leans at full steering, in degrees.
     float BodyTilt = 0;
-    // Of the engine's sound, at rest and at top speed.
+    // Pitch of the engine's sound at rest and at top speed.
     float minPitch = 0;
     float MaxPitch = 0;
     float skidWidth = 0;
 
-    // As it was driven last on this device.
+    // The speed when the local player last drove the car.
     float Speed() const { return Engine::Length(_carVelocity); }
 
-    // In the car's own directions.
+    // The same velocity in the car's own space.
     const Engine::Vector3& CarVelocity() const { return _carVelocity; }
 
-    // Whether there is something to drive on right below. For whoever drives it here.
+    // Whether the car touches the ground. Valid only while the local player drives.
     bool grounded();
 
     void AddSmokeParticleSystems(Engine::Handle<Engine::ParticleSystem> system) {
@@ -104,13 +103,13 @@ protected:
 private:
     float HandBrake() const { return _inputActions->VehicleControls().HandBreak().Value(); }
 
-    // --- In each step ---
+    // --- In each physics step ---
 
     void DriveOnGround();
     void Steer(float sign, float turnFactor) const;
     void PushBall() const;
     void Fly();
-    // Turns the car by a part of the way that brings its roof there.
+    // Turns the car by this part of the way to the given up direction.
     void AlignTo(const Engine::Vector3& up, float part) const;
 
     // --- In each frame ---
@@ -118,7 +117,7 @@ private:
     void ShowWheels(float frames) const;
     void ShowBody(float frames) const;
 
-    // Only while it is driven here.
+    // These three exist only while the local player drives.
     Engine::Handle<Engine::Rigidbody> _ball;
     Engine::Handle<Engine::Rigidbody> _body;
     Engine::Handle<Engine::HingeJoint> _hinge;
@@ -127,7 +126,7 @@ private:
     Engine::Vector3 _carVelocity{0};
     std::vector<Engine::Handle<Engine::ParticleSystem>> _smokeParticleSystems;
     std::vector<Engine::Handle<Engine::TrailRenderer>> _skidTrailRenderers;
-    // The ball's.
+    // The radius of the ball's collider.
     float _radius = 0;
     float _horizontalInput = 0;
     float _verticalInput = 0;

@@ -69,7 +69,7 @@ Task<> VehicleSelectionController::ItemSelected(Cell cell) {
     }
     switch (co_await _vehicleService->RequestSpawn(Ref(dynamic_cast<VehicleItem*>(cell->Item.Get())))) {
     case Response::Success:
-        // The player may have gone elsewhere while his old vehicle went.
+        // The player may have left the screen while his old vehicle was being removed.
         if (_view && _sceneManager->CurrentScreenInstance() == _view)
             Close();
         break;
@@ -83,7 +83,7 @@ Task<> VehicleSelectionController::ItemSelected(Cell cell) {
 }
 
 void VehicleSelectionController::OnPurchaseSuccess() {
-    // The server's answer may come late.
+    // The screen may be closed by the time the server answers.
     if (!_view)
         return;
     _model.UpdateItemCellData();

@@ -7,17 +7,17 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle::Screens {
 
-// Lets the player call a vehicle, or buy it first. The screen holds it for as long as it is shown.
+// Lets the player request a vehicle, or buy it first. The screen holds the controller while it is shown.
 class VehicleSelectionController final : public Engine::Counted, public Engine::IDisposable {
 public:
-    // In seconds, between two looks at the clock.
+    // Seconds between two updates of the cooldown.
     static constexpr float TICK_RATE = 1;
 
-    // Vehicles that pass the filter come first.
+    // Vehicles that match orderFilter come first.
     VehicleSelectionController(VehicleSelectionScreenView& view, UI::CooldownView& cooldownView,
         const Engine::Handle<TagSystem::TagFilter>& orderFilter);
 
-    // To be called in each frame.
+    // Must be called in each frame.
     void Update();
 
     void Dispose() override;
@@ -25,7 +25,7 @@ public:
 private:
     using Cell = VehicleSelectionScreenView::Cell;
 
-    // Shows how long the next vehicle has to wait.
+    // Shows the remaining cooldown.
     void Tick();
 
     void OnItemSelected(const Cell& cell) { ItemSelected(cell).Forget(); }

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle::Screens {
 
-// The list of vehicles from which the player calls one.
+// The list of vehicles from which the player chooses one.
 class VehicleSelectionScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Cell = Engine::Ref<ItemSystem::ItemCellData>;
@@ -15,7 +15,7 @@ public:
     Engine::Handle<ItemSystem::ItemScrollView> _scrollView;
     Engine::Handle<Tools::TweenButton> _openCloseButton;
     Engine::Handle<UI::CooldownView> _cooldownView;
-    // What it lets through comes first.
+    // Vehicles that match this filter come first.
     Engine::Handle<TagSystem::TagFilter> _filter;
 
     Engine::EventPort<void(const Cell&)>& ItemSelected() { return _itemSelected; }
