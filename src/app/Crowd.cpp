@@ -18,42 +18,43 @@ using LocalServer::Point;
 
 namespace {
 
-// How far from the spot where the player begins they go.
-constexpr float Range = 21;
+// The greatest distance from the world's centre at which the guests walk, along each axis.
+constexpr float WalkingRange = 21;
 constexpr float PersonRadius = 0.4f;
-// Of the place at which something would be in their way.
-constexpr float PersonMiddle = 0.8f;
-constexpr int Looks = 24;
-// Of nobody in a crowd.
-constexpr unsigned StrangersNumber = 1009;
+// Height of the centre of the sphere that must fit wherever a guest walks.
+constexpr float PersonCentre = 0.8f;
+constexpr int OutfitCount = 24;
+// A number that no guest of the crowd has.
+constexpr unsigned StrangerNumber = 1009;
 
 Point ToPoint(const Vector3& place) {
     return {place.x, place.y, place.z};
 }
 
-Vector3 MiddleAt(const Point& point) {
-    return {point.X, point.Y + PersonMiddle, point.Z};
+Vector3 CentreAt(const Point& point) {
+    return {point.X, point.Y + PersonCentre, point.Z};
 }
 
 bool IsClear(const Point& from, const Point& to) {
-    const Vector3 way = MiddleAt(to) - MiddleAt(from);
+    const Vector3 way = CentreAt(to) - CentreAt(from);
     const float length = glm::length(way);
-    return length < 0.01f || !Physics::SphereCast({MiddleAt(from), way / length}, PersonRadius, length);
+    return length < 0.01f || !Physics::SphereCast({CentreAt(from), way / length}, PersonRadius, length);
 }
 
-// Level ground with room for a person.
-std::vector<Point> FindWays() {
+// Points of level ground with room for a person.
+std::vector<Point> FindWalkablePoints() {
     constexpr int Tries = 200;
     std::vector<Point> ways;
     Random random(11);
     for (int i = 0; i < Tries; ++i) {
-        const Vector3 above(random.Range(-Range, Range), 12, random.Range(-Range, Range));
+        const Vector3 above(
+            random.Range(-WalkingRange, WalkingRange), 12, random.Range(-WalkingRange, WalkingRange));
         const auto ground = Physics::Raycast({above, -Axis::Up});
         if (!ground || std::abs(ground->Point.y) > 0.1f)
             continue;
         const Point point = ToPoint(ground->Point);
         std::array<Handle<Collider>, 1> inTheWay;
-        if (Physics::OverlapSphere(MiddleAt(point), PersonRadius, inTheWay) == 0)
+        if (Physics::OverlapSphere(CentreAt(point), PersonRadius, inTheWay) == 0)
             ways.push_back(point);
     }
     return ways;
@@ -64,13 +65,13 @@ std::vector<GuestPlace::Seat> FindSeats() {
     for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
         const Vector3 place = seat->Transform().Position();
         const Handle<Transform> beside = seat->SafeRespawn();
-        if (seat->_command && beside && seat->Owner().empty() && glm::length(place) < Range)
+        if (seat->_command && beside && seat->Owner().empty() && glm::length(place) < WalkingRange)
             seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(beside->Position())});
     }
     return seats;
 }
 
-// The café's counter, from outside.
+// The café's counter, seen from the guests' side.
 std::optional<GuestPlace::Counter> FindBar() {
     const auto spot = FindAny<BartenderActivity::BartenderDropSpot>();
     if (!spot)
@@ -85,16 +86,16 @@ std::optional<GuestPlace::Counter> FindBar() {
     return bar;
 }
 
-// What everybody wears, and now and then something more.
+// Sets of clothes for the guests: the default pieces, and now and then another one.
 std::vector<std::vector<int>> ChooseClothes() {
     std::map<TagSystem::Tag*, std::vector<Ref<ItemSystem::AItem>>> kinds;
     for (const auto& item : AssetOf(Content::BuildAvatarItems).Items)
         kinds[item->Tags().front().Get()].push_back(item);
-    std::vector<std::vector<int>> looks(Looks);
+    std::vector<std::vector<int>> looks(OutfitCount);
     Random random(3);
     for (std::vector<int>& look : looks) {
         for (auto& [tag, pieces] : kinds) {
-            // These are for work.
+            // These pieces are work clothes.
             if (tag->Id == TagSystem::TagId::UpperBodySecondary)
                 continue;
             const auto* usual = dynamic_cast<const ItemSystem::Avatar::AvatarItem*>(pieces.front().Get());
@@ -119,20 +120,20 @@ void Crowd::Update() {
         return;
     if (!_start) {
         _start = now;
-        LookAround();
+        FindPlaces();
     }
-    if (static_cast<int>(_guests.size()) < _invited && now >= _lastArrival + BetweenTwo) {
+    if (static_cast<int>(_guests.size()) < _invited && now >= _lastArrival + ArrivalInterval) {
         _lastArrival = now;
         _guests.push_back(_backend.CreateGuest(_place, static_cast<unsigned>(_guests.size()) + 1));
     }
-    if (!_stranger && now >= *_start + UntilSomebodyAsks) {
-        _stranger = _backend.CreateGuestOnOtherSquare(_otherSquare, StrangersNumber);
+    if (!_stranger && now >= *_start + FriendRequestDelay) {
+        _stranger = _backend.CreateGuestOnOtherSquare(_otherSquare, StrangerNumber);
         _stranger->RequestFriendship(player->Id().ToString());
     }
 }
 
-void Crowd::LookAround() {
-    _place = {.Waypoints = FindWays(),
+void Crowd::FindPlaces() {
+    _place = {.Waypoints = FindWalkablePoints(),
         .IsClear = IsClear,
         .Seats = FindSeats(),
         .Bar = FindBar(),

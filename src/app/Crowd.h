@@ -3,9 +3,9 @@
 #include "engine/core/Runtime.h"
 #include "localserver/Backend.h"
 
-// The others whom the local game server brings in. They find their ways by themselves, wherever the player
-// is, and come one after the other as soon as he stands there. One more is on another square; after a while he
-// asks the player for his friendship.
+// Brings simulated players to the local game server. They come one after the other as soon as the player is
+// in the world, and move about by themselves. One more player is in another room; after a while he asks the
+// player for friendship.
 class Crowd {
 public:
     explicit Crowd(LocalServer::Backend& backend)
@@ -15,11 +15,11 @@ public:
 
 private:
     // In seconds.
-    static constexpr double BetweenTwo = 0.4;
-    static constexpr double UntilSomebodyAsks = 30;
+    static constexpr double ArrivalInterval = 0.4;
+    static constexpr double FriendRequestDelay = 30;
 
     void Update();
-    void LookAround();
+    void FindPlaces();
 
     LocalServer::Backend& _backend;
     int _invited = 0;
@@ -28,7 +28,7 @@ private:
     std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
     std::unique_ptr<LocalServer::Guest> _stranger;
     double _lastArrival = 0;
-    // When the player came, if he has.
+    // Clock::RealTime() when the player came into the world.
     std::optional<double> _start;
     const Engine::PhaseWork _updating{Engine::Phase::Early, [this] { Update(); }};
 };

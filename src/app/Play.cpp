@@ -30,10 +30,10 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 namespace {
 
 constexpr double OffscreenFrame = 1.0 / 60;
-// As long as nobody sees the window, the game only keeps up with its server.
-constexpr int FramesPerSecondUnseen = 5;
-// So many others play along, if nobody says how many.
-constexpr int UsualPlayers = 5;
+// While the window is minimised, a low frame rate is enough to keep up with the server.
+constexpr int MinimisedFrameRate = 5;
+// The number of simulated players unless the options say otherwise.
+constexpr int DefaultPlayers = 5;
 constexpr Vector2Int ScreenSize(1280, 720);
 constexpr Vector2Int PhoneSize(1280, 592);
 
@@ -42,13 +42,13 @@ void SavePicture(const std::string& path) {
         WriteFile(path, Part<Graphics>().ReadScreen().EncodePng());
 }
 
-// What the device is.
+// Sets the kind of device, and returns the size of its screen.
 Vector2Int ChooseDevice(const Options& options) {
     Part<DeviceInfo>().SetPhone(options.IsPhone);
     return options.IsPhone ? PhoneSize : ScreenSize;
 }
 
-// They end with the game.
+// The servers that the game talks to. They end with the game.
 struct LocalServers {
     LocalServer::Backend Backend{std::filesystem::path(DataFolder()) / "servers",
         Settings::Get<NetworkingConfiguration>()->ProtocolVersion(),
@@ -61,7 +61,7 @@ struct LocalServers {
             Backend.PlatformUrl(), Backend.ContentUrl() + NewsFile});
     }
 
-    // Once there is a scene in which the cards' pictures can be taken.
+    // Needs an open scene in which the pictures of the news can be taken.
     void PublishNews() {
         const std::string folder = "news/";
         for (const Content::NewsPicture& picture : Content::TakeNewsPictures())
@@ -73,8 +73,8 @@ private:
     static constexpr const char* NewsFile = "news/news.json";
 };
 
-// The terminal stays quiet unless something is wrong.
-void PrintOnlyTrouble() {
+// Prints only errors.
+void PrintOnlyErrors() {
     Log::SetPrinted(false);
     Log::Written().Subscribe([](const LogEntry& entry) {
         if (entry.Level >= LogLevel::Error)
@@ -83,7 +83,7 @@ void PrintOnlyTrouble() {
 }
 
 void Begin(const Options& options) {
-    PrintOnlyTrouble();
+    PrintOnlyErrors();
     Part<Links>().SetStartLink(options.Link);
     Quenlow::Zimbary::Plugins::RegisterLocalPlugins();
     Content::Register();
@@ -93,7 +93,7 @@ void Begin(const Options& options) {
     }
     const bool isLocal = !Settings::Get<NetworkingConfiguration>()->LobbyUrl();
     if (isLocal)
-        Part<LocalServers>().Others.Invite(options.Players.value_or(UsualPlayers));
+        Part<LocalServers>().Others.Invite(options.Players.value_or(DefaultPlayers));
     Content::Start();
     if (isLocal)
         Part<LocalServers>().PublishNews();
@@ -110,10 +110,10 @@ bool IsConnected() {
     return controller && controller->Connection();
 }
 
-// Only what becomes a picture has to be drawn.
-void TurnUnseen(Runtime& runtime, bool isPicture) {
+// Runs a frame off screen. Only a frame that becomes a picture is drawn.
+void RunOffscreenFrame(Runtime& runtime, bool isPicture) {
     Part<Graphics>().SetWatched(isPicture);
-    // What is under way elsewhere takes its own time, and so does what is said on a game server.
+    // Work on other threads and game servers runs in real time, so the frame waits for it.
     if (runtime.HasOutsideWork() || IsConnected())
         runtime.WaitForPostedWork(OffscreenFrame);
     runtime.Turn(OffscreenFrame);
@@ -122,7 +122,7 @@ void TurnUnseen(Runtime& runtime, bool isPicture) {
 void EnterWorld(Runtime& runtime) {
     const Task<> entrance = Make<Visitor>()->Enter();
     while (!entrance.IsCompleted())
-        TurnUnseen(runtime, false);
+        RunOffscreenFrame(runtime, false);
     entrance.Get();
 }
 
@@ -141,7 +141,7 @@ bool PlayLive(const Options& options) {
     FramePacer pacer;
     while (!runtime.IsQuitting()) {
         const double passed =
-            pacer.Wait(window.IsMinimised() ? FramesPerSecondUnseen : Clock::TargetFrameRate());
+            pacer.Wait(window.IsMinimised() ? MinimisedFrameRate : Clock::TargetFrameRate());
         window.Poll();
         runtime.Turn(passed);
     }
@@ -156,7 +156,7 @@ void PlayFrames(const Options& options) {
     if (options.Players && options.Scene.empty())
         EnterWorld(runtime);
     for (int frame = 1; frame <= *options.Frames && !runtime.IsQuitting(); ++frame)
-        TurnUnseen(runtime, frame == *options.Frames);
+        RunOffscreenFrame(runtime, frame == *options.Frames);
     SavePicture(options.Screenshot);
 }
 
@@ -173,7 +173,7 @@ void PlayVisit(const Options& options) {
     int pictures = 0;
     while (!visit.IsCompleted()) {
         const bool isPicture = visitor->TakesPicture();
-        TurnUnseen(runtime, isPicture);
+        RunOffscreenFrame(runtime, isPicture);
         if (isPicture)
             SavePicture(folder / fmt::format("{:02}.png", ++pictures));
     }

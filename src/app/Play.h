@@ -2,11 +2,11 @@
 
 #include "Options.h"
 
-// Plays the game in a window until the player has enough. False if there is no display.
+// Plays the game in a window until it quits. Returns false if there is no display.
 bool PlayLive(const Options& options);
 
-// Runs frames off screen on clocks of their own, as fast as they come.
+// Runs options.Frames frames off screen, on simulated clocks and as fast as possible.
 void PlayFrames(const Options& options);
 
-// A short visit off screen that leaves pictures in a folder, and names it.
+// Plays a short visit off screen by itself. Saves pictures of it in a folder, and prints the folder's name.
 void PlayVisit(const Options& options);

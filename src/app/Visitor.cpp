@@ -18,9 +18,9 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-constexpr double LongestWay = 60;
+constexpr double EnterTimeout = 60;
 
-// What there is to press, by the objects' names, and what to type there. Each is pressed once.
+// An object to press, or a part of it, and the text to type there. Each step is done once.
 struct Step {
     const char* Object;
     const char* Part = "";
@@ -43,13 +43,13 @@ constexpr Step Steps[] = {
     {"Close"},
 };
 
-// What the player could press now, or none.
+// The object to press, or none while the player can't press it.
 Handle<SceneNode> Find(const Step& step) {
     Handle<SceneNode> node = FindNode(step.Object);
     if (node && *step.Part)
         node = node->FindDescendant(step.Part);
     const auto button = node ? node->Get<TweenButton>() : nullptr;
-    // An ad lies over all else.
+    // An ad covers everything else.
     const Handle<SceneNode> ad = FindNode("Ad");
     const bool isCovered = node && ad && !node->IsBelow(*ad);
     return isCovered || (button && !button->IsInteractable()) ? nullptr : node;
@@ -65,11 +65,11 @@ bool IsInWorld() {
 
 Task<> Visitor::Enter() {
     std::vector<Step> steps(std::begin(Steps), std::end(Steps));
-    const double end = Clock::RealTime() + LongestWay;
+    const double end = Clock::RealTime() + EnterTimeout;
     while (!IsInWorld()) {
         if (Clock::RealTime() > end)
             throw Error("The visitor has not found the way into the world.");
-        co_await LookAround();
+        co_await WaitForScreen();
         const auto next = std::ranges::find_if(steps, [](const Step& step) { return Find(step) != nullptr; });
         if (next == steps.end())
             continue;
@@ -97,8 +97,8 @@ Task<> Visitor::Press(Handle<SceneNode> node) {
     }
 }
 
-// Long enough for what moves on the screen.
-Task<> Visitor::LookAround() {
+// Waits until animations of the screen have ended.
+Task<> Visitor::WaitForScreen() {
     co_await Delay(0.7);
 }
 

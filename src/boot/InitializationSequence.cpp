@@ -11,7 +11,7 @@ using namespace Engine;
 void InitializationSequence::OnCreated() {
     Utils::PrefsHandlers::QualitySettingsPrefs::InitQualitySettings();
     Part<DeviceInfo>().SetKeepsScreenAwake(true);
-    // When the application ends, no frame follows the scenes' destruction, and some steps need frames to end.
+    // Some steps need frames to end, but at shutdown no frame follows the destruction of the scenes.
     Runtime::Current().Quitting().Subscribe(this, &InitializationSequence::Dispose);
 }
 

@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Starts all services of the game, by the steps that the boot scene is authored with, and ends them with the
+// Starts all services of the game by the steps that are authored in the boot scene, and ends them with the
 // game.
 class InitializationSequence final : public Engine::Component {
 public:
-    // Whether it begins by itself.
+    // Whether OnStarted begins the sequence.
     bool _initializeFromLifetime = true;
     DependencyScheduler::SerializedSchedule _schedule;
 
@@ -21,7 +21,7 @@ public:
 
 private:
     Engine::Task<> Initialize();
-    // The first call does it.
+    // Only the first call has an effect.
     Engine::Task<> Dispose();
 
     const Engine::Ref<DependencyScheduler::Data::ARunner> _runner =

@@ -42,11 +42,11 @@ GameController::GameController(
     , _mainScene(std::move(mainScene))
     , _backButtonConfigs(std::move(backButtonConfigs))
     , _scenes(Make<WorldScenes>(ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>())) {
-    StartKeys();
+    InitializeBackKey();
     _connectionController->ServerChanged().Subscribe(this, &GameController::OnServerChanged);
     Trigger(_screenRegistry->Connection());
     if (Utils::AndroidUtils::IsAndroidPC())
-        StartKeyMap();
+        InitializeKeyMap();
 }
 
 void GameController::Dispose() {
@@ -65,17 +65,18 @@ InputAction* GameController::GetBackButtonAction() {
     return input ? &input->BaseInputActions().BackKey().Back() : nullptr;
 }
 
-void GameController::StartKeys() {
+void GameController::InitializeBackKey() {
     InputAction* const back = GetBackButtonAction();
     if (!back)
         return;
     back->Enable();
-    // This must hear the key first: afterwards the popup that it closes may be gone already.
+    // This handler must be called before the screen flow's, which may close the popup that the handler looks
+    // for.
     back->Performed().Subscribe(this, &GameController::OnBackKey);
     _screenManager->Get<NewInputSystemEscapeKeyBehaviour>()->Init(*this);
 }
 
-void GameController::StartKeyMap() {
+void GameController::InitializeKeyMap() {
     const auto provider =
         Make<InputSDK::InputSDKMappingProvider>(*ServiceLocator::Get<Localization::LocalizationSystem>());
     _listener = Make<InputSDK::InputSDKRemappingListener>(provider->OnProvideInputMap());
@@ -87,7 +88,7 @@ void GameController::StartKeyMap() {
 void GameController::OnBackKey(const InputActionContext&) {
     const bool offersToQuit = std::ranges::find(_backButtonConfigs, _screenManager->CurrentScreenConfig()) !=
                               _backButtonConfigs.end();
-    // While the player types, the key only ends that.
+    // While the player types, the key only ends the input of text.
     if (!offersToQuit || _screenManager->PopupStackCount() > 0 || Part<Input>().IsTextWanted())
         return;
     const auto resume = [screens = _screenManager] { screens->CloseForegroundPopup(); };
@@ -101,7 +102,7 @@ void GameController::OnBackKey(const InputActionContext&) {
 // --- Into the world ---
 
 void GameController::OnServerChanged(const ConnectionRef& connection) {
-    // The game ends: its services go one by one, and nothing leads anywhere any more.
+    // At shutdown the services are removed one by one, and there is nothing left to do.
     if (!_houseService || !_cameraService)
         return;
     _replaced.Cancel();
@@ -116,7 +117,7 @@ Task<> GameController::OnConnectionOnServerChanged(ConnectionRef connection, Can
         co_return;
     }
     const std::exception_ptr failure = co_await FailureOf(EnterWorld(connection, replaced));
-    // Nobody is left behind on the loading screen.
+    // The player must not be left on the loading screen.
     if (!failure || replaced.IsCancelled())
         co_return;
     Log::Exception(failure);
@@ -132,7 +133,8 @@ Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken re
     if (login.has_profile())
         Log::Guard([this] { _adsService->LoadInterstitialAd(); });
 
-    // What the server says from here on belongs to the new scene, so there must be no wait before this one.
+    // Entity messages from here on belong to the new scene. LoadScene holds them back, so there must be no
+    // wait before it.
     co_await LoadScene(_mainScene);
     co_await ChooseTheme(connection, replaced);
     if (!login.islatestlegalinfoagreed())
@@ -148,7 +150,7 @@ Task<> GameController::EnterWorld(ConnectionRef connection, CancellationToken re
 
 Task<> GameController::ShowAd(CancellationToken replaced) {
     try {
-        co_await _adsService->ShowInterstitialAd(LongestWaitForAd, replaced);
+        co_await _adsService->ShowInterstitialAd(AdTimeout, replaced);
     } catch (...) {
         replaced.ThrowIfCancelled();
         Log::Exception(std::current_exception());
@@ -173,7 +175,7 @@ Task<> GameController::LoadScene(AddressableScene scene, WorldScenes::FormerThem
     replaced.ThrowIfCancelled();
 }
 
-// Not while a screen is moving.
+// Waits until no screen is in transition.
 Task<> GameController::ReplaceRoom(
     AddressableScene scene, CancellationToken replaced, WorldScenes::FormerTheme formerTheme) {
     co_await WaitWhile([screens = _screenManager] { return screens->IsTransiting(); }, replaced);
@@ -185,7 +187,7 @@ Task<> GameController::ChooseTheme(ConnectionRef connection, CancellationToken r
         co_await WaitForOwnersTheme();
         co_return;
     }
-    const CancellationToken limit = CancelledAfter(LongestQuestion);
+    const CancellationToken limit = CancelledAfter(ShooterModeTimeout);
     const bool isShooterModeHappening =
         co_await AttachToken(AttachToken(connection->ShooterFeature->IsMechanicRunning(), replaced), limit);
     co_await _scenes->LoadTheme(isShooterModeHappening ? APOCALYPTIC_SERVER_ID : DEFAULT_SERVER_ID);
@@ -196,7 +198,7 @@ Task<> GameController::WaitForOwnersTheme() {
     if (_connectionController->CurrentServerType() != Server::IServer::ServerType::PrivateServer)
         co_return;
     const CancellationToken replaced = _replaced.Token();
-    const CancellationToken limit = CancelledAfter(LongestDressing);
+    const CancellationToken limit = CancelledAfter(OwnersThemeTimeout);
     co_await WaitUntil(
         [=, scenes = _scenes] { return scenes->CurrentTheme() != 0 || limit.IsCancelled(); }, replaced);
 }
@@ -217,7 +219,7 @@ void GameController::ShowWhatsNewIfNeeded() {
     store.Save();
 }
 
-// --- Back ---
+// --- Out of the world ---
 
 void GameController::IdleTimeDisconnect() {
     _idleDisconnect = true;
@@ -242,7 +244,7 @@ Task<> GameController::OnDisconnection() {
                      {Text("NetworkGenericDisconnectionButton", "Ok"), leave});
     const Handle<ScreenBase> popup =
         co_await _screenManager->Show(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
-    // There is no other way on than by its button.
+    // Only the popup's button leads back to the connection screen.
     if (popup)
         popup->BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
     else

@@ -15,8 +15,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Main {
 
-// Leads the player from the connection screen into the world, and back when the connection to the game server
-// has gone. Also asks whether to quit when the back key leads nowhere else. A service.
+// Takes the player from the connection screen into the world, and back when the connection to the game server
+// is lost. Also offers to quit when the back key has nothing else to do. A service.
 class GameController final : public Engine::Counted,
                              public ScreenFlow::IScreenFlowInputMapProvider,
                              public Engine::IDisposable {
@@ -24,32 +24,32 @@ public:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
     using InputEventIds = InputSDK::InputSDKMappingProvider::InputEventIds;
 
-    // The themes of public servers: usually, and while there are enemies to shoot.
+    // The themes of public servers: the usual one, and the one while there are enemies to shoot.
     static constexpr int DEFAULT_SERVER_ID = 800001;
     static constexpr int APOCALYPTIC_SERVER_ID = 800002;
 
-    // Shows the connection screen. The back key offers to quit on the listed screens, which must not go back
-    // by themselves.
+    // Shows the connection screen. On the listed screens, the back key offers to quit; these screens must not
+    // handle the key themselves.
     GameController(AddressableExtras::AddressableScene mainScene,
         std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> backButtonConfigs);
 
     // --- Scenes and themes ---
 
-    // Shows the loading screen, which the caller's next screen replaces, and puts this scene in the place of
-    // the current one. The entities of the old one go, and messages about the new ones wait until it is
-    // there. Whoever can't be shown his world is disconnected; then it fails, and also if the connection
-    // changes meanwhile.
+    // Replaces the current room's scene by this one. The loading screen stays until the caller shows another
+    // screen. All entities are removed, and messages about new ones are held back until the scene is loaded.
+    // Fails if the scene can't be loaded, which also disconnects the player, and if the connection changes
+    // meanwhile.
     Engine::Task<> LoadScene(AddressableExtras::AddressableScene scene,
-        WorldScenes::FormerTheme formerTheme = WorldScenes::FormerTheme::Goes);
+        WorldScenes::FormerTheme formerTheme = WorldScenes::FormerTheme::Discard);
 
-    // Dresses the world, as somebody has decided for this server.
+    // Loads the theme that was chosen for this server.
     void ThemeChanged(int id) { _scenes->LoadTheme(id).Forget(); }
 
-    // On a private server, ends when the room is dressed as the server's owner has chosen, so that nobody
-    // sees it before. He waits for it only so long.
+    // On a private server, waits until the owner's theme is loaded, so that the player doesn't see the room
+    // without it. Ends after a timeout in any case.
     Engine::Task<> WaitForOwnersTheme();
 
-    // The item's id; 0 for none.
+    // The id of the theme's item; 0 for none.
     int CurrentTheme() const { return _scenes->CurrentTheme(); }
 
     Engine::EventPort<void(const Engine::Ref<PrivateServerThemeItem>&)>& ThemeChangedEvent() {
@@ -58,7 +58,7 @@ public:
 
     // --- Leaving ---
 
-    // Whether the player leaves of his own accord, so that the coming disconnection needs no explanation.
+    // Whether the player is logging out. The disconnection that follows then needs no explanation.
     bool IsLogOut() const { return _isLogOut; }
 
     void SetLogOut(bool isLogOut) { _isLogOut = isLogOut; }
@@ -68,10 +68,10 @@ public:
 
     // --- Keys ---
 
-    // Hears which keys the player changes, on a device that is a PC; else none.
+    // Receives the player's changes of keys. None unless the device is a PC.
     const Engine::Ref<InputSDK::InputSDKRemappingListener>& Listener() const { return _listener; }
 
-    // With a short label of the new key.
+    // Raised with a short label of the new key.
     Engine::EventPort<void(InputEventIds, const std::string&)>& OnButtonRemapped() {
         return _onButtonRemapped;
     }
@@ -81,27 +81,27 @@ public:
     void Dispose() override;
 
 private:
-    // In seconds of real time.
-    static constexpr double LongestQuestion = 10;
-    static constexpr double LongestDressing = 10;
-    static constexpr int LongestWaitForAd = 5;
+    // Timeouts in seconds of real time.
+    static constexpr double ShooterModeTimeout = 10;
+    static constexpr double OwnersThemeTimeout = 10;
+    static constexpr int AdTimeout = 5;
 
-    void StartKeys();
-    void StartKeyMap();
+    void InitializeBackKey();
+    void InitializeKeyMap();
 
     void HandleButtonRemap(InputEventIds id, const std::string& label) { _onButtonRemapped.Raise(id, label); }
 
     void OnBackKey(const Engine::InputActionContext& context);
 
     void OnServerChanged(const ConnectionRef& connection);
-    // What follows on a change of the connection, until the next one cancels the token.
+    // Handles a change of the connection. The next change cancels the token.
     Engine::Task<> OnConnectionOnServerChanged(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> EnterWorld(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> ReplaceRoom(AddressableExtras::AddressableScene scene, Engine::CancellationToken replaced,
         WorldScenes::FormerTheme formerTheme);
     Engine::Task<> ChooseTheme(ConnectionRef connection, Engine::CancellationToken replaced);
     Engine::Task<> RunTermsAndPrivacyFlow(Engine::CancellationToken replaced);
-    // An ad that fails costs nobody the way into the world.
+    // A failed ad must not keep the player from entering the world.
     Engine::Task<> ShowAd(Engine::CancellationToken replaced);
     void ShowWhatsNewIfNeeded();
 
@@ -125,7 +125,7 @@ private:
     const AddressableExtras::AddressableScene _mainScene;
     const std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> _backButtonConfigs;
     const Engine::Ref<WorldScenes> _scenes;
-    // How many scenes are being loaded: until the last one is there, the entities wait.
+    // The number of scenes that are being loaded. Entity messages are held back until it is 0.
     int _loadingScenes = 0;
     bool _isLogOut = false;
     bool _idleDisconnect = false;

@@ -41,7 +41,7 @@ Task<> PrivateServerScreenAccessHUDController::AllocateAndConnectPlayer() {
     _isLeaving = false;
     if (!failure)
         co_return;
-    // Without a server, the game leads the player back to where he can choose one.
+    // If the old connection is lost as well, GameController leads to the connection screen.
     if (left && controller->Connection() == left)
         screens->MoveBack({}, WhenBusy::Enqueue);
     std::rethrow_exception(failure);

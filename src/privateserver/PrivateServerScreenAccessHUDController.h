@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// The way back from a private server to a public one.
+// The HUD's button for leaving a private server for a public one.
 class PrivateServerScreenAccessHUDController final : public Engine::Component {
 public:
-    // There only on a private server.
+    // Visible only on a private server.
     Engine::Handle<Engine::SceneNode> _exitParent;
     Engine::Handle<Tools::TweenButton> _exitServer;
 
@@ -17,7 +17,8 @@ public:
 private:
     void ExitServerClicked();
     void ExitServer();
-    // Waits under the loading screen, which leads back here if no server lets the player in.
+    // Connects the player to a public server under the loading screen. Returns to the HUD if no server
+    // accepts him.
     Engine::Task<> AllocateAndConnectPlayer();
 
     bool _isLeaving = false;

@@ -45,16 +45,16 @@ void PrivateServerService::Dispose() {
     OnSessionChanged(nullptr);
 }
 
-// --- Whom it speaks with ---
+// --- Connections ---
 
-// What is under way ends with the token that it began with.
+// Requests that are under way keep the token that they began with.
 void PrivateServerService::OnSessionChanged(const Ref<Connection::UserSession>& session) {
     _membershipApi = session ? Make<PrivateServerMembershipPlatformAPI>(session->UserToken) : nullptr;
     _metadataApi = session ? Make<PrivateServerMetadataPlatformAPI>(session->UserToken) : nullptr;
 }
 
 template <class TApi>
-const Ref<TApi>& PrivateServerService::SignedIn(const Ref<TApi>& api) {
+const Ref<TApi>& PrivateServerService::RequireSignedIn(const Ref<TApi>& api) {
     if (api)
         return api;
     throw InvalidOperationError("Nobody is signed in");
@@ -80,7 +80,7 @@ void PrivateServerService::OnServerChanged(const ConnectionRef& connection) {
     SetServerInvitationsAsync().Forget();
 }
 
-// The player has come to a private server when its first theme is known.
+// The player has entered a private server once its first theme is known.
 void PrivateServerService::OnThemeChanged(const int& themeId) {
     Make<EnteredPrivateServerEvent>(themeId)->Send();
     Feature()->CurrentThemeChanged().Unsubscribe(this, &PrivateServerService::OnThemeChanged);
@@ -94,30 +94,31 @@ Task<> PrivateServerService::SetServerInvitationsAsync() {
 }
 
 Task<PrivateServerService::Servers> PrivateServerService::GetServerInvitations() const {
-    co_return co_await SignedIn(_membershipApi)->GetUserPendingInvites();
+    co_return co_await RequireSignedIn(_membershipApi)->GetUserPendingInvites();
 }
 
 Task<> PrivateServerService::AcceptInvitation(std::string serverId) const {
-    co_await SignedIn(_membershipApi)->AcceptPrivateServerInvite(serverId);
+    co_await RequireSignedIn(_membershipApi)->AcceptPrivateServerInvite(serverId);
     Make<PrivateServerInvitationAcceptedEvent>()->Send();
 }
 
 Task<> PrivateServerService::RejectInvitation(std::string serverId) const {
-    co_await SignedIn(_membershipApi)->RefusePrivateServerInvite(serverId);
+    co_await RequireSignedIn(_membershipApi)->RefusePrivateServerInvite(serverId);
 }
 
 Task<PrivateServerService::Servers> PrivateServerService::GetSubscribedServers() const {
-    co_return co_await SignedIn(_membershipApi)->GetPrivateServerMemberships();
+    co_return co_await RequireSignedIn(_membershipApi)->GetPrivateServerMemberships();
 }
 
 Task<> PrivateServerService::LeaveServerMembership(std::string serverId) const {
-    co_await SignedIn(_membershipApi)->DeletePrivateServerMembership(serverId);
+    co_await RequireSignedIn(_membershipApi)->DeletePrivateServerMembership(serverId);
 }
 
 // --- The player's own server ---
 
 Task<std::optional<PrivateServerData>> PrivateServerService::GetOwnedServer() const {
-    const Servers owned = co_await SignedIn(_metadataApi)->GetOwnedPrivateServerList(GetLocalPlayerName());
+    const Servers owned =
+        co_await RequireSignedIn(_metadataApi)->GetOwnedPrivateServerList(GetLocalPlayerName());
     co_return owned.empty() ? std::nullopt : std::optional(owned.front());
 }
 
@@ -132,23 +133,23 @@ Task<PrivateServerData> PrivateServerService::CreatePrivateServer(std::string se
 }
 
 Task<> PrivateServerService::SetServerOnline(std::string serverId) const {
-    co_await SignedIn(_metadataApi)->PutServerOnline(serverId);
+    co_await RequireSignedIn(_metadataApi)->PutServerOnline(serverId);
 }
 
 Task<> PrivateServerService::SetServerOffline(std::string serverId) const {
-    co_await SignedIn(_metadataApi)->PutServerOffline(serverId);
+    co_await RequireSignedIn(_metadataApi)->PutServerOffline(serverId);
 }
 
-// --- Its people ---
+// --- Members of the player's own server ---
 
 Task<PrivateServerService::Members> PrivateServerService::GetServerMembersInformation(
     std::string serverId) const {
-    co_return co_await SignedIn(_membershipApi)->GetPrivateServerMembers(serverId);
+    co_return co_await RequireSignedIn(_membershipApi)->GetPrivateServerMembers(serverId);
 }
 
 Task<PrivateServerService::Members> PrivateServerService::GetServerPendingInvites(
     std::string serverId) const {
-    co_return co_await SignedIn(_membershipApi)->GetPendingInvites(serverId);
+    co_return co_await RequireSignedIn(_membershipApi)->GetPendingInvites(serverId);
 }
 
 Task<PrivateServerService::Members> PrivateServerService::GetFriendsListWithServerMemberStatus(
@@ -171,16 +172,16 @@ Task<PrivateServerService::Members> PrivateServerService::GetFriendsListWithServ
 }
 
 Task<> PrivateServerService::SendPrivateServerInvitation(UserId userId, std::string serverId) const {
-    co_await SignedIn(_membershipApi)->PutPrivateServerInvite(serverId, userId);
+    co_await RequireSignedIn(_membershipApi)->PutPrivateServerInvite(serverId, userId);
     Make<PrivateServerInvitationSentEvent>()->Send();
 }
 
 Task<> PrivateServerService::RevokeServerInvitation(std::string serverId, UserId userId) const {
-    co_await SignedIn(_membershipApi)->DeletePendingInvite(serverId, userId);
+    co_await RequireSignedIn(_membershipApi)->DeletePendingInvite(serverId, userId);
 }
 
 Task<> PrivateServerService::RemovePlayerMembership(std::string serverId, UserId userId) const {
-    co_await SignedIn(_membershipApi)->DeleteMemberFromServer(serverId, userId);
+    co_await RequireSignedIn(_membershipApi)->DeleteMemberFromServer(serverId, userId);
 }
 
 void PrivateServerService::KickPlayerIfOnServer(UserId userId) {
@@ -195,7 +196,7 @@ Task<> PrivateServerService::KickPlayerFromServerAsync(UserId userId) {
         Feature()->KickUserFromServer(userId).Forget();
 }
 
-// --- Where the player is ---
+// --- The current server ---
 
 Task<std::optional<PrivateServerService::CurrentPrivateServerDetails>>
 PrivateServerService::GetCurrentPrivateServerDetails() {
@@ -204,7 +205,7 @@ PrivateServerService::GetCurrentPrivateServerDetails() {
     try {
         const Ref<PrivateServerFeature> feature = Feature();
         const CurrentPrivateServerDetails details = co_await feature->GetCurrentPrivateServerDetails();
-        // The player may have gone elsewhere meanwhile.
+        // The player may have changed servers meanwhile.
         if (feature == Feature())
             _currentPrivateServerDetails = details;
     } catch (...) {

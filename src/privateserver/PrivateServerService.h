@@ -8,9 +8,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service {
 
-// Private servers: the player's own one, those that he has joined, and who is a member or invited. It keeps
-// no lists: each question goes to the servers. What they refuse is a PrivateServerPlatformAPIError; whoever
-// isn't signed in gets an InvalidOperationError. A service.
+// Access to private servers: the player's own one, those that he has joined, and their members and
+// invitations. Lists are not cached: each call is a request. Refused requests throw
+// PrivateServerPlatformAPIError, and requests without a signed-in player throw InvalidOperationError. A
+// service.
 class PrivateServerService final : public Engine::Counted, public Engine::IDisposable {
 public:
     using UserId = Data::UserId;
@@ -25,7 +26,7 @@ public:
 
     // --- Others' servers ---
 
-    // How many servers invite the player. Counted anew with each game server that he comes to.
+    // The number of servers that invite the player. Updated with each connection to a game server.
     int InvitationListCount() const { return _invitationListCount.Value(); }
 
     Engine::EventPort<void(const int&)>& InvitationListCountChanged() {
@@ -36,16 +37,16 @@ public:
     Engine::Task<> AcceptInvitation(std::string serverId) const;
     Engine::Task<> RejectInvitation(std::string serverId) const;
 
-    // Those that the player has joined.
+    // The servers that the player has joined.
     Engine::Task<Servers> GetSubscribedServers() const;
     Engine::Task<> LeaveServerMembership(std::string serverId) const;
 
     // --- The player's own server ---
 
-    // None if he has none.
+    // None if the player has no server.
     Engine::Task<std::optional<PrivateServerData>> GetOwnedServer() const;
 
-    // Makes it, or renames it if there is one. What is wrong with the name comes as a ResponseException of
+    // Creates the player's server, or renames it if it exists. An invalid name throws a ResponseException of
     // ActivatePrivateServerResponse.
     Engine::Task<PrivateServerData> CreatePrivateServer(std::string serverName) const;
 
@@ -53,28 +54,28 @@ public:
         return CreatePrivateServer(std::move(name));
     }
 
-    // Fail with StatusAlreadySetPlatformAPIError if it is so already.
+    // Fail with StatusAlreadySetPlatformAPIError if the server already has this status.
     Engine::Task<> SetServerOnline(std::string serverId) const;
     Engine::Task<> SetServerOffline(std::string serverId) const;
 
-    // --- Its people ---
+    // --- Members of the player's own server ---
 
     Engine::Task<Members> GetServerMembersInformation(std::string serverId) const;
     Engine::Task<Members> GetServerPendingInvites(std::string serverId) const;
 
-    // All friends, in the order of the list of friends, and how each of them stands to the server.
+    // All friends and their status on the server, in the order of the list of friends.
     Engine::Task<Members> GetFriendsListWithServerMemberStatus(std::string serverId) const;
 
     Engine::Task<> SendPrivateServerInvitation(UserId userId, std::string serverId) const;
     Engine::Task<> RevokeServerInvitation(std::string serverId, UserId userId) const;
     Engine::Task<> RemovePlayerMembership(std::string serverId, UserId userId) const;
 
-    // Sends somebody away, if the player is on his own server. Doesn't wait for it.
+    // Kicks a user if the player is on his own server. Doesn't wait for the result.
     void KickPlayerIfOnServer(UserId userId);
 
-    // --- Where the player is ---
+    // --- The current server ---
 
-    // None if this is no private server, or can't be found out.
+    // None if the current server is no private one, or if the details can't be loaded.
     Engine::Task<std::optional<CurrentPrivateServerDetails>> GetCurrentPrivateServerDetails();
 
     void Dispose() override;
@@ -82,17 +83,17 @@ public:
 private:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
 
-    // These two throw InvalidOperationError if there is none.
+    // These two throw InvalidOperationError if there is no connection, or nobody is signed in.
     Engine::Ref<Server::PrivateServerFeature> Feature() const;
     template <class TApi>
-    static const Engine::Ref<TApi>& SignedIn(const Engine::Ref<TApi>& api);
+    static const Engine::Ref<TApi>& RequireSignedIn(const Engine::Ref<TApi>& api);
 
     void OnSessionChanged(const Engine::Ref<Connection::UserSession>& session);
     void OnServerChanged(const ConnectionRef& connection);
     void OnThemeChanged(const int& themeId);
     Engine::Task<> SetServerInvitationsAsync();
     Engine::Task<> KickPlayerFromServerAsync(UserId userId);
-    // With its number, as in "Mia#001".
+    // The full nickname, as in "Mia#001".
     std::string GetLocalPlayerName() const;
 
     const Engine::CancellationSource _liveToken;
@@ -101,7 +102,7 @@ private:
     // None while nobody is signed in.
     Engine::Ref<API::PrivateServerMembershipPlatformAPI> _membershipApi;
     Engine::Ref<API::PrivateServerMetadataPlatformAPI> _metadataApi;
-    // Of this connection, once they are known.
+    // Details of the current server, once they are loaded.
     std::optional<CurrentPrivateServerDetails> _currentPrivateServerDetails;
     Utils::ObservableValue<int> _invitationListCount;
 };

@@ -21,12 +21,12 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// What the running game remembers.
-struct Memory {
+// State that is kept until the game ends.
+struct SharedState {
     // When each server may be tried again, by its id.
     std::map<std::string, UtcTime> ServerIdToWaitTime;
     bool IsJoining = false;
-    // In real time; none while there was no change.
+    // Clock::RealTime() of the last change, if there was one.
     std::optional<double> LastThemeChange;
 };
 
@@ -38,12 +38,12 @@ void ShowToast(DefaultToastType type, const LocalizationKey& message) {
 }
 
 bool IsInRetryWaitPeriod(const std::string& serverId) {
-    const auto& waitTimes = Part<Memory>().ServerIdToWaitTime;
+    const auto& waitTimes = Part<SharedState>().ServerIdToWaitTime;
     const auto waitTime = waitTimes.find(serverId);
     return waitTime != waitTimes.end() && Clock::UtcNow() < waitTime->second;
 }
 
-enum class AfterOk { Stays, Closes };
+enum class AfterOk { KeepOpen, Close };
 
 struct Question {
     const LocalizationKey& Title;
@@ -58,7 +58,7 @@ void ShowGenericOkPopup(const Question& question, Callback<void()> onOkClicked, 
     const auto confirm = [=] {
         if (onOkClicked)
             onOkClicked();
-        if (afterOk == AfterOk::Closes)
+        if (afterOk == AfterOk::Close)
             screens->ClosePopup(*shown, {}, ScreenFlow::WhenBusy::Enqueue);
     };
     screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
@@ -71,7 +71,7 @@ void ShowGenericOkPopup(const Question& question, Callback<void()> onOkClicked, 
 
 }
 
-// --- Why a name is refused ---
+// --- Invalid names ---
 
 PrivateServerUtils::InvalidNameReason PrivateServerUtils::ToInvalidNameReason(
     Gameplay::Server::Generated::ActivatePrivateServerError serverError) {
@@ -120,20 +120,20 @@ Task<> PrivateServerUtils::AllocateAndConnectToServerAsync(std::string privateSe
         ShowToast(DefaultToastType::Error, WaitForConnectionKey);
         co_return;
     }
-    if (std::exchange(Part<Memory>().IsJoining, true))
+    if (std::exchange(Part<SharedState>().IsJoining, true))
         co_return;
     Ref<IDisposable> waitingPopup;
     try {
         waitingPopup = co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
             ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>()->Waiting());
-        Part<Memory>().ServerIdToWaitTime[privateServerId] =
+        Part<SharedState>().ServerIdToWaitTime[privateServerId] =
             Clock::UtcNow() + std::chrono::seconds(RETRY_WAIT_SECONDS);
         co_await ServiceLocator::Get<Connection::ConnectionController>()->AllocateAndConnectPlayer(
             privateServerId);
     } catch (...) {
         Log::Exception(std::current_exception());
     }
-    Part<Memory>().IsJoining = false;
+    Part<SharedState>().IsJoining = false;
     if (waitingPopup)
         waitingPopup->Dispose();
 }
@@ -141,26 +141,26 @@ Task<> PrivateServerUtils::AllocateAndConnectToServerAsync(std::string privateSe
 // --- Changing the theme ---
 
 bool PrivateServerUtils::CanChangeTheme() {
-    const std::optional<double>& last = Part<Memory>().LastThemeChange;
+    const std::optional<double>& last = Part<SharedState>().LastThemeChange;
     return !last || Clock::RealTime() - *last > THEME_UPDATE_COOLDOWN;
 }
 
 void PrivateServerUtils::UpdateThemeChange() {
-    Part<Memory>().LastThemeChange = Clock::RealTime();
+    Part<SharedState>().LastThemeChange = Clock::RealTime();
 }
 
-// --- Questions and messages ---
+// --- Popups and toasts ---
 
 void PrivateServerUtils::ShowLeaveServerGenericPopup(Callback<void()> onOkClicked) {
     ShowGenericOkPopup({Texts::LeaveServerTitleKey, Texts::LeaveServerBodyKey,
                            Texts::LeaveServerCancelButtonKey, Texts::LeaveServerConfirmButtonKey},
-        std::move(onOkClicked), AfterOk::Stays);
+        std::move(onOkClicked), AfterOk::KeepOpen);
 }
 
 void PrivateServerUtils::ShowDeleteServerGenericPopup(Callback<void()> onOkClicked) {
     ShowGenericOkPopup({Texts::UnjoinServerTitleKey, Texts::UnjoinServerBodyKey,
                            Texts::UnjoinServerCancelButtonKey, Texts::UnjoinServerConfirmButtonKey},
-        std::move(onOkClicked), AfterOk::Closes);
+        std::move(onOkClicked), AfterOk::Close);
 }
 
 void PrivateServerUtils::ShowGenericErrorToast() {

@@ -8,8 +8,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service {
 
-// What the screens of private servers and the HUD have in common. What it remembers, it remembers until the
-// game ends.
+// Functions that the private servers' screens and the HUD share. Their waiting times are kept until the game
+// ends.
 class PrivateServerUtils {
 public:
     PrivateServerUtils() = delete;
@@ -29,7 +29,7 @@ public:
     // Seconds between two changes of the theme.
     static constexpr double THEME_UPDATE_COOLDOWN = 20;
 
-    // --- Why a name is refused ---
+    // --- Invalid names ---
 
     static InvalidNameReason ToInvalidNameReason(
         Gameplay::Server::Generated::ActivatePrivateServerError serverError);
@@ -37,24 +37,23 @@ public:
 
     // --- Joining a server ---
 
-    // Brings the player to a server, under the waiting popup. Does nothing while he is on his way to another
-    // one.
+    // Connects the player to a server under the waiting popup. Does nothing while another attempt is running.
     static void AllocateAndConnectToServer(std::string privateServerId);
 
-    // The same for a caller that waits until the attempt has ended. It never fails.
+    // The same, but ends when the attempt has ended. Never fails.
     static Engine::Task<> AllocateAndConnectToServerAsync(std::string privateServerId);
 
     // --- Changing the theme ---
 
-    // Whether the last change is long enough ago.
+    // Whether THEME_UPDATE_COOLDOWN has passed since the last change.
     static bool CanChangeTheme();
 
-    // The theme has just been changed.
+    // Starts the cooldown. Called after each change of the theme.
     static void UpdateThemeChange();
 
-    // --- Questions and messages ---
+    // --- Popups and toasts ---
 
-    // Asks whether to leave this server. The popup stays until something else takes its place.
+    // Asks whether to leave this server. The popup stays until another screen replaces it.
     static void ShowLeaveServerGenericPopup(Engine::Callback<void()> onOkClicked);
 
     // Asks whether to give up a membership.

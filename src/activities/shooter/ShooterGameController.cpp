@@ -34,7 +34,7 @@ const Ref<Server::EnemyShooterFeature>& Feature() {
 
 using ConnectionHandle = Handle<ConnectionController::AnnotatedServerConnection>;
 
-// None without one.
+// The current connection, or none.
 ConnectionHandle CurrentConnection() {
     const auto connections = ServiceLocator::TryGet<ConnectionController>();
     return connections ? ConnectionHandle(connections->Connection()) : nullptr;
@@ -49,11 +49,11 @@ void ShowToast(const char* key, const char* fallback) {
         ToastSystem::DefaultToastType::Default, LocalizationKey(key, fallback));
 }
 
-void TellThatRoundIsLeft() {
+void ShowRoundLeftToast() {
     ShowToast("ToastZombieHuntQuit", "You left Zombie Hunt!");
 }
 
-// Ends with the server's reply, and never if there is none.
+// Ends with the server's reply. Without a reply, it never ends.
 Task<Server::Generated::PlayerGameEndResponse> SendGameEnd() {
     using Response = Server::Generated::PlayerGameEndResponse;
     const TaskSource<Response> reply;
@@ -81,7 +81,7 @@ Task<> ShooterGameController::FindLocalPlayer() {
     _localPlayerController->PlayerHealthModule()->SubscribeToHealthChanges(
         {this, &ShooterGameController::LocalPlayerHealthChanged});
     _localPlayerController->Holdable()->WeaponChanged().Subscribe(
-        this, [this](const auto&) { MarkWeaponInHand(); });
+        this, [this](const auto&) { RecordHeldWeapon(); });
 }
 
 void ShooterGameController::OnTriggerEntered(Collider& collider) {
@@ -107,11 +107,11 @@ void ShooterGameController::GameStarted() {
     ServiceLocator::Get<HUDService>()->ShowShooterGameInfo();
     _localPlayerController->PlayerHealthModule()->ResetHealth();
     ++_totalGamesPlayed;
-    MarkWeaponInHand();
+    RecordHeldWeapon();
     ShowToast("ToastZombieHuntStarting", "Starting Zombie Hunt!");
 }
 
-void ShooterGameController::MarkWeaponInHand() {
+void ShooterGameController::RecordHeldWeapon() {
     const auto held = _localPlayerController->HoldableInHand();
     if (_isGameRunning && held)
         _usedWeapons.insert(held->Item->Id());
@@ -129,13 +129,13 @@ void ShooterGameController::LocalPlayerHealthChanged(const float& health) {
     _onScoreUpdate.Raise(Score());
 }
 
-// Each time is cut to whole seconds by itself, so a round can take up to a second more.
+// Both times are cut to whole seconds separately, so a round can last up to a second longer.
 int ShooterGameController::RemainingTime() const {
     return TIME_OF_ROUND - static_cast<int>(Clock::RealTime()) + static_cast<int>(_currentTime);
 }
 
 void ShooterGameController::OnFrame() {
-    // On the way to another room, the player goes first.
+    // When the room changes, the player is destroyed before the zone.
     if (!_isGameRunning || !_localPlayerController)
         return;
     if (RemainingTime() < 0)
@@ -149,12 +149,12 @@ void ShooterGameController::OnFrame() {
 }
 
 void ShooterGameController::GameQuit() {
-    // The time may have run out while the player was asked.
+    // The time may have run out while the confirmation was open.
     if (!_isGameRunning)
         return;
     Feature()->SendGameQuit();
     StopRound(true);
-    TellThatRoundIsLeft();
+    ShowRoundLeftToast();
 }
 
 void ShooterGameController::StopRound(bool canStart) {
@@ -166,7 +166,7 @@ void ShooterGameController::StopRound(bool canStart) {
     _canStart = canStart;
 }
 
-// A zone belongs to one connection: another one brings its own.
+// A zone belongs to one connection: the next connection loads its own.
 void ShooterGameController::OnServerChanged(const ConnectionRef&) {
     if (_isGameRunning)
         StopRound(false);
@@ -190,7 +190,7 @@ void ShooterGameController::OnTimeRanOut() {
                               })
         ->Send();
     StopRound(false);
-    // The last thing: a result that can't be shown lets the next round begin at once.
+    // This must come last: if the result can't be shown, the next round may begin at once.
     ShowResult(result, reply).Forget();
 }
 
@@ -230,17 +230,17 @@ void ShooterGameController::CelebrateIfChampion(int score) const {
         ServiceLocator::Get<ShooterGameService>()->StartZoomRoutine();
 }
 
-// --- The zone goes ---
+// --- The end of the zone ---
 
-bool ShooterGameController::IsIn(int theme) const {
+bool ShooterGameController::IsAvailableIn(int theme) const {
     return std::ranges::find(_availableInThemes, theme) != _availableInThemes.end();
 }
 
 void ShooterGameController::ThemeChanged(int id) {
-    if (!_isGameRunning || IsIn(id))
+    if (!_isGameRunning || IsAvailableIn(id))
         return;
     StopRound(true);
-    TellOfNextTheme();
+    ShowThemeChangedPopup();
 }
 
 void ShooterGameController::OnDestroyed() {
@@ -258,18 +258,18 @@ Task<> ShooterGameController::WaitForNextTheme() {
     const ConnectionHandle connection = CurrentConnection();
     const Handle<Main::GameController> game = ServiceLocator::TryGet<Main::GameController>();
     co_await WaitWhile([=] { return IsCurrent(connection) && game && game->CurrentTheme() == 0; });
-    if (IsCurrent(connection) && game && !IsIn(game->CurrentTheme()))
-        TellOfNextTheme();
+    if (IsCurrent(connection) && game && !IsAvailableIn(game->CurrentTheme()))
+        ShowThemeChangedPopup();
 }
 
-void ShooterGameController::TellOfNextTheme() {
+void ShooterGameController::ShowThemeChangedPopup() {
     const Handle<ScreenManager> screens = ServiceLocator::Get<ScreenManager>();
     const auto text = [](const char* key, const char* fallback) {
         return LocalizationKey(key, fallback).Localize();
     };
     const auto close = [screens] {
         screens->CloseForegroundPopup();
-        TellThatRoundIsLeft();
+        ShowRoundLeftToast();
     };
     screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
         Gameplay::UI::GenericPopup::Args(text("ServerThemeChangedPopupTitle", "Theme Changed!"),

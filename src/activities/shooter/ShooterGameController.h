@@ -10,19 +10,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// The zone where zombies are hunted. It runs the local player's rounds: his first hit starts one, which lasts
-// 90 seconds. Others have rounds of their own against the same zombies.
+// The zone of the zombie hunt. It runs the local player's rounds: his first hit starts one, which lasts 90
+// seconds. Other players have rounds of their own against the same zombies.
 class ShooterGameController final : public Engine::Component {
 public:
     // In seconds.
     static constexpr int TIME_OF_ROUND = 90;
     static constexpr const char* PLAYER_TAG = "Player";
 
-    // Global ids of the weapons that statistics tell apart.
+    // Global ids of the weapons that analytics events distinguish.
     int _shotgunId = 0;
     int _pistolId = 0;
     int _machineGunId = 0;
-    // The themes that have this zone.
+    // Ids of the themes that have this zone.
     std::vector<int> _availableInThemes;
 
     // --- The round ---
@@ -35,7 +35,7 @@ public:
     // In seconds; below 0 once the time has run out.
     int RemainingTime() const;
 
-    // Of the round that runs.
+    // The score of the current round.
     int Score() const { return _data.Score(); }
 
     bool IsLocalPlayerInside() const { return _localPlayerInsideShooterGameZone; }
@@ -46,12 +46,12 @@ public:
 
     const std::vector<int>& AvailableInThemes() const { return _availableInThemes; }
 
-    // The room has got another theme.
+    // Ends the round if the room's new theme lacks this zone.
     void ThemeChanged(int id);
 
     // --- Events ---
 
-    // The remaining time, each second.
+    // Raised each second with the remaining time in seconds.
     Engine::EventPort<void(int)>& OnTimerUpdate() { return _onTimerUpdate; }
 
     Engine::EventPort<void(int)>& OnScoreUpdate() { return _onScoreUpdate; }
@@ -78,31 +78,32 @@ private:
     void GameQuit();
     void UpdateScore(EnemyType type);
     void LocalPlayerHealthChanged(const float& health);
-    void MarkWeaponInHand();
+    void RecordHeldWeapon();
     void OnServerChanged(const ConnectionRef& connection);
-    // However it has ended.
+    // Resets the state of the round and hides its HUD.
     void StopRound(bool canStart);
 
     // --- After the round ---
 
     void OnTimeRanOut();
-    // Shows what the round has brought, and then the rewards that the server has for it.
+    // Shows the round's result, and then the rewards that the server sends for it.
     Engine::Task<> ShowResult(ShooterGameResultData result, Engine::Task<GameEndResponse> reply);
     static void OnGameEndResponse(const GameEndResponse& response);
     void CelebrateIfChampion(int score) const;
 
-    bool IsIn(int theme) const;
-    // The zone goes with its theme's scene, before the next theme is known.
+    bool IsAvailableIn(int theme) const;
+    // The zone is destroyed with its theme's scene, before the next theme is known. Waits for that theme, and
+    // tells the player if it lacks the zone.
     Engine::Task<> WaitForNextTheme();
-    static void TellOfNextTheme();
+    static void ShowThemeChangedPopup();
 
     Engine::Handle<Player::LocalPlayerController> _localPlayerController;
     Engine::Ref<HighScore::ShooterHighScoreController> _highScoreController;
     ShooterGameResultData _data;
-    // Global ids of what the player has had in his hand during the round.
+    // Global ids of the items that the player has held during the round.
     std::set<int> _usedWeapons;
     int _totalGamesPlayed = 0;
-    // Real time of the round's beginning.
+    // Clock::RealTime() when the round began.
     double _currentTime = 0;
     double _nextTimeUpdate = 0;
     bool _isGameRunning = false;

@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Shooter {
 
 struct ShooterGameFinishedParameters {
     ShooterGameResultData Result;
-    // Since the player came into the zone, with this one.
+    // The rounds since the zone was loaded, including this one.
     int TotalSessionsPlayed = 0;
     bool UsedPistol = false;
     bool UsedMachineGun = false;
@@ -16,7 +16,7 @@ struct ShooterGameFinishedParameters {
     bool HasArmorEquipped = false;
 };
 
-// The time of a zombie hunt has run out.
+// Sent when the time of a round has run out.
 class ShooterGameFinished final : public Vostra::VXCore::Analytics::BaseAnalyticsEvent {
 public:
     explicit ShooterGameFinished(const ShooterGameFinishedParameters& parameters) {

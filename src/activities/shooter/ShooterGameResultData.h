@@ -2,7 +2,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// What a round has brought, and the record that it is measured by.
+// The result of a round, and the room's record to compare it with.
 struct ShooterGameResultData {
     static constexpr int COMMON_ZOMBIE_POINTS = 5;
     static constexpr int ELITE_ZOMBIE_POINTS = 15;

@@ -52,23 +52,23 @@ void ShooterGameService::ApplyTheme(const Ref<ItemSystem::Theme::PrivateServerTh
 Task<> ShooterGameService::Create(
     EntityId entityId, EnemyMode mode, double health, std::optional<EntityId> controlledBy, EnemyType type) {
     const auto entities = ServiceLocator::Get<EntitySystem>();
-    // At once, so that it can be removed before it is there.
+    // Registered at once, so that the zombie can be removed while its object is being created.
     const Ref<EntityActor> registered = entities->RegisterEntity(entityId);
     const std::exception_ptr failure = co_await FailureOf(
-        Build(registered, Make<EnemyStatusComponent>(mode, health, std::move(controlledBy), type)));
+        CreateObject(registered, Make<EnemyStatusComponent>(mode, health, std::move(controlledBy), type)));
     if (!failure)
         co_return;
     entities->RemoveEntity(registered);
     std::rethrow_exception(failure);
 }
 
-Task<> ShooterGameService::Build(Ref<EntityActor> registered, Ref<EnemyStatusComponent> status) {
+Task<> ShooterGameService::CreateObject(Ref<EntityActor> registered, Ref<EnemyStatusComponent> status) {
     const auto entities = ServiceLocator::Get<EntitySystem>();
     const EntityId id = registered->Id();
-    // Whoever walks needs it from the first moment.
+    // The zombie needs the offset for its route from the first frame.
     co_await GetTimeOffset();
     co_await entities->WaitUntilReady();
-    // It may have gone meanwhile, or have been announced twice.
+    // The entity may have been removed meanwhile, or announced twice.
     if (entities->TryGet(id) != registered || !registered->Components().empty())
         co_return;
     const auto& enemyTemplate = _enemyTemplates.at(static_cast<std::size_t>(status->CurrentStatus().Type));
@@ -78,7 +78,7 @@ Task<> ShooterGameService::Build(Ref<EntityActor> registered, Ref<EnemyStatusCom
         co_return;
     object->Node().SetName("Enemy: " + id.ToString());
     actor->Removed().Subscribe([id] {
-        // When the game ends, the map may go first.
+        // At shutdown, the map service may already be gone.
         if (const auto map = ServiceLocator::TryGet<MapService>())
             map->UnregisterForMinimap(MapService::IconType::ENEMY, id);
     });
@@ -93,7 +93,7 @@ Task<std::int64_t> ShooterGameService::GetTimeOffset() {
     const std::int64_t timestamp = co_await connection->ShooterFeature->GetEnemyShooterTimestamp();
     if (timestamp == 0)
         co_return 0;
-    // The answer is half a round trip old.
+    // The timestamp is half a round trip old.
     const auto roundTrip = static_cast<int>((Clock::RealTime() - asked) * 1000);
     const auto now =
         std::chrono::duration_cast<std::chrono::milliseconds>(Clock::UtcNow().time_since_epoch());

@@ -10,8 +10,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter {
 
-// Links the zombies that the server announces, the zone where they are hunted, and what the HUD shows of it.
-// A service, also as IShooterGameService; the zone comes and goes with its theme's scene.
+// Connects the zombies that the server announces, the zone of the hunt and the HUD. A service, also
+// registered as IShooterGameService. The zone exists only while its theme's scene is loaded.
 class ShooterGameService final : public Engine::Counted,
                                  public IShooterGameService,
                                  public Engine::IDisposable {
@@ -30,15 +30,15 @@ public:
     Engine::Task<> Create(EntityId entityId, EnemyMode mode, double health,
         std::optional<EntityId> controlledBy, EnemyType type) override;
 
-    // How far the device's clock is ahead of the server's, in milliseconds. Is asked for once on each
-    // connection; 0 if the server refuses to tell, and then the next caller asks again.
+    // Milliseconds by which the device's clock is ahead of the server's. Requested once for each connection.
+    // 0 if the server refuses; then the next call requests it again.
     Engine::Task<std::int64_t> GetTimeOffset();
 
     const Engine::Handle<Enemy::Route>& GetRoute(int index) const { return _routeManager->GetRoute(index); }
 
-    // The local player has killed it.
+    // Reports a zombie that the local player has killed.
     void EnemyKilled(const EntityId& enemyId, EnemyType type);
-    // It has lain long enough.
+    // Reports that a killed zombie may get up again.
     void EnemyRespawned(const EntityId& id) const;
 
     // --- The round ---
@@ -54,7 +54,7 @@ public:
 
     void UnregisterShooterGameController() { _shooterGameController = nullptr; }
 
-    // The local player has hit a zombie while no round ran.
+    // Starts a round. Called when the local player hits a zombie while no round is running.
     void StartGameConfirmation() { _onGameStarted.Raise(); }
 
     void GameQuit() { _onGameQuit.Raise(); }
@@ -79,8 +79,8 @@ public:
     void Dispose() override;
 
 private:
-    // Makes the object of a zombie whose entity is known.
-    Engine::Task<> Build(Engine::Ref<Entities::EntityActor> registered,
+    // Creates the object of a zombie whose entity is registered.
+    Engine::Task<> CreateObject(Engine::Ref<Entities::EntityActor> registered,
         Engine::Ref<Entities::Components::EnemyStatusComponent> status);
     void ApplyTheme(const Engine::Ref<ItemSystem::Theme::PrivateServerThemeItem>& item) const;
     void OnServerChanged(const ConnectionRef& connection);

@@ -4,13 +4,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::VisibilityRules {
 
-// Decides whether a scene object is there.
+// Decides whether a scene object is active.
 class AVisibilityRule : public Engine::Counted {
 public:
-    // From now on the rule switches this object.
+    // Starts to activate and deactivate this object.
     virtual void Init(Engine::SceneNode& target) = 0;
 
-    // Leaves the object as it is.
+    // Stops doing so. The object keeps its state.
     virtual void Dispose() = 0;
 };
 

@@ -9,10 +9,10 @@ using Entities::Components::ActivityComponent;
 
 void ActivityVisibilityRule::Init(SceneNode& target) {
     _target = target;
-    Follow().Forget();
+    SubscribeToActivity().Forget();
 }
 
-Task<> ActivityVisibilityRule::Follow() {
+Task<> ActivityVisibilityRule::SubscribeToActivity() {
     const Ref<Player::LocalPlayerController> player =
         co_await Utils::ServiceLocator::Get<Player::PlayerService>()->WaitForLocalPlayer(_disposed.Token());
     _activity = player->Entity()->GetComponent<ActivityComponent>();

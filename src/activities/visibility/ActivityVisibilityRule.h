@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::VisibilityRules {
 
-// Shows an object by the job that the local player does. Until he is there, it stays as it was.
+// Shows or hides an object by the local player's job. Until the player exists, the object keeps its state.
 class ActivityVisibilityRule final : public AVisibilityRule {
 public:
     using ActivityId = Server::DataStructures::ActivityId;
 
-    // Without a job, and for jobs that are not listed.
+    // Applies without a job, and to jobs that _rules lacks.
     bool _defaultVisibility = false;
     Utils::SerializedDictionary<ActivityId, bool> _rules;
 
@@ -19,7 +19,7 @@ public:
     void Dispose() override;
 
 private:
-    Engine::Task<> Follow();
+    Engine::Task<> SubscribeToActivity();
     void Apply(const ActivitySystem::CurrentActivity& activity);
 
     Engine::Handle<Engine::SceneNode> _target;

@@ -4,8 +4,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::VisibilityRules {
 
-// Lets rules switch its object. The object must begin switched on, or the rules never run. Of several rules,
-// the one that has changed its mind last wins.
+// Applies visibility rules to its object. The object must be active at first, or the rules never run. Of
+// several rules, the latest change wins.
 class ElementVisibility final : public Engine::Component {
 public:
     std::vector<Engine::Ref<AVisibilityRule>> _resolvers;

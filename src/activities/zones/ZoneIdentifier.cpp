@@ -13,7 +13,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// As reports call the room.
+// The name of the room in analytics events.
 std::string NameOf(ZoneIdentifier::RoomType room) {
     return room == ZoneIdentifier::RoomType::NIGHT_CLUB ? "NightClub" : "Main";
 }

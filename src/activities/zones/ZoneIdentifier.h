@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Tools {
 
-// A trigger that takes the player to another room. Whoever is at work is asked first. Where he arrives must
-// lie outside of all such zones, or he is sent on at once.
+// A trigger that takes the player to another room. If he is in a paid job, he must confirm first. The place
+// where he arrives must lie outside of all such triggers, or he is sent on at once.
 class ZoneIdentifier final : public Engine::Component {
 public:
     using RoomType = Gameplay::RoomChange::RoomType;
 
     RoomType _type{};
-    // The entity at whose place he begins there.
+    // The entity at which the player arrives in the other room.
     std::string _spawnId;
 
     RoomType Type() const { return _type; }
@@ -22,11 +22,11 @@ public:
     void OnTriggerEntered(Engine::Collider& collider) override;
 
 private:
-    // The zone goes with its room while this still runs.
+    // The zone is destroyed with its room while this is still running.
     Engine::Task<> ChangeZone();
     Engine::Task<> ChangeRoom();
 
-    // From when somebody enters until it is certain that he stays.
+    // True from the player's entering until it is certain that he stays in the room.
     bool _triggered = false;
     Engine::Ref<Gameplay::RoomChange::RoomChangeService> _roomChangeService;
 };

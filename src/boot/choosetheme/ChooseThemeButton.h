@@ -10,14 +10,15 @@ namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
 
 using Analytics::GameAnalyticsEvent::ChooseThemeFlow::ServerThemeType;
 
-// Leads to one kind of world, which a clip shows. It can be pressed once.
+// The button for one kind of world, with a video of it. It can be pressed only once until it is enabled
+// again.
 class ChooseThemeButton final : public Engine::Component {
 public:
     Engine::Handle<Tools::TweenButton> _button;
     ServerThemeType _type = ServerThemeType::Default;
     Engine::Handle<CrossApp::CrossAppVideoController> _videoController;
     AddressableExtras::AddressableAsset<Engine::VideoClip> _clip;
-    // Seen until the clip plays.
+    // Shown until the video plays.
     Engine::Ref<Engine::Sprite> _placeholder;
 
     Engine::EventPort<void(ServerThemeType)>& ButtonClicked() { return _buttonClicked; }

@@ -80,7 +80,7 @@ Task<> ChooseThemeController::JoinActivity(std::string id) {
 }
 
 Task<> ChooseThemeController::CreateAccount() {
-    // He has one already if only the way into the world has failed last time.
+    // The player has an account already if last time only the connection failed.
     if (_connectionController->Session())
         co_return;
     const std::exception_ptr failure = co_await FailureOf(
@@ -103,7 +103,8 @@ Task<> ChooseThemeController::AllocateAndConnectPlayer() {
         co_await FailureOf(_connectionController->AllocateAndConnectPlayer({}));
     if (!failure)
         co_return;
-    // He may be on his way to the other world instead. Else, a message to him may be opening just now.
+    // The player may be connecting to the other world instead. The request is queued, as an error popup may
+    // be opening.
     if (!_connectionController->Connection())
         _screenManager->MoveBack({}, WhenBusy::Enqueue);
     std::rethrow_exception(failure);

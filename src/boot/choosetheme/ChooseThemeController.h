@@ -7,12 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
 
-// Where the worlds are that no lobby chooses: Part<WorldSettings>().
+// Ids of the servers that are not chosen by the lobby. Read from Part<WorldSettings>().
 struct WorldSettings {
     std::string APOCALYPTIC_THEME_SERVER_ID = "b9b9c1f4-1e53-4743-b36f-c2b72ce49e76";
 };
 
-// Brings the player to the world that he chooses. Who is new gets his account on the way.
+// Connects the player to the world that he chooses. A new player gets an account first.
 class ChooseThemeController final : public Engine::Counted, public Engine::IDisposable {
 public:
     struct Args {
@@ -26,7 +26,8 @@ public:
 
     void ThemeSelected(ServerThemeType type);
 
-    // The player leaves the screen. An account that is still being made will be his the next time.
+    // Called when the player leaves the screen. An account that is still being created is kept for the next
+    // time.
     void Dispose() override { _isDisposed = true; }
 
 private:
@@ -36,10 +37,10 @@ private:
     void ConnectToActivityServer(const std::string& id);
     Engine::Task<> NewPlayerDefault();
     Engine::Task<> NewPlayerActivity(std::string id);
-    // Does nothing for a player who has an account, because only the way into the world has failed last time.
+    // Does nothing if the player has an account already, because last time only the connection failed.
     Engine::Task<> CreateAccount();
     Engine::Task<> JoinActivity(std::string id);
-    // Waits under the loading screen, which leads back here if no server lets the player in.
+    // Connects the player under the loading screen. Returns to this screen if no server accepts him.
     Engine::Task<> AllocateAndConnectPlayer();
 
     const Engine::Handle<ChooseThemeScreen> _view;

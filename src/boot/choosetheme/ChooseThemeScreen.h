@@ -7,14 +7,14 @@ namespace Quenlow::Zimbary::Gameplay::ChooseThemeScreen {
 
 class ChooseThemeController;
 
-// Stands between the connection screen and the world, and offers kinds of worlds.
+// The screen after the connection screen, on which the player chooses a kind of world.
 class ChooseThemeScreen final : public ScreenFlow::ScreenBase {
 public:
     std::vector<Engine::Handle<ChooseThemeButton>> _buttons;
 
     Engine::EventPort<void(ServerThemeType)>& ThemeSelected() { return _themeSelected; }
 
-    // The arguments are the controller's.
+    // Its argument is ChooseThemeController::Args.
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 

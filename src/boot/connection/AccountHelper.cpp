@@ -62,7 +62,7 @@ Task<> AccountHelper::SignOut() {
     screens->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Loading(), {}, WhenBusy::Enqueue);
     co_await WaitWhile([screens] { return screens->IsTransiting(); });
     const Task<> leaving = ServiceLocator::Get<ConnectionController>()->SignOut();
-    // Without a connection there was no disconnection to lead back.
+    // Without a connection there is no disconnection that leads to the connection screen.
     if (game->IsLogOut()) {
         game->SetLogOut(false);
         co_await game->GoToConnection();

@@ -5,18 +5,19 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// What several screens do about the player's account.
+// Account functions that several screens share.
 class AccountHelper {
 public:
     AccountHelper() = delete;
 
-    // Whether only this device knows the player; also while nobody knows.
+    // Whether the player's account is anonymous, or unknown.
     static bool IsAnonymous();
 
-    // Asks before signing out. Whoever has no e-mail is warned: he could not come back.
+    // Asks for confirmation before signing out. Warns a player without an e-mail address that he can't sign
+    // in again.
     static void ShowSignOutConfirmationPopup(Engine::Callback<void()> onConfirmed);
 
-    // Signs out from within the world, and leads to the connection screen.
+    // Signs out from within the world, and shows the connection screen.
     static Engine::Task<> SignOut();
 };
 

@@ -65,7 +65,7 @@ void ConnectionScreen::ConnectButtons() {
     _currentPR->OnClick().Subscribe(this, &ConnectionScreen::OnCurrentPRClick);
 }
 
-// --- What the player can do ---
+// --- Account and buttons ---
 
 Task<> ConnectionScreen::RefreshUiState() {
     const DisabledScope disabled(*_group);

@@ -14,15 +14,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Where the game begins, and where it comes back to when the player has left the world: he enters with his
-// account, makes one, or signs in or out. Developers may also name a server.
+// The first screen, to which the game also returns when the player has left the world. Here he enters with
+// his account, creates one, or signs in or out. Developers may also enter a server's address.
 class ConnectionScreen final : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<Engine::CanvasGroup> _group;
     Engine::Handle<Engine::TextField> _serverInput;
     Engine::Handle<Tools::TweenButton> _currentPR;
     Engine::Handle<Utils::PrefsHandlers::LoginPRStorage> _loginPRStorage;
-    // Its text has a place for the account's name.
+    // Its text has a placeholder for the account's name.
     Engine::Handle<Engine::UiText> _currentLogin;
     Engine::Handle<Tools::TweenButton> _enterGame;
     Engine::Handle<Tools::TweenButton> _signOut;
@@ -30,7 +30,7 @@ public:
     Engine::Handle<Tools::TweenButton> _login;
     AddressableExtras::AddressableAsset<QLCore::AudioSystem::EventData::AAudioEventData> _initialMusic;
     Engine::Handle<Engine::UiText> _versionNumber;
-    // With a place for the version.
+    // Has a placeholder for the version.
     Localization::LocalizationKey _versionLocalizationKey;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments) override { return {}; }
@@ -50,7 +50,7 @@ private:
     void ConnectButtons();
 
     Engine::Task<> RefreshUiState();
-    // Shows who has signed in, and what he can do.
+    // Shows the signed-in account, and the buttons that apply to it.
     Engine::Task<> ShowSession();
     Engine::Task<std::string> FindIdentity();
     void SetUiState(bool isLoggedIn, const std::string& identity);

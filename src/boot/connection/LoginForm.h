@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Takes an e-mail address and a password, and shows why they are refused.
+// A form for an e-mail address and a password, which shows why they were refused.
 class LoginForm final : public Engine::Component {
 public:
     enum class ResponseType { Success = 0, Unknown = 1, WrongCredentials = 2, AccountAlreadyExists = 3 };
@@ -19,10 +19,10 @@ public:
 
     const std::string& Password() const { return _passwordInput->Text(); }
 
-    // Whether neither is blank.
+    // Whether both fields are filled in.
     bool IsCredentialsValid() const;
 
-    // What submitting does. The form shows the last handler's answer.
+    // Raised when the form is submitted. The form shows the last handler's response.
     Engine::EventPort<Engine::Task<ResponseType>()>& OnSubmit() { return _onSubmit; }
 
     void OnStarted() override;

@@ -15,15 +15,15 @@ using Utils::ServiceLocator;
 
 namespace {
 
-void TellLink(bool success, AccountFailure::Reason reason) {
+void SendLinkEvent(bool success, AccountFailure::Reason reason) {
     Make<LinkCredentialsEvent>(CredentialType::Type::Email, success, reason)->Send();
 }
 
-// The accounts service tells its reasons only by certain words.
+// The accounts service gives its reasons only as text, so they are recognised by certain words.
 ResponseType ResponseTo(const std::string& failure) {
     const std::string message = ToLower(failure);
     if (Contains(message, "registered")) {
-        TellLink(false, AccountFailure::Reason::AccountAlreadyExists);
+        SendLinkEvent(false, AccountFailure::Reason::AccountAlreadyExists);
         return ResponseType::AccountAlreadyExists;
     }
     if (Contains(message, "email") || Contains(message, "password") || Contains(message, "unauthorized"))
@@ -71,7 +71,7 @@ Task<> LoginPopup::Submit() {
     if (_args.SignInSuccessfulCallback)
         co_await _args.SignInSuccessfulCallback();
     if (_args.Type == Type::Register)
-        TellLink(true, AccountFailure::Reason::None);
+        SendLinkEvent(true, AccountFailure::Reason::None);
 }
 
 void LoginPopup::OnBackClicked() {

@@ -7,13 +7,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Lets the player sign in by e-mail, or give his account an e-mail. It stays open until the callback opens
-// something else.
+// Lets the player sign in by e-mail, or add an e-mail address to his account. It stays open until the
+// callback shows another screen.
 class LoginPopup final : public ScreenFlow::PopupBase {
 public:
     enum class Type { SignIn = 0, Register = 1 };
 
-    // It is shown with one of these.
+    // The popup's argument.
     struct Args {
         Engine::Callback<Engine::Task<>()> SignInSuccessfulCallback;
         LoginPopup::Type Type = LoginPopup::Type::SignIn;

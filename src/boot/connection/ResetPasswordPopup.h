@@ -7,15 +7,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Has a link for a new password sent to an e-mail address. The player is told the same whether or not there
-// is such an account.
+// Requests an e-mail with a link for a new password. The message to the player is the same whether or not the
+// account exists.
 class ResetPasswordPopup final : public ScreenFlow::PopupBase {
 public:
     Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Onboarding::InputFieldWithError> _emailInput;
     Engine::Handle<Tools::TweenButton> _sendButton;
 
-    // The arguments are the address to begin with, or none.
+    // Its argument is the initial e-mail address, or none.
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Intro {
 
-// Leads from the first scene to the boot scene: loads that one after the intro, and then unloads its own.
+// Loads the boot scene after the intro, and then unloads its own scene.
 class EntryPointSceneLoader final : public Engine::Component {
 public:
     Engine::Handle<IntroController> _introVideoController;

@@ -28,8 +28,8 @@ void IntroController::SetupVideo() {
 void IntroController::FinishVideo() {
     if (std::exchange(_videoFinished, true))
         return;
-    if (const auto tell = std::exchange(_onVideoFinished, nullptr))
-        tell();
+    if (const auto onVideoFinished = std::exchange(_onVideoFinished, nullptr))
+        onVideoFinished();
 }
 
 Routine IntroController::FadeInQuenLowLogo() {

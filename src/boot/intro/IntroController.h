@@ -4,18 +4,18 @@
 
 namespace Quenlow::Zimbary::Gameplay::Intro {
 
-// Fades in the maker's logo, and tells once when the player has seen it.
+// Fades in the publisher's logo, and calls a callback once when the intro has ended.
 class IntroController final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiImage> _quenLowLogoImage;
     // In seconds.
     int _totalFadeTime = 0;
-    // The intro takes no longer than this.
+    // The longest duration of the intro, in seconds.
     int _forceFinishVideoTime = 0;
 
     void Init(Engine::Callback<void()> onVideoFinished);
 
-    // Ends the intro; only the first call counts.
+    // Ends the intro. Only the first call has an effect.
     void FinishVideo();
 
     void OnStarted() override;
@@ -27,7 +27,7 @@ private:
 
     Engine::Callback<void()> _onVideoFinished;
     bool _videoFinished = false;
-    // In real time.
+    // Clock::RealTime() when the intro began.
     double _startTime = 0;
 };
 

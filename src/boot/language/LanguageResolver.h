@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Localization {
 
-// The languages by their codes.
+// The codes of the languages.
 namespace LanguageCodeConstants {
 
 inline constexpr const char* ENGLISH = "en";
@@ -31,12 +31,12 @@ class ILanguageResolver {
 public:
     virtual ~ILanguageResolver() = default;
 
-    // Gives its code.
+    // Returns the language's code.
     virtual std::string Resolve() = 0;
 };
 
-// Takes the language that the device reports to the backend platform; where the game has none of its texts in
-// it, the system's language decides between a few.
+// Uses the language that the device reports to the backend platform. If the game has no texts in that
+// language, one of a few languages is chosen by the system's language.
 class HurlonLanguageResolver final : public Engine::Counted, public ILanguageResolver {
 public:
     explicit HurlonLanguageResolver(std::vector<std::string> supportedLanguages)

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Legal {
 
-// Where the maker's policies are published: Part<PolicySettings>().
+// The site with the published policies. Read from Part<PolicySettings>().
 struct PolicySettings {
     // The site's address, without a slash at its end.
     std::string BaseURL = "https://policies.example.com";

@@ -7,8 +7,8 @@ namespace Quenlow::Zimbary::Gameplay::TermsAndPrivacy {
 
 class LegalInfoScreenController;
 
-// Asks the player to agree to the terms of service and to the privacy policy, and whether advertisements may
-// be made for him.
+// Asks the player to agree to the terms of service and the privacy policy, and whether he accepts
+// personalised advertisements.
 class LegalInfoScreen final : public ScreenFlow::ScreenBase {
 public:
     Engine::Handle<Tools::TweenButton> _termsOfServiceButton;
@@ -38,7 +38,7 @@ public:
 
     void DisableSubmit() { _submit->SetInteractable(false); }
 
-    // The arguments are a Callback<void()>, which is called when the player has submitted his choice. The
+    // Its argument is a Callback<void()>, which is called when the player has submitted his choice. The
     // screen stays until another one is shown.
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;

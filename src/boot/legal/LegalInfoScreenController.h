@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::TermsAndPrivacy {
 
-// Lets the player go on once he has agreed to what he must, and tells the game server.
+// Enables the submit button once the player has agreed to both documents, and sends his choice to the game
+// server.
 class LegalInfoScreenController final : public Engine::Counted, public Engine::IDisposable {
 public:
     LegalInfoScreenController(LegalInfoScreen& view, Engine::Callback<void()> submitCallback);

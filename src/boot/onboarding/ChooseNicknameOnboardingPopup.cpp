@@ -71,7 +71,7 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
         _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
         co_return;
     } catch (const CancelledError&) {
-        // The connection has ended, and the player is told so.
+        // The connection has ended. GameController tells the player.
         co_return;
     } catch (const std::exception& error) {
         failure = error.what();
@@ -88,7 +88,7 @@ Task<> ChooseNicknameOnboardingPopup::CreateInitialProfile() {
         _appearance.Dna, _appearance.EquippedItems, _nickname->Text());
 }
 
-// The server's words are keys of our texts.
+// The server's answer is a localization key.
 void ChooseNicknameOnboardingPopup::ShowRefusal(const std::string& refusal) {
     _nickname->SetErrorMessage(Localization::LocalizationKey(refusal, refusal).Localize());
 }

@@ -10,8 +10,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
-// The last step of a new player: takes his nickname, and with it and his avatar makes his profile on the game
-// server. Whom only this device knows may register first. What a nickname must be like is up to the server.
+// The last step of a new player: takes his nickname and creates his profile on the game server from it and
+// his avatar. A player with an anonymous account may register first. The server checks the nickname.
 class ChooseNicknameOnboardingPopup final : public ScreenFlow::PopupBase {
 public:
     Engine::Handle<Tools::TweenButton> _registerAccount;
@@ -22,7 +22,7 @@ public:
     Engine::Handle<Engine::CanvasGroup> _inputGroup;
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
 
-    // The arguments are an AvatarAppearance.
+    // Its argument is an AvatarAppearance.
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
 
     Engine::Routine Hide(ScreenFlow::ScreenArguments) override { return {}; }

@@ -47,7 +47,7 @@ void RegisterAccountForm::OnCredentialsChanged(const std::string&) {
     _submit->SetInteractable(IsCredentialsValid());
 }
 
-// Whoever has not come to the confirmation yet is not told that it differs.
+// An empty confirmation shows no mismatch yet.
 void RegisterAccountForm::OnEmailEdited(const std::string&) {
     _emailInput->SetError(false);
     Show(*_confirmEmail, EMAIL_MISMATCH);

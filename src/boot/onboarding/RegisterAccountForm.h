@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
-// Takes a new e-mail address and password, each twice, and shows what is wrong with them. What they must be
-// like is up to the server.
+// A form for a new e-mail address and password, each entered twice. It shows what is wrong with them. The
+// server checks what is allowed.
 class RegisterAccountForm final : public Engine::Component {
 public:
     enum class ResponseType {
@@ -32,10 +32,10 @@ public:
 
     bool IsMatchingPassword() const { return Password() == _confirmPassword->Text(); }
 
-    // Whether nothing is blank and both match.
+    // Whether nothing is blank and both confirmations match.
     bool IsCredentialsValid() const;
 
-    // What submitting does. The form shows the last handler's answer.
+    // Raised when the form is submitted. The form shows the last handler's response.
     Engine::EventPort<Engine::Task<ResponseType>()>& OnSubmit() { return _onSubmit; }
 
     void OnStarted() override;

@@ -21,7 +21,7 @@ struct Outcome {
     ResponseType Response;
 };
 
-// The accounts service tells its reasons only by certain words.
+// The accounts service gives its reasons only as text, so they are recognised by certain words.
 Outcome OutcomeOf(const std::string& failure) {
     const std::string message = ToLower(failure);
     if (Contains(message, "registered"))

@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
-// Gives a player whom only this device knows an e-mail address to sign in by.
+// Adds an e-mail address and a password to an anonymous account.
 class RegisterAccountPopup final : public ScreenFlow::PopupBase {
 public:
-    // It is shown with one of these.
+    // The popup's argument.
     struct Args {
-        // Whoever asked for it goes on there. It may be empty.
+        // Called after a successful registration. May be empty.
         Engine::Callback<Engine::Task<>()> OnRegisterAnonymousAccountSuccess;
     };
 

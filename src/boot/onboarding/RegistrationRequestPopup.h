@@ -7,12 +7,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
-// Invites a player whom only this device knows to register.
+// Invites a player with an anonymous account to register.
 class RegistrationRequestPopup final : public ScreenFlow::PopupBase {
 public:
     Engine::Handle<Tools::TweenButton> _return;
     Engine::Handle<Tools::TweenButton> _confirm;
-    // A RegisterAccountPopup.
+    // The config of a RegisterAccountPopup.
     Engine::Handle<ScreenFlow::PopupConfig> _registerScreen;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments) override { return {}; }
@@ -21,7 +21,7 @@ public:
 
     void OnCreated() override;
 
-    // Closes this popup and the one where the player has registered.
+    // Closes this popup and the RegisterAccountPopup above it.
     Engine::Task<> AccountRegistered();
 
 private:

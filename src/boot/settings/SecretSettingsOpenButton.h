@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// Shows or hides the frames per second, once it has been held long enough.
+// Shows or hides the frames per second after a long press.
 class FpsOverlaySecretOpenButton final : public ASecretSettingsOpenButton {
 protected:
     Engine::Routine ExecuteOnPressStart() override;

@@ -7,8 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// Does what the player wants on the settings screen. Volumes are heard at once; all settings are stored at
-// the end.
+// Handles the settings screen. Volumes apply at once; all settings are stored when the screen closes.
 class SettingsScreenController final : public Engine::Counted, public Engine::IDisposable {
 public:
     SettingsScreenController(
@@ -20,7 +19,7 @@ public:
     void Dispose() override;
 
 private:
-    // Calls visit(port, handler) for everything that the view tells.
+    // Calls visit(port, handler) for each event of the view.
     template <class F>
     void ForEachEvent(const F& visit);
 

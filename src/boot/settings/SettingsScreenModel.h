@@ -4,14 +4,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// What the settings screen shows.
+// The data that the settings screen shows.
 class ISettingsScreenModel {
 public:
     virtual ~ISettingsScreenModel() = default;
     virtual bool HideEmail() const = 0;
     virtual float MusicVolume() const = 0;
     virtual float SfxVolume() const = 0;
-    // Empty without one.
+    // Empty if the player has no e-mail address.
     virtual const std::string& Email() const = 0;
     virtual bool ShowOwnName() const = 0;
     virtual bool ShowOthersNames() const = 0;
@@ -19,7 +19,7 @@ public:
     virtual const Engine::Ref<ProfileSystem::IUserProfile>& Profile() const = 0;
 };
 
-// The settings as the player changes them. They are stored when he is done.
+// The settings while the player changes them. SaveSettings() stores them.
 class SettingsScreenModel final : public Engine::Counted, public ISettingsScreenModel {
 public:
     SettingsScreenModel(Engine::Ref<ProfileSystem::IUserProfile> profile, std::string email)
@@ -29,7 +29,7 @@ public:
     }
 
     void LoadSettings();
-    // Also tells those who follow the names and the quality, whether these have changed or not.
+    // Also notifies the listeners of the name and quality settings, even if these have not changed.
     void SaveSettings() const;
 
     bool HideEmail() const override { return _hideEmail; }

@@ -12,18 +12,18 @@ using namespace Engine;
 using ScreenFlow::ScreenArguments;
 
 void SettingsScreenView::OnStarted() {
-    Wire(_showOwnNameToggle, _onShowOwnNameToggle);
-    Wire(_showOthersNamesToggle, _onShowOthersNamesToggle);
-    Wire(_highQualityToggle, _onHighQualityToggle);
+    SubscribeToggle(_showOwnNameToggle, _onShowOwnNameToggle);
+    SubscribeToggle(_showOthersNamesToggle, _onShowOthersNamesToggle);
+    SubscribeToggle(_highQualityToggle, _onHighQualityToggle);
 }
 
-void SettingsScreenView::Wire(const Button& toggle, const ToggleEvent& event) {
+void SettingsScreenView::SubscribeToggle(const Button& toggle, const ToggleEvent& event) {
     toggle->OnClick().Subscribe(this, [toggle, &event] { event.Raise(!toggle->Selected()); });
 }
 
 Routine SettingsScreenView::Show(ScreenArguments) {
     SetController(Make<SettingsScreenController>(*this, _registerAccountPopup));
-    // Until it is known whether there is an e-mail.
+    // Disabled until it is known whether the player has an e-mail address.
     _registerButton->SetInteractable(false);
     co_return;
 }

@@ -11,8 +11,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// The screen on which the player sees who he is and chooses how the game sounds and looks. It only shows
-// things and tells what he does; the controller acts.
+// The settings screen, with the player's account, sound, names and quality. It shows the settings and raises
+// events; SettingsScreenController acts on them.
 class SettingsScreenView final : public ScreenFlow::AControlledScreen {
 public:
     using Button = Engine::Handle<Tools::TweenButton>;
@@ -20,10 +20,10 @@ public:
     using Port = Engine::EventPort<void(Arguments...)>;
 
     Button _closeButton;
-    // Has the register button, for players without an e-mail.
+    // Contains the register button. Visible for players without an e-mail address.
     Engine::Handle<Engine::SceneNode> _accountConnectionGroup;
     Button _registerButton;
-    // Has the e-mail, for the others.
+    // Contains the e-mail address. Visible for all other players.
     Engine::Handle<Engine::SceneNode> _accountInfoLine;
     Engine::Handle<Engine::TextField> _emailField;
     Button _emailVisibilityButton;
@@ -41,13 +41,13 @@ public:
     Button _termsOfServiceButton;
     Button _privacyPolicyButton;
     Engine::Handle<Engine::UiText> _version;
-    // With a place for the version.
+    // Has a placeholder for the version.
     Localization::LocalizationKey _versionKey;
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _registerAccountPopup;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
 
-    // --- What it shows ---
+    // --- Display ---
 
     void InitializeLocalSettings(const ISettingsScreenModel& model);
     void SetAccountVisibility(const std::string& email, bool hideEmail);
@@ -63,7 +63,7 @@ public:
 
     void SetHighQuality(bool isHigh) { _highQualityToggle->SetSelected(isHigh); }
 
-    // --- What the player does ---
+    // --- Events ---
 
     Port<>& OnCloseButtonClick() { return _closeButton->OnClick(); }
 
@@ -85,7 +85,7 @@ public:
 
     Port<float>& OnSfxVolumeChange() { return _sfxSlider->Changed(); }
 
-    // These three with what he wants from now on.
+    // These three are raised with the requested value.
     Port<bool>& OnShowOwnNameToggle() { return _onShowOwnNameToggle; }
 
     Port<bool>& OnShowOthersNamesToggle() { return _onShowOthersNamesToggle; }
@@ -97,7 +97,7 @@ public:
 private:
     using ToggleEvent = Engine::Event<void(bool)>;
 
-    void Wire(const Button& toggle, const ToggleEvent& event);
+    void SubscribeToggle(const Button& toggle, const ToggleEvent& event);
 
     ToggleEvent _onShowOwnNameToggle;
     ToggleEvent _onShowOthersNamesToggle;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::SettingsScreen {
 
-// The maker's pages for players, without a slash at their ends: Part<WebPageSettings>().
+// Addresses of the web pages for players, without a slash at the end. Read from Part<WebPageSettings>().
 struct WebPageSettings {
     std::string PortalURL = "https://portal.example.com";
     std::string SupportURL = "https://support.example.com";

@@ -4,7 +4,7 @@
 #include "activities/jobs/ActivityService.h"
 #include "boot/steps/Initializer.h"
 
-// The steps for what players can do beside walking about.
+// Start-up steps for jobs and deliveries.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
 class ActivityServiceInitializer final : public ServiceInitializer<ActivitySystem::ActivityService> {

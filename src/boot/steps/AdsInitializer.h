@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// The step for the game's ads.
+// The start-up step for the game's ads.
 class AdsInitializer final
     : public ServiceInitializer<Ads::AdsService, Vostra::VXCore::Analytics::CrashReportManager,
           Connection::ConnectionController, ProfileSystem::PrivateProfileService, ScreenFlow::ScreenManager> {

@@ -6,10 +6,10 @@
 #include "things/houses/HouseService.h"
 #include "ui/input/InputManager.h"
 
-// The steps for the game's course.
+// Start-up steps for the flow between screens, scenes and rooms.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// With this step the player sees the first screen.
+// Shows the first screen.
 class GameControllerInitializer final
     : public ServiceInitializer<Main::GameController, ScreenFlow::ScreenManager,
           Connection::ConnectionController, Player::PlayerService, House::HouseService,
@@ -17,7 +17,7 @@ class GameControllerInitializer final
           AddressableExtras::AddressableLoadQueue, InputSystem::InputManager, Ads::AdsService> {
 public:
     AddressableExtras::AddressableScene _mainScene;
-    // The back key offers to quit there.
+    // The screens on which the back key offers to quit.
     std::vector<Engine::Handle<ScreenFlow::ScreenConfig>> _backKeyScreenConfigs;
 
 protected:

@@ -10,8 +10,8 @@ using DependencyScheduler::Data::Dependency;
 using DependencyScheduler::Data::DependencyToken;
 using Utils::ServiceLocator;
 
-// What the start-up steps have in common: each provides one thing that others wait for, and requires what it
-// uses.
+// Base of the start-up steps. Each step provides one thing that other steps wait for, and requires the things
+// that it uses.
 template <class TProvided, class... TRequired>
 class Initializer : public AStep, public Engine::IAsyncDisposable {
 public:
@@ -22,11 +22,11 @@ public:
     Engine::Task<> DisposeAsync() override { return Engine::CompletedTask(); }
 
 protected:
-    // What a step ends with.
+    // The result of a finished step.
     RunResult Done() { return {Provides(), Engine::Ref<Engine::IAsyncDisposable>(this)}; }
 };
 
-// A step that makes a service, which is registered until the game ends.
+// A step that creates a service and registers it until the game ends.
 template <class TService, class... TRequired>
 class ServiceInitializer : public Initializer<TService, TRequired...> {
 public:

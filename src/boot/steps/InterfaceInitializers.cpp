@@ -20,7 +20,7 @@ Ref<LocalizationSystem> LocalizationInitializer::MakeService() {
 }
 
 Task<AStep::RunResult> LocalizationInitializer::Run(CancellationToken cancellation) {
-    // The first screens do not wait for newer texts.
+    // Registered before the wait, as the first screens do not need the newer texts.
     ServiceLocator::Add(MakeService());
     co_await AttachToken(LocalizationService::Instance()->WaitForCompletedLocalization(), cancellation);
     co_return Done();

@@ -13,10 +13,10 @@
 #include "ui/toasts/ToastService.h"
 #include "ui/transitions/TransitionService.h"
 
-// The steps for what the player reads, sees and presses.
+// Start-up steps for texts, screens and input.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Texts can be had as soon as the step has begun; it ends when newer ones have been looked for, too.
+// The service is registered as soon as the step begins. The step ends when newer texts have been looked for.
 class LocalizationInitializer final
     : public ServiceInitializer<Zimbary::Localization::LocalizationSystem, Connection::ConnectionController> {
 protected:
@@ -24,7 +24,7 @@ protected:
     Engine::Ref<Zimbary::Localization::LocalizationSystem> MakeService() override;
 };
 
-// Makes the screen manager, and registers the table of screens beside it.
+// Creates the screen manager, and also registers the ScreenRegistry.
 class ScreenFlowInitializer final
     : public ServiceInitializer<ScreenFlow::ScreenManager, Connection::ConnectionController,
           Vostra::VXCore::Analytics::AnalyticsManager> {
@@ -83,7 +83,7 @@ protected:
     }
 };
 
-// Offers what stands on the things under a click.
+// Registers the handler of clicks on the world, and lets it offer the commands of the clicked objects.
 class WorldClickInitializer final : public ServiceInitializer<InputSystem::WorldClick::Data::IWorldClick> {
 public:
     Engine::Handle<InputSystem::WorldClick::WorldClickHandler> _handler;

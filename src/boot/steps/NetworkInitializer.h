@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Finds out who the player is, however long the accounts service cannot be reached, and lets him go on to a
-// game server by the lobby. A link may sign him out.
+// Creates the lobby and the ConnectionController. Retries until the accounts service can be reached. Also
+// lets a deep link sign the player out.
 class NetworkInitializer final : public Initializer<Connection::ConnectionController, DeepLinks::DeepLink> {
 public:
     Engine::Task<> DisposeAsync() override;

@@ -11,10 +11,10 @@
 #include "session/device/UserTrackingPermissionRequestPlugin.h"
 #include "session/location/GeoLocationService.h"
 
-// The steps for what the game asks of the device and the engine.
+// Start-up steps for the device and the platform layer.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Also pumps the queue, as long as the game runs.
+// Also pumps the queue until the game ends.
 class AddressablesInitializer final : public ServiceInitializer<AddressableExtras::AddressableLoadQueue> {
 public:
     Engine::Task<> DisposeAsync() override;
@@ -26,8 +26,8 @@ private:
     Engine::Ref<AddressableExtras::AssetQueuePump> _pump;
 };
 
-// The service begins as loud as the player wants it. Beside it there is what keeps sounds from becoming too
-// many.
+// Creates the audio service with the player's volumes. Also registers the AudioPlaybackLimiter, which limits
+// the number of sounds.
 class AudioServiceInitializer final : public ServiceInitializer<::QLCore::AudioSystem::AudioService> {
 public:
     Engine::Handle<Audio::AudioPlaybackLimiterConfig> _playbackLimiterConfig;
@@ -63,17 +63,17 @@ protected:
     Engine::Ref<DeepLinks::DeepLink> MakeService() override { return Engine::Make<DeepLinks::DeepLink>(); }
 };
 
-// Nobody waits for the player's answer.
+// Asks for the permission to track the player. No other step waits for his answer.
 class IdfaPermissionInitialization final
     : public Initializer<Plugins::UserTrackingPermissionRequest::UserTrackingPermissionRequestPlugin> {
 protected:
     Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;
 };
 
-// Ends once the location is known, or never will be.
+// Ends once the location is known or can't be determined.
 class GeoLocationInitializer final : public ServiceInitializer<Location::GeoLocationService> {
 public:
-    // By their codes.
+    // The countries' codes.
     std::vector<std::string> _restrictedChatCountries;
 
 protected:

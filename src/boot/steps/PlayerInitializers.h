@@ -9,7 +9,7 @@
 #include "social/friends/FriendToastService.h"
 #include "world/profile/PrivateProfileService.h"
 
-// The steps for those who are in a room.
+// Start-up steps for players, friends and private servers.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
 class MapServiceInitializer final : public ServiceInitializer<Minimap::MapService> {
@@ -17,14 +17,14 @@ protected:
     Engine::Ref<Minimap::MapService> MakeService() override { return Engine::Make<Minimap::MapService>(); }
 };
 
-// Players can be made as soon as their templates are there, which stay.
+// Loads the templates of the players, which stay loaded, and creates the service.
 class PlayerManagerInitializer final
     : public Initializer<Player::PlayerService, Connection::ConnectionController,
           AddressableExtras::AddressableLoadQueue, Minimap::MapService> {
 public:
     AddressableExtras::AddressableAsset<Engine::SceneNode> _localPlayerTemplate;
     AddressableExtras::AddressableAsset<Engine::SceneNode> _remotePlayerTemplate;
-    // The entities of the places where players begin: one is drawn for each run of the game.
+    // Entities at which players may start. One is drawn for each run of the game.
     std::vector<std::string> _initialSpawnId;
     Player::PowerUp::PowerUpList _playerPowerUps;
 
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-// Also registers the service as what the connection tells of friends.
+// Also registers the service as FriendsSystem::IWriteHandle.
 class FriendSystemInitializer final : public ServiceInitializer<Friends::FriendService,
                                           Connection::ConnectionController, Player::PlayerService> {
 public:

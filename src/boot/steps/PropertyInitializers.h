@@ -5,10 +5,10 @@
 #include "things/houses/HouseService.h"
 #include "things/vehicles/VehicleService.h"
 
-// The steps for what players have out in the world.
+// Start-up steps for houses and vehicles.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Also registers the service as what makes the objects of its items.
+// Also registers the service as the spawner of its items.
 template <class TService, class TItem>
 class PropertyInitializer : public ServiceInitializer<TService, Player::PlayerService,
                                 Connection::ConnectionController, Entities::EntitySystem> {

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Zombies can be made as soon as their templates are there, which stay. Also registers the service as what
-// the connection tells of them.
+// Loads the templates of the zombies, which stay loaded, and creates the service. Also registers the service
+// as IShooterGameService.
 class ShooterGameInitializer final
     : public Initializer<Shooter::ShooterGameService, Connection::ConnectionController,
           AddressableExtras::AddressableLoadQueue, Main::GameController> {

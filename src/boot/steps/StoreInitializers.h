@@ -6,14 +6,15 @@
 #include "store/catalogue/DynamicStoreService.h"
 #include "ui/screenflow/ScreenManager.h"
 
-// The steps for what is sold in the game.
+// Start-up steps for the store.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
-// Ends once the catalogues are there. If one can't be read, the service stays, but nothing can be bought.
+// Ends once the catalogues are loaded. If one can't be read, the service stays registered, but nothing can be
+// bought.
 class DynamicStoreInitializer final
     : public ServiceInitializer<Store::DynamicStoreService, Location::GeoLocationService> {
 public:
-    // With {0} in the place of the version.
+    // Addresses of the catalogues, with {0} as a placeholder for the version.
     std::vector<std::string> _productionStores;
     std::vector<Store::DynamicStoreService::Cell> _storeCellConfigurations;
 
@@ -22,7 +23,7 @@ protected:
     Engine::Ref<Store::DynamicStoreService> MakeService() override;
 };
 
-// Also tells the player's profile what is on offer.
+// Also lets the player's profile look up offers.
 class PurchaseServiceInitializer final
     : public ServiceInitializer<PurchaseSystem::PurchaseService, Connection::ConnectionController,
           ProfileSystem::PrivateProfileService, ScreenFlow::ScreenManager, Store::DynamicStoreService,

@@ -11,7 +11,7 @@
 #include "world/items/ItemService.h"
 #include "world/profile/PrivateProfileService.h"
 
-// The steps for the world and those who are in it.
+// Start-up steps for entities, items, cameras, gestures and chat.
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
 class EntitySystemInitializer final : public ServiceInitializer<Entities::EntitySystem> {
@@ -25,7 +25,7 @@ class ItemServiceInitializer final : public ServiceInitializer<ItemSystem::ItemS
     using Items = Engine::Handle<ItemSystem::ListOfItems>;
 
 public:
-    // Each may be none.
+    // Each list may be none.
     Items _avatarItems;
     Items _holdableItems;
     Items _gestureItems;
@@ -74,7 +74,7 @@ protected:
     }
 };
 
-// Its service asks for the news as soon as it is made.
+// The service requests the news as soon as it is created.
 class InfluencerNewsInitializer final : public ServiceInitializer<News::InfluencerNewsService> {
 protected:
     Engine::Task<RunResult> Run(Engine::CancellationToken cancellation) override;

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::WhatsNew {
 
-// Tells once what has come with this version of the game. Its button leads to the store.
+// Shows what is new in this version of the game. Its button leads to the store.
 class WhatNewPopup final : public ScreenFlow::PopupBase {
 public:
     Engine::Handle<Tools::TweenButton> _close;

@@ -62,7 +62,7 @@ void GameSessionAnalyticsController::FinishSession() {
         event->Finish();
         event->SendImmediate();
     } catch (const std::exception&) {
-        // The figures of this session are lost; the next one has its own.
+        // This session's figures are lost; the next session has its own.
     }
 }
 

@@ -7,7 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics::Helper {
 
-// Measures each stretch of play, from its beginning or the app's return to the next pause, and sends it.
+// Measures the player's sessions and sends an event for each. A session lasts from the start or the app's
+// return until the next pause.
 class GameSessionAnalyticsController final : public Engine::Component {
 public:
     Engine::Handle<Performance::PerformanceManager> _performanceManager;

@@ -7,13 +7,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// How a stretch of play went: its length, how fast the frames came, and how many seconds the player was
-// where.
+// The figures of a session: its length, a histogram of the frame rate, and the seconds that the player spent
+// at each location.
 class GameSessionEvent final : public Vostra::VXCore::Analytics::BaseAnalyticsEventStopwatch {
 public:
     using Locations = Minimap::Locations;
 
-    // Begins to measure. All places have 0 seconds.
+    // Starts the stopwatch. All locations begin with 0 seconds.
     GameSessionEvent();
 
     std::string Name() const override { return "game_session"; }
@@ -26,11 +26,11 @@ public:
 
     void UpdateServerThemeId(int serverThemeId) { _serverThemeId = serverThemeId; }
 
-    // Ends measuring, and fills the parameters.
+    // Stops the stopwatch and fills the parameters.
     void Finish();
 
 private:
-    // Windows with up to 5 frames a second less than the next; the last one has no upper bound.
+    // Counts samples in bins of 5 frames per second. The last bin has no upper bound.
     std::array<std::int64_t, 6> _fpsBins{};
     int _serverThemeId = 0;
     Engine::OrderedMap<Locations, std::int64_t> _locations;

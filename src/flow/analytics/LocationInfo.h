@@ -6,13 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Analytics {
 
-// An area of the map, as its trigger. Areas lie side by side, as only coming into one is told, not leaving
-// it.
+// The trigger of an area of the map. Only entering raises an event, so areas should lie side by side.
 class LocationInfo final : public Engine::Component {
 public:
     Minimap::Locations location{};
 
-    // The player has come into the area.
+    // Raised when the local player enters the area.
     Engine::EventPort<void(Minimap::Locations)>& UpdateLocation() { return _updateLocation; }
 
     void OnTriggerEntered(Engine::Collider& collider) override {

@@ -27,10 +27,10 @@ Task<> RoomChangeService::ChangeRoom(RoomType type) {
     if (scene == _sceneByRoomType.end())
         throw KeyNotFoundError(Format("The room {0} has no scene", type));
     const Ref<RoomChangeFeature> feature = Feature();
-    // Nobody chooses a theme for the new room.
-    co_await _gameController->LoadScene(scene->second, Main::WorldScenes::FormerTheme::ComesBack);
+    // The server announces no theme for the new room, so the former one is restored.
+    co_await _gameController->LoadScene(scene->second, Main::WorldScenes::FormerTheme::Restore);
     const std::exception_ptr failure =
-        co_await FailureOf(AttachToken(feature->ChangeRoom(type), CancelledAfter(LongestChange)));
+        co_await FailureOf(AttachToken(feature->ChangeRoom(type), CancelledAfter(ChangeTimeout)));
     if (failure) {
         if (_connection->Connection() && _connection->Connection()->RoomChange == feature)
             co_await _connection->Disconnect();

@@ -5,8 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::RoomChange {
 
-// Takes the player to another room of his server: to its scene first, and then to those who are there. A
-// service.
+// Takes the player to another room of his server: loads the room's scene and then joins the room. A service.
 class RoomChangeService final : public Engine::Counted, public Engine::IDisposable {
 public:
     using SceneByRoomType = std::map<RoomType, AddressableExtras::AddressableScene>;
@@ -16,18 +15,18 @@ public:
         Engine::Handle<ScreenFlow::ScreenManager> screenManager,
         Engine::Ref<Main::ScreenRegistry> screenRegistry, SceneByRoomType sceneByRoomType);
 
-    // Of the connection of the moment. Throws InvalidOperationError if there is none.
+    // The feature of the current connection. Throws InvalidOperationError without a connection.
     Engine::Ref<RoomChangeFeature> Feature() const;
 
-    // Ends when the player is there. Whoever is not let in loses the connection; a room without a scene or a
-    // call without a connection changes nothing.
+    // Ends when the player is in the room. If the server refuses, he is disconnected. Throws without any
+    // change if the room has no scene or there is no connection.
     Engine::Task<> ChangeRoom(RoomType type);
 
     void Dispose() override {}
 
 private:
-    // In seconds of real time.
-    static constexpr double LongestChange = 10;
+    // Timeout of the server's answer, in seconds of real time.
+    static constexpr double ChangeTimeout = 10;
 
     const Engine::Handle<Connection::ConnectionController> _connection;
     const Engine::Handle<Main::GameController> _gameController;

@@ -13,7 +13,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// The object of the local player who was welcomed last.
+// The object of the local player for whom the world was last uncovered.
 struct Arrival {
     Handle<SceneNode> Player;
 };
@@ -42,7 +42,7 @@ Routine ArrivalCover::Lift() {
         Node().SetActive(false);
         co_return;
     }
-    co_await WaitUntil([connections, end = Clock::RealTime() + LongestWait] {
+    co_await WaitUntil([connections, end = Clock::RealTime() + CoverTimeout] {
         return IsPlayerDressed() || !connections->Connection() || Clock::RealTime() >= end;
     });
     Part<Arrival>().Player = LocalPlayer();

@@ -6,21 +6,21 @@
 
 namespace Quenlow::Zimbary::Gameplay::Loading {
 
-// Goes on covering the world after the loading screen until the player's avatar wears its own clothes. Then
-// it fades, and a chime says welcome.
+// Covers the world after the loading screen until the player's avatar wears its own clothes. Then it fades
+// out with a chime.
 class ArrivalCover final : public Engine::Component {
 public:
     Engine::Handle<Engine::FadeTween> _fade;
 
-    // Whether the present local player has been welcomed.
+    // Whether the world has already been uncovered for the current local player.
     static bool HasPlayerArrived();
 
-    // Ends when the world can be seen: at once for whoever has arrived before.
+    // Ends when the world is visible. Ends at once if the player has arrived before.
     Engine::Routine Lift();
 
 private:
-    // In seconds of real time.
-    static constexpr double LongestWait = 5;
+    // Longest time to cover the world, in seconds of real time.
+    static constexpr double CoverTimeout = 5;
 };
 
 }

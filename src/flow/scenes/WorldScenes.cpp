@@ -12,16 +12,16 @@ using AddressableExtras::AddressableScene;
 
 namespace {
 
-// Gives the lock back at the end of the work that it was entered for.
-class Turn {
+// Releases a lock at the end of its scope. The lock must have been entered.
+class LockScope {
 public:
-    explicit Turn(Ref<AsyncLock> lock)
+    explicit LockScope(Ref<AsyncLock> lock)
         : _lock(std::move(lock)) {}
 
-    Turn(const Turn&) = delete;
-    Turn& operator=(const Turn&) = delete;
+    LockScope(const LockScope&) = delete;
+    LockScope& operator=(const LockScope&) = delete;
 
-    ~Turn() { _lock->Release(); }
+    ~LockScope() { _lock->Release(); }
 
 private:
     const Ref<AsyncLock> _lock;
@@ -31,9 +31,9 @@ private:
 
 Task<> WorldScenes::LoadRoom(
     AddressableScene scene, CancellationToken cancellationToken, FormerTheme formerTheme) {
-    const int theme = std::exchange(_wantedTheme, 0);
+    const int theme = std::exchange(_requestedTheme, 0);
     co_await _lock->Enter(cancellationToken);
-    const Turn turn(_lock);
+    const LockScope scope(_lock);
     if (_room) {
         co_await Unload(*std::exchange(_room, {}));
         co_await UnloadTheme();
@@ -43,7 +43,7 @@ Task<> WorldScenes::LoadRoom(
     _room = co_await Load(scene);
     co_await NextFrame();
     Part<Scenes>().SetActive(*_room->Scene());
-    if (formerTheme == FormerTheme::ComesBack && _wantedTheme == 0)
+    if (formerTheme == FormerTheme::Restore && _requestedTheme == 0)
         LoadTheme(theme).Forget();
 }
 
@@ -52,10 +52,10 @@ Task<> WorldScenes::LoadTheme(int id) {
         Utils::ServiceLocator::Get<ItemSystem::ItemService>()->TryGetItem<PrivateServerThemeItem>(id);
     if (!item)
         co_return;
-    _wantedTheme = id;
+    _requestedTheme = id;
     co_await _lock->Enter();
-    const Turn turn(_lock);
-    if (id == _currentTheme || id != _wantedTheme)
+    const LockScope scope(_lock);
+    if (id == _currentTheme || id != _requestedTheme)
         co_return;
     co_await UnloadTheme();
     if (item->Scene.IsRuntimeKeyValid())
@@ -65,9 +65,9 @@ Task<> WorldScenes::LoadTheme(int id) {
 }
 
 Task<> WorldScenes::UnloadAll() {
-    _wantedTheme = 0;
+    _requestedTheme = 0;
     co_await _lock->Enter();
-    const Turn turn(_lock);
+    const LockScope scope(_lock);
     if (_room)
         co_await Unload(*std::exchange(_room, {}));
     co_await UnloadTheme();

@@ -8,29 +8,29 @@ namespace Quenlow::Zimbary::Gameplay::Main {
 
 using ItemSystem::Theme::PrivateServerThemeItem;
 
-// The scenes that make up the world: that of a room, and over it perhaps that of a theme, which dresses it.
-// Whatever is asked for while one of them comes or goes waits for its turn.
+// Loads the scenes of the world: one for the room, and possibly one for its theme. Requests are carried out
+// one after the other.
 class WorldScenes final : public Engine::Counted {
 public:
-    // What becomes of the old room's theme.
-    enum class FormerTheme : bool { Goes, ComesBack };
+    // What happens to the theme when the room changes.
+    enum class FormerTheme : bool { Discard, Restore };
 
     explicit WorldScenes(Engine::Handle<AddressableExtras::AddressableLoadQueue> queue)
         : _addressablesQueue(std::move(queue)) {}
 
-    // Puts a room's scene in the place of the one before, and makes it the active one. The theme goes with
-    // the old scene; if it is to come back, it does so afterwards, unless somebody chooses another one first.
-    // Cancelling the token keeps back what has not begun.
+    // Replaces the room's scene and makes the new one active. The theme is unloaded with the old scene. With
+    // FormerTheme::Restore it is loaded again afterwards, unless another theme is requested first. Cancelling
+    // the token skips the steps that have not begun.
     Engine::Task<> LoadRoom(AddressableExtras::AddressableScene scene,
         Engine::CancellationToken cancellationToken, FormerTheme formerTheme);
 
-    // Dresses the world. Does nothing for what is no theme. Of several wishes that wait, only the last one
-    // is fulfilled.
+    // Loads a theme. Does nothing if the id belongs to no theme. Of several waiting requests, only the last
+    // one is carried out.
     Engine::Task<> LoadTheme(int id);
 
     Engine::Task<> UnloadAll();
 
-    // The item of the theme that the world has; 0 for none.
+    // The id of the current theme's item; 0 for none.
     int CurrentTheme() const { return _currentTheme; }
 
     Engine::EventPort<void(const Engine::Ref<PrivateServerThemeItem>&)>& ThemeChangedEvent() {
@@ -49,8 +49,8 @@ private:
     std::optional<LoadedScene> _room;
     std::optional<LoadedScene> _currentThemeScene;
     int _currentTheme = 0;
-    // The latest wish, since the room was last changed.
-    int _wantedTheme = 0;
+    // The theme requested last since the room was last changed.
+    int _requestedTheme = 0;
     Engine::Event<void(const Engine::Ref<PrivateServerThemeItem>&)> _themeChangedEvent;
 };
 

@@ -37,7 +37,7 @@ void BackgroundMusicTrigger::ApplyTheme(const Theme& theme) {
 }
 
 Task<> BackgroundMusicTrigger::ApplyThemeAsync(Theme theme, CancellationToken token) {
-    // A theme without music leaves what plays.
+    // A theme without music keeps the current music.
     if (!theme->ThemeBgm.IsRuntimeKeyValid())
         co_return;
     const auto queue = ServiceLocator::Get<AddressableExtras::AddressableLoadQueue>();

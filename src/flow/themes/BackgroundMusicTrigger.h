@@ -6,11 +6,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Audio {
 
-// Plays the music of the world's theme, and another one with each change of it. In a scene that is tried out
-// by itself it plays its own.
+// Plays the music of the world's theme and follows changes of the theme. Without a GameController, as in a
+// test scene, it plays its own music.
 class BackgroundMusicTrigger final : public AAudioTrigger {
 public:
-    // Only counts without a theme.
+    // Only used without a GameController.
     bool _playOnStart = true;
     bool _stopOnDestroy = true;
 
@@ -22,7 +22,8 @@ private:
     using Theme = Engine::Ref<ItemSystem::Theme::PrivateServerThemeItem>;
 
     void ApplyTheme(const Theme& theme);
-    // Plays it unless the token is cancelled: then a newer theme has come, or the trigger has gone.
+    // Loads and plays the theme's music. The token is cancelled when a newer theme comes or the trigger is
+    // destroyed.
     Engine::Task<> ApplyThemeAsync(Theme theme, Engine::CancellationToken token);
 
     Engine::Ref<ThemeOperationHandles> _themeHandles;

@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary {
 
-// Gives the world the sky, the light and the water of its theme. It stands in the scene of each room.
+// Gives the world the sky, light and water of its theme. Each room's scene has one.
 class DayLightProgression final : public Engine::Component {
 public:
     using ThemeItem = Engine::Ref<Gameplay::ItemSystem::Theme::PrivateServerThemeItem>;
@@ -15,7 +15,7 @@ public:
     // From 0 in the morning to 1 at night.
     float DayProgression = 0.5f;
 
-    // The theme shows as soon as it has been loaded, unless another one is wanted by then.
+    // Shows the theme as soon as it is loaded, unless another one is applied meanwhile.
     void ApplyTheme(const ThemeItem& item);
 
     void OnStarted() override;

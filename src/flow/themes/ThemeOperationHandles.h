@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary {
 
-// What has been loaded for a theme, until it is disposed of. There may be none of each.
+// The loaded assets of a theme, which Dispose() releases. Each may be none.
 class ThemeOperationHandles final : public Engine::Counted, public Engine::IDisposable {
     template <class T>
     using Loaded = AddressableExtras::Requests::LoadedAsset<T>;

@@ -58,7 +58,7 @@ Task<std::string> APlatformAPI::Exchange(std::string method, Request requestConf
     const bool isPut = method == "PUT";
     if (request->Result() == WebResult::Success && (isPut || (status >= 200 && status <= 299)))
         co_return request->Text();
-    // Of a reply that broke off, the status says nothing.
+    // The status of an incomplete reply means nothing.
     const auto failure = requestConfig.Failures.find(status);
     if (request->Result() == WebResult::ProtocolError && failure != requestConfig.Failures.end())
         std::rethrow_exception(failure->second);

@@ -9,31 +9,31 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
 
-// One call to a service of private servers.
+// A request to one of the services for private servers.
 struct PrivateServerPlatformAPIRequest {
-    // Below the service's address, without a slash in front: see PathOf.
+    // The path below PlatformHost(), without a slash in front. See PathOf.
     std::string Endpoint;
-    // What the call fails with, by the reply's status. Any other is a PrivateServerPlatformAPIError.
+    // Errors for certain HTTP statuses. Any other failure throws PrivateServerPlatformAPIError.
     std::map<long, std::exception_ptr> Failures = {};
-    // JSON, or nothing.
+    // JSON, or empty.
     std::string Body = {};
 };
 
-// Speaks with one of the services for private servers, on behalf of one user: one request for each operation,
-// never a second try. Nothing that is sent or received reaches the log.
+// Base of the clients for the private servers' services, on behalf of one user. Each operation is a single
+// request without retries. Requests and replies are never logged.
 class APlatformAPI : public Engine::Counted {
 protected:
     using Request = PrivateServerPlatformAPIRequest;
 
-    // By the user's token.
+    // Takes the user's token.
     explicit APlatformAPI(std::string authHeader)
         : _authHeader(std::move(authHeader)) {}
 
     // The service's address, without a slash at its end.
     virtual const std::string& PlatformHost() const = 0;
 
-    // A path of these parts, whatever is in them. No id can lead to another place: throws
-    // PrivateServerPlatformAPIError for a part that would.
+    // Joins the parts to a path and escapes them. Throws PrivateServerPlatformAPIError for a part that is
+    // empty or would lead to another path, such as "..".
     static std::string PathOf(std::initializer_list<std::string_view> parts);
 
     template <class TError>
@@ -41,7 +41,7 @@ protected:
         return std::make_exception_ptr(TError());
     }
 
-    // These two give the record in the reply. Fail with FormatError if there is none.
+    // These two return the record in the reply, and fail with FormatError if there is none.
     template <class TResponse>
     Engine::Task<TResponse> DoGetRequest(Request requestConfig) const {
         co_return Read<TResponse>(co_await Exchange("GET", std::move(requestConfig)));
@@ -57,7 +57,7 @@ protected:
     Engine::Task<> DoPutRequest(Request requestConfig) const;
 
 private:
-    // For the whole exchange, in seconds.
+    // Timeout of the whole request, in seconds.
     static constexpr double Timeout = 10;
 
     template <class TResponse>
@@ -67,7 +67,7 @@ private:
         throw Engine::FormatError("The reply of a service for private servers is empty.");
     }
 
-    // Gives the reply's body.
+    // Sends the request and returns the reply's body.
     Engine::Task<std::string> Exchange(std::string method, Request requestConfig) const;
 
     const std::string _authHeader;

@@ -43,7 +43,7 @@ const std::string& PrivateServerMembershipPlatformAPI::PlatformHost() const {
     return Part<PrivateServerPlatformSettings>().MembershipHost;
 }
 
-// --- A server's people, for its owner ---
+// --- Members of a server, for its owner ---
 
 Task<PrivateServerMembershipPlatformAPI::Members> PrivateServerMembershipPlatformAPI::GetPrivateServerMembers(
     std::string serverId) const {

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
 
-// Knows who belongs to which private server, and who is invited where.
+// The client of the membership service, which knows the members and invitations of private servers.
 class PrivateServerMembershipPlatformAPI final : public APlatformAPI {
 public:
     using UserId = Gameplay::Server::DataStructures::UserId;
@@ -16,7 +16,7 @@ public:
     explicit PrivateServerMembershipPlatformAPI(std::string authHeader)
         : APlatformAPI(std::move(authHeader)) {}
 
-    // --- A server's people, for its owner ---
+    // --- Members of a server, for its owner ---
 
     Engine::Task<Members> GetPrivateServerMembers(std::string serverId) const;
     Engine::Task<> DeleteMemberFromServer(std::string serverId, UserId memberId) const;
@@ -27,11 +27,11 @@ public:
 
     // --- The user's servers ---
 
-    // Those that he has joined.
+    // The servers that the user has joined.
     Engine::Task<Servers> GetPrivateServerMemberships() const;
     Engine::Task<> DeletePrivateServerMembership(std::string serverId) const;
 
-    // Those that invite him.
+    // The servers that invite the user.
     Engine::Task<Servers> GetUserPendingInvites() const;
     Engine::Task<> AcceptPrivateServerInvite(std::string serverId) const;
     Engine::Task<> RefusePrivateServerInvite(std::string serverId) const;

@@ -2,7 +2,7 @@
 
 #include "engine/values/Json.h"
 
-// What the services for private servers write about them. A field's name is its key.
+// Records in the replies of the private servers' services. A field's name is its JSON key.
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
 
 namespace Data {
@@ -10,10 +10,10 @@ namespace Data {
 // Whether a server is online.
 enum class ActivityPublicationStatus { Active = 0, Inactive = 1, Error = 2 };
 
-// By its name, in any case. A server whose status has another name is online.
+// Reads a status regardless of case. Any unknown text means Active.
 ActivityPublicationStatus PublicationStatusFrom(const std::string& text);
 
-// A server, as the metadata service knows it.
+// A server as the metadata service describes it.
 struct PrivateServerDescriptionMetadata {
     std::string id;
     std::string userId;
@@ -23,7 +23,7 @@ struct PrivateServerDescriptionMetadata {
     std::string name;
     std::vector<std::string> tags;
     std::string thumbnail;
-    // How many players are there now.
+    // The number of players on the server.
     int ccu = 0;
     std::string protocolVersion;
 
@@ -36,14 +36,14 @@ struct PrivateServerDescriptionMetadata {
 
 }
 
-// A server, as the membership service knows it.
+// A server as the membership service describes it.
 struct PrivateServerMetadata {
     std::string serverId;
     std::string serverName;
     std::string ownerId;
     std::string ownerNickname;
     std::string serverStatus;
-    // How many players are there now.
+    // The number of players on the server.
     int ccu = 0;
     int maxOccupation = 0;
 
@@ -56,7 +56,7 @@ struct PrivateServerMetadata {
 
 namespace Response {
 
-// Somebody who belongs to a server, or is invited there.
+// A member of a server, or a user who is invited there.
 struct PrivateServerMemberMetadata {
     std::string userId;
     std::string userNickname;

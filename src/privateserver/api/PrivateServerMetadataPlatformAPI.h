@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
 
-// Knows the private servers themselves, and who owns them.
+// The client of the metadata service, which knows the private servers and their owners.
 class PrivateServerMetadataPlatformAPI final : public APlatformAPI {
 public:
     using Servers = std::vector<Service::Data::PrivateServerData>;
@@ -13,10 +13,10 @@ public:
     explicit PrivateServerMetadataPlatformAPI(std::string authHeader)
         : APlatformAPI(std::move(authHeader)) {}
 
-    // Of the user with this full nickname, as in "Mia#001".
+    // The servers of the user with this full nickname, as in "Mia#001".
     Engine::Task<Servers> GetOwnedPrivateServerList(std::string nickName) const;
 
-    // Both fail with StatusAlreadySetPlatformAPIError if it is so already.
+    // Both fail with StatusAlreadySetPlatformAPIError if the server already has this status.
     Engine::Task<> PutServerOnline(std::string serverId) const;
     Engine::Task<> PutServerOffline(std::string serverId) const;
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/Error.h"
 
-// Why a service of private servers has not done what it was asked for. The type says it all.
+// Errors of the private servers' services. They carry no message: the type is the reason.
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::API {
 
-// For a reason that the request doesn't know, or without any answer.
+// Any failure without a type of its own, including a missing reply.
 class PrivateServerPlatformAPIError : public Engine::Error {
 public:
     PrivateServerPlatformAPIError()
@@ -31,7 +31,7 @@ namespace Response {
 struct StatusAlreadySetAPIError {
     StatusAlreadySetAPIError() = delete;
 
-    // The server is online already, or offline.
+    // The server already has the requested status.
     class StatusAlreadySetPlatformAPIError final : public PrivateServerPlatformAPIError {};
 };
 

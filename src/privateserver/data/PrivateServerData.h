@@ -6,9 +6,9 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service::Data {
 
 using API::Data::ActivityPublicationStatus;
 
-// A private server, as the player sees it.
+// A private server as the screens show it.
 struct PrivateServerData {
-    // For a server that doesn't say how many it takes.
+    // The capacity of a server whose service does not report it.
     static constexpr int VIRTUAL_MAX_PLAYERS = 15;
 
     PrivateServerData(std::string serverId, std::string serverName, std::string playerName,
@@ -30,7 +30,7 @@ struct PrivateServerData {
 
     std::string ServerId;
     std::string ServerName;
-    // The owner's.
+    // The owner's nickname.
     std::string PlayerName;
     int ConnectedPlayers;
     int MaxPlayersConnected;

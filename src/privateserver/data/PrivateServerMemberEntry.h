@@ -7,10 +7,10 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service::Data {
 
 using Gameplay::Server::DataStructures::UserId;
 
-// How somebody stands to a private server.
+// A user's relation to a private server.
 enum class PrivateServerMemberStatus { ServerMember = 0, InvitedServerMember = 1, Uninvited = 2 };
 
-// Somebody who belongs to a private server, or may be asked to.
+// A member of a private server, or a user who is or may be invited.
 struct PrivateServerMemberEntry {
     PrivateServerMemberEntry(Data::UserId userId, std::string userNickname, bool onlineStatus,
         PrivateServerMemberStatus memberStatus)
@@ -25,7 +25,7 @@ struct PrivateServerMemberEntry {
               Data::UserId(member.userId), member.userNickname, member.status == "ONLINE", memberStatus) {}
 
     Data::UserId UserId;
-    // As in "Mia#001".
+    // The full nickname, as in "Mia#001".
     std::string UserNickname;
     bool OnlineStatus;
     PrivateServerMemberStatus MemberStatus;

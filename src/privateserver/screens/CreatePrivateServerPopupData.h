@@ -4,9 +4,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
 
-// The argument of the popup in which the player makes his own server.
+// The argument of the popup in which the player creates his own server.
 struct CreatePrivateServerPopupData {
-    // Gets the new server, and the same one whenever it has another name.
+    // Called with the new server, and again whenever it is renamed.
     Engine::Callback<void(const Service::Data::PrivateServerData&)> OnPrivateServerUpdated;
 };
 

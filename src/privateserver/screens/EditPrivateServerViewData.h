@@ -4,9 +4,9 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup::Data {
 
-// The argument of the popup in which the player looks after his own server.
+// The argument of the popup in which the player manages his own server.
 struct EditPrivateServerViewData {
-    // Gets the server whenever it has another name.
+    // Called with the server whenever it is renamed.
     Engine::Callback<void(const Service::Data::PrivateServerData&)> OnPrivateServerUpdated;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen {
 
-// Opens the screens about private servers, by their keys in the screen registry.
+// Opens the private servers' screens by their keys in the ScreenRegistry.
 class PrivateServerScreenBehavior {
 public:
     PrivateServerScreenBehavior() = delete;

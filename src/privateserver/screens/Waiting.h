@@ -4,13 +4,13 @@
 #include "engine/tasks/Waits.h"
 #include "privateserver/PrivateServerService.h"
 
-// What the screens about private servers have in common while the player waits.
+// Waiting for requests on the private servers' screens.
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen {
 
-// Opens the waiting popup, in its turn, and gives what closes it.
+// Opens the waiting popup. Disposing of the result closes it.
 Engine::Task<Engine::Ref<Engine::IDisposable>> ShowWaitingPopup();
 
-// Does the work under the waiting popup, which closes however the work ends, and gives its result.
+// Runs the work under the waiting popup, which closes however the work ends. Returns the work's result.
 template <class T>
 Engine::Task<T> UnderWaitingPopup(std::function<Engine::Task<T>()> work) {
     const auto popup = co_await ShowWaitingPopup();
@@ -20,14 +20,15 @@ Engine::Task<T> UnderWaitingPopup(std::function<Engine::Task<T>()> work) {
     co_return co_await task;
 }
 
-// Room requests have no time limit of their own. For a screen, they have failed after this time.
+// Cancels a request that takes too long. Requests to the game server have no time limit of their own.
 template <class T>
 Engine::Task<T> WithinTimeLimit(Engine::Task<T> request) {
-    constexpr double LongestWait = 10;
-    return AttachToken(std::move(request), Engine::CancelledAfter(LongestWait));
+    constexpr double Timeout = 10;
+    return AttachToken(std::move(request), Engine::CancelledAfter(Timeout));
 }
 
-// On which private server the player is. None if it is no private one, or doesn't say so in time.
+// The private server on which the player is. None if the server is no private one, or does not answer in
+// time.
 Engine::Task<std::optional<Service::PrivateServerService::CurrentPrivateServerDetails>> FindCurrentServer();
 
 }

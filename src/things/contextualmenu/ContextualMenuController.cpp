@@ -68,7 +68,7 @@ void ContextualMenuController::OnFrame() {
     _group->SetTakesPointer(isShown);
 }
 
-// --- What the player has ---
+// --- Ownership ---
 
 void ContextualMenuController::SubscribeToOwnership(ContextMenuType type,
     APropertyService::OwnershipEvent& added, APropertyService::OwnershipEvent& removed) {

@@ -42,7 +42,7 @@ private:
 
     Property& PropertyOf(ContextMenuType type) { return _properties[static_cast<std::size_t>(type)]; }
 
-    // --- What the player has ---
+    // --- Ownership ---
 
     void SubscribeToOwnership(ContextMenuType type, Entities::APropertyService::OwnershipEvent& added,
         Entities::APropertyService::OwnershipEvent& removed);

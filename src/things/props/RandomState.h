@@ -11,7 +11,7 @@ class RandomState final : public Engine::StateBehaviour {
 public:
     std::string parameterName;
     int randomMin = 0;
-    // Exclusive.
+    // The upper limit, exclusive.
     int randomMax = 5;
 
     void OnStateEntered(Engine::Animator& animator, const Engine::AnimatorStateInfo&) override {

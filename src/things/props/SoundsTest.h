@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay {
 
-// For trying out a sound.
+// For test scenes: plays a sound.
 class SoundsTest final : public Engine::Component {
 public:
     Engine::Ref<::QLCore::AudioSystem::EventData::AAudioEventData> _audioData;

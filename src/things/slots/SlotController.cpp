@@ -40,7 +40,7 @@ void SlotController::Dispose() {
     try {
         MoveOut(EntityId(*Occupant()));
     } catch (const std::exception&) {
-        // There is no local player any more, or the occupant has gone.
+        // The local player or the occupant does not exist.
     }
 }
 

@@ -27,7 +27,7 @@ void DeliveryMinigameHudController::OnCelebrated() {
 }
 
 void DeliveryMinigameHudController::OnDestroyed() {
-    // The animation can't end any more, so the round is completed here.
+    // The animation cannot end, so the round is completed here.
     if (const auto service = ServiceLocator::TryGet<DeliveryMinigameService>())
         service->FinishAnimationEnded();
 }

@@ -19,8 +19,8 @@ using Clip = ZombieAnimations;
 namespace {
 
 std::string NameOf(Mode mode) {
-    constexpr std::array names = {"Wandering", "Aggro", "Attack", "Death", "Respawning", "None"};
-    return names.at(static_cast<std::size_t>(mode));
+    constexpr std::array Names = {"Wandering", "Aggro", "Attack", "Death", "Respawning", "None"};
+    return Names.at(static_cast<std::size_t>(mode));
 }
 
 std::int64_t UtcMilliseconds() {
@@ -29,7 +29,7 @@ std::int64_t UtcMilliseconds() {
 
 }
 
-// --- Itself ---
+// --- Creation and destruction ---
 
 void Enemy::OnCreated() {
     _shooterGameService = ServiceLocator::TryGet<ShooterGameService>();
@@ -58,7 +58,8 @@ void Enemy::Initialize(Entities::EntityActor& actor) {
     _enemyStatusComponent = actor.GetComponent<EnemyStatusComponent>();
     _enemyRouteComponent = actor.GetComponent<EnemyRouteComponent>();
     _transformComponent = actor.GetComponent<TransformComponent>();
-    // Where it is comes with its route. Until then it neither sees anybody nor is seen.
+    // The position comes with the route. Until then the zombie waits far below the ground, where it can
+    // neither notice players nor be seen.
     Transform().SetPosition({0, -100, 0});
     OnStatusChanged(_enemyStatusComponent->CurrentStatus());
     OnCoordinatesChanged(_enemyRouteComponent->Coordinates());
@@ -90,7 +91,7 @@ double Enemy::HorizontalDistance(const Vector3& a, const Vector3& b) {
         static_cast<double>(a.z) - static_cast<double>(b.z));
 }
 
-// --- What the server says ---
+// --- Updates from the server ---
 
 void Enemy::OnStatusChanged(const Status& status) {
     _controlledBy = status.ControlledBy;
@@ -109,7 +110,7 @@ void Enemy::OnStatusChanged(const Status& status) {
 void Enemy::OnHealthChanged(double health) {
     const std::optional<double> former = _health;
     const bool isHurt = former && *former > 0 && health < *former;
-    // What is told of hits that have been counted here already is no news.
+    // Late reports of hits that this client has already counted are ignored.
     if (former && !isHurt && health < static_cast<double>(_config->_maxHealth))
         return;
     _health = std::max(health, 0.0);
@@ -135,11 +136,11 @@ void Enemy::Flinch(double damage) {
         SetHit(_currentStaggerTimeSeconds);
 }
 
-Task<> Enemy::TakeRoute(RouteCoordinates coordinates) {
+Task<> Enemy::SetRoute(RouteCoordinates coordinates) {
     if (coordinates.Timestamp == 0)
         co_return;
     const std::int64_t offset = co_await _shooterGameService->GetTimeOffset();
-    // It may have got another route meanwhile.
+    // The zombie may have got another route meanwhile.
     if (IsDestroyed() || coordinates != _enemyRouteComponent->Coordinates())
         co_return;
     const bool isFirst = !_route;
@@ -147,20 +148,21 @@ Task<> Enemy::TakeRoute(RouteCoordinates coordinates) {
     _route = _shooterGameService->GetRoute(coordinates.Id);
     _serverTime = UtcMilliseconds() - offset;
     _initialRealtime = Clock::RealTime();
-    // Nobody tells where it is if it was on the chase, or down, before the player came.
+    // The server doesn't send the position of a zombie that was chasing or dead before the player joined, so
+    // it starts on its route.
     if (isFirst)
-        PutOnRoute();
+        MoveToRoute();
 }
 
-void Enemy::PutOnRoute() {
-    // An agent puts itself back where it was, unless it is off meanwhile.
+void Enemy::MoveToRoute() {
+    // An enabled agent would move the zombie back to where it was.
     const bool isAgentOn = _agent->IsEnabled();
     _agent->SetEnabled(false);
-    Transform().SetPosition(PlaceOnRoute());
+    Transform().SetPosition(PositionOnRoute());
     _agent->SetEnabled(isAgentOn);
 }
 
-Vector3 Enemy::PlaceOnRoute() const {
+Vector3 Enemy::PositionOnRoute() const {
     const auto passed = static_cast<std::int64_t>((Clock::RealTime() - _initialRealtime) * 1000);
     return _route->GetPosition(_config->_linearSpeed, _serverTime + passed, _coordinates.Timestamp);
 }
@@ -184,10 +186,11 @@ void Enemy::Wander() {
     SetWalk(true);
     StartIdleSound();
     if (_route)
-        PutOnRoute();
+        MoveToRoute();
 }
 
-// The server knows no attack: what it calls a chase may be one, as long as it is after the local player.
+// The server knows no attacks, only the chase. If the zombie chases the local player, it may be attacking
+// him, which the running clip must not interrupt.
 void Enemy::FollowIntoChase() {
     if (_modeInternal != Mode::Attack || !IsControlledHere())
         SetRun();
@@ -241,7 +244,7 @@ void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxTyp
             AddStagger(damage);
         ShowHealth();
         _healthBar->Show();
-        // Each hit interrupts its blows, but it is the same chase.
+        // A hit interrupts an attack but not the chase.
         if (_modeInternal == Mode::Attack)
             SetMode(Mode::Aggro);
         else if (_modeInternal != Mode::Aggro)
@@ -266,7 +269,7 @@ void Enemy::ShowHealth() const {
     _healthBar->SetHealth(static_cast<float>(*_health) / _config->_maxHealth);
 }
 
-// Only what has come in one frame can stop it.
+// Only the hits of a single frame can stagger the zombie.
 void Enemy::OnLate() {
     if (_disconnected || _isStaggered)
         return;
@@ -326,7 +329,7 @@ bool Enemy::NoticePlayer() {
 }
 
 void Enemy::WalkRoute() {
-    const Vector3 position = PlaceOnRoute();
+    const Vector3 position = PositionOnRoute();
     TurnTo(position - Transform().Position());
     Transform().SetPosition(position);
 }
@@ -357,8 +360,9 @@ void Enemy::Chase() {
 }
 
 void Enemy::Attack() {
-    const Vector3 way = PlayerPosition() - Transform().Position();
-    const bool isNear = HorizontalDistance(way, Vector3(0)) < static_cast<double>(_config->_attackDistance);
+    const Vector3 offset = PlayerPosition() - Transform().Position();
+    const bool isNear =
+        HorizontalDistance(offset, Vector3(0)) < static_cast<double>(_config->_attackDistance);
     if (_timeToNextAttack <= 0 && !isNear) {
         BeginChase();
         return;
@@ -367,7 +371,7 @@ void Enemy::Attack() {
         _timeToNextAttack = _config->_attackCooldown;
         SetAttack();
     }
-    TurnTo(way);
+    TurnTo(offset);
     _agent->ResetPath();
 }
 
@@ -377,12 +381,12 @@ void Enemy::RunTo(const Vector3& target) {
     _agent->SetDestination(target);
 }
 
-void Enemy::TurnTo(const Vector3& way) {
-    // It stands upright, however high the player jumps.
-    const Vector3 direction(way.x, 0, way.z);
-    // Shorter ways have no sure direction.
-    constexpr float ShortestWay = 1e-4f;
-    if (Length(direction) < ShortestWay)
+void Enemy::TurnTo(const Vector3& offset) {
+    // The zombie stays upright, however high the player jumps.
+    const Vector3 direction(offset.x, 0, offset.z);
+    // Shorter offsets have no reliable direction.
+    constexpr float MinimalLength = 1e-4f;
+    if (Length(direction) < MinimalLength)
         return;
     const Quaternion rotation = Transform().Rotation();
     Transform().SetRotation(
@@ -397,7 +401,7 @@ void Enemy::AnimationAttack() {
     LocalPlayer()->PlayerHealthModule()->ReceiveHit(_config->_damage, _id, Transform().Position());
 }
 
-// --- Where it is ---
+// --- Position ---
 
 void Enemy::OnPhysicsStep() {
     const double now = Clock::RealTime();
@@ -408,8 +412,8 @@ void Enemy::OnPhysicsStep() {
     constexpr float SmallestChange = 0.01f;
     const Vector3 position = Transform().Position();
     const Vector3 euler = Transform().Euler();
-    const Vector3 way = glm::abs(position - _latestSentPosition);
-    if (std::max({way.x, way.y, way.z}) > SmallestChange ||
+    const Vector3 offset = glm::abs(position - _latestSentPosition);
+    if (std::max({offset.x, offset.y, offset.z}) > SmallestChange ||
         std::abs(euler.y - _latestSentRotation) > SmallestChange)
         _lastUpdateTime = now;
     else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval())
@@ -433,7 +437,7 @@ const Server::EnemyShooterFeature& Enemy::Feature() const {
     return *_connectionController->Connection()->ShooterFeature;
 }
 
-// --- What is seen and heard ---
+// --- Animation and sound ---
 
 void Enemy::SetWalk(bool randomStart) {
     SetColliders(true);

@@ -25,9 +25,10 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
 class EnemyAnimationReceiver;
 
-// A zombie, as this client sees it. It wanders its route in step with the server's clock, so that everybody
-// sees it in the same place. The client of the player whom it chases controls it: there it strikes, and from
-// there the server hears where it is. The others let it run to that player. All else follows the server.
+// A zombie on this client. It wanders along its route by the server's clock, so that all clients show it in
+// the same place. When it chases a player, his client controls it: that client decides about attacks and
+// sends the position. The other clients let the zombie run towards that player. Everything else follows the
+// server.
 class Enemy final : public Engine::Component, public IHitable, public Entities::IEntityPartController {
 public:
     using Sound = Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData>;
@@ -39,11 +40,11 @@ public:
     Engine::Handle<Engine::NavigationAgent> _agent;
     Engine::Handle<MovementController::RemoteSnapper> _remoteSnapper;
     Engine::Handle<EnemyBloodParticleModule> _bloodParticleModule;
-    // For hits on the head.
+    // Shown for hits on the head.
     Engine::Handle<EnemyBloodParticleModule> _criticalParticleModule;
-    // Names the mode, for whoever tests; may be none.
+    // Shows the mode, for tests. May be none.
     Engine::Handle<Engine::WorldText> _zombieMode;
-    // Each may be none.
+    // Each sound may be none.
     Sound _hitSound;
     Sound _idleSound;
     Sound _attackSound;
@@ -54,20 +55,20 @@ public:
 
     Shooter::EnemyMode EnemyMode() const { return _modeInternal; }
 
-    // The player who controls it, or none.
+    // The player whose client controls the zombie, or none.
     const std::optional<Entities::EntityId>& ControlledBy() const { return _controlledBy; }
 
-    // Whether the local player is there, and does not control it.
+    // Whether the local player exists and does not control the zombie.
     bool IsRemoteControlled() const;
 
-    // A hit by the local player. Counts only in a round, or starts one.
+    // Handles a hit by the local player. It counts only in a round, and starts one if none is running.
     void ReceiveHit(float attackCooldown, int damage, const Engine::Vector3& contactPoint,
         HitboxType hitboxType) override;
 
-    // The blow of the attack clip lands.
+    // Called when the blow of the attack clip lands. Hurts the local player if he is in range.
     void AnimationAttack();
 
-    // Shows it walking, from the clip's beginning or from any moment of it.
+    // Plays the walking clip, optionally from a random moment.
     void SetWalk(bool randomStart);
 
     static double HorizontalDistance(const Engine::Vector3& a, const Engine::Vector3& b);
@@ -84,38 +85,38 @@ private:
     using Status = Entities::Components::EnemyStatusComponent::Status;
     using RouteCoordinates = Entities::Components::EnemyRouteComponent::RouteCoordinates;
 
-    // None while he is not there.
+    // The local player, or none.
     const Engine::Ref<Player::LocalPlayerController>& LocalPlayer() const;
     Engine::Vector3 PlayerPosition() const;
     bool IsControlledHere() const;
     const Server::EnemyShooterFeature& Feature() const;
 
-    // --- What the server says ---
+    // --- Updates from the server ---
 
     void OnStatusChanged(const Status& status);
     void OnHealthChanged(double health);
-    // Somebody else has hit it.
+    // Reacts to damage by another player.
     void Flinch(double damage);
 
-    void OnCoordinatesChanged(const RouteCoordinates& coordinates) { TakeRoute(coordinates).Forget(); }
+    void OnCoordinatesChanged(const RouteCoordinates& coordinates) { SetRoute(coordinates).Forget(); }
 
-    Engine::Task<> TakeRoute(RouteCoordinates coordinates);
-    void PutOnRoute();
-    Engine::Vector3 PlaceOnRoute() const;
+    Engine::Task<> SetRoute(RouteCoordinates coordinates);
+    void MoveToRoute();
+    Engine::Vector3 PositionOnRoute() const;
     void OnTransformChanged(const Engine::Counted& source);
 
     // --- Modes ---
 
     bool IsDown() const;
     void SetMode(Shooter::EnemyMode mode);
-    // Gets up, if it was down.
+    // Returns to the route, also from death.
     void Wander();
     void FollowIntoChase();
-    // If nobody controls it, the local player does from now on.
+    // Begins to chase. If no player controls the zombie, the local player takes control.
     void BeginChase();
-    // The local player has killed it.
+    // Dies by the local player's hit.
     void Die();
-    // The server says that it is dead.
+    // Dies because the server has announced it.
     void LieDown();
     void Fall(Shooter::EnemyMode mode);
 
@@ -127,15 +128,15 @@ private:
 
     // --- Each frame ---
 
-    // Whether it begins to chase the local player.
+    // Begins to chase the local player if he is near. Returns whether it does.
     bool NoticePlayer();
     void WalkRoute();
     void Chase();
     void Attack();
     void RunTo(const Engine::Vector3& target);
-    void TurnTo(const Engine::Vector3& way);
+    void TurnTo(const Engine::Vector3& offset);
 
-    // --- What is seen and heard ---
+    // --- Animation and sound ---
 
     void SetRun();
     void SetAttack();
@@ -149,7 +150,7 @@ private:
     Engine::Handle<ShooterGameService> _shooterGameService;
     Engine::Handle<Player::PlayerService> _playerService;
     Engine::Handle<Connection::ConnectionController> _connectionController;
-    // The connection has changed: it goes with the next scene, and does nothing until then.
+    // Whether the connection has changed. The zombie then does nothing until it is destroyed with its scene.
     bool _disconnected = false;
 
     Entities::EntityId _id;
@@ -161,21 +162,21 @@ private:
 
     Shooter::EnemyMode _modeInternal = Shooter::EnemyMode::None;
     std::optional<Entities::EntityId> _controlledBy;
-    // None until the server has told it.
+    // None until the server has announced it.
     std::optional<double> _health;
-    // Seconds that are left.
+    // Remaining times in seconds.
     float _timeToNextAttack = 0;
     float _timeToRespawn = 0;
 
-    // What the hits of this frame add up to, and then how long it still staggers.
+    // The stagger time that this frame's hits add up to, and then the remaining time of the stagger.
     float _currentStaggerTimeSeconds = 0;
     bool _isStaggered = false;
-    // In real time.
+    // Clock::RealTime() when the last stagger began.
     double _timeFromLastStagger = -std::numeric_limits<double>::infinity();
 
     Engine::Handle<Route> _route;
     RouteCoordinates _coordinates;
-    // The server's clock in milliseconds, and the real time when it stood there.
+    // The server's time in milliseconds, and Clock::RealTime() at that moment.
     std::int64_t _serverTime = 0;
     double _initialRealtime = 0;
 
@@ -185,7 +186,7 @@ private:
     double _lastPositionUpdateTime = 0;
 };
 
-// Hears from the attack clip when its blow lands.
+// Receives the event of the attack clip when the blow lands.
 class EnemyAnimationReceiver final : public Engine::Component {
 public:
     Engine::Handle<Enemy> _enemy;

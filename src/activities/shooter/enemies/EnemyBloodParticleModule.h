@@ -5,20 +5,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
-// Bursts of drops where a zombie is hit. They come from a pool, and go back there unless the token is
-// cancelled before: then they go with the zombie.
+// Shows bursts of blood where a zombie is hit. The particles come from a pool and return there, unless the
+// token is cancelled first: then they are destroyed with the zombie.
 class EnemyBloodParticleModule final : public Engine::Component {
 public:
-    // On the zombie's body.
+    // Points of the zombie's body from which particles start.
     std::vector<Engine::Handle<Engine::SceneNode>> _particleSpawnPosition;
-    // A template.
+    // Template of the particles.
     Engine::Handle<Engine::ParticleSystem> _greenBlood;
 
-    // From the nearest place on the body towards this one.
+    // Emits particles from the point of the body that is nearest to sourcePosition, towards it.
     void SpawnParticleForPosition(
         const Engine::Vector3& sourcePosition, Engine::CancellationToken cancellationToken);
 
-    // From anywhere to anywhere.
+    // Emits particles from a random point of the body in a random direction.
     void DisplayRandomBlood(Engine::CancellationToken cancellationToken);
 
 private:

@@ -4,40 +4,40 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
-// How strong, fast and stubborn a kind of zombie is. Distances are in units, times in seconds.
+// Strength and speed of a kind of zombie. Distances are in units, times in seconds.
 class EnemyConfig final : public Engine::DataAsset {
 public:
     float _maxHealth = 100;
-    // From the local player's kill to when it gets up.
+    // Time from the local player's kill until the zombie may get up.
     float _respawnCooldown = 5;
 
-    // How fast it turns; 1 is slow.
+    // How fast the zombie turns: the share of the remaining angle per second.
     float _angularSpeed = 3;
-    // On its route.
+    // Speed on the route.
     float _linearSpeed = 0.2f;
-    // On the chase.
+    // Speed and acceleration in a chase.
     float _aggroSpeed = 3.5f;
     float _aggroAcceleration = 8;
 
-    // Points of a player's health.
+    // The damage of a blow, in points of the player's health.
     float _damage = 10;
     float _attackCooldown = 1.5f;
-    // So near it stops to strike.
+    // Distance at which a chasing zombie stops to attack.
     float _attackDistance = 2;
-    // So near a wandering one notices the player.
+    // Distance at which a wandering zombie notices the player.
     float _aggroDistance = 10;
-    // So near a blow hits him.
+    // Distance up to which a blow hurts the player.
     float _attackRange = 4;
 
-    // For how long hits can stop it altogether, and each point of damage.
+    // The longest stagger, and the stagger time for each point of damage.
     float _maxStaggerTime = 0.75f;
     float _damageWeightToStaggerSeconds = 0.025f;
-    // From the beginning of one stagger to when hits count for the next.
+    // Time from the beginning of a stagger until hits count for the next one.
     float _timeToAllowNextStagger = 0.2f;
-    // Less than this does not stop it.
+    // A shorter stagger time has no effect.
     float _staggerThreshold = 0.25f;
 
-    // How fast its clips play.
+    // Speeds at which the clips play.
     float _walkSpeedAdjust = 1;
     float _runSpeedAdjust = 1;
     float _attackSpeedAdjust = 1;

@@ -13,13 +13,14 @@ float Route::Length() const {
 
 Vector3 Route::GetPosition(float speed, std::int64_t currentTime, std::int64_t coordinateTimestamp) const {
     const double seconds = static_cast<double>(currentTime - coordinateTimestamp) / 1000;
-    // Within the lap.
-    auto way = static_cast<float>(std::fmod(std::max(seconds, 0.0) * static_cast<double>(speed), Length()));
+    // Distance within the current lap.
+    auto distance =
+        static_cast<float>(std::fmod(std::max(seconds, 0.0) * static_cast<double>(speed), Length()));
     for (std::size_t i = 0; i < _waypoints.size(); ++i) {
         const float segment = Distance(Waypoint(i), Waypoint(i + 1));
-        if (way < segment)
-            return Lerp(Waypoint(i), Waypoint(i + 1), way / segment);
-        way -= segment;
+        if (distance < segment)
+            return Lerp(Waypoint(i), Waypoint(i + 1), distance / segment);
+        distance -= segment;
     }
     return Waypoint(0);
 }

@@ -4,30 +4,30 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
-// A closed way that a zombie wanders: through all waypoints in order, and back to the first.
+// The closed route of a wandering zombie: through all waypoints in order, and back to the first.
 class Route final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Engine::Transform>> _waypoints;
 
     float Length() const;
 
-    // Where somebody is by now who began at the first waypoint at the start time and goes so many units a
-    // second; both times are in milliseconds. Before the start he stands at the first waypoint.
+    // The position at currentTime of a zombie that leaves the first waypoint at coordinateTimestamp. Times
+    // are in milliseconds, the speed is in units per second. Before the start, the zombie is at the first
+    // waypoint.
     Engine::Vector3 GetPosition(
         float speed, std::int64_t currentTime, std::int64_t coordinateTimestamp) const;
 
 private:
-    // After the last comes the first again.
+    // The index wraps around.
     Engine::Vector3 Waypoint(std::size_t index) const;
 };
 
-// All ways of a zone.
+// All routes of a zone.
 class RouteManager final : public Engine::Component {
 public:
     std::vector<Engine::Handle<Route>> _routes;
 
-    // Any number names one: after the last comes the first again. Throws InvalidOperationError if there are
-    // none.
+    // The index wraps around in both directions. Throws InvalidOperationError if there are no routes.
     const Engine::Handle<Route>& GetRoute(int index) const;
 };
 

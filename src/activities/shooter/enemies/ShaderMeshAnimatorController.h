@@ -4,28 +4,27 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
-// Plays the clips of a baked figure by names: the values of an enumeration, in the order of the figure's
-// clips. A base clip goes on until another one comes. Any other clip plays once, and then the base clip comes
-// back.
+// Plays the clips of a QLVertexAnimator. T enumerates the clips in the animator's order. A base clip goes on
+// until another clip is requested. Any other clip plays once, and then the base clip returns.
 template <class T>
 class ShaderMeshAnimatorController : public Engine::Component {
 public:
     Engine::Handle<Avatar::QLVertexAnimator> _shaderMeshAnimator;
 
-    // Whose components get the events of the clips.
+    // Sets the object whose components receive the events of the clips.
     void SetupReceiver(Engine::Handle<Engine::SceneNode> receiverObject) {
         _shaderMeshAnimator->SetEventReceiver(std::move(receiverObject));
     }
 
-    // Begins at once, somewhere between the clip's start at 0 and its end at 1.
+    // Plays the clip at once, from a moment between its start at 0 and its end at 1.
     void PlayClip(T clip, float normalizedTime, float speed) {
         _shaderMeshAnimator->SetSpeed(speed);
-        // What was to follow on the former clip does not follow on this one.
+        // Clears the callback of the former clip.
         _shaderMeshAnimator->Play(IndexOf(clip), Engine::Callback<void()>());
         _shaderMeshAnimator->Play(IndexOf(clip), normalizedTime);
     }
 
-    // A base clip that plays already goes on; any other begins anew.
+    // Fades to the clip. A base clip that is already playing goes on; any other clip begins anew.
     void CrossFadeClip(T clip) {
         const int index = IndexOf(clip);
         const bool isPlaying = _shaderMeshAnimator->PlayingIndex() == index;
@@ -43,7 +42,7 @@ public:
             _shaderMeshAnimator->Crossfade(index, goBack);
     }
 
-    // So that the clip lasts so many seconds.
+    // Plays the clip so that it lasts animationTime seconds.
     void CrossFadeClip(T clip, float animationTime) {
         CrossFadeClip(clip);
         const auto& animation = _shaderMeshAnimator->Animations().at(static_cast<std::size_t>(IndexOf(clip)));

@@ -16,7 +16,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// The gesture in which a champion has his picture taken.
+// The gesture of a champion in his portrait.
 constexpr int ChampionPose = 200023;
 
 }
@@ -24,7 +24,7 @@ constexpr int ChampionPose = 200023;
 HighScoreModel::HighScoreModel(Callback<void()> scoreUpdate) {
     _highScoreUpdated.Subscribe(std::move(scoreUpdate));
     const auto connections = ServiceLocator::Get<Connection::ConnectionController>();
-    // Without one, the next connection brings a zone of its own.
+    // Without a connection there is nothing to request: the next connection loads its own zone.
     if (const auto& connection = connections->Connection())
         connection->ShooterFeature->FetchHighScore();
 }
@@ -32,7 +32,7 @@ HighScoreModel::HighScoreModel(Callback<void()> scoreUpdate) {
 void HighScoreModel::ReceiveScoreUpdate(const Gameplay::Server::Generated::UpdateRoomHighScore& update) {
     const auto& avatar = update.avatar();
     _highScore = update.score();
-    // What tells players of the same name apart is not shown.
+    // The hash that distinguishes players of the same name is not shown.
     _nickname = ProtobufExtensions::GetNicknamePartsSeparately(avatar.nickname()).front();
     _userId = Gameplay::Server::DataStructures::UserId(update.userid());
     _request =
@@ -45,7 +45,7 @@ void HighScoreModel::ReceiveScoreUpdate(const Gameplay::Server::Generated::Updat
 }
 
 void HighScoreModel::ReceiveThumb(const std::string& userId, const Ref<Texture>& thumb) {
-    // Somebody else may have broken the record while the picture was taken.
+    // The record may have been broken again while the portrait was being made.
     if (!_request || userId != _request->UserId())
         return;
     _thumb = Utils::ImageUtils::Sprite(thumb);

@@ -6,12 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HighScore {
 
-// The room's record, and a portrait of who holds it.
+// The room's record, and a portrait of its holder.
 class HighScoreModel final : public Engine::Counted,
                              public Engine::IDisposable,
                              public PlayerThumbGenerator::IThumbReceiver {
 public:
-    // Asks the server for the record. The callback comes with each new portrait.
+    // Requests the record from the server. Calls scoreUpdate with each new portrait.
     explicit HighScoreModel(Engine::Callback<void()> scoreUpdate);
 
     // 0 while there is no record.
@@ -21,7 +21,7 @@ public:
 
     const Gameplay::Server::DataStructures::UserId& UserId() const { return _userId; }
 
-    // None until the first portrait is there.
+    // None until the first portrait has been made.
     const Engine::Ref<Engine::Sprite>& Thumb() const { return _thumb; }
 
     Engine::EventPort<void()>& HighScoreUpdated() { return _highScoreUpdated; }
@@ -36,7 +36,7 @@ private:
     int _highScore = 0;
     std::string _nickname;
     Gameplay::Server::DataStructures::UserId _userId;
-    // For the latest portrait.
+    // The request for the latest portrait.
     Engine::Ref<PlayerThumbGenerator::PlayerThumbRequest> _request;
     Engine::Ref<Engine::Sprite> _thumb;
     Engine::Event<void()> _highScoreUpdated;

@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-// That of the room's zone, or none.
+// The controller of the room's zone, or none.
 Ref<ShooterHighScoreController> FindController() {
     const auto service = Utils::ServiceLocator::TryGet<ShooterGameService>();
     return service && service->ShooterGameController()
@@ -20,7 +20,7 @@ Ref<ShooterHighScoreController> FindController() {
 
 void HighScoreView::OnStarted() {
     _playerThumb->Node().SetActive(false);
-    // Players choose their names.
+    // Players choose their names, so tags in them are shown as text.
     TextStyle plain = _playerName->Style();
     plain.HasTags = false;
     _playerName->SetStyle(plain);

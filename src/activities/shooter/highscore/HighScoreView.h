@@ -12,7 +12,7 @@ public:
     Engine::Handle<Engine::SpriteRenderer> _playerThumb;
     Engine::Handle<Engine::WorldText> _score;
     Engine::Handle<Engine::WorldText> _playerName;
-    // Its one place is for the score.
+    // Has a placeholder for the score.
     Localization::LocalizationKey _scoreKey;
 
     void UpdateHighScore(const Engine::Ref<Engine::Sprite>& thumb, int score, const std::string& name);

@@ -16,7 +16,7 @@ public:
     void RegisterView(HighScoreView& view);
     void UnregisterView(HighScoreView& view);
 
-    // Shows the record on this board if there is one; else the board waits for it.
+    // Shows the record on this board if it is known. Otherwise the board is updated when the record arrives.
     void RequestHighScore(HighScoreView& view) const;
 
     void ServerUpdatedHighScore(const Gameplay::Server::Generated::UpdateRoomHighScore& update) {

@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Tells whether the player's weapon points at somebody.
+// Shows whether the player's weapon points at a target.
 class AimCrossHair final : public Engine::Component {
 public:
-    // Shown while it does.
+    // Visible while the weapon points at a target.
     Engine::Handle<Engine::SceneNode> _lockAnimation;
 
     void SetAimInRange(bool inRange) const { _lockAnimation->SetActive(inRange); }
@@ -22,9 +22,9 @@ private:
     Engine::Task<> FindWeapon();
 
     const Engine::Ref<Player::LocalPlayerObserver> _observer = Engine::Make<Player::LocalPlayerObserver>();
-    // None until it can be seen.
+    // None until the weapon's object has been created.
     Engine::Handle<Weapon::AWeapon> _weapon;
-    // How often something was looked for, so that a slow one does not come back.
+    // The number of searches so far, so that the result of an outdated one is ignored.
     int _searches = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// The zone where the local player's rounds run, or none.
+// The zone of the hunt in the current room, or none.
 inline Engine::Handle<ShooterGameController> CurrentZone() {
     const auto service = Utils::ServiceLocator::TryGet<ShooterGameService>();
     return service ? service->ShooterGameController() : nullptr;

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// How well the local player is, and whether his clothes protect him.
+// Shows the local player's health, and whether his clothes protect him.
 class LocalPlayerHealthBarHUD final : public Engine::Component {
 public:
     Engine::Handle<Engine::Slider> _slider;
@@ -22,7 +22,7 @@ private:
     void SetHealth(const float& health);
     void PowerUpChanged(const Engine::Handle<Player::PowerUp::PlayerPowerUp>& powerUp);
 
-    // The one who was there when this was switched on.
+    // The local player when this component was enabled.
     Engine::Handle<Player::LocalPlayerController> _player;
 };
 

@@ -4,14 +4,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Lets the thumb that shoots look around as well: a knob follows it as far as the rim of its pad.
+// Lets the player look around by dragging the shoot button. A knob follows the finger up to the rim of its
+// pad.
 class ShooterButtonCameraControl final : public InputSystem::CameraControl {
 public:
     // The pad, in whose middle the knob rests.
     Engine::Handle<Engine::Rectangle> _background;
     // The knob.
     Engine::Handle<Engine::Rectangle> _stick;
-    // How much further than to the rim the knob goes, in units of the canvas.
+    // How far the knob may go beyond the rim, in units of the canvas.
     float _joystickBorderAdjustment = 0;
 
     void OnStarted() override;

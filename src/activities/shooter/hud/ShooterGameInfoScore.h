@@ -5,11 +5,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// The score of the round.
+// Shows the score of the round.
 class ShooterGameInfoScore final : public Engine::Component {
 public:
     Engine::Handle<Engine::UiText> _text;
-    // Plays when it is switched on, and goes by itself.
+    // Plays when it is activated, and deactivates itself.
     Engine::Handle<Engine::SceneNode> _counterUpAnimation;
 
     void OnEnabled() override;

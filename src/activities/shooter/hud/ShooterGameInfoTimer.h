@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Counts the time of the round down.
+// Shows the remaining time of the round.
 class ShooterGameInfoTimer final : public ActivitySystem::ACountdown {
 public:
     void OnEnabled() override;

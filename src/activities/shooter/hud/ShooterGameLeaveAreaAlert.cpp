@@ -13,7 +13,7 @@ void ShooterGameLeaveAreaAlert::OnEnabled() {
         return;
     _round->OnPlayerEnterArea().Subscribe(this, &ShooterGameLeaveAreaAlert::Hide);
     _round->OnPlayerLeftArea().Subscribe(this, &ShooterGameLeaveAreaAlert::Show);
-    // He may have left while there was no HUD.
+    // The player may have left the zone while there was no HUD.
     if (_round->IsGameRunning() && !_round->IsLocalPlayerInside())
         Show();
 }

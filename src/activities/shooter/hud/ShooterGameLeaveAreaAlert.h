@@ -13,9 +13,9 @@ public:
 
     Engine::Handle<Engine::SceneNode> _alertObject;
     Engine::Handle<Engine::UiText> _time;
-    // With the seconds that are left.
+    // Has a placeholder for the remaining seconds.
     Localization::LocalizationKey _alertTimeKey;
-    // Empties meanwhile.
+    // Empties while the time runs out.
     Engine::Handle<Engine::UiImage> _radialTimerImage;
 
     void OnEnabled() override;
@@ -29,7 +29,7 @@ private:
     // None outside a zone.
     Engine::Handle<ShooterGameController> _round;
     bool _outsideArea = false;
-    // Real times: when the player left, and when the text was written.
+    // Clock::RealTime() when the player left the zone, and when the text was last updated.
     double _referenceTime = 0;
     double _lastUpdate = 0;
 };

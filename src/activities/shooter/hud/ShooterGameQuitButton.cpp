@@ -11,7 +11,7 @@ using Utils::ServiceLocator;
 
 void ShooterGameQuitButton::ShowConfirmationPopup() {
     const Handle<ScreenFlow::ScreenManager> screens = ServiceLocator::Get<ScreenFlow::ScreenManager>();
-    // Set once the popup is there.
+    // Set once the popup is shown.
     const auto popup = std::make_shared<Handle<ScreenFlow::PopupBase>>();
     const auto close = [screens, popup] { screens->ClosePopup(*popup, {}, ScreenFlow::WhenBusy::Enqueue); };
     const auto quit = [close] {

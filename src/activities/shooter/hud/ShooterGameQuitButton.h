@@ -5,15 +5,15 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Lets the player give up his round, after a question.
+// Lets the player quit his round, after a confirmation.
 class ShooterGameQuitButton final : public Engine::Component {
 public:
     Engine::Handle<Tools::TweenButton> _quitButton;
     Localization::LocalizationKey _confirmationPopupTitleKey;
     Localization::LocalizationKey _confirmationPopupBodyKey;
-    // Quits.
+    // Text of the button that quits the round.
     Localization::LocalizationKey _confirmationPopupLeftButtonKey;
-    // Goes on.
+    // Text of the button that continues the round.
     Localization::LocalizationKey _confirmationPopupRightButtonKey;
 
     void OnCreated() override {

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-Engine::Task<> ShooterHitAnimationController::FollowHealth() {
+Engine::Task<> ShooterHitAnimationController::SubscribeToHealth() {
     const auto player =
         co_await Utils::ServiceLocator::Get<Player::PlayerService>()->WaitForLocalPlayer(LifeToken());
     player->PlayerHealthModule()->SubscribeToHealthChanges(

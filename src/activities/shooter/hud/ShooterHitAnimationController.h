@@ -5,16 +5,16 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Lets the player see that his health has changed.
+// Plays an animation whenever the local player's health changes.
 class ShooterHitAnimationController final : public Engine::Component {
 public:
-    // Plays when it is switched on, and goes by itself.
+    // Plays when it is activated, and deactivates itself.
     Engine::Handle<Engine::SceneNode> _shooterAnimationController;
 
-    void OnStarted() override { FollowHealth().Forget(); }
+    void OnStarted() override { SubscribeToHealth().Forget(); }
 
 private:
-    Engine::Task<> FollowHealth();
+    Engine::Task<> SubscribeToHealth();
 
     void OnHealthChanged(const float&) { _shooterAnimationController->SetActive(true); }
 };

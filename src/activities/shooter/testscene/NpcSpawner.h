@@ -14,7 +14,7 @@ public:
     // Has an Enemy on its root, and does not register itself as an entity.
     Engine::Handle<Engine::SceneNode> _baseNpcTemplate;
     Engine::Handle<Tools::TweenButton> _spawnNpcButton;
-    // Says how many there are.
+    // Shows the number of zombies.
     Engine::Handle<Engine::UiText> _iterationFeedback;
     // The corner from which the grid grows to the right and forwards.
     Engine::Handle<Engine::Transform> _initialPosition;

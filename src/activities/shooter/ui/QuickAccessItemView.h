@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI {
 
-// A button of the shooter hot bar. It is selected while its item is in use, and then takes no clicks.
+// A button of the shooter hot bar. It is selected while its item is in use, and then ignores clicks.
 class QuickAccessItemView final : public Engine::Component {
 public:
     Engine::Handle<Gameplay::UI::Thumbnails::ThumbnailController> _thumbnail;

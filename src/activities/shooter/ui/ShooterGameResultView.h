@@ -7,11 +7,11 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI {
 
-// Breaks the score of a round down, and says what the player lacks to the room's record. It is shown with a
-// ShooterGameResultData.
+// Shows the parts of a round's score, and how many points the player lacks to the room's record. Its argument
+// is ShooterGameResultData.
 class ShooterGameResultView final : public ScreenFlow::PopupBase {
 public:
-    // So many, which are worth so many points.
+    // An amount, and the points for it.
     struct LineView {
         Engine::Handle<Engine::UiText> _amount;
         Engine::Handle<Engine::UiText> _points;
@@ -23,10 +23,10 @@ public:
     LineView _commonZombieLine;
     LineView _eliteZombieLine;
     LineView _deathLine;
-    // For somebody with a new record, and for all others, with the points that they lack.
+    // The foot notes for a new record, and for any other score, with a placeholder for the missing points.
     Localization::LocalizationKey _mvpText;
     Localization::LocalizationKey _nonMvpText;
-    // Both with the points.
+    // Both have a placeholder for the points.
     Localization::LocalizationKey _singleScoreText;
     Localization::LocalizationKey _totalScoreText;
 

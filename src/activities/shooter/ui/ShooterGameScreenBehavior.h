@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI {
 
-// Shows what a round has brought. Each task ends when the popup has gone, however the player has left it, or
-// when it is certain that it does not come.
+// Shows the popups after a round. Each task ends when the popup has been closed in any way, or can't be
+// shown.
 class ShooterGameScreenBehavior {
 public:
     static constexpr const char* SHOOTER_RESULT_POPUP_KEY = "ShooterGameResultPopup";
@@ -16,7 +16,7 @@ public:
 
     static Engine::Task<> ShowGameResultScreen(ShooterGameResultData result);
 
-    // In points of the track, before and after the round.
+    // Takes the points on the track before and after the round.
     static Engine::Task<> ShowRewardTrackScreen(int lastProgress, int currentProgress);
 };
 

@@ -27,7 +27,7 @@ std::optional<WeaponQuickAccessType> TypeOf(const AItem& item) {
     return {};
 }
 
-// Clothes alone are not enough: what counts is the power that they give.
+// Wearing the clothes is not enough: the outfit only counts with its power-up.
 bool HasPowerOf(const LocalPlayerController& player, const OutfitItem& outfit) {
     const auto& powerUp = player.PlayerPowerUpModule()->CurrentPowerUp();
     return powerUp && powerUp->PowerUpTag() && outfit.PowerUpTag &&

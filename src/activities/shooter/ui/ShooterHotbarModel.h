@@ -6,27 +6,27 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::UI {
 
 enum class WeaponQuickAccessType { Weapon, Outfit };
 
-// An item that can be had at a tap during a hunt.
+// An item that the player can use with one tap during a hunt.
 struct QuickAccessItemData {
     Engine::Ref<ItemSystem::AItem> Item;
     WeaponQuickAccessType Type{};
 };
 
-// Knows the weapons and outfits for a hunt, and what the player has and uses of them.
+// Knows the weapons and outfits for a hunt, and which of them the player owns and uses.
 class ShooterHotbarModel {
 public:
     ShooterHotbarModel() = delete;
 
-    // Of the catalogue's items for hunts, those with any of these tags.
+    // The catalogue's items for hunts that have any of these tags.
     static std::vector<QuickAccessItemData> ItemsWith(const TagSystem::TagArray& tags);
 
     // Whether the player may use it.
     static bool IsAvailable(const QuickAccessItemData& data);
 
-    // Whether he has the weapon in his hand, or the outfit's power.
+    // Whether the player holds the weapon, or wears the outfit and has its power-up.
     static bool IsInUse(const QuickAccessItemData& data);
 
-    // Takes the weapon, or puts the outfit on. Does nothing without a player.
+    // Puts the weapon into the player's hand, or the outfit on him. Does nothing without a local player.
     static void Use(const QuickAccessItemData& data);
 };
 

@@ -35,7 +35,7 @@ void ShooterMinigameHotbarView::OnDisabled() {
 
 void ShooterMinigameHotbarView::Refresh() {
     for (const Handle<QuickAccessItemView>& cell : _cells) {
-        // In this order: a button that comes back has forgotten that it was selected.
+        // The order matters: a button loses its selection when it is activated.
         cell->Node().SetActive(ShooterHotbarModel::IsAvailable(cell->Data()));
         cell->SetSelected(ShooterHotbarModel::IsInUse(cell->Data()));
     }

@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI {
 
-// A row of buttons with the weapons and outfits that the player may use. A tap lights its button up at once;
-// what he takes or puts on elsewhere shows as well.
+// A row of buttons with the weapons and outfits that the player may use. A tapped button is selected at once.
+// What the player takes or puts on elsewhere is shown, too.
 class ShooterMinigameHotbarView final : public Engine::Component {
 public:
     // Copied for each item.
     Engine::Handle<QuickAccessItemView> _itemTemplate;
-    // Has a layout for them.
+    // The parent of the buttons, with a layout.
     Engine::Handle<Engine::SceneNode> _root;
     TagSystem::TagArray _shooterItemTags;
 
@@ -23,7 +23,7 @@ private:
     using WeaponRef = Holdables::HoldableContainerDelegate::WeaponRef;
     using PowerUpHandle = Engine::Handle<Player::PowerUp::PlayerPowerUp>;
 
-    // Shows what the player may use, and what he uses.
+    // Shows the buttons that the player may use, and selects those in use.
     void Refresh();
 
     void OnWeaponChanged(const WeaponRef&) { Refresh(); }
@@ -33,7 +33,7 @@ private:
     void OnCellClicked(QuickAccessItemView& cell);
 
     std::vector<Engine::Handle<QuickAccessItemView>> _cells;
-    // The one whose hand and clothes are followed while this is on.
+    // The player whose weapon and power-up are observed while this component is enabled.
     Engine::Handle<Player::LocalPlayerController> _player;
 };
 

@@ -6,13 +6,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI::ShooterRewardTrack {
 
-// A reward on the track, with how much of the way to it is done.
+// A reward on the track, with the progress towards it.
 class ShooterRewardItemCellView final : public Engine::Component {
 public:
     using Icon = Gameplay::UI::Thumbnails::ThumbnailController::Asset;
 
-    // One of these three shows: the reward is still to be earned, the player has had it before, or he gets it
-    // now.
+    // One of these three is visible: the reward is locked, was unlocked before, or is being unlocked now.
     Engine::Handle<Engine::SceneNode> _lockStateParent;
     Engine::Handle<Engine::SceneNode> _unlockStateParent;
     Engine::Handle<Engine::SceneNode> _unlockingStateParent;
@@ -21,7 +20,7 @@ public:
 
     void Setup(const Icon& icon, bool isLocked);
 
-    // Does nothing for a reward that the player has had before.
+    // Does nothing for a reward that was unlocked before.
     void ChangeState(bool isLocked);
 
     // From 0 to 1.

@@ -2,7 +2,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI::ShooterRewardTrack {
 
-// What the reward track is shown with: the player's points on it before and after the round.
+// The argument of ShooterRewardTrackView: the player's points on the track before and after the round.
 struct ShooterRewardTrackScreenData {
     int LastProgress = 0;
     int CurrentProgress = 0;

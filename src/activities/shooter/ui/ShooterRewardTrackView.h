@@ -9,20 +9,20 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::UI::ShooterRewardTrack {
 
-// A reward, and the points of the track between which the player works for it.
+// A reward, and the range of points in which the player works towards it.
 struct RewardTrack {
-    // Global.
+    // The item's global id.
     int ItemId = 0;
     int ProgressStart = 0;
     int Progress = 0;
     Engine::Handle<ShooterRewardItemCellView> CellView;
 };
 
-// Lets the points of a round flow into the track, on which rewards are waiting. It is shown with a
-// ShooterRewardTrackScreenData, and can be closed by its button once all points are there.
+// Shows how the points of a round fill the track of rewards. Its argument is ShooterRewardTrackScreenData.
+// The close button works once all points have been added.
 class ShooterRewardTrackView final : public ScreenFlow::PopupBase {
 public:
-    // A piece of the track, which fills between these points.
+    // A section of the track, which fills between these points.
     struct ProgressionSlider {
         Engine::Handle<Engine::Slider> Slider;
         int ProgressionStart = 0;
@@ -35,18 +35,18 @@ public:
     // In the order of their points.
     std::vector<RewardTrack> _rewardTrack;
     std::vector<ProgressionSlider> _progressionSliders;
-    // The points that are still to come, and what they stand on.
+    // The points that are still to be added, and their background.
     Engine::Handle<Engine::UiText> _showPointsText;
     Engine::Handle<Engine::SceneNode> _pointsOverlay;
-    // Is there while points flow.
+    // Visible while points are added.
     Engine::Handle<Engine::SceneNode> _collectingPointsParticles;
     // May be none.
     Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData> _collectingSound;
-    // In points a second.
+    // In points per second.
     float _progressionAnimationSpeed = 50;
     float _overlayStartDelaySeconds = 1;
     float _overlayEndDelaySeconds = 1;
-    // The first offer with this tag can be reached from here.
+    // The first offer with this tag is opened by _ctaButton.
     std::string _offerTag = "survival_pack";
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
@@ -57,7 +57,7 @@ private:
     void OpenOffer() const;
     void SetupItemCells(int progress);
     Engine::Task<> AnimateProgression(int last, int current);
-    // Shows the track with so many points.
+    // Shows the track with this number of points.
     void ProgressionDelta(float progress);
     void ShowPoints(int points) const;
 };

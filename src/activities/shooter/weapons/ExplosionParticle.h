@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// How something bursts. It begins whenever its object is switched on.
+// The effect of an explosion. It starts whenever its object is activated.
 class ExplosionParticle final : public Engine::Component {
 public:
     Engine::Handle<Engine::ParticleSystem> _sparks;
@@ -18,16 +18,16 @@ public:
 
     void OnEnabled() override { _isDue = true; }
 
-    // By now it is where it belongs.
+    // Starts the effect here, as its position is set only after OnEnabled.
     void OnFrame() override {
         if (!std::exchange(_isDue, false))
             return;
         for (const auto& particles : {_flash, _sparks, _fire, _smoke})
-            PlayAnew(*particles);
+            Restart(*particles);
     }
 
-    // A pooled effect may have been put away before its last round was quite over.
-    static void PlayAnew(Engine::ParticleSystem& particles) {
+    // Restarts an effect. A pooled one may have been returned before it had finished.
+    static void Restart(Engine::ParticleSystem& particles) {
         particles.Stop();
         particles.Clear();
         particles.Play();

@@ -11,7 +11,7 @@ using Enemy::EnemyHitbox;
 using Utils::Poolable::Pool;
 
 void ExplosiveProjectile::CheckForHits() {
-    // Walls and grass don't take up the room for those who can be hurt.
+    // Only hitboxes are accepted, so that other colliders don't fill up _results.
     const CastFilter targets{.Layers = _explosionTargets,
         .Triggers = Triggers::Included,
         .Accepts = [](const Collider& collider) { return bool(collider.Get<EnemyHitbox>()); }};

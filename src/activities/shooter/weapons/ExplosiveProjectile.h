@@ -6,10 +6,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Bursts wherever its way ends, and hurts everybody around.
+// A projectile that explodes where its flight ends, and hits all enemies around.
 class ExplosiveProjectile final : public Projectile {
 public:
-    // How far it reaches; the effect is as large.
+    // Radius of the explosion and scale of its effect.
     int _explosionRange = 5;
     // May be none.
     Engine::Handle<ExplosionParticle> _explosionEffect;
@@ -24,7 +24,7 @@ protected:
 
 private:
     void CheckForHits();
-    // Gives the seconds that it takes.
+    // Returns the duration of the effect in seconds.
     float PlayExplosion();
 
     Engine::Handle<ExplosionParticle> _explosion;

@@ -12,7 +12,7 @@ using Utils::Poolable::Pool;
 
 namespace {
 
-// Goes on whatever becomes of the gun.
+// Continues even if the gun is destroyed.
 Task<> ExtendTrail(Handle<TrailRenderer> trail, Vector3 end, float travelTime) {
     const Vector3 start = trail->Transform().Position();
     co_await NextFrame();
@@ -24,7 +24,7 @@ Task<> ExtendTrail(Handle<TrailRenderer> trail, Vector3 end, float travelTime) {
         if (trail)
             trail->Transform().SetPosition(Lerp(start, end, Clamp01(elapsed / travelTime)));
     }
-    // The band fades where it has arrived.
+    // The trail fades at its end.
     if (trail)
         co_await Delay(trail->_time);
     if (trail)
@@ -51,7 +51,7 @@ void HitscanGun::FirePressed() {
 void HitscanGun::DisplayFireRemote(const Vector3& destination) {
     const Vector3 muzzle = BulletSpawnPoint()->Position();
     const Handle<TrailRenderer> trail = Pool::Instantiate(_bulletTrail, {.Position = muzzle});
-    // Nothing of an earlier shot is left.
+    // Remove what an earlier shot has left.
     trail->Clear();
     if (const auto drops = trail->GetInChildren<ParticleSystem>())
         drops->Clear();

@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Hits at once what it is aimed at; the trail of the shot follows.
+// A gun whose shots hit at once. The visible trail follows.
 class HitscanGun : public AWeapon {
 public:
-    // Of the trail, in units a second.
+    // Speed of the trail, in units per second.
     float _bulletSpeed = 200;
-    // May have drops below it.
+    // May have a particle system below it.
     Engine::Handle<Engine::TrailRenderer> _bulletTrail;
 
 protected:

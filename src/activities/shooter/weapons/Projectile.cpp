@@ -9,11 +9,11 @@ using namespace Engine;
 
 namespace {
 
-// Gives the seconds that it takes.
+// Plays the effect and returns its duration in seconds.
 float Play(const Handle<ParticleSystem>& effect) {
     if (!effect)
         return 0;
-    ExplosionParticle::PlayAnew(*effect);
+    ExplosionParticle::Restart(*effect);
     return effect->_settings.Duration;
 }
 
@@ -39,8 +39,8 @@ void Projectile::SendBullet(const Vector3& direction) {
 }
 
 void Projectile::OnFrame() {
-    const Vector3 way = Transform().Position() - _origin;
-    if (!_isDespawning && Dot(way, way) >= _rangeSquared)
+    const Vector3 offset = Transform().Position() - _origin;
+    if (!_isDespawning && Dot(offset, offset) >= _rangeSquared)
         OnRangeReached();
 }
 
@@ -68,7 +68,7 @@ Task<> Projectile::DeSpawn(float effectDuration) {
     _isDespawning = true;
     Stop();
     co_await Delay(effectDuration, LifeToken());
-    // None if somebody else has switched it off.
+    // OnDisabled clears the callback.
     if (_despawn)
         _despawn(*this);
 }

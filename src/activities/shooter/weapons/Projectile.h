@@ -6,27 +6,27 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Something that flies out of a gun, until it runs into something or has come as far as the weapon reaches.
-// It goes its way without the gun. Guns take it from a pool.
+// A projectile that flies until it collides or has reached the weapon's range. Guns take it from a pool. Once
+// launched, it does not depend on its gun.
 class Projectile : public Engine::Component {
 public:
     using SendHit = Engine::Callback<void(IHitable&, int damage, const Engine::Vector3&, HitboxType)>;
     using Despawn = Engine::Callback<void(Projectile&)>;
 
-    // In units a second.
+    // In units per second.
     float _speed = 10;
-    // What is seen of it.
+    // The visible part.
     Engine::Handle<Engine::SceneNode> _projectile;
     Engine::Handle<Engine::Rigidbody> _rigidbody;
     Engine::Handle<Engine::Collider> _collider;
-    // On a target, and on anything else or at the end of its way; may be none.
+    // Effects of a hit on a target, and of a hit on anything else or the end of the range. May be none.
     Engine::Handle<Engine::ParticleSystem> _onHitEffect;
     Engine::Handle<Engine::ParticleSystem> _onMissEffect;
 
-    // Sends it off from where it is. The second callback takes it back once its effects are over.
+    // Launches the projectile from its current position. `despawn` is called when its effects are over.
     void Setup(float range, int damage, const Engine::Vector3& direction, SendHit sendHit, Despawn despawn);
 
-    // Gives back what it has taken from pools.
+    // Returns effects that were taken from pools.
     virtual void Dispose() {}
 
     void OnFrame() override;
@@ -39,7 +39,7 @@ protected:
 
     void Hit(IHitable& target, HitboxType part) const;
 
-    // Stops it; it is taken back after so many seconds.
+    // Stops the projectile, and calls the despawn callback after effectDuration seconds.
     Engine::Task<> DeSpawn(float effectDuration);
 
 private:

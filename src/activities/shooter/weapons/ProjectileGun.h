@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Shoots things that take their time to arrive. Those of other players hit, too.
+// A gun that shoots projectiles. Those of other players hit enemies on this client, too.
 class ProjectileGun final : public AWeapon {
 public:
     Engine::Handle<Projectile> _bullet;

@@ -12,10 +12,10 @@ void Shotgun::OnStarted() {
         _viewportLocations[i] = 0.5f + Pattern[i] * _bulletDelta;
 
     const Camera& camera = *Camera::Main();
-    const auto wayTo = [&](float x) {
+    const auto directionTo = [&](float x) {
         return Normalized(camera.ViewportToWorld({x, 0.5f, Item()->Range}) - camera.Transform().Position());
     };
-    const float cosine = Dot(wayTo(0.5f - 2 * _bulletDelta), wayTo(0.5f + 2 * _bulletDelta));
+    const float cosine = Dot(directionTo(0.5f - 2 * _bulletDelta), directionTo(0.5f + 2 * _bulletDelta));
     _bullets->_settings.ConeAngle = std::acos(std::clamp(cosine, -1.0f, 1.0f)) / DegreesToRadians;
 }
 
@@ -24,12 +24,11 @@ void Shotgun::FirePressed() {
     const Vector3 eye = camera.Transform().Position();
     const Vector3 muzzle = BulletSpawnPoint()->Position();
     const float range = Item()->Range;
-    // All pellets fly at the same moment: what the first ones do to a target doesn't change the way of the
-    // others.
+    // All pellets are cast before the first hit is sent, so that a hit doesn't change what the others meet.
     std::vector<ScanHit> hits;
     for (const Vector2& location : _viewportLocations) {
         const Vector3 direction = Normalized(camera.ViewportToWorld({location, range}) - eye);
-        // What is between the gun and the target stops a pellet, even if the player sees past it.
+        // An obstacle between the gun and the target stops a pellet, even if the player sees past it.
         std::optional<ScanHit> hit = Scan({muzzle, direction}, range);
         if (!hit)
             hit = Scan({eye, direction}, range);
@@ -43,9 +42,9 @@ void Shotgun::FirePressed() {
 }
 
 void Shotgun::DisplayFireRemote(const Vector3& destination) {
-    const Vector3 way = destination - BulletSpawnPoint()->Position();
-    _bullets->Transform().SetRotation(LookRotation(way));
-    // What is smaller is slower, too.
+    const Vector3 offset = destination - BulletSpawnPoint()->Position();
+    _bullets->Transform().SetRotation(LookRotation(offset));
+    // The scale of the particle system also scales its speed.
     const float speed = _bullets->_settings.StartSpeed.Maximum * _bullets->Transform().WorldScale().y;
     _bullets->_settings.StartLifetime = Item()->Range / speed;
     _bullets->Emit(BulletCount);

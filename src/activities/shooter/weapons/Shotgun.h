@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
 
-// Twelve pellets at once, in a pattern around the middle of the view. Each one hits with the weapon's full
+// Fires twelve pellets at once, in a pattern around the centre of the view. Each pellet has the weapon's full
 // damage.
 class Shotgun final : public HitscanGun {
 public:
-    // How far the pattern's places lie from each other, as a fraction of the view.
+    // Distance between the points of the pattern, as a fraction of the view.
     float _bulletDelta = 0.025f;
-    // The pellets as they are seen.
+    // The visible pellets.
     Engine::Handle<Engine::ParticleSystem> _bullets;
 
     void OnStarted() override;
@@ -23,7 +23,7 @@ protected:
 private:
     static constexpr int BulletCount = 12;
 
-    // In the view.
+    // The points of the pattern, in viewport coordinates.
     std::array<Engine::Vector2, BulletCount> _viewportLocations;
 };
 

@@ -5,13 +5,13 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
 
-// Makes the player's own server, and leads to where he looks after it.
+// Creates the player's own server, and then opens the popup in which he manages it.
 class CreatePrivateServerController final : public Engine::Counted {
 public:
     CreatePrivateServerController(
         ICreateServerScreenViewDelegate& viewDelegate, CreatePrivateServerPopupData popupData);
 
-    // The game server decides about the name.
+    // The game server checks the name.
     void CreateServer(std::string serverName);
     void Close();
 

@@ -6,7 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
 
-// Where the player names his own server before it is made.
+// The popup in which the player names and creates his own server.
 class CreatePrivateServerView final : public ScreenFlow::PopupBase, public ICreateServerScreenViewDelegate {
 public:
     Engine::Handle<Onboarding::InputFieldWithError> _serverNameInputField;

@@ -5,12 +5,12 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
 
-// The popup, as its controller sees it.
+// The popup's interface for its controller.
 class ICreateServerScreenViewDelegate {
 public:
     virtual ~ICreateServerScreenViewDelegate() = default;
 
-    // The player closes the popup.
+    // Raised when the player closes the popup.
     virtual Engine::EventPort<void()>& OnClose() = 0;
     // Cancelled when the popup is destroyed.
     virtual Engine::CancellationToken GetTokenOnDestroy() = 0;

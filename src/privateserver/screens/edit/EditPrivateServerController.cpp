@@ -136,7 +136,7 @@ Task<> EditPrivateServerController::UpdateNameAsync(std::string name) {
     }
 }
 
-// --- Whether it is online, and the way there ---
+// --- Online status and entering ---
 
 void EditPrivateServerController::ChangeOnlineStatus(bool selected) {
     AttachToken(ChangeOnlineStatusAsync(selected), _viewDelegate->GetTokenOnDestroy()).Forget();
@@ -158,13 +158,13 @@ void EditPrivateServerController::EnterOwnedServer() {
         PrivateServerUtils::AllocateAndConnectToServer(_model->GetCachedOwnedServer().ServerId);
         return;
     }
-    // He is there already: back to the world.
+    // The player is already on his server, so this returns to the world.
     const auto screens = ServiceLocator::Get<ScreenManager>();
     screens->ClosePopup(_viewDelegate->PopupBase(), {}, WhenBusy::Enqueue,
         [screens](const Handle<ScreenFlow::ScreenBase>&) { screens->MoveBack({}, WhenBusy::Enqueue); });
 }
 
-// --- Its people ---
+// --- Members ---
 
 EditPrivateServerController::Cells EditPrivateServerController::CreateCellList(
     const EditPrivateServerModel::Members& members) {

@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// Lets the owner of a server name and dress it, open and close it, and decide who belongs there.
+// Lets the owner of a server change its name, theme, online status and members.
 class EditPrivateServerController final : public Engine::Counted,
                                           public Data::IPrivateServerMemberCellDelegate {
 public:
@@ -20,15 +20,15 @@ public:
 
     // --- The server ---
 
-    // Lets the player write another name.
+    // Lets the player edit the name.
     void EnableInputFieldModule();
     void EnterOwnedServer();
     void EnterThemeSelection();
     void ChangeOnlineStatus(bool selected);
 
-    // --- Its people ---
+    // --- Members ---
 
-    // Does nothing until everything is loaded, nor for the tab that is shown.
+    // Does nothing until everything is loaded, or if the tab is already shown.
     void ChangeTab(EditPrivateServerTab tab);
 
     void SendServerMemberInvitation(const PrivateServerMemberEntry& member) override;
@@ -39,7 +39,7 @@ private:
     using Cells = IEditPrivateServerViewDelegate::Cells;
 
     void Close();
-    // Closes the popup again if there is nothing to look after.
+    // Loads everything. Closes the popup if that fails.
     Engine::Task<> InitAsync();
     Engine::Task<> Load();
 
@@ -51,12 +51,12 @@ private:
     Engine::Task<> ChangeOnlineStatusAsync(bool selected);
 
     Engine::Task<> ChangeTabAsync(EditPrivateServerTab tab);
-    // Asks for the tab's list and shows it, unless another tab has been chosen by then.
+    // Requests the tab's list and shows it, unless another tab has been chosen by then.
     Engine::Task<> ShowList(EditPrivateServerTab tab);
     Cells CreateCellList(const EditPrivateServerModel::Members& members);
 
-    // Changes something about a member and shows the list anew. Gives whether that went well; if not, the
-    // player is told why.
+    // Runs the change and shows the updated list. Returns whether the change succeeded; if not, a toast says
+    // why.
     Engine::Task<bool> ChangeMembers(std::function<Engine::Task<>()> change);
     Engine::Task<> ChangeAndShow(std::function<Engine::Task<>()> change);
     Engine::Task<> InviteAsync(PrivateServerMemberEntry member);

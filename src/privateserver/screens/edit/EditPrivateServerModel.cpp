@@ -13,7 +13,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// What a server looks like whose settings are not known.
+// The theme of a server whose settings are unknown.
 constexpr int DefaultTheme = 800001;
 
 Ref<PrivateServerService> Servers() {
@@ -51,7 +51,7 @@ bool EditPrivateServerModel::IsOnOwnedServer() const {
            _currentPrivateServerDetails->ServerId == _cachedOwnedServer->ServerId;
 }
 
-// --- Its settings ---
+// --- Settings ---
 
 void EditPrivateServerModel::GetSettings(Callback<void(const PrivateServerSettingsData&)> callback) {
     GetSettingsAsync(std::move(callback)).Forget();
@@ -66,7 +66,7 @@ Task<> EditPrivateServerModel::GetSettingsAsync(Callback<void(const PrivateServe
     try {
         settings = co_await WithinTimeLimit(connection->PrivateServer->GetOwnPrivateServer(id));
     } catch (const CancelledError&) {
-        // What was read before stays; without it, a theme is shown all the same.
+        // Settings that were loaded before are kept. Without any, the default theme is shown.
         if (_settingsData.ServerId == id)
             throw;
     }
@@ -75,7 +75,7 @@ Task<> EditPrivateServerModel::GetSettingsAsync(Callback<void(const PrivateServe
         callback(_settingsData);
 }
 
-// --- Its people ---
+// --- Members ---
 
 Task<EditPrivateServerModel::Members> EditPrivateServerModel::GetServerMemberEntryList(
     EditPrivateServerTab currentTab) {
@@ -96,7 +96,7 @@ Task<EditPrivateServerModel::Members> EditPrivateServerModel::GetServerMemberEnt
     case EditPrivateServerTab::SearchPlayersList:
         co_return members;
     case EditPrivateServerTab::FindFriendsList:
-        // Before, there may be nobody in the list of friends.
+        // The list of friends may be empty until it has been refreshed.
         co_await FailureOf(WithinTimeLimit(_friendsRefreshed));
         co_return co_await Servers()->GetFriendsListWithServerMemberStatus(id);
     }

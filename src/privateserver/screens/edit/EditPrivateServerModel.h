@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// The player's own server, and what he can do with it. The lists of people are not kept.
+// The player's own server, and the operations on it. Lists of members are not cached.
 class EditPrivateServerModel final : public Engine::Counted {
 public:
     using PrivateServerData = Service::Data::PrivateServerData;
@@ -25,24 +25,24 @@ public:
 
     const std::string& GetServerName() const { return _cachedOwnedServer->ServerName; }
 
-    // Gives the name as the server has it.
+    // Returns the name as the server has stored it.
     Engine::Task<std::string> EditServerName(std::string name);
 
-    // Fails with StatusAlreadySetPlatformAPIError if it is so already.
+    // Fails with StatusAlreadySetPlatformAPIError if the server already has this status.
     Engine::Task<> SetOnlineStatus(bool selected);
 
-    // Whether the player is there.
+    // Whether the player is on his own server.
     bool IsOnOwnedServer() const;
 
-    // --- Its settings ---
+    // --- Settings ---
 
-    // As they were read last.
+    // The settings as they were last loaded.
     const PrivateServerSettingsData& SettingsData() const { return _settingsData; }
 
-    // Reads them anew, and hands them over unless that fails.
+    // Loads the settings and passes them to the callback, unless loading fails.
     void GetSettings(Engine::Callback<void(const PrivateServerSettingsData&)> callback);
 
-    // --- Its people ---
+    // --- Members ---
 
     Engine::Task<Members> GetServerMemberEntryList(EditPrivateServerTab currentTab);
     Engine::Task<> SendServerInvite(PrivateServerMemberEntry member);

@@ -9,7 +9,7 @@ namespace {
 
 struct TabTexts {
     LocalizationKey Title;
-    // Shown in place of an empty list; none for the tab that never has one.
+    // Shown in place of an empty list. The search tab has none.
     LocalizationKey EmptyState;
 };
 

@@ -8,7 +8,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// Where the player looks after his own server.
+// The popup in which the player manages his own server.
 class EditPrivateServerView final : public ScreenFlow::PopupBase, public IEditPrivateServerViewDelegate {
 public:
     Engine::Handle<Tools::TweenButton> _closeButton;
@@ -22,7 +22,7 @@ public:
     Engine::Handle<UI::Tabs::TabsController> _tabsController;
     Engine::Handle<EditPrivateServerMembersDynamicScrollView> _privateServerDynamicScrollView;
     Engine::Handle<Engine::SceneNode> _listSpinnerParent;
-    // Each is shown on its own tab only.
+    // Each is visible on its own tab only.
     Engine::Handle<Engine::SceneNode> _searchPlayers;
     Engine::Handle<Engine::SceneNode> _searchFriends;
     Engine::Handle<Engine::UiText> _tabTitle;
@@ -60,7 +60,7 @@ public:
 private:
     void OnTabChanged(int index);
     void OnOnlineSelected(const bool& selected);
-    // All but the theme, which takes longer to load.
+    // Applies to all controls but the theme's button, as the theme takes longer to load.
     void SetControlsInteractable(bool areInteractable) const;
 
     Engine::Event<void()> _onClose;

@@ -8,7 +8,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// The lists of people; the values are the ids of their tabs.
+// The popup's tabs, each with a list of users. The values are the tabs' ids.
 enum class EditPrivateServerTab {
     CurrentMembersList = 0,
     PendingInvitesList = 1,
@@ -16,29 +16,29 @@ enum class EditPrivateServerTab {
     FindFriendsList = 3
 };
 
-// The popup, as its controller sees it.
+// The popup's interface for its controller.
 class IEditPrivateServerViewDelegate {
 public:
     using Cells = std::vector<Data::PrivateServerMemberCellData>;
 
     virtual ~IEditPrivateServerViewDelegate() = default;
 
-    // The player closes the popup.
+    // Raised when the player closes the popup.
     virtual Engine::EventPort<void()>& OnClose() = 0;
     // Cancelled when the popup is destroyed.
     virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
     virtual Engine::Handle<ScreenFlow::PopupBase> PopupBase() = 0;
-    // With the server's name.
+    // The input field for the server's name.
     virtual Onboarding::InputFieldWithError& EditTextInputFieldModule() = 0;
 
-    // Shows everything, once it is loaded. From then on the popup can be used.
+    // Shows what has been loaded, and enables the controls.
     virtual void Initialize(EditPrivateServerTab currentTab, Cells cells, bool isOnline) = 0;
     virtual void UpdateTabView(EditPrivateServerTab current, Cells cells) = 0;
     virtual void ShowListSpinner() = 0;
     virtual void HideListSpinner() = 0;
-    // From then on the theme can be changed.
+    // Shows the theme, and enables the button that changes it.
     virtual void SetThemeInfo(std::vector<Engine::Ref<Engine::Texture>> thumbs, std::string themeName) = 0;
-    // Without telling anyone.
+    // Sets the toggle without raising its event.
     virtual void SetOnlineToggle(bool selected) = 0;
 };
 

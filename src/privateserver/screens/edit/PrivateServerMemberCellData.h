@@ -6,7 +6,7 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPo
 
 using Service::Data::PrivateServerMemberEntry;
 
-// What the owner of a server does with somebody.
+// Handles the buttons of the members' cells.
 class IPrivateServerMemberCellDelegate {
 public:
     virtual ~IPrivateServerMemberCellDelegate() = default;
@@ -15,7 +15,7 @@ public:
     virtual void RemoveServerMember(const PrivateServerMemberEntry& member) = 0;
 };
 
-// Somebody in one of the lists, and who is told of the buttons there.
+// What a member's cell shows, and the handler of its buttons.
 struct PrivateServerMemberCellData {
     PrivateServerMemberEntry ServerMemberEntry;
     Engine::Handle<IPrivateServerMemberCellDelegate> CellDelegate;

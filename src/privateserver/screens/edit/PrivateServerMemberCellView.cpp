@@ -13,7 +13,7 @@ void PrivateServerMemberCellView::OnCreated() {
 void PrivateServerMemberCellView::Init(const PrivateServerMemberCellData& cellData) {
     _data = cellData;
     const Service::Data::PrivateServerMemberEntry& member = cellData.ServerMemberEntry;
-    // As in "Mia#001". Without a number, all of it is the name.
+    // The full nickname, as in "Mia#001". Without a number, all of it is the name.
     const std::string& nickname = member.UserNickname;
     const std::size_t sign = std::min(nickname.find('#'), nickname.size());
     _playerName->SetText(nickname.substr(0, sign));

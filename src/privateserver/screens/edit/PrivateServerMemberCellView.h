@@ -11,7 +11,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
-// Somebody who belongs to the server, or may be asked to, with a button for the one thing to be done.
+// Shows a member of the server, or a user who is or may be invited, with a button to add or remove him.
 class PrivateServerMemberCellView final : public Engine::UiComponent,
                                           public UI::IListingItem<Data::PrivateServerMemberCellData> {
 public:
@@ -21,7 +21,7 @@ public:
     Localization::LocalizationKey _onlineLabel;
     Localization::LocalizationKey _offlineLabel;
     Engine::Handle<Engine::Tween> _onlineStateAnimation;
-    // For somebody who is invited.
+    // Visible for a user who is invited.
     Engine::Handle<Engine::SceneNode> _waitingForAnswer;
     Engine::Handle<Tools::TweenButton> _addServerMemberButton;
     Engine::Handle<Tools::TweenButton> _removeServerMemberButton;

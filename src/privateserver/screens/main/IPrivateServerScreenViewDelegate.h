@@ -6,30 +6,30 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen::Data {
 
-// The lists of servers; the values are the ids of their tabs.
+// The screen's tabs, each with a list of servers. The values are the tabs' ids.
 enum class PrivateServerTab { SubscribedServerList = 0, InvitationList = 1 };
 
-// The screen, as its controller sees it.
+// The screen's interface for its controller.
 class IPrivateServerScreenViewDelegate {
 public:
     using Cells = std::vector<PrivateServerCellData>;
-    // That of the player's own server, or none.
+    // The cell of the player's own server, or none.
     using OwnCell = std::optional<PrivateServerCellData>;
 
     virtual ~IPrivateServerScreenViewDelegate() = default;
 
-    // The player closes the screen.
+    // Raised when the player closes the screen.
     virtual Engine::EventPort<void()>& OnClose() = 0;
     virtual Engine::Handle<ScreenFlow::ScreenBase> ScreenBase() = 0;
     // Cancelled when the screen is destroyed.
     virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
 
     virtual void HideSpinner() = 0;
-    // Shows everything, once it is loaded.
+    // Shows what has been loaded.
     virtual void Initialize(
         const OwnCell& privateServerCellData, PrivateServerTab currentTab, Cells cellConfigList) = 0;
-    // Shows what there is about the player's own server. Not before everything is loaded, and not beside
-    // invitations.
+    // Shows the section of the player's own server. It is hidden until everything is loaded, and on the tab
+    // of invitations.
     virtual void ChangePrivateServerInformation(
         bool initialized, PrivateServerTab currentTab, const OwnCell& privateServerCellData) = 0;
     virtual void ChangeTab(PrivateServerTab currentTab, Cells cellConfigList) = 0;

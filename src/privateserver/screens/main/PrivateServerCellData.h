@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainSc
 
 struct PrivateServerCellData;
 
-// What the player does with a server that invites him.
+// Handles the buttons of a server that invites the player.
 class IServerInvitationCellInteraction {
 public:
     virtual ~IServerInvitationCellInteraction() = default;
@@ -16,16 +16,16 @@ public:
     virtual void OnPrivateServerInvitationRejected(const PrivateServerCellData& cell) = 0;
 };
 
-// What he does with one that he has joined.
+// Handles the buttons of a server that the player has joined.
 class IServerMemberCellInteraction {
 public:
     virtual ~IServerMemberCellInteraction() = default;
-    // He leaves it for good.
+    // The player gives up his membership.
     virtual void OnDeleteServerClicked(const PrivateServerCellData& cell) = 0;
     virtual void OnGoToServerClicked(const PrivateServerCellData& cell) = 0;
 };
 
-// What he does with his own one.
+// Handles the buttons of the player's own server.
 class IServerOwnerCellInteraction {
 public:
     virtual ~IServerOwnerCellInteraction() = default;
@@ -37,7 +37,7 @@ public:
 struct PrivateServerCellData {
     using Server = Service::Data::PrivateServerData;
     using Action = Engine::Callback<void(const PrivateServerCellData&)>;
-    // Of the private server where the player is; none elsewhere.
+    // The id of the private server on which the player is; none on other servers.
     using CurrentServer = std::optional<std::string>;
 
     enum class ServerCellType { Invite = 0, SubscribedServer = 1, OwnedServer = 2 };
@@ -66,7 +66,7 @@ struct PrivateServerCellData {
 
     ServerCellType CellType;
     Server PrivateServerData;
-    // The main button, the other one and the one to edit; the last two may be none.
+    // Callbacks of the main, the cancel and the edit button. The last two may be none.
     Action OnOkClicked;
     Action OnCancelClicked;
     Action OnEditPrivateServerClicked;

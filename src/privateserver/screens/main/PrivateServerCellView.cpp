@@ -18,7 +18,7 @@ void PrivateServerCellView::OnCreated() {
 void PrivateServerCellView::Fire(PrivateServerCellData::Action PrivateServerCellData::* action) const {
     if (!_cellData)
         return;
-    // The cell may show another server before this ends.
+    // The cell may get other data before the callback ends.
     const PrivateServerCellData cell = *_cellData;
     if (cell.*action)
         (cell.*action)(cell);

@@ -18,12 +18,13 @@ public:
     Engine::Handle<Tools::TweenButton> _okButton;
     // May be none.
     Engine::Handle<Tools::TweenButton> _editButton;
-    // What the main button shows: one or the other.
+    // The main button shows one or the other.
     Engine::Handle<Engine::Graphic> _acceptInviteImage;
     Engine::Handle<Engine::Graphic> _visitServerImage;
-    // While the player is there.
+    // Visible while the player is on this server.
     Engine::Handle<Engine::SceneNode> _inServerTextParent;
-    // How many players there are, while the server is online, and what is there instead while it isn't.
+    // The number of players, shown while the server is online, and the text that is shown while it is
+    // offline.
     Engine::Handle<Engine::SceneNode> _ccuParent;
     Engine::Handle<Engine::UiText> _serverOfflineText;
     Engine::Handle<Engine::Graphic> _bgImage;
@@ -39,7 +40,7 @@ private:
     static constexpr Engine::Color32 _greenColor{119, 194, 43};
     static constexpr Engine::Color32 _grayColor{84, 84, 84};
 
-    // Calls what the cell has for a button, if anything.
+    // Calls one of the cell's callbacks, if it is set.
     void Fire(Data::PrivateServerCellData::Action Data::PrivateServerCellData::* action) const;
 
     std::optional<Data::PrivateServerCellData> _cellData;

@@ -5,7 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
-// Opens the screen of private servers. Its ball tells of invitations, until the player has been there.
+// The button that opens the screen of private servers. It shows a notification ball for invitations until the
+// player has opened the screen.
 class PrivateServerScreenButton final : public Engine::Component {
 public:
     Engine::Handle<Tools::TweenButton> _tweenButton;

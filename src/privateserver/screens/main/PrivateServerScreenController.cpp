@@ -39,7 +39,7 @@ void PrivateServerScreenController::ShowEverything() {
     _viewDelegate->Initialize(CreateOwnCell(), _currentTab, CreateCellList());
 }
 
-// --- What the screen shows ---
+// --- Display ---
 
 IPrivateServerScreenViewDelegate::Cells PrivateServerScreenController::CreateCellList() {
     IPrivateServerScreenViewDelegate::Cells cells;

@@ -4,7 +4,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
-// Fills the screen of private servers and does what the player wants there.
+// Fills the screen of private servers and handles its controls.
 class PrivateServerScreenController final : public Engine::Counted,
                                             public Data::IServerInvitationCellInteraction,
                                             public Data::IServerMemberCellInteraction,
@@ -19,7 +19,7 @@ public:
     void ChangeTab(PrivateServerTab privateServerTab);
     void CreatePrivateServer();
 
-    // --- What the cells do ---
+    // --- Buttons of the cells ---
 
     void OnPrivateServerInvitationAccepted(const PrivateServerCellData& cell) override;
     void OnPrivateServerInvitationRejected(const PrivateServerCellData& cell) override;
@@ -36,12 +36,12 @@ private:
 
     Data::IPrivateServerScreenViewDelegate::Cells CreateCellList();
     Data::IPrivateServerScreenViewDelegate::OwnCell CreateOwnCell();
-    // These two do nothing once the screen has gone.
+    // These two do nothing once the screen is destroyed.
     void ShowCurrentTab();
     void UpdateOwnedPrivateServerWithCache();
     void OnPrivateServerUpdated(const PrivateServerData& server);
 
-    // They run to their end even if the player leaves the screen.
+    // These tasks run to their end even if the player leaves the screen.
     Engine::Task<> AcceptInvitationAsync(PrivateServerData server);
     Engine::Task<> AcceptInvitation(PrivateServerData server);
     Engine::Task<> RejectInvitation(PrivateServerData server);

@@ -23,7 +23,7 @@ Task<> PrivateServerScreenModel::InitializeModel() {
     const auto service = ServiceLocator::Get<PrivateServerService>();
     _currentPrivateServerDetails = co_await FindCurrentServer();
     Servers joined = co_await service->GetSubscribedServers();
-    // The one where the player is, then those that are online, and among them the busiest.
+    // The player's current server comes first, then those that are online, and among them the busiest.
     const auto rank = [here = GetCurrentServerId()](const PrivateServerData& server) {
         return std::tuple(here == server.ServerId, server.Status == ActivityPublicationStatus::Active,
             server.ConnectedPlayers);

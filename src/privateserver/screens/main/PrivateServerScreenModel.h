@@ -7,7 +7,8 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainSc
 
 using Data::PrivateServerTab;
 
-// The servers that concern the player, as they were when the screen opened, but for what he has done there.
+// The private servers that concern the player. They are loaded when the screen opens, and then only updated
+// by the player's own changes.
 class PrivateServerScreenModel final : public Engine::Counted {
 public:
     using PrivateServerData = Service::Data::PrivateServerData;
@@ -18,7 +19,7 @@ public:
 
     Engine::Task<> InitializeModel();
 
-    // Asks for the joined servers anew. They come in the service's order.
+    // Reloads the joined servers, in the service's order.
     Engine::Task<> RefreshServerMembershipCache();
 
     // The servers of a tab.
@@ -27,12 +28,12 @@ public:
     void RemoveServerMembershipFromCache(const PrivateServerData& server);
     void RemoveInvitationFromCache(const PrivateServerData& server);
 
-    // The player's own one, or none.
+    // The player's own server, or none.
     const std::optional<PrivateServerData>& GetOwnedServer() const { return _cachedOwnedServer; }
 
     void SetOwnedServerData(PrivateServerData server) { _cachedOwnedServer = std::move(server); }
 
-    // Of the private server where the player is; none elsewhere.
+    // The id of the private server on which the player is; none on other servers.
     std::optional<std::string> GetCurrentServerId() const;
 
     int InvitationListCount() const { return static_cast<int>(_cachedInvitationServerList.size()); }

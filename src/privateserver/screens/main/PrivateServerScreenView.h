@@ -6,8 +6,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
-// The private servers that concern the player: his own one, those that he has joined, and those that invite
-// him.
+// The screen of private servers: the player's own one, those that he has joined, and those that invite him.
 class PrivateServerScreenView final : public ScreenFlow::ScreenBase,
                                       public Data::IPrivateServerScreenViewDelegate {
 public:
@@ -16,7 +15,7 @@ public:
     Engine::Handle<PrivateServerDynamicScrollView> _privateServerDynamicScrollView;
     Engine::Handle<Engine::UiText> _joinServerSubtitle;
     Engine::Handle<Engine::UiText> _emptyListText;
-    // For a player without a server of his own, and for one who has it.
+    // Visible for a player without a server of his own, and for one who has a server.
     Engine::Handle<Engine::SceneNode> _createServerParent;
     Engine::Handle<Engine::SceneNode> _editServerParent;
     Engine::Handle<Engine::SceneNode> _ownedServerTextParent;

@@ -3,7 +3,7 @@
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::ThemeSelection {
 
 void PrivateServerThemeSelectionCellView::OnCreated() {
-    // The cell may show another theme before this ends.
+    // The cell may get other data before the handlers end.
     _selectThemeButton->OnClick().Subscribe(
         this, [this] { _cellClicked.Raise(*this, PrivateServerThemeSelectionCellData(_data)); });
 }

@@ -17,7 +17,7 @@ public:
     Engine::Handle<Engine::UiText> _description;
     Engine::Handle<Tools::TweenButton> _selectThemeButton;
     Engine::Handle<UI::MultiImageViewer> _thumbViewer;
-    // Marks the theme that the server has.
+    // Marks the server's current theme.
     Engine::Handle<Engine::Tween> _selectedAnimation;
 
     Engine::EventPort<void(PrivateServerThemeSelectionCellView&, const PrivateServerThemeSelectionCellData&)>&

@@ -13,13 +13,13 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::ThemeSelection {
 using EditPrivateServerPopup::PrivateServerSettingsData;
 using ItemSystem::Theme::PrivateServerThemeItem;
 
-// A theme to choose. The server may have it already.
+// A theme to choose, and whether it is the server's current one.
 struct PrivateServerThemeSelectionCellData {
     Engine::Ref<PrivateServerThemeItem> Theme;
     bool IsSelected = false;
 };
 
-// All themes that there are, and the one that a private server has.
+// All themes of the catalogue, and the current theme of a private server.
 class PrivateServerThemeSelectionModel final : public Engine::Counted, public Engine::IDisposable {
 public:
     using Response = Gameplay::Server::Generated::PrivateServerSettingsUpdateResponse;

@@ -6,14 +6,14 @@
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::ThemeSelection {
 
-// Where the owner of a private server chooses how it looks.
+// The popup in which the owner of a private server chooses its theme.
 class PrivateServerThemeSelectionPopup final : public ScreenFlow::PopupBase {
 public:
     using CellData = PrivateServerThemeSelectionCellData;
 
     struct Args {
         PrivateServerSettingsData Data;
-        // Called when the popup closes, whether or not there is another theme.
+        // Called when the popup closes, whether or not the theme has changed.
         Engine::Callback<void()> Close;
 
         friend bool operator==(const Args&, const Args&) = default;

@@ -30,7 +30,7 @@ public:
     Engine::Handle<Engine::CanvasGroup> _cooldownFeedback;
     Engine::Handle<Tools::TweenButton> _constructButton;
 
-    // --- What the player does ---
+    // --- Events ---
 
     Engine::EventPort<void(const Cell&)>& HouseSelected() { return _houseSelected; }
 
@@ -43,7 +43,7 @@ public:
     // Raised by OnStarted, which runs after Show.
     Engine::EventPort<void()>& ViewStarted() { return _viewStarted; }
 
-    // --- What it shows ---
+    // --- Display ---
 
     void Initialize(std::vector<Cell> items, HouseSelectionState state);
     // Marks the cell as selected or not, if it is in sight.

@@ -31,7 +31,7 @@ void TerrainSelectionController::ShowTerrain(int number) {
 
 void TerrainSelectionController::GoBy(int steps) {
     const int count = static_cast<int>(_houseService->Terrains().size());
-    // If the connection was lost meanwhile, there are no plots any more.
+    // There are no plots if the connection has been lost meanwhile.
     if (count == 0)
         return;
     TurnOffCamera();

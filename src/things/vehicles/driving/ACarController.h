@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
-// Base of the cars' controllers. While the local player drives, the subclass moves, animates and sounds the
-// car itself. While another player drives, the remote parts animate and sound it.
+// Base of the cars' controllers. While the local player drives, the subclass moves the car, animates it and
+// plays its sounds. While another player drives, the remote parts animate the car and play its sounds.
 class ACarController : public AVehicleController, public ICarAnimator, public ICarSfxResolver {
 public:
     enum class State { NotControlled, LocalControlled, RemoteControlled };

@@ -10,8 +10,8 @@ class AVehicleController : public Engine::Component {
 public:
     // The local player drives: the vehicle gets its physics and the player's input.
     virtual void EnableLocalControl() = 0;
-    // Another player drives: the interpolator moves the vehicle, and the controller only animates and sounds
-    // it.
+    // Another player drives: the interpolator moves the vehicle, and the controller adds only animation and
+    // sound.
     virtual void EnableRemoteControl() = 0;
     // Nobody drives.
     virtual void DisableControl() = 0;

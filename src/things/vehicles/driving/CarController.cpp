@@ -236,7 +236,7 @@ Routine CarController::RecoverInNextFrame() {
     RecoverTraction();
 }
 
-// --- Looks ---
+// --- Animation ---
 
 void CarController::DriftCarPS() {
     ShowSmoke(_isDrifting);

@@ -8,7 +8,7 @@ namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
 // Drives a car on four wheels with springs. It reads no throttle or steering input itself: the caller calls
 // the driving functions in each frame in which they apply. While another player drives, the car has no
-// physics and is only animated and sounded.
+// physics, only animation and sound.
 class CarController final : public ACarController {
 public:
     // The total mass in kilogrammes.
@@ -18,7 +18,7 @@ public:
     static constexpr float BRAKE_TORQUE_MULTIPLIER = 2;
     static constexpr float SIDE_VELOCITY_DRIFT_PARTICLES_LIMIT = 2.75f;
 
-    // In kilometres per hour. At this speed the motor stops pushing.
+    // In kilometres per hour. From this speed on, the motor gives no torque.
     int maxSpeed = 90;
     int maxReverseSpeed = 45;
     int accelerationMultiplier = 2;

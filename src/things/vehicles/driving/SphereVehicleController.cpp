@@ -154,7 +154,7 @@ void SphereVehicleController::AlignTo(const Vector3& up, float part) const {
     _body->TurnTo(Slerp(rotation, FromTo(rotation * Axis::Up, up) * rotation, part));
 }
 
-// --- Looks ---
+// --- Animation ---
 
 void SphereVehicleController::UpdateAnimation() {
     const float frames = Clock::FrameDuration() / Clock::StepLength();

@@ -12,7 +12,7 @@ namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
 // Drives a car that rides on a ball. The throttle pushes or spins the ball; the body above it is turned by
 // the steering and follows the slope of the ground. A curve of the sideways friction lets each car slide in
-// its own way. While another player drives, the car has no physics and is only animated and sounded.
+// its own way. While another player drives, the car has no physics, only animation and sound.
 class SphereVehicleController final : public ACarController {
 public:
     // The cast that looks for the ground.
