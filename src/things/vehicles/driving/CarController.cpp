@@ -17,7 +17,7 @@ namespace {
 
 // Above this speed, in kilometres per hour, sliding tyres squeal and leave marks.
 constexpr float MarkingSpeed = 12;
-// Above this speed, in units per second, a car that rolls the other circumference has to brake first.
+// Above this speed, in units per second, a car that rolls the other way has to brake first.
 constexpr float RollingSpeed = 1;
 // Below this speed, in units per second, a car that rolls out is stopped.
 constexpr float StandingSpeed = 0.25f;
