@@ -26,8 +26,8 @@ public:
 
     bool IsEmpty() const { return _knots.empty(); }
 
-    // The value at a time; that of the first key before it, that of the last key after it. The curve must not
-    // be empty.
+    // The value at a time. Before the first key it is that of the first key, after the last key that of the
+    // last one. The curve must not be empty.
     T At(float time) const;
 
 private:

@@ -22,7 +22,7 @@ struct AnimatorParameter {
 };
 
 // A transition between two states. It starts as soon as all its conditions hold; of several, the first
-// authored one. The controller must have the parameters of the conditions before.
+// authored one. Parameters must be added to the controller before the conditions that use them.
 class AnimatorTransition {
 public:
     // True for a bool that is on or a trigger that is set. Starting the transition resets the trigger.

@@ -141,8 +141,8 @@ float AnimatorPlayback::RateOf(const Playing& playing, const AnimatorController&
 
 const AnimatorTransition* AnimatorPlayback::FindTransition(const Playing& playing) {
     for (const AnimatorTransition& transition : playing.State->_transitions) {
-        // The exit time counts only from the frame after it was reached, so code that checks once a frame has
-        // seen that state.
+        // The exit time counts only from the frame after it was reached, so that code which reads the state's
+        // time once a frame does not miss that moment.
         if (playing.PreviousTime < static_cast<double>(transition._exitTime) ||
             !std::ranges::all_of(
                 transition._conditions, [this](const auto& condition) { return IsMet(condition); }))

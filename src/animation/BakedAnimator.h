@@ -20,7 +20,7 @@ public:
 
     const Ref<BakedFigure>& Figure() const { return _figure; }
 
-    // Also shows the figure.
+    // Also gives the figure's mesh, poses and materials to the renderer.
     void SetFigure(Ref<BakedFigure> figure);
 
     const std::vector<BakedFigure::Animation>& Animations() const;
@@ -31,7 +31,7 @@ public:
     // The index of the present or last animation; -1 before the first.
     int PlayingIndex() const { return _playing; }
 
-    // How many times the present animation has played through.
+    // The position in the present animation, from 0 to 1. A looping animation starts again at 0.
     float NormalizedTime() const;
 
     // --- Playback; an index that does not exist is ignored ---

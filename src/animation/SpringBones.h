@@ -29,7 +29,7 @@ public:
 
     void SetDamping(float damping) { _damping = Clamp01(damping); }
 
-    // The acceleration of the bones, in units per second squared.
+    // A constant acceleration that pulls at the bones, in units per second squared.
     const Vector3& Gravity() const { return _gravity; }
 
     void SetGravity(const Vector3& gravity) { _gravity = gravity; }

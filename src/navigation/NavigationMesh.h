@@ -36,7 +36,8 @@ public:
 private:
     friend class NavigationLoop;
 
-    // None if there is no ground. If it is replaced, its agents join the new one.
+    // None if there is no ground. When the crowd is destroyed or replaced, its agents join the crowd of the
+    // mesh at their place.
     std::shared_ptr<Detail::WalkingCrowd> _crowd;
 };
 

@@ -13,7 +13,8 @@ class MotorMove;
 struct MotorHit {
     Handle<Engine::Collider> Collider;
     Vector3 Point;
-    // Points away from the surface. On the edge of a level face it is the normal of that face.
+    // Points away from the surface. If the hit is stable, it is the normal of the face on which the character
+    // stands.
     Vector3 Normal = Axis::Up;
     // Whether the character can stand there instead of sliding off.
     bool IsStable = false;

@@ -58,7 +58,7 @@ public:
     static void SetHighestTurningSpeed(float radiansPerSecond);
 
     // Raised in each physics step after the motors have moved and before the bodies do. Handlers that drive
-    // bodies, as wheels do, add their forces here; all other forces of the step are already applied.
+    // bodies, as wheels do, add their forces here; all other forces of the step have been added before.
     static EventPort<void()>& BodiesWillMove();
 };
 

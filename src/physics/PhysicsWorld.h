@@ -95,7 +95,8 @@ struct MoverState final : PlaceObserver {
 }
 
 struct HingeJoint::State {
-    // The axis, and the same axis and the pivot in the axes of the other object, scaled as in the world.
+    // The axis in the joint's own axes; the pivot and the axis in those of the other object, scaled as in the
+    // world.
     Vector3 Axis;
     Vector3 OtherPoint;
     Vector3 OtherAxis;
@@ -119,8 +120,8 @@ public:
 
     // --- Movers ---
 
-    // To be called when a mover is enabled, disabled or destroyed. Decides which mover of its object moves
-    // that.
+    // To be called when a mover is enabled, disabled or destroyed. Decides which of the movers on its object
+    // moves the object.
     void SetMoverState(Mover& mover, bool isOn, bool isDestroyed = false);
 
     void InvalidateOrder() { _areMoversSorted = false; }

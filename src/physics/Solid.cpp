@@ -50,8 +50,7 @@ Vector3d ClosestIn(const Solid::Capsule& capsule, const Vector3d& point) {
     return ClosestOn(capsule.Core, point);
 }
 
-// The shortest move that frees a segment which passes through a shape: along the normal, by the negative
-// distance.
+// The move that frees a segment which passes through a shape: along Normal, by -Distance.
 ClosestPoint FindPenetration(const Solid::Box& box, const Segment& segment) {
     const Vector3d start = (segment.Start - box.Center) * box.Axes;
     const Vector3d end = (segment.End - box.Center) * box.Axes;

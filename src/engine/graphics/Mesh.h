@@ -72,7 +72,7 @@ public:
     // Grows with every change.
     unsigned Version() const { return _version; }
 
-    // Grows when the bounds of any mesh change that were asked for before.
+    // Grows when any mesh changes whose bounds have been read.
     static unsigned BoundsVersion();
 
 private:

@@ -178,8 +178,8 @@ Rect SpriteRenderer::Rectangle() const {
 
 Bounds SpriteRenderer::LocalBounds() const {
     const Rect rectangle = Rectangle();
-    // The box has the pivot in its middle, so that the drawing order of sprites does not depend on their
-    // widths.
+    // The box reaches equally far to both sides of the pivot, so that the drawing order of sprites does not
+    // depend on their widths.
     const float reach = std::max(std::abs(rectangle.X), std::abs(rectangle.X + rectangle.Width));
     return Engine::Bounds::Between({-reach, rectangle.Y, 0}, {reach, rectangle.Y + rectangle.Height, 0});
 }

@@ -154,7 +154,7 @@ void Fonts::ListFallbacks() {
                 _fileOf.try_emplace(character, i);
         });
     }
-    // An empty entry prevents that the folder is searched again.
+    // An empty entry keeps the folder from being searched again.
     if (_files.empty())
         _files.emplace_back();
 }

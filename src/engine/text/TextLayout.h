@@ -143,11 +143,11 @@ private:
     void Add(Character character, CharacterStyle style);
     float KerningBefore(std::size_t index) const;
     void Read(std::string_view text, const TextStyle& style, const Font& font);
-    // Breaks the characters from the first one on into lines.
+    // Breaks the characters from index `first` on into lines.
     void BreakLines(float width, std::size_t first = 0);
     void AddLine(std::size_t first, std::size_t end);
     void AddEllipsis(const TextStyle& style, const Font& font, const Vector2& room);
-    // Places the lines from the first one on.
+    // Places the lines from index `first` on.
     void AlignLines(const TextStyle& style, const Font& font, const Vector2& room, std::size_t first = 0);
     std::span<const Line> LinesBetween(float top, float bottom) const;
 

@@ -5,7 +5,8 @@
 namespace Engine {
 
 // Settings for its object and all objects below it. An object may have several groups. When a group is
-// enabled or disabled, or changes what it allows, the components below it get OnCanvasGroupChanged.
+// enabled or disabled, or changes what it allows, the components on its object and below get
+// OnCanvasGroupChanged.
 class CanvasGroup final : public UiComponent {
 public:
     // The opacity, which is multiplied with that of the groups above.

@@ -22,7 +22,7 @@ public:
 
     virtual std::string Name() const = 0;
 
-    // Increases when the event's set of parameters changes.
+    // The version of the event's set of parameters.
     virtual int Revision() const { return 0; }
 
     // Adds the event to the queue of the AnalyticsManager. May be called on any thread.

@@ -8,8 +8,9 @@ class BasicDownloaderAPI {
 public:
     BasicDownloaderAPI() = delete;
 
-    // Sends the request and waits for its body. Fails if there is no reply or no body. If validation is
-    // requested and a key is given, it also fails if the checksum or signature of the body is invalid.
+    // Sends the request and waits for the reply. Fails if there is no reply, or if it has an error status or
+    // no body. If validation is requested and a key is given, it also fails if the checksum or signature of
+    // the body is invalid.
     static Engine::Task<> GetDataFromUrl(
         Engine::Ref<Engine::WebRequest> request, bool validatePublicKey, std::string publicKey);
 };

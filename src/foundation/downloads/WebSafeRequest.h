@@ -22,8 +22,8 @@ public:
     void LogChecksumError(const Engine::WebRequest& request, const std::string& errorMessage) override;
 };
 
-// Sends a request and validates the publisher's signature of the reply. The task never fails: afterwards the
-// errors can be read here, and the log handler receives them.
+// Sends a request and, if wanted, validates the publisher's signature of the reply. The task never fails:
+// afterwards the errors can be read here, and the log handler receives them.
 class WebSafeRequest final : public Engine::Counted {
 public:
     // The request must not have been sent yet. Without a log handler, errors are written to the log.

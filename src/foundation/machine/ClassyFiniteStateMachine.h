@@ -20,7 +20,7 @@ public:
 
 // A state machine driven by signals. A subclass provides the states and two tables of transitions, and enters
 // the first state at the end of its constructor. A state may send a signal from OnEnter; that transition is
-// then completed first.
+// completed before ProcessSignal returns.
 template <Engine::Enumeration TState, Engine::Enumeration TSignal>
 class ClassyFiniteStateMachine : public Engine::Counted {
 public:

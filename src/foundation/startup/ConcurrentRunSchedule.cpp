@@ -76,7 +76,7 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
 
 Task<> ConcurrentRunSchedule::DisposeCompletedSteps() {
     std::vector<Task<>> disposals;
-    // A step may finish while others are being disposed; it is then disposed too.
+    // Starting a disposal may complete another step, which then adds an entry to the set.
     for (std::size_t i = 0; i < _runtimeDisposeSet.size(); ++i)
         disposals.push_back(DisposeItem(_runtimeDisposeSet[i]));
     return AllOf(std::move(disposals));

@@ -5,9 +5,9 @@
 namespace Quenlow::DependencyScheduler::Data::Schedule {
 
 // Starts each step as soon as all its required tokens are available. Of several ready steps, the one added
-// last starts first. The run ends when all steps have been started and one more token has become available
-// after that; it does not wait for the steps to finish. If a token never becomes available, the run lasts
-// until it is cancelled.
+// last starts first. The run ends when all steps have been started and one more token has become
+// available since the last of them were ready; it does not wait for the steps to finish. If a token never
+// becomes available, the run lasts until it is cancelled.
 class ConcurrentRunSchedule final : public Engine::Counted, public ISchedule {
 public:
     std::set<DependencyToken> Missing() const override { return _missing; }

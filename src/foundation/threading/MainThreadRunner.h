@@ -10,8 +10,8 @@ class MainThreadRunner {
 public:
     MainThreadRunner() = delete;
 
-    // Returns a task that ends with the function. The task takes a failure; if nobody awaits it, the failure
-    // is ignored.
+    // Returns a task that ends with the function. If the function fails, so does the task; if no code awaits
+    // it, the failure is ignored.
     static Engine::Task<> RunTask(
         std::function<void()> action, Engine::CancellationToken cancellationToken = {});
 

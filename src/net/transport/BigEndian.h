@@ -73,7 +73,7 @@ public:
 
     std::int64_t ReadInt64() { return BigEndianBitConverter::ToInt64(ReadBytes(8)); }
 
-    // Accepts any count, because counts come from the network. Throws FormatError for a negative one.
+    // The count may come unchecked from the network: a negative or too large one throws FormatError.
     Engine::ByteView ReadBytes(std::int64_t count) {
         if (count < 0 || static_cast<std::uint64_t>(count) > _remaining.size())
             ThrowEndOfMessage();

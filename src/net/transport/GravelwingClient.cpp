@@ -20,7 +20,7 @@ struct GravelwingClient::Connection {
         , Udp(family)
         , Outgoing(*Tcp) {}
 
-    // Blocking calls on the sockets and the queue return.
+    // Makes all blocking calls on the sockets and the queue return.
     void Close() {
         Tcp->Close();
         Udp.Close();

@@ -37,7 +37,7 @@ private:
     Vector2Int _size;
     bool _hasSmoothEdges;
     Framebuffer _drawn;
-    // Only used with antialiasing. Otherwise drawing goes into the texture at once.
+    // Only used with antialiasing. Otherwise drawing goes directly into the texture.
     Renderbuffer _color;
     Renderbuffer _depth;
     Framebuffer _resolved;
