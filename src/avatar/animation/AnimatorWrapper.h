@@ -34,7 +34,7 @@ public:
     }
 
     // Applies the override as soon as the animator is in a safe state; null ends the current one. The data
-    // must outlive the override.
+    // must exist until then.
     void SetOverrideParameter(T category, IAnimationOverride* data);
 
     // Ends the current override; a waiting one stays.

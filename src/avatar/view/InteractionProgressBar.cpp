@@ -60,11 +60,11 @@ Routine InteractionProgressBar::Fill(float totalTime) {
 void InteractionProgressBar::Cancel() {
     if (_cancelSound)
         Utils::ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(*_cancelSound);
-    BreakOff();
+    AbortProgress();
     _onClosePressed.Raise();
 }
 
-void InteractionProgressBar::BreakOff() {
+void InteractionProgressBar::AbortProgress() {
     StopRoutine(_routine);
     SwitchOff(*_showUpAnimation);
     Hide();

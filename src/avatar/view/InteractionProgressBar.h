@@ -33,7 +33,7 @@ public:
     void CloseProgress();
 
     // Hides the bar at once, without raising OnClosePressed.
-    void BreakOff();
+    void AbortProgress();
 
     // Raised when the player closes the bar early.
     Engine::EventPort<void()>& OnClosePressed() { return _onClosePressed; }

@@ -21,7 +21,7 @@ bool Lifetime::TryHold() {
     return false;
 }
 
-void Lifetime::LetGo() {
+void Lifetime::Release() {
     if (Holders.fetch_sub(1, std::memory_order_acq_rel) != 1)
         return;
     Holders.fetch_add(BeingDeleted, std::memory_order_relaxed);

@@ -25,7 +25,7 @@ struct Lifetime {
 
     // Adds a reference, unless the last one has already been released. Returns whether it was added.
     bool TryHold();
-    void LetGo();
+    void Release();
 
     void Observe() { Observers.fetch_add(1, std::memory_order_relaxed); }
 
@@ -135,7 +135,7 @@ public:
 
     ~Ref() {
         if (_lifetime)
-            _lifetime->LetGo();
+            _lifetime->Release();
     }
 
     Ref& operator=(Ref other) noexcept {

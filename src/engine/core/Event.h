@@ -185,9 +185,9 @@ class BasicEvent;
 template <class Result, class... Arguments, class Lock>
 class BasicEvent<Result(Arguments...), Lock> : public BasicEventPort<Result(Arguments...), Lock> {
 public:
-    // Calls the handlers in order of subscription. Handlers whose object has gone are skipped, and those that
-    // subscribe meanwhile are not called yet. An exception of a handler reaches the caller. Returns the
-    // handlers' results, if they have any.
+    // Calls the handlers in order of subscription. Changes of the subscriptions during the raise count only
+    // from the next one on. Handlers whose object has gone are skipped. An exception of a handler ends the
+    // raise and reaches the caller. Returns the handlers' results, if they have any.
     auto Raise(Arguments... arguments) const {
         if constexpr (std::is_void_v<Result>) {
             this->_subscribers.ForEach([&](auto&& call) { call(arguments...); });

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Whether the caller is on the thread that runs the game. Before an engine runs, every thread counts as that
+// Whether the caller is on the thread that runs the game. While no engine exists, every thread counts as that
 // thread.
 bool IsMainThread();
 

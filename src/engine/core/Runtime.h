@@ -57,7 +57,7 @@ public:
     // Runs one frame and moves the clocks by this many seconds.
     void Turn(double seconds = 0);
 
-    // Raised in each frame at this phase; see PhaseWork.
+    // Raised at this phase of each frame, or of each physics step; see PhaseWork.
     EventPort<void()>& At(Phase phase);
 
     // The application's own events, raised through the main thread's queue.
@@ -169,8 +169,8 @@ T& Part() {
     return Runtime::Current().Part<T>();
 }
 
-// Runs the work when destroyed objects are next released, before their memory goes; at once if no engine
-// runs.
+// Runs the work when destroyed objects are next released, before their memory goes. A call from another
+// thread posts it to the main thread instead. Without an engine it runs at once.
 void RunAfterFrame(std::function<void()> work);
 
 // Marks that another thread is at work, for as long as this exists: see Runtime::HasOutsideWork.

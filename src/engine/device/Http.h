@@ -17,7 +17,7 @@ enum class WebResult {
     InProgress, // not sent yet, or under way
     Success,
     ConnectionError,     // no reply, or not all of it in time
-    ProtocolError,       // the reply has an error status: 400 or above
+    ProtocolError,       // the reply has an error status (400 or above), or redirects too often
     DataProcessingError, // the reply is larger than allowed
 };
 

@@ -13,9 +13,9 @@ struct ScheduledTimer;
 
 }
 
-// Calls a function at regular intervals on a thread of its own. If the clocks are moved by hand, each frame
-// makes the calls that are due, also on another thread, and waits for them. A timer is made on the main
-// thread and may be used on any.
+// Calls a function at regular intervals on a thread that all timers share. If the clocks are moved by hand,
+// each frame makes the calls that are due, also on another thread, and waits for them. A timer is made on the
+// main thread and may be used on any.
 class PeriodicTimer {
 public:
     PeriodicTimer(std::chrono::milliseconds interval, std::function<void()> tick);

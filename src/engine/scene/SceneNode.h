@@ -192,8 +192,8 @@ public:
             CallWillRender(camera);
     }
 
-    // Calls a callback for a collider that has touched the object, on those components that are turned on.
-    // Stops when the collider is destroyed.
+    // Calls a callback for a collider that has touched the object, on those components that are turned on and
+    // have started. Stops when the collider is destroyed.
     void NotifyComponents(void (Component::*callback)(Collider&), const Handle<Collider>& collider) const;
 
     ~SceneNode() override;

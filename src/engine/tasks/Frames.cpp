@@ -23,7 +23,7 @@ Frame::~Frame() {
     if (_next)
         _next->_previous = _previous;
     if (_object)
-        _object->LetGo();
+        _object->Release();
 }
 
 void Frame::Link() {

@@ -141,8 +141,8 @@ private:
 
 // Ends a task from any thread; the first outcome counts. Copies end the same task. If the main thread ends
 // it, the coroutines that wait for it continue inside the call; if another thread does, they continue through
-// the main thread's queue. The owner of a source must complete or cancel it before it is destroyed: a task
-// whose last source has gone never ends, and the coroutines that wait for it are destroyed.
+// the main thread's queue. The owner of a source must complete or cancel it before its own destruction: a
+// task whose last source has gone never ends, and the coroutines that wait for it are destroyed.
 template <class T>
 class TaskSource {
 public:

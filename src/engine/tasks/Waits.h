@@ -151,8 +151,8 @@ std::function<bool()> TimeHasPassed(double seconds, bool isScaled);
 }
 
 // The functions below return what coroutines wait for with co_await. Tasks continue in the task update of a
-// frame, routines in the routines' phase. If the token is cancelled, the wait throws CancelledError at the
-// next update.
+// frame, routines in the routines' phase. If the token is cancelled, the wait throws CancelledError: at the
+// next update, or at once if it was cancelled before.
 
 // Waits for the next frame, never for the one in which the wait began.
 inline Detail::PlainWait NextFrame() {

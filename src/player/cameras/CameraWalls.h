@@ -7,7 +7,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
-// Keeps the camera on its object on the player's side of walls, so that it follows the player into rooms. The
+// Keeps its object's camera on the player's side of walls, so that the camera follows him into rooms. The
 // camera moves closer at once and moves back gradually. The player's body is hidden while the camera is so
 // close that the body would fill the view.
 class CameraWalls final : public Engine::CameraLimit {

@@ -23,7 +23,7 @@ using Utils::ServiceLocator;
 namespace {
 
 Posture PostureOn(const Transform& seat) {
-    // Only vehicles have an interpolator.
+    // Only the seats of vehicles are below an interpolator.
     return seat.GetInParents<MovementController::RemoteInterpolator>() ? Posture::Riding : Posture::Sitting;
 }
 

@@ -42,8 +42,9 @@ public:
 
     // --- Signing in and out ---
 
-    // Signs in with the games account, if the intent demands it or if there is no stored token on a first
-    // start. The task ends after the intent's callback has got the result.
+    // A stored token is enough to be signed in, unless the intent demands the games account. Without a token
+    // the player is asked for his games account, if the constructor allowed it and no sign-in has succeeded
+    // yet. The task ends after the intent's callback has got the result.
     Engine::Task<> SignIn(Intents::SignInIntent intent);
     Engine::Task<bool> HurlonGamesLinkCredentials();
 

@@ -17,8 +17,8 @@ public:
     Engine::Task<> CreateInitialProfile(
         ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const;
 
-    // These two give the reason why the server has refused, or an empty text after a success. Only the end of
-    // the connection cancels them.
+    // These two give an empty text after a success, otherwise the reason why the server has refused, or the
+    // key of a localised text if it does not answer in time. Only the end of the connection cancels them.
     Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
     Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
 };

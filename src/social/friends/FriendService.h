@@ -43,7 +43,8 @@ public:
 
     // --- Requests ---
 
-    // Returns whether the request was sent. It isn't if the two are friends already or the list is full.
+    // Returns whether the request was sent. It isn't if there is no such user, if the two are friends
+    // already, or if the list is full.
     Engine::Task<bool> Request(std::string name, int hash);
     Engine::Task<bool> Request(UserId user);
 

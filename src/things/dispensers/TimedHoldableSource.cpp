@@ -55,7 +55,7 @@ Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
 void TimedHoldableSource::OnOccupantChanged(const Optional& occupant) {
     const bool isMine = _localPlayer && occupant == _localPlayer->Entity()->Id();
     if (std::exchange(_isInSlot, isMine) && !isMine && !_cancellationSource.IsCancelled()) {
-        _localPlayer->CharacterView()->_interactionProgressBar->BreakOff();
+        _localPlayer->CharacterView()->_interactionProgressBar->AbortProgress();
         CancelItem();
     }
 }
