@@ -24,5 +24,5 @@ struct Options {
 // Throws Error with a message for the player.
 Options ParseOptions(const std::vector<std::string>& arguments);
 
-// What --help prints.
+// The text that --help prints.
 extern const char* const Help;

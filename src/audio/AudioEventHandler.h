@@ -45,7 +45,7 @@ public:
     void Stop();
     void SetVolume(float volume);
 
-    // Ends the sound without raising any event.
+    // Ends the handler without raising any event. An audio source that is still playing is not stopped.
     void Dispose() override;
 
     std::string ToString() const;
@@ -62,7 +62,7 @@ private:
     const Engine::Handle<Engine::AudioSource> _audioSource;
     const Engine::Handle<Engine::Transform> _objectToFollow;
     Engine::Handle<SubSystems::ComponentEventListener> _eventListener;
-    // The player is the only subscriber. It owns this handler, so the event must hold it weakly.
+    // The player is the only subscriber. It owns this handler, so the event must hold the player weakly.
     Engine::Event<void(AudioEventHandler&)> _ended;
     const Engine::CancellationSource _finishCanceller;
     AudioEventState _state = AudioEventState::Ready;

@@ -8,8 +8,9 @@ namespace Quenlow::Zimbary::Gameplay::Audio {
 // from where their avatars are.
 class AudioListenerController final : public Engine::Component {
 public:
-    // Sets the target of the current listener and of later ones. Without a target the listener moves to the
-    // world's origin and stays there.
+    // Sets the target of the current listener, or of the next one if there is none. When the current listener
+    // is destroyed, the target is cleared. Without a target the listener moves to the world's origin and
+    // stays there.
     static void SetTarget(Engine::Handle<Engine::Transform> target);
 
     void OnCreated() override;

@@ -43,7 +43,7 @@ bool AudioPlaybackLimiter::IsStillAudible(const Vector3& position, float audible
     return IsAudible(position, audibleDistance + _config->RangeHysteresisDistance);
 }
 
-// Removes an element by moving the last one into its place, so that no others move.
+// Each finished element is replaced by the last one, so that no others move.
 void AudioPlaybackLimiter::RemoveFinished() {
     const double now = _clock();
     for (std::size_t i = _activePlaybacks.size(); i-- > 0;) {

@@ -7,7 +7,7 @@
 namespace QLCore::Ads::AdTypes::Base {
 
 // Base of the states of both ad state machines. It logs when a state is entered or left, and ends the state's
-// subscriptions when it is left. Overrides of OnEnter and OnExit must call these versions first.
+// subscriptions when it is left. Overrides of OnEnter and OnExit must call these versions.
 template <class TContext>
 class AdState : public Vostra::VXCore::Utils::FiniteStateMachine::ClassyFiniteState {
 public:

@@ -42,7 +42,8 @@ public:
     void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 
-    // Tells the listener that the show has failed, because the host has refused it.
+    // Called when the host has refused a show. Puts the state machine back to Idle, even while an ad is
+    // playing, and notifies the listener of the failure.
     void ForceFailShowAd(const Engine::Ref<AdLocationConfig>& locationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 

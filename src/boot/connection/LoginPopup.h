@@ -7,8 +7,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
-// Lets the player sign in by e-mail, or add an e-mail address to his account. It stays open until the
-// callback shows another screen.
+// Lets the player sign in by e-mail, or add an e-mail address to his account. After a success it stays open
+// until the callback shows another screen.
 class LoginPopup final : public ScreenFlow::PopupBase {
 public:
     enum class Type { SignIn = 0, Register = 1 };

@@ -29,7 +29,7 @@ private:
     void OnPauseChanged(bool isPaused);
     void FinishSession();
 
-    // None between a pause and the return to a game server.
+    // None while the app is paused, and after a return without a connection to a game server.
     Engine::Ref<GameSessionEvent> _currentEvent;
     Minimap::Locations _currentLocation = Minimap::Locations::Lighthouse;
     float _accumulatedTime = 0;

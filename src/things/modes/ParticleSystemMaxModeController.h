@@ -5,7 +5,7 @@
 
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
-// Uses the mode as the largest number of particles, such as for more or less smoke.
+// Uses the mode as the largest number of particles, for example to show more or less smoke.
 class ParticleSystemMaxModeController final : public AModeController {
 public:
     // May be none.

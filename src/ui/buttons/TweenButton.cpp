@@ -76,7 +76,7 @@ void TweenButton::Play(State state) {
 }
 
 void TweenButton::Rewind(State state) {
-    // When a whole tree is destroyed, the animation may be destroyed before the button.
+    // The animation may be on another object, which may be destroyed before the button.
     if (const Handle<Tween>* animation = _stateAnimations.Find(state); animation && *animation)
         (*animation)->Rewind();
 }

@@ -44,7 +44,7 @@ public:
 
     // --- Commands ---
 
-    // Shows a screen in index of the current one, or a popup over it. Nothing happens if the current screen
+    // Shows a screen in place of the current one, or a popup over it. Nothing happens if the current screen
     // allows no popups.
     void SendTrigger(Engine::Handle<UIEntityBaseConfig> uiEntity, ScreenArguments args = {},
         WhenBusy whenBusy = WhenBusy::Drop, ScreenCallback onShow = {}, ScreenCallback onHide = {});

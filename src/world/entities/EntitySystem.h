@@ -64,7 +64,8 @@ private:
     EntityMessageDispatcher::Actors _actors;
     EntityMessageDispatcher _dispatcher;
     std::optional<int> _connection;
-    // Complete when the entity gets components, for all callers that wait for them.
+    // The sources that complete when an entity gets components. All callers that wait for the entity share
+    // one.
     std::unordered_map<EntityId, Engine::TaskSource<Engine::Ref<EntityActor>>> _waiting;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityAddedPending;
     Engine::Event<void(const Engine::Ref<EntityActor>&)> _entityReady;

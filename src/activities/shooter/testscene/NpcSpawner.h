@@ -5,10 +5,10 @@
 
 #include <map>
 
-// For the test scene of the zombies.
 namespace Quenlow::Zimbary::Gameplay::NPC {
 
-// Fills a square grid with zombies that walk on the spot. Each click makes it larger by a row and a column.
+// For the zombies' test scene: fills a square grid with zombies that walk on the spot. Each click makes it
+// larger by a row and a column.
 class NpcSpawner final : public Engine::Component {
 public:
     // Has an Enemy on its root, and does not register itself as an entity.
@@ -28,7 +28,7 @@ private:
 
     void SpawnIteration(int iteration);
 
-    // By column and row.
+    // The zombies by column and row.
     std::map<std::pair<int, int>, Engine::Handle<Engine::SceneNode>> _spawnedObjects;
     int _currentIteration = -1;
 };

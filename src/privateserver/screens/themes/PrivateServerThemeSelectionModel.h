@@ -26,7 +26,7 @@ public:
 
     explicit PrivateServerThemeSelectionModel(PrivateServerSettingsData data);
 
-    // In the catalogue's order.
+    // The themes in the catalogue's order.
     std::vector<PrivateServerThemeSelectionCellData> GetThemes() const;
 
     // Changes the theme for all who are on the server. None if that fails.

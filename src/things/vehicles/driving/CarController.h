@@ -76,6 +76,7 @@ public:
     // Shows smoke and skid marks if the car slides.
     void DriftCarPS();
 
+    // In kilometres per hour.
     float CarSpeed() const { return _carSpeed; }
 
     // From -1, fully left, to 1, fully right.

@@ -49,8 +49,8 @@ public:
     Engine::Handle<Engine::SceneNode> _carBody;
     // The ball below the body, with a SphereCollider.
     Engine::Handle<Engine::SceneNode> _rb;
-    // The ball's friction over a hundredth of the sideways speed, and the factor of the steering over the
-    // share of the top speed.
+    // frictionCurve gives the ball's friction for the sideways speed divided by 100. turnCurve gives the
+    // factor of the steering for the speed divided by MaxSpeed.
     Engine::Curve frictionCurve;
     Engine::Curve turnCurve;
     Engine::Ref<Engine::PhysicsMaterial> frictionMaterial;

@@ -18,7 +18,7 @@ public:
 
     using Components = EntitySystem::Components;
 
-    // An entity and its scene object. Both are none if the entity was removed meanwhile.
+    // An entity and its scene object. The actor is none if the entity was removed meanwhile.
     struct Instance {
         Engine::Ref<EntityActor> Actor;
         Engine::Handle<EntityBehaviour> Behaviour;

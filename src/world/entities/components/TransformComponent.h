@@ -60,7 +60,8 @@ public:
     // Of the rotation, a message changes only the yaw.
     void Execute(const Messages::TransformMessage& message) override;
 
-    // Raised after a change. After the last unlock, the source is this component.
+    // Raised after a change. The last unlock raises it even if nothing has changed, with this component as
+    // the source.
     Engine::EventPort<void(const Engine::Counted& source)>& AnythingChanged() { return _anythingChanged; }
 
     // Raised instead of AnythingChanged for the state that the entity had when the player joined.
