@@ -233,7 +233,7 @@ void MeasureFrames(benchmark::State& state, const F& frame) {
         std::vector<double> times;
         for (int i = 0; i < Count; ++i) {
             std::chrono::duration<double> time(0);
-            // One in so many frames gets new positions, so the average over them is taken.
+            // Only one of these frames gets new positions, so the average over them is taken.
             for (int part = 0; part < FramesBetweenSamples; ++part) {
                 TouchOtherMemory();
                 const auto start = std::chrono::steady_clock::now();

@@ -1,5 +1,5 @@
-# What is parsed once, in place of once for each file: the headers that nearly every file includes. "common" has the
-# libraries' headers, for everybody; it also links the sanitizers' options into each program.
+# Headers that nearly every file includes are precompiled: they are parsed once, not once for each file. "common" has
+# those of the libraries, for all folders. It also links the sanitizers' options into each program.
 set(common_headers <algorithm> <array> <atomic> <chrono> <cmath> <condition_variable> <coroutine> <cstdint>
     <filesystem> <functional> <iomanip> <map> <memory> <mutex> <optional> <random> <ranges> <set> <span> <sstream>
     <stdexcept> <string> <string_view> <thread> <tuple> <type_traits> <typeindex> <unordered_map> <unordered_set>
@@ -10,8 +10,8 @@ target_precompile_headers(common PRIVATE ${common_headers})
 set(precompiled common)
 set_property(GLOBAL PROPERTY PRECOMPILED common)
 
-# Adds headers of our own, for all folders that are added from here on, and for their tests. They must be stable: each
-# change to one of them, or to what it includes, builds all those folders anew.
+# Adds headers of our own to the precompiled ones, for all folders that are added below this call, and for their tests.
+# They must be stable: a change to one of them, or to a header that it includes, rebuilds all those folders.
 function(precompile_from_here name)
     cmake_parse_arguments(ARG "" "" "USES;HEADERS;TEST_HEADERS" ${ARGN})
     list(APPEND common_headers ${ARG_HEADERS})
@@ -31,7 +31,7 @@ function(precompile_from_here name)
     set_property(GLOBAL APPEND PROPERTY PRECOMPILED ${name})
 endfunction()
 
-# Which precompiled headers suit a program that uses these folders: the richest that one of them was built with.
+# Finds the precompiled headers for a program that uses these folders: the largest set that one of them was built with.
 function(find_precompiled result)
     get_property(all GLOBAL PROPERTY PRECOMPILED)
     set(richest 0)
@@ -46,8 +46,9 @@ function(find_precompiled result)
     set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
-# A folder of src/ becomes a library of the same name. Its headers are reached through a folder of links, which
-# holds nothing else: so the compiler itself refuses to include from a folder that is not listed under USES.
+# Makes a folder of src/ a library of the same name. Its headers are included through a link in a folder that has
+# nothing else, so the compiler finds only headers of the folders that are listed under USES, and of those that they
+# use.
 function(add_folder name)
     cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
     if(NOT ARG_AT)
@@ -76,9 +77,9 @@ function(add_folder name)
     set_target_properties(${name} PROPERTIES PRECOMPILED ${precompiled})
 endfunction()
 
-# The schemas of a folder of src/ become message classes, in a library of their own: NAME_messages. They are built,
-# never committed. Their headers are reached like the folder's own, as "protocol/common.pb.h"; they are system
-# headers, which our warnings leave alone.
+# Generates message classes from the schemas of a folder of src/, in a library of their own: NAME_messages. They are
+# never committed. Their headers are included like the folder's own, as "protocol/common.pb.h", but as system headers,
+# so that they raise no warnings.
 function(add_messages name)
     set(schema_folder ${CMAKE_SOURCE_DIR}/src/${name})
     set(class_folder ${CMAKE_BINARY_DIR}/messages/${name})
@@ -98,7 +99,7 @@ function(add_messages name)
     target_link_libraries(${name}_messages PUBLIC protobuf::libprotobuf)
 endfunction()
 
-# A program that is made of one folder of src/, which nobody else sees.
+# Makes a program of one folder of src/, which no other target uses.
 function(add_program name)
     cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)

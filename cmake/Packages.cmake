@@ -1,4 +1,4 @@
-# Everything that comes from Debian's packages, as one target: packages. Its headers are system headers.
+# The libraries from Debian's packages that any folder may use, as one target: packages.
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(Protobuf REQUIRED)
@@ -22,7 +22,7 @@ pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
 pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
 pkg_check_modules(SNDFILE REQUIRED IMPORTED_TARGET sndfile)
 pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet) # for physics only
-pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib) # for servers only: the game does without
+pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib) # for the local servers and the tests only
 
 add_library(packages INTERFACE)
 target_link_libraries(packages INTERFACE Threads::Threads protobuf::libprotobuf ZLIB::ZLIB OpenSSL::Crypto

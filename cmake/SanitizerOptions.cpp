@@ -22,14 +22,14 @@ const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 
-// SDL asks the message bus about the screen saver, and the bus's library keeps what it made. So does Mesa's
-// driver with what it knows of the processor.
+// Two libraries keep some memory until the program ends: libdbus, which SDL uses for the screen saver, and
+// Mesa's driver.
 const char* __lsan_default_suppressions() {
     return "leak:libdbus-1.so\nleak:libgallium";
 }
 
-// No library is unloaded: the leak detector looks at the end, and finds what a library keeps only through
-// that library's own data.
+// Libraries are never unloaded. The leak detector runs when the program ends, and would report memory that
+// only an unloaded library's data refers to.
 int dlclose(void*) {
     return 0;
 }

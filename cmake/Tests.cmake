@@ -3,8 +3,8 @@
 include(GoogleTest)
 add_custom_target(checked)
 
-# What every test includes, parsed once. The tests themselves are built without optimisation, which halves the time
-# it takes; what they test is built as ever.
+# Headers that every test includes are precompiled. The tests themselves are built without optimisation, which halves
+# their build time; the code under test is built as usual.
 set(test_headers <gmock/gmock.h> <gtest/gtest.h>)
 add_library(common_test_options INTERFACE)
 target_compile_options(common_test_options INTERFACE -O0)
@@ -15,8 +15,8 @@ if(SANITIZE)
     target_precompile_headers(common_tests PRIVATE ${common_headers} ${test_headers})
 endif()
 
-# The tests of a folder, one program. THREADS: they use several threads, so the thread sanitizer is to see them too.
-# WITH: what other folders' tests have made for theirs, as paths below tests/.
+# Builds the tests of a folder as one program. THREADS: they use several threads, so they also run with the thread
+# sanitizer. WITH: source files of other folders' tests that these tests use, as paths below tests/.
 function(add_test_folder name)
     cmake_parse_arguments(ARG "THREADS" "" "USES;WITH" ${ARGN})
     if(NOT SANITIZE OR (SANITIZE STREQUAL "thread" AND NOT ARG_THREADS))
@@ -36,7 +36,7 @@ function(add_test_folder name)
     add_dependencies(checked test_${name})
 endfunction()
 
-# benchmarks/NAME.cpp, with limits as in benchmarks/Limit.h.
+# Builds benchmarks/NAME.cpp. Its limits are described in benchmarks/Limit.h.
 function(add_benchmark name)
     cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
     if(SANITIZE)
@@ -52,9 +52,9 @@ function(add_benchmark name)
     add_dependencies(checked benchmark_${name})
 endfunction()
 
-# tests/fuzz/NAME.cpp, with first inputs in tests/fuzz/NAME/. WATCH: the sources under test, compiled once more so
-# that the fuzzer sees which ways its input takes through them. ctest runs it for a moment, always the same way; by
-# hand it runs until it finds something.
+# Builds tests/fuzz/NAME.cpp, whose first inputs are in tests/fuzz/NAME/. WATCH: the source files under test. They are
+# compiled once more, so that the fuzzer sees which code its inputs reach. ctest runs a limited number of inputs with
+# a fixed seed; started by hand, the fuzzer runs until it finds an error.
 function(add_fuzzer name)
     cmake_parse_arguments(ARG "" "" "WATCH;USES" ${ARGN})
     if(NOT SANITIZE MATCHES "address")

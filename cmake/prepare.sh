@@ -1,5 +1,5 @@
 # Sourced by play and check: prepare PRESET TARGET installs the packages that are missing, then builds the target in
-# build/PRESET. Whatever fails ends the script with one line.
+# build/PRESET. Any failure ends the script with a one-line message.
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 

@@ -15,7 +15,8 @@ inline constexpr int VehicleKind = 6;
 // The state of an entity in a room. Values that it does not have are empty.
 struct WorldEntity {
     std::optional<int> Item;
-    // The user id of the player who brought it. It disappears when he leaves.
+    // The user id of the player who brought it. What he holds, his house and his vehicle disappear when he
+    // leaves.
     std::string Owner;
     std::optional<int> Mode;
     // The user ids of the players who keep it switched on.

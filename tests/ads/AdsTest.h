@@ -68,12 +68,12 @@ private:
 };
 
 // A host that records the events of both ad formats, and the calls of its analytics.
-class NotingHost final : public Engine::Counted,
-                         public QLCore::Ads::Delegates::IQLAdSystemDelegate,
-                         public QLCore::Ads::Delegates::IQLAdLifecycleDelegate,
-                         public QLCore::Ads::Delegates::IQLInterstitialAdLifecycleListener,
-                         public QLCore::Ads::Delegates::IQLRewardedAdLifecycleListener,
-                         public QLCore::Ads::AdTypes::IAdsAnalyticsProvider {
+class RecordingHost final : public Engine::Counted,
+                            public QLCore::Ads::Delegates::IQLAdSystemDelegate,
+                            public QLCore::Ads::Delegates::IQLAdLifecycleDelegate,
+                            public QLCore::Ads::Delegates::IQLInterstitialAdLifecycleListener,
+                            public QLCore::Ads::Delegates::IQLRewardedAdLifecycleListener,
+                            public QLCore::Ads::AdTypes::IAdsAnalyticsProvider {
     using RawAdData = QLCore::Ads::RawAdData;
 
 public:
@@ -197,8 +197,8 @@ protected:
         auto& plugins = Part<PluginBridge>();
         plugins.Register(
             std::string(Plugins::AdsConfigAndroid::PackageName) + "." + Plugins::AdsConfigAndroid::ClassName,
-            PluginThatNotes());
-        plugins.Register(Utils::FacebookComplianceWrapper::SettingsClass, PluginThatNotes());
+            MakeRecordingPlugin());
+        plugins.Register(Utils::FacebookComplianceWrapper::SettingsClass, MakeRecordingPlugin());
         AdsMediationIntegration::AdsMediationSdk::Use(Sdk);
         Host->SdkConfig = Make<AdsMediationIntegration::AdsMediationSdkInitConfig>();
         Host->SdkConfig->_androidAppKey = "key";
@@ -246,15 +246,15 @@ protected:
     std::vector<std::string> PluginCalls;
 
     const Engine::Ref<ScriptedSdk> Sdk = Engine::Make<ScriptedSdk>();
-    const Engine::Ref<NotingHost> Host = [this] {
+    const Engine::Ref<RecordingHost> Host = [this] {
         AdsMediationIntegration::AdsMediationSdk::Use(Sdk);
-        return Engine::Make<NotingHost>();
+        return Engine::Make<RecordingHost>();
     }();
     Engine::Ref<QLCore::Ads::AdLocationConfig> RewardedPlace;
     Engine::Ref<QLCore::Ads::AdLocationConfig> InterstitialPlace;
 
 private:
-    Engine::Ref<Engine::ScriptedPlugin> PluginThatNotes() {
+    Engine::Ref<Engine::ScriptedPlugin> MakeRecordingPlugin() {
         const auto plugin = Engine::Make<Engine::ScriptedPlugin>();
         for (const char* method : {"SetHasUserConsent", "SetMixedAudience", "setDataProcessingOptions"}) {
             plugin->On(method, [this, method](const Engine::PluginArguments& arguments) {

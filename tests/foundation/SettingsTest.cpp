@@ -104,7 +104,7 @@ TEST_F(SettingsTest, TheFirstRunChoosesTheQualityByTheDevice) {
         QualitySettingsPrefs::InitQualitySettings();
         return QualitySettingsPrefs::HighQuality();
     };
-    EXPECT_TRUE(choose({1024, 1024, 1024, true})) << "A PC always is.";
+    EXPECT_TRUE(choose({1024, 1024, 1024, true})) << "A PC always gets high quality.";
     EXPECT_EQ(Engine::Clock::TargetFrameRate(), 60);
 
     Engine::Part<Engine::DeviceInfo>().SetPhone(true);

@@ -45,7 +45,7 @@ TEST_F(NavigationTest, AnAgentWalksAroundObstaclesOnTheGround) {
     Pass(10, [&] {
         const Vector3 position = agent.Transform().Position();
         EXPECT_NEAR(position.y, 0, 1e-3f);
-        EXPECT_FALSE(std::abs(position.x) < 0.5f && position.z > -4) << "He goes through the wall.";
+        EXPECT_FALSE(std::abs(position.x) < 0.5f && position.z > -4) << "It goes through the wall.";
         EXPECT_NEAR(other.Transform().Position().z, 14, 0.1f) << "Bodies and triggers are not in the way.";
         fastest = std::max(fastest, Length(agent.Velocity()));
     });
@@ -77,7 +77,7 @@ TEST_F(NavigationTest, AgentsFollowSlopesAndStepsButClimbNoWalls) {
     EXPECT_GT(climber.Transform().Position().y, 1.3f);
     EXPECT_THAT(stepper.Transform().Position(), IsNear(Vector3(10, 0.3f, 0), 0.1f));
     EXPECT_NEAR(other.Transform().Position().y, 0, 0.01f);
-    EXPECT_LT(Distance(other.Transform().Position(), {-10, 0, 0}), 3.2f) << "He comes as near as he can.";
+    EXPECT_LT(Distance(other.Transform().Position(), {-10, 0, 0}), 3.2f) << "It comes as near as it can.";
 }
 
 TEST_F(NavigationTest, AnAgentStopsContinuesAndForgetsItsPath) {

@@ -101,7 +101,7 @@ TEST_F(PingFeatureTest, PausesWithoutTheFocusAndThenMeasuresTheSilenceAnew) {
     Turn(1, 8);
     EXPECT_TRUE(timeouts.Entries().empty()) << "the silence is measured anew";
     Turn(1, 2);
-    EXPECT_EQ(timeouts.Entries().size(), 2u) << "each interval tells of it again";
+    EXPECT_EQ(timeouts.Entries().size(), 2u) << "each interval reports it again";
     ExpectPings(2); // one for each start
 }
 

@@ -174,7 +174,8 @@ TEST_F(CastsTest, SurfacesAreGivenAsTrianglesThatFaceOutwards) {
         return Vector2(area, volume);
     };
     EXPECT_THAT(measure(box.Transform().Position()), IsNear(Vector2(88, 48), 1e-3f));
-    EXPECT_THAT(measure({20, 0, 0}), IsNear(Vector2(50.3f, 33.5f), 7)) << "A ball is nearly one.";
+    EXPECT_THAT(measure({20, 0, 0}), IsNear(Vector2(50.3f, 33.5f), 7))
+        << "The triangles only approximate the ball.";
     EXPECT_THAT(measure({40, 4, 0}), IsNear(Vector2(9, 3), 1e-3f)) << "A plane faces up, also mirrored.";
     EXPECT_EQ(measure({60, 0, 0}), Vector2(0, 0)) << "Triggers have none.";
 }

@@ -25,9 +25,9 @@ public:
         Rubbish, // the message has the right length and no meaning
     };
 
-    BadLine(int serverPort, Protocol speech)
+    BadLine(int serverPort, Protocol protocol)
         : _serverPort(serverPort)
-        , _protocol(speech)
+        , _protocol(protocol)
         , _thread([this] { Serve(); }) {}
 
     BadLine(const BadLine&) = delete;
@@ -199,7 +199,7 @@ private:
         _lines.push_back({client, server});
     }
 
-    // The client's connection stays open until delayed messages have been sent.
+    // If messages are delayed, the client's connection stays open, so that they can still be sent.
     void EndServer(std::size_t index) {
         if (_lines[index].Delayed.empty())
             HangUp(index);

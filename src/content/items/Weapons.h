@@ -8,7 +8,7 @@ namespace Content {
 using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
 
 void BuildWaterPistol(WeaponItem& item);
-// Fires many weak shots.
+// A weapon that fires many weak shots.
 void BuildBubbleBlaster(WeaponItem& item);
 
 // Weapons from the store: one sprays everybody in front of it, the other throws water balloons.

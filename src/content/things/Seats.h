@@ -8,7 +8,7 @@ namespace Content {
 
 // Adds a seat that players take by a tap. Its position is that of the hips, and the player looks along its
 // +z. A player who gets up stands in front of it, at the parent's ground. While the seat is taken, a tap
-// tells so. The entity's id must be the same in all clients.
+// tells the player so. The entity's id must be the same in all clients.
 Quenlow::Zimbary::Gameplay::SlotSystem::SlotController& AddSeat(Engine::SceneNode& parent, std::string id,
     const Place& place, Quenlow::Zimbary::Localization::LocalizationKey label);
 

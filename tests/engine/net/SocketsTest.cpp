@@ -66,7 +66,7 @@ TEST(TcpConnection, GivesUpAtTheDeadline) {
     EXPECT_THROW(first->Receive(buffer, steady_clock::now()), IoError);
 }
 
-TEST(TcpConnection, TellsWhyItCannotConnect) {
+TEST(TcpConnection, AFailureToConnectGivesItsReason) {
     int closedPort = 0;
     {
         const Listener listener;

@@ -86,7 +86,7 @@ TEST_F(CanvasTest, MasksCutOffWhatExtendsBeyondThem) {
     Turn();
     EXPECT_EQ(Screen.Picture()->Commands().back().Clip, (Rect{910, 490, 100, 100}));
     EXPECT_EQ(Part<UiEvents>().HitAt({1000, 540}).Graphic.Get(), &inside);
-    EXPECT_FALSE(Part<UiEvents>().HitAt({1030, 540}).Graphic) << "What is not seen cannot be met.";
+    EXPECT_FALSE(Part<UiEvents>().HitAt({1030, 540}).Graphic) << "Parts that are cut off cannot be hit.";
 }
 
 TEST_F(CanvasTest, NestedCanvasesMayHaveAnOrderOfTheirOwn) {
@@ -189,11 +189,11 @@ TEST_F(CanvasTest, ComponentsAreNotifiedOfChangesInGroupsAboveThem) {
         return listener.Calls - before;
     };
     auto& group = Screen.Node().Add<CanvasGroup>();
-    EXPECT_EQ(listener.Calls, 1) << "One has woken.";
+    EXPECT_EQ(listener.Calls, 1) << "A new group is a change.";
     EXPECT_EQ(callsOf([&] { group.SetInteractable(false); }), 1);
     EXPECT_EQ(callsOf([&] { group.SetInteractable(false); }), 0);
     EXPECT_EQ(callsOf([&] { group.SetEnabled(false); }), 1);
-    EXPECT_EQ(callsOf([&] { group.SetAlpha(0.5f); }), 0) << "It lets nothing else happen.";
+    EXPECT_EQ(callsOf([&] { group.SetAlpha(0.5f); }), 0) << "The transparency is no reason to notify them.";
     EXPECT_EQ(callsOf([&] { image.Node().Add<CanvasGroup>(); }), 1);
 }
 

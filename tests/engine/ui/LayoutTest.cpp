@@ -47,7 +47,7 @@ TEST_F(LayoutTest, RowsShareTheRoomThatIsLeft) {
     Box.SetSize({130, 200});
     Turn();
     const float third = 80.0f / 3;
-    EXPECT_THAT(Places()[2].Width, testing::FloatEq(third)) << "Too little room is missing to all alike.";
+    EXPECT_THAT(Places()[2].Width, testing::FloatEq(third)) << "Missing room is taken from all equally.";
 }
 
 TEST_F(LayoutTest, ColumnsLeaveSizesAloneIfToldAndSkipWhatDoesNotTakePart) {
