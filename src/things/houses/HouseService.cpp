@@ -116,7 +116,7 @@ void HouseService::RemoveHouse(const EntityId& owner) {
 
 Task<Ref<Entities::EntityActor>> HouseService::CreateHouseItem(
     const Ref<HouseItem>& item, const Ref<EntitySystem>& system, const EntityId& id) {
-    return MakeOnce(
+    return CreateOnce(
         item, system, id, Make<OccupantComponent>(), Format("House ItemId={0} {1}", item->Id(), id));
 }
 

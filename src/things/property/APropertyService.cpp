@@ -22,7 +22,7 @@ APropertyService::APropertyService()
 
 void APropertyService::Cleanup() {
     _owned.Clear();
-    _made.Clear();
+    _creations.Clear();
     _source.Cancel();
     _source = CancellationSource();
 }
@@ -78,19 +78,19 @@ EntitySystem::Components APropertyService::ComponentsFor(
         Make<ItemComponent>(item)};
 }
 
-APropertyService::Making APropertyService::TrackUntilRemoved(
-    const EntityId& id, const Ref<EntitySystem>& entities, Making making) {
+APropertyService::CreationTask APropertyService::TrackUntilRemoved(
+    const EntityId& id, const Ref<EntitySystem>& entities, CreationTask creation) {
     // A failed creation may have removed the entity already.
     const Ref<EntityActor> actor = entities->TryGet(id);
-    if (!actor || making.IsCompleted())
-        return making;
-    _made.Set(id, {actor, making});
+    if (!actor || creation.IsCompleted())
+        return creation;
+    _creations.Set(id, {actor, creation});
     // Another entity may have taken over the id since.
     actor->Removed().Subscribe(this, [this, id, entity = actor.Get()] {
-        if (const Made* made = _made.Find(id); made && made->Actor.Get() == entity)
-            _made.Remove(id);
+        if (const Creation* known = _creations.Find(id); known && known->Actor.Get() == entity)
+            _creations.Remove(id);
     });
-    return making;
+    return creation;
 }
 
 }

@@ -53,8 +53,8 @@ protected:
     // Requests the lock's opposite state.
     void RequestLockChange() const;
 
-    // Lets the next property wait until the present one is removed. Cancelled when the player leaves the
-    // server.
+    // Ends when the local player has no property, so that he can get another one. Cancelled when the player
+    // leaves the server.
     Engine::Task<> WaitUntilLocalPlayerHasNone();
 
     // --- Objects ---
@@ -63,11 +63,11 @@ protected:
     // colour, lock, owner, music and item. An entity that is announced again gets no second object. Returns
     // none if the entity has been removed meanwhile. After a failure the entity can be announced anew.
     template <class TItem>
-    Engine::Task<Engine::Ref<EntityActor>> MakeOnce(const Engine::Ref<TItem>& item,
+    Engine::Task<Engine::Ref<EntityActor>> CreateOnce(const Engine::Ref<TItem>& item,
         const Engine::Ref<EntitySystem>& entities, const EntityId& id,
         const Engine::Ref<AEntityComponent>& place, std::string name) {
-        if (const Made* made = _made.Find(id))
-            return made->Making;
+        if (const Creation* creation = _creations.Find(id))
+            return creation->Task;
         return TrackUntilRemoved(id, entities,
             EntitySystemExtensions::CreateFromTemplate(entities, id, item->ObjectTemplate,
                 ComponentsFor(item, place), std::move(name), _source.Token()));
@@ -80,23 +80,24 @@ protected:
     }
 
 private:
-    using Making = Engine::Task<Engine::Ref<EntityActor>>;
+    using CreationTask = Engine::Task<Engine::Ref<EntityActor>>;
 
-    struct Made {
+    struct Creation {
         Engine::Ref<EntityActor> Actor;
-        Engine::Task<Engine::Ref<EntityActor>> Making;
+        CreationTask Task;
     };
 
     static EntitySystem::Components ComponentsFor(
         const Engine::Ref<ItemSystem::AItem>& item, const Engine::Ref<AEntityComponent>& place);
-    Making TrackUntilRemoved(const EntityId& id, const Engine::Ref<EntitySystem>& entities, Making making);
+    CreationTask TrackUntilRemoved(
+        const EntityId& id, const Engine::Ref<EntitySystem>& entities, CreationTask creation);
 
     const Engine::Handle<Player::PlayerService> _playerService;
     const Engine::Handle<Connection::ConnectionController> _connectionController;
     const Engine::Handle<EntitySystem> _entitySystem;
     ByPlayer _owned;
     // Entities whose object exists or is being created.
-    Engine::OrderedMap<EntityId, Made> _made;
+    Engine::OrderedMap<EntityId, Creation> _creations;
     Engine::CancellationSource _source;
     Engine::Event<void(const EntityId&, const EntityId&)> _added;
     Engine::Event<void(const EntityId&, const EntityId&)> _removed;

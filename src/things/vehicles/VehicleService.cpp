@@ -56,7 +56,7 @@ void VehicleService::RequestDestroy() const {
 
 Task<Ref<Entities::EntityActor>> VehicleService::CreateVehicleItem(
     const Ref<VehicleItem>& item, const Ref<Entities::EntitySystem>& system, const EntityId& id) {
-    return MakeOnce(
+    return CreateOnce(
         item, system, id, Make<TransformComponent>(), Format("Item ItemId={0} {1}", item->Id(), id));
 }
 
