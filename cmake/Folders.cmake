@@ -1,33 +1,25 @@
-# Headers that nearly every file includes are precompiled: they are parsed once, not once for each file. "common" has
-# those of the libraries, for all folders. It also links the sanitizers' options into each program.
-set(common_headers <algorithm> <array> <atomic> <chrono> <cmath> <condition_variable> <coroutine> <cstdint>
-    <filesystem> <functional> <iomanip> <map> <memory> <mutex> <optional> <random> <ranges> <set> <span> <sstream>
-    <stdexcept> <string> <string_view> <thread> <tuple> <type_traits> <typeindex> <unordered_map> <unordered_set>
-    <utility> <variant> <vector> <fmt/format.h> <glm/glm.hpp> <nlohmann/json.hpp>)
-add_library(common OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-target_link_libraries(common PRIVATE fmt::fmt glm::glm nlohmann_json::nlohmann_json)
-target_precompile_headers(common PRIVATE ${common_headers})
-set(precompiled common)
-set_property(GLOBAL PROPERTY PRECOMPILED common)
-
-# Adds headers of our own to the precompiled ones, for all folders that are added below this call, and for their tests.
-# They must be stable: a change to one of them, or to a header that it includes, rebuilds all those folders.
+# Precompiles headers that nearly every file includes, together with those of earlier calls, for all folders that are
+# added below this call, and for their tests. The headers must be stable: a change to one of them, or to a header that
+# it includes, rebuilds all those folders. OF: a folder below this call whose own headers are among them.
+#
+# The targets NAME and NAME_tests also have the sanitizers' options, for programs to link.
 function(precompile_from_here name)
-    cmake_parse_arguments(ARG "" "" "USES;HEADERS;TEST_HEADERS" ${ARGN})
-    list(APPEND common_headers ${ARG_HEADERS})
-    list(APPEND test_headers ${ARG_TEST_HEADERS})
-    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-    target_link_libraries(${name} PRIVATE ${ARG_USES})
-    target_precompile_headers(${name} PRIVATE ${common_headers})
-    if(SANITIZE)
-        add_library(${name}_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-        target_link_libraries(${name}_tests PRIVATE common_test_options ${ARG_USES})
-        target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-        target_precompile_headers(${name}_tests PRIVATE ${common_headers} ${test_headers})
-    endif()
-    set(common_headers ${common_headers} PARENT_SCOPE)
-    set(test_headers ${test_headers} PARENT_SCOPE)
+    cmake_parse_arguments(ARG "" "OF" "USES;HEADERS;TEST_HEADERS" ${ARGN})
+    list(APPEND precompiled_headers ${ARG_HEADERS})
+    list(APPEND precompiled_test_headers ${ARG_TEST_HEADERS})
+    foreach(target ${name} ${name}_tests)
+        add_library(${target} OBJECT EXCLUDE_FROM_ALL ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
+        target_link_libraries(${target} PRIVATE ${ARG_USES})
+        if(ARG_OF)
+            target_include_directories(${target} PRIVATE ${CMAKE_BINARY_DIR}/include/${ARG_OF})
+        endif()
+        target_precompile_headers(${target} PRIVATE ${precompiled_headers})
+    endforeach()
+    target_link_libraries(${name}_tests PRIVATE test_options)
+    target_precompile_headers(${name}_tests PRIVATE ${precompiled_test_headers})
     set(precompiled ${name} PARENT_SCOPE)
+    set(precompiled_headers ${precompiled_headers} PARENT_SCOPE)
+    set(precompiled_test_headers ${precompiled_test_headers} PARENT_SCOPE)
     set_property(GLOBAL APPEND PROPERTY PRECOMPILED ${name})
 endfunction()
 
@@ -46,11 +38,17 @@ function(find_precompiled result)
     set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
+# With sanitizers only those files are optimised in which the tests spend much of their time: the others build faster
+# without. Both use the same precompiled headers, although the macro __OPTIMIZE__ differs.
+if(SANITIZE)
+    set(always_optimized -O2 -Xclang -fno-validate-pch)
+endif()
+
 # Makes a folder of src/ a library of the same name. Its headers are included through a link in a folder that has
 # nothing else, so the compiler finds only headers of the folders that are listed under USES, and of those that they
-# use.
+# use. OPTIMIZE: patterns of its files that are optimised even with sanitizers.
 function(add_folder name)
-    cmake_parse_arguments(ARG "" "AT" "USES" ${ARGN})
+    cmake_parse_arguments(ARG "" "AT" "USES;OPTIMIZE" ${ARGN})
     if(NOT ARG_AT)
         set(ARG_AT src/${name})
     endif()
@@ -74,6 +72,11 @@ function(add_folder name)
     target_include_directories(${name} PUBLIC ${links})
     target_link_libraries(${name} PUBLIC ${ARG_USES})
     target_precompile_headers(${name} REUSE_FROM ${precompiled})
+    if(ARG_OPTIMIZE)
+        list(TRANSFORM ARG_OPTIMIZE PREPEND ${CMAKE_SOURCE_DIR}/${ARG_AT}/)
+        file(GLOB_RECURSE optimized ${ARG_OPTIMIZE})
+        set_source_files_properties(${optimized} PROPERTIES COMPILE_OPTIONS "${always_optimized}")
+    endif()
     set_target_properties(${name} PROPERTIES PRECOMPILED ${precompiled})
 endfunction()
 

@@ -3,22 +3,28 @@
 include(GoogleTest)
 add_custom_target(checked)
 
-# Headers that every test includes are precompiled. The tests themselves are built without optimisation, which halves
-# their build time; the code under test is built as usual.
-set(test_headers <gmock/gmock.h> <gtest/gtest.h>)
-add_library(common_test_options INTERFACE)
-target_compile_options(common_test_options INTERFACE -O0)
-target_link_libraries(common_test_options INTERFACE fmt::fmt GTest::gtest GTest::gmock GTest::gtest_main)
-if(SANITIZE)
-    add_library(common_tests OBJECT ${CMAKE_SOURCE_DIR}/cmake/SanitizerOptions.cpp)
-    target_link_libraries(common_tests PUBLIC common_test_options)
-    target_precompile_headers(common_tests PRIVATE ${common_headers} ${test_headers})
-endif()
+add_library(test_options INTERFACE)
+target_include_directories(test_options INTERFACE ${CMAKE_SOURCE_DIR}/tests)
+target_link_libraries(test_options INTERFACE GTest::gtest GTest::gmock GTest::gtest_main)
+
+# Builds a library of test fixtures from files below tests/, for the tests of several folders.
+function(add_fixtures name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    if(NOT SANITIZE)
+        return()
+    endif()
+    list(TRANSFORM ARG_UNPARSED_ARGUMENTS PREPEND ${CMAKE_SOURCE_DIR}/tests/ OUTPUT_VARIABLE sources)
+    add_library(${name} STATIC EXCLUDE_FROM_ALL ${sources})
+    find_precompiled(headers ${ARG_USES})
+    target_link_libraries(${name} PUBLIC test_options ${ARG_USES})
+    target_precompile_headers(${name} REUSE_FROM ${headers}_tests)
+    set_target_properties(${name} PROPERTIES PRECOMPILED ${headers})
+endfunction()
 
 # Builds the tests of a folder as one program. THREADS: they use several threads, so they also run with the thread
-# sanitizer. WITH: source files of other folders' tests that these tests use, as paths below tests/.
+# sanitizer.
 function(add_test_folder name)
-    cmake_parse_arguments(ARG "THREADS" "" "USES;WITH" ${ARGN})
+    cmake_parse_arguments(ARG "THREADS" "" "USES" ${ARGN})
     if(NOT SANITIZE OR (SANITIZE STREQUAL "thread" AND NOT ARG_THREADS))
         return()
     endif()
@@ -26,11 +32,9 @@ function(add_test_folder name)
     if(NOT sources) # none yet
         return()
     endif()
-    list(TRANSFORM ARG_WITH PREPEND ${CMAKE_SOURCE_DIR}/tests/)
-    add_executable(test_${name} ${sources} ${ARG_WITH})
-    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    add_executable(test_${name} ${sources})
     find_precompiled(headers ${ARG_USES})
-    target_link_libraries(test_${name} PRIVATE common_tests ${ARG_USES} PkgConfig::HTTPLIB)
+    target_link_libraries(test_${name} PRIVATE common_tests test_options ${ARG_USES} PkgConfig::HTTPLIB)
     target_precompile_headers(test_${name} REUSE_FROM ${headers}_tests)
     gtest_discover_tests(test_${name} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
     add_dependencies(checked test_${name})

@@ -1,7 +1,7 @@
 #include "content/avatar/Anatomy.h"
 
-#include "content/avatar/sculpting/Fields.h"
 #include "engine/values/TypeName.h"
+#include "sculpting/Fields.h"
 
 namespace Content::Avatar {
 

@@ -2,7 +2,7 @@
 
 #include "avatar/assembly/Recipe.h"
 #include "content/avatar/Anatomy.h"
-#include "content/avatar/sculpting/SculptedMesh.h"
+#include "sculpting/SculptedMesh.h"
 
 // The bodies of people without clothes, modelled in the bind pose (see Anatomy.h).
 namespace Content::Avatar {

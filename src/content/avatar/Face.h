@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/avatar/sculpting/SculptedMesh.h"
+#include "sculpting/SculptedMesh.h"
 
 namespace Content::Avatar {
 

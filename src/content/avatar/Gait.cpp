@@ -1,6 +1,6 @@
 #include "content/avatar/Gait.h"
 
-#include "content/avatar/sculpting/Fields.h"
+#include "sculpting/Fields.h"
 
 namespace Content::Avatar {
 

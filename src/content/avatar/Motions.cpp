@@ -1,7 +1,7 @@
 #include "content/avatar/Motions.h"
 
-#include "content/avatar/sculpting/Fields.h"
 #include "engine/core/Runtime.h"
+#include "sculpting/Fields.h"
 
 namespace Content::Avatar {
 

@@ -2,7 +2,7 @@
 
 #include "activities/shooter/enemies/ShaderMeshAnimatorController.h"
 #include "content/avatar/Motions.h"
-#include "content/avatar/sculpting/Fields.h"
+#include "sculpting/Fields.h"
 
 namespace Content::Night {
 

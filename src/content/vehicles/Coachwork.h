@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/avatar/sculpting/SculptedMesh.h"
+#include "sculpting/SculptedMesh.h"
 
 // Tools for modelling cars with distance fields. A car looks along +z, and its wheels stand at height 0.
 namespace Content::Vehicles {

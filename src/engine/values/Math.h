@@ -23,7 +23,7 @@ using Vector3Int = glm::ivec3;
 using Quaternion = glm::quat;
 using Matrix4 = glm::mat4;
 
-static_assert(Vector3() == Vector3(0), "Include engine/values/Math.h before any header of glm.");
+static_assert(!std::is_trivially_default_constructible_v<Vector3>, "GLM_FORCE_CTOR_INIT must be defined.");
 
 namespace Axis {
 inline constexpr Vector3 Right{1, 0, 0};

@@ -1,10 +1,10 @@
-#include "content/avatar/sculpting/SculptedMesh.h"
+#include "sculpting/SculptedMesh.h"
 
-#include "content/avatar/sculpting/Simplification.h"
+#include "sculpting/Simplification.h"
 
 #include <set>
 
-namespace Content::Sculpting {
+namespace Sculpting {
 
 using namespace Engine;
 

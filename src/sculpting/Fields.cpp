@@ -1,6 +1,6 @@
-#include "content/avatar/sculpting/Fields.h"
+#include "sculpting/Fields.h"
 
-namespace Content::Sculpting {
+namespace Sculpting {
 
 using namespace Engine;
 
@@ -99,9 +99,8 @@ Field Transformed(Field shape, const Matrix4& placement) {
 }
 
 Field Mirrored(Field shape) {
-    return [shape = std::move(shape)](const Vector3& point) {
-        return shape({std::abs(point.x), point.y, point.z});
-    };
+    return [shape = std::move(shape)](
+               const Vector3& point) { return shape({std::abs(point.x), point.y, point.z}); };
 }
 
 Vector3 GradientOf(const Field& field, const Vector3& point) {

@@ -6,7 +6,7 @@
 
 // Solid shapes as signed distance fields: the rough distance of a point from the surface, negative inside.
 // Fields can be blended smoothly into each other, which gives bodies, clothes and cars their rounded forms.
-namespace Content::Sculpting {
+namespace Sculpting {
 
 using Field = std::function<float(const Engine::Vector3&)>;
 

@@ -1,8 +1,8 @@
-#include "content/avatar/sculpting/Simplification.h"
+#include "sculpting/Simplification.h"
 
 #include <queue>
 
-namespace Content::Sculpting {
+namespace Sculpting {
 
 using namespace Engine;
 

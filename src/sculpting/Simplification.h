@@ -1,8 +1,8 @@
 #pragma once
 
-#include "content/avatar/sculpting/SculptedMesh.h"
+#include "sculpting/SculptedMesh.h"
 
-namespace Content::Sculpting {
+namespace Sculpting {
 
 // Returns the mesh with fewer triangles where it is nearly flat. The surface hardly moves further than the
 // tolerance, and open edges stay as they are. `longestEdge` limits the length of edges, so that the mesh can

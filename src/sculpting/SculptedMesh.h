@@ -1,11 +1,11 @@
 #pragma once
 
-#include "content/avatar/sculpting/Fields.h"
 #include "engine/graphics/Mesh.h"
+#include "sculpting/Fields.h"
 
 #include <vector>
 
-namespace Content::Sculpting {
+namespace Sculpting {
 
 // An editable triangle mesh with smooth normals and vertex colours. Body parts, clothes and cars are modelled
 // with it before they become meshes of the engine.
