@@ -163,6 +163,20 @@ TEST_F(WayIntoTheWorldTest, ARegisteredPlayerSignsInAgainByEmail) {
     WaitForScreen("HUD");
 }
 
+TEST_F(WayIntoTheWorldTest, ButtonsStayInPlaceWhenTheAccountIsNamed) {
+    Begin();
+    const auto placeOf = [](const char* button) { return MiddleOf(*Find(button)->Get<TweenButton>()); };
+    const Vector2 first = placeOf("New player");
+    const Vector2 second = placeOf("Sign in");
+    Await(Controller().CreateAccount(
+        Make<Connection::EmailPasswordStrategy>("", "ann.of.a.small.town@example.com", "right")));
+    TurnUntil([] { return TextOf("Account") == "Signed in as ann.of.a.small.town@example.com"; });
+    Turn(SecondsPerFrame, 2);
+    EXPECT_EQ(placeOf("Enter"), first);
+    EXPECT_EQ(placeOf("Sign in"), second);
+    EXPECT_TRUE(CanPress("Sign out"));
+}
+
 TEST_F(WayIntoTheWorldTest, AGuestKeepsHisAccountUntilHeSignsInWithTheRightPassword) {
     Await(
         StartUntil()->CreateAccount(Make<Connection::EmailPasswordStrategy>("", "ann@example.com", "right")));
@@ -171,8 +185,6 @@ TEST_F(WayIntoTheWorldTest, AGuestKeepsHisAccountUntilHeSignsInWithTheRightPassw
     Await(Controller().CreateAccount(Make<Connection::AnonymousStrategy>("")));
     const auto guest = Controller().Session()->UserId;
     WaitForScreen("Connection");
-    // The buttons move when the account's name appears.
-    TurnUntil([] { return TextOf("Account") == "Signed in as Anonymous"; });
     Press("Sign in");
     WaitForScreen("Login");
     Fill("Email", "ann@example.com");

@@ -34,16 +34,20 @@ public:
 
 void BuildConnection(SceneNode& root) {
     SceneNode& column = AddTownCard(root, "Zimbary", Localized("ConnectionText"));
+    // The upper edge stays in place while parts appear, and so do the buttons: what depends on the account's
+    // name is below them.
+    column.Require<Rectangle>().SetPivot({0, 1});
+    column.Require<Rectangle>().SetAnchoredPosition({90, 290});
     auto& screen = root.Add<ConnectionScreen>();
     screen._group = column.Add<CanvasGroup>();
-    UiText& welcome = AddText(column, "Welcome", Localized("ConnectionWelcome"), 40);
-    welcome.SetBold(true);
-    screen._currentLogin = AddText(column, "Account", Localized("ConnectionAccount"), 26, Faded);
-    screen._currentLogin->Node().Add<Greeting>()._words = welcome.Node();
     screen._enterGame = AddButton(column, "Enter", Localized("ConnectionEnter"), Clay);
     screen._createNewPlayer = AddButton(column, "New player", Localized("ConnectionNewPlayer"), Clay);
     screen._login = AddButton(column, "Sign in", Localized("ConnectionSignIn"), Leaf);
     screen._signOut = AddButton(column, "Sign out", Localized("ConnectionSignOut"), Faded);
+    UiText& welcome = AddText(column, "Welcome", Localized("ConnectionWelcome"), 32);
+    welcome.SetBold(true);
+    screen._currentLogin = AddText(column, "Account", Localized("ConnectionAccount"), 26, Faded);
+    screen._currentLogin->Node().Add<Greeting>()._words = welcome.Node();
     screen._serverInput = AddTextField(column, "Server", Localized("ConnectionServer"));
     screen._currentPR = AddButton(column, "Test build", Localized("ConnectionTestBuild"), Faded);
     screen._loginPRStorage = AssetOf(ConfigureTestBuild);
