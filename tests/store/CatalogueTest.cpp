@@ -5,6 +5,7 @@
 #include "foundation/services/ServiceLocator.h"
 #include "session/configuration/NetworkingConfiguration.h"
 #include "store/catalogue/DynamicStoreService.h"
+#include "store/catalogue/StoreCacheFetcher.h"
 #include "store/catalogue/StoreConstants.h"
 #include "store/cells/ItemScreenModel.h"
 #include "store/screens/StoreHelper.h"
@@ -157,6 +158,21 @@ TEST_F(CatalogueTest, IsTakenFromTheCacheWhileItsVersionIsUnchanged) {
     EXPECT_NO_THROW((void)Start()->GetGroupById("first"));
     Start();
     EXPECT_THAT(NewRequests(), ElementsAre("/2_10_3 T2", "/2_10_3 "));
+}
+
+TEST_F(CatalogueTest, AnUnchangedCatalogueIsKeptWhenAnotherOneReplacesItInTheCache) {
+    Serve("2_10_3", {Document(R"({"offerGroupId": "first"})"), "T1"});
+    Start();
+    Serve("2_10_3", {"", "T1", 304});
+    const auto service =
+        Make<DynamicStoreService>(std::vector<DynamicStoreService::Cell>(), Store::GeoLocation());
+    const Task<> load = service->Initialize({Server.Url("/{0}")});
+    // The download from another address ends while this one still waits for its reply.
+    const std::string other = Document(R"({"offerGroupId": "other"})");
+    Make<Store::StoreCacheFetcher>()->UpdateCache(
+        std::string(Store::StoreConstants::STORE_JSON), Bytes(other.begin(), other.end()), "T2");
+    Await(load);
+    EXPECT_NO_THROW((void)service->GetGroupById("first"));
 }
 
 TEST_F(CatalogueTest, FallsBackToTheLatestCatalogueButNeverToAnOldCopy) {

@@ -21,20 +21,35 @@ namespace {
 const std::string FileName(StoreConstants::STORE_JSON);
 constexpr double SecondsToWaitForReply = 10;
 
-Ref<WebRequest> CreateStoreRequest(const std::string& url, StoreCacheFetcher& cache) {
+// The cached catalogue when a request was made. All addresses share one cache file, so the download from
+// another address may replace it before the reply comes.
+struct CachedCatalogue {
+    std::string Hash;
+    std::string Json;
+};
+
+std::optional<CachedCatalogue> ReadCache(StoreCacheFetcher& cache) {
+    const std::optional<std::string> hash = cache.TryGetValidCacheHash(FileName);
+    if (!hash)
+        return {};
+    return CachedCatalogue{*hash, std::string(TextOf(cache.FetchCache(FileName)))};
+}
+
+Ref<WebRequest> CreateStoreRequest(const std::string& url, const std::optional<CachedCatalogue>& cached) {
     const auto request = Make<WebRequest>("GET", url);
     request->SetTimeout(SecondsToWaitForReply);
-    if (const std::optional<std::string> hash = cache.TryGetValidCacheHash(FileName))
-        request->SetHeader(DynamicStoreService::IF_NONE_MATCH_HEADER, *hash);
+    if (cached)
+        request->SetHeader(DynamicStoreService::IF_NONE_MATCH_HEADER, cached->Hash);
     return request;
 }
 
 // The reply's body, or the cached catalogue if it has not changed.
-std::optional<std::string> GetOrUpdateCachedJson(const WebRequest& reply, StoreCacheFetcher& cache) {
+std::optional<std::string> GetOrUpdateCachedJson(
+    const WebRequest& reply, const std::optional<CachedCatalogue>& cached, StoreCacheFetcher& cache) {
     const std::optional<std::string> remoteHash =
         reply.ResponseHeader(DynamicStoreService::CONTENT_HASH_HEADER);
-    if (cache.IsFileUpToDate(FileName, remoteHash))
-        return std::string(TextOf(cache.FetchCache(FileName)));
+    if (cached && remoteHash == cached->Hash)
+        return cached->Json;
     if (reply.Data().empty()) {
         Log::Warning(
             "Store response for " + reply.Url() + " has no content and there is no valid cache for it");
@@ -47,7 +62,8 @@ std::optional<std::string> GetOrUpdateCachedJson(const WebRequest& reply, StoreC
 
 Task<std::optional<std::string>> MakeStoreRequest(std::string url, Ref<StoreCacheFetcher> cache) {
     try {
-        const Ref<WebRequest> request = CreateStoreRequest(url, *cache);
+        const std::optional<CachedCatalogue> cached = ReadCache(*cache);
+        const Ref<WebRequest> request = CreateStoreRequest(url, cached);
         co_await request->Send();
         if (::Utils::HttpUtils::HasConnectionError(*request))
             throw Error(request->Error());
@@ -57,7 +73,7 @@ Task<std::optional<std::string>> MakeStoreRequest(std::string url, Ref<StoreCach
             Log::Error(*message);
             co_return std::nullopt;
         }
-        co_return GetOrUpdateCachedJson(*request, *cache);
+        co_return GetOrUpdateCachedJson(*request, cached, *cache);
     } catch (const std::exception&) {
         Log::Warning(
             "There was an error with request url " + url + "\n" + DescriptionOf(std::current_exception()));
