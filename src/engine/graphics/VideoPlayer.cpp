@@ -21,10 +21,13 @@ void VideoPlayer::Prepare() {
 void VideoPlayer::Play() {
     if (!_clip || std::exchange(_isPlaying, true))
         return;
-    if (_isPrepared)
-        _started.Raise();
-    else
+    if (!_isPrepared) {
         Prepare();
+        return;
+    }
+    if (_time >= static_cast<double>(_clip->Length()))
+        _time = 0;
+    _started.Raise();
 }
 
 void VideoPlayer::Stop() {

@@ -34,7 +34,8 @@ public:
     // Whether the clip starts again after its last frame, or else stops there.
     void SetLooping(bool isLooping) { _isLooping = isLooping; }
 
-    // Starts, or goes on after a pause. A clip that is not prepared starts as soon as it is.
+    // Starts, or goes on after a pause. A clip that has ended starts again from its first frame. A clip that
+    // is not prepared starts as soon as it is.
     void Play();
 
     void Pause() { _isPlaying = false; }

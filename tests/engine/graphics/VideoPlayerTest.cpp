@@ -67,6 +67,11 @@ TEST_F(VideoPlayerTest, PlaysAtTheClipsRateAndEnds) {
     EXPECT_FALSE(Player->IsPlaying());
     EXPECT_EQ(Events, "prepared started started ended ");
 
+    Player->Play();
+    Turn(0.25);
+    EXPECT_EQ(Player->Frame(), 2) << "from the beginning";
+    EXPECT_EQ(Events, "prepared started started ended started ");
+
     Player->Stop();
     Player->SetLooping(true);
     Player->Play();
