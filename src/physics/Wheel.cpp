@@ -66,10 +66,12 @@ void Wheels::ApplyForces() {
     const float seconds = Clock::StepLength();
     std::map<Rigidbody*, std::vector<Contact>> contacts;
     for (Wheel* wheel : _all) {
-        const Handle<Rigidbody> body = wheel->GetInParents<Rigidbody>();
-        if (!body || !body->IsOn() || body->IsKinematic())
-            continue;
         wheel->_previous = wheel->_current;
+        const Handle<Rigidbody> body = wheel->GetInParents<Rigidbody>();
+        if (!body || !body->IsOn() || body->IsKinematic()) {
+            wheel->Stop();
+            continue;
+        }
         if (std::optional<Contact> contact = FindContact(*wheel, *body))
             contacts[body.Get()].push_back(*contact);
     }
@@ -206,13 +208,17 @@ Quaternion Wheel::TyreRotation() const {
 
 void Wheel::OnEnabled() {
     _previous = _current = {_travel, _current.Angle};
-    _spin = 0;
-    _impulse = Vector3(0);
     Part<Wheels>()._all.push_back(this);
 }
 
 void Wheel::OnDisabled() {
     std::erase(Part<Wheels>()._all, this);
+    Stop();
+}
+
+void Wheel::Stop() {
+    _spin = 0;
+    _impulse = Vector3(0);
     _isGrounded = false;
 }
 

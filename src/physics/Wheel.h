@@ -21,8 +21,8 @@ struct WheelFriction {
 };
 
 // A wheel with a spring, on the nearest body above it. The position of the object is that of the hub when the
-// spring is fully compressed; from there the wheel extends down by its travel. All properties can be read and
-// set while the wheel is off.
+// spring is fully compressed; from there the wheel extends down by its travel. While the body is off or
+// kinematic, the wheel stands still. All properties can be read and set while the wheel is off.
 class Wheel final : public Component {
 public:
     float _radius = 0.35f;
@@ -61,6 +61,8 @@ private:
     };
 
     Motion Shown() const;
+    // Ends the rotation and the contact with the ground.
+    void Stop();
     // The moment of inertia about the axle.
     float Inertia() const;
 

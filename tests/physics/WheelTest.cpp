@@ -89,6 +89,28 @@ TEST_F(WheelTest, ACarDrivesLeansInCurvesAndBrakes) {
     EXPECT_NEAR(wheel.Rpm(), 0, 1e-3f);
 }
 
+TEST_F(WheelTest, WheelsStandStillWhileTheirBodyIsKinematic) {
+    Ground();
+    const Car car = AddCar({0, 0.6f, 0});
+    const Wheel& wheel = *car.Wheels[0];
+    for (Wheel* each : car.Wheels)
+        each->_motorTorque = 110;
+    Steps(100);
+    ASSERT_GT(wheel.Rpm(), 10);
+    car.Body.SetKinematic(true);
+    Steps(2);
+    EXPECT_EQ(wheel.Rpm(), 0);
+    const Quaternion rotation = wheel.TyreRotation();
+    // Frames between two steps show the tyre between two angles.
+    for (int i = 0; i < 8; ++i) {
+        Turn(Step / 4);
+        EXPECT_LT(Angle(wheel.TyreRotation(), rotation), 0.1f);
+    }
+    car.Body.SetKinematic(false);
+    Steps(50);
+    EXPECT_GT(wheel.Rpm(), 10) << "the motor turns it again";
+}
+
 TEST_F(WheelTest, TyresThatGripLateLetTheCarSlide) {
     Ground();
     std::vector<float> slides;
