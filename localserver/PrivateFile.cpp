@@ -15,9 +15,14 @@ void WritePrivateFile(const std::filesystem::path& file, std::string_view conten
                                                   static_cast<ssize_t>(content.size());
     if (descriptor >= 0)
         close(descriptor);
-    if (!isWritten)
-        throw std::runtime_error("The local servers cannot write to " + file.string());
-    std::filesystem::rename(temporary, file);
+    std::error_code failure;
+    if (isWritten)
+        std::filesystem::rename(temporary, file, failure);
+    if (isWritten && !failure)
+        return;
+    if (descriptor >= 0)
+        unlink(temporary.c_str());
+    throw std::runtime_error("The local servers cannot write to " + file.string());
 }
 
 }

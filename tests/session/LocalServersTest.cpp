@@ -1,5 +1,6 @@
 #include "localserver/GameServer.h"
 #include "localserver/Nicknames.h"
+#include "localserver/PrivateFile.h"
 #include "localserver/Profiles.h"
 #include "localserver/Shop.h"
 #include "support/TemporaryFolder.h"
@@ -45,6 +46,16 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_TRUE(ann.HasAgreedToTerms);
     EXPECT_EQ(ann.Friends.at("bob"), Protocol::SENT_REQUEST);
     EXPECT_FALSE(profiles.Of("new").Public);
+}
+
+TEST(LocalServersTest, AFileThatCannotBeReplacedLeavesNothingBehind) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder.Path() / "profiles.json";
+    // A folder in the file's place can't be replaced.
+    std::filesystem::create_directory(file);
+    EXPECT_THROW(WritePrivateFile(file, "content"), std::runtime_error);
+    std::filesystem::remove(file);
+    EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));
 }
 
 TEST(LocalServersTest, UnsuitableNamesAreRefused) {
