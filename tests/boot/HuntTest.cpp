@@ -1,3 +1,4 @@
+#include "activities/shooter/ChampionCamera.h"
 #include "activities/shooter/enemies/Enemy.h"
 #include "activities/shooter/ShooterGameService.h"
 #include "boot/InWorldTest.h"
@@ -12,6 +13,7 @@
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/HoldableFeature.h"
+#include "store/screens/StoreHelper.h"
 #include "things/menu/InteractionCommandView.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -172,6 +174,33 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
             return hat && hat->Id() == LocalServer::Enemies::Rewards[0].Item;
         },
         0.05);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
+    using Store::ContentPassStore::StoreHelper;
+    const auto isCelebrated = [] {
+        return ServiceLocator::Get<CameraSystem::CameraService>()->GetCurrentCamera()->Get<
+                   Shooter::ChampionCamera>() != nullptr;
+    };
+    const auto service = ServiceLocator::Get<ShooterGameService>();
+    service->StartGameConfirmation();
+    // More points than the other sleepwalkers will cost him.
+    for (int i = 0; i < 20; ++i)
+        service->EnemyKilled(Entities::EntityId("zombie"), Shooter::EnemyType::Elite);
+    TurnUntil([] { return !Zone().IsGameRunning(); }, 0.1);
+    WaitForScreen("Result of a hunt");
+    Press("Close");
+    WaitForScreen("Rewards of a hunt");
+    Press("Offer");
+    WaitForScreen("Offer");
+    // The way to the gems, which an offer shows to players who can't afford it.
+    StoreHelper::ShowCurrenciesScreen(StoreHelper::Origin::CantAffordPopup);
+    WaitForScreen("Store");
+    EXPECT_FALSE(isCelebrated());
+    Press("Close");
+    TurnUntil(isCelebrated, SecondsPerFrame);
+    EXPECT_EQ(FrontScreen(), "HUD");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

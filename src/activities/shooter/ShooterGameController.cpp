@@ -53,6 +53,13 @@ void ShowRoundLeftToast() {
     ShowToast("ToastZombieHuntQuit", "You left Zombie Hunt!");
 }
 
+// Whether the player sees the world, without another screen or a popup in front.
+bool IsWorldInView() {
+    const auto screens = ServiceLocator::Get<ScreenManager>();
+    return !screens->IsTransiting() && screens->PopupStackCount() == 0 &&
+           screens->CurrentScreenConfig() == ServiceLocator::Get<Main::ScreenRegistry>()->MainHud();
+}
+
 // Ends with the server's reply. Without a reply, it never ends.
 Task<Server::Generated::PlayerGameEndResponse> SendGameEnd() {
     using Response = Server::Generated::PlayerGameEndResponse;
@@ -204,7 +211,11 @@ Task<> ShooterGameController::ShowResult(ShooterGameResultData result, Task<Game
     OnGameEndResponse(response);
     co_await ShooterGameScreenBehavior::ShowRewardTrackScreen(
         response.oldtrackprogress(), response.currenttrackprogress());
-    CelebrateIfChampion(result.Score());
+    if (!IsChampion(result.Score()))
+        co_return;
+    // The player may have gone on to the store.
+    co_await WaitUntil(IsWorldInView, LifeToken());
+    ServiceLocator::Get<ShooterGameService>()->StartZoomRoutine();
 }
 
 void ShooterGameController::OnGameEndResponse(const GameEndResponse& response) {
@@ -222,12 +233,11 @@ void ShooterGameController::OnGameEndResponse(const GameEndResponse& response) {
     Make<TransactionEvent>("SHOOTER_ZOMBIE_SEASON", items, "", "", "", "", "0", "0")->Send();
 }
 
-void ShooterGameController::CelebrateIfChampion(int score) const {
+bool ShooterGameController::IsChampion(int score) const {
     const auto& record = _highScoreController->Model();
     const auto& player = ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer();
     const bool holdsRecord = player && player->Id() == record->UserId();
-    if (score > record->HighScore() || (score == record->HighScore() && holdsRecord))
-        ServiceLocator::Get<ShooterGameService>()->StartZoomRoutine();
+    return score > record->HighScore() || (score == record->HighScore() && holdsRecord);
 }
 
 // --- The end of the zone ---

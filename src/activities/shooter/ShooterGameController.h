@@ -86,10 +86,11 @@ private:
     // --- After the round ---
 
     void OnTimeRanOut();
-    // Shows the round's result, and then the rewards that the server sends for it.
+    // Shows the round's result, the rewards that the server sends for it, and in the world a new champion.
     Engine::Task<> ShowResult(ShooterGameResultData result, Engine::Task<GameEndResponse> reply);
     static void OnGameEndResponse(const GameEndResponse& response);
-    void CelebrateIfChampion(int score) const;
+    // Whether the local player holds the record with this score.
+    bool IsChampion(int score) const;
 
     bool IsAvailableIn(int theme) const;
     // The zone is destroyed with its theme's scene, before the next theme is known. Waits for that theme, and
