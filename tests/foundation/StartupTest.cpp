@@ -212,6 +212,18 @@ TEST_F(StartupTest, AStepThatFinishesWhileOthersAreReleasedIsReleasedToo) {
     EXPECT_THAT(Happened, ElementsAre("release road", "release house"));
 }
 
+TEST_F(StartupTest, AStepThatFinishesAfterTheOthersWereReleasedIsReleasedAtOnce) {
+    const auto house = Add("house", {}, HouseToken);
+    Add("road", {}, RoadToken);
+    house->EndsAtOnce = false;
+    Run().Forget();
+    Happened.clear();
+    Steps->DisposeCompletedSteps().Forget();
+    EXPECT_THAT(Happened, ElementsAre("release road"));
+    house->Ending.TrySetResult();
+    EXPECT_THAT(Happened, ElementsAre("release road", "release house"));
+}
+
 TEST_F(StartupTest, TheAuthoredListIsAddedInOrderWithoutGapsOrRepetitions) {
     const Ref<TestStep> first = Make<TestStep>("first", Happened, std::vector<DependencyToken>(), RoadToken);
     const Ref<TestStep> second =

@@ -68,6 +68,8 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
         _runtimeAvailableDependencies.insert(result.Provides);
     if (result.DisposesWith) {
         _runtimeDisposeSet.push_back(result.DisposesWith);
+        if (_areDisposalsStarted)
+            DisposeItem(result.DisposesWith).Forget();
         return;
     }
     Log::Error(Format("There is a step without a dispose method. This step provides: {0}",
@@ -76,9 +78,11 @@ void ConcurrentRunSchedule::Complete(const AStep::RunResult& result) {
 
 Task<> ConcurrentRunSchedule::DisposeCompletedSteps() {
     std::vector<Task<>> disposals;
+    _areDisposalsStarted = false;
     // Starting a disposal may complete another step, which then adds an entry to the set.
     for (std::size_t i = 0; i < _runtimeDisposeSet.size(); ++i)
         disposals.push_back(DisposeItem(_runtimeDisposeSet[i]));
+    _areDisposalsStarted = true;
     return AllOf(std::move(disposals));
 }
 

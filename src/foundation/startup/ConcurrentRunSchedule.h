@@ -15,7 +15,8 @@ public:
     std::vector<Engine::Ref<AStep>> ScheduledSteps() const override { return _stepsToRun; }
 
     Engine::Task<> RunSchedule(Engine::CancellationToken cancellationToken) override;
-    // Starts all disposals in the order in which the steps finished, then waits for all of them.
+    // Starts all disposals in the order in which the steps finished, then waits for all of them. A step
+    // that finishes later is disposed at once, but this does not wait for it.
     Engine::Task<> DisposeCompletedSteps() override;
     void Add(Engine::Ref<AStep> step) override;
 
@@ -32,6 +33,8 @@ private:
     Steps _stepsToRun;
     std::set<DependencyToken> _runtimeAvailableDependencies;
     std::vector<Engine::Ref<Engine::IAsyncDisposable>> _runtimeDisposeSet;
+    // Whether everything in the set is being disposed.
+    bool _areDisposalsStarted = false;
 };
 
 }
