@@ -27,21 +27,6 @@ namespace TagId = TagSystem::TagId;
 
 namespace {
 
-struct Tags {
-    std::map<std::string, Ref<TagSystem::Tag>> ById;
-};
-
-// Returns the tag with this id, which all items share.
-Ref<TagSystem::Tag> TagOf(const std::string& id) {
-    Ref<TagSystem::Tag>& tag = Part<Tags>().ById[id];
-    if (!tag) {
-        tag = Make<TagSystem::Tag>();
-        tag->Id = tag->Name = id;
-        tag->Category = TagSystem::TagCategory::Avatar;
-    }
-    return tag;
-}
-
 // The pieces of the rain outfit.
 constexpr std::array<std::string_view, 3> RainClothes{"Raincoat", "Souwester", "RainBoots"};
 
@@ -226,7 +211,7 @@ void BuildAvatarItems(ListOfItems& list) {
             item->_id = id++;
             item->_nameLocalizationKey =
                 LocalizationKey(std::string("AvatarItem") + piece.Recipe, piece.Name);
-            item->_itemTags = {TagOf(slot.Tag)};
+            AddTag(*item, slot.Tag);
             if (piece.Lock)
                 AddTag(*item, piece.Lock);
             if (std::ranges::find(RainClothes, std::string_view(piece.Recipe)) != RainClothes.end())

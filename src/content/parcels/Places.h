@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/delivery/DeliveryActivityConfig.h"
+#include "content/town/Hills.h"
 
 #include <array>
 
@@ -26,7 +27,7 @@ inline constexpr std::array Doors = {
 };
 
 // The position and rotation of the lighthouse, beyond the road. Its door faces the object's -z.
-inline constexpr Engine::Vector3 LighthousePosition(-54, 0, 34);
+inline constexpr Engine::Vector3 LighthousePosition = LevelGround;
 inline constexpr float LighthouseDegrees = 302;
 
 // A sign over the door of a house that does not show what it is. Its text faces the object's -z.
