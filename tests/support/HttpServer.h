@@ -95,10 +95,15 @@ private:
 };
 
 // A server that misbehaves: it answers the first request of each connection with exactly these bytes, and
-// then hangs up or falls silent.
+// then does no more for that connection.
 class RawServer {
 public:
-    enum class Afterwards { HangUp, FallSilent };
+    enum class Afterwards {
+        HangUp,
+        FallSilent,
+        // The first connection ends when its second request has begun, the others at once.
+        HangUpOnNextRequest,
+    };
 
     explicit RawServer(std::string answer, Afterwards afterwards = Afterwards::HangUp)
         : _answer(std::move(answer))
@@ -139,6 +144,7 @@ public:
 private:
     void Accept() {
         int connection = 0;
+        bool isFirst = true;
         while ((connection = accept(_listener, nullptr, nullptr)) >= 0) {
             const std::string request = ReadRequest(connection);
             {
@@ -146,6 +152,8 @@ private:
                 _latest = request;
             }
             send(connection, _answer.data(), _answer.size(), MSG_NOSIGNAL);
+            if (std::exchange(isFirst, false) && _afterwards == Afterwards::HangUpOnNextRequest)
+                ReadHead(connection);
             if (_afterwards == Afterwards::FallSilent)
                 _silent.push_back(connection);
             else
@@ -153,12 +161,17 @@ private:
         }
     }
 
-    // Also reads the body: closing a connection with unread bytes would discard the answer.
-    static std::string ReadRequest(int connection) {
+    static std::string ReadHead(int connection) {
         std::string head;
         char byte = 0;
         while (!head.ends_with("\r\n\r\n") && recv(connection, &byte, 1, 0) == 1)
             head += byte;
+        return head;
+    }
+
+    // Also reads the body: closing a connection with unread bytes would discard the answer.
+    static std::string ReadRequest(int connection) {
+        std::string head = ReadHead(connection);
         constexpr std::string_view LengthHeader = "Content-Length: ";
         const std::size_t length = head.find(LengthHeader);
         if (length != head.npos) {

@@ -43,6 +43,11 @@ public:
 
     // Creates curl's handle for the request; returns null if the address is not valid.
     CURL* Prepare();
+
+    // Prepares the request to be sent on a new connection, if the server closed an old one before it had
+    // received the whole request. Returns false if the exchange is over.
+    bool PrepareAgain(CURLcode outcome);
+
     void Finish(CURLcode outcome);
 
     CURL* Handle() const { return _handle; }
@@ -53,6 +58,7 @@ private:
         curl_easy_setopt(_handle, option, value);
     }
 
+    void LimitTime(double seconds);
     void PrepareMethod();
     void PrepareHeaders();
     void ParseHeaderLine(std::string_view line);
@@ -66,6 +72,7 @@ private:
     curl_slist* _headerLines = nullptr;
     std::array<char, CURL_ERROR_SIZE> _error = {};
     std::string _statusLine;
+    bool _isSentAgain = false;
     std::size_t _sent = 0;
     std::size_t _headerSize = 0;
     std::size_t _bodySize = 0;
@@ -106,7 +113,7 @@ CURL* Transfer::Prepare() {
     // An aborted transfer does not wait for a running name lookup.
     Set(CURLOPT_QUICK_EXIT, 1L);
     if (Timeout > 0)
-        Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(std::min(Timeout, 1e6) * 1000)));
+        LimitTime(Timeout);
     Set(CURLOPT_HEADERFUNCTION, &ReceiveHeader);
     Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &ReceiveBody);
@@ -114,6 +121,28 @@ CURL* Transfer::Prepare() {
     PrepareMethod();
     PrepareHeaders();
     return _handle;
+}
+
+void Transfer::LimitTime(double seconds) {
+    Set(CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(std::min(seconds, 1e6) * 1000)));
+}
+
+// Servers close connections that were idle for a while, perhaps just when the next request begins. curl sends
+// most such requests again by itself, but not if sending the body fails.
+bool Transfer::PrepareAgain(CURLcode outcome) {
+    long newConnections = 0;
+    curl_easy_getinfo(_handle, CURLINFO_NUM_CONNECTS, &newConnections);
+    if (outcome != CURLE_SEND_ERROR || newConnections > 0 || _headerSize > 0 ||
+        std::exchange(_isSentAgain, true))
+        return false;
+    if (Timeout > 0) {
+        double elapsed = 0;
+        curl_easy_getinfo(_handle, CURLINFO_TOTAL_TIME, &elapsed);
+        LimitTime(Timeout - elapsed);
+    }
+    Set(CURLOPT_FRESH_CONNECT, 1L);
+    _sent = 0;
+    return true;
 }
 
 // The usual methods have options of their own: curl then changes the method where a redirect requires it.
@@ -297,6 +326,10 @@ private:
         curl_multi_remove_handle(_curl.get(), handle);
         const auto found = std::ranges::find_if(
             _running, [handle](const auto& transfer) { return transfer->Handle() == handle; });
+        if ((*found)->PrepareAgain(outcome)) {
+            curl_multi_add_handle(_curl.get(), handle);
+            return;
+        }
         (*found)->Finish(outcome);
         _running.erase(found);
     }

@@ -101,7 +101,8 @@ TEST_F(HttpTest, SendsExactlyWhatItIsGiven) {
         request->SetBody(one.Body);
         Await(request->Send());
         EXPECT_EQ(
-            server.LatestRequest(), one.Method + " /path?a=b HTTP/1.1\r\n" + host + one.Expected + "\r\n");
+            server.LatestRequest(), one.Method + " /path?a=b HTTP/1.1\r\n" + host + one.Expected + "\r\n")
+            << request->Error();
     }
     const auto request = Make<WebRequest>("GET", server.Url());
     EXPECT_THROW(request->SetHeader("Name", "value\r\nOther: value"), ArgumentError);
@@ -121,6 +122,22 @@ TEST_F(HttpTest, SendsBodiesWhole) {
         request->SetBody(body);
         Await(request->Send());
         EXPECT_EQ(request->Data(), body) << method;
+    }
+}
+
+TEST_F(HttpTest, ARequestIsSentAgainIfTheServerWasClosingTheConnection) {
+    // Each attempt may fail at another point.
+    for (int attempt = 0; attempt < 10; ++attempt) {
+        const std::string method = attempt % 2 ? "PUT" : "POST";
+        const RawServer server(
+            "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", RawServer::Afterwards::HangUpOnNextRequest);
+        Exchange(server.Url());
+        const auto request = Make<WebRequest>(method, server.Url("/late"));
+        request->SetTimeout(60);
+        request->SetBody(Bytes(3'000'000));
+        Await(request->Send());
+        EXPECT_EQ(request->Result(), WebResult::Success) << method << ": " << request->Error();
+        EXPECT_THAT(server.LatestRequest(), testing::StartsWith(method + " /late"));
     }
 }
 
