@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "content/vehicles/CarBody.h"
 #include "content/vehicles/Road.h"
 #include "things/vehicles/Vehicle.h"
 #include "ui/toasts/ToastView.h"
@@ -50,9 +51,15 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     const Vector3 start = car.Transform().Position();
 
     EXPECT_GT(Distance(Player().Root()->Transform().Position(), start), 4.5f) << "across the street";
+    TurnUntil([&] { return static_cast<bool>(car.Get<Content::Vehicles::CarBodyView>()->Body()); });
     Tap(start + Axis::Up * 0.8f);
     TurnUntil([&] { return car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 15);
+    const Handle<SceneNode> door = car.Node().FindDescendant("Door");
+    ASSERT_TRUE(door) << "opens while he gets in";
+    EXPECT_GT(Angle(door->Transform().Forward(), car.Transform().Forward()), 45);
     Turn(SecondsPerFrame, 30);
+    EXPECT_FALSE(door) << "is closed again";
     HoldKey("<Keyboard>/w", 150);
     EXPECT_GT(Distance(car.Transform().Position(), start), 15);
     Type({"space"});

@@ -2,6 +2,7 @@
 #include "content/Settings.h"
 #include "content/Shapes.h"
 #include "content/town/Hills.h"
+#include "content/vehicles/CarDoors.h"
 #include "content/vehicles/Cars.h"
 #include "content/vehicles/Road.h"
 #include "engine/cameras/CameraDirector.h"
@@ -115,6 +116,32 @@ TEST_F(DrivingTest, EachCarIsBriskAndStaysOnItsWheels) {
         EXPECT_LT(LargestTilt, 15);
         controller->DisableControl();
         DestroyNow(car);
+    }
+}
+
+TEST_F(DrivingTest, EachSeatOfTheVanHasADoor) {
+    const SceneNode& van = Park(Content::Vehicles::BuildVan, 8);
+    TurnUntil([&] { return static_cast<bool>(van.Get<Content::Vehicles::CarBodyView>()->Body()); });
+    const Handle<MeshRenderer> paint = van.Get<Content::Vehicles::CarBodyView>()->_paint;
+    const Ref<Mesh> closed = paint->Mesh();
+    const auto doors = van.GetInChildren<Content::Vehicles::CarDoors>();
+    ASSERT_EQ(doors->_seats.size(), 4u);
+    for (const auto& seat : doors->_seats) {
+        doors->OpenBeside(*seat);
+        Turn(Frame, 20);
+        int open = 0;
+        for (const Handle<SceneNode>& part : doors->Node().Children()) {
+            if (part->Name() != "Door" || Angle(part->Transform().Forward(), van.Transform().Forward()) < 45)
+                continue;
+            ++open;
+            const Vector3 fromHinge = seat->Transform().LocalPosition() - part->Transform().LocalPosition();
+            EXPECT_LT(std::abs(fromHinge.x), 0.8f);
+            EXPECT_LT(std::abs(fromHinge.z), 1);
+        }
+        EXPECT_EQ(open, 1);
+        EXPECT_NE(paint->Mesh(), closed);
+        Turn(Frame, 40);
+        EXPECT_EQ(paint->Mesh(), closed);
     }
 }
 

@@ -24,11 +24,18 @@ Ref<Mesh> ToMesh(const SculptedMesh& mesh) {
 
 }
 
-CarBody::CarBody(const BodyMeshes& meshes)
+CarBody::Panel::Panel(const PanelMeshes& meshes)
     : Paint(ToMesh(meshes.Paint))
     , Trim(ToMesh(meshes.Trim))
-    , Glass(ToMesh(meshes.Glass))
-    , Wheel(ToMesh(meshes.Wheel)) {}
+    , Glass(ToMesh(meshes.Glass)) {}
+
+CarBody::CarBody(const BodyMeshes& meshes)
+    : Closed(meshes.Closed)
+    , Doorless(meshes.Doorless)
+    , Wheel(ToMesh(meshes.Wheel)) {
+    for (const DoorMeshes& door : meshes.Doors)
+        Doors.push_back({door.Hinge, Panel(door.Panel)});
+}
 
 Task<> CarBodyView::Show() {
     const auto [handle, result] = Part<ContentStore>().Load<CarBody>(_body);
@@ -36,11 +43,17 @@ Task<> CarBodyView::Show() {
     const Ref<CarBody> body = co_await result;
     if (IsDestroyed())
         co_return;
-    _paint->SetMesh(body->Paint);
-    _trim->SetMesh(body->Trim);
-    _glass->SetMesh(body->Glass);
+    _meshes = body;
+    ShowDoors(true);
     for (const Handle<MeshRenderer>& wheel : _wheels)
         wheel->SetMesh(body->Wheel);
+}
+
+void CarBodyView::ShowDoors(bool areShown) const {
+    const CarBody::Panel& panel = areShown ? _meshes->Closed : _meshes->Doorless;
+    _paint->SetMesh(panel.Paint);
+    _trim->SetMesh(panel.Trim);
+    _glass->SetMesh(panel.Glass);
 }
 
 }

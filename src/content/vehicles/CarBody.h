@@ -10,11 +10,24 @@ namespace Content::Vehicles {
 // The meshes of a car's body, which all cars of a kind share.
 class CarBody final : public Engine::Object {
 public:
+    struct Panel {
+        explicit Panel(const PanelMeshes& meshes);
+
+        Engine::Ref<Engine::Mesh> Paint;
+        Engine::Ref<Engine::Mesh> Trim;
+        Engine::Ref<Engine::Mesh> Glass;
+    };
+
+    struct Door {
+        Engine::Vector3 Hinge;
+        CarBody::Panel Panel;
+    };
+
     explicit CarBody(const BodyMeshes& meshes);
 
-    const Engine::Ref<Engine::Mesh> Paint;
-    const Engine::Ref<Engine::Mesh> Trim;
-    const Engine::Ref<Engine::Mesh> Glass;
+    const Panel Closed;
+    const Panel Doorless;
+    std::vector<Door> Doors;
     const Engine::Ref<Engine::Mesh> Wheel;
 };
 
@@ -40,12 +53,19 @@ public:
 
     Engine::Task<> Show() override;
 
+    // The meshes, or none while they are being modelled.
+    const Engine::Ref<CarBody>& Body() const { return _meshes; }
+
+    // Shows the body with closed doors, or without doors. The meshes must be there.
+    void ShowDoors(bool areShown) const;
+
     void OnCreated() override { Show().Forget(); }
 
     void OnDestroyed() override { _handle.Release(); }
 
 private:
     Engine::ContentHandle _handle;
+    Engine::Ref<CarBody> _meshes;
 };
 
 }

@@ -8,6 +8,7 @@
 #include "content/sounds/Sounds.h"
 #include "content/things/Commands.h"
 #include "content/things/Growth.h"
+#include "content/vehicles/CarDoors.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
@@ -112,15 +113,19 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
 }
 
 void AddSeats(SceneNode& car, SceneNode& body, const Plan& plan, Vehicle& vehicle) {
+    auto& doors = body.Add<CarDoors>();
+    doors._body = car.Get<CarBodyView>();
     auto& driver = AddSeat<SlotSystem::CameraSlot>(car, body, "driver", plan.Seats.front());
     driver._animationData = AssetOf(BuildSitting<Driving>);
     driver._camera = AddView(car, plan);
     vehicle._driverSlotController = driver;
+    doors._seats.emplace_back(driver);
     vehicle._ownableEntities.emplace_back(driver.Node());
     for (std::size_t i = 1; i < plan.Seats.size(); ++i) {
         auto& seat = AddSeat<SlotController>(car, body, fmt::format("passenger-{}", i), plan.Seats[i]);
         seat._animationData = AssetOf(BuildSitting<Riding>);
         vehicle._sitSlotControllers.emplace_back(seat);
+        doors._seats.emplace_back(seat);
         vehicle._ownableEntities.emplace_back(seat.Node());
     }
 }

@@ -35,7 +35,7 @@ Coachwork Model() {
             return front(point);
         return point.z < -1.05f ? rear(point) : std::max(side(point), 0.45f - std::abs(point.x));
     };
-    car.Gaps = {OnFlanks(SideProfile({0.78f, 0.06f}, {0.43f, 0.47f}, 0.14f))};
+    car.Doors = {{{0.78f, 0.06f}, {0.43f, 0.47f}, 0.14f}};
     car.Fittings = {
         {SideProfile({0.42f, 1.5f}, {0.085f, 0.42f}, 0.06f), 0.035f, BumperColor},
         {SideProfile({0.42f, -1.5f}, {0.085f, 0.42f}, 0.06f), 0.035f, BumperColor},

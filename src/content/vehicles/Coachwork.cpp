@@ -29,6 +29,38 @@ SculptedMesh WithGap(SculptedMesh mesh, const Field& field) {
     return std::move(inner.Inside.Add(outer.Inside).Add(outer.Outside));
 }
 
+Field OutlineOf(const DoorPair& doors) {
+    return OnFlanks(SideProfile(doors.Center, doors.HalfSize, doors.Rounding));
+}
+
+// Cuts a door out of a body. `side` is 1 for the right door, -1 for the left one.
+DoorMeshes TakeDoor(PanelMeshes& body, const DoorPair& doors, float side) {
+    const auto onSide = [side](Field field) {
+        return [side, field = std::move(field)](
+                   const Vector3& point) { return point.x * side < 0 ? 1.0f : field(point); };
+    };
+    const auto take = [](SculptedMesh& mesh, const Field& field) {
+        Halves halves = Cut(mesh, field);
+        mesh = std::move(halves.Outside);
+        return std::move(halves.Inside);
+    };
+    DoorMeshes door;
+    door.Panel.Paint = take(body.Paint, onSide(OutlineOf(doors)));
+    door.Panel.Trim = take(body.Trim, onSide(OutlineOf(doors)));
+    // The whole pane opens with the door, although it reaches higher than the outline.
+    constexpr float Above = 1;
+    door.Panel.Glass = take(body.Glass, onSide(OnFlanks(SideProfile(doors.Center + Vector2(Above, 0),
+                                            doors.HalfSize + Vector2(Above, 0), 0))));
+    for (const SculptedMesh::Vertex& vertex : door.Panel.Paint.Vertices) {
+        if (door.Hinge == Vector3() || vertex.Position.z > door.Hinge.z)
+            door.Hinge = vertex.Position;
+    }
+    const Matrix4 toHinge = PlacementMatrix(-door.Hinge, Quaternion(), Vector3(1));
+    for (SculptedMesh* const mesh : {&door.Panel.Paint, &door.Panel.Trim, &door.Panel.Glass})
+        *mesh = Moved(std::move(*mesh), toHinge);
+    return door;
+}
+
 }
 
 Field Disc(const Vector3& center, float radius, float halfWidth, float rounding) {
@@ -85,6 +117,8 @@ BodyMeshes BuildMeshes(const Coachwork& coachwork) {
     Halves outside = Cut(walls.Outside, coachwork.WheelWells);
     for (const Field& gap : coachwork.Gaps)
         outside.Outside = WithGap(std::move(outside.Outside), gap);
+    for (const DoorPair& doors : coachwork.Doors)
+        outside.Outside = WithGap(std::move(outside.Outside), OutlineOf(doors));
 
     SculptedMesh trim = std::move(walls.Inside);
     trim.Paint([](const SculptedMesh::Vertex& vertex) { return vertex.Color * Lining; });
@@ -105,12 +139,20 @@ BodyMeshes BuildMeshes(const Coachwork& coachwork) {
         trim.Add(mesh);
     }
 
-    trim.Add(coachwork.Furniture);
-    SculptedMesh glass =
+    const SculptedMesh glass =
         Cut(Polygonize(Offset(coachwork.Outside, -PaneDepth), coachwork.Box, Detail), coachwork.Windows)
             .Inside;
-    glass.Add(coachwork.Windscreen);
-    return {outside.Outside, trim, glass, coachwork.Wheel};
+    BodyMeshes meshes{.Closed = {outside.Outside, trim, glass}, .Wheel = coachwork.Wheel};
+    meshes.Doorless = meshes.Closed;
+    for (const DoorPair& doors : coachwork.Doors) {
+        for (const float side : {-1.0f, 1.0f})
+            meshes.Doors.push_back(TakeDoor(meshes.Doorless, doors, side));
+    }
+    for (PanelMeshes* const body : {&meshes.Closed, &meshes.Doorless}) {
+        body->Trim.Add(coachwork.Furniture);
+        body->Glass.Add(coachwork.Windscreen);
+    }
+    return meshes;
 }
 
 SculptedMesh Moved(SculptedMesh mesh, const Matrix4& placement) {

@@ -32,6 +32,14 @@ inline constexpr Engine::Color TailLampColor(0.82f, 0.16f, 0.13f);
 inline constexpr Engine::Color BumperColor(0.3f, 0.3f, 0.33f);
 inline constexpr Engine::Color ChromeColor(0.86f, 0.84f, 0.8f);
 
+// The doors at the same place of both flanks, whose hinges are at the front. Center and HalfSize describe a
+// rounded rectangle in side view (y and z).
+struct DoorPair {
+    Engine::Vector2 Center;
+    Engine::Vector2 HalfSize;
+    float Rounding = 0;
+};
+
 // The size and the places of the wheels.
 struct WheelLayout {
     float WheelRadius = 0.3f;
@@ -55,7 +63,8 @@ struct Coachwork {
     // The part of the outside that has AccentColor instead of the car's colour; may be empty.
     Field Accent;
     Engine::Color AccentColor;
-    // Outlines of doors and lids, which are drawn as panel gaps.
+    std::vector<DoorPair> Doors;
+    // Outlines of lids, which are drawn as panel gaps.
     std::vector<Field> Gaps;
     std::vector<Fitting> Fittings;
     // The seats and other fixed parts.
@@ -68,13 +77,27 @@ struct Coachwork {
     void HollowOut(const Field& shape, const Field& cabin, const WheelLayout& layout);
 };
 
-// The meshes of a car.
-struct BodyMeshes {
+// The meshes of a body or of a door.
+struct PanelMeshes {
     // The parts with the car's colour.
     SculptedMesh Paint;
     // The parts with fixed colours.
     SculptedMesh Trim;
     SculptedMesh Glass;
+};
+
+// The meshes of a door, relative to its hinge.
+struct DoorMeshes {
+    Engine::Vector3 Hinge;
+    PanelMeshes Panel;
+};
+
+// The meshes of a car.
+struct BodyMeshes {
+    // The body with closed doors, and without doors.
+    PanelMeshes Closed;
+    PanelMeshes Doorless;
+    std::vector<DoorMeshes> Doors;
     // One wheel around the origin, with its outer side at +x.
     SculptedMesh Wheel;
 };

@@ -33,7 +33,7 @@ Coachwork Model() {
     };
     car.Accent = HalfSpace({0, 1.78f, 0}, {0, -1, 0});
     car.AccentColor = Color(0.95f, 0.92f, 0.84f);
-    car.Gaps = {OnFlanks(SideProfile({1.05f, 0.02f}, {0.4f, 0.46f}, 0.09f))};
+    car.Doors = {{{1.05f, 0.02f}, {0.4f, 0.46f}, 0.09f}};
     car.Fittings = {
         {SideProfile({0.66f, 1.6f}, {0.08f, 0.35f}, 0.04f), 0.07f, BumperColor},
         {SideProfile({0.66f, -1.6f}, {0.08f, 0.35f}, 0.04f), 0.06f, BumperColor},

@@ -24,12 +24,11 @@ Coachwork Model() {
     const Field cockpit = RoundedBox({0, 0.8f, -0.22f}, {0.63f, 0.55f, 0.62f}, 0.2f);
     Coachwork car;
     car.Box = Bounds::Between({-1.1f, 0.1f, -2}, {1.1f, 1.4f, 2.1f});
-    car.HollowOut(
-        Union(body, humps, 0.1f), [](const Vector3&) { return 1.0f; }, Wheels);
+    car.HollowOut(Union(body, humps, 0.1f), [](const Vector3&) { return 1.0f; }, Wheels);
     car.Cabin = cockpit;
     car.Windows = [](const Vector3&) { return 1.0f; };
-    car.Gaps = {OnFlanks(SideProfile({0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f)),
-        RoundedBox({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
+    car.Doors = {{{0.62f, -0.08f}, {0.3f, 0.42f}, 0.12f}};
+    car.Gaps = {RoundedBox({0, 0.8f, 1.02f}, {0.46f, 0.35f, 0.52f}, 0.2f)};
     car.Fittings = {
         {Intersect(
              SideProfile({0.4f, 1.75f}, {0.06f, 0.3f}, 0.05f), FrontProfile({0, 0.4f}, {0.42f, 0.2f}, 0.06f)),

@@ -39,8 +39,7 @@ Coachwork Model() {
         return Belt - dip - point.y;
     };
     car.AccentColor = Cream;
-    car.Gaps = {OnFlanks(SideProfile({0.98f, 0.74f}, {0.58f, 0.42f}, 0.14f)),
-        OnFlanks(SideProfile({0.98f, -0.25f}, {0.58f, 0.5f}, 0.14f))};
+    car.Doors = {{{0.98f, 0.74f}, {0.58f, 0.42f}, 0.14f}, {{0.98f, -0.25f}, {0.58f, 0.5f}, 0.14f}};
     car.Fittings = {
         {SideProfile({0.44f, 2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
         {SideProfile({0.44f, -2}, {0.09f, 0.5f}, 0.06f), 0.05f, ChromeColor},
