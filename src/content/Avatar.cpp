@@ -96,7 +96,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
     // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.
     Transform& shoulder = AddPoint(avatar, "Shoulder", 1.5f);
-    shoulder.SetLocalPosition({0.55f, 1.5f, 0});
+    shoulder.SetLocalPosition({0.65f, 1.5f, 0});
     auto& aiming = AddFollowingCamera(avatar, "ShooterCamera", shoulder);
     aiming._bottom = {-1.1f, 2.1f, shoulder};
     aiming._middle = {0, 2.6f, shoulder};

@@ -2,6 +2,7 @@
 #include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
 #include "player/hud/HUDService.h"
+#include "player/shooter/AWeapon.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -86,4 +87,18 @@ TEST_F(HuntScreensTest, AWeaponInTheHandReplacesTheHotBar) {
     TurnUntil([] { return static_cast<bool>(Find("Hot bar")); }, SecondsPerFrame);
     EXPECT_FALSE(Find("Armed"));
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HuntScreensTest, AnAimingPlayerSeesHisWeaponBesideHisHead) {
+    constexpr int WaterPistol = 100'023;
+    Player().Hold(WaterPistol, Player::LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([] { return static_cast<bool>(Find("Armed")); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 60);
+    constexpr float HeadRadius = 0.25f;
+    const Vector3 head = Player().Root()->FindDescendant("Head")->Transform().ToWorld({0, 0.2f, 0});
+    const Vector3 eye = Camera::Main()->Transform().Position();
+    const Vector3 sight =
+        Normalized(FindAny<Shooter::Weapon::AWeapon>()->Transform().ToWorld({0, 0.16f, 0}) - eye);
+    const Vector3 toHead = head - eye;
+    EXPECT_GT(Length(toHead - sight * Dot(toHead, sight)), HeadRadius);
 }

@@ -39,9 +39,10 @@ TEST_F(FigureTest, ThePersonAimsWithOneHandOrWithBoth) {
     const auto expectAim = [&](const Vector3& target) {
         rigging->ShooterTarget()->Transform().SetPosition(target);
         Turn(0.02, 10);
-        const Vector3 shoulder = PlaceOf(Bone::RightArm);
-        const Vector3 arm = Normalized(PlaceOf(Bone::RightHand) - shoulder);
-        EXPECT_GT(Dot(arm, Normalized(target - shoulder)), 0.95f);
+        // The weapon points in the direction of the forearm.
+        const Vector3 elbow = PlaceOf(Bone::RightForearm);
+        const Vector3 forearm = Normalized(PlaceOf(Bone::RightHand) - elbow);
+        EXPECT_GT(Dot(forearm, Normalized(target - elbow)), 0.95f);
     };
     View->StartShooterMode(*weapon, 0.1f);
     expectAim({1, 1.5f, 6});

@@ -32,7 +32,11 @@ void AddRigging(SceneNode& figure) {
     rigging._headAimConstraint = addAim("Head", Bone::Head, Axis::Forward);
     rigging._chestAimConstraint = addAim("Chest", Bone::Chest, Axis::Forward);
     rigging._rightShoulderConstraint = addAim("Shoulder", Bone::RightArm, -Axis::Up);
+    // The upper arm points outwards and down, so that the player sees the weapon beside his head.
+    rigging._rightShoulderConstraint->SetOffset({15, 0, 45});
     rigging._rightArmConstraint = addAim("Arm", Bone::RightForearm, -Axis::Up);
+    // Holds the weapon upright.
+    rigging._rightArmConstraint->SetOffset({0, 35, 0});
     rigging._right2HConstraint = addAim("Both hands", Bone::RightArm, -Axis::Up);
 
     // The left hand reaches for a grip on the thing that the right hand holds.
