@@ -1,6 +1,7 @@
 #include "content/news/NewsBoard.h"
 
 #include "content/Shapes.h"
+#include "content/houses/Site.h"
 #include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "physics/BoxCollider.h"
@@ -76,6 +77,7 @@ void BuildNewsBoard(SceneNode& board) {
     view._panelSpriteRendererList = {picture};
     view._panelCanvases = {AddWriting(board, view)};
 
+    board.SetLayer(WallLayer);
     auto& solid = board.Add<BoxCollider>();
     solid.SetCenter({0, 1.7f, 0});
     solid.SetSize({Width + 0.3f, 3.4f, 0.3f});
