@@ -334,6 +334,8 @@ void GameServer::Read(User& user) {
         End(user);
         return;
     }
+    // Datagrams that were sent before these bytes have arrived by now. They are handled first.
+    ReadDatagrams();
     std::string received = std::move(user._received);
     received.append(buffer.data(), static_cast<std::size_t>(size));
     std::string_view left = received;

@@ -2,6 +2,7 @@
 #include "boot/InWorldTest.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "physics/BoxCollider.h"
+#include "player/hand/hud/HoldableStateListView.h"
 #include "store/cells/StoreCellView.h"
 #include "things/pads/TeleportPoint.h"
 #include "world/items/ItemService.h"
@@ -9,6 +10,7 @@
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Entities::Components::TransformComponent;
+using Quenlow::Zimbary::Gameplay::Holdables::UI::HoldableStateListView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
 using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellView;
@@ -81,9 +83,10 @@ TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     Tap(machine.Transform().Position() + Vector3(0, 1.2f, 0));
     TurnUntil([&] { return !Held().empty(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 60);
+    const Handle<TweenButton> sip = FindAny<HoldableStateListView>()->_items.at(0)->_button;
     Type({"e"});
-    Turn(SecondsPerFrame, 22);
-    Turn(SecondsPerFrame, 80);
+    TurnUntil([&] { return sip->Selected(); }, SecondsPerFrame);
+    TurnUntil([&] { return !sip->Selected(); }, SecondsPerFrame);
 
     const SceneNode& crate = Thing("AppleCrate");
     StandBefore(crate, {0, 0, -1.4f});

@@ -25,6 +25,7 @@
 #include "session/lobby/DirectConnectUriLobby.h"
 #include "session/location/GeoLocationService.h"
 #include "support/HttpServer.h"
+#include "support/Listener.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
@@ -121,12 +122,9 @@ TEST_F(StartUpTest, AllServicesStartBehindTheLogoAndEndWithTheGame) {
 TEST_F(StartUpTest, APlayerIsRecognizedAsSoonAsTheAccountsServerAnswers) {
     const std::filesystem::path file = DataFolder() + "/accounts.json";
     RememberPlayer(file);
-    int port = 0;
-    {
-        const LocalServer::AccountsServer server(file, Servers.Application());
-        Part<HurlonAuthentication::Scripts::HurlonSettings>().BaseURL = server.Url();
-        port = std::stoi(server.Url().substr(server.Url().rfind(':') + 1));
-    }
+    const RefusingPort port;
+    Part<HurlonAuthentication::Scripts::HurlonSettings>().BaseURL =
+        "http://127.0.0.1:" + std::to_string(port.Number);
     Content::Start();
     const auto failures = [] { return Logged(LogLevel::Exception).size(); };
     TurnUntil([&] { return failures() == 2; }, 0.1);
@@ -135,7 +133,7 @@ TEST_F(StartUpTest, APlayerIsRecognizedAsSoonAsTheAccountsServerAnswers) {
     EXPECT_NEAR(Clock::Time() - start, 1, 0.11);
     EXPECT_FALSE(ServiceLocator::TryGet<ScreenFlow::ScreenManager>());
 
-    const LocalServer::AccountsServer server(file, Servers.Application(), port);
+    const LocalServer::AccountsServer server(file, Servers.Application(), port.Number);
     TurnUntil([] { return CountServices() == AllServices; }, 0.1);
     EXPECT_EQ(ServiceLocator::Get<Connection::ConnectionController>()->Session()->UserId.ToString(), "ann");
 }

@@ -135,12 +135,8 @@ TEST_F(GravelwingClientTest, AServerThatStallsIsGivenUp) {
 }
 
 TEST_F(GravelwingClientTest, AServerThatCannotBeReachedIsReportedBeforeConnectReturns) {
-    int closedPort = 0;
-    {
-        const LocalServer::GameServer gone;
-        closedPort = gone.TcpPort();
-    }
-    const Ref<GravelwingClient> client = MakeClient(closedPort);
+    const RefusingPort refusing;
+    const Ref<GravelwingClient> client = MakeClient(refusing.Number);
     client->Connect();
     EXPECT_THAT(Reports.Entries(), ElementsAre("failed: NoConnection"));
     client->Disconnect(AbortThread::Yes);

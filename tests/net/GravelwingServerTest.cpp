@@ -97,12 +97,8 @@ TEST_F(GravelwingServerTest, AFailedConnectionReportsItsReason) {
         EXPECT_EQ(failure.FailureReason, ConnectionFailureReason::AuthenticationFailedNoCredential);
     }
 
-    int closedPort = 0;
-    {
-        const Listener gone;
-        closedPort = gone.Port;
-    }
-    const auto unreachable = Engine::Make<GravelwingServer>("127.0.0.1", closedPort, 0);
+    const RefusingPort refusing;
+    const auto unreachable = Engine::Make<GravelwingServer>("127.0.0.1", refusing.Number, 0);
     const Task<> connecting = unreachable->Connect(Reporter("joined"), Reporter("not joined"));
     ASSERT_TRUE(connecting.HasFailed());
     EXPECT_EQ(Engine::MessageOf(connecting.Failure()), "Connection failed: NoConnection");
@@ -122,13 +118,25 @@ TEST_F(GravelwingServerTest, EveryDisconnectIsReported) {
 
 TEST_F(GravelwingServerTest, AServerThatFallsSilentIsGivenUpOnce) {
     Connection->RegisterForDisconnection(Reporter("disconnected"));
+    // Its answers take real time, so the clock waits for each of them.
+    Server.SetPingHandler([](User& user) {
+        user.Send(Wire::Pong());
+        user.Send(Wire::Event("answered", ""));
+    });
+    int answers = 0;
+    Connection->OnMessage("answered", [&answers](const Engine::Bytes&) { ++answers; });
     Connect();
-    Turn(1, 200);
+    for (int second = 1; second <= 200; ++second) {
+        Turn(1);
+        TurnUntil([&] { return answers == second; });
+    }
     EXPECT_EQ(Reports.Entries().size(), 1u) << "it answers";
     Server.SetPingHandler([](User&) {});
     Turn(1, 115);
     EXPECT_EQ(Reports.Entries().size(), 1u);
-    Turn(1, 30);
+    Turn(1, 10);
+    Await(Reports, 2);
+    Turn(1, 20);
     EXPECT_THAT(Reports.Entries(), ElementsAre("joined", "disconnected"));
     TurnUntil([this] { return Server.UsersIn(Room).empty(); });
 }

@@ -22,6 +22,12 @@ protected:
         return client.Find<T>(AvatarOf(user));
     }
 
+    // Waits until the client has handled all that the server has sent so far.
+    void Settle(const Client& client) {
+        Await(client.Server().Activity->DescribeActivity(ActivityId::Bartender));
+        Turn(0, 5);
+    }
+
     static bool Works(const Ref<ActivityComponent>& component) {
         return ActivitySystem::IdOf(component->Current()).has_value();
     }
@@ -58,7 +64,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
     // The shift ends by itself, 10 seconds after the paid time.
     begin();
     Server.Tick(5min + 9s);
-    Turn(0, 5);
+    Settle(ana);
     EXPECT_TRUE(Works(job));
     Server.Tick(1s);
     TurnUntil([&] { return !Works(job); });
@@ -70,7 +76,7 @@ TEST_F(JobsTest, AShiftPaysWholeMinutesHoweverItEnds) {
     Await(ana.Server().RoomChange->ChangeRoom(RoomType::NIGHT_CLUB));
     TurnUntil([&] { return Gems(ana) == before + 80; });
     Server.Tick(10min);
-    Turn(0, 5);
+    Settle(ana);
     EXPECT_EQ(Gems(ana), before + 80) << "nobody pays twice";
 }
 

@@ -30,3 +30,31 @@ public:
 private:
     int _socket;
 };
+
+// A port on loopback that refuses connections. No other program can take it meanwhile, but a local HTTP
+// server can begin to listen there.
+class RefusingPort {
+public:
+    RefusingPort()
+        : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        const int yes = 1;
+        setsockopt(_socket, SOL_SOCKET, SO_REUSEPORT, &yes, sizeof yes);
+        sockaddr_in address = {};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t length = sizeof address;
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), length);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &length);
+        Number = ntohs(address.sin_port);
+    }
+
+    ~RefusingPort() { close(_socket); }
+
+    RefusingPort(const RefusingPort&) = delete;
+    RefusingPort& operator=(const RefusingPort&) = delete;
+
+    int Number = 0;
+
+private:
+    int _socket;
+};

@@ -221,8 +221,11 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     TurnUntil([&] { return !id.empty(); });
     Seat(other, id + "driver");
     TurnUntil([&] { return isSeated; });
-    SendPosition(other, {25, 0, 0});
-    TurnUntil([&] { return isPlaced; });
+    // Datagrams may be lost.
+    TurnUntil([&] {
+        SendPosition(other, {25, 0, 0});
+        return isPlaced;
+    });
     auto& player = Enter();
     Vehicle::Vehicle& vehicle = WaitForVehicle();
     const auto x = [&] { return vehicle.Transform().Position().x; };
@@ -239,7 +242,12 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
         Turn(1 / 15.0);
         Settle();
     }
-    TurnUntil([&] { return x() > 39; }, Frame);
+    TurnUntil(
+        [&] {
+            SendPosition(other, {40, 0, 0});
+            return x() > 39;
+        },
+        Frame);
     EXPECT_NEAR(player.Root()->Transform().Position().x, x() + 1, 0.1f);
 
     // The players change seats.

@@ -2,6 +2,7 @@
 
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
+#include "support/Listener.h"
 
 using namespace Engine;
 
@@ -57,13 +58,10 @@ TEST_F(HttpTest, DistinguishesKindsOfErrors) {
     EXPECT_EQ(refused->Text(), "why");
     EXPECT_EQ(refused->Error(), "HTTP/1.1 403 Forbidden");
 
-    std::string nobody;
-    {
-        const RawServer gone("");
-        nobody = gone.Url();
-    }
-    for (const std::string& url : {nobody, std::string("/relative"), std::string("file:///etc/passwd"),
-             std::string("127.0.0.1/without-scheme"), std::string()}) {
+    const RefusingPort refusing;
+    for (const std::string& url :
+        {"http://127.0.0.1:" + std::to_string(refusing.Number), std::string("/relative"),
+            std::string("file:///etc/passwd"), std::string("127.0.0.1/without-scheme"), std::string()}) {
         const auto failed = Exchange(url);
         EXPECT_EQ(failed->Result(), WebResult::ConnectionError) << url;
         EXPECT_EQ(failed->ResponseCode(), 0);

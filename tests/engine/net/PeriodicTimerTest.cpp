@@ -1,7 +1,7 @@
 #include "engine/net/PeriodicTimer.h"
 #include "support/EngineTest.h"
 
-#include <latch>
+#include <semaphore>
 
 namespace {
 
@@ -46,15 +46,12 @@ TEST_F(PeriodicTimerTest, AFailingTickIsLoggedAndTheNextOneComes) {
 }
 
 TEST(LivePeriodicTimer, TicksByItself) {
+    std::counting_semaphore ticks(0); // outlives the timers' thread
     const Runtime game(ClockMode::Live);
-    std::latch ticks(3);
-    std::atomic<int> left = 3;
-    PeriodicTimer timer(1ms, [&] {
-        if (left-- > 0)
-            ticks.count_down();
-    });
+    PeriodicTimer timer(1ms, [&ticks] { ticks.release(); });
     timer.Start();
-    ticks.wait();
+    for (int i = 0; i < 3; ++i)
+        ASSERT_TRUE(ticks.try_acquire_for(60s));
 }
 
 }

@@ -67,13 +67,9 @@ TEST(TcpConnection, GivesUpAtTheDeadline) {
 }
 
 TEST(TcpConnection, AFailureToConnectGivesItsReason) {
-    int closedPort = 0;
-    {
-        const Listener listener;
-        closedPort = listener.Port;
-    }
+    const RefusingPort refusing;
     try {
-        TcpConnection::Open("127.0.0.1", closedPort, InSeconds(60));
+        TcpConnection::Open("127.0.0.1", refusing.Number, InSeconds(60));
         FAIL();
     } catch (const IoError& error) {
         EXPECT_THAT(error.what(), testing::HasSubstr("refused"));
