@@ -86,7 +86,7 @@ protected:
 
     // Waits for the cell with this name, and returns it.
     template <class Cell>
-    Cell& CellOf(Handle<UiText> Cell::* text, const std::string& name) {
+    Cell& CellOf(Handle<UiText> Cell::*text, const std::string& name) {
         Handle<Cell> found;
         TurnUntil(
             [&] {
@@ -154,7 +154,8 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
     OpenWorlds();
     Press("Edit");
     PressOn("EditWorld", "WorldFriends");
-    const auto& invited = CellOf(&PrivateServerMemberCellView::_playerName, "Ana");
+    const auto& invited =
+        CellOf<PrivateServerMemberCellView>(&PrivateServerMemberCellView::_playerName, "Ana");
     Click(*invited._addServerMemberButton);
     TurnUntil([] { return Toast() == "Invitation sent!"; }, SecondsPerFrame);
     Await(Make<PrivateServerMembershipPlatformAPI>(ana.Session->UserToken)->AcceptPrivateServerInvite(home));
@@ -178,7 +179,8 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
 
     TurnUntil([] { return FrontScreen() == "EditWorld"; }, SecondsPerFrame);
     EXPECT_TRUE(isConnected);
-    Click(*CellOf(&PrivateServerMemberCellView::_playerName, "Ana")._removeServerMemberButton);
+    Click(*CellOf<PrivateServerMemberCellView>(&PrivateServerMemberCellView::_playerName, "Ana")
+               ._removeServerMemberButton);
     TurnUntil([&] { return !isConnected; }, SecondsPerFrame);
     TurnUntil([] { return TextOf("Empty").starts_with("Nobody has joined"); }, SecondsPerFrame);
 }

@@ -6,10 +6,6 @@ using namespace Engine;
 using ScreenFlow::ScreenArguments;
 using ScrollView::StoreCellData;
 
-void ContextualStoreView::OnCreated() {
-    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
-}
-
 void ContextualStoreView::OnDestroyed() {
     if (const Ref<StoreController> controller = std::exchange(Controller, nullptr))
         controller->Dispose();

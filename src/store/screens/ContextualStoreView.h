@@ -2,17 +2,16 @@
 
 #include "store/cells/StoreCellTemplates.h"
 #include "store/screens/StoreController.h"
-#include "ui/buttons/TweenButton.h"
+#include "ui/components/ClosableView.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
 // A popup that sells a single product, opened from outside the store.
-class ContextualStoreView final : public ScreenFlow::PopupBase, public IStoreViewDelegate {
+class ContextualStoreView final : public UI::ClosableView<ScreenFlow::PopupBase, IStoreViewDelegate> {
 public:
     // The parent of the cards.
     Engine::Handle<Engine::SceneNode> _content;
     ScrollView::StoreCellTemplates _templates;
-    Engine::Handle<Tools::TweenButton> _closeButton;
 
     // Set while the popup is shown.
     Engine::Ref<StoreController> Controller;
@@ -20,12 +19,9 @@ public:
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
-    void OnCreated() override;
     void OnDestroyed() override;
 
     // --- For its controller ---
-
-    Engine::EventPort<void()>& OnClose() override { return _onClose; }
 
     Engine::EventPort<void(int)>& OnTabChanged() override { return _onTabChanged; }
 
@@ -39,8 +35,6 @@ public:
 
     Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() override { return this; }
 
-    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
-
     void HideSpinner() override {}
 
     void GoToCurrencies(bool) override {}
@@ -48,7 +42,6 @@ public:
     void GoToGroup(const std::string&, bool) override {}
 
 private:
-    Engine::Event<void()> _onClose;
     Engine::Event<void(int)> _onTabChanged;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/tasks/Cancellation.h"
 #include "store/cells/StoreCellData.h"
+#include "ui/components/ClosableView.h"
 #include "ui/screenflow/ScreenBase.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
@@ -9,12 +9,8 @@ namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 using StoreCells = std::vector<ScrollView::StoreCellData>;
 
 // The interface between a store screen or popup and its controller.
-class IStoreViewDelegate {
+class IStoreViewDelegate : public UI::IClosableView {
 public:
-    virtual ~IStoreViewDelegate() = default;
-
-    // Raised when the player closes the view.
-    virtual Engine::EventPort<void()>& OnClose() = 0;
     // Raised when the player selects a tab.
     virtual Engine::EventPort<void(int index)>& OnTabChanged() = 0;
 
@@ -25,8 +21,6 @@ public:
     virtual void Refresh(const StoreCells& newDataList) = 0;
 
     virtual Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() = 0;
-    // Cancelled when the view is destroyed.
-    virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
 
     virtual void HideSpinner() = 0;
     virtual void GoToCurrencies(bool instant) = 0;

@@ -5,7 +5,7 @@ namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 using namespace Engine;
 
 void StoreView::OnCreated() {
-    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
+    ClosableView::OnCreated();
     _tabs->OnTabChanged().Subscribe(this, [this](int index) { _onTabChanged.Raise(index); });
 }
 

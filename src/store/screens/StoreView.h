@@ -2,17 +2,17 @@
 
 #include "store/cells/StoreStaticScrollView.h"
 #include "store/screens/StoreController.h"
+#include "ui/components/ClosableView.h"
 #include "ui/tabs/TabsController.h"
 
 namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 
 // The store screen, with a tab for each section.
-class StoreView final : public ScreenFlow::ScreenBase, public IStoreViewDelegate {
+class StoreView final : public UI::ClosableView<ScreenFlow::ScreenBase, IStoreViewDelegate> {
 public:
     Engine::Handle<ScrollView::StoreStaticScrollView> _scrollView;
     // In the order of the controller's groups. All tabs are authored as disabled.
     Engine::Handle<UI::Tabs::TabsController> _tabs;
-    Engine::Handle<Tools::TweenButton> _closeButton;
     // Shown until the offers are loaded.
     Engine::Handle<Engine::SceneNode> _spinner;
     Engine::Handle<Engine::SceneNode> _emptyText;
@@ -28,8 +28,6 @@ public:
 
     // --- For its controller ---
 
-    Engine::EventPort<void()>& OnClose() override { return _onClose; }
-
     Engine::EventPort<void(int)>& OnTabChanged() override { return _onTabChanged; }
 
     void Initialize(const StoreCells& cellDataList, const std::vector<std::string>& enabledGroups,
@@ -37,8 +35,6 @@ public:
     void Refresh(const StoreCells& newDataList) override;
 
     Engine::Handle<ScreenFlow::ScreenBase> GetScreenReference() override { return this; }
-
-    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
 
     void HideSpinner() override { _spinner->SetActive(false); }
 
@@ -49,7 +45,6 @@ public:
     }
 
 private:
-    Engine::Event<void()> _onClose;
     Engine::Event<void(int)> _onTabChanged;
 };
 

@@ -5,9 +5,9 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServer
 using namespace Engine;
 
 void CreatePrivateServerView::OnCreated() {
+    ClosableView::OnCreated();
     _createServerButton->OnClick().Subscribe(
         this, [this] { _controller->CreateServer(_serverNameInputField->Text()); });
-    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
 }
 
 Routine CreatePrivateServerView::Show(ScreenFlow::ScreenArguments args) {

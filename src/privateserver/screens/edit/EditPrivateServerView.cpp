@@ -37,8 +37,8 @@ const TabTexts& TextsOf(EditPrivateServerTab current) {
 }
 
 void EditPrivateServerView::OnCreated() {
+    ClosableView::OnCreated();
     _tabsController->OnTabChanged().Subscribe(this, &EditPrivateServerView::OnTabChanged);
-    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
     _editServerNameButton->OnClick().Subscribe(this, [this] { _controller->EnableInputFieldModule(); });
     _enterServerButton->OnClick().Subscribe(this, [this] { _controller->EnterOwnedServer(); });
     _changeThemeButton->OnClick().Subscribe(this, [this] { _controller->EnterThemeSelection(); });

@@ -3,15 +3,16 @@
 #include "privateserver/screens/edit/EditPrivateServerController.h"
 #include "privateserver/screens/edit/PrivateServerMemberCellView.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/components/ClosableView.h"
 #include "ui/components/MultiImageViewer.h"
 #include "ui/tabs/TabsController.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
 // The popup in which the player manages his own server.
-class EditPrivateServerView final : public ScreenFlow::PopupBase, public IEditPrivateServerViewDelegate {
+class EditPrivateServerView final
+    : public UI::ClosableView<ScreenFlow::PopupBase, IEditPrivateServerViewDelegate> {
 public:
-    Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Tools::TweenButton> _editServerNameButton;
     Engine::Handle<Tools::TweenButton> _enterServerButton;
     Engine::Handle<Tools::TweenButton> _changeThemeButton;
@@ -36,10 +37,6 @@ public:
 
     // --- For its controller ---
 
-    Engine::EventPort<void()>& OnClose() override { return _onClose; }
-
-    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
-
     Engine::Handle<ScreenFlow::PopupBase> PopupBase() override { return this; }
 
     Onboarding::InputFieldWithError& EditTextInputFieldModule() override {
@@ -63,7 +60,6 @@ private:
     // Applies to all controls but the theme's button, as the theme takes longer to load.
     void SetControlsInteractable(bool areInteractable) const;
 
-    Engine::Event<void()> _onClose;
     Engine::Ref<EditPrivateServerController> _controller;
 };
 

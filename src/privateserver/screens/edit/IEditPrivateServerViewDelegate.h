@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/Texture.h"
-#include "engine/tasks/Cancellation.h"
 #include "privateserver/screens/edit/PrivateServerMemberCellData.h"
+#include "ui/components/ClosableView.h"
 #include "ui/fields/InputFieldWithError.h"
 #include "ui/screenflow/PopupBase.h"
 
@@ -17,16 +17,10 @@ enum class EditPrivateServerTab {
 };
 
 // The popup's interface for its controller.
-class IEditPrivateServerViewDelegate {
+class IEditPrivateServerViewDelegate : public UI::IClosableView {
 public:
     using Cells = std::vector<Data::PrivateServerMemberCellData>;
 
-    virtual ~IEditPrivateServerViewDelegate() = default;
-
-    // Raised when the player closes the popup.
-    virtual Engine::EventPort<void()>& OnClose() = 0;
-    // Cancelled when the popup is destroyed.
-    virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
     virtual Engine::Handle<ScreenFlow::PopupBase> PopupBase() = 0;
     // The input field for the server's name.
     virtual Onboarding::InputFieldWithError& EditTextInputFieldModule() = 0;

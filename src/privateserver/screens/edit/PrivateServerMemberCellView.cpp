@@ -19,11 +19,7 @@ void PrivateServerMemberCellView::Init(const PrivateServerMemberCellData& cellDa
     _playerName->SetText(nickname.substr(0, sign));
     _playerHashTag->SetText(nickname.substr(sign, nickname.find('#', sign + 1) - sign));
 
-    _connectionStatus->SetText((member.OnlineStatus ? _onlineLabel : _offlineLabel).Localize());
-    if (member.OnlineStatus)
-        _onlineStateAnimation->Play();
-    else
-        _onlineStateAnimation->Rewind();
+    ShowConnection(member.OnlineStatus);
     _addServerMemberButton->Node().SetActive(member.MemberStatus == Uninvited);
     _removeServerMemberButton->Node().SetActive(member.MemberStatus != Uninvited);
     _waitingForAnswer->SetActive(member.MemberStatus == InvitedServerMember);

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/ui/Tween.h"
-#include "engine/ui/UiText.h"
-#include "localization/LocalizationKey.h"
 #include "privateserver/screens/edit/PrivateServerMemberCellData.h"
+#include "social/friends/screen/PlayerCell.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/lists/DynamicScrollView.h"
 
@@ -12,17 +10,10 @@
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::EditPrivateServerPopup {
 
 // Shows a member of the server, or a user who is or may be invited, with a button to add or remove him.
-class PrivateServerMemberCellView final : public Engine::UiComponent,
+class PrivateServerMemberCellView final : public FriendsSystem::PlayerCell,
                                           public UI::IListingItem<Data::PrivateServerMemberCellData> {
 public:
-    Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _playerHashTag;
-    Engine::Handle<Engine::UiText> _connectionStatus;
-    Localization::LocalizationKey _onlineLabel;
-    Localization::LocalizationKey _offlineLabel;
-    Engine::Handle<Engine::Tween> _onlineStateAnimation;
-    // Visible for a user who is invited.
-    Engine::Handle<Engine::SceneNode> _waitingForAnswer;
     Engine::Handle<Tools::TweenButton> _addServerMemberButton;
     Engine::Handle<Tools::TweenButton> _removeServerMemberButton;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/tasks/Cancellation.h"
 #include "privateserver/screens/main/PrivateServerCellData.h"
+#include "ui/components/ClosableView.h"
 #include "ui/screenflow/ScreenBase.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen::Data {
@@ -10,19 +10,13 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainSc
 enum class PrivateServerTab { SubscribedServerList = 0, InvitationList = 1 };
 
 // The screen's interface for its controller.
-class IPrivateServerScreenViewDelegate {
+class IPrivateServerScreenViewDelegate : public UI::IClosableView {
 public:
     using Cells = std::vector<PrivateServerCellData>;
     // The cell of the player's own server, or none.
     using OwnCell = std::optional<PrivateServerCellData>;
 
-    virtual ~IPrivateServerScreenViewDelegate() = default;
-
-    // Raised when the player closes the screen.
-    virtual Engine::EventPort<void()>& OnClose() = 0;
     virtual Engine::Handle<ScreenFlow::ScreenBase> ScreenBase() = 0;
-    // Cancelled when the screen is destroyed.
-    virtual Engine::CancellationToken GetTokenOnDestroy() = 0;
 
     virtual void HideSpinner() = 0;
     // Shows what has been loaded.

@@ -17,8 +17,8 @@ const LocalizationKey INVITES_EMPTY{
 }
 
 void PrivateServerScreenView::OnCreated() {
+    ClosableView::OnCreated();
     _tabsController->OnTabChanged().Subscribe(this, &PrivateServerScreenView::OnTabChanged);
-    _closeButton->OnClick().Subscribe(this, [this] { _onClose.Raise(); });
     _createServerButton->OnClick().Subscribe(this, [this] { _controller->CreatePrivateServer(); });
     _joinServerSubtitle->Node().SetActive(false);
     ChangePrivateServerInformation(false, PrivateServerTab::SubscribedServerList, std::nullopt);

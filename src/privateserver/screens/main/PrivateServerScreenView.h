@@ -2,15 +2,15 @@
 
 #include "privateserver/screens/main/PrivateServerCellView.h"
 #include "privateserver/screens/main/PrivateServerScreenController.h"
+#include "ui/components/ClosableView.h"
 #include "ui/tabs/TabsController.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
 // The screen of private servers: the player's own one, those that he has joined, and those that invite him.
-class PrivateServerScreenView final : public ScreenFlow::ScreenBase,
-                                      public Data::IPrivateServerScreenViewDelegate {
+class PrivateServerScreenView final
+    : public UI::ClosableView<ScreenFlow::ScreenBase, Data::IPrivateServerScreenViewDelegate> {
 public:
-    Engine::Handle<Tools::TweenButton> _closeButton;
     Engine::Handle<Engine::SceneNode> _loadingSpinner;
     Engine::Handle<PrivateServerDynamicScrollView> _privateServerDynamicScrollView;
     Engine::Handle<Engine::UiText> _joinServerSubtitle;
@@ -32,11 +32,7 @@ public:
 
     // --- For its controller ---
 
-    Engine::EventPort<void()>& OnClose() override { return _onClose; }
-
     Engine::Handle<ScreenFlow::ScreenBase> ScreenBase() override { return this; }
-
-    Engine::CancellationToken GetTokenOnDestroy() override { return LifeToken(); }
 
     void HideSpinner() override { _loadingSpinner->SetActive(false); }
 
@@ -53,7 +49,6 @@ public:
 private:
     void OnTabChanged(int index);
 
-    Engine::Event<void()> _onClose;
     Engine::Ref<PrivateServerScreenController> _controller;
 };
 

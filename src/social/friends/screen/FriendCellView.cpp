@@ -25,11 +25,7 @@ void FriendCellView::Init(const FriendCellData& data) {
     _playerName->SetText(entry.Profile()->Nickname());
     _playerId->SetText("#" + entry.Hashtag());
     _thumb->SetSprite(entry.Thumb() ? Utils::ImageUtils::Sprite(entry.Thumb()) : _thumbPlaceholder);
-    _connectionStatus->SetText((entry.IsOnline() ? _onlineLabel : _offlineLabel).Localize());
-    if (entry.IsOnline())
-        _onlineStateAnimation->Play();
-    else
-        _onlineStateAnimation->Rewind();
+    ShowConnection(entry.IsOnline());
     ShowButtons();
 }
 

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "engine/graphics/Sprite.h"
-#include "engine/ui/Tween.h"
 #include "engine/ui/UiImage.h"
-#include "engine/ui/UiText.h"
-#include "localization/LocalizationKey.h"
 #include "session/friends/IFriendshipEntry.h"
+#include "social/friends/screen/PlayerCell.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/lists/DynamicScrollView.h"
 
@@ -20,23 +18,16 @@ struct FriendCellData {
 };
 
 // Shows a friend or an open request, with buttons for the possible actions.
-class FriendCellView final : public Engine::UiComponent, public UI::IListingItem<FriendCellData> {
+class FriendCellView final : public PlayerCell, public UI::IListingItem<FriendCellData> {
 public:
     using EntryPort = Engine::EventPort<void(const Engine::Ref<IFriendshipEntry>&)>;
 
     Engine::Handle<Engine::UiImage> _thumb;
     Engine::Ref<Engine::Sprite> _thumbPlaceholder;
-    Engine::Handle<Engine::UiText> _playerName;
     Engine::Handle<Engine::UiText> _playerId;
-    Engine::Handle<Engine::UiText> _connectionStatus;
-    // Plays while the friend is online.
-    Engine::Handle<Engine::Tween> _onlineStateAnimation;
     // If this button is authored as inactive, it is never shown.
     Engine::Handle<Tools::TweenButton> _removeFriendButton;
     Engine::Handle<Tools::TweenButton> _visitFriendButton;
-    Localization::LocalizationKey _onlineLabel;
-    Localization::LocalizationKey _offlineLabel;
-    Engine::Handle<Engine::SceneNode> _waitingForAnswer;
     Engine::Handle<Tools::TweenButton> _rejectFriendshipButton;
     Engine::Handle<Tools::TweenButton> _acceptFriendshipButton;
 
