@@ -21,12 +21,8 @@ constexpr int HairTab = 3;
 template <class List, class Event>
 void Forward(List& list, AvatarCustomizationScreen& screen, Event& event) {
     using View = std::remove_cvref_t<decltype(*list._template)>;
-    const auto forward = typename std::remove_cvref_t<decltype(std::declval<View>().OnSelect())>::Handler(
-        &screen, [&event](auto&&... arguments) { event.Raise(arguments...); });
-    list.OnCreateItem().Subscribe(
-        &screen, [forward](View& view, const auto&) { view.OnSelect().Subscribe(forward); });
-    list.OnRemoveItem().Subscribe(
-        &screen, [forward](View& view, const auto&) { view.OnSelect().Unsubscribe(forward); });
+    list.SubscribeToCells(
+        &View::OnSelect, &screen, [&event](auto&&... arguments) { event.Raise(arguments...); });
 }
 
 }

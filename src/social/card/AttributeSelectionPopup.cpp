@@ -11,12 +11,7 @@ using Vostra::VXCore::Utils::Extensions::Fire;
 
 void AttributeSelectionPopup::OnCreated() {
     _backButton->OnClick().Subscribe(this, &AttributeSelectionPopup::Close);
-    _scrollView->OnCreateItem().Subscribe(this, [this](AttributeCellView& cell, const AttributeEntry&) {
-        cell.OnClick().Subscribe(this, &AttributeSelectionPopup::EntryClicked);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](AttributeCellView& cell, const AttributeEntry&) {
-        cell.OnClick().Unsubscribe(this, &AttributeSelectionPopup::EntryClicked);
-    });
+    _scrollView->SubscribeToCells(&AttributeCellView::OnClick, this, &AttributeSelectionPopup::EntryClicked);
 }
 
 Routine AttributeSelectionPopup::Show(ScreenFlow::ScreenArguments args) {

@@ -15,12 +15,8 @@ using ProfileSystem::TraitId;
 using Utils::ServiceLocator;
 
 void AttributesDisplay::OnCreated() {
-    _scrollView->OnCreateItem().Subscribe(this, [this](AttributeCellView& cell, const AttributeEntry&) {
-        cell.OnClick().Subscribe(this, &AttributesDisplay::AttributeCellClicked);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](AttributeCellView& cell, const AttributeEntry&) {
-        cell.OnClick().Unsubscribe(this, &AttributesDisplay::AttributeCellClicked);
-    });
+    _scrollView->SubscribeToCells(
+        &AttributeCellView::OnClick, this, &AttributesDisplay::AttributeCellClicked);
 }
 
 void AttributesDisplay::Initialize(const ProfileSystem::IUserProfile& profile) {

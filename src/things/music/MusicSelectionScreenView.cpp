@@ -8,12 +8,7 @@ using namespace Engine;
 using ScreenFlow::ScreenArguments;
 
 void MusicSelectionScreenView::OnCreated() {
-    _scrollView->OnCreateItem().Subscribe(this, [this](MusicCellView& view, const Cell&) {
-        view.OnSelect().Subscribe(this, &MusicSelectionScreenView::OnItemSelected);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](MusicCellView& view, const Cell&) {
-        view.OnSelect().Unsubscribe(this, &MusicSelectionScreenView::OnItemSelected);
-    });
+    _scrollView->SubscribeToCells(&MusicCellView::OnSelect, this, &MusicSelectionScreenView::OnItemSelected);
 }
 
 Routine MusicSelectionScreenView::Show(ScreenArguments args) {

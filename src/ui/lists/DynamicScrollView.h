@@ -22,6 +22,18 @@ public:
 
     Engine::EventPort<void(TView&, const TData&)>& OnRemoveItem() { return _onRemoveItem; }
 
+    // Subscribes the owner's function to an event of each cell, for as long as the cell shows an item.
+    // `event` is the member function that returns the event.
+    template <class Event, class Owner, class Function>
+    void SubscribeToCells(Event event, Owner* owner, Function function) {
+        using Port = std::remove_cvref_t<std::invoke_result_t<Event, TView&>>;
+        const typename Port::Handler handler(owner, function);
+        _onCreateItem.Subscribe(
+            owner, [=](TView& view, const TData&) { std::invoke(event, view).Subscribe(handler); });
+        _onRemoveItem.Subscribe(
+            owner, [=](TView& view, const TData&) { std::invoke(event, view).Unsubscribe(handler); });
+    }
+
     // Raised when all slots are generated, with the cells that exist then.
     Engine::EventPort<void(const std::vector<Engine::Handle<TView>>&)>& OnCompleteListingGeneration() {
         return _onCompleteListingGeneration;

@@ -17,14 +17,9 @@ using Utils::ServiceLocator;
 void AFavoritesScreen::OnCreated() {
     _closeButton->OnClick().Subscribe(this, [] { ServiceLocator::Get<ScreenManager>()->MoveBack(); });
     _tabsController->OnTabChanged().Subscribe(this, &AFavoritesScreen::OnTabChanged);
-    _scrollView->OnCreateItem().Subscribe(this, [this](FavoriteCellView& view, const CellRef&) {
-        view.OnSelect().Subscribe(this, &AFavoritesScreen::OnSelect);
-        view.OnFavoriteClicked().Subscribe(this, &AFavoritesScreen::OnFavoriteClicked);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](FavoriteCellView& view, const CellRef&) {
-        view.OnSelect().Unsubscribe(this, &AFavoritesScreen::OnSelect);
-        view.OnFavoriteClicked().Unsubscribe(this, &AFavoritesScreen::OnFavoriteClicked);
-    });
+    _scrollView->SubscribeToCells(&FavoriteCellView::OnSelect, this, &AFavoritesScreen::OnSelect);
+    _scrollView->SubscribeToCells(
+        &FavoriteCellView::OnFavoriteClicked, this, &AFavoritesScreen::OnFavoriteClicked);
 }
 
 Routine AFavoritesScreen::Show(ScreenArguments) {

@@ -5,17 +5,9 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::ThemeSelection {
 using namespace Engine;
 
 void PrivateServerThemeSelectionPopup::OnCreated() {
-    _scrollView->OnCreateItem().Subscribe(this, &PrivateServerThemeSelectionPopup::CellCreated);
-    _scrollView->OnRemoveItem().Subscribe(this, &PrivateServerThemeSelectionPopup::CellRemoved);
+    _scrollView->SubscribeToCells(
+        &CellView::CellClicked, this, &PrivateServerThemeSelectionPopup::ThemeSelected);
     _closeButton->OnClick().Subscribe(this, [this] { _onCloseClicked.Raise(); });
-}
-
-void PrivateServerThemeSelectionPopup::CellCreated(CellView& view, const CellData&) {
-    view.CellClicked().Subscribe(this, &PrivateServerThemeSelectionPopup::ThemeSelected);
-}
-
-void PrivateServerThemeSelectionPopup::CellRemoved(CellView& view, const CellData&) {
-    view.CellClicked().Unsubscribe(this, &PrivateServerThemeSelectionPopup::ThemeSelected);
 }
 
 Routine PrivateServerThemeSelectionPopup::Show(ScreenFlow::ScreenArguments args) {

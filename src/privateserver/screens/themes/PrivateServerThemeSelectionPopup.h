@@ -40,9 +40,6 @@ public:
 private:
     using CellView = PrivateServerThemeSelectionCellView;
 
-    void CellCreated(CellView& view, const CellData& data);
-    void CellRemoved(CellView& view, const CellData& data);
-
     void ThemeSelected(CellView&, const CellData& data) { _onThemeSelected.Raise(data); }
 
     Engine::Ref<PrivateServerThemeSelectionController> _controller;

@@ -15,8 +15,10 @@ void FriendScreen::OnCreated() {
         OpenTab(TabType(id));
         _onTabChanged.Raise(TabType(id));
     });
-    _listView->OnCreateItem().Subscribe(this, &FriendScreen::OnItemCreated);
-    _listView->OnRemoveItem().Subscribe(this, &FriendScreen::OnItemRemoved);
+    _listView->SubscribeToCells(&Cell::OnRemoveFriendButtonClick, this, &FriendScreen::OnRemoveClicked);
+    _listView->SubscribeToCells(&Cell::OnVisitFriendButtonClick, this, &FriendScreen::OnVisitClicked);
+    _listView->SubscribeToCells(&Cell::OnAcceptFriendshipButtonClick, this, &FriendScreen::OnAcceptClicked);
+    _listView->SubscribeToCells(&Cell::OnRejectFriendshipButtonClick, this, &FriendScreen::OnRejectClicked);
     _submitRequestFriend->OnClick().Subscribe(this, &FriendScreen::OnSubmitClicked);
     _nameField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
     _hashField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
@@ -74,20 +76,6 @@ void FriendScreen::UpdateSpecificFriend(const EntryRef& entry) {
         if (cell->CellData().FriendshipEntry == entry)
             cell->Init(DataOf(entry));
     }
-}
-
-void FriendScreen::OnItemCreated(Cell& cell, const CellData&) {
-    cell.OnRemoveFriendButtonClick().Subscribe(this, &FriendScreen::OnRemoveClicked);
-    cell.OnVisitFriendButtonClick().Subscribe(this, &FriendScreen::OnVisitClicked);
-    cell.OnAcceptFriendshipButtonClick().Subscribe(this, &FriendScreen::OnAcceptClicked);
-    cell.OnRejectFriendshipButtonClick().Subscribe(this, &FriendScreen::OnRejectClicked);
-}
-
-void FriendScreen::OnItemRemoved(Cell& cell, const CellData&) {
-    cell.OnRemoveFriendButtonClick().Unsubscribe(this, &FriendScreen::OnRemoveClicked);
-    cell.OnVisitFriendButtonClick().Unsubscribe(this, &FriendScreen::OnVisitClicked);
-    cell.OnAcceptFriendshipButtonClick().Unsubscribe(this, &FriendScreen::OnAcceptClicked);
-    cell.OnRejectFriendshipButtonClick().Unsubscribe(this, &FriendScreen::OnRejectClicked);
 }
 
 // --- Requests by name ---

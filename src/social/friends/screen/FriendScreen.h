@@ -85,8 +85,6 @@ private:
 
     void OpenTab(TabType tab);
     void DisposeController();
-    void OnItemCreated(Cell& cell, const CellData&);
-    void OnItemRemoved(Cell& cell, const CellData&);
     void OnSubmitClicked();
     // Enables the submit button if both fields are filled.
     void UpdateSubmitButton(const std::string&);

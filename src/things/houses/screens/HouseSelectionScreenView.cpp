@@ -9,12 +9,7 @@ using ItemSystem::ItemCellView;
 using ScreenFlow::ScreenArguments;
 
 void HouseSelectionScreenView::OnCreated() {
-    _scrollView->OnCreateItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
-        view.OnSelect().Subscribe(this, &HouseSelectionScreenView::OnHouseSelected);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
-        view.OnSelect().Unsubscribe(this, &HouseSelectionScreenView::OnHouseSelected);
-    });
+    _scrollView->SubscribeToCells(&ItemCellView::OnSelect, this, &HouseSelectionScreenView::OnHouseSelected);
 }
 
 Routine HouseSelectionScreenView::Show(ScreenArguments args) {

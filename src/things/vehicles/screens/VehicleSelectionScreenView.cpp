@@ -9,12 +9,7 @@ using ItemSystem::ItemCellView;
 using ScreenFlow::ScreenArguments;
 
 void VehicleSelectionScreenView::OnCreated() {
-    _scrollView->OnCreateItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
-        view.OnSelect().Subscribe(this, &VehicleSelectionScreenView::OnItemSelected);
-    });
-    _scrollView->OnRemoveItem().Subscribe(this, [this](ItemCellView& view, const Cell&) {
-        view.OnSelect().Unsubscribe(this, &VehicleSelectionScreenView::OnItemSelected);
-    });
+    _scrollView->SubscribeToCells(&ItemCellView::OnSelect, this, &VehicleSelectionScreenView::OnItemSelected);
 }
 
 Routine VehicleSelectionScreenView::Show(ScreenArguments) {
