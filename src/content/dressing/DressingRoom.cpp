@@ -9,6 +9,7 @@
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Tabs.h"
 #include "world/tags/TagId.h"
 #include "world/tags/TagListing.h"
 
@@ -19,7 +20,6 @@ using namespace Dressing;
 using namespace Quenlow::Zimbary::Gameplay::Avatar::Screens;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Avatar::AAvatarItemBase;
 using namespace Quenlow::Zimbary::Gameplay::TagSystem;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Tools::TweenButton;
 
@@ -113,17 +113,6 @@ SceneNode& AddPanel(SceneNode& column, std::string name) {
     return panel;
 }
 
-TweenButton& AddTab(TabsController& tabs, const char* key, const Vector2& size) {
-    TweenButton& button = AddButton(tabs.Node(), key, "", Faded);
-    button.Node().Require<LayoutElement>().SetPreferredSize(size);
-    const Handle<UiText> text = button.GetInChildren<UiText>(Inactive::Included);
-    text->SetFontSize(28);
-    SetLocalizedText(*text, key);
-    SetSelectionColors(button, Faded, Clay);
-    tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    return button;
-}
-
 TabsController& AddTabs(SceneNode& root, AvatarCustomizationScreen& screen) {
     UiImage& paper = AddPlate(root, "Tabs", Paper);
     paper.Rectangle().SetPivot({0, 0.5f});
@@ -134,9 +123,9 @@ TabsController& AddTabs(SceneNode& root, AvatarCustomizationScreen& screen) {
     layout.SetExpands(true, false);
     auto& tabs = paper.Node().Add<TabsController>();
     const Vector2 size(TabsWidth - 40, 76);
-    AddTab(tabs, "DressBody", size);
+    AddTab(tabs, "DressBody", size, 28);
     for (const auto& filter : screen._itemFilters)
-        AddTab(tabs, filter->Key.Key().c_str(), size);
+        AddTab(tabs, filter->Key.Key(), size, 28);
     return tabs;
 }
 
@@ -150,7 +139,7 @@ TabsController& AddWalkPreview(SceneNode& area) {
     paper.Node().Add<ContentFitter>();
     auto& tabs = paper.Node().Add<TabsController>();
     for (const char* const key : {"DressStand", "DressWalk", "DressRun"})
-        AddTab(tabs, key, {170, 72});
+        AddTab(tabs, key, {170, 72}, 28);
     return tabs;
 }
 

@@ -34,13 +34,8 @@ namespace {
 
 // --- Commands ---
 
-void Name(SerializedInteractionCommand& command, const char* key, const char* text, const Color32& color) {
-    command._label = {key, text};
-    command._color = color;
-}
-
 void BuildDoorCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandDoor", "Open or close", Leaf);
+    Configure(command, "CommandDoor", "Open or close", Leaf);
 }
 
 void BuildFrontDoorCommand(SerializedInteractionCommand& command) {
@@ -49,23 +44,23 @@ void BuildFrontDoorCommand(SerializedInteractionCommand& command) {
 }
 
 void BuildBellCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandBell", "Ring the bell", Clay);
+    Configure(command, "CommandBell", "Ring the bell", Clay);
 }
 
 void BuildLockCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandLock", "Lock or unlock my house", Clay);
+    Configure(command, "CommandLock", "Lock or unlock my house", Clay);
 }
 
 void BuildMusicCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandMusic", "Music in my house", Leaf);
+    Configure(command, "CommandMusic", "Music in my house", Leaf);
 }
 
 void BuildLiftCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandLift", "Take the lift", Leaf);
+    Configure(command, "CommandLift", "Take the lift", Leaf);
 }
 
 void BuildChannelCommand(SerializedInteractionCommand& command) {
-    Name(command, "CommandChannel", "Next channel", Leaf);
+    Configure(command, "CommandChannel", "Next channel", Leaf);
 }
 
 // --- Doors ---

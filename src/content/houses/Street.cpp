@@ -2,6 +2,7 @@
 
 #include "content/houses/Furniture.h"
 #include "content/houses/Walls.h"
+#include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/ui/WorldText.h"
 #include "physics/BoxCollider.h"
@@ -14,7 +15,6 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace Tone;
 using Entities::Behaviours::EntityBehaviour;
-using Entities::Clickable::SerializedInteractionCommand;
 using House::LandPlot;
 
 namespace {
@@ -25,8 +25,7 @@ constexpr float Ground = 0.05f;
 constexpr Color32 Sand(236, 214, 168);
 
 void BuildBuildCommand(SerializedInteractionCommand& command) {
-    command._label = {"CommandBuild", "Build a house here"};
-    command._color = Leaf;
+    Configure(command, "CommandBuild", "Build a house here", Leaf);
 }
 
 // Shows flat ground, which needs no shadows.

@@ -6,6 +6,7 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Names.h"
 #include "content/toolkit/Popups.h"
+#include "content/toolkit/Tabs.h"
 #include "privateserver/screens/edit/EditPrivateServerView.h"
 #include "privateserver/screens/themes/PrivateServerThemeSelectionPopup.h"
 #include "ui/buttons/Spinning.h"
@@ -17,7 +18,6 @@ using namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen;
 using namespace EditPrivateServerPopup;
 using namespace ThemeSelection;
 using Quenlow::Zimbary::Gameplay::UI::MultiImageViewer;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Tools::TweenButton;
 
@@ -63,10 +63,7 @@ void BuildTheme(SceneNode& root) {
     cell._description->Rectangle().SetPlace({0, 1}, {1, 1}, {0, -350}, {-48, 76});
     cell._selectThemeButton = AddButton(root, "Choose", Localized("ThemeChoose"), Clay);
     cell._selectThemeButton->Rectangle().SetPlace({0, 0}, {1, 0}, {0, 56}, {-40, 76});
-    auto& chosen = root.Add<ColorTween>();
-    const Color to(Color32(255, 222, 170));
-    chosen._from = {Color(Paper).R, Color(Paper).G, Color(Paper).B, 1};
-    chosen._to = {to.R, to.G, to.B, 1};
+    ColorTween& chosen = AddColorTween(root, Color(Color32(255, 222, 170)));
     chosen._duration = 0.2f;
     cell._selectedAnimation = chosen;
 }
@@ -127,10 +124,7 @@ void BuildMember(SceneNode& root) {
     cell._offlineLabel = {"MemberOffline", "Offline"};
     UiImage& light = AddDisc(root, "Light", Faded);
     light.Rectangle().Place({0, 0.5f}, Vector2(22), {34, 0});
-    auto& online = light.Node().Add<ColorTween>();
-    online._from = {Color(Faded).R, Color(Faded).G, Color(Faded).B, 1};
-    online._to = {Color(Leaf).R, Color(Leaf).G, Color(Leaf).B, 1};
-    cell._onlineStateAnimation = online;
+    cell._onlineStateAnimation = AddColorTween(light.Node(), Color(Leaf));
 
     auto& names = AddWidget<HorizontalLayout>(root, "Names");
     names.Rectangle().Fill(64, 38, 260, 8);
@@ -167,13 +161,8 @@ void AddPeople(SceneNode& half, EditPrivateServerView& view) {
     size.SetPreferredSize(Vector2(Right, 68));
     size.SetFlexibleSize(Vector2(1, 0));
     view._tabsController = row.Node().Add<TabsController>();
-    for (const char* const tab : {"WorldMembers", "WorldInvited", "WorldSearch", "WorldFriends"}) {
-        TweenButton& button = AddButton(row.Node(), tab, Localized(tab), Faded);
-        button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 68));
-        button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(ReadableFontSize(26));
-        SetSelectionColors(button, Faded, Clay);
-        view._tabsController->_tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    }
+    for (const char* const tab : {"WorldMembers", "WorldInvited", "WorldSearch", "WorldFriends"})
+        AddTab(*view._tabsController, tab, {100, 68}, 26);
     view._tabTitle = AddText(half, "TabTitle", "", 34);
     view._tabTitle->SetBold(true);
     view._searchPlayers = AddHint(half, "SearchHint", "WorldSearchText");

@@ -73,10 +73,7 @@ void BuildFriendCell(SceneNode& root) {
     cell._playerId = AddLine(root, "Number", 110, -20, 24, Faded);
     UiImage& dot = AddDisc(root, "Dot", {206, 198, 186});
     dot.Rectangle().Place({0, 0.5f}, Vector2(16), {194, -20});
-    auto& glow = dot.Node().Add<ColorTween>();
-    const Color online(Leaf);
-    glow._to = {online.R, online.G, online.B, online.A};
-    cell._onlineStateAnimation = glow;
+    cell._onlineStateAnimation = AddColorTween(dot.Node(), Color(Leaf));
     cell._connectionStatus = AddLine(root, "Status", 210, -20, 24, Faded);
     cell._onlineLabel = {"FriendsOnline", "Online"};
     cell._offlineLabel = {"FriendsOffline", "Away"};

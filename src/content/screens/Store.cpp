@@ -3,8 +3,10 @@
 #include "content/texts/Texts.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Pages.h"
 #include "content/toolkit/Popups.h"
 #include "content/toolkit/StoreCards.h"
+#include "content/toolkit/Tabs.h"
 #include "store/screens/ContextualStoreView.h"
 #include "store/screens/StoreView.h"
 
@@ -12,14 +14,12 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Tools::TweenButton;
 using ScrollView::StoreStaticScrollView;
 
 namespace {
 
-constexpr float Margin = 60;
 constexpr float TabsTop = 150;
 constexpr float TabHeight = 76;
 constexpr float ListTop = TabsTop + TabHeight + 30;
@@ -32,17 +32,12 @@ constexpr std::array<const char*, StoreController::Groups.size()> SectionTitles 
 TabsController& AddTabs(SceneNode& root) {
     auto& row = AddWidget<HorizontalLayout>(root, "Tabs");
     row.Rectangle().SetPivot({0.5f, 1});
-    row.Rectangle().SetPlace({0, 1}, {1, 1}, {0, -TabsTop}, {-2 * Margin, TabHeight});
+    row.Rectangle().SetPlace({0, 1}, {1, 1}, {0, -TabsTop}, {-2 * PageMargin, TabHeight});
     row.SetSpacing(14);
     row.SetExpands(true, true);
     auto& tabs = row.Node().Add<TabsController>();
-    for (const char* const title : SectionTitles) {
-        TweenButton& button = AddButton(row.Node(), title, Localized(title), Faded);
-        button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, TabHeight));
-        button._interactable = false;
-        SetSelectionColors(button, Faded, Clay);
-        tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    }
+    for (const char* const title : SectionTitles)
+        AddTab(tabs, title, {100, TabHeight})._interactable = false;
     return tabs;
 }
 
@@ -50,7 +45,7 @@ Rectangle& AddSection(SceneNode& content, const char* title) {
     auto& section = AddWidget<HorizontalLayout>(content, title);
     section.Rectangle().SetPivot({0, 0.5f});
     // The padding keeps a margin at the screen's edge when the list has scrolled to this section.
-    section.SetPadding({Margin, 0, SectionTitleHeight, 0});
+    section.SetPadding({PageMargin, 0, SectionTitleHeight, 0});
     section.SetSpacing(24);
     section.SetExpands(false, true);
     UiText& label = AddText(section.Node(), "Title", Localized(title), 36);
@@ -58,7 +53,7 @@ Rectangle& AddSection(SceneNode& content, const char* title) {
     label.SetWraps(false);
     label.Node().Add<LayoutElement>().SetIgnoresLayout(true);
     label.Rectangle().SetPivot({0, 1});
-    label.Rectangle().Place({0, 1}, {340, SectionTitleHeight}, {Margin + 6, 0});
+    label.Rectangle().Place({0, 1}, {340, SectionTitleHeight}, {PageMargin + 6, 0});
     section.Node().SetActive(false);
     return section.Rectangle();
 }
@@ -72,7 +67,7 @@ StoreStaticScrollView& AddOffers(SceneNode& root) {
     auto& content = AddWidget<HorizontalLayout>(window, "Content");
     content.Rectangle().SetPivot({0, 0.5f});
     content.Rectangle().SetPlace({0, 0}, {0, 1}, {}, {});
-    content.SetPadding({0, Margin, 0, 72});
+    content.SetPadding({0, PageMargin, 0, 72});
     content.SetExpands(false, true);
     content.Node().Add<ContentFitter>().SetFits(true, false);
     auto& area = window.Node().Add<ScrollArea>();
@@ -89,27 +84,15 @@ StoreStaticScrollView& AddOffers(SceneNode& root) {
 }
 
 void BuildStore(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    auto& ground = AddWidget<UiImage>(root, "Ground");
-    ground.Rectangle().Fill();
-    ground.SetColor(Color(Hollow));
-    UiText& title = AddText(root, "Title", Localized("StoreTitle"), 64, Ink, Alignment::MiddleLeft);
-    title.SetBold(true);
-    title.Rectangle().SetPivot({0, 0.5f});
-    title.Rectangle().Place({0, 1}, {800, 90}, {Margin, -76});
-
+    TweenButton& close = MakePage(root, Localized("StoreTitle"));
     auto& view = root.Add<StoreView>();
+    view._closeButton = close;
     view._scrollView = AddOffers(root);
     view._tabs = AddTabs(root);
-    view._closeButton = AddCloseButton(root, {1, 1}, {-Margin - 36, -76});
-    AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-Margin - 72 - 24 - 95, -76});
-
-    UiImage& spinner = AddPlate(root, "Spinner", Paper);
-    spinner.Rectangle().Place({0.5f, 0.5f}, {480, 260}, {0, -60});
-    AddSpinner(spinner.Node(), Localized("Waiting"));
-    view._spinner = spinner.Node();
+    AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-PageMargin - 72 - 24 - 95, -76});
+    view._spinner = AddPageSpinner(root);
     UiText& empty = AddText(root, "Empty", Localized("StoreEmpty"), 36, Faded, Alignment::MiddleCenter);
-    empty.Rectangle().Fill(Margin, 0, Margin, ListTop);
+    empty.Rectangle().Fill(PageMargin, 0, PageMargin, ListTop);
     view._emptyText = empty.Node();
     view._emptyText->SetActive(false);
 }

@@ -5,7 +5,9 @@
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Names.h"
+#include "content/toolkit/Pages.h"
 #include "content/toolkit/Popups.h"
+#include "content/toolkit/Tabs.h"
 #include "privateserver/screens/create/CreatePrivateServerView.h"
 #include "privateserver/screens/main/PrivateServerScreenView.h"
 
@@ -15,17 +17,15 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen;
 using namespace PrivateServerMainScreen;
 using CreatePrivateServerPopup::CreatePrivateServerView;
-using Quenlow::Zimbary::Gameplay::UI::Tabs::TabButton;
 using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-constexpr float Margin = 60;
 constexpr float Top = 150;
 // The player's own world is on the left, all others on the right.
 constexpr float OwnWidth = 620;
-constexpr float OthersLeft = Margin + OwnWidth + 50;
+constexpr float OthersLeft = PageMargin + OwnWidth + 50;
 constexpr Vector2 CellSize(530, 216);
 
 // --- A world ---
@@ -92,7 +92,7 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
     const auto place = [](Component& part, float top, float height) {
         auto& rectangle = part.Node().Require<Rectangle>();
         rectangle.SetPivot({0, 1});
-        rectangle.Place({0, 1}, {OwnWidth, height}, {Margin, -top});
+        rectangle.Place({0, 1}, {OwnWidth, height}, {PageMargin, -top});
     };
     UiText& heading = AddText(root, "Own", Localized("WorldsOwn"), 36);
     heading.SetBold(true);
@@ -120,27 +120,19 @@ void AddOwnWorld(SceneNode& root, PrivateServerScreenView& view) {
 
 // --- Other worlds ---
 
-TweenButton& AddTab(SceneNode& row, TabsController& tabs, const char* key) {
-    TweenButton& button = AddButton(row, key, Localized(key), Faded);
-    button.Node().Require<LayoutElement>().SetPreferredSize(Vector2(100, 76));
-    SetSelectionColors(button, Faded, Clay);
-    tabs._tabButtonList.emplace_back(button.Node().Add<TabButton>());
-    return button;
-}
-
 void AddOthers(SceneNode& root, PrivateServerScreenView& view) {
     auto& row = AddWidget<HorizontalLayout>(root, "Tabs");
     row.Rectangle().SetPivot({0, 1});
-    row.Rectangle().SetPlace({0, 1}, {1, 1}, {OthersLeft, -Top}, {-OthersLeft - Margin, 76});
+    row.Rectangle().SetPlace({0, 1}, {1, 1}, {OthersLeft, -Top}, {-OthersLeft - PageMargin, 76});
     row.SetSpacing(14);
     row.SetExpands(true, true);
     view._tabsController = row.Node().Add<TabsController>();
-    AddTab(row.Node(), *view._tabsController, "WorldsJoined");
-    TweenButton& invitations = AddTab(row.Node(), *view._tabsController, "WorldsInvitations");
+    AddTab(*view._tabsController, "WorldsJoined", {100, 76});
+    TweenButton& invitations = AddTab(*view._tabsController, "WorldsInvitations", {100, 76});
     view._inviteNotificationBadgeParent = AddNotificationBadge(invitations.Node());
 
     auto& column = AddWidget<VerticalLayout>(root, "Worlds");
-    column.Rectangle().Fill(OthersLeft, Margin, Margin, Top + 96);
+    column.Rectangle().Fill(OthersLeft, PageMargin, PageMargin, Top + 96);
     column.SetSpacing(14);
     column.SetExpands(true, false);
     view._joinServerSubtitle = AddText(column.Node(), "Subtitle", "", 30, Faded);
@@ -151,28 +143,17 @@ void AddOthers(SceneNode& root, PrivateServerScreenView& view) {
     view._privateServerDynamicScrollView =
         AddGrid<PrivateServerDynamicScrollView, PrivateServerCellView>(window, BuildCell, 2, CellSize);
     view._emptyListText = AddText(root, "Empty", "", 34, Faded, Alignment::MiddleCenter);
-    view._emptyListText->Rectangle().Fill(OthersLeft + 80, 0, Margin + 80, Top);
+    view._emptyListText->Rectangle().Fill(OthersLeft + 80, 0, PageMargin + 80, Top);
     view._emptyListText->Node().SetActive(false);
 }
 
 void BuildWorlds(SceneNode& root) {
-    root.Ensure<Rectangle>().Fill();
-    auto& ground = AddWidget<UiImage>(root, "Ground");
-    ground.Rectangle().Fill();
-    ground.SetColor(Color(Hollow));
-    UiText& title = AddText(root, "Title", Localized("HudWorlds"), 64, Ink, Alignment::MiddleLeft);
-    title.SetBold(true);
-    title.Rectangle().SetPivot({0, 0.5f});
-    title.Rectangle().Place({0, 1}, {800, 90}, {Margin, -76});
-
+    TweenButton& close = MakePage(root, Localized("HudWorlds"));
     auto& view = root.Add<PrivateServerScreenView>();
+    view._closeButton = close;
     AddOwnWorld(root, view);
     AddOthers(root, view);
-    view._closeButton = AddCloseButton(root, {1, 1}, {-Margin - 36, -76});
-    UiImage& spinner = AddPlate(root, "Spinner", Paper);
-    spinner.Rectangle().Place({0.5f, 0.5f}, {480, 260}, {0, -60});
-    AddSpinner(spinner.Node(), Localized("Waiting"));
-    view._loadingSpinner = spinner.Node();
+    view._loadingSpinner = AddPageSpinner(root);
 }
 
 void BuildCreateWorld(SceneNode& root) {

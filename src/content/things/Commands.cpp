@@ -12,12 +12,6 @@ using Entities::Clickable::InteractionType;
 
 namespace {
 
-void Configure(
-    SerializedInteractionCommand& command, const char* key, const char* text, const Color32& color) {
-    command._label = {key, text};
-    command._color = color;
-}
-
 Ref<ActivityCommandFilter> OnlyFor(
     std::optional<Server::DataStructures::ActivityId> job, const char* key, const char* reason) {
     const auto filter = Make<ActivityCommandFilter>();
@@ -30,6 +24,12 @@ Ref<ActivityCommandFilter> OnlyForGuests() {
     return OnlyFor({}, "OnlyForGuests", "You are at work");
 }
 
+}
+
+void Configure(
+    SerializedInteractionCommand& command, const char* key, const char* text, const Color32& color) {
+    command._label = {key, text};
+    command._color = color;
 }
 
 void BuildAwningCommand(SerializedInteractionCommand& command) {

@@ -12,6 +12,10 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 inline constexpr float StreetReach = 9;
 inline constexpr int AfterOthers = -1;
 
+// Sets a command's text, with its key, and its colour.
+void Configure(
+    SerializedInteractionCommand& command, const char* key, const char* text, const Engine::Color32& color);
+
 void BuildAwningCommand(SerializedInteractionCommand& command);
 void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);

@@ -114,11 +114,9 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
     AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
     auto& button = MakeTweenButton(plate.Node());
-    auto& disabled = plate.Node().Add<ColorTween>();
     const Color from(color);
-    const Color to = Lerp(from, Color(Paper), 0.6f);
+    ColorTween& disabled = AddColorTween(plate.Node(), Lerp(from, Color(Paper), 0.6f));
     disabled._from = {from.R, from.G, from.B, from.A};
-    disabled._to = {to.R, to.G, to.B, to.A};
     disabled._duration = 0.15f;
     button._stateAnimations.Set(TweenButton::State::Disabled, disabled);
     if (onClick)
@@ -133,11 +131,15 @@ TweenButton& AddCloseButton(SceneNode& parent, const Vector2& corner, const Vect
     return MakeTweenButton(disc.Node());
 }
 
+ColorTween& AddColorTween(SceneNode& image, const Color& to) {
+    auto& tween = image.Add<ColorTween>();
+    tween._to = {to.R, to.G, to.B, to.A};
+    return tween;
+}
+
 void SetSelectionColors(TweenButton& button, const Color32& usual, const Color32& selected) {
     const auto add = [&](TweenButton::State state, const Color32& color) {
-        auto& tween = button.Node().Add<ColorTween>();
-        const Color to(color);
-        tween._to = {to.R, to.G, to.B, to.A};
+        ColorTween& tween = AddColorTween(button.Node(), color);
         tween._duration = 0.15f;
         button._stateAnimations.Set(state, tween);
     };

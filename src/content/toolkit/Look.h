@@ -47,6 +47,9 @@ Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::
 Quenlow::Zimbary::Tools::TweenButton& AddCloseButton(
     Engine::SceneNode& parent, const Engine::Vector2& corner, const Engine::Vector2& place);
 
+// Adds an animation from the image's present colour to another one.
+Engine::ColorTween& AddColorTween(Engine::SceneNode& image, const Engine::Color& to);
+
 // Gives the button one colour for its usual state and another one for while it is selected.
 void SetSelectionColors(Quenlow::Zimbary::Tools::TweenButton& button, const Engine::Color32& usual,
     const Engine::Color32& selected);
