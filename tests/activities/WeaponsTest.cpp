@@ -6,6 +6,7 @@
 #include "physics/BoxCollider.h"
 #include "physics/SphereCollider.h"
 #include "protocol/enemyShooter.pb.h"
+#include "support/ReplaceService.h"
 #include "things/items/Droppable.h"
 #include "things/modes/AnimatorModeController.h"
 #include "things/slots/OccupantView.h"
@@ -125,9 +126,7 @@ protected:
         Gun->States.resize(2);
         for (auto& state : Gun->States)
             state.PlayerAnimation = AssetOf(BuildHolding);
-        Utils::ServiceLocator::Remove<ItemSystem::ItemService>(Utils::AutoDispose::No);
-        Utils::ServiceLocator::Add(
-            Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Cup, Gun}}));
+        ReplaceService(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Cup, Gun}}));
         Server.On("esfi", [this](const LocalServer::ReceivedEvent& event) {
             Server::Generated::FireMessage shot;
             shot.ParseFromArray(event.Payload.data(), static_cast<int>(event.Payload.size()));

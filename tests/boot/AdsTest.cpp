@@ -36,14 +36,6 @@ protected:
 
     static bool IsAdThere() { return static_cast<bool>(Find("Ad")); }
 
-    void ReturnToWorld() {
-        LoseConnection();
-        Press("Continue");
-        WaitForScreen("Connection");
-        Press("Enter");
-        Press("World");
-    }
-
     // The names of the stored analytics events about interstitials.
     static std::vector<std::string> StoredEvents() {
         std::vector<std::string> names;

@@ -1,7 +1,6 @@
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
-#include "things/menu/InteractionCommandView.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -17,28 +16,6 @@ namespace {
 // A player who works at the café, or is a guest there.
 class CafeTest : public InWorldTest {
 protected:
-    static std::string Held() {
-        const auto held = Player().HoldableInHand();
-        return held ? held->Item->NameLocalizationKey().Localize() : "";
-    }
-
-    // Taps a spot, and chooses the command with this label.
-    void Choose(const Vector3& spot, const std::string& label) {
-        Handle<UI::InteractionCommandView> choice;
-        Tap(spot);
-        TurnUntil(
-            [&] {
-                for (const auto& view : FindAll<UI::InteractionCommandView>()) {
-                    if (view->_label->Text() == label)
-                        choice = view;
-                }
-                return static_cast<bool>(choice);
-            },
-            SecondsPerFrame);
-        Click(choice->Transform());
-        Turn(SecondsPerFrame, 5);
-    }
-
     void TakeJob() {
         const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
         Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
@@ -120,8 +97,7 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     Press("Confirm");
     TurnUntil([&] { return Gems() == before + 20; }, SecondsPerFrame);
     WaitForScreen("HUD");
-    TurnUntil(
-        [] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; }, SecondsPerFrame);
+    WaitForPlayer();
     Turn(SecondsPerFrame, 60);
     EXPECT_EQ(CountEvents("activity_end"), 1);
     EXPECT_TRUE(Thing("WorkClothes").IsActive());

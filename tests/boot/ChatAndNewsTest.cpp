@@ -9,32 +9,22 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using ChatSystem::ChatBalloon;
 using ChatSystem::ChatBoxView;
-using ChatSystem::ChatService;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
 
-class ChatAndNewsTest : public GameTest {
+class ChatAndNewsTest : public InWorldTest {
 protected:
-    ChatAndNewsTest() {
-        UseBackend();
+    ChatAndNewsTest()
+        : InWorldTest(Entry::Later) {
         Servers.Publish("news.json", R"({"contents": [{"lang": "en", "cards": [
             {"title": "Coffee", "url": "https://example.org/coffee"}]}]})");
         Part<News::NewsSettings>().Address = Servers.ContentUrl() + "news.json";
         Begin();
-        // Chat as in countries where it is allowed.
         ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
-        ServiceLocator::Remove<ChatService>(Utils::AutoDispose::No);
-        ServiceLocator::Add(Make<ChatService>(ServiceLocator::Get<ConnectionController>(), false));
-        Enter("Robin");
-        TurnUntil(
-            [] { return ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer() != nullptr; });
-        Turn(SecondsPerFrame, 30);
-    }
-
-    static Player::LocalPlayerController& Me() {
-        return *ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
+        AllowChat();
+        EnterWorld();
     }
 };
 
@@ -42,19 +32,19 @@ protected:
 
 TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     const auto box = FindAny<ChatBoxView>();
-    const Vector3 start = Me().Root()->Transform().Position();
+    const Vector3 start = Player().Root()->Transform().Position();
     Click(*box->_inputField);
     Type("was <b>sad</b>");
     Turn(SecondsPerFrame, 20);
     Type({"enter"});
-    const auto balloon = Me().Root()->GetInChildren<ChatBalloon>(Inactive::Included);
+    const auto balloon = Player().Root()->GetInChildren<ChatBalloon>(Inactive::Included);
     TurnUntil([&] { return balloon->Node().IsActive(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 2);
     EXPECT_THAT(box->_condensedChatMessages->Text(), HasSubstr("<b><color=#D66A4A>Robin:</color></b> was "));
     // Tags in the player's text are not interpreted.
     EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);
     EXPECT_EQ(box->_inputField->Text(), "");
-    EXPECT_LT(Distance(Me().Root()->Transform().Position(), start), 0.1f);
+    EXPECT_LT(Distance(Player().Root()->Transform().Position(), start), 0.1f);
 }
 
 TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {
@@ -63,7 +53,7 @@ TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {
     const auto board = FindAny<News::InfluencerNewsOutdoorView>();
     TurnUntil([&] { return board->_panelColliders.front()->IsEnabled(); }, SecondsPerFrame);
     const Transform& place = board->Transform();
-    Me().TeleportTo(place.ToWorld({0, 0, -2.5f}), place.Forward()).Forget();
+    Player().TeleportTo(place.ToWorld({0, 0, -2.5f}), place.Forward()).Forget();
     Turn(SecondsPerFrame);
     ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
     Turn(SecondsPerFrame, 40);

@@ -93,10 +93,10 @@ protected:
     // What is wrong with the text of a field, as the player reads it.
     static std::string ErrorOf(const std::string& field) { return TextOf(field, "Error"); }
 
-    // Goes from the connection screen to the nickname screen, as a new player.
-    void OpenNicknameScreen() {
+    // Goes from the connection screen to the nickname screen, as a new player who chooses this world.
+    void OpenNicknameScreen(const std::string& world = "World") {
         Press("New player");
-        Press("World");
+        Press(world);
         WaitForScreen("TermsAndPrivacy");
         Tick("Terms");
         Tick("Privacy");
@@ -105,9 +105,9 @@ protected:
         WaitForScreen("Nickname");
     }
 
-    // Enters the world as a new player.
-    void Enter(const std::string& nickname) {
-        OpenNicknameScreen();
+    // Enters a world as a new player.
+    void Enter(const std::string& nickname, const std::string& world = "World") {
+        OpenNicknameScreen(world);
         Fill("Nickname", nickname);
         Press("Play as guest");
         WaitForScreen("HUD");
@@ -119,6 +119,15 @@ protected:
     void LoseConnection() {
         Controller().Connection()->Server()->Disconnect();
         WaitForScreen("Message");
+    }
+
+    // Loses the connection, and enters the world again.
+    void ReturnToWorld() {
+        LoseConnection();
+        Press("Continue");
+        WaitForScreen("Connection");
+        Press("Enter");
+        Press("World");
     }
 
     // --- Other players ---

@@ -14,7 +14,6 @@
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/HoldableFeature.h"
 #include "store/screens/StoreHelper.h"
-#include "things/menu/InteractionCommandView.h"
 #include "world/profile/PrivateProfileService.h"
 
 using namespace Engine;
@@ -28,56 +27,24 @@ namespace {
 using Zombie = Shooter::Enemy::Enemy;
 
 // A new player who begins in the apocalyptic world.
-class HuntTest : public GameTest {
+class HuntTest : public InWorldTest {
 protected:
-    HuntTest() {
-        UseBackend();
+    HuntTest()
+        : InWorldTest(Entry::Later) {
         Begin();
-        Press("New player");
-        Press("Apocalypse");
-        WaitForScreen("TermsAndPrivacy");
-        Tick("Terms");
-        Tick("Privacy");
-        Press("Submit");
-        Press("Confirm");
-        WaitForScreen("Nickname");
-        Fill("Nickname", "Robin");
-        Press("Play as guest");
-        WaitForScreen("HUD");
-        TurnUntil(
-            [] { return Players().TryGetLocalPlayer() && FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
-        Turn(SecondsPerFrame, 30);
+        EnterWorld("Apocalypse");
+        TurnUntil([] { return FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
     }
 
     static Player::PlayerService& Players() { return *ServiceLocator::Get<Player::PlayerService>(); }
-
-    static Player::LocalPlayerController& Me() { return *Players().GetLocalPlayer(); }
 
     static Shooter::ShooterGameController& Zone() {
         return *ServiceLocator::Get<ShooterGameService>()->ShooterGameController();
     }
 
     void StandAt(const Vector3& position, const Vector3& target) {
-        Me().TeleportTo(position, (target - position) * Vector3(1, 0, 1)).Forget();
+        Player().TeleportTo(position, (target - position) * Vector3(1, 0, 1)).Forget();
         Turn(SecondsPerFrame, 2);
-    }
-
-    // Taps a spot, and chooses the command with this label.
-    void Choose(const Vector3& spot, const std::string& label) {
-        Click(Vector2(Camera::Main()->WorldToScreen(spot)));
-        Handle<UI::InteractionCommandView> choice;
-        TurnUntil(
-            [&] {
-                for (const auto& view : FindAll<UI::InteractionCommandView>()) {
-                    if (view->_label->Text() == label)
-                        choice = view;
-                }
-                return static_cast<bool>(choice);
-            },
-            SecondsPerFrame);
-        // Time for the list to unfold.
-        Turn(SecondsPerFrame, 20);
-        Click(choice->Transform());
     }
 
     void TakePistol() {
@@ -87,13 +54,13 @@ protected:
         ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         Turn(SecondsPerFrame, 40);
         Choose(counter, "Take: Water pistol");
-        TurnUntil([] { return Me().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
+        TurnUntil([] { return Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 60);
     }
 
     // Turns the view until a spot is in its middle.
     void AimAt(const Vector3& spot) {
-        FreeLookCamera& camera = *Me().CharacterController()->ShooterModeCamera();
+        FreeLookCamera& camera = *Player().CharacterController()->ShooterModeCamera();
         const Vector3 seen = Camera::Main()->WorldToViewport(spot);
         camera.SetHeading(camera.Heading() + 50 * (seen.z > 0 ? seen.x - 0.5f : 1));
         camera.SetHeight(camera.Height() + 0.4f * std::clamp(0.5f - seen.y, -0.3f, 0.3f));
@@ -154,23 +121,19 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     }
     TurnUntil(HasNightcap, SecondsPerFrame);
 
-    LoseConnection();
-    Press("Continue");
-    WaitForScreen("Connection");
-    Press("Enter");
-    Press("World");
+    ReturnToWorld();
     WaitForScreen("WhatsNew");
     Type({"escape"});
     WaitForScreen("HUD");
     TurnUntil(
-        [] { return Players().TryGetLocalPlayer() && Me().CharacterView()->IsReady(); }, SecondsPerFrame);
+        [] { return Players().TryGetLocalPlayer() && Player().CharacterView()->IsReady(); }, SecondsPerFrame);
     EXPECT_TRUE(HasNightcap());
     const auto nightcap = Make<ItemSystem::Outfit::OutfitItem>();
     nightcap->OutfitParts = {LocalServer::Enemies::Rewards[0].Item};
-    Me().OutfitSelected(*nightcap);
+    Player().OutfitSelected(*nightcap);
     TurnUntil(
         [] {
-            const auto hat = Me().CharacterView()->GetCurrentItemOnSlot("Hat");
+            const auto hat = Player().CharacterView()->GetCurrentItemOnSlot("Hat");
             return hat && hat->Id() == LocalServer::Enemies::Rewards[0].Item;
         },
         0.05);
@@ -180,8 +143,9 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
 TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
     using Store::ContentPassStore::StoreHelper;
     const auto isCelebrated = [] {
-        return ServiceLocator::Get<CameraSystem::CameraService>()->GetCurrentCamera()->Get<
-                   Shooter::ChampionCamera>() != nullptr;
+        return ServiceLocator::Get<CameraSystem::CameraService>()
+                   ->GetCurrentCamera()
+                   ->Get<Shooter::ChampionCamera>() != nullptr;
     };
     const auto service = ServiceLocator::Get<ShooterGameService>();
     service->StartGameConfirmation();

@@ -4,19 +4,42 @@
 #include "engine/graphics/Camera.h"
 #include "player/cameras/CameraService.h"
 #include "player/players/PlayerService.h"
+#include "session/chat/ChatService.h"
+#include "support/ReplaceService.h"
+#include "things/menu/InteractionCommandView.h"
 
 // A test in the world, which a new player has just entered.
 class InWorldTest : public GameTest {
 protected:
-    InWorldTest() {
+    using PlayerService = Quenlow::Zimbary::Gameplay::Player::PlayerService;
+
+    // Later: the test's own constructor calls Begin and EnterWorld, and prepares something before them.
+    enum class Entry { AtOnce, Later };
+
+    explicit InWorldTest(Entry entry = Entry::AtOnce) {
         UseBackend();
+        if (entry == Entry::Later)
+            return;
         Begin();
-        Enter("Robin");
-        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; });
+        EnterWorld();
+    }
+
+    void EnterWorld(const std::string& world = "World") {
+        Enter("Robin", world);
+        WaitForPlayer();
         Turn(SecondsPerFrame, 30);
     }
 
-    using PlayerService = Quenlow::Zimbary::Gameplay::Player::PlayerService;
+    // Makes chat work as in countries where it is allowed. Called before EnterWorld.
+    static void AllowChat() {
+        ReplaceService(Engine::Make<Quenlow::Zimbary::Gameplay::ChatSystem::ChatService>(
+            ServiceLocator::Get<ConnectionController>(), false));
+    }
+
+    void WaitForPlayer() {
+        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; },
+            SecondsPerFrame);
+    }
 
     static Quenlow::Zimbary::Gameplay::Player::LocalPlayerController& Player() {
         return *ServiceLocator::Get<PlayerService>()->GetLocalPlayer();
@@ -39,4 +62,32 @@ protected:
         Click(Engine::Vector2(Engine::Camera::Main()->WorldToScreen(spot)));
         Turn(SecondsPerFrame, 5);
     }
+
+    // Taps a spot, and chooses the command with this label.
+    void Choose(const Engine::Vector3& spot, const std::string& label) {
+        Engine::Handle<InteractionCommandView> choice;
+        Tap(spot);
+        TurnUntil(
+            [&] {
+                for (const auto& view : Engine::FindAll<InteractionCommandView>()) {
+                    if (view->_label->Text() == label)
+                        choice = view;
+                }
+                return static_cast<bool>(choice);
+            },
+            SecondsPerFrame);
+        // Time for the list to unfold.
+        Turn(SecondsPerFrame, 20);
+        Click(choice->Transform());
+        Turn(SecondsPerFrame, 5);
+    }
+
+    // The name of what the player holds, or an empty text.
+    static std::string Held() {
+        const auto held = Player().HoldableInHand();
+        return held ? held->Item->NameLocalizationKey().Localize() : "";
+    }
+
+private:
+    using InteractionCommandView = Quenlow::Zimbary::Gameplay::UI::InteractionCommandView;
 };

@@ -27,8 +27,7 @@ using Utils::ServiceLocator;
 // Replaces the game's lobby, and returns the former one.
 Ref<ILobby> UseLobby(Ref<ILobby> lobby) {
     const Ref<ILobby> former = ServiceLocator::Get<ILobby>();
-    ServiceLocator::Remove<ILobby>(Utils::AutoDispose::No);
-    ServiceLocator::Add<ILobby>(lobby);
+    ReplaceService<ILobby>(lobby);
     return former;
 }
 

@@ -179,8 +179,7 @@ TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndEndsTheRound) {
         GoTo(**doorway);
         TurnUntil([&] { return !town; }, SecondsPerFrame);
         WaitForScreen("HUD");
-        TurnUntil([] { return ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer() != nullptr; },
-            SecondsPerFrame);
+        WaitForPlayer();
         Turn(SecondsPerFrame, 60);
         const auto stop = ServiceLocator::Get<EntitySystem>()->Get(EntityId(destination));
         EXPECT_LT(Distance(Player().Root()->Transform().Position(),

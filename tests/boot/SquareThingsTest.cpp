@@ -18,14 +18,7 @@ using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCell
 namespace {
 
 // A player who uses the things in the square.
-class SquareThingsTest : public InWorldTest {
-protected:
-    // The name of what the player holds, or an empty text.
-    static std::string Held() {
-        const auto held = Player().HoldableInHand();
-        return held ? held->Item->NameLocalizationKey().Localize() : "";
-    }
-};
+class SquareThingsTest : public InWorldTest {};
 
 }
 

@@ -95,11 +95,7 @@ TEST_F(StoreTest, ABoughtHatIsStillWornAfterTheNextSignIn) {
     Press("Confirm");
     WaitForScreen("HUD");
 
-    LoseConnection();
-    Press("Continue");
-    WaitForScreen("Connection");
-    Press("Enter");
-    Press("World");
+    ReturnToWorld();
     WaitForScreen("WhatsNew");
     TurnUntil(
         [] {

@@ -7,6 +7,7 @@
 #include "hud/minimap/MinimapWidgetView.h"
 #include "player/PlayersTest.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
+#include "support/ReplaceService.h"
 #include "things/houses/LandPlot.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/entities/components/OccupantComponent.h"
@@ -42,9 +43,8 @@ public:
 class MinimapTest : public PlayersTest {
 protected:
     MinimapTest() {
-        ServiceLocator::Remove<FriendsSystem::IWriteHandle>(Utils::AutoDispose::No);
         ServiceLocator::Add(Friends);
-        ServiceLocator::Add<FriendsSystem::IWriteHandle>(Friends);
+        ReplaceService<FriendsSystem::IWriteHandle>(Friends);
     }
 
     MinimapView& AddMap(int players = 4) {

@@ -2,10 +2,11 @@
 
 #include "engine/scene/Scene.h"
 #include "foundation/settings/NamingPrefs.h"
-#include "localization/LocalizationSystem.h"
+#include "localization/TestTexts.h"
 #include "player/PlayersTest.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "social/friends/FriendService.h"
+#include "support/ReplaceService.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/profile/ReadOnlyUserProfile.h"
@@ -26,21 +27,6 @@ namespace {
 
 constexpr Color FriendColor(0, 1, 0), LocalColor(0, 0, 1), RemoteColor(1, 0, 0);
 
-// Empty tables: every key shows its fallback.
-void BuildTables(QLCore::Localization::SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
-}
-
-void BuildSource(QLCore::Localization::LocalizationConnectionData& data) {
-    data.localizationSource = {{"main", ""}};
-}
-
-void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
-    settings._connectionData = AssetOf(BuildSource);
-    settings._embeddedLocalizationData = AssetOf(BuildTables);
-    settings._skipRemote = true;
-}
-
 void BuildRoles(ProfileSystem::ListOfRoles& list) {
     const auto role = Make<ProfileSystem::Role>();
     role->_id = RoleId(3);
@@ -53,9 +39,8 @@ void BuildRoles(ProfileSystem::ListOfRoles& list) {
 class NameplateTest : public PlayersTest {
 protected:
     NameplateTest() {
-        ServiceLocator::Remove<FriendsSystem::IWriteHandle>(Utils::AutoDispose::No);
         ServiceLocator::Add(Friends);
-        ServiceLocator::Add<FriendsSystem::IWriteHandle>(Friends);
+        ReplaceService<FriendsSystem::IWriteHandle>(Friends);
     }
 
     // Adds the nameplate of an entity with an avatar.
@@ -104,10 +89,7 @@ TEST_F(NameplateTest, TheSettingsDecideWhoseNamesAreShownUnlessTheyAreHidden) {
 }
 
 TEST_F(NameplateTest, ItShowsNameRoleAndFriendship) {
-    AssetOf(BuildTexts);
-    const auto texts = QLCore::Localization::LocalizationService::Instance();
-    texts->TryInitializeLocalizationMap("en");
-    ServiceLocator::Add(Make<Localization::LocalizationSystem>(texts));
+    TestTexts::Use();
     const EntityId id("other");
     Nameplate& plate = AddPlate(id, "bob");
     Enter();

@@ -1,36 +1,17 @@
-#include "localization/LocalizationSystem.h"
 #include "localization/PrivateServerLocalizationKeyMap.h"
+#include "localization/TestTexts.h"
 #include "support/EngineTest.h"
 
 namespace {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Localization;
-using namespace QLCore::Localization;
 using Quenlow::Zimbary::Gameplay::Utils::MissingServiceError;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
-void BuildConnection(LocalizationConnectionData& data) {
-    data.localizationSource = {{"main", ""}};
-}
-
-void BuildTables(SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", "<r><s name=\"price\">{0} of {1:N0} {{coins}}</s></r>"}}}});
-}
-
-void BuildSettings(LocalizationSettings& settings) {
-    settings._connectionData = AssetOf(BuildConnection);
-    settings._embeddedLocalizationData = AssetOf(BuildTables);
-    settings._skipRemote = true;
-}
-
 class LocalizationKeyTest : public EngineTest {
 protected:
-    LocalizationKeyTest() {
-        AssetOf(BuildSettings);
-        LocalizationService::Instance()->TryInitializeLocalizationMap("en");
-        ServiceLocator::Add(Make<LocalizationSystem>(LocalizationService::Instance()));
-    }
+    LocalizationKeyTest() { TestTexts::Use("<s name=\"price\">{0} of {1:N0} {{coins}}</s>"); }
 };
 
 TEST_F(LocalizationKeyTest, PutsParametersInTheirPlaces) {

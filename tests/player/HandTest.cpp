@@ -6,9 +6,10 @@
 #include "avatar/TestAvatar.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
-#include "localization/LocalizationSystem.h"
+#include "localization/TestTexts.h"
 #include "player/hand/GestureService.h"
 #include "protocol/gestures.pb.h"
+#include "support/ReplaceService.h"
 #include "ui/PlainToasts.h"
 #include "world/entities/behaviours/EntityBehaviour.h"
 #include "world/entities/components/GestureComponent.h"
@@ -28,7 +29,6 @@ using Quenlow::AnimatorExtras::DefaultVariants;
 using Quenlow::AnimatorExtras::PlayerClips;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Utils::AutoDispose;
 using Utils::ServiceLocator;
 
 namespace {
@@ -45,32 +45,12 @@ void BuildThing(SceneNode& root) {
     root.Add<ModePart>();
 }
 
-void BuildTables(QLCore::Localization::SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
-}
-
-void BuildSource(QLCore::Localization::LocalizationConnectionData& data) {
-    data.localizationSource = {{"main", ""}};
-}
-
-void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
-    settings._connectionData = AssetOf(BuildSource);
-    settings._embeddedLocalizationData = AssetOf(BuildTables);
-    settings._skipRemote = true;
-}
-
 Image Draw() {
     return {1, 1};
 }
 
 Ref<Sprite> ToSprite(Image image) {
     return Make<Sprite>(Make<Texture>(std::move(image)));
-}
-
-template <class T>
-void Replace(const Ref<T>& service) {
-    ServiceLocator::Remove<T>(AutoDispose::No);
-    ServiceLocator::Add(service);
 }
 
 template <class Data>
@@ -121,18 +101,16 @@ HandTest::HandTest() {
     Dance->_animationOverride = movement(Movement<Animation::PlayerGestureAnimationData>(
         DefaultVariants::SimpleLoop, PlayerClips::GESTURE_SIMPLE_LOOP));
 
-    Replace(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Drink, Torch, Wave, Dance}}));
-    Replace(HotBar);
-    Replace(Make<Gestures::GestureService>(Controller));
-    Replace(Make<QLCore::AudioSystem::AudioService>());
-    using QLCore::Localization::LocalizationService;
-    AssetOf(BuildTexts);
-    LocalizationService::Instance()->TryInitializeLocalizationMap("en");
-    Replace(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(LocalizationService::Instance()));
+    ReplaceService(
+        Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Drink, Torch, Wave, Dance}}));
+    ReplaceService(HotBar);
+    ReplaceService(Make<Gestures::GestureService>(Controller));
+    ReplaceService(Make<QLCore::AudioSystem::AudioService>());
+    TestTexts::Use();
     Toasts = PlainToasts::Make();
-    Replace(Toasts);
+    ReplaceService(Toasts);
     const auto queue = Make<AddressableLoadQueue>(Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
-    Replace(queue);
+    ReplaceService(queue);
     _pump = Make<AssetQueuePump>(queue);
     _pump->Start();
 }

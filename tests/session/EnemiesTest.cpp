@@ -4,6 +4,7 @@
 #include "session/features/PrivateServerFeature.h"
 #include "session/players/IShooterGameService.h"
 #include "session/WorldServerTest.h"
+#include "support/ReplaceService.h"
 #include "world/entities/components/EnemyRouteComponent.h"
 #include "world/entities/components/EnemyStatusComponent.h"
 
@@ -72,9 +73,7 @@ protected:
         Server.Locked([&] { EXPECT_EQ(World.PrivateServers().SetDestination(userId, place), ""); });
         Hunter hunter{MakeClient(userId), nullptr};
         hunter.Known = Make<Zombies>(hunter.Client.Entities);
-        if (Utils::ServiceLocator::TryGet<Shooter::IShooterGameService>())
-            Utils::ServiceLocator::Remove<Shooter::IShooterGameService>(Utils::AutoDispose::No);
-        Utils::ServiceLocator::Add<Shooter::IShooterGameService>(hunter.Known);
+        ReplaceService<Shooter::IShooterGameService>(hunter.Known);
         LogIn(hunter.Client, userId);
         return hunter;
     }

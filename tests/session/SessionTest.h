@@ -11,6 +11,7 @@
 #include "session/connection/ConnectionController.h"
 #include "session/lobby/ExternalGravelwingLobby.h"
 #include "session/players/IPlayerService.h"
+#include "support/ReplaceService.h"
 #include "ui/input/InputManager.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -46,8 +47,7 @@ protected:
 
     void SetLobby(const std::string& address) {
         using namespace Quenlow::Zimbary::Gameplay;
-        ServiceLocator::Remove<Connection::ILobby>(Utils::AutoDispose::No);
-        ServiceLocator::Add<Connection::ILobby>(
+        ReplaceService<Connection::ILobby>(
             Engine::Make<Connection::ExternalGravelwingLobby>(Engine::Uri(address), 10));
     }
 

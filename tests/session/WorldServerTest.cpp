@@ -3,21 +3,11 @@
 #include "engine/scene/Scene.h"
 #include "session/features/ProfileFeature.h"
 #include "session/KnownPlayer.h"
+#include "support/ReplaceService.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
-using Utils::AutoDispose;
 using Utils::ServiceLocator;
-
-namespace {
-
-template <class T>
-void Replace(const Ref<T>& service) {
-    ServiceLocator::Remove<T>(AutoDispose::No);
-    ServiceLocator::Add(service);
-}
-
-}
 
 WorldServerTest::WorldServerTest() {
     Server.SetTickInterval(std::chrono::milliseconds(5));
@@ -36,9 +26,9 @@ WorldServerTest::Client WorldServerTest::MakeClient(const std::string& userId) {
     client.Own = Make<PrivateProfileService>();
     client.Controller = Make<ConnectionController>(nullptr);
     client.Controller->SignIn(Make<KnownPlayer>(userId)).Forget();
-    Replace(client.Entities);
-    Replace<IPlayerService>(client.Players);
-    Replace(client.Own);
+    ReplaceService(client.Entities);
+    ReplaceService<IPlayerService>(client.Players);
+    ReplaceService(client.Own);
     _clients.push_back(client);
     return client;
 }

@@ -5,6 +5,7 @@
 #include "session/friends/FriendExceptions.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "session/friends/WritableFriendshipEntry.h"
+#include "support/ReplaceService.h"
 #include "world/profile/ReadOnlyUserProfile.h"
 
 using namespace Engine;
@@ -16,7 +17,6 @@ using FriendsSystem::IFriendshipEntry;
 using Server::DataStructures::UserId;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Utils::ServiceLocator;
 
 namespace {
 
@@ -53,8 +53,7 @@ public:
 class FriendServiceTest : public PlayersTest {
 protected:
     FriendServiceTest() {
-        ServiceLocator::Remove<FriendsSystem::IWriteHandle>(Utils::AutoDispose::No);
-        ServiceLocator::Add<FriendsSystem::IWriteHandle>(List);
+        ReplaceService<FriendsSystem::IWriteHandle>(List);
         List->ToastObserver = *ShownToasts;
     }
 

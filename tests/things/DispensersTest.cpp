@@ -1,4 +1,5 @@
 #include "physics/BoxCollider.h"
+#include "support/ReplaceService.h"
 #include "things/dispensers/DropSpot.h"
 #include "things/dispensers/HoldableDispenser.h"
 #include "things/dispensers/HoldableInteractionContainer.h"
@@ -155,8 +156,7 @@ TEST_F(DispensersTest, AnOutfitIsPutOnAtOnce) {
     const auto outfit = Make<ItemSystem::Outfit::OutfitItem>();
     outfit->SetId(9);
     outfit->OutfitParts = {3, 4};
-    Utils::ServiceLocator::Remove<ItemSystem::ItemService>(Utils::AutoDispose::No);
-    Utils::ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{
+    ReplaceService(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{
         {garment(1, "Hat"), garment(2, "Shoes"), garment(3, "Hat"), garment(4, "Coat"), outfit}}));
     const auto& player = Enter();
     SceneNode& node = NewNode("Stand");

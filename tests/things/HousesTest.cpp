@@ -1,5 +1,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Widgets.h"
+#include "localization/TestTexts.h"
 #include "physics/BoxCollider.h"
 #include "protocol/entity.pb.h"
 #include "protocol/onboarding.pb.h"
@@ -46,25 +47,6 @@ using WorldInteractions::CommandBasedToggle;
 namespace {
 
 using HouseView = Quenlow::Zimbary::Gameplay::House::House;
-
-void BuildTexts(QLCore::Localization::SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", R"(<r>
-        <s name="TerrainSlotScreenHouseNumber">No. {0}</s>
-        <s name="TerrainSlotScreenVacancyInfo">Vacant</s>
-        <s name="ToastHouseIsLocked">This House is locked!</s>
-        <s name="ToastYourHouseLocked">Your House is locked!</s>
-        <s name="ToastYourHouseUnlocked">Your House is unlocked!</s></r>)"}}}});
-}
-
-void BuildTextSource(QLCore::Localization::LocalizationConnectionData& data) {
-    data.localizationSource = {{"main", ""}};
-}
-
-void BuildTextSettings(QLCore::Localization::LocalizationSettings& settings) {
-    settings._connectionData = AssetOf(BuildTextSource);
-    settings._embeddedLocalizationData = AssetOf(BuildTexts);
-    settings._skipRemote = true;
-}
 
 void BuildToast(SceneNode& root) {
     auto& view = root.Add<ToastSystem::ToastView>();
@@ -172,10 +154,13 @@ void BuildNothing(SceneNode&) {}
 class HousesTest : public ThingsTest {
 protected:
     HousesTest() {
-        Replace(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
-        const auto texts = Make<QLCore::Localization::LocalizationService>(AssetOf(BuildTextSettings));
-        texts->TryInitializeLocalizationMap("en");
-        Replace(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
+        ReplaceService(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
+        TestTexts::Use(R"(
+            <s name="TerrainSlotScreenHouseNumber">No. {0}</s>
+            <s name="TerrainSlotScreenVacancyInfo">Vacant</s>
+            <s name="ToastHouseIsLocked">This House is locked!</s>
+            <s name="ToastYourHouseLocked">Your House is locked!</s>
+            <s name="ToastYourHouseUnlocked">Your House is unlocked!</s>)");
         using namespace ToastSystem;
         ServiceLocator::Add(Make<ToastService>(AssetOf(BuildToastLooks), TemplateOf<ToastView>(BuildToast),
             TemplateOf<InteractableToastView>(BuildInteractableToast), TemplateOf<Canvas>(BuildToastCanvas)));
@@ -185,10 +170,12 @@ protected:
         AddPlots();
     }
 
-    template <class T>
-    static void Replace(const Ref<T>& service) {
-        ServiceLocator::Remove<T>(Utils::AutoDispose::No);
-        ServiceLocator::Add(service);
+    // Lets another player build a house on the first plot.
+    void BuildHouse(const Other& owner) {
+        Server::Generated::CreateHouseRequest request;
+        request.set_itemid(Box->Id());
+        request.set_slotid(Plot(0).SlotId().ToString());
+        owner.Send("chouse", request);
     }
 
     static Ref<HouseItem> MakeItem(int id, BuildFunction build) {
@@ -345,12 +332,7 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
 
 TEST_F(HousesTest, NewcomersSeeTheHousesOfOthers) {
     const Other owner = Join("owner");
-    {
-        Server::Generated::CreateHouseRequest request;
-        request.set_itemid(Box->Id());
-        request.set_slotid(Plot(0).SlotId().ToString());
-        owner.Send("chouse", request);
-    }
+    BuildHouse(owner);
     auto& player = Enter();
     const Handle<HouseView> house = WaitForHouse(owner.Entity);
     EXPECT_EQ(TextOf(*house, "Number"), "No. 0");
@@ -417,10 +399,7 @@ TEST_F(HousesTest, BuildingOnAnotherPlotFreesTheFormerOne) {
 
 TEST_F(HousesTest, ALockedHouseIsAlsoLockedForNewcomers) {
     const Other owner = Join("owner");
-    Server::Generated::CreateHouseRequest request;
-    request.set_itemid(Box->Id());
-    request.set_slotid(Plot(0).SlotId().ToString());
-    owner.Send("chouse", request);
+    BuildHouse(owner);
     Server::Generated::UpdateLockableRequest lock;
     // The id that the server gives to the first entity that a player creates.
     lock.set_entityid("entity-1-");

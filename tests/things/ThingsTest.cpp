@@ -1,6 +1,6 @@
 #include "things/ThingsTest.h"
 
-#include "localization/LocalizationSystem.h"
+#include "localization/TestTexts.h"
 #include "things/items/Droppable.h"
 #include "things/modes/AnimatorModeController.h"
 #include "things/slots/Grabbable.h"
@@ -17,7 +17,6 @@ using namespace Quenlow::Zimbary;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::Behaviours::EntityBehaviour;
 using ItemSystem::ItemService;
-using Utils::ServiceLocator;
 
 namespace {
 
@@ -33,21 +32,6 @@ void BuildThingsSettings(Configuration::Settings& settings) {
     interactions->_grab = Make<Entities::Clickable::SerializedInteractionCommand>();
     interactions->_drop = Make<Entities::Clickable::SerializedInteractionCommand>();
     settings._configurationSections = {Make<Entities::EntitySystemSettings>(), audios, interactions};
-}
-
-void BuildNoConnection(QLCore::Localization::LocalizationConnectionData& data) {
-    data.localizationSource = {{"main", ""}};
-}
-
-void BuildNoTables(QLCore::Localization::SerializedLocalizationData& data) {
-    data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
-}
-
-// Texts show their fallbacks.
-void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
-    settings._connectionData = AssetOf(BuildNoConnection);
-    settings._embeddedLocalizationData = AssetOf(BuildNoTables);
-    settings._skipRemote = true;
 }
 
 void BuildHand(SceneNode& root) {
@@ -71,12 +55,8 @@ ThingsTest::ThingsTest() {
         player->CharacterView()->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
     });
     AssetOf(BuildThingsSettings);
-    ServiceLocator::Remove<ItemService>(Utils::AutoDispose::No);
-    ServiceLocator::Add(Make<ItemService>(std::vector<ItemSystem::ItemList>{{Cup, Mug}}));
-    AssetOf(BuildTexts);
-    const auto texts = QLCore::Localization::LocalizationService::Instance();
-    texts->TryInitializeLocalizationMap("en");
-    ServiceLocator::Add(Make<Quenlow::Zimbary::Localization::LocalizationSystem>(texts));
+    ReplaceService(Make<ItemService>(std::vector<ItemSystem::ItemList>{{Cup, Mug}}));
+    TestTexts::Use();
 }
 
 Ref<ThingsTest::HoldableItem> ThingsTest::MakeItem(int id, const char* name) {

@@ -2,6 +2,7 @@
 #include "physics/Rigidbody.h"
 #include "protocol/entity.pb.h"
 #include "session/features/EntityFeature.h"
+#include "support/ReplaceService.h"
 #include "things/property/Colorable.h"
 #include "things/ThingsTest.h"
 #include "things/vehicles/Vehicle.h"
@@ -91,8 +92,7 @@ protected:
         ServiceLocator::Add(Toasts);
         ServiceLocator::Add(Vehicles);
         ServiceLocator::Add<Entities::IItemSpawner<VehicleItem>>(Vehicles);
-        ServiceLocator::Remove<ItemSystem::ItemService>(Utils::AutoDispose::No);
-        ServiceLocator::Add(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Red, Blue}}));
+        ReplaceService(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Red, Blue}}));
     }
 
     static Ref<VehicleItem> MakeItem(int id, const Color& color) {

@@ -1,6 +1,6 @@
 #include "world/commands/InteractionCommand.h"
 #include "engine/scene/Scene.h"
-#include "localization/LocalizationSystem.h"
+#include "localization/TestTexts.h"
 #include "world/commands/Filters.h"
 #include "world/entities/components/ModeComponent.h"
 #include "world/entities/components/SlotComponent.h"
@@ -52,27 +52,7 @@ class Thing final : public Component {};
 
 class InteractionCommandTest : public WorldTest {
 protected:
-    InteractionCommandTest() {
-        AssetOf(BuildTexts);
-        const auto texts = QLCore::Localization::LocalizationService::Instance();
-        texts->TryInitializeLocalizationMap("en");
-        Gameplay::Utils::ServiceLocator::Add(Make<Localization::LocalizationSystem>(texts));
-    }
-
-    // There are no tables, so texts show their fallbacks.
-    static void BuildTexts(QLCore::Localization::LocalizationSettings& settings) {
-        settings._connectionData = AssetOf(BuildNoConnection);
-        settings._embeddedLocalizationData = AssetOf(BuildNoTables);
-        settings._skipRemote = true;
-    }
-
-    static void BuildNoConnection(QLCore::Localization::LocalizationConnectionData& data) {
-        data.localizationSource = {{"main", ""}};
-    }
-
-    static void BuildNoTables(QLCore::Localization::SerializedLocalizationData& data) {
-        data.SetRawLocalization({{"main", {{"en", "<r></r>"}}}});
-    }
+    InteractionCommandTest() { TestTexts::Use(); }
 
     const Ref<SerializedInteractionCommand> Sit = Make<SerializedInteractionCommand>();
     const Click Tap;
