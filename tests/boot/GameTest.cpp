@@ -398,7 +398,8 @@ TEST_F(BadWayTest, EveryAttemptEndsInTheWorldOrWhereThePlayerCanTryAgain) {
     for (const Case& bad : cases) {
         SCOPED_TRACE(testing::Message() << "fault " << static_cast<int>(bad.Fault) << " after "
                                         << bad.GoodMessages << " messages");
-        Part<TimeLimits>().Factor = 0.01;
+        // On the other lines, no limit in real time has to pass.
+        Part<TimeLimits>().Factor = bad.Line == &AccountsLine ? 0.01 : 1;
         bad.Line->Break(bad.Fault, bad.GoodMessages);
         const std::string end = PlayOn();
         ends.insert(end);

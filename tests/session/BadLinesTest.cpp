@@ -39,8 +39,8 @@ protected:
     }
 
     // Waits until the task has ended. Returns whether it succeeded.
-    bool Ends(const Task<>& task) {
-        TurnUntil([&] { return task.IsCompleted(); }, SecondsPerFrame);
+    bool Ends(const Task<>& task, double secondsPerFrame = SecondsPerFrame) {
+        TurnUntil([&] { return task.IsCompleted(); }, secondsPerFrame);
         return task.IsCompleted() && !task.Failure();
     }
 
@@ -66,7 +66,8 @@ protected:
         EXPECT_FALSE(Controller->Connection());
         EXPECT_EQ(std::ranges::count(Changes, '+'), std::ranges::count(Changes, '-'));
         TurnUntil([&] { return GameLine.Connections() == 0; }, SecondsPerFrame);
-        EXPECT_TRUE(Ends(Enter()));
+        // The servers' answers take real time, which must not end the login.
+        EXPECT_TRUE(Ends(Enter(), 0));
         EXPECT_EQ(GameServer.UsersIn(LocalServer::GameWorld::MainRoom).size(), 1u);
         EXPECT_TRUE(Ends(Controller->SignOut()));
     }
@@ -88,7 +89,7 @@ TEST_F(BadLinesTest, EachAttemptEndsInTheWorldOrBeforeIt) {
                 SCOPED_TRACE(testing::Message() << "line of " << steps << " steps, fault "
                                                 << static_cast<int>(fault) << ", step " << step);
                 Break(line, fault, step);
-                EXPECT_EQ(Ends(Enter()), fault == Echo);
+                EXPECT_EQ(Ends(Enter(), fault == Echo ? 0 : SecondsPerFrame), fault == Echo);
                 EXPECT_EQ(static_cast<bool>(Controller->Connection()), fault == Echo);
                 ExpectFreshStart(line);
             }
@@ -113,7 +114,7 @@ TEST_F(BadLinesTest, SigningOutEndsAnAttemptAtOnce) {
 }
 
 TEST_F(BadLinesTest, TheGameStartsAsSoonAsTheAccountsServerAnswersProperly) {
-    ASSERT_TRUE(Ends(Enter()));
+    ASSERT_TRUE(Ends(Enter(), 0));
     const auto player = Controller->Session()->UserId;
     ASSERT_TRUE(Ends(Controller->Disconnect()));
     for (const BadLine::Fault fault : Faults) {

@@ -191,7 +191,12 @@ TEST_F(SoundTest, PitchAndMotionChangeTheTone) {
     EXPECT_NEAR(Frequency(), 441 * 0.75, 25);
 }
 
+// Sound that nobody hears takes its time on any machine, whatever devices there are. OpenAL reads this only
+// once.
+const int hasChosenSilentDevice = setenv("ALSOFT_DRIVERS", "null", 1);
+
 TEST(Sound, StartsAndFinishesInRealTime) {
+    ASSERT_EQ(hasChosenSilentDevice, 0);
     Runtime game(ClockMode::Live);
     auto& source = NewNode("Radio").Add<AudioSource>();
     source._clip = Make<AudioClip>(Tone(0.05f));
