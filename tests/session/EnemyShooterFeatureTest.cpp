@@ -123,16 +123,16 @@ TEST_F(EnemyShooterFeatureTest, AZombiesPositionTravelsAsASmallRecord) {
     place->Apply(*place, {Vector3(1, 2, 3), Vector3(0, 90, 0), std::uint8_t(5)});
     const std::string pose("\5\x3f\x80\0\0\x40\0\0\0\x40\x40\0\0\x42\xb4\0\0", 17);
     const std::string name = "sömmn";
-    std::size_t count = 0;
     for (const std::string& id : {std::string("e1"), name, std::string(255, 'x')}) {
-        // Datagrams may be lost.
+        const std::string record = static_cast<char>(id.size()) + id + pose;
+        // Datagrams may be lost, and earlier ones may come late.
         TurnUntil([&] {
             ana.Server().ShooterFeature->SendEnemyState(EntityId(id), *place);
-            return Server.Locked([&] { return WaitFor(0).size(); }) > count;
+            return Server.Locked([&] {
+                return std::ranges::any_of(
+                    WaitFor(0), [&](const auto& event) { return event.second == record; });
+            });
         });
-        const Events events = WaitFor(count);
-        EXPECT_EQ(events.back().second, static_cast<char>(id.size()) + id + pose);
-        count = events.size();
     }
     ana.Server().ShooterFeature->SendEnemyState(EntityId(std::string(256, 'x')), *place);
     EXPECT_THAT(Logged(LogLevel::Error), testing::Contains(testing::HasSubstr("its id is too long")));

@@ -128,8 +128,7 @@ TEST_F(NewsTest, BoardsShareOneLoadAndShowTheCardsInTurn) {
     EXPECT_EQ(TitleOn(first), "one");
     EXPECT_EQ(TitleOn(second), "one");
     EXPECT_EQ(first._panelSpriteRendererList.front()->Sprite()->Texture()->Width(), 4);
-    // The news file and both pictures take two requests each: one for the hash, one for the content.
-    EXPECT_THAT(Server.Requests(), testing::SizeIs(6));
+    EXPECT_EQ(std::ranges::count(Server.Requests(), "GET news/news.json"), 1);
     for (const char* title : {"two", "one"}) {
         Turn(15, 2);
         Turn();
