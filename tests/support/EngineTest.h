@@ -26,12 +26,14 @@ protected:
     }
 
     // Runs frames until the condition holds. While other threads work for the game, its time stands still.
-    // Fails after a minute of real time, and prints the log.
+    // Fails after a minute of real time and thousands of frames, which take longer on a slow machine, and
+    // prints the log.
     void TurnUntil(const std::function<bool()>& condition, double secondsPerFrame = 0) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        constexpr int FewestFrames = 6000;
         bool hasHandledResults = false;
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) {
+        for (int frame = 0; !condition(); ++frame) {
+            if (frame >= FewestFrames && std::chrono::steady_clock::now() > end) {
                 std::string log;
                 for (const Engine::LogEntry& entry : Engine::Log::Recent())
                     log += entry.Message + "\n";
