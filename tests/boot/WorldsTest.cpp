@@ -223,6 +223,10 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     TypeName("Ho");
     TurnUntil([] { return ErrorOf("WorldName") == "This name is too short!"; }, SecondsPerFrame);
     EXPECT_EQ(NameInField(), "Home");
+    // The red border must not show through the locked field.
+    const auto locked = Find("WorldName", "Input")->Get<TextField>();
+    EXPECT_FALSE(locked->IsInteractable());
+    EXPECT_EQ(locked->TargetGraphic()->Tint().A, 1);
     PressOn("EditWorld", "Rename");
     TypeName("Castle");
     WaitForAnswer();

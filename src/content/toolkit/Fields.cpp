@@ -21,6 +21,10 @@ TextField& AddTextField(SceneNode& parent, std::string name, std::string placeho
     TextField& field = MakeTextField(parent, std::move(name), std::move(placeholder));
     field.Node().Ensure<LayoutElement>().SetPreferredSize(Vector2(400, Height));
     StyleAsPlate(*field.Get<UiImage>(), Hollow);
+    // A locked field is opaque, too, so that its red border doesn't show through it.
+    Selectable::StateColors colors = field.Colors();
+    colors.Disabled = {0.9f, 0.9f, 0.9f};
+    field.SetColors(colors);
     field.TextComponent()->SetColor(Ink);
     field.TextComponent()->SetAlignment(Alignment::MiddleLeft);
     auto& hint = field.Placeholder()->Node().Require<UiText>();
