@@ -53,18 +53,21 @@ void DrawList::AddSprite(const Rect& rectangle, const Sprite& sprite, const Colo
 
 void DrawList::AddSlicedSprite(
     const Rect& rectangle, const Sprite& sprite, const Color32& color, float borderScale) {
-    // The edges of the three slices along one axis. Borders that are too large for the length shrink
-    // together.
-    const auto slice = [](float start, float length, float low, float high) {
-        const float shrink = low + high > length && low + high > 0 ? length / (low + high) : 1;
-        return std::array{start, start + low * shrink, start + length - high * shrink, start + length};
-    };
     const SpriteBorder& border = sprite.Border();
     const Rect& source = sprite.Rectangle();
     const Vector2 size = sprite.Texture()->Size();
-    const auto x = slice(rectangle.X, rectangle.Width, border.Left * borderScale, border.Right * borderScale);
-    const auto y =
-        slice(rectangle.Y, rectangle.Height, border.Bottom * borderScale, border.Top * borderScale);
+    // Borders that are too large for the rectangle shrink together, along both axes, so that round corners
+    // stay round.
+    const auto shrink = [](float length, float borders) { return borders > length ? length / borders : 1; };
+    const float scale =
+        borderScale * std::min(shrink(rectangle.Width, (border.Left + border.Right) * borderScale),
+                          shrink(rectangle.Height, (border.Bottom + border.Top) * borderScale));
+    // The edges of the three slices along one axis.
+    const auto slice = [](float start, float length, float low, float high) {
+        return std::array{start, start + low, start + length - high, start + length};
+    };
+    const auto x = slice(rectangle.X, rectangle.Width, border.Left * scale, border.Right * scale);
+    const auto y = slice(rectangle.Y, rectangle.Height, border.Bottom * scale, border.Top * scale);
     const auto u = slice(source.X, source.Width, border.Left, border.Right);
     const auto v = slice(source.Y, source.Height, border.Bottom, border.Top);
     for (std::size_t row = 0; row < 3; ++row) {

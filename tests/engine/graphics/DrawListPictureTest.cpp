@@ -85,6 +85,22 @@ TEST_F(DrawListPictureTest, KeepsTheEdgesOfSlicedSprites) {
     EXPECT_THAT(At(image, {40, 46}), IsNear(Red));
 }
 
+TEST_F(DrawListPictureTest, KeepsTheShapeOfTheCornersOfFlatSlicedSprites) {
+    Image pixels(8, 8, Blue);
+    for (int i = 0; i < 16; ++i)
+        pixels.At(i % 4 + (i % 4 < 2 ? 0 : 4), i / 4 + (i / 4 < 2 ? 0 : 4)) = Red;
+    const auto texture = Make<Texture>(pixels);
+    texture->SetFilter(TextureFilter::Point);
+    const Sprite sprite(texture, {0, 0, 8, 8}, Sprite::Center, 100, {2, 2, 2, 2});
+    // Each corner has room for half its height.
+    List->AddSlicedSprite({10, 10, 60, 8}, sprite, White, 4);
+    const Image image = Paint();
+    EXPECT_THAT(At(image, {12, 12}), IsNear(Red));
+    EXPECT_THAT(At(image, {15, 12}), IsNear(Blue));
+    EXPECT_THAT(At(image, {64, 16}), IsNear(Blue));
+    EXPECT_THAT(At(image, {67, 16}), IsNear(Red));
+}
+
 TEST_F(DrawListPictureTest, DrawsGlyphsForTheSizeAtWhichTheyAreSeen) {
     const auto font = Make<SquareFont>();
     const std::array<DrawList::Glyph, 2> glyphs{{{1, {10, 10}}, {1, {30, 10}}}};
