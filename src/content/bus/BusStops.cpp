@@ -30,7 +30,7 @@ struct Stop {
 };
 
 constexpr std::array Stops = {
-    Stop{"bus-square", {20.5f, 0, -14.3f}, 125, 9}, Stop{"bus-street", {10, 0, 82.5f}, 0, 0}};
+    Stop{"bus-square", {20.5f, 0, -14.3f}, 125, 8}, Stop{"bus-street", {10, 0, 82.5f}, 0, 0}};
 
 constexpr float HalfLength = 3.1f;
 constexpr float Width = 2.15f;
