@@ -11,16 +11,21 @@ using Quenlow::Zimbary::Gameplay::Utils::Behaviours::FaceToCamera;
 
 namespace {
 
-struct Pixel {
-    // A white sprite, one unit wide, with its pivot at the left.
-    const Ref<Sprite> Picture =
-        Make<Sprite>(Make<Texture>(Image(1, 1, Color32(255, 255, 255))), Vector2(0, 0.5f), 1);
+struct Pixels {
+    // White sprites, one unit wide, with their pivots in the middle and at the left.
+    const Ref<Sprite> Centered = Make(0.5f);
+    const Ref<Sprite> LeftAligned = Make(0);
+
+private:
+    static Ref<Sprite> Make(float pivot) {
+        return Engine::Make<Sprite>(
+            Engine::Make<Texture>(Image(1, 1, Color32(255, 255, 255))), Vector2(pivot, 0.5f), 1);
+    }
 };
 
-SpriteRenderer& AddStrip(SceneNode& bar, std::string name, const Color& color, const Vector3& place) {
-    auto& strip = bar.AddChild(std::move(name)).Add<SpriteRenderer>();
-    strip.Transform().SetLocalPosition(place);
-    strip.SetSprite(Part<Pixel>().Picture);
+SpriteRenderer& AddStrip(SceneNode& node, const Ref<Sprite>& picture, const Color& color) {
+    auto& strip = node.Add<SpriteRenderer>();
+    strip.SetSprite(picture);
     strip.SetColor(color);
     return strip;
 }
@@ -30,10 +35,13 @@ SpriteRenderer& AddStrip(SceneNode& bar, std::string name, const Color& color, c
 HealthBar& AddHealthBar(SceneNode& parent, float height) {
     SceneNode& node = parent.AddChild("HealthBar");
     node.Transform().SetLocalPosition({0, height, 0});
+    // The frame is on the object that turns, since only visible objects turn towards the camera.
+    AddStrip(node, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f, 0.8f}).SetSize(Vector2(1.06f, 0.12f));
     node.Add<FaceToCamera>();
-    AddStrip(node, "Frame", {0.16f, 0.14f, 0.2f, 0.8f}, {-0.53f, 0, 0}).SetSize(Vector2(1.06f, 0.12f));
     auto& bar = node.Add<HealthBar>();
-    bar._renderer = AddStrip(node, "Health", {0.5f, 0.84f, 0.62f}, {-0.5f, 0, -0.01f});
+    SceneNode& health = node.AddChild("Health");
+    health.Transform().SetLocalPosition({-0.5f, 0, -0.01f});
+    bar._renderer = AddStrip(health, Part<Pixels>().LeftAligned, {0.5f, 0.84f, 0.62f});
     bar.SetHealth(1);
     node.SetActive(false);
     return bar;
