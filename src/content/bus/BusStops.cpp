@@ -62,7 +62,7 @@ void AddBody(const Site& site) {
         site.Box(Paintwork, from, {to.x, Sill - 0.14f, to.z}, 0.05f)
             .Box(Cream, {from.x + 0.01f, Sill - 0.18f, from.z + 0.01f}, {to.x - 0.01f, Sill, to.z - 0.01f},
                 0.03f)
-            .Solid(from, {to.x, Eaves, to.z});
+            .Solid(from, {to.x, Eaves, to.z}, WallLayer);
     };
     addPanel({-HalfLength, 0.3f, 0}, {DoorStart, 0, 0.1f});
     addPanel({DoorEnd, 0.3f, 0}, {HalfLength, 0, 0.1f});

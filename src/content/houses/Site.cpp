@@ -41,6 +41,15 @@ struct HouseMaterials {
 
 }
 
+void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
+    SceneNode& node = parent.AddChild("Canopy");
+    node.SetLayer(LeavesLayer);
+    auto& collider = node.Add<BoxCollider>();
+    collider.SetCenter(center);
+    collider.SetSize(size);
+    collider.SetTrigger(true);
+}
+
 Ref<Material> IndoorPaint() {
     return Part<HouseMaterials>().Indoors;
 }

@@ -11,7 +11,7 @@ inline constexpr int WallLayer = 9;
 inline constexpr int UntouchableLayer = 10;
 // The layer of small things, which players without high quality do not see from afar.
 inline constexpr int SmallThingsLayer = 11;
-// The layer of the leaves of trees, which stop only the player's camera.
+// The layer of leaves and canopies, which stop only the player's camera.
 inline constexpr int LeavesLayer = 13;
 
 // Collects the shapes of a building in a few meshes, one for each material.
@@ -104,6 +104,10 @@ private:
 // Adds a child that shows the mesh. Large meshes get simplified versions for the distance.
 Engine::MeshRenderer& Show(Engine::SceneNode& parent, std::string name, const MeshBuilder& model,
     Engine::Ref<Engine::Material> material);
+
+// Adds an invisible box that stops only the player's camera, for things like canopies: they would fill the
+// view, but need no collider.
+void KeepCameraOut(Engine::SceneNode& parent, const Engine::Vector3& center, const Engine::Vector3& size);
 
 // The material of meshes in rooms, where no snow settles.
 Engine::Ref<Engine::Material> IndoorPaint();

@@ -112,6 +112,8 @@ void AddCart(SceneNode& cart) {
     }
     site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f);
     building.Finish();
+    KeepCameraOut(cart, {0, 2.5f, -0.07f}, {3.1f, 0.4f, 1.36f});
+    KeepCameraOut(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
 
     SetLocalizedText(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
     SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
@@ -151,7 +153,7 @@ void AddBoard(SceneNode& board) {
         site.Box(Wood, {side * 0.78f - 0.05f, 0, -0.05f}, {side * 0.78f + 0.05f, 3, 0.05f});
     site.Box(Slate, {-0.76f, Bottom, -0.03f}, {0.76f, Top, 0.03f}, 0.02f)
         .Box({236, 190, 88}, {-0.84f, Top, -0.06f}, {0.84f, Top + 0.09f, 0.06f}, 0.02f)
-        .Solid({-0.84f, 0, -0.08f}, {0.84f, 3, 0.08f});
+        .Solid({-0.84f, 0, -0.08f}, {0.84f, 3, 0.08f}, WallLayer);
     building.Finish();
 
     SetLocalizedText(AddWriting(board, "Title", {0, 2.74f, -0.05f}, {1.4f, 0.2f}, 0.16f), "HuntChampion");

@@ -63,7 +63,7 @@ void AddTower(const Site& site) {
         window.Box(White, {-0.42f, -0.6f, -0.1f}, {0.42f, 0.6f, 0.3f}, 0.04f)
             .Box(Glass, {-0.3f, -0.48f, -0.14f}, {0.3f, 0.48f, 0.3f}, 0.02f);
     }
-    site.Solid({-1.9f, 0, -1.9f}, {1.9f, Gallery, 1.9f});
+    site.Solid({-1.9f, 0, -1.9f}, {1.9f, Gallery, 1.9f}, WallLayer);
 }
 
 // Adds the gallery with its railing, the panes around the lamp, and the roof.
@@ -98,7 +98,8 @@ void AddKeepersHouse(const Site& site) {
     constexpr float Width = 3.4f;
     constexpr float Depth = 3;
     constexpr float Height = 2.5f;
-    site.SolidBox({236, 228, 212}, {-Width / 2, 0, -Depth / 2}, {Width / 2, Height, Depth / 2}, 0.04f);
+    site.Box({236, 228, 212}, {-Width / 2, 0, -Depth / 2}, {Width / 2, Height, Depth / 2}, 0.04f)
+        .Solid({-Width / 2, 0, -Depth / 2}, {Width / 2, Height, Depth / 2}, WallLayer);
     const float x = Width / 2 + 0.25f;
     const float z = Depth / 2 + 0.3f;
     site.Hexahedron(Dusk,

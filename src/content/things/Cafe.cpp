@@ -93,13 +93,15 @@ void AddWalls(SceneNode& cafe) {
     // This side has a doorway to the garden.
     AddWall(cafe, "Side", Plaster, {{side, Height / 2, -0.95f}, {0.2f, Height, 1.1f}});
     AddWall(cafe, "Side", Plaster, {{side, Height / 2, 1.1f}, {0.2f, Height, 0.8f}});
-    AddBox(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
+    AddWall(cafe, "Lintel", Plaster, {{side, 2.6f, 0.15f}, {0.2f, 0.8f, 1.1f}});
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
     AddBox(cafe, "Beam", Plaster, {{0, 2.78f, front}, {Width - 0.4f, 0.44f, 0.18f}});
     for (const float x : {-side, side})
-        MakeSolid(AddBox(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}}));
+        AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}});
+    // The beam and the awning below it.
+    KeepCameraOut(cafe, {0, 2.77f, front - 0.1f}, {Width + 0.3f, 0.5f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
         AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}});

@@ -1,0 +1,81 @@
+#include "content/Avatar.h"
+#include "content/things/Cafe.h"
+#include "content/things/Stall.h"
+#include "engine/graphics/Primitives.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "physics/BoxCollider.h"
+#include "player/cameras/CameraWalls.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+using Quenlow::Zimbary::Gameplay::CameraSystem::CameraWalls;
+
+namespace {
+
+class CameraObstaclesTest : public EngineTest {
+protected:
+    // Boxes with two sides longer than this can fill the view.
+    static constexpr float Large = 0.4f;
+
+    // Copies the boxes that can be seen or that stop something, without their behaviour.
+    void CopyBoxes(const SceneNode& from, SceneNode& to) {
+        const Transform& place = from.Transform();
+        to.Transform().SetLocalPlace(place.LocalPosition(), place.LocalRotation(), place.LocalScale());
+        to.SetLayer(from.Layer());
+        if (const auto original = from.Get<BoxCollider>()) {
+            auto& collider = to.Add<BoxCollider>();
+            collider.SetCenter(original->Center());
+            collider.SetSize(original->Size());
+            collider.SetTrigger(original->IsTrigger());
+        }
+        const auto renderer = from.Get<MeshRenderer>();
+        const Vector3 size = place.LocalScale();
+        const int largeSides = (size.x > Large) + (size.y > Large) + (size.z > Large);
+        if (renderer && renderer->Mesh() == Part<Primitives>().Box() && largeSides >= 2)
+            LargeBoxes.emplace_back(to);
+        for (const Handle<SceneNode>& child : from.Children())
+            CopyBoxes(*child, to.AddChild(child->Name()));
+    }
+
+    // The name of a large box that is so close to a camera that it fills the view, or an empty text.
+    std::string BoxAround(const Vector3& camera) const {
+        constexpr float Close = 0.1f;
+        for (const Handle<SceneNode>& box : LargeBoxes) {
+            const Vector3 size = box->Transform().LocalScale();
+            const Vector3 place = glm::abs(box->Transform().ToLocal(camera)) * size;
+            if (glm::all(glm::lessThan(place, size / 2.0f + Close)))
+                return box->Name();
+        }
+        return "";
+    }
+
+    std::vector<Handle<SceneNode>> LargeBoxes;
+};
+
+}
+
+TEST_F(CameraObstaclesTest, WallsBeamsAndCanopiesNeverFillTheViewOfPassersBy) {
+    SceneNode& view = NewNode("View");
+    Content::AddWallAvoidance(view);
+    auto& walls = view.Require<CameraWalls>();
+    for (const BuildFunction build : {Content::BuildCafe, Content::BuildStall}) {
+        LargeBoxes.clear();
+        SceneNode& thing = NewNode("Thing");
+        CopyBoxes(TemplateOf(build), thing);
+        Turn(0.02, 2);
+        std::set<std::string> seen;
+        for (float x = -4; x <= 4; x += 0.5f) {
+            for (const float z : {-6.0f, -5.0f, -4.0f, -3.0f, 3.0f, 4.0f}) {
+                const Vector3 head(x, 1.45f, z);
+                for (float degrees = 0; degrees < 360; degrees += 10) {
+                    const Vector3 camera = head + AngleAxis(degrees, Axis::Up) * Vector3(0, 1.15f, 5.4f);
+                    seen.insert(BoxAround(walls.Limit(camera, head, 100)));
+                }
+            }
+        }
+        EXPECT_THAT(seen, testing::ElementsAre(""));
+        thing.SetActive(false);
+    }
+}
