@@ -23,7 +23,7 @@ Ref<Shader> MakeWorldShader(std::string name, const std::string& staying = "1.0"
     s.Color *= _Color;
     vec2 place = s.Position.xz * _SnowTiling * 100.0;
     float drift = sin(place.x + sin(place.y * 1.7)) * sin(place.y - place.x * 0.6);
-    float cover = smoothstep(0.45, 0.75, s.Normal.y + 0.12 * drift);
+    float cover = smoothstep(0.15, 0.4, s.Normal.y + 0.12 * drift);
     s.Color.rgb = mix(s.Color.rgb, _SnowColor.rgb, cover * _GlobalSnow * )" +
             staying + ");");
     shader->Defaults().SetColor(ShaderPropertyId("_Color"), Engine::Color::White);

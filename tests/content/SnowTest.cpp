@@ -28,3 +28,13 @@ TEST_F(SnowTest, AllThatFacesUpTurnsWhite) {
     snow._snow = false;
     EXPECT_THAT(Seen(Draw(), top), IsNear(Seen(summer, top)));
 }
+
+TEST_F(SnowTest, SteepHillsAreWhiteWithoutStripes) {
+    NewNode("Sun").Add<Light>().Transform().SetEuler({60, 20, 0});
+    SceneNode& hill = NewNode("Hill");
+    Content::AddBox(hill, "Slope", {60, 110, 50}, {{0, -0.64f, 14.77f}, {12, 2, 6}, {-50, 0, 0}});
+    hill.Add<SnowController>()._snow = true;
+    const Image winter = Draw();
+    for (float x = -4; x <= 4; x += 0.5f)
+        EXPECT_THAT(Seen(winter, {x, 0, 14}), IsNear(Seen(winter, {0, 0, 14}))) << x;
+}
