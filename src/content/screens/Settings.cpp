@@ -6,6 +6,7 @@
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Portraits.h"
+#include "content/toolkit/Signs.h"
 #include "services/ads/AdsComponents.h"
 
 namespace Content {
@@ -65,10 +66,17 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     view._accountInfoLine = account;
     view._emailField = AddTextField(account, "Email", "");
     view._emailField->SetInteractable(false);
-    view._emailVisibilityButton = AddTickBox(account, "ShowEmail", "");
-    // The field gets all the room that the tick box leaves.
-    account.Child(0).Require<LayoutElement>().SetPreferredSize(Vector2(420, 72));
-    account.Child(1).Require<LayoutElement>().SetPreferredSize(Vector2(56));
+    UiImage& plate = AddPlate(account, "ShowEmail", Hollow);
+    plate.Node().Add<LayoutElement>();
+    auto& eye = AddWidget<UiImage>(plate.Node(), "Eye");
+    eye.SetSprite(EyeSign());
+    eye.Rectangle().Place({0.5f, 0.5f}, Vector2(48));
+    eye.SetTakesPointer(false);
+    view._emailVisibilityButton = MakeTweenButton(plate.Node());
+    SetSelectionColors(*view._emailVisibilityButton, Hollow, Leaf);
+    // The field gets all the room that the button leaves.
+    account.Child(0).Require<LayoutElement>().SetPreferredSize(Vector2(412, 72));
+    account.Child(1).Require<LayoutElement>().SetPreferredSize(Vector2(72));
     account.SetActive(false);
 
     view._logoutButton = AddButton(half, "SignOut", Localized("SettingsSignOut"), Leaf);

@@ -180,7 +180,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="StoreSurvivalPack">For sleepless nights</string>
     <string name="StoreSurvivalPackText">Garden shower, balloon thrower, raincoat with hat and boots</string>
     <string name="DressHats">Hats</string>
-    <string name="DressBacks">Back</string>
+    <string name="DressBacks">On back</string>
     <string name="Back">Back</string>
     <string name="Waiting">One moment …</string>
     <string name="Loading">Off to town …</string>

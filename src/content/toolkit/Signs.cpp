@@ -73,6 +73,16 @@ Color RimmedHouseAt(const Vector2& place) {
     return Lerp(Color(Ink), Color::White, CoverOf(inside - RimWidth)).WithAlpha(CoverOf(inside));
 }
 
+// An open eye: where two discs overlap, with a light iris around the pupil.
+Color EyeAt(const Vector2& place) {
+    constexpr float Radius = 0.97f;
+    constexpr float Offset = 0.47f;
+    const float lids = Radius - glm::length(Vector2(place.x, std::abs(place.y) + Offset));
+    const float distance = glm::length(place);
+    const float iris = std::min(0.34f - distance, distance - 0.18f);
+    return Color(Ink).WithAlpha(CoverOf(std::min(lids, -iris)));
+}
+
 struct Signs {
     const Ref<Sprite> Padlock = ToSprite(DrawIcon(std::array<RoundedRectangle, 4>{
         {{{0, 0.2f}, {0.4f, 0.5f}, 0.4f, Ink}, {{0, 0.2f}, {0.24f, 0.34f}, 0.24f, Paper},
@@ -89,6 +99,7 @@ struct Signs {
     const Ref<Sprite> House = DrawRound(-1, HouseAt);
     const Ref<Sprite> Person = ToSprite(DrawIcon(std::array<RoundedRectangle, 2>{
         {{{0, 0.4f}, {0.42f, 0.42f}, 0.42f, Ink}, {{0, -0.56f}, {0.7f, 0.42f}, 0.4f, Ink}}}));
+    const Ref<Sprite> Eye = DrawRound(-1, EyeAt);
     const Ref<Sprite> RimmedHouse = DrawRound(-1, RimmedHouseAt);
     const Ref<Sprite> Thumb = DrawRound(0.95f, [](const Vector2&) { return Color::White; });
     const Ref<Sprite> Ring = DrawRound(RingBegin, HueAt);
@@ -115,6 +126,10 @@ Ref<Sprite> HouseSign() {
 
 Ref<Sprite> PersonSign() {
     return Part<Signs>().Person;
+}
+
+Ref<Sprite> EyeSign() {
+    return Part<Signs>().Eye;
 }
 
 Ref<Sprite> RimmedHouseSign() {

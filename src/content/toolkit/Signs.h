@@ -10,6 +10,7 @@ Engine::Ref<Engine::Sprite> ColorsSign();
 Engine::Ref<Engine::Sprite> CarSign();
 Engine::Ref<Engine::Sprite> HouseSign();
 Engine::Ref<Engine::Sprite> PersonSign();
+Engine::Ref<Engine::Sprite> EyeSign();
 
 // A white house with a dark rim. It stands out on any background and can be tinted.
 Engine::Ref<Engine::Sprite> RimmedHouseSign();
