@@ -232,7 +232,8 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     WaitForAnswer();
     EXPECT_EQ(ErrorOf("WorldName"), "");
 
-    Tick("Online");
+    // A click on the text counts as one on the tick box.
+    Click(*Find("Online", "Text")->Get<UiText>());
     WaitForAnswer();
     PressOn("EditWorld", "Close");
     WaitForScreen("Worlds");

@@ -15,6 +15,19 @@ constexpr float Height = 72;
 constexpr float Border = 4;
 constexpr float ErrorSize = 24;
 
+// The text beside a tick box: a click on it counts as one on the box.
+class TickBoxLabel final : public Component,
+                           public IPointerClickHandler,
+                           public IPointerDownHandler,
+                           public IPointerUpHandler {
+public:
+    Handle<TweenButton> _box;
+
+    void OnPointerClick(PointerEvent& event) override { _box->OnPointerClick(event); }
+    void OnPointerDown(PointerEvent& event) override { _box->OnPointerDown(event); }
+    void OnPointerUp(PointerEvent& event) override { _box->OnPointerUp(event); }
+};
+
 }
 
 TextField& AddTextField(SceneNode& parent, std::string name, std::string placeholder) {
@@ -62,7 +75,10 @@ TweenButton& AddTickBox(SceneNode& parent, std::string name, std::string text) {
     AddText(box.Node(), "Tick", "✓", 40, Hollow, Alignment::MiddleCenter).Rectangle().Fill();
     TweenButton& button = MakeTweenButton(box.Node());
     SetSelectionColors(button, Hollow, Leaf);
-    AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft).Rectangle().Fill(Box + 20, 0, 0, 0);
+    UiText& label = AddText(row, "Text", std::move(text), 28, Ink, Alignment::MiddleLeft);
+    label.Rectangle().Fill(Box + 20, 0, 0, 0);
+    label.SetTakesPointer(true);
+    label.Node().Add<TickBoxLabel>()._box = button;
     return button;
 }
 
