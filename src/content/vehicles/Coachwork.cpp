@@ -110,7 +110,8 @@ BodyMeshes BuildMeshes(const Coachwork& coachwork) {
     const Field solid = Subtract(coachwork.Outside, coachwork.Cabin, 0.02f);
     SculptedMesh shell = Polygonize(solid, coachwork.Box, Detail);
     BakeOcclusion(shell, solid, 0.16f, 0.45f);
-    const Field hollow = Offset(coachwork.Cabin, 0.012f);
+    // The mesh cuts the corners of the cabin, so the lining includes what is slightly outside of it.
+    const Field hollow = Offset(coachwork.Cabin, 0.04f);
     // Windows are cut through the whole wall, including its inner side.
     shell = Hemmed(CutAway(shell, coachwork.Windows), 0.03f);
     Halves walls = Cut(shell, hollow);
