@@ -14,8 +14,8 @@ class ComponentOrAssetReference {
 public:
     ComponentOrAssetReference() = default;
 
-    ComponentOrAssetReference(Engine::BuildFunction build) requires(
-        IsComponent || std::is_same_v<T, Engine::SceneNode>)
+    ComponentOrAssetReference(Engine::BuildFunction build)
+        requires(IsComponent || std::is_same_v<T, Engine::SceneNode>)
         : _key(build) {}
 
     template <std::derived_from<T> Asset>
@@ -60,9 +60,8 @@ public:
     AddressableAsset() = default;
 
     template <class... From>
-
-    requires(sizeof...(From) > 0 && std::is_constructible_v<ComponentOrAssetReference<T>, From...>)
-        AddressableAsset(From... from)
+        requires(sizeof...(From) > 0 && std::is_constructible_v<ComponentOrAssetReference<T>, From...>)
+    AddressableAsset(From... from)
         : _reference(from...) {}
 
     const Engine::ContentKey& RuntimeKey() const {

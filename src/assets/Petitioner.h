@@ -12,8 +12,8 @@ class Petitioner {
 public:
     // Keeps the object's memory, so that no later object at the same address can be mistaken for it.
     template <class T>
-
-    requires std::is_polymorphic_v<T> Petitioner(T* object)
+        requires std::is_polymorphic_v<T>
+    Petitioner(T* object)
         : Petitioner(Hold(object), Erased()) {}
 
     template <class T>
@@ -25,9 +25,9 @@ public:
         : Petitioner(object.Get()) {}
 
     template <class Value>
-
-    requires(!std::is_same_v<Value, Petitioner> && !std::is_pointer_v<Value> &&
-             requires(const Value& value) { std::hash<Value>()(value); }) Petitioner(Value value)
+        requires(!std::is_same_v<Value, Petitioner> && !std::is_pointer_v<Value> &&
+                 requires(const Value& value) { std::hash<Value>()(value); })
+    Petitioner(Value value)
         : Petitioner(std::move(value), Erased()) {}
 
     friend bool operator==(const Petitioner& a, const Petitioner& b) {

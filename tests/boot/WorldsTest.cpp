@@ -86,7 +86,7 @@ protected:
 
     // Waits for the cell with this name, and returns it.
     template <class Cell>
-    Cell& CellOf(Handle<UiText> Cell::*text, const std::string& name) {
+    Cell& CellOf(Handle<UiText> Cell::* text, const std::string& name) {
         Handle<Cell> found;
         TurnUntil(
             [&] {
@@ -180,7 +180,7 @@ TEST_F(WorldsTest, AFriendIsInvitedSeesTheThemeChangeAndIsRemoved) {
     TurnUntil([] { return FrontScreen() == "EditWorld"; }, SecondsPerFrame);
     EXPECT_TRUE(isConnected);
     Click(*CellOf<PrivateServerMemberCellView>(&PrivateServerMemberCellView::_playerName, "Ana")
-               ._removeServerMemberButton);
+            ._removeServerMemberButton);
     TurnUntil([&] { return !isConnected; }, SecondsPerFrame);
     TurnUntil([] { return TextOf("Empty").starts_with("Nobody has joined"); }, SecondsPerFrame);
 }

@@ -209,7 +209,7 @@ constexpr std::array Cards{
             "https://pt.wikipedia.org/wiki/Sorvete"}},
 };
 
-ContentData WriteCards(std::string language, Wording Card::*wording, const std::string& pictures) {
+ContentData WriteCards(std::string language, Wording Card::* wording, const std::string& pictures) {
     ContentData content{std::move(language), {}};
     for (const Card& card : Cards) {
         const Wording& words = card.*wording;

@@ -1,7 +1,7 @@
 #include "content/news/NewsBoard.h"
 
-#include "content/Shapes.h"
 #include "content/houses/Site.h"
+#include "content/Shapes.h"
 #include "content/things/Commands.h"
 #include "content/toolkit/Look.h"
 #include "physics/BoxCollider.h"

@@ -210,7 +210,7 @@ void AddCart(const Site& site) {
     for (int i = 0; i < 9; ++i) {
         const auto number = static_cast<float>(i);
         AddEnvelope(site.At({-0.5f + 0.09f * number, 0.9f, -0.28f + 0.05f * std::sin(number * 2.2f)}, 90)
-                        .Tilted({4 * std::sin(number * 1.7f), 0, 6 * std::cos(number * 2.9f)}));
+                .Tilted({4 * std::sin(number * 1.7f), 0, 6 * std::cos(number * 2.9f)}));
     }
 }
 

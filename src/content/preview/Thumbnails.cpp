@@ -38,7 +38,7 @@ T& Size(T& widget) {
 }
 
 // Adds a field that sets one end of the range of items.
-void AddEnd(SceneNode& panel, const char* name, ThumbnailGeneratorController& tool, int ItemRange::*end) {
+void AddEnd(SceneNode& panel, const char* name, ThumbnailGeneratorController& tool, int ItemRange::* end) {
     TextField& field = Size(AddTextField(panel, name, name));
     field.Changed().Subscribe(&tool,
         [&tool, end](const std::string& text) { tool._itemRange.*end = TryParse<int>(text).value_or(0); });

@@ -24,7 +24,9 @@ public:
     Handle<TweenButton> _box;
 
     void OnPointerClick(PointerEvent& event) override { _box->OnPointerClick(event); }
+
     void OnPointerDown(PointerEvent& event) override { _box->OnPointerDown(event); }
+
     void OnPointerUp(PointerEvent& event) override { _box->OnPointerUp(event); }
 };
 

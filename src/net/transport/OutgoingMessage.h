@@ -42,7 +42,6 @@ struct OutgoingMessage {
     using Kinds = std::variant<Ping, Pong, Connect, Reconnect, Event, JoinRoom, LeaveRoom, RoomEvent>;
 
     template <class T>
-
         requires std::is_constructible_v<Kinds, T>
     OutgoingMessage(T message)
         : Content(message) {}

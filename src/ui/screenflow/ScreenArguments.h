@@ -34,9 +34,9 @@ public:
         : ScreenArguments(object.Hold()) {}
 
     template <class Record>
-
-    requires(!std::is_same_v<Record, ScreenArguments> && !std::is_pointer_v<Record> &&
-             std::is_copy_constructible_v<Record>) ScreenArguments(Record record)
+        requires(!std::is_same_v<Record, ScreenArguments> && !std::is_pointer_v<Record> &&
+                 std::is_copy_constructible_v<Record>)
+    ScreenArguments(Record record)
         : _record(std::move(record)) {
         static_assert(!std::is_polymorphic_v<Record>, "Objects are handed over by reference.");
     }

@@ -148,7 +148,7 @@ private:
 
     // Whether an open popup has this configuration, or is this instance.
     template <class T>
-    bool IsOpen(T OpenPopup::*field, const T& value) const {
+    bool IsOpen(T OpenPopup::* field, const T& value) const {
         return std::ranges::find(_popups, value, field) != _popups.end();
     }
 

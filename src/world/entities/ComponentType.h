@@ -12,8 +12,7 @@ class AEntityComponent;
 class ComponentType {
 public:
     template <class T>
-    requires std::is_base_of_v<AEntityComponent, T>
-
+        requires std::is_base_of_v<AEntityComponent, T>
     static ComponentType Of() {
         return ComponentType(typeid(T),
             [](const AEntityComponent& component) { return dynamic_cast<const T*>(&component) != nullptr; });

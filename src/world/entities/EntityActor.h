@@ -22,8 +22,8 @@ public:
 
     // The first component of this class or one derived from it, or none.
     template <class T>
-    requires std::is_base_of_v<AEntityComponent, T> Engine::Ref<T> GetComponent()
-    const {
+        requires std::is_base_of_v<AEntityComponent, T>
+    Engine::Ref<T> GetComponent() const {
         for (const Engine::Ref<AEntityComponent>& component : _components) {
             if (auto* found = dynamic_cast<T*>(component.Get()))
                 return Engine::Ref<T>(found);

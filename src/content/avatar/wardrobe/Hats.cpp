@@ -35,8 +35,7 @@ Field Band(float height, float width, float thickness) {
     const Field head = Offset(Body().Head, HatThickness + thickness);
     const Field low = AboveBrim(height + width);
     const Field high = AboveBrim(height);
-    return Intersect(
-        head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
+    return Intersect(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
 }
 
 // A hat with a part that swings on a bone of its own at `root`. `shareAt` gives the weight of that bone for a
