@@ -44,24 +44,34 @@ if(SANITIZE)
     set(always_optimized -O2 -Xclang -fno-validate-pch)
 endif()
 
-# Makes a folder of src/ a library of the same name. Its headers are included through a link in a folder that has
-# nothing else, so the compiler finds only headers of the folders that are listed under USES, and of those that they
-# use. OPTIMIZE: patterns of its files that are optimised even with sanitizers.
-function(add_folder name)
+# Makes a folder of src/ a library of the same name, with _ for each / in it. Its headers are included through a link
+# in a folder that has nothing else, so the compiler finds only headers of the folders that are listed under USES, and
+# of those that they use. Folders within it that were added before it stay libraries of their own. OPTIMIZE: patterns
+# of its files that are optimised even with sanitizers.
+function(add_folder path)
     cmake_parse_arguments(ARG "" "AT" "USES;OPTIMIZE" ${ARGN})
+    string(REPLACE / _ name ${path})
     if(NOT ARG_AT)
-        set(ARG_AT src/${name})
+        set(ARG_AT src/${path})
     endif()
     foreach(used ${ARG_USES}) # so there are no circles
         if(NOT TARGET ${used})
-            message(FATAL_ERROR "${name} uses ${used}, which is not listed above it.")
+            message(FATAL_ERROR "${path} uses ${used}, which is not listed above it.")
         endif()
     endforeach()
     set(links ${CMAKE_BINARY_DIR}/include/${name})
-    file(MAKE_DIRECTORY ${links})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${ARG_AT} ${links}/${name} SYMBOLIC)
+    cmake_path(GET path PARENT_PATH parent)
+    file(MAKE_DIRECTORY ${links}/${parent})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${ARG_AT} ${links}/${path} SYMBOLIC)
 
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${ARG_AT}/*.cpp)
+    get_property(inner_folders GLOBAL PROPERTY INNER_FOLDERS)
+    foreach(inner ${inner_folders})
+        list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${inner}/")
+    endforeach()
+    if(parent)
+        set_property(GLOBAL APPEND PROPERTY INNER_FOLDERS ${ARG_AT})
+    endif()
     if(NOT sources) # nothing but headers
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${links})

@@ -1,6 +1,6 @@
 #include "content/Areas.h"
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "flow/analytics/GameSessionAnalyticsController.h"
 #include "physics/BoxCollider.h"
 

@@ -1,7 +1,7 @@
 #include "content/Avatar.h"
 
 #include "content/avatar/View.h"
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/Players.h"
 #include "engine/core/Runtime.h"
 #include "player/cameras/CameraWalls.h"

@@ -1,6 +1,6 @@
 #include "content/Roles.h"
 
-#include "content/items/Pictures.h"
+#include "content/toolkit/Pictures.h"
 #include "engine/core/Runtime.h"
 #include "engine/text/TextLayout.h"
 

@@ -3,7 +3,7 @@
 #include "boot/legal/LegalConstants.h"
 #include "boot/settings/WebPages.h"
 #include "content/sounds/Sounds.h"
-#include "content/things/Commands.h"
+#include "content/toolkit/Commands.h"
 #include "engine/device/Resources.h"
 #include "foundation/downloads/GeolocationProvider.h"
 #include "foundation/security/SecretsProvider.h"

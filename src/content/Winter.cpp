@@ -1,6 +1,6 @@
 #include "content/Winter.h"
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/town/Lanterns.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"

@@ -1,6 +1,6 @@
 #include "audio/GameAudio.h"
+#include "content/building/Shapes.h"
 #include "content/Settings.h"
-#include "content/Shapes.h"
 #include "content/town/Hills.h"
 #include "content/vehicles/CarDoors.h"
 #include "content/vehicles/Cars.h"

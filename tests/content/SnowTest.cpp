@@ -1,4 +1,4 @@
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "engine/graphics/PictureTest.h"
 #include "things/props/SnowController.h"
 

@@ -1,7 +1,7 @@
 #include "content/Square.h"
 
 #include "content/Avatar.h"
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"

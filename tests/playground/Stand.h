@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "engine/scene/Scene.h"
 
 #include <gmock/gmock.h>

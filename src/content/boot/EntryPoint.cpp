@@ -13,7 +13,7 @@
 #include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/ads/Ads.h"
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AudioItems.h"
 #include "content/items/AvatarItems.h"

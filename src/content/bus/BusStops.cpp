@@ -1,8 +1,8 @@
 #include "content/bus/BusStops.h"
 
 #include "activities/zones/ZoneIdentifier.h"
-#include "content/houses/Furniture.h"
-#include "content/houses/Walls.h"
+#include "content/building/Furniture.h"
+#include "content/building/Walls.h"
 #include "content/toolkit/Look.h"
 #include "physics/BoxCollider.h"
 #include "player/spawning/SpawnPoint.h"

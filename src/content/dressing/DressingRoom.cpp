@@ -4,7 +4,6 @@
 #include "avatar/screens/CreateAvatarAppearanceResolver.h"
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
 #include "content/dressing/Stage.h"
-#include "content/hud/Layouts.h"
 #include "content/items/AvatarItems.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Fields.h"

@@ -3,7 +3,7 @@
 #include "avatar/screens/AvatarRenderView.h"
 #include "avatar/screens/EditAvatarMovementProvider.h"
 #include "content/avatar/View.h"
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/graphics/Light.h"
 #include "engine/scene/Scene.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "things/houses/devices/ClosedCircuitTV.h"
 #include "things/houses/House.h"
 #include "things/houses/HouseLock.h"

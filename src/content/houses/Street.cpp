@@ -1,8 +1,8 @@
 #include "content/houses/Street.h"
 
-#include "content/houses/Furniture.h"
-#include "content/houses/Walls.h"
-#include "content/things/Commands.h"
+#include "content/building/Furniture.h"
+#include "content/building/Walls.h"
+#include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/ui/WorldText.h"
 #include "physics/BoxCollider.h"

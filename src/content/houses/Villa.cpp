@@ -1,8 +1,8 @@
-#include "content/houses/Furniture.h"
+#include "content/building/Furniture.h"
+#include "content/building/Roofs.h"
+#include "content/building/Walls.h"
 #include "content/houses/Household.h"
 #include "content/houses/Houses.h"
-#include "content/houses/Roofs.h"
-#include "content/houses/Walls.h"
 #include "content/items/AudioItems.h"
 
 namespace Content {

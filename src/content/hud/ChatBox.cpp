@@ -1,6 +1,5 @@
 #include "content/hud/ChatBox.h"
 
-#include "content/hud/Layouts.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"

@@ -6,7 +6,6 @@
 #include "activities/delivery/hud/DeliveryTargetsUI.h"
 #include "activities/delivery/hud/DeliveryTimer.h"
 #include "audio/AudioService.h"
-#include "content/hud/Layouts.h"
 #include "content/hud/RoundPanel.h"
 #include "content/parcels/Icons.h"
 #include "content/parcels/Places.h"

@@ -20,7 +20,6 @@
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
 #include "ui/input/InputManager.h"
-#include "ui/localization/LocalizeText.h"
 
 namespace Content {
 
@@ -73,14 +72,14 @@ void AddGear(SceneNode& hud) {
 // Adds the button that opens the store. It has a badge while there is something new.
 void AddStoreButton(SceneNode& row) {
     auto& store = row.Add<StoreButton>();
-    store._button = AddTextButton(row, "Store", "HudStore", Clay);
+    store._button = AddLocalizedButton(row, "Store", "HudStore", Clay);
     store._notificationBadge = AddNotificationBadge(store._button->Node());
 }
 
 // Adds the button for private worlds. It has a badge while the player has an invitation.
 void AddWorldsButton(SceneNode& row) {
     auto& worlds = row.Add<PrivateServerScreenButton>();
-    worlds._tweenButton = AddTextButton(row, "Worlds", "HudWorlds", Clay);
+    worlds._tweenButton = AddLocalizedButton(row, "Worlds", "HudWorlds", Clay);
     worlds._notificationBallParent = AddNotificationBadge(worlds._tweenButton->Node());
 }
 
@@ -93,7 +92,7 @@ void AddScreenButtons(SceneNode& layout) {
     row.SetExpands(false, true);
     for (const auto& [name, screen] : {std::pair("MyCard", "PlayerDetailScreen"), {"Wardrobe", "Wardrobe"},
              {"Houses", "Houses"}, {"Vehicles", "Vehicles"}, {"Friends", "Friends"}}) {
-        auto& button = AddTextButton(row.Node(), name, std::string("Hud") + name, Leaf);
+        auto& button = AddLocalizedButton(row.Node(), name, std::string("Hud") + name, Leaf);
         button.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = screen;
     }
     AddStoreButton(row.Node());
@@ -114,7 +113,7 @@ void AddExit(SceneNode& hud) {
     SceneNode& place = AddRectangle(hud, "Exit").Node();
     place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -476});
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
-    controller._exitServer = AddTextButton(place, "Leave", "HudLeaveWorld", Clay);
+    controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();
     controller._exitParent->Require<Rectangle>().Fill();
 }
@@ -189,41 +188,6 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     AddWorldMenu(look);
     AddScreenButtons(layout);
     return layout.Add<HUDController>();
-}
-
-SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
-    auto& area = AddWidget<UiImage>(parent, std::move(name));
-    area.Rectangle().Fill();
-    area.SetColor(Color(1, 1, 1, 0));
-    return area.Node();
-}
-
-void SetLocalizedText(UiText& text, std::string key) {
-    text.Node().Add<Localization::LocalizeUiText>()._localizationFields = {{text, {std::move(key), ""}, {}}};
-}
-
-Tools::TweenButton& AddTextButton(
-    SceneNode& parent, std::string name, std::string key, const Color32& color) {
-    auto& button = AddButton(parent, std::move(name), "", color);
-    SetLocalizedText(*button.GetInChildren<UiText>(Inactive::Included), std::move(key));
-    return button;
-}
-
-SceneNode& AddTextColumn(SceneNode& screen, std::string titleKey, std::string textKey) {
-    SceneNode& column = AddColumn(screen, "", "");
-    SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
-    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
-    return column;
-}
-
-SceneNode& AddNotificationBadge(SceneNode& button) {
-    UiImage& ball = AddDisc(button, "Badge", Paper);
-    ball.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
-    ball.SetTakesPointer(false);
-    ball.Node().Add<LayoutElement>().SetIgnoresLayout(true);
-    AddDisc(ball.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
-    ball.Node().SetActive(false);
-    return ball.Node();
 }
 
 }

@@ -3,7 +3,6 @@
 #include "activities/jobs/ActivityHudController.h"
 #include "activities/visibility/ActivityVisibilityRule.h"
 #include "activities/visibility/ElementVisibility.h"
-#include "content/hud/Layouts.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
 #include "foundation/services/ServiceLocator.h"

@@ -1,6 +1,5 @@
 #include "content/hud/WorldMenu.h"
 
-#include "content/hud/Layouts.h"
 #include "content/toolkit/Look.h"
 #include "things/menu/WorldInteractionMenu.h"
 

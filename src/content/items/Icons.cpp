@@ -2,7 +2,7 @@
 
 #include "avatar/portraits/StudioLight.h"
 #include "content/items/ItemStage.h"
-#include "content/items/Pictures.h"
+#include "content/toolkit/Pictures.h"
 #include "engine/content/ContentMakers.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"

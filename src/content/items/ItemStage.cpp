@@ -4,7 +4,7 @@
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
 #include "content/items/AvatarItems.h"
-#include "content/items/Studio.h"
+#include "content/toolkit/Studio.h"
 
 namespace Content {
 

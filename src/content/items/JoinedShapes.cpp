@@ -1,6 +1,6 @@
 #include "content/items/JoinedShapes.h"
 
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/StandIns.h"
 

@@ -3,7 +3,7 @@
 #include "avatar/portraits/PlayerThumbGeneratorController.h"
 #include "avatar/screens/EditAvatarMovementProvider.h"
 #include "content/avatar/View.h"
-#include "content/items/Studio.h"
+#include "content/toolkit/Studio.h"
 
 namespace Content {
 

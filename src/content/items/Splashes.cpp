@@ -2,7 +2,7 @@
 
 #include "activities/shooter/weapons/ExplosiveProjectile.h"
 #include "audio/AudioService.h"
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/sounds/Splashes.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"

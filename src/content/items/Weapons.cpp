@@ -3,7 +3,7 @@
 #include "activities/shooter/weapons/ProjectileGun.h"
 #include "activities/shooter/weapons/Shotgun.h"
 #include "content/avatar/Posing.h"
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/items/Holding.h"
 #include "content/items/Splashes.h"
 #include "content/items/Tags.h"

@@ -1,9 +1,9 @@
 #include "content/news/News.h"
 
 #include "avatar/portraits/StudioLight.h"
-#include "content/houses/Roofs.h"
-#include "content/houses/Walls.h"
-#include "content/items/Studio.h"
+#include "content/building/Roofs.h"
+#include "content/building/Walls.h"
+#include "content/toolkit/Studio.h"
 #include "engine/core/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "social/news/NewsData.h"

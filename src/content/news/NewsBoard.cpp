@@ -1,8 +1,8 @@
 #include "content/news/NewsBoard.h"
 
-#include "content/houses/Site.h"
-#include "content/Shapes.h"
-#include "content/things/Commands.h"
+#include "content/building/Shapes.h"
+#include "content/building/Site.h"
+#include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "physics/BoxCollider.h"
 #include "social/news/NewsOutdoorView.h"

@@ -1,7 +1,7 @@
 #include "content/parcels/Lighthouse.h"
 
-#include "content/houses/Furniture.h"
-#include "content/houses/Walls.h"
+#include "content/building/Furniture.h"
+#include "content/building/Walls.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/BuiltInShaders.h"

@@ -2,7 +2,7 @@
 
 #include "content/Avatar.h"
 #include "content/avatar/View.h"
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "content/toolkit/Look.h"
 #include "engine/cameras/CameraDirector.h"
 #include "engine/graphics/Light.h"

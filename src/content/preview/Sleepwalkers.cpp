@@ -2,8 +2,8 @@
 
 #include "activities/shooter/testscene/NpcSpawner.h"
 #include "activities/shooter/testscene/TestGameStart.h"
+#include "content/building/Shapes.h"
 #include "content/night/Sleepwalkers.h"
-#include "content/Shapes.h"
 #include "content/toolkit/Look.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Light.h"

@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
@@ -108,7 +107,7 @@ void BuildScreen(AFavoritesScreen& screen, std::vector<Ref<TagFilter>> filters) 
             data->Item->NameLocalizationKey().Localize());
     });
     screen._scrollView = list;
-    screen._closeButton = AddTextButton(column, "Close", "FavoritesClose", Leaf);
+    screen._closeButton = AddLocalizedButton(column, "Close", "FavoritesClose", Leaf);
 }
 
 void BuildGestureScreen(SceneNode& root) {

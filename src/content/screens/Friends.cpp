@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Cells.h"
@@ -46,7 +45,7 @@ TweenButton& AddSignButton(
 void AddCellButtons(SceneNode& root, FriendCellView& cell) {
     SceneNode& buttons = AddRectangle(root, "Buttons").Node();
     buttons.Require<Rectangle>().Fill();
-    cell._visitFriendButton = AddTextButton(buttons, "Visit", "FriendsVisit", Leaf);
+    cell._visitFriendButton = AddLocalizedButton(buttons, "Visit", "FriendsVisit", Leaf);
     cell._visitFriendButton->Rectangle().Place({1, 0.5f}, {130, 60}, {-150, 0});
     cell._removeFriendButton = AddSignButton(buttons, "Remove", "×", Faded, -44);
     cell._acceptFriendshipButton = AddSignButton(buttons, "Accept", "✓", Leaf, -114);
@@ -130,7 +129,7 @@ void AddRequestFields(SceneNode& column, FriendScreen& screen) {
     screen._nameField->Node().Require<LayoutElement>().SetFlexibleSize(Vector2(1, 0));
     screen._hashField = AddField(row.Node(), "FriendNumber", "# 000");
     screen._hashField->Node().Require<LayoutElement>().SetPreferredSize(Vector2(150, 104));
-    screen._submitRequestFriend = AddTextButton(group.Node(), "Ask", "FriendsAsk", Clay);
+    screen._submitRequestFriend = AddLocalizedButton(group.Node(), "Ask", "FriendsAsk", Clay);
 }
 
 void BuildFriends(SceneNode& root) {

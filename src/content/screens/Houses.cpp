@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
@@ -27,7 +26,7 @@ SceneNode& AddPanel(SceneNode& column, std::string name) {
 
 void BuildHouseSelection(SceneNode& root) {
     auto& view = root.Add<HouseSelectionScreenView>();
-    SceneNode& column = AddTextColumn(root, "HousesTitle", "HousesText");
+    SceneNode& column = AddLocalizedColumn(root, "HousesTitle", "HousesText");
 
     SceneNode& empty = AddPanel(column, "Empty");
     SetLocalizedText(AddText(empty, "Hint", "", 32), "HousesEmpty");
@@ -39,10 +38,10 @@ void BuildHouseSelection(SceneNode& root) {
     SceneNode& build = AddWidget<VerticalLayout>(choice, "Building").Node();
     build.Require<VerticalLayout>().SetExpands(true, false);
     view._cooldownFeedback = build.Add<CanvasGroup>();
-    view._constructButton = AddTextButton(build, "Build", "HousesBuild", Clay);
+    view._constructButton = AddLocalizedButton(build, "Build", "HousesBuild", Clay);
 
     view._cooldown = AddCooldown(column, "HousesCooldown");
-    view._terrainSelection = AddTextButton(column, "Plots", "HousesPlots", Leaf);
+    view._terrainSelection = AddLocalizedButton(column, "Plots", "HousesPlots", Leaf);
     view._openCloseButton = AddCloseButton(root, {0, 1}, {506, -134});
 }
 
@@ -93,8 +92,8 @@ void BuildTerrainSelector(SceneNode& root) {
     screen._goToLeftButton = AddArrow(bar, "PreviousPlot", "◀");
     screen._terrainInfoView = AddTerrainInfo(bar);
     screen._goToRightButton = AddArrow(bar, "NextPlot", "▶");
-    screen._goToTerrainButton = AddTextButton(bar, "Go", "HousesGo", Clay);
-    screen._close = AddTextButton(bar, "Close", "HousesClose", Faded);
+    screen._goToTerrainButton = AddLocalizedButton(bar, "Go", "HousesGo", Clay);
+    screen._close = AddLocalizedButton(bar, "Close", "HousesClose", Faded);
     for (const auto& button : {screen._goToTerrainButton, screen._close})
         button->Node().Require<LayoutElement>().SetPreferredSize(Vector2(220, 84));
 }

@@ -1,7 +1,6 @@
 #include "activities/shooter/ui/ShooterGameResultView.h"
 #include "activities/shooter/ui/ShooterRewardTrackView.h"
 #include "content/hud/HuntIcons.h"
-#include "content/hud/Layouts.h"
 #include "content/hud/RoundPanel.h"
 #include "content/screens/Screens.h"
 #include "content/sounds/Sounds.h"
@@ -53,7 +52,7 @@ void BuildHuntResult(SceneNode& root) {
     popup._eliteZombieLine = AddLine(column, "HuntBigSleepwalkers", BigSleepwalkerIcon());
     popup._deathLine = AddLine(column, "HuntNaps", PillowIcon());
     popup._footNoteText = AddText(column, "Record", "", 30, Ink, Alignment::MiddleCenter);
-    popup._closeButton = AddTextButton(column, "Close", "HuntGoOn", Clay);
+    popup._closeButton = AddLocalizedButton(column, "Close", "HuntGoOn", Clay);
     popup._mvpText = {"HuntRecord", "A new record! The whole town will dream of you."};
     popup._nonMvpText = {"HuntNoRecord", "Points to the record: {0}"};
     popup._singleScoreText = {"HuntPoints", "{0} pts"};
@@ -181,7 +180,7 @@ void BuildHuntRewards(SceneNode& root) {
     // The number of points covers the close button until all of them have been collected.
     SceneNode& end = AddRectangle(column, "End").Node();
     end.Add<LayoutElement>().SetPreferredSize(Vector2(TrackWidth, 108));
-    popup._closeButton = AddTextButton(end, "Close", "HuntGoOn", Clay);
+    popup._closeButton = AddLocalizedButton(end, "Close", "HuntGoOn", Clay);
     popup._closeButton->Rectangle().Fill(0, 12, 0, 12);
     UiImage& overlay = AddPlate(end, "Points", Ink);
     overlay.Rectangle().Fill();
@@ -189,7 +188,7 @@ void BuildHuntRewards(SceneNode& root) {
     popup._showPointsText->Rectangle().Fill();
     popup._pointsOverlay = overlay.Node();
 
-    popup._ctaButton = AddTextButton(column, "Offer", "HuntOffer", Leaf);
+    popup._ctaButton = AddLocalizedButton(column, "Offer", "HuntOffer", Leaf);
 }
 
 }

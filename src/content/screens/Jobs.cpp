@@ -2,7 +2,6 @@
 #include "activities/jobs/EndActivityScreenView.h"
 #include "avatar/screens/EditAvatarScreenAppearanceResolver.h"
 #include "content/dressing/Stage.h"
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
@@ -54,18 +53,18 @@ void BuildJob(SceneNode& root) {
     screen._totalTime = AddText(column, "Time", "", 28, Faded);
     screen._confirmButton = AddButton(column, "Start", "", Clay);
     screen._confirmText = screen._confirmButton->GetInChildren<UiText>(Inactive::Included);
-    screen._closeButton = AddTextButton(column, "Close", "JobClose", Leaf);
+    screen._closeButton = AddLocalizedButton(column, "Close", "JobClose", Leaf);
 }
 
 void BuildEndOfJob(SceneNode& root) {
     auto& screen = root.Add<EndActivityScreenView>();
-    SceneNode& column = AddTextColumn(root, "EndOfJobTitle", "EndOfJobText");
+    SceneNode& column = AddLocalizedColumn(root, "EndOfJobTitle", "EndOfJobText");
     screen._currencyIcons = AssetOf(BuildCurrencyIcons);
     const Pay pay = AddPay(column);
     screen._currencyImage = pay.Currency;
     screen._amount = pay.Amount;
-    screen._confirmButton = AddTextButton(column, "Confirm", "EndOfJobConfirm", Clay);
-    screen._closeButton = AddTextButton(column, "Close", "EndOfJobClose", Leaf);
+    screen._confirmButton = AddLocalizedButton(column, "Confirm", "EndOfJobConfirm", Clay);
+    screen._closeButton = AddLocalizedButton(column, "Close", "EndOfJobClose", Leaf);
 }
 
 }

@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/items/AudioItems.h"
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
@@ -92,7 +91,7 @@ void BuildColorSelection(SceneNode& root) {
     view._colorPreviews = {hue, ColorOf(ring)};
     view._finalColorPreviews = {ColorOf(shades), plate};
 
-    view._confirmationButton = AddTextButton(column, "Confirm", "ColorsConfirm", Clay);
+    view._confirmationButton = AddLocalizedButton(column, "Confirm", "ColorsConfirm", Clay);
     view._closeButton = AddCloseButton(root, {1, 1}, {-134, -134});
 }
 
@@ -128,7 +127,7 @@ CurrentMusicCellView& AddCurrentTrack(SceneNode& column) {
 
 void BuildMusicSelection(SceneNode& root) {
     auto& view = root.Add<MusicSelectionScreenView>();
-    SceneNode& column = AddTextColumn(root, "MusicTitle", "MusicText");
+    SceneNode& column = AddLocalizedColumn(root, "MusicTitle", "MusicText");
     MoveToTheRight(column);
     view._scrollView =
         AddGrid<MusicDynamicScrollView, MusicCellView>(AddScrollArea(column), BuildTrack, 1, {368, 96});

@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Gems.h"

@@ -1,4 +1,3 @@
-#include "content/hud/Layouts.h"
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
@@ -21,7 +20,7 @@ void BuildFreeVehicles(TagSystem::TagFilter& filter) {
 
 void BuildVehicleSelection(SceneNode& root) {
     auto& view = root.Add<VehicleSelectionScreenView>();
-    SceneNode& column = AddTextColumn(root, "VehiclesTitle", "VehiclesText");
+    SceneNode& column = AddLocalizedColumn(root, "VehiclesTitle", "VehiclesText");
     view._scrollView = AddItemList(AddScrollArea(column), 2, {178, 190});
     view._filter = AssetOf(BuildFreeVehicles);
     view._cooldownView = AddCooldown(column, "VehiclesCooldown");

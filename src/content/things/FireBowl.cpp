@@ -1,9 +1,9 @@
 #include "content/things/FireBowl.h"
 
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "content/sounds/Sounds.h"
-#include "content/things/Commands.h"
 #include "content/things/FireSound.h"
+#include "content/toolkit/Commands.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "things/modes/ParticleSystemMaxModeController.h"

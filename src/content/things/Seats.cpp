@@ -1,9 +1,9 @@
 #include "content/things/Seats.h"
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 #include "content/items/HoldableItems.h"
 #include "content/sounds/Sounds.h"
-#include "content/things/Commands.h"
+#include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"

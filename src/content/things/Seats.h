@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 #include "localization/LocalizationKey.h"
 #include "things/slots/SlotController.h"
 

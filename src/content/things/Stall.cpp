@@ -1,8 +1,8 @@
 #include "content/things/Stall.h"
 
-#include "content/houses/Site.h"
-#include "content/Shapes.h"
-#include "content/things/Commands.h"
+#include "content/building/Shapes.h"
+#include "content/building/Site.h"
+#include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"

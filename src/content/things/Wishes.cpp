@@ -2,9 +2,9 @@
 
 #include "activities/customers/WishBalloonDisplayController.h"
 #include "activities/customers/WishDismissController.h"
-#include "content/items/Pictures.h"
-#include "content/things/Commands.h"
+#include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Pictures.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/Tween.h"
 #include "foundation/scene/FaceToCamera.h"

@@ -1,8 +1,7 @@
 #include "content/toolkit/Cells.h"
 
-#include "content/hud/Layouts.h"
-#include "content/items/Pictures.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Pictures.h"
 #include "engine/core/Runtime.h"
 
 namespace Content {

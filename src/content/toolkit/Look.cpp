@@ -2,10 +2,10 @@
 
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Letters.h"
-
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "ui/audio/ButtonAudioTrigger.h"
+#include "ui/localization/LocalizeText.h"
 
 namespace Content {
 
@@ -177,6 +177,41 @@ SceneNode& AddColumn(SceneNode& screen, std::string title, std::string text) {
     AddText(column, "Title", std::move(title), 60).SetBold(true);
     AddText(column, "Text", std::move(text), 28, Faded);
     return column;
+}
+
+SceneNode& AddTouchArea(SceneNode& parent, std::string name) {
+    auto& area = AddWidget<UiImage>(parent, std::move(name));
+    area.Rectangle().Fill();
+    area.SetColor(Color(1, 1, 1, 0));
+    return area.Node();
+}
+
+void SetLocalizedText(UiText& text, std::string key) {
+    text.Node().Add<Quenlow::Zimbary::Localization::LocalizeUiText>()._localizationFields = {
+        {text, {std::move(key), ""}, {}}};
+}
+
+TweenButton& AddLocalizedButton(SceneNode& parent, std::string name, std::string key, const Color32& color) {
+    auto& button = AddButton(parent, std::move(name), "", color);
+    SetLocalizedText(*button.GetInChildren<UiText>(Inactive::Included), std::move(key));
+    return button;
+}
+
+SceneNode& AddLocalizedColumn(SceneNode& screen, std::string titleKey, std::string textKey) {
+    SceneNode& column = AddColumn(screen, "", "");
+    SetLocalizedText(*column.FindDescendant("Title")->Get<UiText>(), std::move(titleKey));
+    SetLocalizedText(*column.FindDescendant("Text")->Get<UiText>(), std::move(textKey));
+    return column;
+}
+
+SceneNode& AddNotificationBadge(SceneNode& button) {
+    UiImage& ball = AddDisc(button, "Badge", Paper);
+    ball.Rectangle().Place({1, 1}, Vector2(30), {-6, -6});
+    ball.SetTakesPointer(false);
+    ball.Node().Add<LayoutElement>().SetIgnoresLayout(true);
+    AddDisc(ball.Node(), "Dot", Warning).Rectangle().Fill(5, 5, 5, 5);
+    ball.Node().SetActive(false);
+    return ball.Node();
 }
 
 }

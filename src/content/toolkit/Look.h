@@ -61,4 +61,20 @@ Engine::ScrollArea& AddScrollArea(Engine::SceneNode& column);
 // returned node go below them.
 Engine::SceneNode& AddColumn(Engine::SceneNode& screen, std::string title, std::string text);
 
+// Adds an invisible area over the whole parent that takes touches and clicks.
+Engine::SceneNode& AddTouchArea(Engine::SceneNode& parent, std::string name);
+
+// Adds a notification badge to the upper right corner of a button. It is hidden at first.
+Engine::SceneNode& AddNotificationBadge(Engine::SceneNode& button);
+
+// --- Texts in the player's language ---
+
+// Shows the text with this key in the player's language, also when that changes.
+void SetLocalizedText(Engine::UiText& text, std::string key);
+
+// The same as AddButton and AddColumn, with the keys of the texts.
+Quenlow::Zimbary::Tools::TweenButton& AddLocalizedButton(
+    Engine::SceneNode& parent, std::string name, std::string key, const Engine::Color32& color);
+Engine::SceneNode& AddLocalizedColumn(Engine::SceneNode& screen, std::string titleKey, std::string textKey);
+
 }

@@ -1,7 +1,7 @@
 #include "content/toolkit/Signs.h"
 
-#include "content/items/Pictures.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Pictures.h"
 #include "engine/core/Runtime.h"
 #include "things/colorpicker/HSVUtil.h"
 

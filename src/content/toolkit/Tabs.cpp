@@ -1,6 +1,5 @@
 #include "content/toolkit/Tabs.h"
 
-#include "content/hud/Layouts.h"
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 
@@ -12,7 +11,7 @@ using Quenlow::Zimbary::Gameplay::UI::Tabs::TabsController;
 using Quenlow::Zimbary::Tools::TweenButton;
 
 TweenButton& AddTab(TabsController& tabs, const std::string& titleKey, const Vector2& size, float fontSize) {
-    TweenButton& button = AddTextButton(tabs.Node(), titleKey, titleKey, Faded);
+    TweenButton& button = AddLocalizedButton(tabs.Node(), titleKey, titleKey, Faded);
     button.Node().Require<LayoutElement>().SetPreferredSize(size);
     button.GetInChildren<UiText>(Inactive::Included)->SetFontSize(ReadableFontSize(fontSize));
     SetSelectionColors(button, Faded, Clay);

@@ -1,6 +1,6 @@
 #include "content/town/Garden.h"
 
-#include "content/houses/Walls.h"
+#include "content/building/Walls.h"
 
 namespace Content {
 

@@ -1,7 +1,7 @@
 #include "content/town/Hills.h"
 
-#include "content/houses/Walls.h"
-#include "content/QuadMeshBuilder.h"
+#include "content/building/QuadMeshBuilder.h"
+#include "content/building/Walls.h"
 #include "content/town/Backslope.h"
 #include "content/vehicles/Road.h"
 #include "engine/values/Random.h"

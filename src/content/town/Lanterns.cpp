@@ -1,6 +1,6 @@
 #include "content/town/Lanterns.h"
 
-#include "content/houses/Furniture.h"
+#include "content/building/Furniture.h"
 #include "content/houses/Street.h"
 #include "content/town/SquareHouses.h"
 #include "engine/core/Runtime.h"

@@ -1,7 +1,7 @@
 #include "content/town/Paving.h"
 
-#include "content/houses/Walls.h"
-#include "content/QuadMeshBuilder.h"
+#include "content/building/QuadMeshBuilder.h"
+#include "content/building/Walls.h"
 #include "physics/MeshCollider.h"
 
 namespace Content {

@@ -1,7 +1,7 @@
 #include "content/town/SquareHouses.h"
 
-#include "content/houses/Roofs.h"
-#include "content/houses/Walls.h"
+#include "content/building/Roofs.h"
+#include "content/building/Walls.h"
 
 namespace Content {
 

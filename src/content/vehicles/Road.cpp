@@ -1,8 +1,8 @@
 #include "content/vehicles/Road.h"
 
+#include "content/building/QuadMeshBuilder.h"
+#include "content/building/Shapes.h"
 #include "content/houses/Street.h"
-#include "content/QuadMeshBuilder.h"
-#include "content/Shapes.h"
 #include "physics/MeshCollider.h"
 
 namespace Content::Vehicles {

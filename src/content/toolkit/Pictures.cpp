@@ -1,4 +1,4 @@
-#include "content/items/Pictures.h"
+#include "content/toolkit/Pictures.h"
 
 namespace Content {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/MeshBuilder.h"
-#include "content/Shapes.h"
+#include "content/building/MeshBuilder.h"
+#include "content/building/Shapes.h"
 
 namespace Content {
 

@@ -1,4 +1,4 @@
-#include "content/MeshBuilder.h"
+#include "content/building/MeshBuilder.h"
 
 namespace Content {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 
 namespace Content {
 

@@ -1,4 +1,4 @@
-#include "content/Shapes.h"
+#include "content/building/Shapes.h"
 
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"

@@ -1,4 +1,4 @@
-#include "content/things/Commands.h"
+#include "content/toolkit/Commands.h"
 
 #include "content/toolkit/Look.h"
 #include "player/commands/PlayerFilters.h"

@@ -1,4 +1,4 @@
-#include "content/houses/Walls.h"
+#include "content/building/Walls.h"
 
 namespace Content {
 

@@ -1,4 +1,4 @@
-#include "content/items/Studio.h"
+#include "content/toolkit/Studio.h"
 
 #include "engine/graphics/Light.h"
 

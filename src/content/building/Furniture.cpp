@@ -1,6 +1,6 @@
-#include "content/houses/Furniture.h"
+#include "content/building/Furniture.h"
 
-#include "content/houses/Walls.h"
+#include "content/building/Walls.h"
 
 namespace Content {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 
 // Models of furniture, plants and other things in houses and gardens. Each is added at its site: the site is
 // the middle of its base, and its front faces -z. Things that hang on a wall touch it at their site. `number`

@@ -1,4 +1,4 @@
-#include "content/houses/Site.h"
+#include "content/building/Site.h"
 
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"

@@ -1,6 +1,6 @@
-#include "content/houses/Roofs.h"
+#include "content/building/Roofs.h"
 
-#include "content/houses/Walls.h"
+#include "content/building/Walls.h"
 
 namespace Content {
 
