@@ -235,14 +235,21 @@ void ScreenManager::ApplyBackKey(BackKeyBehaviourOverride behaviour) {
 // --- Screens ---
 
 Routine ScreenManager::MoveBackToLast(ScreenCommand command) {
-    if (_screensHistory.size() < 2)
+    if (_screensHistory.empty() || !CurrentScreenConfig()->CanMoveBackFromHere)
         co_return;
-    const EntityArgPair<ScreenConfig> last = _screensHistory[_screensHistory.size() - 2];
-    if (!CurrentScreenConfig()->CanMoveBackFromHere || !last.Entity->CanMoveBackToHere)
+    const auto isTarget = [](const EntityArgPair<ScreenConfig>& entry) {
+        return entry.Entity->CanMoveBackToHere;
+    };
+    const auto previous = _screensHistory | std::views::reverse | std::views::drop(1);
+    const auto found = std::ranges::find_if(previous, isTarget);
+    if (found == previous.end())
         co_return;
-    const ScreenArguments args = command.Args ? command.Args : last.Args;
+    const EntityArgPair<ScreenConfig> target = *found;
+    // Removes the screens that are passed over.
+    _screensHistory.erase(found.base(), _screensHistory.end() - 1);
+    const ScreenArguments args = command.Args ? command.Args : target.Args;
     co_await TransitToScreen(
-        last.Entity, {command.Type, last.Entity, args, command.OnShow, command.OnHide}, true);
+        target.Entity, {command.Type, target.Entity, args, command.OnShow, command.OnHide}, true);
 }
 
 Routine ScreenManager::TransitToScreen(Handle<ScreenConfig> config, ScreenCommand command, bool isMoveBack) {

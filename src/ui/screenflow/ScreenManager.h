@@ -57,8 +57,8 @@ public:
     Engine::Task<Engine::Handle<ScreenBase>> Show(Engine::Handle<UIEntityBaseConfig> uiEntity,
         ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop);
 
-    // Goes back to the previous screen, if both screens allow it. Without arguments, the previous screen gets
-    // those that it had before.
+    // Leaves the current screen, if it allows that, for the latest one that can be returned to. Without
+    // arguments, that screen gets those that it had before.
     void MoveBack(ScreenArguments args = {}, WhenBusy whenBusy = WhenBusy::Drop, ScreenCallback onShow = {},
         ScreenCallback onHide = {});
 

@@ -122,6 +122,24 @@ TEST_F(ScreenManagerTest, MovesBackOnlyWhereBothScreensAllowIt) {
     }
 }
 
+TEST_F(ScreenManagerTest, MovingBackPassesOverScreensThatCannotBeReturnedTo) {
+    B->CanMoveBackToHere = false;
+    B->SameScreenTransitionMode = ScreenConfig::HistoryMode::Stack;
+    Show(A, Text("first"));
+    Show(B);
+    Show(B);
+    Show(C);
+    Manager.MoveBack();
+    Settle();
+    EXPECT_EQ(Manager.CurrentScreenConfig(), A);
+    EXPECT_EQ(Element(Manager.CurrentScreenInstance())._text, "first");
+    TakeTrace();
+    B->CanMoveBackToHere = true;
+    Manager.MoveBack();
+    Settle();
+    EXPECT_EQ(TakeTrace(), "") << "The screens between are no longer in the history.";
+}
+
 TEST_F(ScreenManagerTest, ShowingAScreenAgainReplacesItInTheHistoryOrAddsToIt) {
     Show(A, Text("1"));
     Show(B, Text("2"));
