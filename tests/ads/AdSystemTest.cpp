@@ -27,6 +27,20 @@ TEST_F(AdSystemTest, NothingIsLoadedBeforeTheSdkIsReady) {
     EXPECT_THAT(TakeEvents(), ElementsAre("request", "loading"));
 }
 
+TEST_F(AdSystemTest, ASecondReportOfTheSdksStartChangesNothing) {
+    Start();
+    int rewards = 0;
+    QLAdSystem::ShowAd(RewardedPlace, Make<Listener::BasicRewardedAdListener>([&] { ++rewards; }));
+    Sdk->GetReady(ScriptedSdk::Video);
+    Turn(0, 2);
+    Host->Events.clear();
+    Sdk->InitializationCompleted().Raise();
+    Sdk->Reward();
+    Sdk->Close(ScriptedSdk::Video);
+    EXPECT_THAT(TakeEvents(), ElementsAre("reward", "closed", "available"));
+    EXPECT_EQ(rewards, 1);
+}
+
 TEST_F(AdSystemTest, TheHostCanRefuseToLoadAndShowAds) {
     Start();
     Host->IsAllowing = false;

@@ -66,31 +66,34 @@ TEST_F(RewardedAdTest, TheRewardMayComeAfterTheClose) {
 
     PlayAd();
     Sdk->Close(Video);
-    Turn(0.02, 245);
+    // The wait doesn't depend on the frame rate.
+    Turn(0.25, 20);
+    Sdk->Close(Video);
     EXPECT_THAT(TakeEvents(), IsEmpty());
-    Turn(0.02, 70);
+    Turn(0.25);
     EXPECT_THAT(TakeEvents(), ElementsAre("closed", "available"));
     Sdk->Reward();
     EXPECT_THAT(TakeEvents(), IsEmpty()) << "too late";
     EXPECT_EQ(Rewards, 1);
 }
 
-TEST_F(RewardedAdTest, AClosedAdThatWaitsForItsRewardDoesNotEndTheNextOne) {
+TEST_F(RewardedAdTest, ANewShowEndsTheWaitForTheRewardOfAClosedAd) {
     Start();
     PlayAd();
     Sdk->Close(Video);
     Turn(0.1);
+    Show();
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed", "available", "request", "loading"));
+    Sdk->GetReady(Video);
+    EXPECT_THAT(TakeEvents(), ElementsAre("loaded", "will appear", "show"));
+    Turn(0.1, 60);
+    EXPECT_THAT(TakeEvents(), IsEmpty()) << "the first ad's wait doesn't end the second ad";
+    Sdk->Close(Video);
     Host->IsAllowing = false;
     Show();
-    EXPECT_THAT(std::exchange(Host->Events, {}), IsEmpty()) << "only the show's own listener is told";
-    Host->IsAllowing = true;
-    Turn();
-    PlayAd();
-    Turn(0.02, 310);
-    EXPECT_THAT(TakeEvents(), ElementsAre("closed")) << "the first one's";
-    Sdk->Reward();
-    Sdk->Close(Video);
-    EXPECT_THAT(TakeEvents(), ElementsAre("reward", "closed", "available"));
+    EXPECT_THAT(TakeEvents(), ElementsAre("closed", "available")) << "though the host refuses the third";
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+    EXPECT_EQ(Rewards, 0);
 }
 
 TEST_F(RewardedAdTest, ARefusedShowLeavesThePlayingAdItsListener) {

@@ -80,6 +80,8 @@ void QLRewardedAdWrapper::ShowOnceLoaded() {
 
 void QLRewardedAdWrapper::ShowAd(
     const Ref<AdLocationConfig>& adLocationConfig, const Ref<IQLRewardedAdLifecycleListener>& listener) {
+    if (_context->ClosedAd)
+        _stateMachine->ProcessSignal(RewardedAdSignal::Idle);
     const std::optional<State> state = _stateMachine->CurrentState();
     if (!state || state == State::Showing) {
         Log::Exception(std::make_exception_ptr(InvalidOperationError(

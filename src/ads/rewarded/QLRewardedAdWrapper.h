@@ -39,6 +39,7 @@ public:
     void LoadAd(const Engine::Ref<AdLocationConfig>& adLocationConfig);
 
     // Shows an ad, and loads one first if none is ready. If one is already playing, only an error is logged.
+    // An ad that was closed early stops waiting for its reward.
     void ShowAd(const Engine::Ref<AdLocationConfig>& adLocationConfig,
         const Engine::Ref<IQLRewardedAdLifecycleListener>& listener);
 

@@ -28,6 +28,8 @@ public:
     const bool RewardedAdAvailabilityModeOn;
     // Whether the reward of the current show has been reported.
     bool ReceivedReward = false;
+    // The ad that the player has closed while it still waits for its reward; otherwise none.
+    Engine::Ref<RawAdData> ClosedAd;
 
     Engine::Ref<RawAdData> ConvertToRawAdData() const override;
 

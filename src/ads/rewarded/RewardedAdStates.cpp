@@ -11,8 +11,7 @@ namespace {
 
 constexpr int LoadTimeoutMillis = 10000;
 // The seconds that a closed ad waits for its reward.
-constexpr float RewardTimeout = 5;
-constexpr float RewardCheckInterval = 0.1f;
+constexpr double RewardTimeout = 5.1;
 
 }
 
@@ -154,7 +153,6 @@ Task<> RewardedAdLoadingFailedDowntimeState::EndAfter(float seconds, Cancellatio
 
 void RewardedAdShowingState::OnEnter() {
     RewardedAdState::OnEnter();
-    ++_showVersion;
     const Ref<RawAdData> data = Context->ConvertToRawAdData();
     if (!Context->AdProvider->HasAd(*Context)) {
         Context->AdEvents->AdFailedToShow.Invoke(*data);
@@ -174,7 +172,9 @@ void RewardedAdShowingState::OnEnter() {
 
 void RewardedAdShowingState::OnExit() {
     RewardedAdState::OnExit();
-    ++_showVersion;
+    _rewardWait.Cancel();
+    if (const Ref<RawAdData> data = std::exchange(Context->ClosedAd, nullptr))
+        Context->AdEvents->AdClosed.Invoke(*data);
 }
 
 void RewardedAdShowingState::OnClicked(RawAdData& data) {
@@ -193,11 +193,21 @@ void RewardedAdShowingState::OnReceivedReward(RawAdData& data) {
         return;
     Context->StampLocation(data);
     Context->AdEvents->UserEarnedReward.Invoke(data);
+    if (Context->ClosedAd)
+        Context->SendSignal(RewardedAdSignal::Idle);
 }
 
 void RewardedAdShowingState::OnClosed(RawAdData& data) {
+    if (Context->ClosedAd)
+        return;
     Context->StampOpportunity(data);
-    CloseOnceRewarded(Ref(&data)).Forget();
+    Context->ClosedAd = Ref(&data);
+    if (Context->ReceivedReward) {
+        Context->SendSignal(RewardedAdSignal::Idle);
+        return;
+    }
+    _rewardWait = CancellationSource();
+    EndRewardWait(_rewardWait.Token()).Forget();
 }
 
 void RewardedAdShowingState::OnExpired() {
@@ -205,14 +215,9 @@ void RewardedAdShowingState::OnExpired() {
     Context->SendSignal(RewardedAdSignal::Idle);
 }
 
-Task<> RewardedAdShowingState::CloseOnceRewarded(Ref<RawAdData> data) {
-    const int showVersion = _showVersion;
-    for (float waited = 0; !Context->ReceivedReward && waited < RewardTimeout; waited += RewardCheckInterval)
-        co_await RealDelay(static_cast<double>(RewardCheckInterval));
-    Context->AdEvents->AdClosed.Invoke(*data);
-    // The host may have ended the show meanwhile, and begun another one.
-    if (showVersion == _showVersion)
-        Context->SendSignal(RewardedAdSignal::Idle);
+Task<> RewardedAdShowingState::EndRewardWait(CancellationToken cancelled) {
+    co_await RealDelay(RewardTimeout, cancelled);
+    Context->SendSignal(RewardedAdSignal::Idle);
 }
 
 }

@@ -84,7 +84,8 @@ private:
     Engine::CancellationSource _downtime;
 };
 
-// The ad is on the screen. When it is closed, the state waits a few seconds for the reward.
+// The ad is on the screen. If it is closed without a reward, the state waits a few seconds for it. The ad
+// counts as closed when the state is left.
 class RewardedAdShowingState final : public RewardedAdState {
 public:
     using RewardedAdState::RewardedAdState;
@@ -97,10 +98,9 @@ private:
     void OnReceivedReward(RawAdData& data);
     void OnClosed(RawAdData& data);
     void OnExpired();
-    Engine::Task<> CloseOnceRewarded(Engine::Ref<RawAdData> data);
+    Engine::Task<> EndRewardWait(Engine::CancellationToken cancelled);
 
-    // Changes whenever the state is entered or left, so that a coroutine notices the end of its show.
-    int _showVersion = 0;
+    Engine::CancellationSource _rewardWait;
 };
 
 }

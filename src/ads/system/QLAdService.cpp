@@ -17,6 +17,9 @@ void QLAdService::Setup() {
 }
 
 void QLAdService::OnInitializationFinished() {
+    // Mediation SDKs may report their start more than once.
+    if (_lifecycleController)
+        return;
     const Ref<Delegates::IQLAdLifecycleDelegate> lifecycleDelegate = _adSystemDelegate->AdLifecycleDelegate();
     const Ref<AdTypes::IAdsAnalyticsProvider> analytics = _adSystemDelegate->AnalyticsProvider();
     const auto rewardedAds = Make<Controllers::QLRewardedAdWrapper>(_slots.Rewarded,

@@ -63,7 +63,8 @@ void AdScreen::SetPaused(bool isPaused) {
 
 void AdScreen::OnFrame() {
     FillScreen();
-    if (_isPaused || !_player->IsPrepared())
+    // The countdown to a reward follows the clip. Other ads can be closed even if their clip can't be played.
+    if (_isPaused || (_isRewarded && !_player->IsPrepared()))
         return;
     _counted += Clock::FrameDuration();
     const float left = std::max(_countdown - _counted, 0.0f);
