@@ -14,6 +14,16 @@ std::vector<Limit>& Limits() {
     return limits;
 }
 
+// Whether a benchmark reported an error or was skipped. Older versions of the library call this
+// `error_occurred`, newer ones `skipped`.
+template <class Run>
+bool HasFailed(const Run& run) {
+    if constexpr (requires { run.error_occurred; })
+        return run.error_occurred;
+    else
+        return run.skipped != decltype(run.skipped)();
+}
+
 // Shows the results as usual, and keeps the shortest time of each benchmark over all runs: other work on the
 // machine can only lengthen it.
 class ShortestTimes : public benchmark::ConsoleReporter {
@@ -23,8 +33,8 @@ public:
 
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            _failed |= run.error_occurred;
-            if (run.run_type != Run::RT_Iteration || run.error_occurred)
+            _failed |= HasFailed(run);
+            if (run.run_type != Run::RT_Iteration || HasFailed(run))
                 continue;
             std::string name = run.run_name.function_name;
             if (!run.run_name.args.empty())
