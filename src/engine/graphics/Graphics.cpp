@@ -52,12 +52,13 @@ int Graphics::MemorySize() const {
 }
 
 void Graphics::OpenOffscreen() {
-    Open(Gl::OpenOffscreen());
+    Open(&Gl::OpenOffscreen);
 }
 
-void Graphics::Open(std::unique_ptr<Gl::Context> context) {
+void Graphics::Open(const std::function<std::unique_ptr<Gl::Context>()>& makeContext) {
+    // A new context is current as soon as it is made, and closing the old one would end that.
     Close();
-    _painter = std::make_unique<Gl::Painter>(std::move(context));
+    _painter = std::make_unique<Gl::Painter>(makeContext());
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_maximumTextureSize);
 }
 

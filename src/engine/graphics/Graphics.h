@@ -39,7 +39,8 @@ public:
     // Draws into memory from then on, with the screen size of DeviceInfo. The functions that draw or read at
     // once call this if nothing is open.
     void OpenOffscreen();
-    void Open(std::unique_ptr<Gl::Context> context);
+    // Closes what is open, then draws into the context that the function makes.
+    void Open(const std::function<std::unique_ptr<Gl::Context>()>& makeContext);
     void Close();
 
     // --- Drawing ---

@@ -163,7 +163,7 @@ bool Window::Open(const std::string& title, const Vector2Int& size) {
         return false;
     }
     try {
-        Part<Graphics>().Open(std::make_unique<WindowContext>(_window));
+        Part<Graphics>().Open([this] { return std::make_unique<WindowContext>(_window); });
     } catch (const InvalidOperationError& failure) {
         _failureReason = failure.what();
         Close();

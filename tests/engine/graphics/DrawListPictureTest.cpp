@@ -56,6 +56,13 @@ TEST_F(DrawListPictureTest, NeedsNoCamera) {
     EXPECT_THAT(At(Draw(), {12, 12}), IsNear(Black));
 }
 
+TEST_F(DrawListPictureTest, IsAlsoDrawnAfterTheScreenWasOpenedAgain) {
+    List->AddRectangle({10, 10, 40, 40}, Red);
+    Paint();
+    Part<Graphics>().OpenOffscreen();
+    EXPECT_THAT(At(Paint(), {12, 12}), IsNear(Red));
+}
+
 TEST_F(DrawListPictureTest, CutsOffWhatLiesOutsideTheClip) {
     List->SetClip(Rect{20, 20, 20, 20});
     List->AddRectangle({0, 0, 100, 100}, Red);
