@@ -3,6 +3,9 @@
 #include "engine/core/Runtime.h"
 #include "engine/values/Text.h"
 
+#include <ranges>
+#include <unicode/ubrk.h>
+
 namespace Engine {
 
 namespace {
@@ -26,11 +29,31 @@ bool IsInvisible(char32_t code) {
            code == U'\r' || code == 0xAD;
 }
 
-// Characters of scripts without blanks between words, where a line may end anywhere.
+// Characters of scripts without blanks between words.
 bool IsIdeograph(char32_t code) {
     return (code >= 0x2E80 && code <= 0x9FFF) || (code >= 0xAC00 && code <= 0xD7AF) ||
            (code >= 0xF900 && code <= 0xFAFF) || (code >= 0xFF00 && code <= 0xFFEF) ||
            (code >= 0x20000 && code <= 0x3FFFF);
+}
+
+// For each character, whether a line may begin with it by Unicode's rules: for example, not with a full stop.
+// Empty for texts without ideographs, whose lines simply end behind blanks and hyphens.
+std::vector<bool> IdeographicLineStarts(const auto& characters) {
+    const auto codes =
+        std::views::transform(characters, [](const auto& character) { return character.Code; });
+    if (std::ranges::none_of(codes, IsIdeograph))
+        return {};
+    const std::u16string text = ToUtf16(ToUtf8(std::u32string(codes.begin(), codes.end())));
+    UErrorCode status = U_ZERO_ERROR;
+    const std::unique_ptr<UBreakIterator, decltype(&ubrk_close)> breaks(
+        ubrk_open(UBRK_LINE, "", text.data(), static_cast<std::int32_t>(text.size()), &status), &ubrk_close);
+    std::vector<bool> starts;
+    std::int32_t unit = 0;
+    for (const char32_t code : codes) {
+        starts.push_back(ubrk_isBoundary(breaks.get(), unit));
+        unit += code < 0x10000 ? 1 : 2;
+    }
+    return starts;
 }
 
 std::optional<Color> ReadColor(std::string_view text) {
@@ -227,6 +250,13 @@ float TextLayout::KerningBefore(std::size_t index) const {
 }
 
 void TextLayout::BreakLines(float width, std::size_t first) {
+    const std::vector<bool> starts = IdeographicLineStarts(std::span(_characters).subspan(first));
+    const auto canBeginLine = [&, offset = first](std::size_t i) -> bool {
+        if (!starts.empty())
+            return starts[i - offset];
+        const char32_t before = _characters[i - 1].Code;
+        return IsBlankOrFeed(before) || before == U'-' || before == U'\u200B';
+    };
     // The best place so far to end the line.
     std::size_t breakPoint = first;
     float pen = 0;
@@ -238,12 +268,11 @@ void TextLayout::BreakLines(float width, std::size_t first) {
             pen = 0;
             continue;
         }
-        const bool isBlank = IsBlankOrFeed(code);
         const float advance = _characters[i].Advance + (i > first ? KerningBefore(i) : 0);
-        if (IsIdeograph(code))
+        if (i > first && canBeginLine(i))
             breakPoint = i;
         // Blanks at the end of a line may lie beyond the width.
-        if (!isBlank && i > first && pen + advance > width + Tolerance) {
+        if (!IsBlankOrFeed(code) && i > first && pen + advance > width + Tolerance) {
             const std::size_t end = breakPoint > first ? breakPoint : i;
             AddLine(first, end);
             first = breakPoint = i = end;
@@ -252,8 +281,6 @@ void TextLayout::BreakLines(float width, std::size_t first) {
         }
         pen += advance;
         ++i;
-        if (isBlank || code == U'-' || code == U'\u200B' || IsIdeograph(code))
-            breakPoint = i;
     }
     AddLine(first, _characters.size());
 }

@@ -40,6 +40,15 @@ TEST_F(TextLayoutTest, BreaksLinesBetweenWords) {
     EXPECT_EQ(TextLayout("one two three", Style, {10, 10}).Lines().size(), 1);
 }
 
+TEST_F(TextLayoutTest, LinesOfIdeographsEndAnywhereButBeforePunctuation) {
+    const float letter = WidthOf("猫");
+    EXPECT_THAT(
+        LinesOf("私は猫です。名前は無い。", 5 * letter), ElementsAre("私は猫で", "す。名前は", "無い。"));
+    EXPECT_THAT(LinesOf("猫𠮷猫「犬」", 4 * letter), ElementsAre("猫𠮷猫", "「犬」"));
+    EXPECT_THAT(LinesOf("one\n猫猫 cat", 3 * letter), ElementsAre("one", "猫猫", "cat"));
+    EXPECT_THAT(LinesOf("犬。", letter), ElementsAre("犬", "。")) << "There is no better place.";
+}
+
 TEST_F(TextLayoutTest, TagsAreObeyedOrShown) {
     const auto countOf = [&](const char* text) { return TextLayout(text, Style).CharacterCount(); };
     EXPECT_EQ(countOf("<b>ab</b><br><color=#FCD60D>c</color>"), 4);
