@@ -110,3 +110,18 @@ TEST_F(EntityBehaviourTest, RemovingAnEntityAlsoRemovesItsWaitingObject) {
     Turn();
     EXPECT_FALSE(house);
 }
+
+TEST_F(EntityBehaviourTest, AMessageThatHasWaitedMayRemoveTheEntity) {
+    Entities->Dispatcher().SetPaused(true);
+    const auto making = TemplateOf<EntityBehaviour>(BuildHouse).Instantiate(EntityId("house"), {});
+    const Ref<EntityActor> actor = Entities->TryGet(EntityId("house"));
+    actor->GetComponent<LockableComponent>()->LockChanged().Subscribe(
+        [&](bool) { Entities->RemoveEntity(actor); });
+    actor->Enqueue(Make<Messages::LockableMessage>(actor->Id(), false));
+    Turn(0, 3);
+    ASSERT_TRUE(FindNode("House"));
+    Entities->Dispatcher().SetPaused(false);
+    EXPECT_FALSE(Await(making).Actor);
+    Turn();
+    EXPECT_FALSE(FindNode("House"));
+}

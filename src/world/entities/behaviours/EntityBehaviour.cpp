@@ -92,21 +92,18 @@ Task<Ref<EntityActor>> EntityBehaviour::RegisterParts(Components extra) {
     _entitySystem = ServiceLocator::Get<EntitySystem>();
     _actor = _entitySystem->RegisterEntity(Id(), ConstructComponents(extra));
     const Ref<EntityActor> actor = _actor;
-    actor->SetPaused(true);
-    for (const Handle<IEntityPartController>& part : _parts)
-        part->Initialize(*actor);
-    co_await _entitySystem->WaitUntilReady();
-    if (_entitySystem->TryGet(actor->Id()) != actor) {
-        // The entity was removed during the wait.
-        if (!IsDestroyed())
-            Destroy(Node());
-        co_return nullptr;
-    }
-    actor->SetPaused(false);
     actor->Removed().Subscribe(this, [this] {
         if (!IsDestroyed())
             Destroy(Node());
     });
+    actor->SetPaused(true);
+    for (const Handle<IEntityPartController>& part : _parts)
+        part->Initialize(*actor);
+    co_await _entitySystem->WaitUntilReady();
+    actor->SetPaused(false);
+    // The entity may have been removed during the wait, or by a message that has been waiting.
+    if (_entitySystem->TryGet(actor->Id()) != actor)
+        co_return nullptr;
     actor->Initialized = true;
     _connectionId = _entitySystem->Connection();
     co_return actor;
