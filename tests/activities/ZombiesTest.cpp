@@ -51,10 +51,8 @@ void BuildZombie(SceneNode& root) {
     SceneNode& bar = root.AddChild("Bar");
     zombie._healthBar = bar.Add<Shooter::HUD::HealthBar>();
     zombie._healthBar->_renderer = bar.Add<SpriteRenderer>();
-    auto& figure = root.AddChild("Figure").Add<Avatar::QLVertexAnimator>();
-    figure.SetFigure(Ref(&AssetOf(BuildFigure)));
     zombie._animatorController = root.Add<ZombieMeshAnimatorController>();
-    zombie._animatorController->_shaderMeshAnimator = figure;
+    zombie._animatorController->_shaderMeshAnimator = root.AddChild("Figure").Add<Avatar::QLVertexAnimator>();
     zombie._animationReceiver = root.Add<Shooter::Enemy::EnemyAnimationReceiver>();
     zombie._animationReceiver->_enemy = zombie;
     zombie._agent = root.Add<NavigationAgent>();
@@ -140,10 +138,14 @@ ZombiesTest::Zombie& ZombiesTest::CreateZombie(
     const std::string& id, Way way, Mode mode, double health, const std::string& controller, Type type) {
     const auto controlledBy = controller.empty() ? std::nullopt : std::optional(EntityId(controller));
     Await(Service->Create(EntityId(id), mode, health, controlledBy, type));
+    Turn();
+    auto& zombie = FindNode("Enemy: " + id)->Require<Zombie>();
+    // In the game, too, the figure comes later.
+    zombie._animatorController->SetFigure(Ref(&AssetOf(BuildFigure)));
     Entities->Dispatcher().Dispatch(
         Make<Entities::Messages::EnemyRouteMessage>(EntityId(id), way, Start, std::nullopt));
     Turn(0, 3);
-    return FindNode("Enemy: " + id)->Require<Zombie>();
+    return zombie;
 }
 
 void ZombiesTest::ReceiveStatus(
@@ -264,10 +266,15 @@ TEST_F(ZombiesTest, AllClientsShowAZombieInTheSamePlace) {
     ReceiveStatus(zombie, Mode::Wandering, 100);
     expectAt({60, 0, 5});
 
-    // This zombie was chasing a player before the local player came.
-    EXPECT_LT(Distance(CreateZombie("late", Square, Mode::Aggro, 50, "somebody").Transform().Position(),
-                  zombie.Transform().Position()),
-        0.01f);
+    // These zombies were busy before the local player came.
+    for (const auto& [mode, clip] :
+        {std::pair(Mode::Wandering, Clip::Walk), {Mode::Aggro, Clip::Run}, {Mode::Death, Clip::Dying}}) {
+        const Zombie& late = CreateZombie("late", Square, mode, 50, "somebody");
+        EXPECT_EQ(Playing(late), clip);
+        EXPECT_LT(Distance(late.Transform().Position(), zombie.Transform().Position()), 0.01f);
+        Entities->RemoveEntity(late.Id());
+        Turn();
+    }
 }
 
 TEST_F(ZombiesTest, ARouteHasAPositionForEachTime) {

@@ -68,9 +68,7 @@ public:
     void OnFrame() override {
         Closet::Entry& entry = Part<Closet>().Entries[_look];
         if (entry.Figure) {
-            _clips->_shaderMeshAnimator->SetFigure(entry.Figure);
-            // Starts the animation for the sleepwalker's current state.
-            _clips->SetBaseAnimation();
+            _clips->SetFigure(entry.Figure);
             SetEnabled(false);
         } else if (!entry.Model) {
             entry.Model = AddModel();

@@ -2,7 +2,6 @@
 
 #include "activities/shooter/ShooterGameService.h"
 #include "engine/core/Clock.h"
-#include "engine/values/Random.h"
 #include "navigation/NavigationAgent.h"
 #include "player/movement/RemoteInterpolator.h"
 #include "session/features/EnemyShooterFeature.h"
@@ -14,7 +13,6 @@ using namespace Entities::Components;
 using MovementController::RemoteInterpolator;
 using Utils::ServiceLocator;
 using Mode = Shooter::EnemyMode;
-using Clip = ZombieAnimations;
 
 namespace {
 
@@ -37,7 +35,6 @@ void Enemy::OnCreated() {
     _connectionController = ServiceLocator::TryGet<Connection::ConnectionController>();
     if (_connectionController)
         _connectionController->ServerChanged().Subscribe(this, [this](const auto&) { _disconnected = true; });
-    _enemyColliders = Node().GetAllInChildren<Collider>(Inactive::Included);
     _agent->_speed = _config->_aggroSpeed;
     _agent->_acceleration = _config->_aggroAcceleration;
     _agent->SetEnabled(false);
@@ -46,11 +43,11 @@ void Enemy::OnCreated() {
 void Enemy::OnStarted() {
     _animatorController->SetupReceiver(_animationReceiver->Node());
     if (!IsDown())
-        StartIdleSound();
+        _clips.StartIdleSound();
 }
 
 void Enemy::OnDestroyed() {
-    StopIdleSound();
+    _clips.StopIdleSound();
 }
 
 void Enemy::Initialize(Entities::EntityActor& actor) {
@@ -126,14 +123,14 @@ void Enemy::OnHealthChanged(double health) {
 
 void Enemy::Flinch(double damage) {
     if (!IsRemoteControlled()) {
-        if (CanStagger())
-            AddStagger(damage);
+        if (_stagger.CanGrow(*_config))
+            _stagger.Add(damage, *_config);
         return;
     }
     _healthBar->Show();
-    AddStagger(damage);
-    if (_currentStaggerTimeSeconds > 0)
-        SetHit(_currentStaggerTimeSeconds);
+    _stagger.Add(damage, *_config);
+    if (_stagger.Seconds() > 0)
+        _clips.SetHit(_stagger.Seconds());
 }
 
 Task<> Enemy::SetRoute(RouteCoordinates coordinates) {
@@ -143,28 +140,13 @@ Task<> Enemy::SetRoute(RouteCoordinates coordinates) {
     // The zombie may have got another route meanwhile.
     if (IsDestroyed() || coordinates != _enemyRouteComponent->Coordinates())
         co_return;
-    const bool isFirst = !_route;
-    _coordinates = coordinates;
-    _route = _shooterGameService->GetRoute(coordinates.Id);
-    _serverTime = UtcMilliseconds() - offset;
-    _initialRealtime = Clock::RealTime();
+    const bool isFirst = !_walk.HasRoute();
+    _walk.SetRoute(
+        _shooterGameService->GetRoute(coordinates.Id), coordinates.Timestamp, UtcMilliseconds() - offset);
     // The server doesn't send the position of a zombie that was chasing or dead before the player joined, so
     // it starts on its route.
     if (isFirst)
-        MoveToRoute();
-}
-
-void Enemy::MoveToRoute() {
-    // An enabled agent would move the zombie back to where it was.
-    const bool isAgentOn = _agent->IsEnabled();
-    _agent->SetEnabled(false);
-    Transform().SetPosition(PositionOnRoute());
-    _agent->SetEnabled(isAgentOn);
-}
-
-Vector3 Enemy::PositionOnRoute() const {
-    const auto passed = static_cast<std::int64_t>((Clock::RealTime() - _initialRealtime) * 1000);
-    return _route->GetPosition(_config->_linearSpeed, _serverTime + passed, _coordinates.Timestamp);
+        _movement.PutAt(PositionOnRoute());
 }
 
 // --- Modes ---
@@ -181,26 +163,26 @@ void Enemy::SetMode(Mode mode) {
 
 void Enemy::Wander() {
     SetMode(Mode::Wandering);
-    _agent->SetEnabled(false);
+    _movement.LeaveGround();
     _healthBar->Hide();
-    SetWalk(true);
-    StartIdleSound();
-    if (_route)
-        MoveToRoute();
+    _clips.SetWalk(true);
+    _clips.StartIdleSound();
+    if (_walk.HasRoute())
+        _movement.PutAt(PositionOnRoute());
 }
 
 // The server knows no attacks, only the chase. If the zombie chases the local player, it may be attacking
 // him, which the running clip must not interrupt.
 void Enemy::FollowIntoChase() {
     if (_modeInternal != Mode::Attack || !IsControlledHere())
-        SetRun();
+        _clips.SetRun();
     SetMode(Mode::Aggro);
 }
 
 void Enemy::BeginChase() {
     if (!_controlledBy)
         _controlledBy = LocalPlayer()->Entity()->Id();
-    PlaySound(_agroSound);
+    _clips.PlaySound(_agroSound);
     SetMode(Mode::Aggro);
 }
 
@@ -217,10 +199,15 @@ void Enemy::LieDown() {
 
 void Enemy::Fall(Mode mode) {
     SetMode(mode);
-    StopIdleSound();
-    _agent->SetEnabled(false);
+    _stagger = {};
+    _movement.LeaveGround();
     _healthBar->Hide();
-    SetDeath();
+    _clips.StopIdleSound();
+    _clips.SetDeath();
+}
+
+void Enemy::ShowHealth() const {
+    _healthBar->SetHealth(static_cast<float>(*_health) / _config->_maxHealth);
 }
 
 // --- Hits by the local player ---
@@ -240,8 +227,8 @@ void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxTyp
     Feature().SendHitMessage(_id, damage);
     _health = std::max(*_health - damage, 0.0);
     if (_health > 0) {
-        if (CanStagger())
-            AddStagger(damage);
+        if (_stagger.CanGrow(*_config))
+            _stagger.Add(damage, *_config);
         ShowHealth();
         _healthBar->Show();
         // A hit interrupts an attack but not the chase.
@@ -252,35 +239,16 @@ void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxTyp
     } else {
         Die();
     }
-    PlaySound(_hitSound);
+    _clips.PlaySound(_hitSound);
     _bloodParticleModule->SpawnParticleForPosition(contactPoint, LifeToken());
 }
 
-bool Enemy::CanStagger() const {
-    return Clock::RealTime() - _timeFromLastStagger >= static_cast<double>(_config->_timeToAllowNextStagger);
-}
-
-void Enemy::AddStagger(double damage) {
-    const float seconds = _config->_damageWeightToStaggerSeconds * static_cast<float>(damage);
-    _currentStaggerTimeSeconds = std::min(_currentStaggerTimeSeconds + seconds, _config->_maxStaggerTime);
-}
-
-void Enemy::ShowHealth() const {
-    _healthBar->SetHealth(static_cast<float>(*_health) / _config->_maxHealth);
-}
-
-// Only the hits of a single frame can stagger the zombie.
+// Runs after all hits of the frame.
 void Enemy::OnLate() {
-    if (_disconnected || _isStaggered)
+    if (_disconnected || !_stagger.Begin(*_config))
         return;
-    if (_currentStaggerTimeSeconds < _config->_staggerThreshold || _health <= 0) {
-        _currentStaggerTimeSeconds = 0;
-        return;
-    }
-    _isStaggered = true;
-    _timeFromLastStagger = Clock::RealTime();
-    _agent->SetStopped(true);
-    SetHit(_currentStaggerTimeSeconds);
+    _movement.Stop();
+    _clips.SetHit(_stagger.Seconds());
 }
 
 // --- Each frame ---
@@ -290,13 +258,10 @@ void Enemy::OnFrame() {
         return;
     const float time = Clock::FrameDuration();
     _timeToNextAttack = std::max(_timeToNextAttack - time, 0.0f);
-    if (_isStaggered) {
-        _currentStaggerTimeSeconds = std::max(_currentStaggerTimeSeconds - time, 0.0f);
-        _isStaggered = _currentStaggerTimeSeconds > 0;
-    }
+    _stagger.Pass(time);
     switch (_modeInternal) {
     case Mode::Wandering:
-        if (!NoticePlayer() && _route)
+        if (!NoticePlayer() && _walk.HasRoute())
             WalkRoute();
         break;
     case Mode::Aggro:
@@ -323,14 +288,14 @@ bool Enemy::NoticePlayer() {
         Distance(PlayerPosition(), Transform().Position()) >= _config->_aggroDistance)
         return false;
     BeginChase();
-    SetRun();
+    _clips.SetRun();
     Feature().SendAggroStart(_id);
     return true;
 }
 
 void Enemy::WalkRoute() {
     const Vector3 position = PositionOnRoute();
-    TurnTo(position - Transform().Position());
+    _movement.TurnTo(position - Transform().Position());
     Transform().SetPosition(position);
 }
 
@@ -339,23 +304,22 @@ void Enemy::Chase() {
         return;
     if (!IsControlledHere()) {
         const auto player = _playerService->GetRemotePlayerByEntityId(*_controlledBy);
-        if (player && !_isStaggered)
-            RunTo(player->Root()->Transform().Position());
+        if (player && !_stagger.IsStaggered())
+            _movement.RunTo(player->Root()->Transform().Position());
         return;
     }
     if (LocalPlayer()->PlayerHealthModule()->CurrentHealthPercent() <= 0)
         return;
     const Vector3 target = PlayerPosition();
-    if (_isStaggered) {
-        TurnTo(target - Transform().Position());
+    if (_stagger.IsStaggered()) {
+        _movement.TurnTo(target - Transform().Position());
     } else if (HorizontalDistance(target, Transform().Position()) <
                static_cast<double>(_config->_attackDistance)) {
         SetMode(Mode::Attack);
-        _agent->SetEnabled(true);
-        _agent->SetStopped(true);
+        _movement.Stop();
     } else {
-        RunTo(target);
-        SetRun();
+        _movement.RunTo(target);
+        _clips.SetRun();
     }
 }
 
@@ -369,28 +333,9 @@ void Enemy::Attack() {
     }
     if (_timeToNextAttack <= 0) {
         _timeToNextAttack = _config->_attackCooldown;
-        SetAttack();
+        _clips.SetAttack();
     }
-    TurnTo(offset);
-    _agent->ResetPath();
-}
-
-void Enemy::RunTo(const Vector3& target) {
-    _agent->SetEnabled(true);
-    _agent->SetStopped(false);
-    _agent->SetDestination(target);
-}
-
-void Enemy::TurnTo(const Vector3& offset) {
-    // The zombie stays upright, however high the player jumps.
-    const Vector3 direction(offset.x, 0, offset.z);
-    // Shorter offsets have no reliable direction.
-    constexpr float MinimalLength = 1e-4f;
-    if (Length(direction) < MinimalLength)
-        return;
-    const Quaternion rotation = Transform().Rotation();
-    Transform().SetRotation(
-        Slerp(rotation, LookRotation(direction), _config->_angularSpeed * Clock::FrameDuration()));
+    _movement.TurnTo(offset);
 }
 
 void Enemy::AnimationAttack() {
@@ -409,18 +354,7 @@ void Enemy::OnPhysicsStep() {
         now - _lastPositionUpdateTime < RemoteInterpolator::MinimumSequenceInterval(Clock::StepLength()))
         return;
     _lastPositionUpdateTime = now;
-    constexpr float SmallestChange = 0.01f;
-    const Vector3 position = Transform().Position();
-    const Vector3 euler = Transform().Euler();
-    const Vector3 offset = glm::abs(position - _latestSentPosition);
-    if (std::max({offset.x, offset.y, offset.z}) > SmallestChange ||
-        std::abs(euler.y - _latestSentRotation) > SmallestChange)
-        _lastUpdateTime = now;
-    else if (now - _lastUpdateTime >= RemoteInterpolator::IdleUpdateInterval())
-        return;
-    _transformComponent->Apply(*this, {position, euler, RemoteInterpolator::CalculateSequence(now)});
-    _latestSentPosition = position;
-    _latestSentRotation = euler.y;
+    _broadcast.Sample(*this, *_transformComponent, Transform(), RemoteInterpolator::CalculateSequence(now));
 }
 
 void Enemy::OnTransformChanged(const Counted& source) {
@@ -435,58 +369,6 @@ void Enemy::OnTransformChanged(const Counted& source) {
 
 const Server::EnemyShooterFeature& Enemy::Feature() const {
     return *_connectionController->Connection()->ShooterFeature;
-}
-
-// --- Animation and sound ---
-
-void Enemy::SetWalk(bool randomStart) {
-    SetColliders(true);
-    if (randomStart)
-        _animatorController->PlayClip(Clip::Walk, Random::Shared().Value(), 1);
-    _animatorController->CrossFadeClipSpeed(Clip::Walk, _config->_walkSpeedAdjust);
-}
-
-void Enemy::SetRun() {
-    _animatorController->CrossFadeClipSpeed(Clip::Run, _config->_runSpeedAdjust);
-}
-
-void Enemy::SetAttack() {
-    _animatorController->CrossFadeClipSpeed(Clip::Attack, _config->_attackSpeedAdjust);
-    PlaySound(_attackSound);
-}
-
-void Enemy::SetDeath() {
-    SetColliders(false);
-    _animatorController->CrossFadeClipSpeed(Clip::Dying, _config->_deathSpeedAdjust);
-    PlaySound(_deathSound);
-}
-
-void Enemy::SetHit(float animationTime) {
-    _animatorController->CrossFadeClip(Clip::Hit, animationTime);
-}
-
-void Enemy::SetColliders(bool areEnabled) const {
-    if (_enemyColliders.empty())
-        Log::Error("Enemy colliders not found.");
-    for (const Handle<Collider>& collider : _enemyColliders)
-        collider->SetEnabled(areEnabled);
-}
-
-void Enemy::PlaySound(const Sound& sound) const {
-    if (sound)
-        ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(*sound, Transform());
-}
-
-void Enemy::StartIdleSound() {
-    if (_idleSound && !_idleHandler)
-        _idleHandler = ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
-            *_idleSound, Transform());
-}
-
-void Enemy::StopIdleSound() {
-    const auto audio = ServiceLocator::TryGet<QLCore::AudioSystem::AudioService>();
-    if (const auto handler = std::exchange(_idleHandler, nullptr); handler && audio)
-        audio->StopAudioEffect(handler);
 }
 
 }

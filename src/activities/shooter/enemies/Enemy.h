@@ -1,13 +1,15 @@
 #pragma once
 
 #include "activities/shooter/enemies/EnemyBloodParticleModule.h"
-#include "activities/shooter/enemies/EnemyConfig.h"
-#include "activities/shooter/enemies/Route.h"
+#include "activities/shooter/enemies/EnemyClips.h"
+#include "activities/shooter/enemies/EnemyMovement.h"
+#include "activities/shooter/enemies/RouteWalk.h"
 #include "activities/shooter/enemies/ShaderMeshAnimatorController.h"
-#include "audio/AudioService.h"
+#include "activities/shooter/enemies/Stagger.h"
 #include "engine/ui/WorldText.h"
 #include "player/health/HealthBar.h"
 #include "player/movement/RemoteSnapper.h"
+#include "player/movement/TransformBroadcast.h"
 #include "player/players/PlayerService.h"
 #include "player/shooter/IHitable.h"
 #include "world/entities/components/EnemyRouteComponent.h"
@@ -69,7 +71,7 @@ public:
     void AnimationAttack();
 
     // Plays the walking clip, optionally from a random moment.
-    void SetWalk(bool randomStart);
+    void SetWalk(bool randomStart) { _clips.SetWalk(randomStart); }
 
     static double HorizontalDistance(const Engine::Vector3& a, const Engine::Vector3& b);
 
@@ -101,8 +103,9 @@ private:
     void OnCoordinatesChanged(const RouteCoordinates& coordinates) { SetRoute(coordinates).Forget(); }
 
     Engine::Task<> SetRoute(RouteCoordinates coordinates);
-    void MoveToRoute();
-    Engine::Vector3 PositionOnRoute() const;
+
+    Engine::Vector3 PositionOnRoute() const { return _walk.Position(_config->_linearSpeed); }
+
     void OnTransformChanged(const Engine::Counted& source);
 
     // --- Modes ---
@@ -119,11 +122,6 @@ private:
     // Dies because the server has announced it.
     void LieDown();
     void Fall(Shooter::EnemyMode mode);
-
-    // --- Hits ---
-
-    bool CanStagger() const;
-    void AddStagger(double damage);
     void ShowHealth() const;
 
     // --- Each frame ---
@@ -133,19 +131,6 @@ private:
     void WalkRoute();
     void Chase();
     void Attack();
-    void RunTo(const Engine::Vector3& target);
-    void TurnTo(const Engine::Vector3& offset);
-
-    // --- Animation and sound ---
-
-    void SetRun();
-    void SetAttack();
-    void SetDeath();
-    void SetHit(float animationTime);
-    void SetColliders(bool areEnabled) const;
-    void PlaySound(const Sound& sound) const;
-    void StartIdleSound();
-    void StopIdleSound();
 
     Engine::Handle<ShooterGameService> _shooterGameService;
     Engine::Handle<Player::PlayerService> _playerService;
@@ -157,8 +142,13 @@ private:
     Engine::Ref<Entities::Components::EnemyStatusComponent> _enemyStatusComponent;
     Engine::Ref<Entities::Components::EnemyRouteComponent> _enemyRouteComponent;
     Engine::Ref<Entities::Components::TransformComponent> _transformComponent;
-    std::vector<Engine::Handle<Engine::Collider>> _enemyColliders;
-    QLCore::AudioSystem::AudioService::Handler _idleHandler;
+
+    RouteWalk _walk;
+    EnemyMovement _movement{*this};
+    EnemyClips _clips{*this};
+    Stagger _stagger;
+    MovementController::TransformBroadcast _broadcast;
+    double _lastPositionUpdateTime = 0;
 
     Shooter::EnemyMode _modeInternal = Shooter::EnemyMode::None;
     std::optional<Entities::EntityId> _controlledBy;
@@ -167,23 +157,6 @@ private:
     // Remaining times in seconds.
     float _timeToNextAttack = 0;
     float _timeToRespawn = 0;
-
-    // The stagger time that this frame's hits add up to, and then the remaining time of the stagger.
-    float _currentStaggerTimeSeconds = 0;
-    bool _isStaggered = false;
-    // Clock::RealTime() when the last stagger began.
-    double _timeFromLastStagger = -std::numeric_limits<double>::infinity();
-
-    Engine::Handle<Route> _route;
-    RouteCoordinates _coordinates;
-    // The server's time in milliseconds, and Clock::RealTime() at that moment.
-    std::int64_t _serverTime = 0;
-    double _initialRealtime = 0;
-
-    Engine::Vector3 _latestSentPosition{0};
-    float _latestSentRotation = 0;
-    double _lastUpdateTime = 0;
-    double _lastPositionUpdateTime = 0;
 };
 
 // Receives the event of the attack clip when the blow lands.

@@ -11,6 +11,12 @@ class ShaderMeshAnimatorController : public Engine::Component {
 public:
     Engine::Handle<Avatar::QLVertexAnimator> _shaderMeshAnimator;
 
+    // Gives the animator its figure, which may come long after the first clip was requested.
+    void SetFigure(Engine::Ref<Engine::BakedFigure> figure) {
+        _shaderMeshAnimator->SetFigure(std::move(figure));
+        SetBaseAnimation();
+    }
+
     // Sets the object whose components receive the events of the clips.
     void SetupReceiver(Engine::Handle<Engine::SceneNode> receiverObject) {
         _shaderMeshAnimator->SetEventReceiver(std::move(receiverObject));
@@ -45,6 +51,9 @@ public:
     // Plays the clip so that it lasts animationTime seconds.
     void CrossFadeClip(T clip, float animationTime) {
         CrossFadeClip(clip);
+        // Without a figure, the animator has no clips.
+        if (_shaderMeshAnimator->PlayingIndex() != IndexOf(clip))
+            return;
         const auto& animation = _shaderMeshAnimator->Animations().at(static_cast<std::size_t>(IndexOf(clip)));
         _shaderMeshAnimator->SetSpeed(animation.Length / animation.PlaybackSpeed / animationTime);
     }
@@ -54,14 +63,14 @@ public:
         _shaderMeshAnimator->SetSpeed(speed);
     }
 
+    // Fades to the latest base clip. Called also when the animator has got its figure, which may be long
+    // after the clip was requested.
     void SetBaseAnimation() {
         _shaderMeshAnimator->SetSpeed(1);
-        _shaderMeshAnimator->Crossfade(IndexOf(_currentBaseAnimation), Engine::Callback<void()>());
+        _shaderMeshAnimator->Crossfade(IndexOf(BaseAnimation()), Engine::Callback<void()>());
     }
 
-    void OnStarted() override {
-        _currentBaseAnimation = static_cast<T>(_shaderMeshAnimator->CurrentAnimationIndex());
-    }
+    void OnStarted() override { _currentBaseAnimation = BaseAnimation(); }
 
 protected:
     virtual bool IsBaseAnimation(T animation) const = 0;
@@ -69,14 +78,19 @@ protected:
 private:
     static int IndexOf(T clip) { return static_cast<int>(clip); }
 
-    T _currentBaseAnimation{};
+    // Until a base clip is requested, it is the clip with which the animator begins.
+    T BaseAnimation() const {
+        return _currentBaseAnimation.value_or(static_cast<T>(_shaderMeshAnimator->CurrentAnimationIndex()));
+    }
+
+    std::optional<T> _currentBaseAnimation;
 };
 
 enum class ZombieAnimations : int { Attack, Dying, Hit, Run, Walk };
 
 class ZombieMeshAnimatorController final : public ShaderMeshAnimatorController<ZombieAnimations> {
 public:
-    using ZombieAnimations = Enemy::ZombieAnimations;
+    using ZombieAnimations = Shooter::Enemy::ZombieAnimations;
 
 protected:
     bool IsBaseAnimation(ZombieAnimations animation) const override {
