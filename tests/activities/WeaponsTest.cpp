@@ -221,6 +221,37 @@ TEST_F(WeaponsTest, APistolHitsWhatIsNearestForAsLongAsTheButtonIsHeld) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(WeaponsTest, AShotMeetsWhatIsSeenBehindTheCrossHair) {
+    Take(BuildPistol);
+    // The muzzle is beside the line of sight, as in the player's right hand.
+    Weapon->_bulletSpawnPoint->SetPosition({0.7f, 1.4f, 1});
+    const auto fire = [this] {
+        Turn(1);
+        Fire();
+        return Shots().back();
+    };
+    Target& behind = AddTarget({0, 1.5f, 0});
+    EXPECT_LT(Distance(fire(), {0, 1.5f, 18}), 0.01f) << "not backwards";
+    for (const float distance : {2.0f, 3.0f, 9.0f, 20.0f}) {
+        Target& target = AddTarget({0, 1.5f, distance});
+        EXPECT_EQ(Weapon->EstimateTarget(), Handle<Shooter::IHitable>(target)) << distance;
+        EXPECT_LT(Distance(fire(), {0, 1.5f, distance - 0.5f}), 0.01f);
+        EXPECT_THAT(target.Blows, SizeIs(1));
+        DestroyNow(target.Node());
+    }
+    EXPECT_THAT(behind.Blows, IsEmpty());
+
+    const Target& touched = AddTarget({0.5f, 1.5f, 1.2f});
+    fire();
+    EXPECT_THAT(touched.Blows, SizeIs(1)) << "The muzzle is in the target.";
+    DestroyNow(touched.Node());
+
+    const Target& hidden = AddTarget({0, 1.5f, 9});
+    AddWall({0.8f, 1.5f, 2.5f});
+    EXPECT_NEAR(fire().z, 2, 0.01f) << "A wall is before the muzzle, but not before the eye.";
+    EXPECT_THAT(hidden.Blows, IsEmpty());
+}
+
 TEST_F(WeaponsTest, AWeaponThatWasPutDownDoesNotFire) {
     Take(BuildPistol);
     Players->GetLocalPlayer()->ReleaseHeldAt({1, 0, 1});
@@ -247,7 +278,10 @@ TEST_F(WeaponsTest, AShotFliesFromTheMuzzleAndItsTrailIsUsedAgain) {
 
 TEST_F(WeaponsTest, AShotgunHitsWithEachOfItsDrops) {
     Take(BuildShower);
-    Target& target = AddTarget({0, 1.5f, 4});
+    // Beside the line of sight, with scenery behind the target.
+    Weapon->_bulletSpawnPoint->SetPosition({0.7f, 1.4f, 1});
+    AddWall({0, 1.5f, 7}).Transform().SetLocalScale({9, 9, 1});
+    Target& target = AddTarget({0, 1.5f, 2.5f});
     Fire();
     EXPECT_THAT(target.Blows, SizeIs(12));
     EXPECT_THAT(Shots(), SizeIs(1));

@@ -76,13 +76,19 @@ void AWeapon::SendHit(IHitable& hitable, int damage, const Vector3& contactPoint
 
 // --- Aiming ---
 
-Vector3 AWeapon::AimedPoint() const {
-    return Camera::Main()->ViewportToWorld({0.5f, 0.5f, _item->Range});
+Vector3 AWeapon::AimedPoint(const Vector2& viewportPoint) {
+    const Camera& camera = *Camera::Main();
+    const Vector3 end = camera.ViewportToWorld({viewportPoint, _item->Range});
+    // What is nearer to the camera than the muzzle would draw the shot backwards.
+    const float muzzleDepth = camera.WorldToViewport(_bulletSpawnPoint->Position()).z;
+    const Vector3 start = camera.ViewportToWorld({viewportPoint, std::max(muzzleDepth, 0.0f)});
+    const std::optional<ScanHit> seen = Scan({start, Normalized(end - start)}, _item->Range);
+    return seen ? seen->Hit.Point : end;
 }
 
-Ray AWeapon::RayFromBulletSpawnPoint() const {
+Ray AWeapon::RayFromBulletSpawnPoint(const Vector2& viewportPoint) {
     const Vector3 muzzle = _bulletSpawnPoint->Position();
-    return {muzzle, Normalized(AimedPoint() - muzzle)};
+    return {muzzle, Normalized(AimedPoint(viewportPoint) - muzzle)};
 }
 
 Handle<IHitable> AWeapon::EstimateTarget() {
@@ -91,11 +97,18 @@ Handle<IHitable> AWeapon::EstimateTarget() {
 }
 
 std::optional<AWeapon::ScanHit> AWeapon::Scan(const Ray& ray, float range) {
-    const int count =
-        Physics::Raycast(ray, _scanHits, range, {.Layers = _hitMask, .Triggers = Triggers::Included});
+    using Enemy::EnemyHitbox;
+    const CastFilter all{.Layers = _hitMask, .Triggers = Triggers::Included};
+    // A ray misses the collider in which it begins, and the muzzle may be in a target that is very near.
+    CastFilter targets = all;
+    targets.Accepts = [](const Collider& collider) { return bool(collider.Get<EnemyHitbox>()); };
+    std::array<Handle<Collider>, 1> touched;
+    if (Physics::OverlapSphere(ray.Origin, 0.01f, touched, targets) > 0)
+        return ScanHit{{ray.Origin, -ray.Direction, 0, touched[0]}, touched[0]->Get<EnemyHitbox>()};
+    const int count = Physics::Raycast(ray, _scanHits, range, all);
     // The nearest comes first.
     for (const RaycastHit& hit : std::span(_scanHits).first(static_cast<std::size_t>(count))) {
-        const auto hitbox = hit.Collider->Get<Enemy::EnemyHitbox>();
+        const auto hitbox = hit.Collider->Get<EnemyHitbox>();
         if (hitbox || !hit.Collider->IsTrigger())
             return ScanHit{hit, hitbox};
     }

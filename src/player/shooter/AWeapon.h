@@ -61,11 +61,14 @@ protected:
     // Returns the nearest hit within the range that stops a shot. Triggers only count if they are hitboxes.
     std::optional<ScanHit> Scan(const Engine::Ray& ray, float range);
 
-    // A ray from the muzzle to the aimed point.
-    Engine::Ray RayFromBulletSpawnPoint() const;
+    static constexpr Engine::Vector2 ViewCenter{0.5f, 0.5f};
 
-    // The point in the centre of the view, at the weapon's range.
-    Engine::Vector3 AimedPoint() const;
+    // A ray from the muzzle to the aimed point.
+    Engine::Ray RayFromBulletSpawnPoint(const Engine::Vector2& viewportPoint = ViewCenter);
+
+    // What the player sees at this point of the view; if there is nothing in the way, the point at the
+    // weapon's range.
+    Engine::Vector3 AimedPoint(const Engine::Vector2& viewportPoint = ViewCenter);
 
     // Sends the shot to the other players.
     void SendFire(const Engine::Vector3& destination) const;

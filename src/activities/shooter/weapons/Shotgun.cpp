@@ -20,18 +20,10 @@ void Shotgun::OnStarted() {
 }
 
 void Shotgun::FirePressed() {
-    const Camera& camera = *Camera::Main();
-    const Vector3 eye = camera.Transform().Position();
-    const Vector3 muzzle = BulletSpawnPoint()->Position();
-    const float range = Item()->Range;
     // All pellets are cast before the first hit is sent, so that a hit doesn't change what the others meet.
     std::vector<ScanHit> hits;
     for (const Vector2& location : _viewportLocations) {
-        const Vector3 direction = Normalized(camera.ViewportToWorld({location, range}) - eye);
-        // An obstacle between the gun and the target stops a pellet, even if the player sees past it.
-        std::optional<ScanHit> hit = Scan({muzzle, direction}, range);
-        if (!hit)
-            hit = Scan({eye, direction}, range);
+        const std::optional<ScanHit> hit = Scan(RayFromBulletSpawnPoint(location), Item()->Range);
         if (hit && hit->Hitbox)
             hits.push_back(*hit);
     }
