@@ -113,7 +113,7 @@ void GameController::OnServerChanged(const ConnectionRef& connection) {
 Task<> GameController::OnConnectionOnServerChanged(ConnectionRef connection, CancellationToken replaced) {
     CleanUpServices();
     if (!connection) {
-        co_await OnDisconnection();
+        co_await OnDisconnection(replaced);
         co_return;
     }
     const std::exception_ptr failure = co_await FailureOf(EnterWorld(connection, replaced));
@@ -226,16 +226,15 @@ void GameController::IdleTimeDisconnect() {
     _connectionController->Disconnect().Forget();
 }
 
-Task<> GameController::OnDisconnection() {
-    if (std::exchange(_isLogOut, false)) {
-        co_await GoToConnection();
-        co_return;
-    }
+Task<> GameController::OnDisconnection(CancellationToken replaced) {
+    if (!std::exchange(_isLogOut, false))
+        co_await ExplainDisconnection(std::move(replaced));
+    co_await GoToConnection();
+}
+
+Task<> GameController::ExplainDisconnection(CancellationToken replaced) {
     const bool isIdle = std::exchange(_idleDisconnect, false);
-    const Callback<void()> leave{this, [this] {
-                                     _screenManager->CloseForegroundPopup();
-                                     GoToConnection().Forget();
-                                 }};
+    const auto leave = [screens = _screenManager] { screens->CloseForegroundPopup({}, WhenBusy::Enqueue); };
     const GenericPopup::Args args =
         isIdle ? GenericPopup::Args(
                      Text("NetworkIdleTitle"), Text("NetworkIdleBody"), {Text("NetworkIdleOk"), leave})
@@ -244,11 +243,11 @@ Task<> GameController::OnDisconnection() {
                      {Text("NetworkGenericDisconnectionButton", "Ok"), leave});
     const Handle<ScreenBase> popup =
         co_await _screenManager->Show(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
-    // Only the popup's button leads back to the connection screen.
-    if (popup)
-        popup->BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
-    else
-        co_await GoToConnection();
+    if (!popup)
+        co_return;
+    popup->BackKeyBehaviourOverride = BackKeyBehaviourOverride::NotAllowed;
+    // A screen that the player opened just before closes the popup, too.
+    co_await WaitWhile([popup] { return popup != nullptr; }, replaced);
 }
 
 Task<> GameController::GoToConnection() {

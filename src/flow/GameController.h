@@ -106,7 +106,10 @@ private:
     void ShowWhatsNewIfNeeded();
 
     void IdleTimeDisconnect();
-    Engine::Task<> OnDisconnection();
+    // Leads to the connection screen.
+    Engine::Task<> OnDisconnection(Engine::CancellationToken replaced);
+    // Ends when the player has closed the message.
+    Engine::Task<> ExplainDisconnection(Engine::CancellationToken replaced);
     void CleanUpServices();
 
     void Trigger(

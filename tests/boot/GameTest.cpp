@@ -214,6 +214,19 @@ TEST_F(WayIntoTheWorldTest, APasswordResetIsConfirmedEvenForAnUnknownAddress) {
     EXPECT_EQ(Screens().PopupStackCount(), 1);
 }
 
+TEST_F(WayIntoTheWorldTest, TheBackKeyLeadsOutOfAPasswordReset) {
+    Begin();
+    Press("Sign in");
+    WaitForScreen("Login");
+    Press("Reset");
+    WaitForScreen("ResetPassword");
+    Press("Send");
+    for (const char* next : {"Message", "ResetPassword", "Login", "Connection"}) {
+        WaitForScreen(next);
+        Type({"escape"});
+    }
+}
+
 TEST_F(WayIntoTheWorldTest, TheBackKeyOpensAndClosesTheQuestionWhetherToQuit) {
     Begin();
     Type({"escape"});
@@ -257,6 +270,15 @@ TEST_F(WorldTest, SigningOutOrIdlingLeadsBackToTheConnectionScreen) {
     Await(Connection::AccountHelper::SignOut(), SecondsPerFrame);
     WaitForScreen("Connection");
     TurnUntil([] { return CanPress("New player"); }, SecondsPerFrame);
+}
+
+TEST_F(WorldTest, AScreenThatReplacesTheMessageOfADisconnectionKeepsNobodyInTheWorld) {
+    Controller().Connection()->Server()->Disconnect();
+    TurnUntil([] { return Screens().IsTransiting(); }, SecondsPerFrame);
+    const auto friends = ServiceLocator::Get<Main::ScreenRegistry>()->GetScreenConfig("Friends");
+    Screens().SendTrigger(friends, {}, Quenlow::ScreenFlow::WhenBusy::Enqueue);
+    WaitForScreen("Connection");
+    EXPECT_FALSE(IsLoaded("Square"));
 }
 
 TEST_F(WorldTest, TheGameCanShutDownWhileThePlayerIsInTheWorld) {

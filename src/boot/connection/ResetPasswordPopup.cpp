@@ -2,6 +2,7 @@
 
 #include "session/connection/ConnectionController.h"
 #include "ui/popups/GenericPopup.h"
+#include "ui/popups/ScreenManagerExtensions.h"
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
@@ -9,6 +10,7 @@ using namespace Engine;
 using namespace ScreenFlow;
 using Localization::LocalizationKey;
 using Utils::ServiceLocator;
+using Utils::Extensions::ScreenManagerExtensions;
 
 namespace {
 
@@ -36,28 +38,27 @@ Routine ResetPasswordPopup::Hide(ScreenArguments) {
 }
 
 Task<> ResetPasswordPopup::ResetPassword() {
-    const auto waiting = _screenManager->Show(_screenRegistry->Waiting(), {}, WhenBusy::Enqueue);
+    const auto waiting =
+        ScreenManagerExtensions::ShowControlledPopup(_screenManager, _screenRegistry->Waiting());
     try {
         co_await ServiceLocator::Get<ConnectionController>()->ResetPassword(_emailInput->Text());
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
     }
-    _waitingPopupInstance = (co_await waiting).As<PopupBase>();
-    co_await ShowResetEmailSent();
+    // The message may be closed in any way, so nothing must be left behind it that only its button closes.
+    (co_await waiting)->Dispose();
+    ShowResetEmailSent();
 }
 
-Task<> ResetPasswordPopup::ShowResetEmailSent() {
+void ResetPasswordPopup::ShowResetEmailSent() {
     const UI::GenericPopup::Args args(LocalizationKey(PASSWORD_RESET_TITLE, "Reset Title").Localize(),
         LocalizationKey(PASSWORD_RESET_BODY, "Reset Body").Localize(),
         {LocalizationKey(PASSWORD_RESET_BUTTON, "Ok").Localize(), {this, &ResetPasswordPopup::CloseAll}});
-    const auto shown = co_await _screenManager->Show(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
-    if (!shown)
-        _screenManager->ClosePopup(_waitingPopupInstance, {}, WhenBusy::Enqueue);
+    _screenManager->SendTrigger(_screenRegistry->Generic(), args, WhenBusy::Enqueue);
 }
 
 void ResetPasswordPopup::CloseAll() {
     _screenManager->ClosePopup(Handle(this), {}, WhenBusy::Enqueue);
-    _screenManager->ClosePopup(_waitingPopupInstance, {}, WhenBusy::Enqueue);
     _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
 }
 

@@ -23,12 +23,11 @@ public:
 
 private:
     Engine::Task<> ResetPassword();
-    Engine::Task<> ShowResetEmailSent();
+    void ShowResetEmailSent();
     void CloseAll();
 
     Engine::Handle<ScreenFlow::ScreenManager> _screenManager;
     Engine::Handle<Main::ScreenRegistry> _screenRegistry;
-    Engine::Handle<ScreenFlow::PopupBase> _waitingPopupInstance;
 };
 
 }
