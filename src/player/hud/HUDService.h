@@ -21,7 +21,7 @@ public:
     void HideHUD() { SetShown(false); }
 
     // Exactly one of these three sets of controls is active. The class that creates a new local player must
-    // request the avatar controls.
+    // request the avatar controls, and those for standing.
     void ShowAvatarControls() { Apply(_controls, &HUDController::EnableAvatarControls); }
 
     void ShowVehicleControls() { Apply(_controls, &HUDController::EnableVehicleControls); }

@@ -113,7 +113,10 @@ void PlayerService::Add(const PlayerRef& player) {
     const Ref<LocalPlayerController> local(dynamic_cast<LocalPlayerController*>(player.Get()));
     if (local) {
         _localPlayerController = local;
-        ServiceLocator::Get<HUD::HUDService>()->ShowAvatarControls();
+        // The HUD still shows the controls of the former player, who may have left a car or seat only now.
+        const auto hud = ServiceLocator::Get<HUD::HUDService>();
+        hud->ShowAvatarControls();
+        hud->ShowControlsFor(HUD::Posture::Standing);
     }
     _byEntityId.Set(player->Entity()->Id(), player);
     _byRoomUserId.Set(player->RoomUserId(), player);
