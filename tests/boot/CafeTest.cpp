@@ -1,6 +1,8 @@
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
+#include "player/click/InteractionContext.h"
+#include "things/dispensers/TimedHoldableSource.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
 
@@ -9,6 +11,8 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace std::chrono_literals;
+using Entities::Clickable::IClickableEntity;
+using Entities::Clickable::TimedHoldableSource;
 using Entities::Components::WishComponent;
 
 namespace {
@@ -31,6 +35,13 @@ protected:
         StandBefore(machine, {0, 0.05f, -0.4f});
         Choose(machine.Transform().ToWorld({0, 1.2f, 0.5f}), label);
         TurnUntil([&] { return Player().Root()->Parent() == &machine && Held() == "Jug"; }, SecondsPerFrame);
+    }
+
+    // Performs the thing's first command.
+    static void Perform(IClickableEntity& thing) {
+        using InputSystem::WorldClick::Data::InteractionContext;
+        thing.Commands().front()->Perform(
+            *Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>()));
     }
 
     static int Gems() {
@@ -120,7 +131,30 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     Turn(SecondsPerFrame, 250);
     EXPECT_EQ(Held(), "");
     EXPECT_FALSE(bar.Node().IsActive());
+
+    // He changes his mind before the jug has come.
+    auto& machine = *Thing("CoffeeMachine").Get<TimedHoldableSource>();
+    Perform(machine);
+    Perform(bar);
+    TurnUntil([] { return Held() == "Jug"; }, SecondsPerFrame);
+    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
+
+    // The same, but then he does want it.
+    Perform(machine);
+    Perform(bar);
+    Perform(machine);
+    TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
+    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {
+    Click(*Find("Friends")->Get<TweenButton>());
+    const SceneNode& entry = *Thing("WorkClothes").FindDescendant("Entry");
+    Player().TeleportTo(entry.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
+    WaitForScreen("Job");
+    Press("Close");
+    WaitForScreen("HUD");
 }
 
 TEST_F(CafeTest, AGuestOrdersFromTheMenuAndChangesHisMind) {

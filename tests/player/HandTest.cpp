@@ -198,6 +198,28 @@ TEST_F(HandTest, AThingThatCannotBeReplacedStaysUntilItIsDestroyedByForce) {
     Take(player, *Torch);
 }
 
+TEST_F(HandTest, AThingIsTakenBackHoweverLateItComesUnlessThePlayerHasRequestedAnother) {
+    using enum LocalPlayerController::HoldableOriginType;
+    LocalPlayerController& player = Enter();
+    const int early = player.Hold(Drink->Id(), Slot, false);
+    player.TakeBack(early);
+    TurnUntil([&] { return player.IsHoldingSomething(); });
+    TurnUntil([&] { return !player.IsHoldingSomething(); });
+
+    const int first = player.Hold(Drink->Id(), Slot, true);
+    const int second = player.Hold(Drink->Id(), Slot, false);
+    EXPECT_EQ(player.Hold(Torch->Id(), Slot, true), 0) << "the drink cannot be replaced";
+    player.TakeBack(first);
+    Settle();
+    EXPECT_TRUE(Holds(player, *Drink));
+    player.TakeBack(second);
+    TurnUntil([&] { return !player.IsHoldingSomething(); });
+    Take(player, *Torch);
+    player.TakeBack(second);
+    Settle();
+    EXPECT_TRUE(Holds(player, *Torch));
+}
+
 TEST_F(HandTest, AThingThatIsPutDownCanBePickedUpByOthers) {
     LocalPlayerController& player = Enter();
     const Other bob = Join("bob");

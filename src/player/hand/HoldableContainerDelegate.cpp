@@ -44,16 +44,29 @@ bool HoldableContainerDelegate::CanOverrideCurrent() const {
     return _canOverrideCurrent;
 }
 
-void HoldableContainerDelegate::Hold(int itemId, bool overridable) {
+int HoldableContainerDelegate::Hold(int itemId, bool overridable) {
     if (!CanOverrideCurrent())
-        return;
+        return 0;
     _canOverrideCurrent = overridable;
+    _latestRequest = {_latestRequest.Number + 1, itemId};
     _holdableFeature->SendHoldEntity(itemId, _slotId);
+    return _latestRequest.Number;
 }
 
 void HoldableContainerDelegate::Hold(const EntityId& entity) {
-    if (CanOverrideCurrent())
-        _holdableFeature->SendHoldExistingEntity(entity, _slotId);
+    if (!CanOverrideCurrent())
+        return;
+    _latestRequest = {_latestRequest.Number + 1};
+    _holdableFeature->SendHoldExistingEntity(entity, _slotId);
+}
+
+void HoldableContainerDelegate::TakeBack(int request) {
+    if (request != _latestRequest.Number)
+        return;
+    _canOverrideCurrent = true;
+    _latestRequest.IsTakenBack = true;
+    if (IsHolding(_latestRequest.ItemId))
+        _entityItemFeature->SendDestroy(_held->Id, _slotId);
 }
 
 void HoldableContainerDelegate::Release(const Vector3& worldPosition) {
@@ -142,6 +155,10 @@ Task<> HoldableContainerDelegate::ShowHeld(EntityId placeable) {
     if (change != _changes || !_characterView)
         co_return;
     const Ref<HoldableItem>& item = holdable->Item;
+    if (_latestRequest.IsTakenBack && item->Id() == _latestRequest.ItemId) {
+        _entityItemFeature->SendDestroy(placeable, _slotId);
+        co_return;
+    }
     if (_held)
         _animator->ResetOverrideParameter(_currentAvatarMaskType);
     _weaponChanged.Raise(WeaponRef(dynamic_cast<WeaponItem*>(item.Get())));

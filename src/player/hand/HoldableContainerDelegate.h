@@ -48,8 +48,8 @@ public:
     // --- Requests ---
 
     // Requests a new thing of this item. If it is not overridable, it stays in the hand until it is destroyed
-    // by force.
-    void Hold(int itemId, bool overridable);
+    // by force. Returns the request's number for TakeBack, or 0 if the hand is not available.
+    int Hold(int itemId, bool overridable);
 
     // Requests a thing that exists in the world.
     void Hold(const EntityId& entity);
@@ -59,6 +59,10 @@ public:
 
     // Throws InvalidOperationError if the hand is empty.
     void DestroyHoldable(bool force);
+
+    // Removes what a call of Hold has brought, or will still bring, and makes the hand available. Does
+    // nothing if the player has requested something else since.
+    void TakeBack(int request);
 
     // Requests a state for the held thing; null is the first state. Does nothing if the hand is empty. Throws
     // InvalidOperationError if the state belongs to another item.
@@ -74,6 +78,13 @@ private:
         EntityId Id;
         Engine::Ref<Entities::Components::HoldableComponent> Holdable;
         Engine::Ref<Entities::Components::ModeComponent> Mode;
+    };
+
+    // A call of Hold. The item's id is 0 for a thing that existed before.
+    struct Request {
+        int Number = 0;
+        int ItemId = 0;
+        bool IsTakenBack = false;
     };
 
     bool CanOverrideCurrent() const;
@@ -110,6 +121,7 @@ private:
     // since.
     int _changes = 0;
     Engine::Event<void(const WeaponRef&)> _weaponChanged;
+    Request _latestRequest;
 };
 
 }

@@ -111,9 +111,10 @@ Task<Handle<Shooter::Weapon::AWeapon>> LocalPlayerController::GetWeapon() {
     co_return view && view->Root ? view->Root->Get<Shooter::Weapon::AWeapon>() : nullptr;
 }
 
-void LocalPlayerController::Hold(int templateItemId, HoldableOriginType origin, bool canOverride) {
-    Holdable()->Hold(templateItemId, canOverride);
+int LocalPlayerController::Hold(int templateItemId, HoldableOriginType origin, bool canOverride) {
+    const int request = Holdable()->Hold(templateItemId, canOverride);
     LogHoldEvent(templateItemId, origin);
+    return request;
 }
 
 void LocalPlayerController::Hold(const EntityId& existing, HoldableOriginType origin) {

@@ -64,10 +64,13 @@ public:
     Engine::Task<Engine::Handle<Shooter::Weapon::AWeapon>> GetWeapon();
 
     // Requests a new thing of this item. If it can't be overridden, it stays in the hand until it is
-    // destroyed by force.
-    void Hold(int templateItemId, HoldableOriginType origin, bool canOverride);
+    // destroyed by force. Returns the request's number for TakeBack.
+    int Hold(int templateItemId, HoldableOriginType origin, bool canOverride);
     // Requests a thing that exists in the world.
     void Hold(const EntityId& existing, HoldableOriginType origin);
+
+    // Takes back what a call of Hold has brought or will still bring, unless he has taken something else.
+    void TakeBack(int request) { Holdable()->TakeBack(request); }
 
     void SetState(const HoldableState* state) { Holdable()->SetState(state); }
 

@@ -42,7 +42,7 @@ void TimedHoldableSource::HoldableSelected(int id) {
 
 Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
     SendSlotUpdate(true);
-    _localPlayer->Hold(_animationHoldable->Id(), Origin::HoldableSource, true);
+    _placeholder = _localPlayer->Hold(_animationHoldable->Id(), Origin::HoldableSource, true);
     _localPlayer->StartInteractionProgress(_lockTime, {this, &TimedHoldableSource::OnBarClosed});
     co_await Delay(_lockTime, cancellation);
     // The item is finished: the server's answer to the release of the slot must not cancel it.
@@ -54,7 +54,10 @@ Task<> TimedHoldableSource::LockPlayer(int id, CancellationToken cancellation) {
 
 void TimedHoldableSource::OnOccupantChanged(const Optional& occupant) {
     const bool isMine = _localPlayer && occupant == _localPlayer->Entity()->Id();
-    if (std::exchange(_isInSlot, isMine) && !isMine && !_cancellationSource.IsCancelled()) {
+    const bool hasLeft = std::exchange(_isInSlot, isMine) && !isMine;
+    // The server's answer may come only when the player has begun the next item.
+    const bool wasReleased = !occupant && std::exchange(_isReleased, false);
+    if (hasLeft && !wasReleased && !_cancellationSource.IsCancelled()) {
         _localPlayer->CharacterView()->_interactionProgressBar->AbortProgress();
         CancelItem();
     }
@@ -66,17 +69,14 @@ void TimedHoldableSource::OnBarClosed() {
 }
 
 void TimedHoldableSource::SendSlotUpdate(bool isTaken) {
-    if (!isTaken)
-        _isInSlot = false;
+    _isReleased |= !isTaken;
     ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Entity->SendSlotUpdate(
         _id, _localPlayer->Entity()->Id(), isTaken, _owner);
 }
 
 void TimedHoldableSource::CancelItem() {
     _cancellationSource.Cancel();
-    // The placeholder may not be in the player's hand yet.
-    if (_localPlayer->HoldableInHand())
-        _localPlayer->DestroyHoldable(false);
+    _localPlayer->TakeBack(_placeholder);
 }
 
 }

@@ -47,8 +47,12 @@ private:
     std::vector<Engine::Ref<InteractionCommand>> _commands;
     // Cancels the item that is being made.
     Engine::CancellationSource _cancellationSource;
-    // Whether the local player occupies the slot and has not released it.
+    // The number of the request for the placeholder.
+    int _placeholder = 0;
+    // Whether the local player occupies the slot.
     bool _isInSlot = false;
+    // Whether this machine has asked the server to free the slot, and it has not done so yet.
+    bool _isReleased = false;
 };
 
 }

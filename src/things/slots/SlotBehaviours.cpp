@@ -11,13 +11,6 @@ using Player::APlayerController;
 using Player::PlayerService;
 using Utils::ServiceLocator;
 
-namespace {
-
-// Seconds that an item may take to appear in the player's hand.
-constexpr double HoldTimeout = 10;
-
-}
-
 // --- SlotCharacterViewModifier ---
 
 void SlotCharacterViewModifier::OnStarted() {
@@ -63,26 +56,19 @@ void SlotHoldableBehaviour::OnStarted() {
 
 void SlotHoldableBehaviour::OnOccupantChanged(const SlotController::OptionalId& occupant) {
     // The occupant may change without the seat being free in between.
-    std::exchange(_seatChanged, {}).TrySetResult();
-    if (occupant)
-        HoldItemIfApplicable(*occupant, _seatChanged.Task()).Forget();
-}
-
-Task<> SlotHoldableBehaviour::HoldItemIfApplicable(EntityId occupant, Task<> seatChanged) {
-    using enum Analytics::GameAnalyticsEvent::HoldablesEvent::HoldableOriginType;
+    TakeItemBack();
     const auto& local = ServiceLocator::Get<PlayerService>()->TryGetLocalPlayer();
     if (!local || local->Entity()->Id() != occupant)
-        co_return;
-    const Ref<Player::LocalPlayerController> player = local;
-    player->Hold(_itemToHold, Slot, _overridable);
-    const std::function<bool()> holdsIt = [player, item = _itemToHold] {
-        return player->Holdable()->IsHolding(item);
-    };
-    // The player may get up before the item is in his hand, or hold something else by then.
-    co_await WaitUntil(holdsIt, CancelledAfter(HoldTimeout));
-    co_await seatChanged;
-    if (_destroyOnLeaveSlot && holdsIt())
-        player->DestroyHoldable(true);
+        return;
+    _player = local;
+    _request =
+        local->Hold(_itemToHold, Player::LocalPlayerController::HoldableOriginType::Slot, _overridable);
+}
+
+void SlotHoldableBehaviour::TakeItemBack() {
+    const auto player = std::exchange(_player, nullptr);
+    if (player && _destroyOnLeaveSlot)
+        player->TakeBack(_request);
 }
 
 // --- SlotToggleVisibilityBehaviour ---

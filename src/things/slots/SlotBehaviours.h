@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/players/APlayerController.h"
+#include "player/players/LocalPlayerController.h"
 #include "things/slots/SlotController.h"
 
 // Components that act while the SlotController on the same object is occupied.
@@ -38,13 +38,16 @@ public:
 
     void OnStarted() override;
 
-    void OnDestroyed() override { _seatChanged.TrySetCancelled(); }
+    void OnDestroyed() override { TakeItemBack(); }
 
 private:
     void OnOccupantChanged(const SlotController::OptionalId& occupant);
-    Engine::Task<> HoldItemIfApplicable(EntityId occupant, Engine::Task<> seatChanged);
+    void TakeItemBack();
 
-    Engine::TaskSource<> _seatChanged;
+    // The local player while he sits here, or none.
+    Engine::Handle<Player::LocalPlayerController> _player;
+    // The number of the request with which he got the item.
+    int _request = 0;
 };
 
 // Activates and deactivates objects with the occupant. They keep their authored state until a player first
