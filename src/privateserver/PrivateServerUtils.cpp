@@ -4,7 +4,7 @@
 #include "engine/tasks/Waits.h"
 #include "localization/PrivateServerLocalizationKeyMap.h"
 #include "session/connection/ConnectionController.h"
-#include "ui/popups/GenericPopup.h"
+#include "ui/popups/Question.h"
 #include "ui/popups/ScreenManagerExtensions.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/toasts/ToastService.h"
@@ -45,28 +45,19 @@ bool IsInRetryWaitPeriod(const std::string& serverId) {
 
 enum class AfterOk { KeepOpen, Close };
 
-struct Question {
+struct QuestionTexts {
     const LocalizationKey& Title;
     const LocalizationKey& Body;
     const LocalizationKey& Cancel;
     const LocalizationKey& Confirm;
 };
 
-void ShowGenericOkPopup(const Question& question, Callback<void()> onOkClicked, AfterOk afterOk) {
-    const auto screens = ServiceLocator::Get<ScreenManager>();
-    const auto shown = std::make_shared<Handle<ScreenFlow::PopupBase>>();
-    const auto confirm = [=] {
-        if (onOkClicked)
-            onOkClicked();
-        if (afterOk == AfterOk::Close)
-            screens->ClosePopup(*shown, {}, ScreenFlow::WhenBusy::Enqueue);
-    };
-    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
-        GenericPopup::Args(question.Title.Localize(), question.Body.Localize(),
-            {question.Cancel.Localize(), [screens] { screens->CloseForegroundPopup(); }},
-            GenericPopup::Args::ButtonInfo(question.Confirm.Localize(), confirm)),
-        ScreenFlow::WhenBusy::Drop,
-        [shown](const Handle<ScreenFlow::ScreenBase>& popup) { *shown = popup.As<ScreenFlow::PopupBase>(); });
+void ShowGenericOkPopup(const QuestionTexts& texts, Callback<void()> onOkClicked, AfterOk afterOk) {
+    const auto question = Make<UI::Question>();
+    question->Show(
+        {texts.Title.Localize(), texts.Body.Localize(), {texts.Cancel.Localize(), question->Answer()},
+            GenericPopup::Args::ButtonInfo(texts.Confirm.Localize(),
+                afterOk == AfterOk::Close ? question->Answer(onOkClicked) : onOkClicked)});
 }
 
 }

@@ -27,14 +27,18 @@ protected:
         Await(StoreHelper::WaitUntilReady(), SecondsPerFrame);
     }
 
-    // Opens a popup with the offer, and clicks the offer.
+    // Opens a popup with the offer, clicks the offer, and waits for the question.
     void RequestOffer(const std::string& offer) {
+        ClickOffer(offer);
+        WaitForScreen("Message");
+    }
+
+    void ClickOffer(const std::string& offer) {
         StoreHelper::ShowContextualHardCurrencyOfferPopup(
             StoreHelper::Origin::World, offer, [this] { ++Successes; });
         TurnUntil([] { return FrontScreen() == "Offer" && FindAny<StoreCellView>(); }, SecondsPerFrame);
         Turn(0.1, 5);
         Click(*FindAny<StoreCellView>());
-        WaitForScreen("Message");
     }
 
     static std::string Message() { return TextOf("Plate", "Title"); }
@@ -79,6 +83,16 @@ TEST_F(PurchaseTest, AnOfferIsBoughtOnceEvenIfItIsConfirmedTwice) {
     Press("Continue");
     WaitForScreen("HUD");
     EXPECT_FALSE(StoreHelper::OfferIsAvailable("crown"));
+}
+
+TEST_F(PurchaseTest, TheQuestionClosesEvenIfItIsAnsweredWhileItOpens) {
+    ClickOffer("gems-free");
+    Press("Continue");
+    TurnUntil([this] { return Successes > 0 && Message() == "Thank you!"; }, SecondsPerFrame);
+    Turn(0.1, 5);
+    Press("Continue");
+    WaitForScreen("Offer");
+    EXPECT_EQ(Gems(), 300);
 }
 
 TEST_F(PurchaseTest, ARefusalChangesNothing) {

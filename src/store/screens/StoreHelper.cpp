@@ -3,7 +3,7 @@
 #include "engine/tasks/Waits.h"
 #include "session/purchases/PurchaseService.h"
 #include "store/catalogue/DynamicStoreService.h"
-#include "ui/popups/GenericPopup.h"
+#include "ui/popups/Question.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
 
@@ -12,10 +12,10 @@ namespace Quenlow::Zimbary::Gameplay::Store::ContentPassStore {
 using namespace Engine;
 using Localization::LocalizationKey;
 using Main::ScreenRegistry;
-using ScreenFlow::PopupBase;
 using ScreenFlow::ScreenManager;
 using ScreenFlow::WhenBusy;
 using UI::GenericPopup;
+using UI::Question;
 using Utils::ServiceLocator;
 using WalletSystem::Currency;
 using enum StoreScreenData::StoreScreenSession;
@@ -46,25 +46,6 @@ std::string PriceText(const OfferPriceData& price) {
         return OfferPriceDataExtensions::ToCurrencyAndPriceString(price);
     return LocalizationKey("StoreCardFree", "FREE").Localize();
 }
-
-// A message popup that its buttons can close.
-class MessagePopup final : public Counted {
-public:
-    void Show(const GenericPopup::Args& args) {
-        ServiceLocator::Get<ScreenManager>()->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Generic(),
-            args, WhenBusy::Enqueue, {this, &MessagePopup::OnShown});
-    }
-
-    void Close(WhenBusy whenBusy) {
-        if (_popup)
-            ServiceLocator::Get<ScreenManager>()->ClosePopup(_popup, {}, whenBusy);
-    }
-
-private:
-    void OnShown(const Handle<ScreenFlow::ScreenBase>& popup) { _popup = popup.As<PopupBase>(); }
-
-    Handle<PopupBase> _popup;
-};
 
 }
 
@@ -97,32 +78,27 @@ void StoreHelper::ShowContextualContentPassOfferPopup(Origin origin,
 
 void StoreHelper::ShowHardCurrencyPurchaseConfirmationPopup(
     const LocalizationKey& title, const OfferData& data, Callback<void()> confirmCallback) {
-    const auto message = Make<MessagePopup>();
-    const Callback<void()> cancel = [message] { message->Close(WhenBusy::Drop); };
-    const GenericPopup::Args::ButtonInfo ok(LocalizationKey("ConfirmPurchaseOkButton", "OK").Localize(),
-        [message, confirmCallback = std::move(confirmCallback)] {
-            confirmCallback();
-            message->Close(WhenBusy::Enqueue);
-        });
-    message->Show({LocalizationKey("ConfirmPurchaseTitle", "Proceed with purchase?").Localize(),
-        LocalizationKey("ConfirmPurchaseBody", "Do you want to purchase {0} for {1} gems?")
-            .Localize(title.Localize(), PriceText(data.Price)),
-        ok,
-        GenericPopup::Args::ButtonInfo(
-            LocalizationKey("ConfirmPurchaseCancelButton", "CANCEL").Localize(), cancel),
-        cancel});
+    const auto question = Make<Question>();
+    const Callback<void()> cancel = question->Answer();
+    question->Show({LocalizationKey("ConfirmPurchaseTitle", "Proceed with purchase?").Localize(),
+                       LocalizationKey("ConfirmPurchaseBody", "Do you want to purchase {0} for {1} gems?")
+                           .Localize(title.Localize(), PriceText(data.Price)),
+                       {LocalizationKey("ConfirmPurchaseOkButton", "OK").Localize(),
+                           question->Answer(std::move(confirmCallback))},
+                       GenericPopup::Args::ButtonInfo(
+                           LocalizationKey("ConfirmPurchaseCancelButton", "CANCEL").Localize(), cancel),
+                       cancel},
+        WhenBusy::Enqueue);
 }
 
 void StoreHelper::ShowCantAffordPopup(Callback<void()> onClick) {
-    const auto message = Make<MessagePopup>();
+    const auto message = Make<Question>();
     message->Show({LocalizationKey("CantAffordPopupTitle", "Can't afford!").Localize(),
-        LocalizationKey("CantAffordPopupBody", "Buy HC").Localize(),
-        {LocalizationKey("CantAffordPopupOkButton", "OK").Localize(),
-            [message, onClick = std::move(onClick)] {
-                onClick();
-                message->Close(WhenBusy::Drop);
-            }},
-        {}, [] { ServiceLocator::Get<ScreenManager>()->CloseForegroundPopup(); }});
+                      LocalizationKey("CantAffordPopupBody", "Buy HC").Localize(),
+                      {LocalizationKey("CantAffordPopupOkButton", "OK").Localize(),
+                          message->Answer(std::move(onClick))},
+                      {}, message->Answer()},
+        WhenBusy::Enqueue);
 }
 
 Task<> StoreHelper::WaitUntilReady(CancellationToken token) {
