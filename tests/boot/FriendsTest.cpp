@@ -114,6 +114,11 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
     EXPECT_FALSE(CanPress("Ask"));
+    // The game itself writes numbers like this.
+    Fill("FriendName", "Bruno");
+    Fill("FriendNumber", "#001");
+    Press("Ask");
+    TurnUntil([&] { return TextOf("Message") == "Friend request sent"; }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
@@ -162,9 +167,8 @@ TEST_F(FriendsTest, TraitsAreAddedAndRemovedOneByOne) {
     Click(*Cell(more)._addButton);
     WaitForScreen("Attributes");
     Screens().SendTrigger("Waiting");
-    PointerEvent tap;
-    Cell("Head in the clouds")._addButton->OnPointerClick(tap);
-    Cell("Good listener")._addButton->OnPointerClick(tap);
+    PressNow(Cell("Head in the clouds")._addButton->Node());
+    PressNow(Cell("Good listener")._addButton->Node());
     TurnUntil([] { return FrontScreen() == "Waiting"; }, SecondsPerFrame);
     Screens().CloseForegroundPopup();
     WaitForScreen("PlayerCard");

@@ -74,6 +74,12 @@ protected:
         Click(*Find(name)->Get<TweenButton>());
     }
 
+    // Presses a button within the present frame, even if something covers it.
+    static void PressNow(const Engine::SceneNode& button) {
+        Engine::PointerEvent press;
+        button.Require<TweenButton>().OnPointerClick(press);
+    }
+
     void Tick(const std::string& name) { Click(*Find(name, "Box")->Get<TweenButton>()); }
 
     // Types a text into a field, in place of what was there.

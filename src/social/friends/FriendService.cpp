@@ -1,8 +1,8 @@
 #include "social/friends/FriendService.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "net/server/GravelwingServer.h"
-#include "session/features/FriendsFeature.h"
 #include "session/friends/FriendExceptions.h"
 #include "world/analytics/FriendshipStatusEvent.h"
 #include "world/analytics/VisitFriendEvent.h"
@@ -12,7 +12,6 @@ namespace Quenlow::Zimbary::Gameplay::Friends {
 using namespace Engine;
 using namespace Analytics::GameAnalyticsEvent;
 using Data::LiveFriendshipEntry;
-using Operation = Server::Features::FriendsFeature::FriendOperation;
 
 namespace {
 
@@ -104,9 +103,9 @@ void FriendService::OnServerChanged(const ConnectionRef& connection) {
 }
 
 Ref<Server::Features::FriendsFeature> FriendService::Feature() const {
-    if (!_connectionController->Connection())
-        throw InvalidOperationError("There is no game server to ask about friends.");
-    return _connectionController->Connection()->Friends;
+    if (const ConnectionRef& connection = _connectionController->Connection())
+        return connection->Friends;
+    throw CancelledError();
 }
 
 // --- The list ---
@@ -198,14 +197,27 @@ Task<bool> FriendService::Request(UserId user) {
 
 Task<> FriendService::Accept(EntryRef entry) {
     const UserId user = entry->Profile()->UserId();
-    co_await Feature()->ChangeFriendshipStatus(user, Operation::Accept);
+    const EntryRef current = (*this)[user];
+    if (!current || current->Status() != FriendshipStatus::RECEIVED_REQUEST)
+        co_return;
+    co_await Answer(user, Operation::Accept);
     LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::Accept);
 }
 
 Task<> FriendService::Reject(EntryRef entry) {
     const UserId user = entry->Profile()->UserId();
-    co_await Feature()->ChangeFriendshipStatus(user, Operation::Reject);
+    co_await Answer(user, Operation::Reject);
     LogStatus(user, FriendshipStatusEvent::FriendshipRequestStatus::Reject);
+}
+
+Task<> FriendService::Answer(UserId user, Operation operation) {
+    const Ref<Server::Features::FriendsFeature> feature = Feature();
+    if (!_answering.insert(user).second)
+        throw CancelledError();
+    const Task<> reply = feature->ChangeFriendshipStatus(user, operation);
+    co_await FailureOf(reply);
+    _answering.erase(user);
+    co_await reply;
 }
 
 Task<> FriendService::TryVisitFriend(UserId friendId, std::string nickname) {

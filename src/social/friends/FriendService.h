@@ -1,9 +1,12 @@
 #pragma once
 
 #include "player/players/PlayerService.h"
+#include "session/features/FriendsFeature.h"
 #include "session/friends/IWriteHandle.h"
 #include "social/friends/IFriendServiceToastObserver.h"
 #include "social/friends/LiveFriendshipEntry.h"
+
+#include <unordered_set>
 
 namespace Quenlow::Zimbary::Gameplay::Friends {
 
@@ -48,6 +51,7 @@ public:
     Engine::Task<bool> Request(std::string name, int hash);
     Engine::Task<bool> Request(UserId user);
 
+    // Accepts a request, unless it has been answered or withdrawn meanwhile.
     Engine::Task<> Accept(EntryRef entry);
     // Rejects a request or ends a friendship.
     Engine::Task<> Reject(EntryRef entry);
@@ -70,10 +74,11 @@ public:
 private:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
     using LiveEntry = Engine::Ref<Data::LiveFriendshipEntry>;
+    using Operation = Server::Features::FriendsFeature::FriendOperation;
 
     static constexpr std::size_t MaxFriends = 100;
 
-    // Throws InvalidOperationError without a connection.
+    // Without a connection, requests are cancelled like those that are running when it ends.
     Engine::Ref<Server::Features::FriendsFeature> Feature() const;
     void OnServerChanged(const ConnectionRef& connection);
 
@@ -87,12 +92,17 @@ private:
         SetOnline(player->Id(), false);
     }
 
+    // Sends the answer to a request. Cancelled if another one is under way: buttons can be pressed again
+    // until the server has replied.
+    Engine::Task<> Answer(UserId user, Operation operation);
     void SetOnline(const UserId& user, bool isOnline);
     void NotifyRequestResult(FriendshipRequestStatus status) const;
 
     const Engine::Ref<Connection::ConnectionController> _connectionController;
     const Engine::Ref<Player::PlayerService> _playerService;
     Engine::OrderedMap<UserId, LiveEntry> _entries;
+    // The users whose requests are being answered.
+    std::unordered_set<UserId> _answering;
     Engine::Event<void(const EntryRef&)> _entryAdded;
     Engine::Event<void(const EntryRef&)> _entryRemoved;
 };

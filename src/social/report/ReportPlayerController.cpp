@@ -39,6 +39,9 @@ void ReportPlayerController::OnReasonsSelected(ReportPlayerReasons reason, bool 
 }
 
 void ReportPlayerController::OnConfirmClick(const std::string& message) {
+    // The button can be pressed again until the popup has gone.
+    if (_screenManager->IsTransiting())
+        return;
     Make<Analytics::GameAnalyticsEvent::ReportPlayerEvent>(
         _initialArgs.PlayerUserID, CreateReasons(), message)
         ->Send();

@@ -164,6 +164,10 @@ void FriendScreenController::OnRequestFriendSubmitted(const std::string& name, c
 }
 
 Task<> FriendScreenController::RequestFriend(std::string name, std::string hash) {
+    hash = Trim(hash);
+    // The game itself writes numbers as in "#001".
+    if (hash.starts_with('#'))
+        hash.erase(0, 1);
     if (!name.empty() && !hash.empty())
         co_await _friendService->Request(std::move(name), Parse<int>(hash));
 }
