@@ -52,6 +52,15 @@ protected:
     std::vector<std::string> AdCallbacks;
 };
 
+TEST_F(AdsInGameTest, OnlyAnUnseenCornerOfTheSettingsOpensTheTestMenu) {
+    Press("Gear");
+    WaitForScreen("Settings");
+    Click(*Find("Tag")->Get<UiText>());
+    EXPECT_FALSE(Find("Ad test menu"));
+    Click(*Find("AdsTestMenu")->Get<UiImage>());
+    EXPECT_TRUE(Find("Ad test menu"));
+}
+
 TEST_F(AdsInGameTest, ReturningPlayersSeeAnAdFirst) {
     EXPECT_FALSE(IsAdThere()) << "a new player";
     ReturnToWorld();

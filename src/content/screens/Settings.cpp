@@ -53,8 +53,6 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     view._playerName = AddText(names, "Name", "", 52);
     view._playerName->SetBold(true);
     view._tag = AddText(names, "Tag", "", 32, Faded);
-    view._tag->SetTakesPointer(true);
-    view._tag->Node().Add<AdsSecretSettingsOpenButton>();
 
     SceneNode& connection = AddLine(half, "Connection", 84);
     connection.Require<HorizontalLayout>().SetExpands(true, true);
@@ -107,11 +105,21 @@ void AddChoices(SceneNode& card, SettingsScreenView& view) {
     view._versionKey = {"SettingsVersion", "Version {0} "};
 }
 
+// Adds the unseen button that opens the ads' test menu, where nobody taps by chance: in the screen's lower
+// left corner.
+void AddAdsButton(SceneNode& root) {
+    auto& corner = AddWidget<UiImage>(root, "AdsTestMenu");
+    corner.Rectangle().Place({0, 0}, Vector2(80), Vector2(40));
+    corner.SetColor(Color::Clear);
+    corner.Node().Add<AdsSecretSettingsOpenButton>();
+}
+
 void BuildSettingsScreen(SceneNode& root) {
     root.Ensure<Rectangle>().Fill();
     auto& shade = AddWidget<UiImage>(root, "Shade");
     shade.Rectangle().Fill();
     shade.SetColor(Color(Ink).WithAlpha(0.5f));
+    AddAdsButton(root);
     UiImage& card = AddPlate(root, "Card", Paper);
     card.Rectangle().Place({0.5f, 0.5f}, Size);
     UiText& title = AddText(card.Node(), "Title", Localized("SettingsTitle"), 60);
