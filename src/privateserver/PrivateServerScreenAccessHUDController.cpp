@@ -1,5 +1,6 @@
 #include "privateserver/PrivateServerScreenAccessHUDController.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "privateserver/PrivateServerUtils.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
@@ -32,12 +33,7 @@ Task<> PrivateServerScreenAccessHUDController::AllocateAndConnectPlayer() {
     const auto controller = ServiceLocator::Get<ConnectionController>();
     const ConnectionController::ConnectionRef left = controller->Connection();
     screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Loading(), {}, WhenBusy::Enqueue);
-    std::exception_ptr failure;
-    try {
-        co_await controller->AllocateAndConnectPlayer({});
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    const std::exception_ptr failure = co_await FailureOf(controller->AllocateAndConnectPlayer({}));
     _isLeaving = false;
     if (!failure)
         co_return;

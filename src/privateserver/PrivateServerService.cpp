@@ -1,5 +1,6 @@
 #include "privateserver/PrivateServerService.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
 #include "session/connection/UserSession.h"
 #include "social/friends/FriendService.h"
@@ -63,11 +64,13 @@ const Ref<TApi>& PrivateServerService::RequireSignedIn(const Ref<TApi>& api) {
 Ref<PrivateServerFeature> PrivateServerService::Feature() const {
     if (const ConnectionRef& connection = _connectionController->Connection())
         return connection->PrivateServer;
-    throw InvalidOperationError("There is no connection to a game server");
+    throw CancelledError();
 }
 
 std::string PrivateServerService::GetLocalPlayerName() const {
-    return FullNameOf(*_playerService->GetLocalPlayer()->Profile());
+    if (const auto& player = _playerService->TryGetLocalPlayer())
+        return FullNameOf(*player->Profile());
+    throw CancelledError();
 }
 
 void PrivateServerService::OnServerChanged(const ConnectionRef& connection) {
@@ -154,8 +157,9 @@ Task<PrivateServerService::Members> PrivateServerService::GetServerPendingInvite
 
 Task<PrivateServerService::Members> PrivateServerService::GetFriendsListWithServerMemberStatus(
     std::string serverId) const {
-    const auto members = ByUser(co_await GetServerMembersInformation(serverId));
+    // In this order, a friend who accepts in between is in both lists, not in neither.
     const auto invited = ByUser(co_await GetServerPendingInvites(serverId));
+    const auto members = ByUser(co_await GetServerMembersInformation(serverId));
     Members friends;
     for (const auto& entry : Utils::ServiceLocator::Get<Friends::FriendService>()->ByStatus(
              FriendsSystem::FriendshipStatus::ESTABLISHED)) {
@@ -192,7 +196,8 @@ Task<> PrivateServerService::KickPlayerFromServerAsync(UserId userId) {
     if (_connectionController->CurrentServerType() != Gameplay::Server::IServer::ServerType::PrivateServer)
         co_return;
     const auto details = co_await GetCurrentPrivateServerDetails();
-    if (details && details->OwnerId == _playerService->GetLocalPlayer()->Id())
+    const auto& player = _playerService->TryGetLocalPlayer();
+    if (details && player && details->OwnerId == player->Id())
         Feature()->KickUserFromServer(userId).Forget();
 }
 
@@ -200,17 +205,17 @@ Task<> PrivateServerService::KickPlayerFromServerAsync(UserId userId) {
 
 Task<std::optional<PrivateServerService::CurrentPrivateServerDetails>>
 PrivateServerService::GetCurrentPrivateServerDetails() {
-    if (_currentPrivateServerDetails)
+    const ConnectionRef connection = _connectionController->Connection();
+    if (_currentPrivateServerDetails || !connection)
         co_return _currentPrivateServerDetails;
-    try {
-        const Ref<PrivateServerFeature> feature = Feature();
-        const CurrentPrivateServerDetails details = co_await feature->GetCurrentPrivateServerDetails();
-        // The player may have changed servers meanwhile.
-        if (feature == Feature())
-            _currentPrivateServerDetails = details;
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    const Task<CurrentPrivateServerDetails> request =
+        connection->PrivateServer->GetCurrentPrivateServerDetails();
+    const std::exception_ptr failure = co_await FailureOf(request);
+    if (failure && !request.IsCancelled())
+        Log::Exception(failure);
+    // The player may have changed servers meanwhile.
+    if (!failure && _connectionController->Connection() == connection)
+        _currentPrivateServerDetails = request.Get();
     co_return _currentPrivateServerDetails;
 }
 

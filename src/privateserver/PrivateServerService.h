@@ -10,7 +10,8 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Service {
 
 // Access to private servers: the player's own one, those that he has joined, and their members and
 // invitations. Lists are not cached: each call is a request. Refused requests throw
-// PrivateServerPlatformAPIError, and requests without a signed-in player throw InvalidOperationError. A
+// PrivateServerPlatformAPIError, and requests without a signed-in player throw InvalidOperationError.
+// Requests that need the game server or the player's name are cancelled if the player has left the world. A
 // service.
 class PrivateServerService final : public Engine::Counted, public Engine::IDisposable {
 public:
@@ -83,8 +84,9 @@ public:
 private:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
 
-    // These two throw InvalidOperationError if there is no connection, or nobody is signed in.
+    // Throws CancelledError if there is no connection.
     Engine::Ref<Server::PrivateServerFeature> Feature() const;
+    // Throws InvalidOperationError if nobody is signed in.
     template <class TApi>
     static const Engine::Ref<TApi>& RequireSignedIn(const Engine::Ref<TApi>& api);
 
@@ -93,7 +95,7 @@ private:
     void OnThemeChanged(const int& themeId);
     Engine::Task<> SetServerInvitationsAsync();
     Engine::Task<> KickPlayerFromServerAsync(UserId userId);
-    // The full nickname, as in "Mia#001".
+    // The full nickname, as in "Mia#001". Throws CancelledError if the player has left the world.
     std::string GetLocalPlayerName() const;
 
     const Engine::CancellationSource _liveToken;

@@ -41,6 +41,16 @@ protected:
             SecondsPerFrame);
     }
 
+    // Returns whether the HUD is in front. If not, closes the ad, the news or the store that lies over it.
+    bool TryToReachHud() {
+        const std::string seen = FrontScreen();
+        const bool isAd = static_cast<bool>(Find("Ad"));
+        const char* const cross = isAd ? "Close ad" : "Close";
+        if ((isAd || seen == "WhatsNew" || seen == "Store") && CanPress(cross))
+            Click(*Find(cross)->Get<TweenButton>());
+        return seen == "HUD" && !isAd;
+    }
+
     static Quenlow::Zimbary::Gameplay::Player::LocalPlayerController& Player() {
         return *ServiceLocator::Get<PlayerService>()->GetLocalPlayer();
     }

@@ -1,10 +1,12 @@
 #include "boot/InWorldTest.h"
+#include "privateserver/api/PrivateServerPlatformSettings.h"
 #include "privateserver/PrivateServerService.h"
 #include "privateserver/PrivateServerUtils.h"
 #include "session/connection/UserSession.h"
 #include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "session/lobby/ExternalGravelwingLobby.h"
 #include "social/friends/FriendService.h"
+#include "support/HttpServer.h"
 #include "world/profile/ReadOnlyUserProfile.h"
 
 namespace {
@@ -41,18 +43,6 @@ protected:
     static PrivateServerService& Service() { return *ServiceLocator::Get<PrivateServerService>(); }
 
     static IServer::ServerType ServerType() { return Controller().CurrentServerType(); }
-
-    // Returns whether the HUD is in front. If not, closes the ad or the news that lies over it.
-    bool TryToReachHud() {
-        const std::string seen = FrontScreen();
-        if (seen != "HUD" || Find("Ad")) {
-            const char* const cross = Find("Ad") ? "Close ad" : "Close";
-            if (!seen.empty() && CanPress(cross))
-                Click(*Find(cross)->Get<TweenButton>());
-            return false;
-        }
-        return true;
-    }
 
     void WaitForServer(IServer::ServerType type) {
         TurnUntil([=, this] { return TryToReachHud() && ServerType() == type; }, SecondsPerFrame);
@@ -114,6 +104,27 @@ TEST_F(PrivateServersTest, APlayerHasOneServerAndDecidesWhoIsAMember) {
     EXPECT_THAT(Await(Service().GetServerPendingInvites(home)), IsEmpty());
     EXPECT_TRUE(
         FailsWith<Exceptions::PrivateServerNonExistentError>(Service().RemovePlayerMembership(home, other)));
+}
+
+TEST_F(PrivateServersTest, AFriendWhoAcceptsMeanwhileIsListedAsAMember) {
+    const std::string home = MakeHome();
+    Befriend(UserId("guest-1"), "Bruno#001");
+    // He accepts as soon as the first list has been sent.
+    std::atomic hasAccepted = false;
+    HttpServer platform;
+    const auto serve = [&](const std::string& list, bool isForMembers) {
+        platform.On("GET", "/servers/" + home + "/" + list,
+            [&hasAccepted, list, isForMembers](const auto&, httplib::Response& response) {
+                const bool isListed = hasAccepted.exchange(true) == isForMembers;
+                response.set_content(
+                    "{\"" + list + "\": [" + (isListed ? R"({"userId": "guest-1"})" : "") + "]}",
+                    "text/json");
+            });
+    };
+    serve("members", true);
+    serve("invites", false);
+    Part<PrivateServerPlatformSettings>().MembershipHost = platform.Url("");
+    EXPECT_EQ(StatusOfFriend(home), PrivateServerMemberStatus::ServerMember);
 }
 
 TEST_F(PrivateServersTest, ANewPlayerHasAnInvitationThatHeCanAccept) {

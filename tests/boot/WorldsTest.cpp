@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "privateserver/api/PrivateServerPlatformSettings.h"
 #include "privateserver/PrivateServerService.h"
 #include "privateserver/screens/edit/PrivateServerMemberCellView.h"
 #include "privateserver/screens/main/PrivateServerCellView.h"
@@ -44,16 +45,8 @@ protected:
 
     static std::string NameInField() { return Find("WorldName", "Input")->Get<TextField>()->Text(); }
 
-    // Waits for the HUD on the other server. Closes the ad, the news or the store that may lie over it.
     void WaitForServer(ServerType type) {
-        TurnUntil(
-            [&] {
-                const char* const cross = Find("Ad") ? "Close ad" : "Close";
-                const std::string seen = FrontScreen();
-                if ((Find("Ad") || seen == "WhatsNew" || seen == "Store") && CanPress(cross))
-                    Click(*Find(cross)->Get<TweenButton>());
-                return !Find("Ad") && seen == "HUD" && Controller().CurrentServerType() == type;
-            },
+        TurnUntil([=, this] { return TryToReachHud() && Controller().CurrentServerType() == type; },
             SecondsPerFrame);
         Turn(0.1, 5);
     }
@@ -206,6 +199,59 @@ TEST_F(WorldsTest, ANewPlayerAcceptsAnInvitationAndVisitsThatWorld) {
     EXPECT_FALSE(winter._cancelButton->Node().IsActive());
 }
 
+TEST_F(WorldsTest, ASecondPressDoesNothing) {
+    const auto pressTwice = [](const SceneNode& button) {
+        PressNow(button);
+        PressNow(button);
+    };
+    OpenWorlds();
+    Press("WorldsInvitations");
+    pressTwice(CellOf(&PrivateServerCellView::_serverName, "Winter")._okButton->Node());
+    TurnUntil([] { return TextOf("Empty") == "<b>No invitations at the moment!</b>"; }, SecondsPerFrame);
+    PressOn("Worlds", "WorldsJoined");
+    Turn(0.1, 5);
+    pressTwice(*Find("CreateWorld"));
+    WaitForScreen("CreateWorld");
+    EXPECT_EQ(Screens().PopupStackCount(), 1);
+    Fill("WorldName", "North");
+    pressTwice(*Find("Create"));
+    TurnUntil([] { return FrontScreen() == "EditWorld"; }, SecondsPerFrame);
+    WaitForAnswer();
+    EXPECT_EQ(Screens().PopupStackCount(), 1);
+    EXPECT_EQ(Toast(), "");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(WorldsTest, AfterAFailedRenamingEnterTriesAgainAndEscapeGivesUp) {
+    Await(Service().CreatePrivateServer("Home"));
+    OpenWorlds();
+    Press("Edit");
+    PressOn("EditWorld", "Rename");
+    std::string& service = Part<PrivateServer::API::PrivateServerPlatformSettings>().MetadataHost;
+    const std::string address = std::exchange(service, "http://127.0.0.1:1");
+    TypeName("Castle");
+    WaitForAnswer();
+    EXPECT_EQ(Toast(), "Unknown error, try again later");
+    EXPECT_EQ(NameInField(), "Castle");
+    const auto editAgain = [this](const char* key) {
+        Click(*Find("WorldName", "Input")->Get<TextField>());
+        Type({key});
+        Turn(SecondsPerFrame, 5);
+    };
+    editAgain("escape");
+    EXPECT_EQ(FrontScreen(), "EditWorld") << "Nothing is sent.";
+    EXPECT_EQ(NameInField(), "Home");
+
+    PressOn("EditWorld", "Rename");
+    TypeName("Tower");
+    WaitForAnswer();
+    service = address;
+    editAgain("enter");
+    WaitForAnswer();
+    EXPECT_EQ(Await(Service().GetOwnedServer())->ServerName, "Tower");
+    EXPECT_FALSE(Find("WorldName", "Input")->Get<TextField>()->IsInteractable());
+}
+
 TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     // A player without a world cannot edit one.
     PrivateServerScreenBehavior::ShowEditPrivateServerScreen({});
@@ -233,11 +279,15 @@ TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     EXPECT_EQ(ErrorOf("WorldName"), "");
 
     // A click on the text counts as one on the tick box.
+    EXPECT_TRUE(CanPress("Enter"));
     Click(*Find("Online", "Text")->Get<UiText>());
     WaitForAnswer();
+    EXPECT_FALSE(CanPress("Enter")) << "Nobody can enter a closed world.";
     PressOn("EditWorld", "Close");
     WaitForScreen("Worlds");
-    EXPECT_TRUE(CellOf(&PrivateServerCellView::_serverName, "Castle")._editButton->Node().IsActive());
+    const auto& castle = CellOf(&PrivateServerCellView::_serverName, "Castle");
+    EXPECT_TRUE(castle._editButton->Node().IsActive());
+    EXPECT_FALSE(castle._okButton->Node().IsActive());
     EXPECT_EQ(Await(Service().GetOwnedServer())->Status,
         PrivateServer::Service::Data::ActivityPublicationStatus::Inactive);
 }

@@ -90,8 +90,8 @@ Task<> ChooseThemeController::CreateAccount() {
         co_return;
     }
     if (!_isDisposed) {
-        Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
         _view->EnableButtons();
+        Connection::ConnectionErrorHelper::HandleConnectionError(MessageOf(failure));
     }
     std::rethrow_exception(failure);
 }

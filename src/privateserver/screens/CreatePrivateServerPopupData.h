@@ -6,7 +6,7 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServer
 
 // The argument of the popup in which the player creates his own server.
 struct CreatePrivateServerPopupData {
-    // Called with the new server, and again whenever it is renamed.
+    // Called with the new server, and again whenever it changes.
     Engine::Callback<void(const Service::Data::PrivateServerData&)> OnPrivateServerUpdated;
 };
 

@@ -15,6 +15,10 @@ Task<Ref<IDisposable>> ShowWaitingPopup() {
         ServiceLocator::Get<Main::ScreenRegistry>()->Waiting());
 }
 
+bool AreScreensChanging() {
+    return ServiceLocator::Get<ScreenFlow::ScreenManager>()->IsTransiting();
+}
+
 Task<std::optional<PrivateServerService::CurrentPrivateServerDetails>> FindCurrentServer() {
     if (ServiceLocator::Get<Connection::ConnectionController>()->CurrentServerType() !=
         Gameplay::Server::IServer::ServerType::PrivateServer)

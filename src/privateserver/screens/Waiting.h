@@ -10,6 +10,10 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen {
 // Opens the waiting popup. Disposing of the result closes it.
 Engine::Task<Engine::Ref<Engine::IDisposable>> ShowWaitingPopup();
 
+// Whether a screen or popup is opening or closing. Until then, buttons that open the waiting popup can be
+// pressed once more, which must do nothing.
+bool AreScreensChanging();
+
 // Runs the work under the waiting popup, which closes however the work ends. Returns the work's result.
 template <class T>
 Engine::Task<T> UnderWaitingPopup(std::function<Engine::Task<T>()> work) {

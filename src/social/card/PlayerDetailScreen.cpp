@@ -1,5 +1,6 @@
 #include "social/card/PlayerDetailScreen.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
 #include "player/commands/PlayerFilters.h"
 #include "session/features/EntityFeature.h"
@@ -23,11 +24,9 @@ using Utils::ServiceLocator;
 
 namespace {
 
-Ref<Server::ServerConnection> Connection() {
-    const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
-    if (!connection)
-        throw InvalidOperationError("There is no game server to tell.");
-    return connection;
+// None once the connection has ended: then there is nobody to tell.
+const Connection::ConnectionController::ConnectionRef& CurrentConnection() {
+    return ServiceLocator::Get<Connection::ConnectionController>()->Connection();
 }
 
 }
@@ -41,8 +40,11 @@ void PlayerDetailScreen::OnCreated() {
 }
 
 Routine PlayerDetailScreen::Show(ScreenArguments args) {
-    _profile = args ? Ref(&args.As<ProfileSystem::IUserProfile>())
-                    : ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->Profile();
+    const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    // The player may have left the world while the card was opening.
+    if (!player)
+        throw CancelledError();
+    _profile = args ? Ref(&args.As<ProfileSystem::IUserProfile>()) : player->Profile();
     _isLocalPlayer = ProfileSystem::ProfileExtension::IsLocalPlayer(*_profile);
     _profile->NicknameChanged().Subscribe(this, &PlayerDetailScreen::ShowNickname);
     _profile->TempNameChanged().Subscribe(this, &PlayerDetailScreen::ShowRoleNickname);
@@ -142,16 +144,10 @@ void PlayerDetailScreen::OnAddFriendClicked() {
 }
 
 Task<> PlayerDetailScreen::RunAction(Task<> action) {
-    std::exception_ptr failure;
-    try {
-        co_await action;
-    } catch (...) {
-        failure = std::current_exception();
-    }
+    co_await FailureOf(action);
     if (!IsDestroyed())
         RefreshUi();
-    if (failure)
-        std::rethrow_exception(failure);
+    co_await action;
 }
 
 Task<> PlayerDetailScreen::AddFriend() {
@@ -182,8 +178,8 @@ void PlayerDetailScreen::UpdateRoleCell(std::optional<int> role, Saving saving) 
         _roleCell->Init({{}, _addRoleLocalizationKey.Localize(), ActionType::Add});
     else
         _roleCell->Init({{}, _remotePlayerMissingRoleKey.Localize(), {}});
-    if (_isLocalPlayer && saving == Saving::Yes)
-        Connection()->Entity->SendRoleUpdate(_roleCell->Entry().Id);
+    if (_isLocalPlayer && saving == Saving::Yes && CurrentConnection())
+        CurrentConnection()->Entity->SendRoleUpdate(_roleCell->Entry().Id);
 }
 
 void PlayerDetailScreen::OnRoleClicked(AttributeCellView& cell) {
@@ -205,7 +201,11 @@ void PlayerDetailScreen::OpenRoleSelection() {
 
 // --- The role's name ---
 
-void PlayerDetailScreen::OnEditRoleNicknameEnd(const std::string& roleNickname) {
+void PlayerDetailScreen::OnEditRoleNicknameEnd(const std::string&) {
+    // The field keeps a name that could not be stored until the player cancels.
+    if (_roleNicknameInputField->IsEditCancelled())
+        ShowRoleNickname(_profile->TempName());
+    const std::string& roleNickname = _roleNicknameInputField->Text();
     if (roleNickname == _refusedRoleNickname)
         _roleNicknameInputField->SetError(true);
     else if (roleNickname != _profile->TempName())
@@ -214,7 +214,9 @@ void PlayerDetailScreen::OnEditRoleNicknameEnd(const std::string& roleNickname) 
 
 Task<> PlayerDetailScreen::SubmitRoleNickname(std::string roleNickname) {
     _refusedRoleNickname.reset();
-    const Ref<Server::ServerConnection> connection = Connection();
+    const Ref<Server::ServerConnection> connection = CurrentConnection();
+    if (!connection)
+        co_return;
     const Ref<IDisposable> waitingPopup =
         co_await Utils::Extensions::ScreenManagerExtensions::ShowControlledPopup(
             ServiceLocator::Get<ScreenManager>(), ServiceLocator::Get<Main::ScreenRegistry>()->Waiting());

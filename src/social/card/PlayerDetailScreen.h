@@ -88,7 +88,7 @@ private:
 
     void OnRoleNicknameChanged(const std::string&) { _roleNicknameInputField->SetError(false); }
 
-    void OnEditRoleNicknameEnd(const std::string& roleNickname);
+    void OnEditRoleNicknameEnd(const std::string&);
     Engine::Task<> SubmitRoleNickname(std::string roleNickname);
 
     void ShowNickname(const std::string& nickname) { _playerName->SetText(nickname); }

@@ -11,6 +11,7 @@ using Utils::ServiceLocator;
 void InputFieldWithError::OnCreated() {
     SetError(false);
     _inputField->Selected().Subscribe(this, &InputFieldWithError::OnSelected);
+    _inputField->Submitted().Subscribe(this, [this](const std::string&) { _isSubmitted = true; });
     _inputField->Deselected().Subscribe(this, &InputFieldWithError::OnDeselected);
 }
 
@@ -26,7 +27,9 @@ void InputFieldWithError::SetErrorMessage(std::string message) {
         _errorText->SetText(std::move(message));
 }
 
-void InputFieldWithError::OnSelected(const std::string&) {
+void InputFieldWithError::OnSelected(const std::string& text) {
+    _formerText = text;
+    _isSubmitted = false;
     ServiceLocator::Get<InputManager>()->EnterTextInputMode();
 }
 

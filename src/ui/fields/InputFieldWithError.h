@@ -36,11 +36,20 @@ public:
 
     Engine::EventPort<void(const std::string&)>& OnEndEdit() { return _inputField->EditEnded(); }
 
+    // Whether the latest edit has left the text as it was and was not submitted, for instance because the
+    // player cancelled it. Known when OnEndEdit is raised.
+    bool IsEditCancelled() const { return !_isSubmitted && Text() == _formerText; }
+
     void OnCreated() override;
 
 private:
-    void OnSelected(const std::string&);
+    void OnSelected(const std::string& text);
     void OnDeselected(const std::string&);
+
+    // The text that the field had when it was last selected.
+    std::string _formerText;
+    // Whether the text has been submitted since then.
+    bool _isSubmitted = false;
 };
 
 }

@@ -28,7 +28,8 @@ void CreatePrivateServerController::Close() {
 }
 
 void CreatePrivateServerController::CreateServer(std::string serverName) {
-    AttachToken(CreateServerAsync(std::move(serverName)), _viewDelegate->GetTokenOnDestroy()).Forget();
+    if (!AreScreensChanging())
+        AttachToken(CreateServerAsync(std::move(serverName)), _viewDelegate->GetTokenOnDestroy()).Forget();
 }
 
 Task<> CreatePrivateServerController::CreateServerAsync(std::string serverName) {

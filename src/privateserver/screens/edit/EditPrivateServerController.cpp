@@ -1,5 +1,6 @@
 #include "privateserver/screens/edit/EditPrivateServerController.h"
 
+#include "foundation/callbacks/ActionExtensions.h"
 #include "localization/PrivateServerLocalizationKeyMap.h"
 #include "net/server/ResponseException.h"
 #include "privateserver/PrivateServerUtils.h"
@@ -65,6 +66,7 @@ Task<> EditPrivateServerController::Load() {
     const auto members = co_await _model->GetServerMemberEntryList(_currentTab);
     const bool isOnline = _model->GetCachedOwnedServer().Status == ActivityPublicationStatus::Active;
     _viewDelegate->Initialize(_currentTab, CreateCellList(members), isOnline);
+    _viewDelegate->SetCanEnter(_model->CanEnterOwnedServer());
     _viewDelegate->HideListSpinner();
 }
 
@@ -100,22 +102,24 @@ void EditPrivateServerController::EnableInputFieldModule() {
     name.SetFocus();
 }
 
-void EditPrivateServerController::OnEndNameEdit(const std::string& name) {
+void EditPrivateServerController::OnEndNameEdit(const std::string&) {
     Onboarding::InputFieldWithError& field = _viewDelegate->EditTextInputFieldModule();
-    if (name == _model->GetServerName()) {
+    // The field keeps a name that could not be stored until the player cancels.
+    if (field.IsEditCancelled())
+        field.SetText(_model->GetServerName());
+    if (field.Text() == _model->GetServerName()) {
         field.SetInteractable(false);
         return;
     }
     field.SetError(false);
-    AttachToken(UpdateNameAsync(name), _viewDelegate->GetTokenOnDestroy()).Forget();
+    AttachToken(UpdateNameAsync(field.Text()), _viewDelegate->GetTokenOnDestroy()).Forget();
 }
 
 Task<> EditPrivateServerController::UpdateNameAsync(std::string name) {
     try {
         const std::string stored =
             co_await UnderWaitingPopup<std::string>([=, this] { return _model->EditServerName(name); });
-        if (_editPrivateServerPopupData.OnPrivateServerUpdated)
-            _editPrivateServerPopupData.OnPrivateServerUpdated(_model->GetCachedOwnedServer());
+        OnServerUpdated();
         if (!_viewDelegate)
             co_return;
         Onboarding::InputFieldWithError& field = _viewDelegate->EditTextInputFieldModule();
@@ -136,17 +140,29 @@ Task<> EditPrivateServerController::UpdateNameAsync(std::string name) {
     }
 }
 
+void EditPrivateServerController::OnServerUpdated() {
+    Vostra::VXCore::Utils::Extensions::Fire(
+        _editPrivateServerPopupData.OnPrivateServerUpdated, _model->GetCachedOwnedServer());
+    if (_viewDelegate)
+        _viewDelegate->SetCanEnter(_model->CanEnterOwnedServer());
+}
+
 // --- Online status and entering ---
 
 void EditPrivateServerController::ChangeOnlineStatus(bool selected) {
-    AttachToken(ChangeOnlineStatusAsync(selected), _viewDelegate->GetTokenOnDestroy()).Forget();
+    if (AreScreensChanging())
+        _viewDelegate->SetOnlineToggle(!selected);
+    else
+        AttachToken(ChangeOnlineStatusAsync(selected), _viewDelegate->GetTokenOnDestroy()).Forget();
 }
 
 Task<> EditPrivateServerController::ChangeOnlineStatusAsync(bool selected) {
     const std::exception_ptr failure =
         co_await FailureOf(UnderWaitingPopup<void>([=, this] { return _model->SetOnlineStatus(selected); }));
-    if (!failure)
+    if (!failure) {
+        OnServerUpdated();
         co_return;
+    }
     Log::Exception(failure);
     PrivateServerUtils::ShowGenericErrorToast();
     if (_viewDelegate)
@@ -217,6 +233,8 @@ Task<> EditPrivateServerController::RemoveAsync(PrivateServerMemberEntry member)
 
 Task<bool> EditPrivateServerController::ChangeMembers(std::function<Task<>()> change) {
     using namespace API::Exceptions;
+    if (AreScreensChanging())
+        co_return false;
     try {
         co_await UnderWaitingPopup<void>([=, this] { return ChangeAndShow(change); });
         co_return true;

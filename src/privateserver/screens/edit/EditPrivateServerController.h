@@ -46,8 +46,10 @@ private:
     void SettingsCallback(const PrivateServerSettingsData& settings);
     void OnCloseThemeScreen();
 
-    void OnEndNameEdit(const std::string& name);
+    void OnEndNameEdit(const std::string&);
     Engine::Task<> UpdateNameAsync(std::string name);
+    // Also tells whoever opened the popup.
+    void OnServerUpdated();
     Engine::Task<> ChangeOnlineStatusAsync(bool selected);
 
     Engine::Task<> ChangeTabAsync(EditPrivateServerTab tab);

@@ -60,7 +60,7 @@ void EditPrivateServerModel::GetSettings(Callback<void(const PrivateServerSettin
 Task<> EditPrivateServerModel::GetSettingsAsync(Callback<void(const PrivateServerSettingsData&)> callback) {
     const auto connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     if (!connection)
-        throw InvalidOperationError("There is no connection to a game server");
+        throw CancelledError();
     const std::string id = _cachedOwnedServer->ServerId;
     std::optional<PrivateServerSettingsData> settings;
     try {

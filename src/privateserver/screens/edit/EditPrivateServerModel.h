@@ -34,6 +34,12 @@ public:
     // Whether the player is on his own server.
     bool IsOnOwnedServer() const;
 
+    // Nobody can enter a server that is offline, but whoever is there may return to it.
+    bool CanEnterOwnedServer() const {
+        return IsOnOwnedServer() ||
+               _cachedOwnedServer->Status == Service::Data::ActivityPublicationStatus::Active;
+    }
+
     // --- Settings ---
 
     // The settings as they were last loaded.

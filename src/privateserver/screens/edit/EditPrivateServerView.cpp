@@ -44,12 +44,12 @@ void EditPrivateServerView::OnCreated() {
     _changeThemeButton->OnClick().Subscribe(this, [this] { _controller->EnterThemeSelection(); });
     _onlineToggle->OnSelect().Subscribe({this, &EditPrivateServerView::OnOnlineSelected});
     _changeThemeButton->SetInteractable(false);
+    SetCanEnter(false);
     SetControlsInteractable(false);
 }
 
 void EditPrivateServerView::SetControlsInteractable(bool areInteractable) const {
     _editServerNameButton->SetInteractable(areInteractable);
-    _enterServerButton->SetInteractable(areInteractable);
     _onlineToggle->Get<Tools::TweenButton>()->SetInteractable(areInteractable);
     if (!areInteractable)
         _editTextInputFieldModule->SetInteractable(false);

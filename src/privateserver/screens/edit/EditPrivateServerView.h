@@ -44,6 +44,9 @@ public:
     }
 
     void Initialize(EditPrivateServerTab currentTab, Cells cells, bool isOnline) override;
+
+    void SetCanEnter(bool canEnter) override { _enterServerButton->SetInteractable(canEnter); }
+
     void UpdateTabView(EditPrivateServerTab current, Cells cells) override;
 
     void ShowListSpinner() override { _listSpinnerParent->SetActive(true); }
@@ -57,7 +60,7 @@ public:
 private:
     void OnTabChanged(int index);
     void OnOnlineSelected(const bool& selected);
-    // Applies to all controls but the theme's button, as the theme takes longer to load.
+    // Applies to the controls that only need the server to be loaded.
     void SetControlsInteractable(bool areInteractable) const;
 
     Engine::Ref<EditPrivateServerController> _controller;

@@ -25,8 +25,10 @@ public:
     // The input field for the server's name.
     virtual Onboarding::InputFieldWithError& EditTextInputFieldModule() = 0;
 
-    // Shows what has been loaded, and enables the controls.
+    // Shows what has been loaded, and enables the controls for it.
     virtual void Initialize(EditPrivateServerTab currentTab, Cells cells, bool isOnline) = 0;
+    // Enables or disables the button that leads to the server.
+    virtual void SetCanEnter(bool canEnter) = 0;
     virtual void UpdateTabView(EditPrivateServerTab current, Cells cells) = 0;
     virtual void ShowListSpinner() = 0;
     virtual void HideListSpinner() = 0;

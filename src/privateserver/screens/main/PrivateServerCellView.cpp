@@ -1,6 +1,7 @@
 #include "privateserver/screens/main/PrivateServerCellView.h"
 
 #include "engine/values/Format.h"
+#include "privateserver/screens/Waiting.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::PrivateServerMainScreen {
 
@@ -16,7 +17,7 @@ void PrivateServerCellView::OnCreated() {
 }
 
 void PrivateServerCellView::Fire(PrivateServerCellData::Action PrivateServerCellData::* action) const {
-    if (!_cellData)
+    if (!_cellData || AreScreensChanging())
         return;
     // The cell may get other data before the callback ends.
     const PrivateServerCellData cell = *_cellData;

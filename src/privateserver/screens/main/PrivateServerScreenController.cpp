@@ -84,6 +84,8 @@ void PrivateServerScreenController::UpdateOwnedPrivateServerWithCache() {
 // --- The player's own server ---
 
 void PrivateServerScreenController::CreatePrivateServer() {
+    if (AreScreensChanging())
+        return;
     PrivateServerScreenBehavior::ShowCreatePrivateServerScreen(
         {{this, &PrivateServerScreenController::OnPrivateServerUpdated}});
 }

@@ -30,7 +30,8 @@ void PrivateServerThemeSelectionController::OnCloseScreen() {
 
 void PrivateServerThemeSelectionController::OnThemeSelected(
     const PrivateServerThemeSelectionCellData& theme) {
-    ChangeTheme(theme.Theme).Forget();
+    if (!AreScreensChanging())
+        ChangeTheme(theme.Theme).Forget();
 }
 
 Task<> PrivateServerThemeSelectionController::ChangeTheme(Ref<PrivateServerThemeItem> theme) {
