@@ -71,6 +71,7 @@ void RunLog(benchmark::State& state, int lines) {
     area.Rectangle().SetSizeDelta({560, 420});
     UiText& log = MakeText(area.Content()->Node(), "Lines", "");
     log.SetAlignment(Alignment::UpperLeft);
+    log.SetHasTags(true);
     std::string before;
     for (int i = 0; i < lines; ++i)
         before +=

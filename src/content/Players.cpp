@@ -102,9 +102,6 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
     text.SetFontSize(size);
     text.SetColor(color);
     text.SetAlignment(Alignment::MiddleCenter);
-    TextStyle style = text.Style();
-    style.HasTags = false;
-    text.SetStyle(style);
     plate.Add<TextPlate>()._text = text;
     return text;
 }
@@ -126,6 +123,7 @@ void AddNameplate(SceneNode& holder) {
     nameplate._roleName->SetSize({600, 60});
     nameplate._roleName->SetFontSize(30);
     nameplate._roleName->SetAlignment(Alignment::MiddleCenter);
+    nameplate._roleName->SetHasTags(true);
     role.Add<Utils::Behaviours::FaceToCamera>();
     role.SetActive(false);
 

@@ -39,8 +39,8 @@ TEST_F(HelpersTest, EnumerationsAreConvertedAndTagsEscaped) {
     EXPECT_TRUE(ContainsNonASCII("caf\u00e9"));
 
     const std::string name = "Ann</b><br>";
-    EXPECT_EQ(TextLayout("<b>" + EscapeTags(name) + "</b>", {}).Size(),
-        TextLayout(name, {.IsBold = true, .HasTags = false}).Size());
+    EXPECT_EQ(TextLayout("<b>" + EscapeTags(name) + "</b>", {.HasTags = true}).Size(),
+        TextLayout(name, {.IsBold = true}).Size());
 }
 
 TEST_F(HelpersTest, UnixTimeIsShownInLocalTime) {

@@ -24,6 +24,7 @@ void AddLog(SceneNode& viewport, ChatBoxView& view) {
     SceneNode& hollow = *log.Node().Parent();
     hollow.Require<LayoutElement>().SetPreferredSize(Vector2(Width, ExpandedHeight));
     UiText& lines = AddText(log.Content()->Node(), "Lines", "", 26);
+    lines.SetHasTags(true);
     lines.Node().Require<Rectangle>().Fill();
     auto& column = log.Content()->Node().Add<VerticalLayout>();
     column.SetExpands(true, false);
@@ -40,6 +41,7 @@ void AddNewestLine(SceneNode& viewport, ChatBoxView& view) {
     line.Rectangle().Fill(22, 4, 84, 4);
     TextStyle style = line.Style();
     style.Overflow = TextOverflow::Ellipsis;
+    style.HasTags = true;
     line.SetStyle(std::move(style));
     view._condensedTextButton = plate.Node().Add<Button>();
     view._condensedChatMessages = line;

@@ -185,6 +185,7 @@ void BuildHuntRewards(SceneNode& root) {
     UiImage& overlay = AddPlate(end, "Points", Ink);
     overlay.Rectangle().Fill();
     popup._showPointsText = AddText(overlay.Node(), "Text", "", 32, Paper, Alignment::MiddleCenter);
+    popup._showPointsText->SetHasTags(true);
     popup._showPointsText->Rectangle().Fill();
     popup._pointsOverlay = overlay.Node();
 

@@ -79,6 +79,7 @@ void BuildCell(SceneNode& root) {
     players.SetChildAlignment(Alignment::MiddleLeft);
     AddText(players.Node(), "Label", Localized("WorldsPlayers"), 26, Faded);
     cell._connectedPlayersText = AddText(players.Node(), "Count", "", 26);
+    cell._connectedPlayersText->SetHasTags(true);
     cell._ccuParent = players.Node();
     cell._serverOfflineText = AddText(plate.Node(), "Offline", Localized("WorldsOffline"), 26, Faded);
     cell._serverOfflineText->Rectangle().Place({0, 0}, {230, 40}, {143, 53});
@@ -142,6 +143,7 @@ void AddOthers(SceneNode& root, PrivateServerScreenView& view) {
     view._privateServerDynamicScrollView =
         AddGrid<PrivateServerDynamicScrollView, PrivateServerCellView>(window, BuildCell, 2, CellSize);
     view._emptyListText = AddText(root, "Empty", "", 34, Faded, Alignment::MiddleCenter);
+    view._emptyListText->SetHasTags(true);
     view._emptyListText->Rectangle().Fill(OthersLeft + 80, 0, PageMargin + 80, Top);
     view._emptyListText->Node().SetActive(false);
 }

@@ -9,7 +9,6 @@ using namespace Engine;
 UiText& AddNameLabel(SceneNode& parent, std::string name, float size, const Color32& color) {
     UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
     TextStyle style = label.Style();
-    style.HasTags = false;
     style.Wraps = false;
     style.Overflow = TextOverflow::Ellipsis;
     label.SetStyle(style);

@@ -42,6 +42,7 @@ void BuildMessage(SceneNode& root) {
     popup._title->SetBold(true);
     popup._title->Rectangle().Fill(60, 300, 140, 50);
     popup._body = AddText(plate, "Body", "", 30, Faded);
+    popup._body->SetHasTags(true);
     popup._body->Rectangle().Fill(60, 150, 60, 140);
 
     popup._continueButton = AddButton(plate, "Continue", "", Clay);

@@ -57,6 +57,7 @@ void AddOldPrice(SceneNode& card, StoreCellView& cell) {
     row.Rectangle().Place({0.5f, 0}, {100, OldPriceHeight}, {0, OldPriceBase});
     row.Node().Add<ContentFitter>();
     cell._fullPrice = AddText(row.Node(), "Text", "", 28, Faded, Alignment::MiddleCenter);
+    cell._fullPrice->SetHasTags(true);
     auto& line = AddWidget<UiImage>(row, "Line");
     line.SetColor(Color(Warning));
     line.Node().Add<LayoutElement>().SetIgnoresLayout(true);
@@ -116,6 +117,7 @@ void BuildCard(SceneNode& root, const CardLook& look) {
     PlaceLine(button, Margin, ButtonHeight);
     cell._buttonPrice = AddText(button.Node(), "Text", "", 36, Paper, Alignment::MiddleCenter);
     cell._buttonPrice->SetBold(true);
+    cell._buttonPrice->SetHasTags(true);
     cell._buttonPrice->Rectangle().Fill();
 }
 

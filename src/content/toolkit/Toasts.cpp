@@ -32,6 +32,7 @@ View& BuildView(SceneNode& root) {
     view._showAnimation = fade;
     view._icon = AddWidget<UiImage>(plate, "Icon");
     view._messageText = AddText(root, "Message", "", 30, Paper, Alignment::MiddleLeft);
+    view._messageText->SetHasTags(true);
     view._messageText->Rectangle().Fill(36, 0, 36, 0);
     return view;
 }

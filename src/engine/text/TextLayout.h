@@ -41,8 +41,9 @@ struct TextStyle {
     bool Wraps = true;
     TextOverflow Overflow = TextOverflow::Visible;
     // Whether the tags <b>, <br>, <color=#RRGGBB>, <sprite="sheet" name="sprite" tint=1> and their ends are
-    // applied, or else shown as text. Unknown tags are always shown.
-    bool HasTags = true;
+    // applied, or else shown as text. Unknown tags are always shown. Only for the game's own texts: names and
+    // words of players within them must be escaped.
+    bool HasTags = false;
 
     bool operator==(const TextStyle&) const = default;
 };

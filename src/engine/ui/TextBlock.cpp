@@ -48,6 +48,12 @@ void TextBlock::SetWraps(bool wraps) {
     SetStyle(std::move(style));
 }
 
+void TextBlock::SetHasTags(bool hasTags) {
+    TextStyle style = _style;
+    style.HasTags = hasTags;
+    SetStyle(std::move(style));
+}
+
 void TextBlock::DiscardLayouts() {
     _layouts.clear();
     OnTextChanged();

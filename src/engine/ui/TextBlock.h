@@ -21,6 +21,7 @@ public:
     void SetBold(bool isBold);
     void SetAlignment(Alignment alignment);
     void SetWraps(bool wraps);
+    void SetHasTags(bool hasTags);
 
     // The room that the text takes up if its lines may be this long.
     Vector2 PreferredSize(float width = TextLayout::Endless) const;

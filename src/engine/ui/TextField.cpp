@@ -43,11 +43,7 @@ void TextField::SetPlaceholder(Handle<Graphic> placeholder) {
 
 void TextField::ShowText() {
     if (_textComponent) {
-        // Tags that the player types are shown as text.
-        TextStyle style = _textComponent->Style();
-        style.HasTags = false;
-        style.Wraps = false;
-        _textComponent->SetStyle(std::move(style));
+        _textComponent->SetWraps(false);
         _textComponent->SetText(
             _content == TextContent::Masked ? std::string(ToUtf32(_text).size(), '*') : _text);
     }

@@ -1,6 +1,5 @@
 #include "engine/graphics/Camera.h"
 #include "engine/values/Text.h"
-#include "foundation/helpers/StringExtension.h"
 #include "foundation/services/ServiceLocator.h"
 #include "physics/Physics.h"
 #include "player/players/LocalPlayable.h"
@@ -19,7 +18,6 @@ using Entities::Clickable::InteractionCommand;
 using Player::PlayerService;
 using Server::DataStructures::RoomUserId;
 using Utils::ServiceLocator;
-using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 namespace {
 
@@ -51,7 +49,7 @@ void RemotePlayable::OnCreated() {
 std::vector<Ref<InteractionCommand>> RemotePlayable::Commands() {
     if (!_playerController || !IsInFront())
         return {};
-    const std::vector name{EscapeTags(_playerController->Profile()->Nickname())};
+    const std::vector name{_playerController->Profile()->Nickname()};
     return {_showDetailsCommand->GetForComponent(
         *this, CurrentCollisionData(), {Make<AMetadata::LocalizationParameters>(name)})};
 }

@@ -1,12 +1,10 @@
 #include "social/report/ReportPlayerView.h"
 
-#include "foundation/helpers/StringExtension.h"
 #include "social/report/ReportPlayerController.h"
 
 namespace Quenlow::Zimbary::Gameplay::ReportPlayer {
 
 using namespace Engine;
-using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 void ReportPlayerView::OnCreated() {
     _toggles->OnToggleSelected().Subscribe(this, [this](int index, bool selected) {
@@ -16,7 +14,7 @@ void ReportPlayerView::OnCreated() {
 }
 
 void ReportPlayerView::OnStarted() {
-    _playerName->SetText(_playerNameKey.Localize(EscapeTags(_args.PlayerName)));
+    _playerName->SetText(_playerNameKey.Localize(_args.PlayerName));
 }
 
 void ReportPlayerView::OnDestroyed() {

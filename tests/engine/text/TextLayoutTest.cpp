@@ -51,19 +51,20 @@ TEST_F(TextLayoutTest, LinesOfIdeographsEndAnywhereButBeforePunctuation) {
 
 TEST_F(TextLayoutTest, TagsAreObeyedOrShown) {
     const auto countOf = [&](const char* text) { return TextLayout(text, Style).CharacterCount(); };
+    EXPECT_EQ(countOf("<b>"), 3);
+    Style.HasTags = true;
     EXPECT_EQ(countOf("<b>ab</b><br><color=#FCD60D>c</color>"), 4);
     EXPECT_EQ(countOf("a<c"), 3);
     EXPECT_EQ(countOf("<i>"), 3);
     EXPECT_EQ(countOf("<color=red>"), 11);
     EXPECT_EQ(countOf("<sprite=\"None\" name=\"none\">"), 27);
     EXPECT_GT(WidthOf("<b>wide</b>"), WidthOf("wide"));
-    Style.HasTags = false;
-    EXPECT_EQ(countOf("<b>"), 3);
 }
 
 TEST_F(TextLayoutTest, ColoursAndSpritesArePainted) {
     const Ref<Sprite> star = Make<Sprite>(Make<Texture>(Engine::Image(20, 10)));
     Part<TextSprites>().Add("Custom/icons", "star", star);
+    Style.HasTags = true;
     const TextLayout layout(
         "a<color=#FF0000>b<sprite=\"Custom/icons\" name=\"star\" tint=1></color>c", Style);
     DrawList list;
@@ -141,6 +142,7 @@ TEST_F(TextLayoutTest, GlyphsHavePictures) {
 
 TEST_F(TextLayoutTest, AppendedTextIsLaidOutLikeTheWholeText) {
     const Vector2 room(WidthOf("one two three"), TextLayout::Endless);
+    Style.HasTags = true;
 
     struct Case {
         std::string Text;

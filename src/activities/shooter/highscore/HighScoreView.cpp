@@ -20,10 +20,6 @@ Ref<ShooterHighScoreController> FindController() {
 
 void HighScoreView::OnStarted() {
     _playerThumb->Node().SetActive(false);
-    // Players choose their names, so tags in them are shown as text.
-    TextStyle plain = _playerName->Style();
-    plain.HasTags = false;
-    _playerName->SetStyle(plain);
     if (const auto controller = FindController()) {
         controller->RegisterView(*this);
         controller->RequestHighScore(*this);
