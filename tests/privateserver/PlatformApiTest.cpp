@@ -142,6 +142,13 @@ TEST_F(PlatformApiTest, AnIdCannotLeadToAnotherAddress) {
     EXPECT_EQ(Server.Requests().size(), 1u);
 }
 
+TEST_F(PlatformApiTest, ARedirectIsAFailure) {
+    Server.On("PUT", "/v1/invites/abc/accept",
+        [](const auto&, httplib::Response& response) { response.set_redirect("/elsewhere", 307); });
+    EXPECT_EQ(FailureOf(Membership->AcceptPrivateServerInvite("abc")), "PrivateServerPlatformAPIError");
+    EXPECT_EQ(Server.Requests().size(), 1u) << "The token must not go elsewhere.";
+}
+
 TEST_F(PlatformApiTest, AnUnreadableReplyIsAFailure) {
     for (const char* body : {"", "<html>"}) {
         Server.Serve("/v1/invites", body);

@@ -102,6 +102,16 @@ TEST_F(HurlonClientTest, DistinguishesFailures) {
     EXPECT_THROW((void)Await(Client->GetUserIdentitiesAsync("token")), Engine::FormatError);
 }
 
+TEST_F(HurlonClientTest, ARedirectDoesNotTakeSecretsElsewhere) {
+    const HttpServer elsewhere;
+    Server.On("POST", ResetPath, [&](const auto&, httplib::Response& response) {
+        response.set_redirect(elsewhere.Url(ResetPath), 307);
+        response.set_content("{}", "application/json");
+    });
+    EXPECT_EQ(Outcome(*Client), "HurlonClientException: ; ");
+    EXPECT_TRUE(elsewhere.Requests().empty());
+}
+
 TEST_F(HurlonClientTest, SendsNoRequestsForAWhileToAServerThatIsDown) {
     Answer(503, "<html>Maintenance</html>");
     EXPECT_EQ(Outcome(*Client),

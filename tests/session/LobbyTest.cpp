@@ -89,6 +89,10 @@ TEST_F(LobbyTest, AFailureContainsTheLobbysReason) {
         Answer(200, body);
         EXPECT_NE(Refusal(Lobby), "") << body;
     }
+    Service.On("POST", "/lobby/allocation",
+        [](const auto&, httplib::Response& response) { response.set_redirect("/elsewhere", 307); });
+    EXPECT_THAT(Refusal(Lobby), HasSubstr("307"));
+    EXPECT_EQ(Service.Requests().back().path, "/lobby/allocation") << "The token must not go elsewhere.";
     EXPECT_THROW(Make<ExternalGravelwingLobby>(std::nullopt, 10), ArgumentError);
     EXPECT_THROW(Make<ExternalGravelwingLobby>(Uri("lobby/base"), 10), ArgumentError);
 }

@@ -25,6 +25,7 @@ public:
     std::vector<std::pair<std::string, std::string>> Headers;
     Bytes Body;
     double Timeout = 0;
+    bool FollowsRedirects = true;
     std::size_t LargestBody = 0;
 
     // Completed by the reply or by a cancellation on any thread, whichever comes first.
@@ -59,6 +60,7 @@ private:
     }
 
     void LimitTime(double seconds);
+    void PrepareRedirects();
     void PrepareMethod();
     void PrepareHeaders();
     void ParseHeaderLine(std::string_view line);
@@ -105,10 +107,7 @@ CURL* Transfer::Prepare() {
     }
     Set(CURLOPT_CURLU, _address);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
-    Set(CURLOPT_FOLLOWLOCATION, 1L);
-    Set(CURLOPT_MAXREDIRS, MostRedirects);
     Set(CURLOPT_NOSIGNAL, 1L);
     // An aborted transfer does not wait for a running name lookup.
     Set(CURLOPT_QUICK_EXIT, 1L);
@@ -118,9 +117,19 @@ CURL* Transfer::Prepare() {
     Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &ReceiveBody);
     Set(CURLOPT_WRITEDATA, this);
+    PrepareRedirects();
     PrepareMethod();
     PrepareHeaders();
     return _handle;
+}
+
+void Transfer::PrepareRedirects() {
+    char* scheme = nullptr;
+    curl_url_get(_address, CURLUPART_SCHEME, &scheme, 0);
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, EqualsIgnoringCase(scheme, "https") ? "https" : "http,https");
+    curl_free(scheme);
+    Set(CURLOPT_FOLLOWLOCATION, FollowsRedirects ? 1L : 0L);
+    Set(CURLOPT_MAXREDIRS, MostRedirects);
 }
 
 void Transfer::LimitTime(double seconds) {
@@ -232,10 +241,14 @@ std::size_t Transfer::ReceiveBody(char* data, std::size_t, std::size_t size, voi
 
 void Transfer::Finish(CURLcode outcome) {
     curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Code);
+    // Where a redirect leads that was not followed.
+    const char* elsewhere = nullptr;
+    curl_easy_getinfo(_handle, CURLINFO_REDIRECT_URL, &elsewhere);
+    const bool isSuccess = _reply.Code < 400 && !elsewhere;
     switch (outcome) {
     case CURLE_OK:
-        _reply.Result = _reply.Code < 400 ? WebResult::Success : WebResult::ProtocolError;
-        _reply.Error = _reply.Code < 400 ? "" : _statusLine;
+        _reply.Result = isSuccess ? WebResult::Success : WebResult::ProtocolError;
+        _reply.Error = isSuccess ? "" : _statusLine;
         break;
     case CURLE_WRITE_ERROR: // a receiving function above has refused data
         _reply.Result = WebResult::DataProcessingError;
@@ -375,6 +388,7 @@ Task<> WebRequest::Send(CancellationToken token) {
     transfer->Headers = std::move(_headers);
     transfer->Body = std::move(_body);
     transfer->Timeout = _timeout * Part<TimeLimits>().Factor;
+    transfer->FollowsRedirects = _followsRedirects;
     transfer->LargestBody = _largestBody;
     const auto reply = transfer->Done.Task();
     const CancellationRegistration registration = Part<Transfers>().Attach(token, transfer);

@@ -17,7 +17,7 @@ enum class WebResult {
     InProgress, // not sent yet, or under way
     Success,
     ConnectionError,     // no reply, or not all of it in time
-    ProtocolError,       // the reply has an error status (400 or above), or redirects too often
+    ProtocolError,       // the reply has an error status (400 or above), or a redirect that is not followed
     DataProcessingError, // the reply is larger than allowed
 };
 
@@ -55,6 +55,10 @@ public:
     // Limits the whole exchange to this many seconds; 0 means no limit.
     void SetTimeout(double seconds) { _timeout = seconds; }
 
+    // By default, redirects are followed, though never from https to http. Requests that carry secrets must
+    // not follow any: a redirect would take the secrets to another host.
+    void SetFollowsRedirects(bool follows) { _followsRedirects = follows; }
+
     // Sets the largest size of the reply's body, in bytes. A larger body ends the exchange with
     // DataProcessingError.
     void SetLargestBody(std::size_t size) { _largestBody = size; }
@@ -85,6 +89,7 @@ private:
     std::vector<std::pair<std::string, std::string>> _headers;
     Bytes _body;
     double _timeout = 0;
+    bool _followsRedirects = true;
     std::size_t _largestBody = 64 << 20;
     bool _isSent = false;
     Detail::WebReply _reply;

@@ -47,6 +47,7 @@ Task<> APlatformAPI::DoPutRequest(Request requestConfig) const {
 Task<std::string> APlatformAPI::Exchange(std::string method, Request requestConfig) const {
     const auto request = Make<WebRequest>(method, PlatformHost() + "/" + requestConfig.Endpoint);
     request->SetTimeout(Timeout);
+    request->SetFollowsRedirects(false);
     request->SetHeader("Authorization", "Bearer " + _authHeader);
     if (!requestConfig.Body.empty()) {
         request->SetHeader("Content-Type", "application/json");

@@ -99,6 +99,7 @@ Task<std::string> HurlonClient::Exchange(std::string path, std::string query, st
         request->SetBody(json);
     request->SetTimeout(SecondsToWaitForReply);
     request->SetLargestBody(LargestReply);
+    request->SetFollowsRedirects(false);
     request->SetHeader("Content-Type", "application/json");
     if (!sessionToken.empty())
         request->SetHeader("Authorization", "Bearer " + sessionToken);

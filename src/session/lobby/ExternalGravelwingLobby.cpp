@@ -41,6 +41,7 @@ Task<LobbyResponse> GravelwingLobbyAPI::Allocate(const LobbyRequest::ALobbyReque
     exchange->SetBody(std::visit([](const auto& record) { return ToJson(record); }, request));
     exchange->SetHeader("Content-Type", "application/json");
     exchange->SetTimeout(_timeoutSeconds);
+    exchange->SetFollowsRedirects(false);
     return Exchange(exchange);
 }
 

@@ -153,6 +153,13 @@ TEST_F(HttpTest, FollowsRedirectsToWebAddressesOnly) {
     EXPECT_EQ(request->ResponseCode(), 200);
     EXPECT_EQ(request->ResponseHeader("X-First"), std::nullopt);
 
+    const auto secret = Make<WebRequest>("GET", _server.Url("/here"));
+    secret->SetFollowsRedirects(false);
+    Await(secret->Send());
+    EXPECT_EQ(secret->Result(), WebResult::ProtocolError);
+    EXPECT_EQ(secret->ResponseCode(), 302);
+    EXPECT_EQ(secret->Text(), "");
+
     redirect("/circle", "/circle");
     EXPECT_EQ(Exchange(_server.Url("/circle"))->Result(), WebResult::ProtocolError);
     redirect("/file", "file:///etc/passwd");
