@@ -126,6 +126,13 @@ TEST_F(PropertyMenusTest, TheMenuIsShownAsLongAsThePlayerHasACar) {
     CallCar();
     EXPECT_EQ(width(), 1);
     EXPECT_FALSE(isLocked());
+
+    // The buttons can still be pressed when the connection has ended.
+    Controller().Disconnect().Forget();
+    PressNow(*Find("Lock"));
+    PressNow(*Find("Remove"));
+    WaitForScreen("Message");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
 }

@@ -16,9 +16,10 @@ void OrderMenu::OnStarted() {
             Entities::Clickable::MetadataList{
                 Make<AMetadata::Icon>(item->Icon()), Entities::Clickable::NameOf(*item)});
         command->Performed().Subscribe(this, [id = item->Id()] {
-            const auto player = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
-            ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Wish->SendWishUpdate(
-                id, player->Entity()->Id());
+            const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+            const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+            if (player && connection)
+                connection->Wish->SendWishUpdate(id, player->Entity()->Id());
         });
         _commands.push_back(command);
     }

@@ -17,14 +17,21 @@ using Utils::ServiceLocator;
 
 namespace {
 
+// None once the connection has ended.
 Ref<Server::Features::ActivityFeature> Jobs() {
-    return ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Activity;
+    const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
+    return connection ? connection->Activity : nullptr;
+}
+
+void Take(Server::DataStructures::ActivityId activity) {
+    if (const auto jobs = Jobs())
+        jobs->SendChangeActivity(activity);
 }
 
 }
 
 void ActivityEntry::OnTriggerEntered(Collider& collider) {
-    if (collider.Node().Tag() != "Player" || _isDescribing)
+    if (collider.Node().Tag() != "Player" || _isDescribing || !Jobs())
         return;
     _isDescribing = true;
     ShowDescription().Then([self = Ref(this)] { self->_isDescribing = false; });
@@ -34,7 +41,7 @@ Task<> ActivityEntry::ShowDescription() {
     const auto screen = ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(_screenKey);
     const IActivityDescription description = co_await RequestDescription();
     const ActivitySystem::ActivityDescriptionScreenController::Args args{
-        _screenConfig, description, {this, [activity = _activity] { Jobs()->SendChangeActivity(activity); }}};
+        _screenConfig, description, {this, [activity = _activity] { Take(activity); }}};
     co_await ServiceLocator::Get<ScreenManager>()->Show(screen, args, ScreenFlow::WhenBusy::Enqueue);
 }
 

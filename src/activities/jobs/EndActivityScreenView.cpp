@@ -22,7 +22,11 @@ Routine EndActivityScreenView::Show(ScreenFlow::ScreenArguments args) {
 }
 
 void EndActivityScreenView::ShowEarnings() {
-    const auto& tracker = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->ActivityTracker();
+    const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    // The player may have left the world while the screen was opening.
+    if (!player)
+        return;
+    const auto& tracker = player->ActivityTracker();
     const WalletSystem::Money maximum = tracker->MaximumPayment();
     const WalletSystem::Currency currency = PaidCurrency(maximum);
     _currencyImage->SetSprite(_currencyIcons->GetOrDefault(currency));
@@ -32,7 +36,8 @@ void EndActivityScreenView::ShowEarnings() {
 void EndActivityScreenView::Confirm() {
     if (!_question)
         return;
-    ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Activity->SendChangeActivity({});
+    if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        connection->Activity->SendChangeActivity({});
     Answer(true);
 }
 

@@ -14,11 +14,12 @@ using Connection::ConnectionController;
 using Utils::ServiceLocator;
 
 AvatarAppearance EditAvatarScreenAppearanceResolver::ResolveInitialAvatarAppearance() {
-    const auto connection = ServiceLocator::Get<ConnectionController>()->Connection();
-    const auto player =
-        ServiceLocator::Get<PlayerSystem::IPlayerService>()->TryGetIds(connection->LocalPlayerId());
+    const auto players = ServiceLocator::Get<PlayerSystem::IPlayerService>();
+    const auto& connection = ServiceLocator::Get<ConnectionController>()->Connection();
+    const auto player = connection ? players->TryGetIds(connection->LocalPlayerId()) : std::nullopt;
+    // The player may have left the world while the screen was opening.
     if (!player)
-        throw InvalidOperationError("The player has no avatar here.");
+        throw CancelledError();
     const auto avatar = ServiceLocator::Get<Entities::EntitySystem>()
                             ->Get(player->Entity)
                             ->GetComponent<Entities::Components::AvatarComponent>();
@@ -28,8 +29,10 @@ AvatarAppearance EditAvatarScreenAppearanceResolver::ResolveInitialAvatarAppeara
 }
 
 Task<> EditAvatarScreenAppearanceResolver::SaveAndCloseAsync(AvatarAppearance appearance) {
-    ServiceLocator::Get<ConnectionController>()->Connection()->Entity->SendCustomizationUpdate(
-        appearance.EquippedItems, appearance.Dna);
+    const auto& connection = ServiceLocator::Get<ConnectionController>()->Connection();
+    if (!connection)
+        throw CancelledError();
+    connection->Entity->SendCustomizationUpdate(appearance.EquippedItems, appearance.Dna);
     co_await NextFrame();
     Make<PlayerAppearanceEvent>(Analytics::GameAnalyticsEvent::EquipOutfitParameters{
                                     appearance.Dna, appearance.EquippedItems, ANALYTICS_ORIGIN})

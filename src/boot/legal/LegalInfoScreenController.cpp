@@ -13,8 +13,7 @@ using Connection::ConnectionController;
 using Legal::LegalConstants;
 
 LegalInfoScreenController::LegalInfoScreenController(LegalInfoScreen& view, Callback<void()> submitCallback)
-    : _onSubmit(std::move(submitCallback))
-    , _feature(Utils::ServiceLocator::Get<ConnectionController>()->Connection()->Profile) {
+    : _onSubmit(std::move(submitCallback)) {
     BindView(view);
 }
 
@@ -64,7 +63,8 @@ void LegalInfoScreenController::SelectAgreePersonalizedAds(const bool& isSelecte
 }
 
 void LegalInfoScreenController::SubmitForm() {
-    _feature->SendLegalInfoAgreement(_personalizedAdsAgreed);
+    if (const auto& connection = Utils::ServiceLocator::Get<ConnectionController>()->Connection())
+        connection->Profile->SendLegalInfoAgreement(_personalizedAdsAgreed);
     Vostra::VXCore::Utils::Extensions::Fire(_onSubmit);
 }
 

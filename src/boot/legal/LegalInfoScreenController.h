@@ -2,7 +2,6 @@
 
 #include "boot/legal/LegalInfoScreen.h"
 #include "engine/tasks/Disposable.h"
-#include "session/features/ProfileFeature.h"
 
 namespace Quenlow::Zimbary::Gameplay::TermsAndPrivacy {
 
@@ -31,7 +30,6 @@ private:
     bool _privacyPolicyAgreed = false;
     Engine::Handle<LegalInfoScreen> _view;
     const Engine::Callback<void()> _onSubmit;
-    const Engine::Ref<Server::ServerBehaviour::ProfileFeature> _feature;
 };
 
 }

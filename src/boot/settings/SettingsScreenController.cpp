@@ -21,9 +21,12 @@ SettingsScreenController::SettingsScreenController(
     , _screenManager(ServiceLocator::Get<ScreenFlow::ScreenManager>())
     , _audioService(ServiceLocator::Get<::QLCore::AudioSystem::AudioService>())
     , _connectionController(ServiceLocator::Get<Connection::ConnectionController>()) {
+    const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    // The player may have left the world while the screen was opening.
+    if (!player)
+        throw CancelledError();
     BindView(view);
-    _model = Make<SettingsScreenModel>(
-        ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->Profile(), "");
+    _model = Make<SettingsScreenModel>(player->Profile(), "");
     view.InitializeLocalSettings(*_model);
     ShowUserEmail().Forget();
 }

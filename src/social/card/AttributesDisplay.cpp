@@ -68,8 +68,8 @@ void AttributesDisplay::OpenSelection() {
 
 void AttributesDisplay::Submit() {
     ShowEntries();
-    ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Entity->SendTraitsUpdate(
-        _model.SelectedAttributes());
+    if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        connection->Entity->SendTraitsUpdate(_model.SelectedAttributes());
 }
 
 }

@@ -70,8 +70,8 @@ void ColorSelectionScreenController::Paint(const Color& color) const {
 // --- The end ---
 
 void ColorSelectionScreenController::ColorConfirmed() {
-    _connectionController->Connection()->Entity->SendColorUpdate(
-        _args.EntityId, Color32(_model.FinalColor()));
+    if (const auto& connection = _connectionController->Connection())
+        connection->Entity->SendColorUpdate(_args.EntityId, Color32(_model.FinalColor()));
     _dirty = false;
     _lastConfirmedColor = _model.FinalColor();
     Close();

@@ -5,7 +5,7 @@
 #include "things/colorpicker/ColorSelectionScreenController.h"
 #include "things/houses/LandPlot.h"
 #include "things/music/MusicSelectionController.h"
-#include "ui/popups/GenericPopup.h"
+#include "ui/popups/Question.h"
 #include "world/entities/components/AudioSourceComponent.h"
 #include "world/entities/components/LockableComponent.h"
 
@@ -157,11 +157,9 @@ void ContextualMenuController::OnExpanded(ContextMenuType type) {
 // --- Actions of the menus ---
 
 void ContextualMenuController::ChangeLock(ContextMenuType type) {
-    if (!PropertyOf(type).Entity)
-        return;
-    if (type == House)
+    if (type == House && _houseService->LocalPlayerHasHouse())
         _houseService->LockHouse();
-    else
+    else if (type == Vehicle && _vehicleService->LocalPlayerHasVehicle())
         _vehicleService->RequestLockCar();
     ShowLock(type);
 }
@@ -190,30 +188,31 @@ void ContextualMenuController::OnOpenColorTab(ContextMenuType type) {
 
 void ContextualMenuController::OnDestroyVehicle() {
     ClosePicker();
-    if (PropertyOf(Vehicle).Entity)
+    if (_vehicleService->LocalPlayerHasVehicle())
         _vehicleService->RequestDestroy();
 }
 
 void ContextualMenuController::OnDestroyHouse() {
     const auto text = [](const char* key) { return LocalizationKey(key, "").Localize(); };
-    const UI::GenericPopup::Args question(text("HousesScreenDestroyConfirmationTitle"),
-        text("HousesScreenDestroyConfirmationDescription"),
-        {text("HousesScreenDestroyConfirmationButton"), {this, &ContextualMenuController::DestroyHouse}}, {},
-        [screens = _screenManager] { screens->CloseForegroundPopup(); });
-    _screenManager->SendTrigger(_screenRegistry->Generic(), question);
+    const auto question = Make<UI::Question>();
+    question->Show(
+        {text("HousesScreenDestroyConfirmationTitle"), text("HousesScreenDestroyConfirmationDescription"),
+            {text("HousesScreenDestroyConfirmationButton"),
+                question->Answer({this, &ContextualMenuController::DestroyHouse})},
+            {}, question->Answer()});
 }
 
 void ContextualMenuController::DestroyHouse() {
     ClosePicker();
     // The house may be gone by the time the player confirms.
-    if (PropertyOf(House).Entity)
+    if (_houseService->LocalPlayerHasHouse())
         _houseService->DestroyHouse();
-    _screenManager->CloseForegroundPopup({}, WhenBusy::Enqueue);
 }
 
 void ContextualMenuController::TeleportToHouse() {
-    const Handle<House::LandPlot> plot =
-        PropertyOf(House).Entity ? _houseService->GetLocalUserTerrain() : Handle<House::LandPlot>();
+    const Handle<House::LandPlot> plot = _houseService->LocalPlayerHasHouse()
+                                             ? _houseService->GetLocalUserTerrain()
+                                             : Handle<House::LandPlot>();
     if (!plot)
         return;
     const Engine::Transform& place = *plot->TeleportPivot();

@@ -11,7 +11,8 @@ void Buzzer::OnStarted() {
 }
 
 void Buzzer::PlaySound() {
-    _connectionController->Connection()->Entity->SendAudioSourceUpdate(_entity->Id(), _audioId, Owner());
+    if (const auto& connection = _connectionController->Connection())
+        connection->Entity->SendAudioSourceUpdate(_entity->Id(), _audioId, Owner());
 }
 
 }

@@ -40,6 +40,8 @@ HouseService::HouseSpawnResponse HouseService::RequestSpawn(
 }
 
 Task<HouseService::HouseSpawnResponse> HouseService::SendChangeHouse(Ref<HouseItem> item) {
+    if (!LocalPlayerHasHouse())
+        co_return HouseSpawnResponse::NoHouse;
     const auto entities = ServiceLocator::Get<EntitySystem>();
     const OccupantComponent::Optional slot =
         entities->Get(GetLocalPlayerHouseId())->GetComponent<OccupantComponent>()->Vessel();
@@ -52,7 +54,8 @@ Task<HouseService::HouseSpawnResponse> HouseService::SendChangeHouse(Ref<HouseIt
 }
 
 void HouseService::SendSpawnHouse(const HouseItem& item, const EntityId& slot) const {
-    Connections()->Connection()->Housing->SendSpawnHouse(item.DefaultColor, item.Id(), slot);
+    if (const auto& connection = Connections()->Connection())
+        connection->Housing->SendSpawnHouse(item.DefaultColor, item.Id(), slot);
 }
 
 void HouseService::DestroyHouse() const {

@@ -34,22 +34,24 @@ public:
 
     bool IsOnCooldown() const { return HouseCooldown() > 0; }
 
-    // --- The local player's house. Each throws InvalidOperationError while there is no local player ---
+    // --- The local player's house ---
 
+    // Also false while there is no local player.
     bool LocalPlayerHasHouse() const { return LocalPlayerHasProperty(); }
 
     // Requests a house on the plot with this slot. Without a slot it only answers what stands in the way.
     HouseSpawnResponse RequestSpawn(const HouseItem& item, const std::optional<EntityId>& terrain) const;
 
-    // The functions below also throw KeyNotFoundError if the player has no house.
+    // Replaces the player's house by another one on the same plot. Ends when the new house has been
+    // requested, or with NoHouse if the player has no house on a plot.
+    Engine::Task<HouseSpawnResponse> SendChangeHouse(Engine::Ref<HouseItem> item);
+
+    // The functions below throw KeyNotFoundError if the player has no house, and InvalidOperationError while
+    // there is no local player.
     const EntityId& GetLocalPlayerHouseId() const { return PropertyOfLocalPlayer(); }
 
     // The global id of the house's item.
     int CurrentHouseItemId() const;
-
-    // Replaces the player's house by another one on the same plot. Ends when the new house has been
-    // requested, or with NoHouse if the present house stands on no plot.
-    Engine::Task<HouseSpawnResponse> SendChangeHouse(Engine::Ref<HouseItem> item);
 
     void DestroyHouse() const;
 

@@ -38,9 +38,10 @@ void MusicSelectionController::StopCurrentMusic() {
 }
 
 void MusicSelectionController::Play(int track) {
-    if (track == _currentAudioId)
+    const auto& connection = _connectionController->Connection();
+    if (track == _currentAudioId || !connection)
         return;
-    _connectionController->Connection()->Entity->SendAudioSourceUpdate(_args.AudioPlayer, track, "");
+    connection->Entity->SendAudioSourceUpdate(_args.AudioPlayer, track, "");
     _currentAudioId = track;
     _model.SelectItem(_model.TryGetItem(track));
     ShowCurrent();

@@ -45,7 +45,8 @@ void APropertyService::Remove(const EntityId& owner) {
 // --- The local player's property ---
 
 bool APropertyService::LocalPlayerHasProperty() const {
-    return _owned.Contains(_playerService->GetLocalPlayer()->Entity()->Id());
+    const auto& player = _playerService->TryGetLocalPlayer();
+    return player && _owned.Contains(player->Entity()->Id());
 }
 
 const EntityId& APropertyService::PropertyOfLocalPlayer() const {
@@ -65,7 +66,9 @@ void APropertyService::RequestLockChange() const {
 }
 
 Task<> APropertyService::WaitUntilLocalPlayerHasNone() {
-    return WaitUntilTask([this] { return !LocalPlayerHasProperty(); }, _source.Token());
+    co_await WaitUntilTask([this] { return !LocalPlayerHasProperty(); }, _source.Token());
+    if (!_playerService->TryGetLocalPlayer())
+        throw CancelledError();
 }
 
 // --- Objects ---

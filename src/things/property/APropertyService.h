@@ -40,11 +40,13 @@ protected:
 
     OwnershipEvent& Removed() { return _removed; }
 
-    // --- The local player's property. Each throws InvalidOperationError while there is no local player ---
+    // --- The local player's property ---
 
+    // Also false while there is no local player.
     bool LocalPlayerHasProperty() const;
 
-    // Throws KeyNotFoundError if the player has none.
+    // Throws KeyNotFoundError if the player has none, and InvalidOperationError while there is no local
+    // player.
     const EntityId& PropertyOfLocalPlayer() const;
 
     // The item that the property was made from. None if the player has no property.
@@ -54,7 +56,7 @@ protected:
     void RequestLockChange() const;
 
     // Ends when the local player has no property, so that he can get another one. Cancelled when the player
-    // leaves the server.
+    // leaves the room or the server.
     Engine::Task<> WaitUntilLocalPlayerHasNone();
 
     // --- Objects ---

@@ -11,8 +11,8 @@ void EntityModeCycle::OnPerformed() {
     const auto current = std::ranges::find(_statesToCycle, mode);
     const bool isLast = current == _statesToCycle.end() || std::next(current) == _statesToCycle.end();
     const int next = isLast ? _statesToCycle.front() : *std::next(current);
-    Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode->SendModeChange(
-        _actor->Id(), next);
+    if (const auto& connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        connection->Mode->SendModeChange(_actor->Id(), next);
 }
 
 }

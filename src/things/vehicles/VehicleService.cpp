@@ -23,7 +23,10 @@ Task<VehicleService::VehicleSpawnResponse> VehicleService::RequestSpawn(Ref<Vehi
     if (VehicleCooldown() > 0)
         co_return VehicleSpawnResponse::Cooldown;
     const auto connection = Connections()->Connection();
-    const Transform& body = Players()->GetLocalPlayer()->CharacterController()->Transform();
+    const auto& player = Players()->TryGetLocalPlayer();
+    if (!connection || !player)
+        throw CancelledError();
+    const Transform& body = player->CharacterController()->Transform();
     const std::optional<Vector3> street = FindStreet(body);
     if (!street)
         co_return VehicleSpawnResponse::InvalidArea;

@@ -29,13 +29,17 @@ public:
     // Seconds until the local player may request another vehicle; not positive if he may do so at once.
     float VehicleCooldown() const;
 
-    // --- The local player's vehicle. Each throws InvalidOperationError while there is no local player ---
+    // --- The local player's vehicle ---
+
+    // Also false while there is no local player.
+    bool LocalPlayerHasVehicle() const { return LocalPlayerHasProperty(); }
 
     // Requests a vehicle on the street in front of the player, in place of his present one. Succeeds at once
-    // if he already has this vehicle.
+    // if he already has this vehicle. Cancelled if he leaves the world.
     Engine::Task<VehicleSpawnResponse> RequestSpawn(Engine::Ref<VehicleItem> item);
 
-    // These three also throw KeyNotFoundError if the player has no vehicle.
+    // These three throw KeyNotFoundError if the player has no vehicle, and InvalidOperationError while there
+    // is no local player.
     const EntityId& GetLocalVehicle() const { return PropertyOfLocalPlayer(); }
 
     void RequestDestroy() const;

@@ -1,9 +1,8 @@
 #include "things/houses/screens/HouseSelectionController.h"
 
 #include "engine/tasks/Waits.h"
-#include "player/players/PlayerService.h"
 #include "store/screens/StoreHelper.h"
-#include "ui/popups/GenericPopup.h"
+#include "ui/popups/Question.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/time/TimestampToTimeStringConverter.h"
 #include "ui/toasts/ToastService.h"
@@ -15,18 +14,8 @@ using Main::ScreenRegistry;
 using ScreenFlow::ScreenManager;
 using ScreenFlow::WhenBusy;
 using Store::ContentPassStore::StoreHelper;
-using UI::GenericPopup;
 using Utils::ServiceLocator;
 using Response = HouseService::HouseSpawnResponse;
-
-namespace {
-
-// The HUD's button can open the screen before the player's avatar exists.
-bool HasHouse(const HouseService& houses) {
-    return ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer() && houses.LocalPlayerHasHouse();
-}
-
-}
 
 HouseSelectionController::HouseSelectionController(
     HouseSelectionScreenView& view, HouseSelectionParams params)
@@ -47,7 +36,7 @@ HouseSelectionController::HouseSelectionController(
 
 int HouseSelectionController::CurrentHouse() {
     const auto houses = ServiceLocator::Get<HouseService>();
-    return HasHouse(*houses) ? houses->CurrentHouseItemId() : -1;
+    return houses->LocalPlayerHasHouse() ? houses->CurrentHouseItemId() : -1;
 }
 
 // --- The list ---
@@ -59,7 +48,8 @@ void HouseSelectionController::InitView() {
     // The player's present house may not suit this terrain.
     if (std::ranges::find(cells, _model.SelectedCell()) == cells.end())
         _model.UnselectItem();
-    _view->Initialize(std::move(cells), HasHouse(*_houseService) ? State::HasHouse : withoutHouse);
+    _view->Initialize(
+        std::move(cells), _houseService->LocalPlayerHasHouse() ? State::HasHouse : withoutHouse);
 }
 
 std::vector<HouseSelectionController::Cell> HouseSelectionController::AvailableHouses() const {
@@ -132,15 +122,12 @@ void HouseSelectionController::ConstructHouse() {
 
 void HouseSelectionController::ShowChangeConfirmation() {
     const auto text = [](const char* key) { return Localization::LocalizationKey(key, "").Localize(); };
-    const auto close = [screens = _screenManager] { screens->CloseForegroundPopup(); };
-    const auto change = [this, close] {
-        ChangeHouseAsync().Forget();
-        close();
-    };
-    const GenericPopup::Args question(text("HousesScreenReplaceConfirmationTitle"),
-        text("HousesScreenReplaceConfirmationDescription"),
-        {text("HousesScreenReplaceConfirmationButton"), {this, change}}, {}, close);
-    _screenManager->SendTrigger(ServiceLocator::Get<ScreenRegistry>()->Generic(), question);
+    const auto question = Make<UI::Question>();
+    question->Show(
+        {text("HousesScreenReplaceConfirmationTitle"), text("HousesScreenReplaceConfirmationDescription"),
+            {text("HousesScreenReplaceConfirmationButton"),
+                question->Answer({this, [this] { ChangeHouseAsync().Forget(); }})},
+            {}, question->Answer()});
 }
 
 Task<> HouseSelectionController::ChangeHouseAsync() {
