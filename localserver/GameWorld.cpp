@@ -22,8 +22,8 @@ struct GameWorld::Parts {
     LocalServer::Rooms& Rooms;
     const LocalServer::Shop& Shop;
 
-    LocalServer::Logins Logins{Rooms};
     LocalServer::PrivateServers PrivateServers{Rooms};
+    LocalServer::Logins Logins{Rooms, PrivateServers};
     LocalServer::Things Things{Rooms};
     LocalServer::Property Property{Rooms};
     LocalServer::Slots Slots{Rooms};

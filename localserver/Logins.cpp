@@ -9,11 +9,12 @@ namespace LocalServer {
 
 using namespace Protocol;
 
-Logins::Logins(Rooms& rooms)
+Logins::Logins(Rooms& rooms, PrivateServers& servers)
     : _rooms(rooms) {
     _rooms.Server().SetConnectHandler([](User& user) { user.Send(Wire::Connected(user.Id, user.Key)); });
-    OnEntering<LoginRequest, LoginResponse>(
-        "l", [this](User& user, const LoginRequest& request, LoginResponse& response) -> std::optional<int> {
+    OnEntering<LoginRequest, LoginResponse>("l",
+        [this, &servers](
+            User& user, const LoginRequest& request, LoginResponse& response) -> std::optional<int> {
             const std::string userId = _identify(request.usertoken());
             if (userId.empty()) {
                 response.mutable_header()->set_errormessage("AUTHENTICATION_FAILURE");
@@ -26,15 +27,18 @@ Logins::Logins(Rooms& rooms)
                 *response.mutable_profile() = *profile.Public;
             *response.mutable_inventory() = profile.Inventory();
             response.set_islatestlegalinfoagreed(profile.HasAgreedToTerms);
-            return _rooms.DestinationOf(userId);
+            return servers.RoomForLogin(userId);
         });
     OnEntering<ChangeRoomRequest, ChangeRoomResponse>("cr",
         [this](User& user, const ChangeRoomRequest& request,
             ChangeRoomResponse& response) -> std::optional<int> {
             response.set_type(request.type());
-            if (const Player* player = _rooms.PlayerOf(user))
+            const Player* const player = _rooms.PlayerOf(user);
+            // Any other number would lead to a room of another server.
+            if (player && RoomType_IsValid(request.type()))
                 return Rooms::MainRoomOf(player->Room ? player->Room->Id : Rooms::Main) + request.type();
-            response.mutable_header()->set_errormessage("AUTHENTICATION_FAILURE");
+            response.mutable_header()->set_errormessage(
+                player ? "UNKNOWN_ROOM_TYPE" : "AUTHENTICATION_FAILURE");
             return {};
         });
     _rooms.On<UpdateLegalInfoAgreement>(

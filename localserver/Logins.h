@@ -1,13 +1,13 @@
 #pragma once
 
-#include "localserver/Rooms.h"
+#include "localserver/PrivateServers.h"
 
 namespace LocalServer {
 
 // Logs players in, and moves them between rooms.
 class Logins {
 public:
-    explicit Logins(Rooms& rooms);
+    Logins(Rooms& rooms, PrivateServers& servers);
 
     // The function returns the user id that a token belongs to, or an empty text. By default, the token
     // itself is the user id.

@@ -57,8 +57,12 @@ PrivateServer* PrivateServers::OwnedBy(const std::string& userId) const {
 }
 
 PrivateServer* PrivateServers::At(const Room& room) const {
-    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsPerServer);
-    return place < _ids.size() ? Find(_ids[place]) : nullptr;
+    return Find(IdOf(room.Id));
+}
+
+const std::string& PrivateServers::IdOf(int room) const {
+    const auto place = static_cast<std::size_t>(room / Rooms::RoomsPerServer);
+    return place < _ids.size() ? _ids[place] : _ids.front();
 }
 
 PrivateServer& PrivateServers::Create(const std::string& owner, std::string name) {
@@ -77,8 +81,7 @@ void PrivateServers::SetTheme(PrivateServer& server, int theme) {
 }
 
 int PrivateServers::ThemeOf(const Room& room) const {
-    const auto place = static_cast<std::size_t>(room.Id / Rooms::RoomsPerServer);
-    if (place < _ids.size() && _ids[place] == ApocalypticWorld)
+    if (IdOf(room.Id) == ApocalypticWorld)
         return ApocalypticTheme;
     const PrivateServer* const server = At(room);
     return server ? server->Theme : PrivateServer::DefaultTheme;
@@ -112,7 +115,7 @@ std::vector<Player*> PrivateServers::PlayersAt(const std::string& serverId) {
     return _rooms.PlayersOn(MainRoomOf(serverId));
 }
 
-std::string PrivateServers::SetDestination(const std::string& userId, const std::string& serverId) {
+std::string PrivateServers::RefusalOf(const std::string& userId, const std::string& serverId) {
     if (!serverId.empty() && serverId != ApocalypticWorld) {
         const PrivateServer* const server = Find(serverId);
         if (!server)
@@ -123,10 +126,19 @@ std::string PrivateServers::SetDestination(const std::string& userId, const std:
     // A player who is there already needs no other slot.
     const auto others = std::ranges::count_if(
         PlayersAt(serverId), [&](const Player* player) { return player->UserId != userId; });
-    if (!serverId.empty() && others >= MaxPlayers)
-        return "NO_AVAILABLE_SLOT";
-    _rooms.SetDestination(userId, MainRoomOf(serverId));
-    return "";
+    return !serverId.empty() && others >= MaxPlayers ? "NO_AVAILABLE_SLOT" : "";
+}
+
+std::string PrivateServers::SetDestination(const std::string& userId, const std::string& serverId) {
+    std::string refusal = RefusalOf(userId, serverId);
+    if (refusal.empty())
+        _rooms.SetDestination(userId, MainRoomOf(serverId));
+    return refusal;
+}
+
+int PrivateServers::RoomForLogin(const std::string& userId) {
+    const int room = _rooms.DestinationOf(userId);
+    return RefusalOf(userId, IdOf(room)).empty() ? room : Rooms::Main;
 }
 
 bool PrivateServers::FollowHosts(const std::string& userId, int home) {

@@ -27,6 +27,9 @@ public:
     PrivateServer* OwnedBy(const std::string& userId) const;
     PrivateServer* At(const Room& room) const;
 
+    // The id of the server that a room belongs to. It is empty for all public squares.
+    const std::string& IdOf(int room) const;
+
     // Creates a server for a user who has none.
     PrivateServer& Create(const std::string& owner, std::string name);
 
@@ -54,11 +57,17 @@ public:
     // reason if it refuses, or else an empty text.
     std::string SetDestination(const std::string& userId, const std::string& serverId);
 
+    // The room that the user's login leads to: that of his destination if he may still go there, or else the
+    // public main room.
+    int RoomForLogin(const std::string& userId);
+
     // Lets a guest accept his invitations. His next login leads to the private server where one of his hosts
     // is, or to his home room if there is none. Returns whether he must reconnect to get there.
     bool FollowHosts(const std::string& userId, int home = Rooms::Main);
 
 private:
+    // The lobby's reason for keeping the user out of the server, or an empty text.
+    std::string RefusalOf(const std::string& userId, const std::string& serverId);
     int MainRoomOf(const std::string& serverId);
     std::vector<Player*> PlayersAt(const std::string& serverId);
 

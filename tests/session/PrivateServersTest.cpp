@@ -186,6 +186,26 @@ TEST_F(PrivateServersTest, OnlyMembersCanEnterAServer) {
     EXPECT_EQ(Await(ana.Server().Friends->VisitFriend(UserId("ben"))).gameservertype(), "activity");
 }
 
+TEST_F(PrivateServersTest, WhoIsNoLongerAMemberLogsInToThePublicServer) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    LocalServer::PrivateServers& servers = World.PrivateServers();
+    const auto countAt = [&](const std::string& server) {
+        return Server.Locked([&] { return servers.PlayersOn(server); });
+    };
+    Server.Locked([&] {
+        servers.Find(home)->Members = {"ben"};
+        EXPECT_EQ(servers.SetDestination("ben", home), "");
+    });
+    const Client ben = Enter("ben");
+    EXPECT_EQ(countAt(home), 1u);
+    Await(ben.Controller->Disconnect());
+    Server.Locked([&] { servers.Find(home)->Members.clear(); });
+    Enter("ben");
+    EXPECT_EQ(countAt(home), 0u);
+    EXPECT_EQ(countAt(""), 2u);
+}
+
 TEST_F(PrivateServersTest, AFullServerRefusesNewPlayers) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;

@@ -37,6 +37,14 @@ TEST_F(RoomsTest, ALoginLeadsToTheUsersLatestDestination) {
     TurnUntil([&] { return ana.Players->PlayerAlreadyExists(UserId("bob")); });
 }
 
+TEST_F(RoomsTest, AnUnknownTypeOfRoomLeadsNowhere) {
+    const Client ana = Enter("ana");
+    for (const int type : {-1, 2, LocalServer::Rooms::RoomsPerServer})
+        EXPECT_THROW((void)Await(ana.Server().RoomChange->ChangeRoom(static_cast<RoomType>(type))),
+            RoomChange::Exceptions::RoomChangeException);
+    EXPECT_EQ(Server.UsersIn(Main).size(), 1u);
+}
+
 TEST_F(RoomsTest, AVehicleStaysWhenItsOwnerReturnsToTheSameRoom) {
     const Client ana = Enter("ana");
     ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {1, 0, 2}, {0, 45, 0});
