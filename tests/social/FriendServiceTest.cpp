@@ -171,6 +171,23 @@ TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
     EXPECT_THAT(List->Friendships(), IsEmpty());
 }
 
+TEST_F(FriendServiceTest, ARequestIsAcceptedOnceHoweverOftenTheButtonIsPressed) {
+    Enter();
+    const Other bob = Join("bob");
+    Meet(bob);
+    Server::Generated::FriendRequest asking;
+    asking.set_frienduserid("me");
+    Await(bob.Server->SendRoomRequest<Server::Generated::SingleFriendResponse>("fa", asking));
+    TurnUntil([&] { return (*List)[UserId("bob")] != nullptr; });
+    const auto entry = (*List)[UserId("bob")];
+    const Task<> accepting = List->Accept(entry);
+    EXPECT_THROW(Await(List->Accept(entry)), CancelledError);
+    Await(accepting);
+    TurnUntil([&] { return List->IsFriend(UserId("bob")); });
+    Await(List->Accept(entry));
+    EXPECT_TRUE(List->IsFriend(UserId("bob")));
+}
+
 TEST_F(FriendServiceTest, AFailedVisitKeepsTheConnection) {
     Enter();
     const auto connection = Controller->Connection();

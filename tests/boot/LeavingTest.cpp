@@ -1,0 +1,54 @@
+#include "boot/InWorldTest.h"
+#include "flow/rooms/RoomChangeService.h"
+#include "store/screens/StoreHelper.h"
+#include "ui/buttons/ScreenAccessButton.h"
+#include "ui/screenconfigs/ScreenRegistry.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Store::ContentPassStore::StoreHelper;
+using testing::IsEmpty;
+
+namespace {
+
+// A player who leaves the world at the moment in which he does something.
+class LeavingTest : public InWorldTest {
+protected:
+    // Opens all screens to which the HUD has a button, one after the other.
+    void OpenAllScreens() const {
+        StoreHelper::ShowContentPassScreen(StoreHelper::Origin::Hud);
+        for (const std::string& key : _screens)
+            Screens().SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->GetScreenConfig(key), {},
+                Quenlow::ScreenFlow::WhenBusy::Enqueue);
+    }
+
+private:
+    static std::vector<std::string> FindScreens() {
+        std::vector<std::string> screens = {"PrivateServerScreen"};
+        for (const auto& button : FindAll<UI::ScreenAccessButton>())
+            screens.push_back(button->_triggeredScreenKey);
+        return screens;
+    }
+
+    const std::vector<std::string> _screens = FindScreens();
+};
+
+}
+
+TEST_F(LeavingTest, ScreensMayOpenWhileTheBusLeavesOrTheConnectionEnds) {
+    using namespace RoomChange;
+    const Task<> ride = ServiceLocator::Get<RoomChangeService>()->ChangeRoom(RoomType::MAIN);
+    OpenAllScreens();
+    Await(ride, SecondsPerFrame);
+    WaitForScreen("HUD");
+    WaitForPlayer();
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+
+    // The server may also be gone when the player reaches the place where a job is offered.
+    const SceneNode& job = *Thing("WorkClothes").FindDescendant("Entry");
+    Player().TeleportTo(job.Transform().ToWorld({0, 0.1f, -0.6f}), Axis::Forward).Forget();
+    OpenAllScreens();
+    Controller().Disconnect().Forget();
+    WaitForScreen("Message");
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
