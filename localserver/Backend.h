@@ -38,6 +38,11 @@ public:
     // Serves a file at ContentUrl() followed by this path.
     void Publish(const std::string& path, std::string content) { _content.Publish(path, std::move(content)); }
 
+    // The same for a file that is not written yet: its requests wait until the function returns.
+    void Publish(const std::string& path, std::function<std::string()> write) {
+        _content.Publish(path, std::move(write));
+    }
+
     // The address of published files. It ends with a slash.
     std::string ContentUrl() const { return _content.Url(); }
 

@@ -75,7 +75,7 @@ std::vector<std::string> ContentServer::Requests() const {
 }
 
 void ContentServer::Answer(const httplib::Request& request, httplib::Response& response) {
-    const std::lock_guard lock(_lock);
+    std::unique_lock lock(_lock);
     _requests.push_back(request.method + " " + request.path.substr(1));
     const auto found = _files.find(request.path);
     if (found == _files.end()) {
@@ -83,8 +83,12 @@ void ContentServer::Answer(const httplib::Request& request, httplib::Response& r
         return;
     }
     File& file = found->second;
-    if (file.Write)
-        Update(file, file.Write());
+    if (const auto write = file.Write) {
+        lock.unlock();
+        std::string content = write();
+        lock.lock();
+        Update(file, std::move(content));
+    }
     const std::string tag = '"' + file.Checksum.substr(0, 32) + '"';
     response.set_header("ETag", tag);
     if (request.get_header_value("If-None-Match") == tag) {

@@ -28,7 +28,8 @@ public:
     // Serves a file at this path, which begins without a slash.
     void Publish(const std::string& path, std::string content);
 
-    // Serves a file whose content may change: each request calls the function.
+    // Serves a file whose content may change: each request calls the function, and other files are served
+    // meanwhile.
     void Publish(const std::string& path, std::function<std::string()> write);
 
     // All requests so far, as in "GET news.json".

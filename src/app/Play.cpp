@@ -12,6 +12,7 @@
 #include "engine/graphics/FramePacer.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
+#include "engine/tasks/Waits.h"
 #include "engine/values/Text.h"
 #include "localserver/Backend.h"
 #include "session/configuration/NetworkingConfiguration.h"
@@ -20,6 +21,7 @@
 #include "Visitor.h"
 
 #include <filesystem>
+#include <future>
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::Configuration::NetworkingConfiguration;
@@ -59,18 +61,27 @@ struct LocalServers {
         Content::UseServers({Backend.LobbyUrl(), Backend.AccountsUrl(), Backend.Application().Key,
             Backend.Application().Secret, Backend.PagesUrl(), Backend.CatalogueUrl(), Backend.CatalogueKey(),
             Backend.PlatformUrl(), Backend.ContentUrl() + NewsFile});
+        // The game may request the news before they are written. The server answers as soon as they are.
+        Backend.Publish(NewsFile, [news = _news.get_future().share()] { return news.get(); });
     }
 
-    // Needs an open scene in which the pictures of the news can be taken.
-    void PublishNews() {
+    // Takes one of the news' pictures after each frame, so that the game shows its own first picture at once.
+    static Task<> PublishNews() {
         const std::string folder = "news/";
-        for (const Content::NewsPicture& picture : Content::TakeNewsPictures())
-            Backend.Publish(folder + picture.FileName, std::string(TextOf(picture.Image.EncodePng())));
-        Backend.Publish(NewsFile, Content::WriteNews(Backend.ContentUrl() + folder));
+        auto& servers = Part<LocalServers>();
+        co_await EndOfFrame();
+        for (std::size_t card = 0; const auto picture = Content::TakeNewsPicture(card); ++card) {
+            servers.Backend.Publish(
+                folder + picture->FileName, std::string(TextOf(picture->Image.EncodePng())));
+            co_await EndOfFrame();
+        }
+        servers._news.set_value(Content::WriteNews(servers.Backend.ContentUrl() + folder));
     }
 
 private:
     static constexpr const char* NewsFile = "news/news.json";
+
+    std::promise<std::string> _news;
 };
 
 // Prints only errors.
@@ -96,7 +107,7 @@ void Begin(const Options& options) {
         Part<LocalServers>().Others.Invite(options.Players.value_or(DefaultPlayers));
     Content::Start();
     if (isLocal)
-        Part<LocalServers>().PublishNews();
+        LocalServers::PublishNews().Forget();
 }
 
 void OpenOffscreen(const Options& options) {

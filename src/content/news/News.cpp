@@ -225,16 +225,15 @@ std::string WriteNews(const std::string& pictures) {
         {WriteCards("en", &Card::English, pictures), WriteCards("pt", &Card::Portuguese, pictures)}, 1});
 }
 
-std::vector<NewsPicture> TakeNewsPictures() {
-    std::vector<NewsPicture> pictures;
-    for (const Card& card : Cards) {
-        SceneNode& stage = Copy(TemplateOf(card.Build));
-        const Handle<Camera> camera = stage.GetInChildren<Camera>(Inactive::Included);
-        Quenlow::Zimbary::Gameplay::Avatar::DrawInStudio(*camera, *camera->GetInChildren<Light>());
-        pictures.push_back({card.Picture, camera->TargetTexture()->ReadPixels()});
-        DestroyNow(stage);
-    }
-    return pictures;
+std::optional<NewsPicture> TakeNewsPicture(std::size_t card) {
+    if (card >= Cards.size())
+        return {};
+    SceneNode& stage = Copy(TemplateOf(Cards[card].Build));
+    const Handle<Camera> camera = stage.GetInChildren<Camera>(Inactive::Included);
+    Quenlow::Zimbary::Gameplay::Avatar::DrawInStudio(*camera, *camera->GetInChildren<Light>());
+    NewsPicture picture{Cards[card].Picture, camera->TargetTexture()->ReadPixels()};
+    DestroyNow(stage);
+    return picture;
 }
 
 }

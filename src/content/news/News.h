@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Texture.h"
 
+#include <optional>
 #include <string>
-#include <vector>
 
 // Writes the town's news as they are published for the boards in the world.
 namespace Content {
@@ -17,7 +17,8 @@ struct NewsPicture {
     Engine::Image Image;
 };
 
-// Renders the cards' pictures from small scenes that are built and destroyed here.
-std::vector<NewsPicture> TakeNewsPictures();
+// Renders the picture of a card from a small scene that is built and destroyed here. Returns none if there
+// are not so many cards.
+std::optional<NewsPicture> TakeNewsPicture(std::size_t card);
 
 }
