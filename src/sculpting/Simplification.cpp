@@ -1,5 +1,7 @@
 #include "sculpting/Simplification.h"
 
+#include "engine/device/KeptResult.h"
+
 #include <queue>
 
 namespace Sculpting {
@@ -220,7 +222,13 @@ private:
 }
 
 SculptedMesh Simplified(const SculptedMesh& mesh, float tolerance, float longestEdge) {
-    return Simplifier(mesh, tolerance, longestEdge).Run();
+    SculptedMesh simple;
+    const KeptResult kept("Simplified", mesh.Vertices, mesh.Indices, tolerance, longestEdge);
+    if (!kept.Read(simple.Vertices, simple.Indices)) {
+        simple = Simplifier(mesh, tolerance, longestEdge).Run();
+        kept.Write(simple.Vertices, simple.Indices);
+    }
+    return simple;
 }
 
 }

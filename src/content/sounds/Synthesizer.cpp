@@ -1,5 +1,6 @@
 #include "content/sounds/Synthesizer.h"
 
+#include "engine/device/KeptResult.h"
 #include "engine/values/Random.h"
 
 #include <cmath>
@@ -35,16 +36,12 @@ const std::vector<Partial>& PartialsOf(Synthesizer::Tone tone) {
     }
 }
 
-}
-
-Synthesizer::Synthesizer(float seconds)
-    : _samples(static_cast<std::size_t>(seconds * SampleRate)) {}
-
-void Synthesizer::Add(const Note& note) {
+// Mixes a note into the samples. What rings beyond the end continues at the start.
+void Mix(std::vector<float>& samples, const Synthesizer::Note& note) {
     constexpr float Attack = 0.004f;
     constexpr float Swell = 0.08f;
-    const bool isNoise = note.Sound == Tone::Noise;
-    const bool isHeld = note.Sound == Tone::Flute || isNoise;
+    const bool isNoise = note.Sound == Synthesizer::Tone::Noise;
+    const bool isHeld = note.Sound == Synthesizer::Tone::Flute || isNoise;
     const auto first = static_cast<std::size_t>(note.Start * SampleRate);
     const auto count = static_cast<std::size_t>(note.Length * SampleRate);
     float phase = 0;
@@ -68,15 +65,24 @@ void Synthesizer::Add(const Note& note) {
         }
         const float begin = std::min(time / (isHeld ? Swell : Attack), 1.0f);
         const float end = std::min((note.Length - time) / (isHeld ? Swell : Attack), 1.0f);
-        _samples[(first + i) % _samples.size()] += note.Volume * begin * end * sound;
+        samples[(first + i) % samples.size()] += note.Volume * begin * end * sound;
     }
+}
+
 }
 
 Engine::SoundData Synthesizer::Data() const {
     Engine::SoundData data{1, SampleRate, {}};
-    data.Samples.reserve(_samples.size());
-    for (const float sample : _samples)
+    const Engine::KeptResult kept("Synthesizer", _notes, _seconds);
+    if (kept.Read(data.Samples))
+        return data;
+    std::vector<float> mix(static_cast<std::size_t>(_seconds * SampleRate));
+    for (const Note& note : _notes)
+        Mix(mix, note);
+    data.Samples.reserve(mix.size());
+    for (const float sample : mix)
         data.Samples.push_back(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767));
+    kept.Write(data.Samples);
     return data;
 }
 

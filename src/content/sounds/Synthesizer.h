@@ -27,16 +27,19 @@ public:
         float Glide = 0;
     };
 
-    explicit Synthesizer(float seconds);
+    explicit Synthesizer(float seconds)
+        : _seconds(seconds) {}
 
-    // Mixes a note into the sound. A note that rings beyond the end continues at the start, so that the sound
+    // Adds a note to the sound. A note that rings beyond the end continues at the start, so that the sound
     // loops seamlessly.
-    void Add(const Note& note);
+    void Add(const Note& note) { _notes.push_back(note); }
 
+    // Renders the sound.
     Engine::SoundData Data() const;
 
 private:
-    std::vector<float> _samples;
+    float _seconds;
+    std::vector<Note> _notes;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "engine/graphics/MeshThinning.h"
 
 #include "engine/core/Error.h"
+#include "engine/device/KeptResult.h"
 
 #include <map>
 #include <numeric>
@@ -35,6 +36,18 @@ public:
 private:
     std::vector<std::uint32_t> _next;
 };
+
+// `original` has the bones.
+Ref<Mesh> MakeMesh(std::vector<Vector3> positions, std::vector<Vector3> normals,
+    std::vector<Vector2> coordinates, std::vector<Color32> colors, std::vector<BoneWeight> weights,
+    Mesh::Indices indices, const Mesh& original) {
+    auto mesh =
+        Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), std::move(indices));
+    mesh->SetColors(std::move(colors));
+    mesh->SetBoneWeights(std::move(weights));
+    mesh->SetBindPoses(original.BindPoses());
+    return mesh;
+}
 
 class Thinner {
 public:
@@ -76,7 +89,8 @@ public:
             if (triangles.insert(key).second)
                 indices.insert(indices.end(), corners.begin(), corners.end());
         }
-        return Finish(std::move(indices));
+        return MakeMesh(std::move(_positions), std::move(_normals), std::move(_coordinates),
+            std::move(_colors), std::move(_weights), std::move(indices), _mesh);
     }
 
 private:
@@ -199,15 +213,6 @@ private:
         return next;
     }
 
-    Ref<Mesh> Finish(Mesh::Indices indices) {
-        auto mesh = Make<Mesh>(
-            std::move(_positions), std::move(_normals), std::move(_coordinates), std::move(indices));
-        mesh->SetColors(std::move(_colors));
-        mesh->SetBoneWeights(std::move(_weights));
-        mesh->SetBindPoses(_mesh.BindPoses());
-        return mesh;
-    }
-
     const Mesh& _mesh;
     const Mesh::Indices& _indices;
     const float _cellSize;
@@ -235,7 +240,21 @@ private:
 Ref<Mesh> Thinned(const Mesh& mesh, float cellSize, ThinningKeeps keeps) {
     if (mesh.SubMeshCount() != 1)
         throw ArgumentError("Only a mesh of one part can be thinned.");
-    return Thinner(mesh, cellSize, keeps).Run();
+    const KeptResult kept("Thinned", mesh.Positions(), mesh.Normals(), mesh.Coordinates(), mesh.Colors(),
+        mesh.BoneWeights(), mesh.SubMesh(0), cellSize, keeps);
+    std::vector<Vector3> positions;
+    std::vector<Vector3> normals;
+    std::vector<Vector2> coordinates;
+    std::vector<Color32> colors;
+    std::vector<BoneWeight> weights;
+    Mesh::Indices indices;
+    if (kept.Read(positions, normals, coordinates, colors, weights, indices))
+        return MakeMesh(std::move(positions), std::move(normals), std::move(coordinates), std::move(colors),
+            std::move(weights), std::move(indices), mesh);
+    const Ref<Mesh> thin = Thinner(mesh, cellSize, keeps).Run();
+    kept.Write(thin->Positions(), thin->Normals(), thin->Coordinates(), thin->Colors(), thin->BoneWeights(),
+        thin->SubMesh(0));
+    return thin;
 }
 
 }
