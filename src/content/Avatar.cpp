@@ -4,7 +4,6 @@
 #include "content/building/Site.h"
 #include "content/Players.h"
 #include "engine/core/Runtime.h"
-#include "player/cameras/CameraWalls.h"
 #include "player/character/CharacterController.h"
 #include "player/character/PlayerMotor.h"
 #include "player/movement/DefaultHorizontalMovement.h"
@@ -17,6 +16,7 @@ using namespace Quenlow;
 using namespace Zimbary::Gameplay::MovementController::DataProviders;
 using Zimbary::GroundProbe;
 using Zimbary::SurfaceType;
+using Zimbary::Gameplay::CameraSystem::CameraWalls;
 using Zimbary::Gameplay::Character::CharacterController;
 using Zimbary::Gameplay::Character::PlayerMotor;
 
@@ -79,7 +79,7 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._follow = followed;
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
-    AddWallAvoidance(camera.Node());
+    AddWallAvoidance(camera.Node())._nearest = 1.6f;
     return camera;
 }
 
@@ -107,10 +107,11 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
 }
 
-void AddWallAvoidance(SceneNode& camera) {
-    auto& walls = camera.Add<Zimbary::Gameplay::CameraSystem::CameraWalls>();
+CameraWalls& AddWallAvoidance(SceneNode& camera) {
+    auto& walls = camera.Add<CameraWalls>();
     walls._layers = {LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
     walls._body = LayerMask::Of(OwnBodyLayer);
+    return walls;
 }
 
 void BuildAvatar(SceneNode& avatar) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/SceneNode.h"
+#include "player/cameras/CameraWalls.h"
 
 namespace Content {
 
@@ -8,6 +8,6 @@ namespace Content {
 void BuildAvatar(Engine::SceneNode& avatar);
 
 // Keeps a camera that follows the player in front of walls and trees that would hide him.
-void AddWallAvoidance(Engine::SceneNode& camera);
+Quenlow::Zimbary::Gameplay::CameraSystem::CameraWalls& AddWallAvoidance(Engine::SceneNode& camera);
 
 }

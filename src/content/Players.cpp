@@ -47,6 +47,22 @@ void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
 }
 
+// Makes the content of the player's own hand invisibly small while the camera doesn't show his body.
+class HiddenWithBody final : public Component {
+public:
+    void OnLate() override {
+        const Handle<Camera> camera = Camera::Main();
+        const Vector3 scale(!camera || camera->Layers().Has(OwnBodyLayer) ? 1 : 0.001f);
+        if (scale != Transform().LocalScale())
+            Transform().SetLocalScale(scale);
+    }
+};
+
+void BuildOwnHand(SceneNode& hand) {
+    BuildHand(hand);
+    hand.Add<HiddenWithBody>();
+}
+
 // Resizes the plate behind a text to the text's size.
 class TextPlate final : public Component {
 public:
@@ -242,7 +258,7 @@ void BuildLocalPlayer(SceneNode& player) {
     player.SetLayer(OwnBodyLayer);
     BuildAvatar(player);
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
-        ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildHand);
+        ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildOwnHand);
     player.Add<Quenlow::Zimbary::Gameplay::Avatar::FirstClothes>();
     AddSteps(player);
     auto& playable = player.Add<Character::LocalPlayable>();

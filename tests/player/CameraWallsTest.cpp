@@ -1,6 +1,9 @@
 #include "player/cameras/CameraWalls.h"
 
+#include "engine/cameras/VirtualCamera.h"
+#include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Primitives.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
 #include "support/EngineTest.h"
@@ -13,14 +16,20 @@ namespace {
 constexpr int Walls = 9;
 constexpr int Body = 8;
 
-class CameraWallsTest : public EngineTest {};
+class CameraWallsTest : public EngineTest {
+protected:
+    CameraWallsTest() {
+        SceneNode& node = NewNode("Camera");
+        node.SetTag("MainCamera");
+        Main = node.Add<Camera>();
+    }
+
+    Handle<Camera> Main;
+};
 
 }
 
 TEST_F(CameraWallsTest, TheViewComesCloseAtOnceAndGoesBackInItsOwnTime) {
-    SceneNode& main = NewNode("Camera");
-    main.SetTag("MainCamera");
-    auto& camera = main.Add<Camera>();
     SceneNode& wall = NewNode("Wall");
     wall.SetLayer(Walls);
     wall.Transform().SetPosition({0, 0, -2});
@@ -42,12 +51,53 @@ TEST_F(CameraWallsTest, TheViewComesCloseAtOnceAndGoesBackInItsOwnTime) {
     EXPECT_GT(later, near);
     EXPECT_LT(later, 3);
     EXPECT_FLOAT_EQ(distance(10), 5);
-    EXPECT_TRUE(camera.Layers().Has(Body));
+    EXPECT_TRUE(Main->Layers().Has(Body));
 
     wall.SetActive(true);
     wall.Transform().SetPosition({0, 0, -0.8f});
     distance(0.1f);
-    EXPECT_FALSE(camera.Layers().Has(Body)) << "His own head would be all that he sees.";
+    EXPECT_FALSE(Main->Layers().Has(Body)) << "His own head would be all that he sees.";
     limit.Node().SetActive(false);
-    EXPECT_TRUE(camera.Layers().Has(Body));
+    EXPECT_TRUE(Main->Layers().Has(Body));
+}
+
+TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
+    SceneNode& house = NewNode("House");
+    house.Transform().SetPosition({0, 0, -2});
+    auto& outside = house.Add<ShellRenderer>();
+    outside.SetMesh(Part<Primitives>().Box());
+    outside.SetSharedMaterial(Make<Material>(Part<BuiltInShaders>().Unlit()));
+    house.Add<Shell>()._parts = {outside};
+    SceneNode& wall = house.AddChild("Wall");
+    wall.SetLayer(Walls);
+    wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
+    auto& view = NewNode("View").Add<VirtualCamera>();
+    auto& limit = view.Node().Add<CameraWalls>();
+    limit._layers = LayerMask::Of(Walls);
+    limit._nearest = 1.6f;
+    const float usualNearClip = view._lens.NearClip;
+    const auto isSeen = [&] { return !Part<VisibleWorld>().Collect(*Main).Meshes.empty(); };
+    const auto hasShadow = [&] {
+        // From a large box around the origin.
+        const Matrix4 toShadow =
+            glm::translate(Matrix4(1), Vector3(0.5f)) * glm::scale(Matrix4(1), Vector3(0.01f));
+        return !Part<VisibleWorld>().CollectShadowCasters(*Main, toShadow).Meshes.empty();
+    };
+    Main->Transform().SetPosition({0, 0, -5});
+
+    // The player leans on the wall in the second case.
+    for (const float distance : {0.6f, 0.3f}) {
+        wall.Transform().SetPosition({0, 0, -distance - 0.1f});
+        Turn(0.02, 2);
+        EXPECT_FLOAT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -1.6f) << distance;
+        const float drawnBehindPlayer = 1.6f - view._lens.NearClip;
+        EXPECT_LE(drawnBehindPlayer, distance + 0.01f);
+        EXPECT_GT(drawnBehindPlayer, 0.25f) << "His own body stays whole.";
+        EXPECT_FALSE(isSeen());
+        EXPECT_TRUE(hasShadow());
+    }
+    wall.SetActive(false);
+    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_EQ(view._lens.NearClip, usualNearClip);
+    EXPECT_TRUE(isSeen());
 }

@@ -137,7 +137,7 @@ void AddBookcase(const Site& site, float width, float height) {
             .Lathe(Covers[static_cast<std::size_t>(shelf + 1) % Covers.size()],
                 {{0.025f, 0.16f}, {0.03f, 0.12f}, {0.06f, 0.07f}, {0.035f, 0}}, 10);
     }
-    site.Solid({-side, 0, -Half}, {side, height, Half});
+    site.Solid({-side, 0, -Half}, {side, height, Half}, WallLayer);
 }
 
 void AddKitchen(const Site& site, const Color32& color, float width) {
@@ -265,7 +265,7 @@ void AddFireplace(const Site& site, float height) {
     site.At({0.07f, 0.18f, -0.29f}).Ellipsoid({255, 216, 120}, {0.07f, 0.13f, 0.05f}, 8);
     site.At({-0.55f, 1.16f, Depth + 0.04f})
         .Lathe(Dusk, {{0.03f, 0.26f}, {0.03f, 0.2f}, {0.08f, 0.1f}, {0.05f, 0}}, 12);
-    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0});
+    site.Solid({-0.95f, 0, Depth}, {0.95f, height, 0}, WallLayer);
 }
 
 void AddPicture(const Site& site, const Color32& color, const Vector2& size) {

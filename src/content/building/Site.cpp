@@ -1,5 +1,6 @@
 #include "content/building/Site.h"
 
+#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/StandIns.h"
@@ -29,6 +30,17 @@ Ref<Shader> MakeIndoorShader() {
     return shader;
 }
 
+template <class T>
+T& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
+    auto& renderer = parent.AddChild(std::move(name)).Add<T>();
+    const Ref<Mesh> mesh = model.Finish();
+    if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
+        Part<StandIns>().Prepare(mesh, {DetailInView}, DetailInShadows, ThinningKeeps::Faces);
+    renderer.SetMesh(mesh);
+    renderer.SetSharedMaterial(std::move(material));
+    return renderer;
+}
+
 struct HouseMaterials {
     const Ref<Material> Indoors = Make<Material>(MakeIndoorShader());
     const Ref<Material> Panes = Make<Material>(Part<BuiltInShaders>().Unlit());
@@ -55,26 +67,30 @@ Ref<Material> IndoorPaint() {
 }
 
 MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
-    auto& renderer = parent.AddChild(std::move(name)).Add<MeshRenderer>();
-    const Ref<Mesh> mesh = model.Finish();
-    if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
-        Part<StandIns>().Prepare(mesh, {DetailInView}, DetailInShadows, ThinningKeeps::Faces);
-    renderer.SetMesh(mesh);
-    renderer.SetSharedMaterial(std::move(material));
-    return renderer;
+    return Show<MeshRenderer>(parent, std::move(name), model, std::move(material));
 }
 
 Handle<Renderer> Building::Finish(const Color& color) {
+    // Nobody has to be seen inside a building without rooms.
+    const Handle<Shell> shell = Rooms.IsEmpty() ? nullptr : Handle(Node.Add<Shell>());
+    const auto showOutside = [&](std::string name, const MeshBuilder& model,
+                                 Ref<Material> material) -> MeshRenderer& {
+        if (!shell)
+            return Show(Node, std::move(name), model, std::move(material));
+        auto& part = Show<ShellRenderer>(Node, std::move(name), model, std::move(material));
+        shell->_parts.emplace_back(part);
+        return part;
+    };
     if (!Outside.IsEmpty())
-        Show(Node, "Outside", Outside, Paint(Color32(255, 255, 255)));
+        showOutside("Outside", Outside, Paint(Color32(255, 255, 255)));
     if (!Rooms.IsEmpty())
         // The walls and roof around the rooms already cast the shadows.
         Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);
     if (!Panes.IsEmpty())
-        Show(Node, "Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
+        showOutside("Panes", Panes, Part<HouseMaterials>().Panes).SetCastsShadows(false);
     if (Walls.IsEmpty())
         return nullptr;
-    return Show(Node, "Walls", Walls, Paint(color));
+    return showOutside("Walls", Walls, Paint(color));
 }
 
 Site Site::With(MeshBuilder& model) const {

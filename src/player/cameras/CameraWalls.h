@@ -1,32 +1,43 @@
 #pragma once
 
 #include "engine/cameras/CameraLimit.h"
+#include "engine/cameras/Shell.h"
 #include "engine/scene/Layers.h"
 
 #include <limits>
+#include <optional>
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
 // Keeps its object's camera on the player's side of walls, so that the camera follows him into rooms. The
-// camera moves closer at once and moves back gradually. The player's body is hidden while the camera is so
-// close that the body would fill the view.
+// camera moves closer at once and moves back gradually. Where the room is too small for that, the camera
+// looks through what lies between it and the player. The player's body is hidden while the camera is so close
+// that the body would fill the view.
 class CameraWalls final : public Engine::CameraLimit {
 public:
     // The layers of walls.
     Engine::LayerMask _layers;
     // The layers of the player's own body.
     Engine::LayerMask _body;
+    // The distance at which the camera stays even if a wall is nearer.
+    float _nearest = 0;
 
     Engine::Vector3 Limit(
         const Engine::Vector3& position, const Engine::Vector3& target, float seconds) override;
 
-    void OnDisabled() override { ShowBody(true); }
+    void OnDisabled() override;
 
 private:
     void ShowBody(bool isShown) const;
+    // Draws nothing that is nearer to the camera than this distance, and no part of this shell, if any.
+    void LookThrough(float distance, const Engine::Handle<Engine::Shell>& shell);
 
-    // The present distance from the target; unlimited at first.
-    float _distance = std::numeric_limits<float>::max();
+    // The distance from the target up to which nothing is in the way; unlimited at first. It grows gradually.
+    float _free = std::numeric_limits<float>::max();
+    // The camera's own near clip distance, which LookThrough replaces by larger ones.
+    std::optional<float> _nearClip;
+    // The shell that the camera looks through.
+    Engine::Handle<Engine::Shell> _shell;
 };
 
 }

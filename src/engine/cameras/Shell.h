@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
+
+namespace Engine {
+
+// Draws a part of a building's outer side. One camera can look through it; its shadow and the pictures of all
+// other cameras stay as they are.
+class ShellRenderer final : public MeshRenderer {
+public:
+    // No camera looks through the part if this is none.
+    Handle<Camera> _hiddenFrom;
+
+    void AddTo(Picture& picture) override {
+        // Only the picture of a camera lists visible renderers, not that of the shadows.
+        const bool isShadow = picture.Seen.empty();
+        if (isShadow || _hiddenFrom.Get() != &picture.Camera())
+            MeshRenderer::AddTo(picture);
+    }
+};
+
+// The outer side of a building, on the object that also has the building's colliders below it.
+class Shell final : public Component {
+public:
+    std::vector<Handle<ShellRenderer>> _parts;
+
+    // Hides the shell from this camera; from none if it is null.
+    void HideFrom(const Handle<Camera>& camera) {
+        for (const Handle<ShellRenderer>& part : _parts)
+            part->_hiddenFrom = camera;
+    }
+};
+
+}
