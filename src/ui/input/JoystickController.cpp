@@ -25,7 +25,8 @@ void JoystickController::OnBeginDrag(PointerEvent& event) {
     const auto& device = Part<DeviceInfo>();
     _canvasScreenProportion = _canvas->Size() / Vector2(device.ScreenWidth(), device.ScreenHeight());
     _joystick->Node().SetActive(true);
-    _joystick->SetAnchoredPosition(event.Position * _canvasScreenProportion);
+    // The finger may have gone far since it touched the screen.
+    _joystick->SetAnchoredPosition(event.PressPosition * _canvasScreenProportion);
 }
 
 void JoystickController::OnDrag(PointerEvent& event) {

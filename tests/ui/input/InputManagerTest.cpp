@@ -149,23 +149,23 @@ TEST_F(TouchControlsTest, TheStickAppearsUnderTheFingerAndFollowsIt) {
     Touch(0, {400, 200}, 1);
     Touch(0, {400, 220});
     EXPECT_TRUE(joystick.Node().IsActive());
-    EXPECT_EQ(joystick.AnchoredPosition(), Vector2(200, 110));
-    Touch(0, {400, 270});
+    EXPECT_EQ(joystick.AnchoredPosition(), Vector2(200, 100)) << "where the finger touched the screen";
+    Touch(0, {400, 250});
     Turn();
     EXPECT_EQ(move.Vector(), Vector2(0, 0.5f));
     EXPECT_EQ(knob.AnchoredPosition(), Vector2(0, 30));
 
     // The finger moves three times as far as the knob can: the stick follows.
-    Touch(0, {700, 220});
+    Touch(0, {700, 200});
     Touch(1, {100, 100}, 1);
     Touch(1, {100, 300});
     EXPECT_EQ(move.Vector(), Vector2(1, 0));
-    EXPECT_EQ(joystick.AnchoredPosition(), Vector2(300, 110));
+    EXPECT_EQ(joystick.AnchoredPosition(), Vector2(300, 100));
     Touch(1, {100, 300}, 0);
     Turn();
     EXPECT_EQ(move.Vector(), Vector2(1, 0)) << "Another finger changes nothing.";
 
-    Touch(0, {700, 220}, 0);
+    Touch(0, {700, 200}, 0);
     Turn();
     EXPECT_EQ(move.Vector(), Vector2());
     EXPECT_FALSE(joystick.Node().IsActive());
