@@ -2,6 +2,7 @@
 
 #include "boot/language/LanguageResolver.h"
 #include "engine/tasks/Waits.h"
+#include "engine/ui/ControlSelection.h"
 #include "engine/ui/TweenOptions.h"
 #include "player/click/ComponentFetcher.h"
 
@@ -44,6 +45,12 @@ Task<AStep::RunResult> TweenInitializer::Run(CancellationToken) {
     SetTweenOptions(
         {static_cast<std::size_t>(capacity.MaxTweeners + capacity.MaxSequences), _settings->UseSafeMode()});
     return CompletedTask(Done());
+}
+
+Ref<InputSystem::InputManager> InputManagerInitializer::MakeService() {
+    const auto manager = Make<InputSystem::InputManager>(*_eventSystem);
+    Part<ControlSelection>().Follow(manager->BaseInputActions().UI());
+    return manager;
 }
 
 Ref<InputSystem::WorldClick::Data::IWorldClick> WorldClickInitializer::MakeService() {

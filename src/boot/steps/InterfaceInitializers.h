@@ -78,9 +78,7 @@ public:
     Engine::Handle<Engine::UiInputModule> _eventSystem;
 
 protected:
-    Engine::Ref<InputSystem::InputManager> MakeService() override {
-        return Engine::Make<InputSystem::InputManager>(*_eventSystem);
-    }
+    Engine::Ref<InputSystem::InputManager> MakeService() override;
 };
 
 // Registers the handler of clicks on the world, and lets it offer the commands of the clicked objects.

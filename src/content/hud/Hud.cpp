@@ -12,6 +12,7 @@
 #include "content/screens/Backdrop.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "engine/ui/ControlSelection.h"
 #include "flow/scenes/ArrivalCover.h"
 #include "player/hud/HUDSwitcher.h"
 #include "privateserver/PrivateServerScreenAccessHUDController.h"
@@ -20,6 +21,7 @@
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
 #include "ui/input/InputManager.h"
+#include "ui/screenflow/ScreenManager.h"
 
 namespace Content {
 
@@ -40,24 +42,46 @@ namespace {
 // Width of the wallet and the buttons to its right, with a gap.
 constexpr float UntilWallet = 341;
 
-// The screen of the HUD. It lifts the cover when the player has arrived in the world, and enables the keys
-// that steer things in the world only while it is shown.
+// Whether a key or stick selects controls while the player can walk or drive. The others steer him.
+bool SelectsInWorld(const InputControl& control) {
+    return control.Name().starts_with("dpad") &&
+           !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled();
+}
+
+// The screen of the HUD. It lifts the cover when the player has arrived in the world, and lets the keys steer
+// things in the world only while neither another screen nor a popup lies over it.
 class HudScreen final : public Quenlow::ScreenFlow::ScreenBase {
 public:
     Handle<ArrivalCover> _cover;
 
     Routine Show(ScreenArguments) override {
         co_await _cover->Lift();
-        Keys().SetWorldCovered(false);
+        _isShown = true;
+        SetInFront(true);
     }
 
     Routine Hide(ScreenArguments) override {
-        Keys().SetWorldCovered(true);
+        _isShown = false;
+        SetInFront(false);
         co_return;
     }
 
+    void OnFrame() override {
+        const auto screens = GetInParents<Quenlow::ScreenFlow::ScreenManager>();
+        if (const bool isInFront = _isShown && (!screens || screens->PopupStackCount() == 0);
+            isInFront != _isInFront)
+            SetInFront(isInFront);
+    }
+
 private:
-    static InputManager& Keys() { return *ServiceLocator::Get<InputManager>(); }
+    void SetInFront(bool isInFront) {
+        _isInFront = isInFront;
+        ServiceLocator::Get<InputManager>()->SetWorldCovered(!isInFront);
+        Part<ControlSelection>().SetFilter(isInFront ? SelectsInWorld : nullptr);
+    }
+
+    bool _isShown = false;
+    bool _isInFront = false;
 };
 
 // Adds the round button in the corner that opens the settings.

@@ -107,7 +107,7 @@ void Input::AddDevices() {
     gamepad.AddStick("rightStick");
     gamepad.AddStick("dpad");
     gamepad.Add("buttonSouth", Button, {"Submit"});
-    gamepad.Add("buttonEast", Button, {"Cancel"});
+    gamepad.Add("buttonEast", Button, {"Cancel", "Back"});
     for (const char* button : {"buttonWest", "buttonNorth", "leftShoulder", "rightShoulder", "leftTrigger",
              "rightTrigger", "leftStickPress", "rightStickPress", "start", "select"})
         gamepad.Add(button, Button);

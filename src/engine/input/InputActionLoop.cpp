@@ -27,10 +27,13 @@ void InputActionLoop::OnInputApplied(const InputEvent& event) {
         return;
     // Handlers may enable and disable actions. Actions that are enabled because of this event do not get it.
     const std::vector<Handle<InputAction>> actions = _enabled;
+    _isConsumed = false;
     for (const Handle<InputAction>& observed : actions) {
         const Ref<InputAction> action = observed.Hold();
         if (action && action->IsListening())
             action->OnControlChanged(*event.Control);
+        if (_isConsumed)
+            break;
     }
 }
 

@@ -15,6 +15,9 @@ public:
     void Add(InputAction& action);
     void Remove(const InputAction& action);
 
+    // To be called by a handler of an action: no other action gets the input event that it handles.
+    void Consume() { _isConsumed = true; }
+
     long NextOrder() { return ++_latestOrder; }
 
 private:
@@ -24,6 +27,7 @@ private:
     // Sorted by the order in which the actions were made.
     std::vector<Handle<InputAction>> _enabled;
     long _latestOrder = 0;
+    bool _isConsumed = false;
     Callback<void(const InputEvent&)> _atApplied;
     // Runs after all events of the frame.
     const PhaseWork _checking{Phase::Input, [this] { CheckStates(); }};

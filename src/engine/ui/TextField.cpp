@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
+#include "engine/device/Clipboard.h"
 #include "engine/ui/UiEvents.h"
 #include "engine/values/Text.h"
 
@@ -164,6 +165,15 @@ void TextField::OnKey(const KeyEvent& event) {
     } else if (key == "a" && event.HasControl) {
         MoveCaret(0, false);
         MoveCaret(std::u32string::npos, true);
+    } else if ((key == "c" || key == "x") && event.HasControl) {
+        // A hidden text must not come out this way.
+        if (!hasSelection || _content == TextContent::Masked)
+            return;
+        Part<Clipboard>().SetText(SelectedText());
+        if (key == "x")
+            Replace({});
+    } else if (key == "v" && event.HasControl) {
+        Replace(ToUtf32(Part<Clipboard>().Text()));
     } else if (key == "enter" || key == "numpadEnter") {
         Submit();
     } else if (key == "escape") {

@@ -30,6 +30,7 @@ void InputManager::SetWorldCovered(bool isCovered) const {
     _baseInputActions->AvatarControls().Get().SetSuspended(isCovered);
     _baseInputActions->VehicleControls().Get().SetSuspended(isCovered);
     _baseInputActions->ShooterControls().Get().SetSuspended(isCovered);
+    _baseInputActions->HUD().Get().SetSuspended(isCovered);
 }
 
 void InputManager::LeaveTextInputMode() {

@@ -1,0 +1,269 @@
+#include "engine/ui/ControlSelection.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/input/InputActionLoop.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/UiEvents.h"
+
+namespace Engine {
+
+namespace {
+
+// Seconds from the first step of a direction that is held to the second one, and then between two steps.
+constexpr double FirstPause = 0.4;
+constexpr double Pause = 0.12;
+// How far a step moves the handle of a slider, as a fraction of its way.
+constexpr float SliderStep = 0.1f;
+// The frame lies over everything else.
+constexpr int FrameOrder = 32000;
+constexpr Color32 Bright(255, 214, 92);
+constexpr Color32 Dark(30, 24, 34);
+
+bool IsTyping() {
+    return Part<Input>().IsTextWanted();
+}
+
+// Whether a text field needs the control while the player types.
+bool IsForTyping(const InputControl& control) {
+    return control.Device().Layout() == "Keyboard" && control.Name() != "upArrow" &&
+           control.Name() != "downArrow";
+}
+
+Vector2 ScreenSize() {
+    const auto& device = Part<DeviceInfo>();
+    return {device.ScreenWidth(), device.ScreenHeight()};
+}
+
+// The one of the four directions that is nearest to this one.
+Vector2 AlongAxis(const Vector2& direction) {
+    return std::abs(direction.x) > std::abs(direction.y) ? Vector2(glm::sign(direction.x), 0)
+                                                         : Vector2(0, glm::sign(direction.y));
+}
+
+// How far the player feels a control to be in this direction, or in any direction for (0, 0); none if it lies
+// elsewhere.
+std::optional<float> DistanceOf(const Rect& control, const Rect& from, const Vector2& direction) {
+    const Vector2 way = control.Center() - from.Center();
+    const Vector2 gap = glm::max(glm::abs(way) - (from.Size() + control.Size()) * 0.5f, Vector2());
+    const float aside = direction == Vector2() ? 0 : glm::dot(gap, Vector2(1) - glm::abs(direction));
+    if (direction != Vector2() && glm::dot(way, direction) <= std::max(aside / 2, 1.0f))
+        return {};
+    // What lies aside seems further away. Of controls that are equally near, the one whose middle is nearest
+    // comes first.
+    return Length(gap) + 3 * aside + 0.1f * Length(way);
+}
+
+const ShownControl* FindNearest(const std::vector<ShownControl>& controls, const Handle<SceneNode>& selected,
+    const Rect& from, const Vector2& direction) {
+    const Handle<ScrollArea> area = selected ? selected->GetInParents<ScrollArea>() : nullptr;
+    const ShownControl* nearest = nullptr;
+    float least = 0;
+    for (const ShownControl& control : controls) {
+        // What has been scrolled out of sight is reached from within its scroll area only.
+        if (control.Node == selected || (control.HiddenIn && control.HiddenIn != area))
+            continue;
+        const std::optional<float> distance = DistanceOf(control.Place, from, direction);
+        if (distance && (!nearest || *distance < least)) {
+            nearest = &control;
+            least = *distance;
+        }
+    }
+    return nearest;
+}
+
+}
+
+// A bright line between two dark ones, which can be seen on any ground.
+class ControlSelection::Frame final : public Graphic {
+public:
+    // Puts the frame around a box on the screen.
+    void Surround(const Rect& place) {
+        _line = std::max(std::round(ScreenSize().y / 360), 1.0f);
+        Rectangle().Place({0, 0}, place.Size() + Vector2(4 * _line), place.Center());
+    }
+
+    void Paint(DrawList& list, const Engine::Color&) override {
+        PaintBorder(list, 0, 3 * _line, Dark);
+        PaintBorder(list, _line, _line, Bright);
+    }
+
+private:
+    void PaintBorder(DrawList& list, float inset, float width, const Color32& color) const {
+        const Vector2 low = Rectangle().Area().Min() + Vector2(inset);
+        const Vector2 high = Rectangle().Area().Max() - Vector2(inset);
+        list.AddRectangle(Rect::Between(low, {high.x, low.y + width}), color);
+        list.AddRectangle(Rect::Between({low.x, high.y - width}, high), color);
+        list.AddRectangle(Rect::Between(low, {low.x + width, high.y}), color);
+        list.AddRectangle(Rect::Between({high.x - width, low.y}, high), color);
+    }
+
+    float _line = 1;
+};
+
+ControlSelection::ControlSelection()
+    // Its work on each frame comes first: a text field gets the Enter key before a control is clicked by it.
+    : _events(Part<UiEvents>())
+    , _atInput(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { OnInput(event); })) {}
+
+ControlSelection::~ControlSelection() {
+    Part<Input>().Applied().Unsubscribe(_atInput);
+}
+
+void ControlSelection::Follow(const InputActionMap& actions) {
+    const auto subscribe = [&](const char* action, std::function<void(const InputActionContext&)> handler) {
+        actions.FindAction(action, IfMissing::Throw)->Performed().Subscribe(std::move(handler));
+    };
+    subscribe("Navigate", [this](const InputActionContext& context) { OnNavigate(context); });
+    subscribe("Submit", [this](const InputActionContext& context) { OnSubmit(context); });
+    for (const char* const pointer : {"Point", "Click"})
+        subscribe(pointer, [this](const InputActionContext&) { Hide(); });
+}
+
+void ControlSelection::OnNavigate(const InputActionContext& context) {
+    const Vector2 direction = AlongAxis(context.Vector);
+    if (direction == Vector2()) {
+        // Text that is typed by holding the key down must not reach a field that the key has selected.
+        if (std::exchange(_held, nullptr))
+            Focus();
+        return;
+    }
+    const InputControl& control = *context.Control;
+    const bool isTyping = IsTyping();
+    if (isTyping && IsForTyping(control))
+        return;
+    if (!MaySelect(control)) {
+        if (!isTyping)
+            Hide();
+        return;
+    }
+    if (_held && _direction == direction)
+        return;
+    _held = &control;
+    _direction = direction;
+    _nextMove = Clock::RealTime() + FirstPause;
+    Move(direction);
+}
+
+void ControlSelection::OnSubmit(const InputActionContext& context) {
+    if (IsTyping() && IsForTyping(*context.Control))
+        return;
+    if (_selected) {
+        _submitted.push_back(_selected);
+        Part<InputActionLoop>().Consume();
+    } else if (MaySelect(*context.Control)) {
+        Move({});
+    }
+}
+
+void ControlSelection::OnInput(const InputEvent& event) {
+    const bool isTab = event.Control && event.Control->Name() == "tab" && event.Control->IsPressed();
+    if (!isTab || event.IsRepeat || !MaySelect(*event.Control))
+        return;
+    const auto& input = Part<Input>();
+    MoveOn(input.At("<Keyboard>/leftShift").IsPressed() || input.At("<Keyboard>/rightShift").IsPressed());
+}
+
+void ControlSelection::Move(const Vector2& direction) {
+    const Handle<Slider> slider = _selected ? _selected->Get<Slider>() : nullptr;
+    if (slider && direction.x != 0) {
+        if (slider->IsInteractable())
+            slider->SetNormalizedValue(Clamp01(slider->NormalizedValue() + direction.x * SliderStep));
+        return;
+    }
+    const std::vector<ShownControl> controls = FindControls();
+    const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
+    const auto start = std::ranges::find(controls, selected, &ShownControl::Node);
+    const bool isNew = start == controls.end();
+    const Vector2 middle = ScreenSize() * 0.5f;
+    const Rect from = isNew ? _place.value_or(Rect::Between(middle, middle)) : start->Place;
+    const ShownControl* nearest = FindNearest(controls, selected, from, direction);
+    if (!nearest && isNew)
+        nearest = FindNearest(controls, selected, from, {});
+    if (nearest)
+        Select(*nearest);
+}
+
+void ControlSelection::MoveOn(bool isBackwards) {
+    std::vector<ShownControl> controls = FindControls();
+    if (IsTyping())
+        std::erase_if(controls, [](const ShownControl& control) {
+            const Handle<TextField> field = control.Node->Get<TextField>();
+            return !field || !field->IsInteractable();
+        });
+    if (controls.empty())
+        return;
+    const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
+    if (isBackwards)
+        std::ranges::reverse(controls);
+    const auto found = std::ranges::find(controls, selected, &ShownControl::Node);
+    const bool isLast = found == controls.end() || found + 1 == controls.end();
+    const ShownControl& next = isLast ? controls.front() : *(found + 1);
+    if (next.Node == selected)
+        return;
+    Select(next);
+    Focus();
+}
+
+void ControlSelection::Select(const ShownControl& control) {
+    _events.Select(nullptr);
+    _selected = control.Node;
+    _place = control.Place;
+    BringIntoView(control);
+}
+
+void ControlSelection::Focus() {
+    const Handle<Selectable> control = _selected ? _selected->Get<Selectable>() : nullptr;
+    if (control && control->IsInteractable())
+        _events.Select(_selected);
+}
+
+void ControlSelection::Hide() {
+    _selected = nullptr;
+    _place.reset();
+    _held = nullptr;
+}
+
+void ControlSelection::Process() {
+    for (const Handle<SceneNode>& node : std::exchange(_submitted, {})) {
+        if (node)
+            Click(*node);
+    }
+    if (!_held)
+        return;
+    if (!MaySelect(*_held)) {
+        Hide();
+    } else if (Clock::RealTime() >= _nextMove) {
+        _nextMove = Clock::RealTime() + Pause;
+        Move(_direction);
+    }
+}
+
+void ControlSelection::ShowFrame() {
+    if (_place) {
+        const std::vector<ShownControl> controls = FindControls();
+        auto shown = std::ranges::find(controls, _selected, &ShownControl::Node);
+        // A control that was made anew, or was behind a popup, is selected again.
+        if (shown == controls.end())
+            shown = std::ranges::find_if(controls, [&](const ShownControl& control) {
+                return Distance(control.Place.Center(), _place->Center()) < 1;
+            });
+        _selected = shown == controls.end() ? nullptr : shown->Node;
+        if (_selected)
+            _place = shown->Place;
+    }
+    if (!_frame && _selected) {
+        auto& canvas = NewNode("Selection").Add<Canvas>();
+        canvas.SetSortOrder(FrameOrder);
+        _frame = AddWidget<Frame>(canvas, "Frame");
+    }
+    if (_frame)
+        _frame->SetEnabled(static_cast<bool>(_selected));
+    if (_selected)
+        _frame->Surround(*_place);
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/input/InputActionAsset.h"
+#include "engine/ui/Controls.h"
+
+namespace Engine {
+
+class UiEvents;
+
+// Lets the player use the interface without a pointer: Part<ControlSelection>(). Navigate moves a selection,
+// which a frame marks, to the nearest control in that direction, and Submit clicks this control. Tab goes to
+// the next control or, while the player types, to the next text field. Using a pointer hides the selection.
+// While the player types, most keys belong to the text field: only up and down leave it.
+class ControlSelection {
+public:
+    // Whether a key or stick may select at present. The others do something else in the game.
+    using Filter = std::function<bool(const InputControl&)>;
+
+    ControlSelection();
+    ~ControlSelection();
+    ControlSelection(const ControlSelection&) = delete;
+    ControlSelection& operator=(const ControlSelection&) = delete;
+
+    // Reads the actions Navigate, Submit, Point and Click of this map.
+    void Follow(const InputActionMap& actions);
+
+    // Without a filter, all keys and sticks select. One that the filter refuses hides the selection.
+    void SetFilter(Filter filter) { _filter = std::move(filter); }
+
+    // The object that the frame marks, or none.
+    const Handle<SceneNode>& Selected() const { return _selected; }
+
+private:
+    class Frame;
+
+    void OnNavigate(const InputActionContext& context);
+    void OnSubmit(const InputActionContext& context);
+    void OnInput(const InputEvent& event);
+
+    bool MaySelect(const InputControl& control) const { return !_filter || _filter(control); }
+
+    // Selects the nearest control in a direction, or the nearest of all for (0, 0).
+    void Move(const Vector2& direction);
+    // Selects the next control in the order in which they are drawn.
+    void MoveOn(bool isBackwards);
+    void Select(const ShownControl& control);
+    // Passes typed text to the selected control, if it is a text field.
+    void Focus();
+    void Hide();
+
+    void Process();
+    void ShowFrame();
+
+    UiEvents& _events;
+    Filter _filter;
+    Handle<SceneNode> _selected;
+    // Where the selected control is, or was when it vanished; none while the selection is hidden.
+    std::optional<Rect> _place;
+    // The key or stick that is held to move the selection, or null, and its direction.
+    const InputControl* _held = nullptr;
+    Vector2 _direction;
+    double _nextMove = 0;
+    // The controls for which Submit was pressed in this frame.
+    std::vector<Handle<SceneNode>> _submitted;
+    Handle<Frame> _frame;
+    Callback<void(const InputEvent&)> _atInput;
+    const PhaseWork _processing{Phase::Pointers, [this] { Process(); }};
+    const PhaseWork _showing{Phase::Cameras, [this] { ShowFrame(); }};
+};
+
+}

@@ -1,0 +1,106 @@
+#include "engine/ui/Controls.h"
+
+#include "engine/device/DeviceInfo.h"
+#include "engine/ui/CanvasView.h"
+#include "engine/ui/Handlers.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/UiLoop.h"
+
+namespace Engine {
+
+namespace {
+
+// The canvases on the screen that take pointer events, the lowest first.
+std::vector<const Canvas*> CanvasesOnScreen() {
+    std::vector<const Canvas*> canvases;
+    for (const Canvas* const canvas : Part<UiLoop>().Canvases()) {
+        const Handle<CanvasRaycaster> raycaster = canvas->Get<CanvasRaycaster>();
+        if (raycaster && raycaster->IsOn() && canvas->IsShown() && canvas->IsOnScreen())
+            canvases.push_back(canvas);
+    }
+    std::ranges::stable_sort(canvases, {}, &Canvas::SortOrder);
+    return canvases;
+}
+
+// The control that a graphic belongs to, or null.
+SceneNode* ControlOf(const Graphic& graphic) {
+    for (SceneNode* node = &graphic.Node(); node; node = node->Parent()) {
+        if (HasHandler<IPointerClickHandler>(*node) || HasHandler<Selectable>(*node))
+            return node;
+    }
+    return nullptr;
+}
+
+Rect Union(const Rect& a, const Rect& b) {
+    return Rect::Between(glm::min(a.Min(), b.Min()), glm::max(a.Max(), b.Max()));
+}
+
+// The box around a rectangle of a canvas that lies on the screen.
+Rect PlaceOf(const Rectangle& rectangle) {
+    const std::array<Vector3, 4> corners = rectangle.WorldCorners();
+    return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
+}
+
+}
+
+std::vector<ShownControl> FindControls() {
+    Part<UiLoop>().UpdateLayout();
+    const auto& device = Part<DeviceInfo>();
+    const Vector2 screen(device.ScreenWidth(), device.ScreenHeight());
+    std::vector<ShownControl> controls;
+    const auto add = [&](const Graphic& graphic, const CanvasView& view) {
+        if (!graphic.TakesPointer() || !view.TakesPointer)
+            return;
+        const Rect place = view.PlaceOf(graphic.Rectangle().Area());
+        // One pixel for rounding errors.
+        if (place.X < 1 && place.Y < 1 && place.Max().x > screen.x - 1 && place.Max().y > screen.y - 1) {
+            controls.clear();
+            return;
+        }
+        SceneNode* const node = ControlOf(graphic);
+        if (!node || graphic.Color().A * view.Alpha <= 0)
+            return;
+        const auto found = std::ranges::find(controls, Handle(node), &ShownControl::Node);
+        if (found != controls.end()) {
+            found->Place = Union(found->Place, place);
+            return;
+        }
+        const bool isInSight = !view.Clip || view.Clip->Overlaps(place);
+        const Handle<ScrollArea> area = isInSight ? nullptr : node->GetInParents<ScrollArea>();
+        if (isInSight || area)
+            controls.push_back({node, place, area});
+    };
+    for (const Canvas* const canvas : CanvasesOnScreen())
+        VisitGraphics(*canvas, add);
+    return controls;
+}
+
+void BringIntoView(const ShownControl& control) {
+    const Handle<ScrollArea> area = control.Node->GetInParents<ScrollArea>();
+    if (!area || !area->Content())
+        return;
+    const Rect window = PlaceOf(area->Viewport() ? *area->Viewport() : area->Rectangle());
+    Vector2 beyond = glm::max(control.Place.Max() - window.Max(), Vector2()) +
+                     glm::min(control.Place.Min() - window.Min(), Vector2());
+    beyond *= Vector2(area->IsHorizontal(), area->IsVertical());
+    if (beyond == Vector2())
+        return;
+    area->StopMovement();
+    Rectangle& content = *area->Content();
+    content.SetAnchoredPosition(
+        content.AnchoredPosition() - beyond / area->NearestCanvas()->Root().ScaleFactor());
+}
+
+void Click(SceneNode& node) {
+    if (!HasHandler<IPointerClickHandler>(node))
+        return;
+    PointerEvent event;
+    event.Position = event.PressPosition = PlaceOf(node.Require<Rectangle>()).Center();
+    event.Hovered = event.Pressed = &node;
+    const Handle<SceneNode> clicked = &node;
+    NotifyHandlers(clicked, &IPointerDownHandler::OnPointerDown, event);
+    NotifyHandlers(clicked, &IPointerUpHandler::OnPointerUp, event);
+    NotifyHandlers(clicked, &IPointerClickHandler::OnPointerClick, event);
+}
+
+}
