@@ -1,7 +1,7 @@
 #include "boot/connection/LoginForm.h"
 
-#include "engine/values/Text.h"
 #include "localization/LocalizationKey.h"
+#include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::Connection {
 
@@ -29,6 +29,7 @@ void LoginForm::OnStarted() {
     _passwordInput->OnValueChanged().Subscribe(this, &LoginForm::OnCredentialsChanged);
     _submit->OnClick().Subscribe(this, [this] { OnSubmitClicked().Forget(); });
     _submit->SetInteractable(false);
+    Onboarding::SubmitByEnter(*_passwordInput, _submit);
 }
 
 bool LoginForm::IsCredentialsValid() const {

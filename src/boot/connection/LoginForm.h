@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Task.h"
+#include "engine/values/Text.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/fields/InputFieldWithError.h"
 
@@ -15,7 +16,8 @@ public:
     Engine::Handle<Onboarding::InputFieldWithError> _passwordInput;
     Engine::Handle<Tools::TweenButton> _submit;
 
-    const std::string& Email() const { return _emailInput->Text(); }
+    // Without blanks at its ends, which keyboards of phones add.
+    std::string Email() const { return Engine::Trim(_emailInput->Text()); }
 
     const std::string& Password() const { return _passwordInput->Text(); }
 

@@ -1,6 +1,8 @@
 #include "boot/connection/ResetPasswordPopup.h"
 
+#include "engine/values/Text.h"
 #include "session/connection/ConnectionController.h"
+#include "ui/fields/SubmitByEnter.h"
 #include "ui/popups/GenericPopup.h"
 #include "ui/popups/ScreenManagerExtensions.h"
 
@@ -25,6 +27,7 @@ void ResetPasswordPopup::OnCreated() {
     _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();
     _closeButton->OnClick().Subscribe(this, [this] { _screenManager->CloseForegroundPopup(); });
     _sendButton->OnClick().Subscribe(this, [this] { ResetPassword().Forget(); });
+    Onboarding::SubmitByEnter(*_emailInput, _sendButton);
 }
 
 Routine ResetPasswordPopup::Show(ScreenArguments args) {
@@ -41,7 +44,7 @@ Task<> ResetPasswordPopup::ResetPassword() {
     const auto waiting =
         ScreenManagerExtensions::ShowControlledPopup(_screenManager, _screenRegistry->Waiting());
     try {
-        co_await ServiceLocator::Get<ConnectionController>()->ResetPassword(_emailInput->Text());
+        co_await ServiceLocator::Get<ConnectionController>()->ResetPassword(Trim(_emailInput->Text()));
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
     }

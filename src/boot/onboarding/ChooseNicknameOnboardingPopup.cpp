@@ -4,6 +4,7 @@
 #include "boot/onboarding/RegisterAccountPopup.h"
 #include "foundation/scene/DisabledScope.h"
 #include "session/features/ProfileFeature.h"
+#include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
@@ -22,6 +23,9 @@ void ChooseNicknameOnboardingPopup::OnStarted() {
     _nickname->OnValueChanged().Subscribe(this, &ChooseNicknameOnboardingPopup::OnNicknameChanged);
     _playAsGuest->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
     _play->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
+    // Only one of them is visible.
+    SubmitByEnter(*_nickname, _playAsGuest);
+    SubmitByEnter(*_nickname, _play);
     _registerAccount->OnClick().Subscribe(this, [this] { OnRegisterAccount().Forget(); });
     _backButton->OnClick().Subscribe(this, [this] { _screenManager->CloseForegroundPopup(); });
     _screenRegistry = ServiceLocator::Get<Main::ScreenRegistry>();

@@ -1,7 +1,7 @@
 #include "boot/onboarding/RegisterAccountForm.h"
 
-#include "engine/values/Text.h"
 #include "localization/LocalizationKey.h"
+#include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
 
@@ -37,6 +37,7 @@ void RegisterAccountForm::OnStarted() {
     _confirmPassword->OnEndEdit().Subscribe(this, &RegisterAccountForm::OnPasswordConfirmed);
     _submit->OnClick().Subscribe(this, [this] { OnSubmitClicked().Forget(); });
     _submit->SetInteractable(false);
+    SubmitByEnter(*_confirmPassword, _submit);
 }
 
 bool RegisterAccountForm::IsCredentialsValid() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Task.h"
+#include "engine/values/Text.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/fields/InputFieldWithError.h"
 
@@ -24,11 +25,12 @@ public:
     Engine::Handle<InputFieldWithError> _confirmEmail;
     Engine::Handle<InputFieldWithError> _confirmPassword;
 
-    const std::string& Email() const { return _emailInput->Text(); }
+    // Without blanks at its ends, which keyboards of phones add.
+    std::string Email() const { return Engine::Trim(_emailInput->Text()); }
 
     const std::string& Password() const { return _passwordInput->Text(); }
 
-    bool IsMatchingEmail() const { return Email() == _confirmEmail->Text(); }
+    bool IsMatchingEmail() const { return Email() == Engine::Trim(_confirmEmail->Text()); }
 
     bool IsMatchingPassword() const { return Password() == _confirmPassword->Text(); }
 

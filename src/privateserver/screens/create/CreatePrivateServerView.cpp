@@ -1,5 +1,7 @@
 #include "privateserver/screens/create/CreatePrivateServerView.h"
 
+#include "ui/fields/SubmitByEnter.h"
+
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
 
 using namespace Engine;
@@ -8,6 +10,7 @@ void CreatePrivateServerView::OnCreated() {
     ClosableView::OnCreated();
     _createServerButton->OnClick().Subscribe(
         this, [this] { _controller->CreateServer(_serverNameInputField->Text()); });
+    Onboarding::SubmitByEnter(*_serverNameInputField, _createServerButton);
 }
 
 Routine CreatePrivateServerView::Show(ScreenFlow::ScreenArguments args) {

@@ -4,6 +4,7 @@
 #include "foundation/scene/DisabledScope.h"
 #include "player/players/PlayerService.h"
 #include "social/friends/screen/FriendScreenController.h"
+#include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::Friends::Screen {
 
@@ -20,6 +21,7 @@ void FriendScreen::OnCreated() {
     _listView->SubscribeToCells(&Cell::OnAcceptFriendshipButtonClick, this, &FriendScreen::OnAcceptClicked);
     _listView->SubscribeToCells(&Cell::OnRejectFriendshipButtonClick, this, &FriendScreen::OnRejectClicked);
     _submitRequestFriend->OnClick().Subscribe(this, &FriendScreen::OnSubmitClicked);
+    Onboarding::SubmitByEnter(*_hashField, _submitRequestFriend);
     _nameField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
     _hashField->OnValueChanged().Subscribe(this, &FriendScreen::UpdateSubmitButton);
 }

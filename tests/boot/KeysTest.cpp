@@ -1,0 +1,114 @@
+#include "boot/InWorldTest.h"
+#include "engine/ui/ControlSelection.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+
+namespace {
+
+// A player without a mouse.
+class KeysTest : public InWorldTest {
+protected:
+    KeysTest()
+        : InWorldTest(Entry::Later) {
+        Begin();
+    }
+
+    static std::string Selected() {
+        const Handle<SceneNode>& selected = Part<ControlSelection>().Selected();
+        return selected ? selected->Name() : "";
+    }
+
+    // Selects a control by Tab. A text field can then be typed into.
+    void Select(const Handle<SceneNode>& control) {
+        for (int i = 0; i < 40 && Part<ControlSelection>().Selected() != control; ++i)
+            Type({"tab"});
+        ASSERT_EQ(Part<ControlSelection>().Selected(), control) << control->Name();
+    }
+
+    // Selects a button as soon as it can be used, and presses it.
+    void Choose(const std::string& button, const std::string& part = "") {
+        TurnUntil([&] { return !part.empty() || CanPress(button); }, SecondsPerFrame);
+        Select(Find(button, part));
+        Type({"enter"});
+    }
+
+    void EnterByKeys() {
+        Choose("New player");
+        Choose("World");
+        WaitForScreen("TermsAndPrivacy");
+        Choose("Terms", "Box");
+        Choose("Privacy", "Box");
+        Choose("Submit");
+        Choose("Confirm");
+        WaitForScreen("Nickname");
+        Select(Find("Nickname", "Input"));
+        Type("Robin");
+        Type({"enter"});
+        WaitForScreen("HUD");
+        WaitForPlayer();
+        Turn(SecondsPerFrame, 30);
+    }
+
+    // Holds a key or button down for half a second.
+    void Hold(const std::string& control) {
+        Input().Write(control, 1);
+        Turn(SecondsPerFrame, 25);
+        Input().Write(control, 0);
+        Turn(SecondsPerFrame);
+    }
+
+    // How far the player goes meanwhile.
+    float WayBy(const std::string& control) {
+        const Vector3 start = Player().Root()->Transform().Position();
+        Hold(control);
+        return Distance(start, Player().Root()->Transform().Position());
+    }
+};
+
+}
+
+TEST_F(KeysTest, KeysAndGamepadLeadIntoTheWorldAndThroughIt) {
+    EnterByKeys();
+    EXPECT_EQ(Selected(), "");
+    EXPECT_GT(WayBy("<Keyboard>/w"), 0.5f);
+    EXPECT_EQ(Selected(), "") << "Keys that steer the player select nothing.";
+
+    Type({"escape"});
+    WaitForScreen("Message");
+    EXPECT_LT(WayBy("<Keyboard>/w"), 0.01f) << "Behind a popup the player stands still.";
+    EXPECT_NE(Selected(), "");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    EXPECT_GT(WayBy("<Keyboard>/s"), 0.5f);
+
+    // The cross selects in the world, too, and the south button then presses instead of jumping.
+    for (int i = 0; i < 20 && Selected() != "Wardrobe"; ++i)
+        Hold(Selected().empty() ? "<Gamepad>/dpad/up" : "<Gamepad>/dpad/left");
+    ASSERT_EQ(Selected(), "Wardrobe");
+    const float height = Player().Root()->Transform().Position().y;
+    Input().Write("<Gamepad>/buttonSouth", 1);
+    Turn(SecondsPerFrame, 5);
+    EXPECT_NEAR(Player().Root()->Transform().Position().y, height, 0.01f);
+    Input().Write("<Gamepad>/buttonSouth", 0);
+    WaitForScreen("Wardrobe");
+    Hold("<Gamepad>/buttonEast");
+    WaitForScreen("HUD");
+    EXPECT_GT(WayBy("<Gamepad>/leftStick/up"), 0.5f);
+    EXPECT_EQ(Selected(), "");
+}
+
+TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
+    Await(Controller().CreateAccount(
+        Make<Connection::EmailPasswordStrategy>("", "ann@example.com", " right ")));
+    Await(Controller().SignOut());
+    WaitForScreen("Connection");
+    Choose("Sign in");
+    WaitForScreen("Login");
+    Select(Find("Email", "Input"));
+    Type(" ann@example.com ");
+    Type({"tab"});
+    Type(" right ");
+    Type({"enter"});
+    WaitForScreen("ChooseTheme");
+}
