@@ -25,7 +25,7 @@ struct GameWorld::Parts {
     LocalServer::PrivateServers PrivateServers{Rooms};
     LocalServer::Logins Logins{Rooms, PrivateServers};
     LocalServer::Things Things{Rooms};
-    LocalServer::Property Property{Rooms};
+    LocalServer::Property Property{Rooms, PrivateServers};
     LocalServer::Slots Slots{Rooms};
     LocalServer::Movement Movement{Rooms};
     LocalServer::Avatars Avatars{Rooms};
@@ -40,7 +40,10 @@ struct GameWorld::Parts {
 GameWorld::GameWorld(GameServer& server, std::filesystem::path profilesFile, Shop::Clock playersClock)
     : _rooms(server, std::move(profilesFile))
     , _shop(std::move(playersClock))
-    , _parts(new Parts{_rooms, _shop}) {}
+    , _parts(new Parts{_rooms, _shop}) {
+    // This is the last that happens when a player enters: by then he knows who and what is there.
+    _rooms.OnEntered([this](Player& player, Room& room) { _parts->Property.RebuildHouse(player, room); });
+}
 
 GameWorld::~GameWorld() {
     _rooms.Server().Stop();

@@ -33,6 +33,25 @@ PrivateServer ServerFromJson(const Json& json) {
     return server;
 }
 
+Json ToJson(const House& house) {
+    Json json = {
+        {"plot", house.Plot}, {"item", house.Item}, {"color", house.Color}, {"isLocked", house.IsLocked}};
+    if (house.Audio)
+        json["audio"] = *house.Audio;
+    return json;
+}
+
+House HouseFromJson(const Json& json) {
+    House house;
+    json.at("plot").get_to(house.Plot);
+    json.at("item").get_to(house.Item);
+    json.at("color").get_to(house.Color);
+    json.at("isLocked").get_to(house.IsLocked);
+    if (json.contains("audio"))
+        house.Audio = json.at("audio").get<int>();
+    return house;
+}
+
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
         {"gems", profile.Gems}, {"coins", profile.Coins}, {"huntProgress", profile.HuntProgress},
@@ -44,6 +63,8 @@ Json ToJson(const Profile& profile) {
     }
     if (profile.Server)
         json["server"] = ToJson(*profile.Server);
+    for (const auto& [server, house] : profile.Houses)
+        json["houses"][server] = ToJson(house);
     return json;
 }
 
@@ -57,8 +78,11 @@ Profile FromJson(const Json& json) {
     json.at("items").get_to(profile.Items);
     json.at("gems").get_to(profile.Gems);
     json.at("coins").get_to(profile.Coins);
-    // Older files lack it.
+    // Older files lack these.
     profile.HuntProgress = json.value("huntProgress", 0);
+    const Json houses = json.value("houses", Json::object());
+    for (const auto& [server, house] : houses.items())
+        profile.Houses[server] = HouseFromJson(house);
     json.at("hasAgreed").get_to(profile.HasAgreedToTerms);
     json.at("friends").get_to(profile.Friends);
     if (json.contains("server"))

@@ -36,6 +36,17 @@ struct PrivateServer {
     std::vector<std::string> Answered;
 };
 
+// A player's house, as he will find it when he returns.
+struct House {
+    // The id of the plot's slot.
+    std::string Plot;
+    int Item = 0;
+    int Color = 0;
+    // The item of its music. None if the player has never chosen any.
+    std::optional<int> Audio;
+    bool IsLocked = false;
+};
+
 // What the game server stores of an account.
 struct Profile {
     // Absent until the player has made his avatar.
@@ -51,6 +62,8 @@ struct Profile {
     // The status of each friendship from this player's side, by the other's user id.
     std::map<std::string, Protocol::FriendshipStatus> Friends;
     std::optional<PrivateServer> Server;
+    // By the id of the private server that they stand on. All public squares share the empty id.
+    std::map<std::string, House> Houses;
 
     Protocol::Inventory Inventory() const;
 };

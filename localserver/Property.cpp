@@ -39,6 +39,22 @@ std::string Create(const Player& player, Room& room, int item, int color) {
     return id;
 }
 
+void SetLocked(Room& room, const std::string& id, bool isLocked) {
+    room.Entities[id].IsLocked = isLocked;
+    UpdateLockable update;
+    update.set_entityid(id);
+    update.set_locked(isLocked);
+    room.Send("lu", update);
+}
+
+void SetAudio(Room& room, const std::string& id, int audio) {
+    room.Entities[id].Audio = audio;
+    AudioSourceUpdate update;
+    update.set_entityid(id);
+    update.set_audio(audio);
+    room.Send("audiosi", update);
+}
+
 void RemoveProperty(const Player& player, Room& room) {
     // A player who reenters the same room finds his property where it was.
     if (player.Next == &room)
@@ -54,15 +70,25 @@ void RemoveProperty(const Player& player, Room& room) {
 
 }
 
-Property::Property(Rooms& rooms)
-    : _rooms(rooms) {
-    rooms.OnEntered([this](Player& player, Room& room) { SendState(player, room); });
-    rooms.OnLeft([](Player& player, Room& room) { RemoveProperty(player, room); });
-    rooms.On<CreateHouseRequest>("chouse", [](Player& player, Room& room, const CreateHouseRequest& request) {
-        if (request.itemid() / ItemsPerKind == HouseKind && !room.Slots.contains(request.slotid()))
-            room.Occupy(request.slotid(), Create(player, room, request.itemid(), request.color()));
-    });
-    rooms.On<CreateVehicleRequest>(
+Property::Property(Rooms& rooms, const PrivateServers& servers)
+    : _rooms(rooms)
+    , _servers(servers) {
+    _rooms.OnEntered([this](Player& player, Room& room) { SendState(player, room); });
+    _rooms.OnLeft([](Player& player, Room& room) { RemoveProperty(player, room); });
+    HandleCreation();
+    HandleChanges();
+}
+
+void Property::HandleCreation() {
+    _rooms.On<CreateHouseRequest>(
+        "chouse", [this](Player& player, Room& room, const CreateHouseRequest& request) {
+            if (request.itemid() / ItemsPerKind != HouseKind || room.Slots.contains(request.slotid()))
+                return;
+            const std::string house = Create(player, room, request.itemid(), request.color());
+            room.Occupy(request.slotid(), house);
+            StoreHouse(room, house);
+        });
+    _rooms.On<CreateVehicleRequest>(
         "cvehicle", [](Player& player, Room& room, const CreateVehicleRequest& request) {
             if (request.itemid() / ItemsPerKind != VehicleKind)
                 return;
@@ -71,50 +97,75 @@ Property::Property(Rooms& rooms)
             room.Entities[vehicle].Pose = pose;
             room.Send("EPI", CompressPositions(PositionRecord(vehicle, pose)));
         });
-    const auto destroy = [](const Player& player, Room& room, const std::string& id) {
-        if (FindOwned(room, player, id))
-            room.Destroy(id);
+    const auto destroy = [this](const Player& player, Room& room, const std::string& id) {
+        const WorldEntity* const entity = FindOwned(room, player, id);
+        if (!entity)
+            return;
+        if (IsOfKind(*entity, HouseKind))
+            _rooms.Profiles().Of(player.UserId).Houses.erase(_servers.IdOf(room.Id));
+        room.Destroy(id);
     };
-    rooms.On<DestroyHouse>("dh", [destroy](Player& player, Room& room, const DestroyHouse& request) {
+    _rooms.On<DestroyHouse>("dh", [destroy](Player& player, Room& room, const DestroyHouse& request) {
         destroy(player, room, request.entityid());
     });
-    rooms.On<DestroyVehicleRequest>(
+    _rooms.On<DestroyVehicleRequest>(
         "dvehicle", [destroy](Player& player, Room& room, const DestroyVehicleRequest& request) {
             destroy(player, room, request.entityid());
         });
-    rooms.On<UpdateLockableRequest>(
-        "ulock", [](Player& player, Room& room, const UpdateLockableRequest& request) {
+}
+
+void Property::HandleChanges() {
+    _rooms.On<UpdateLockableRequest>(
+        "ulock", [this](Player& player, Room& room, const UpdateLockableRequest& request) {
+            if (!FindOwned(room, player, request.entityid()))
+                return;
+            SetLocked(room, request.entityid(), request.locked());
+            StoreHouse(room, request.entityid());
+        });
+    _rooms.On<UpdateColorRequest>(
+        "ucolor", [this](Player& player, Room& room, const UpdateColorRequest& request) {
             WorldEntity* const entity = FindOwned(room, player, request.entityid());
             if (!entity)
                 return;
-            entity->IsLocked = request.locked();
-            UpdateLockable update;
+            entity->Color = request.color();
+            EntityColorUpdate update;
             update.set_entityid(request.entityid());
-            update.set_locked(request.locked());
-            room.Send("lu", update);
+            update.set_color(request.color());
+            room.Send("ecou", update);
+            StoreHouse(room, request.entityid());
         });
-    rooms.On<UpdateColorRequest>("ucolor", [](Player& player, Room& room, const UpdateColorRequest& request) {
-        WorldEntity* const entity = FindOwned(room, player, request.entityid());
-        if (!entity)
-            return;
-        entity->Color = request.color();
-        EntityColorUpdate update;
-        update.set_entityid(request.entityid());
-        update.set_color(request.color());
-        room.Send("ecou", update);
-    });
-    rooms.On<AudioSourceUpdateRequest>(
-        "uaudio", [](Player& player, Room& room, const AudioSourceUpdateRequest& request) {
-            // Only the owner may change a vehicle's music. Everybody may use bells and horns.
-            WorldEntity& entity = room.Entities[request.entityid()];
-            if (IsOfKind(entity, VehicleKind) && entity.Owner != player.UserId)
+    _rooms.On<AudioSourceUpdateRequest>(
+        "uaudio", [this](Player& player, Room& room, const AudioSourceUpdateRequest& request) {
+            // Only the owner may change the music of a house or vehicle. Everybody may use bells and horns.
+            const WorldEntity& entity = room.Entities[request.entityid()];
+            if (entity.Color && entity.Owner != player.UserId)
                 return;
-            entity.Audio = request.audio();
-            AudioSourceUpdate update;
-            update.set_entityid(request.entityid());
-            update.set_audio(request.audio());
-            room.Send("audiosi", update);
+            SetAudio(room, request.entityid(), request.audio());
+            StoreHouse(room, request.entityid());
         });
+}
+
+void Property::StoreHouse(const Room& room, const std::string& id) {
+    const WorldEntity& entity = room.Entities.at(id);
+    const auto plot = std::ranges::find_if(room.Slots, [&](const auto& slot) { return slot.second == id; });
+    if (IsOfKind(entity, HouseKind) && plot != room.Slots.end())
+        _rooms.Profiles().Of(entity.Owner).Houses[_servers.IdOf(room.Id)] = {
+            plot->first, *entity.Item, *entity.Color, entity.Audio, entity.IsLocked.value_or(false)};
+}
+
+void Property::RebuildHouse(const Player& player, Room& room) {
+    const auto& houses = _rooms.Profiles().Of(player.UserId).Houses;
+    const auto stored = houses.find(_servers.IdOf(room.Id));
+    const bool isMainRoom = Rooms::MainRoomOf(room.Id) == room.Id;
+    if (!isMainRoom || stored == houses.end() || room.Slots.contains(stored->second.Plot))
+        return;
+    const House& house = stored->second;
+    const std::string id = Create(player, room, house.Item, house.Color);
+    if (house.Audio)
+        SetAudio(room, id, *house.Audio);
+    if (house.IsLocked)
+        SetLocked(room, id, true);
+    room.Occupy(house.Plot, id);
 }
 
 void Property::SendState(const Player& player, const Room& room) const {

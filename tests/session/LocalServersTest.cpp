@@ -28,6 +28,7 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
         ann.Coins = 30;
         ann.HasAgreedToTerms = true;
         ann.Friends = {{"bob", Protocol::SENT_REQUEST}};
+        ann.Houses = {{"", {"plot-1", 500'001, 7, 700'001, true}}, {"server-of-bob", {"plot-2", 500'002}}};
         profiles.Of("new");
         profiles.Save();
         profiles.Of("ann").Coins = 40;
@@ -45,6 +46,11 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_EQ(ann.Coins, 40);
     EXPECT_TRUE(ann.HasAgreedToTerms);
     EXPECT_EQ(ann.Friends.at("bob"), Protocol::SENT_REQUEST);
+    ASSERT_EQ(ann.Houses.size(), 2u);
+    const House& house = ann.Houses.at("");
+    EXPECT_EQ(std::tie(house.Plot, house.Item, house.Color), std::tuple("plot-1", 500'001, 7));
+    EXPECT_TRUE(house.Audio == 700'001 && house.IsLocked);
+    EXPECT_EQ(ann.Houses.at("server-of-bob").Audio, std::nullopt);
     EXPECT_FALSE(profiles.Of("new").Public);
 }
 
