@@ -33,8 +33,9 @@ constexpr float Gravity = 30;
 
 constexpr double LongestDelay = 0.2;
 
-// How long he waits for his drink, in seconds.
+// How long he waits for his drink, and how often he looks at the bar meanwhile, in seconds.
 constexpr double LongestWait = 60;
+constexpr double LookInterval = 1;
 
 // How long he waits before he accepts a friendship request, in seconds.
 constexpr double AcceptingTime = 2;
@@ -204,14 +205,19 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
     } else if (key == "ies") {
         const auto things = read(Protocol::InitialEntityState());
         for (const auto& thing : things.entities())
-            _things[thing.entityid()] = thing.itemid();
+            _things[thing.entityid()].Item = thing.itemid();
     } else if (key == "iec") {
         const auto thing = read(Protocol::EntityCreated());
-        _things[thing.entityid()] = thing.itemid();
+        _things[thing.entityid()].Item = thing.itemid();
     } else if (key == "ied") {
         _things.erase(read(Protocol::EntityDestroyed()).entityid());
-    } else if (key == "EPC" && _state == State::Waiting) {
-        TakeServedDrink(payload);
+    } else if (key == "EPI" || key == "EPC") {
+        for (const auto& [entity, place] : ReadPositions(payload))
+            SetPlace(entity, place);
+    } else if (key == "iss") {
+        const auto taken = read(Protocol::InitialSlotsState());
+        for (const auto& slot : taken.slots())
+            SetPlace(slot.placeable(), {});
     } else if (key == "f" || key == "fc") {
         const auto addRequest = [&](const Protocol::FriendData& other) {
             if (other.status() == Protocol::RECEIVED_REQUEST)
@@ -223,6 +229,8 @@ void Guest::HandleEvent(std::string_view key, std::string_view payload) {
             std::ranges::for_each(read(Protocol::GetFriendsResponse()).friends(), addRequest);
     } else if (key == "suc") {
         const auto slot = read(Protocol::UpdateEntitySlotResponse());
+        if (slot.occupying())
+            SetPlace(slot.placeable(), {});
         if (slot.occupying() && slot.entityid() == HandSlot()) {
             StartDrinking(slot.placeable());
             return;
@@ -288,10 +296,8 @@ void Guest::Step(double now) {
         _until = now + 1;
     } else if (_state == State::Resting && now >= _until) {
         ChooseGoal(now);
-    } else if (_state == State::Waiting && now >= _until) {
-        // Nobody has served him.
-        SendWish(0);
-        _state = State::Resting;
+    } else if (_state == State::Waiting) {
+        WaitForDrink(now);
     }
     if (!_held.empty() && now >= _finished)
         ThrowAway();
@@ -323,7 +329,7 @@ void Guest::ChooseGoal(double now) {
         _until = now + RandomBetween(3, 10);
         return;
     }
-    _isThirsty = _place.Bar && _held.empty() && Chance(_place.Bar->Popularity);
+    _isThirsty = _place.Bar && _held.empty() && (_isSentToBar || Chance(_place.Bar->Popularity));
     constexpr int MaxAttempts = 20;
     for (int attempt = 0; attempt < MaxAttempts; ++attempt) {
         // Also drops a seat that he has requested but not got.
@@ -379,21 +385,38 @@ void Guest::OrderDrink(double now) {
     const Point& bar = _place.Bar->Place;
     _pose.Yaw = YawTo(_pose.Place, bar);
     SendWish(PickAny(_place.Bar->Drinks));
+    _isSentToBar = false;
     _state = State::Waiting;
     _until = now + LongestWait;
+    _nextLook = now + LookInterval;
 }
 
-void Guest::TakeServedDrink(std::string_view positions) {
+void Guest::SetPlace(const std::string& entity, std::optional<Point> place) {
+    if (const auto thing = _things.find(entity); thing != _things.end())
+        thing->second.Place = place;
+}
+
+void Guest::WaitForDrink(double now) {
     constexpr float Near = 3;
-    for (const auto& [entity, place] : ReadPositions(positions)) {
-        const auto thing = _things.find(entity);
-        if (thing == _things.end() || thing->second != _wish || DistanceTo(place, _place.Bar->Place) > Near)
-            continue;
-        Protocol::HoldExistingEntity request;
-        request.set_entityid(entity);
-        request.set_handslotentity(HandSlot());
-        SendToRoom("hee", request);
+    if (now >= _until) {
+        // Nobody has served him.
+        SendWish(0);
+        _state = State::Resting;
+        return;
     }
+    if (now < _nextLook)
+        return;
+    _nextLook = now + LookInterval;
+    const auto served = std::ranges::find_if(_things, [&](const auto& entry) {
+        const Thing& thing = entry.second;
+        return thing.Item == _wish && thing.Place && DistanceTo(*thing.Place, _place.Bar->Place) <= Near;
+    });
+    if (served == _things.end())
+        return;
+    Protocol::HoldExistingEntity request;
+    request.set_entityid(served->first);
+    request.set_handslotentity(HandSlot());
+    SendToRoom("hee", request);
 }
 
 void Guest::StartDrinking(const std::string& thing) {

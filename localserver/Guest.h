@@ -49,7 +49,7 @@ struct GuestPlace {
 };
 
 // Another player, who plays by himself over a connection of his own: he logs in, walks about, jumps, sits,
-// gets up, orders a drink and takes it along if somebody serves it, leaves and comes back. He accepts all
+// gets up, orders a drink and takes it along once it is on the bar, leaves and comes back. He accepts all
 // friendship requests. He sends his pose as the game does; some of his datagrams are late, doubled or lost.
 // Like the server, he shares no code with the game.
 class Guest {
@@ -78,6 +78,9 @@ public:
     static std::string UserIdOf(unsigned seed);
     static std::string NicknameOf(unsigned seed);
 
+    // Makes him order a drink as soon as he can go to the bar.
+    void SendToBar() { _isSentToBar = true; }
+
     // Sends a friendship request as soon as he is in the world himself.
     void RequestFriendship(std::string userId) { _friendToRequest = std::move(userId); }
 
@@ -95,6 +98,12 @@ public:
 
 private:
     enum class State { Away, Connecting, LoggingIn, Walking, Resting, Seated, Waiting };
+
+    struct Thing {
+        int Item = 0;
+        // Where it lies. None if somebody holds it.
+        std::optional<Point> Place;
+    };
 
     struct Datagram {
         double Due;
@@ -129,8 +138,10 @@ private:
     std::string HandSlot() const;
     // Turns to the bar and requests a drink.
     void OrderDrink(double now);
-    // Takes the requested drink if these positions show that it is on the bar.
-    void TakeServedDrink(std::string_view positions);
+    // Remembers where a thing lies, or that somebody holds it.
+    void SetPlace(const std::string& entity, std::optional<Point> place);
+    // Takes the requested drink as soon as one is on the bar, or gives up after a while.
+    void WaitForDrink(double now);
     void StartDrinking(const std::string& thing);
     // 0 ends the wish.
     void SendWish(int item);
@@ -180,12 +191,15 @@ private:
     std::map<std::string, double> _friendsToAccept;
     // The seat that he walks to or sits on, or null.
     const GuestPlace::Seat* _seat = nullptr;
-    // Whether he is on his way to the bar.
+    // Whether he is to go to the bar at the next opportunity, and whether he is on his way there.
+    bool _isSentToBar = false;
     bool _isThirsty = false;
     // The item that he has requested, or 0.
     int _wish = 0;
-    // The item ids of all things in the world, by entity id.
-    std::map<std::string, int> _things;
+    // When he looks at the bar again while he waits.
+    double _nextLook = 0;
+    // All things in the world, by entity id.
+    std::map<std::string, Thing> _things;
     // The entity id of what he holds, or empty, and when he will throw it away.
     std::string _held;
     double _finished = 0;

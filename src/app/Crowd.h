@@ -4,8 +4,8 @@
 #include "localserver/Backend.h"
 
 // Brings simulated players to the local game server. They come one after the other as soon as the player is
-// in the world, and move about by themselves. One more player is in another room; after a while he asks the
-// player for friendship.
+// in the world, and move about by themselves. While the player works at the café, one after the other comes
+// for a drink. One more player is in another room; after a while he asks the player for friendship.
 class Crowd {
 public:
     explicit Crowd(LocalServer::Backend& backend)
@@ -17,9 +17,13 @@ private:
     // In seconds.
     static constexpr double ArrivalInterval = 0.4;
     static constexpr double FriendRequestDelay = 30;
+    // From the beginning of the player's work to the first order, and from each order to the next.
+    static constexpr double FirstOrderDelay = 5;
+    static constexpr double OrderInterval = 30;
 
     void Update();
     void FindPlaces();
+    void SendToBar(double now, bool isPlayerAtWork);
 
     LocalServer::Backend& _backend;
     int _invited = 0;
@@ -28,6 +32,8 @@ private:
     std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
     std::unique_ptr<LocalServer::Guest> _stranger;
     double _lastArrival = 0;
+    double _nextOrder = 0;
+    std::size_t _ordersSoFar = 0;
     // Clock::RealTime() when the player came into the world.
     std::optional<double> _start;
     const Engine::PhaseWork _updating{Engine::Phase::Early, [this] { Update(); }};

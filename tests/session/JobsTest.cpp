@@ -1,4 +1,8 @@
+#include "localserver/Guest.h"
+#include "localserver/PrivateServers.h"
+
 #include "session/features/ActivityFeature.h"
+#include "session/features/HoldableFeature.h"
 #include "session/features/RoomChangeFeature.h"
 #include "session/features/WishFeature.h"
 #include "session/WorldServerTest.h"
@@ -7,6 +11,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using namespace std::chrono_literals;
 using ActivitySystem::ActivityId;
+using Entities::EntityId;
 using Entities::Components::ActivityComponent;
 using Entities::Components::WishComponent;
 using Server::Generated::RoomType;
@@ -105,6 +110,43 @@ TEST_F(JobsTest, NewcomersGetTheJobsAndWishesOfPlayersInTheRoom) {
     const auto forgotten = Watch<WishComponent>(dora, "bob");
     Turn(0, 5);
     EXPECT_EQ(forgotten->WishedItem(), 0);
+}
+
+TEST_F(JobsTest, AGuestTakesADrinkThatStandsOnTheBarAlready) {
+    constexpr int Coffee = 200'001;
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    const auto handOf = [&](const std::string& user) {
+        return EntityId(World.EntityOf(user) + "+holdable0");
+    };
+    const auto held = [&](const std::string& user) {
+        const std::string hand = handOf(user).ToString();
+        return Server.Locked([&]() -> std::string {
+            const auto& slots = World.PrivateServers().World().At(LocalServer::Rooms::Main).Slots;
+            const auto slot = slots.find(hand);
+            return slot == slots.end() ? "" : slot->second;
+        });
+    };
+    // Two coffees on the bar, of which another player takes one again.
+    for (const char* cup : {"entity-1-", "entity-2-"}) {
+        ana.Server().Holdable->SendHoldEntity(Coffee, handOf("ana"));
+        TurnUntil([&] { return held("ana") == cup; });
+        ana.Server().Holdable->SendDropEntity(EntityId(cup), handOf("ana"), {1, 1, 0}, {});
+        TurnUntil([&] { return held("ana").empty(); });
+    }
+    bob.Server().Holdable->SendHoldExistingEntity(EntityId("entity-1-"), handOf("bob"));
+    TurnUntil([&] { return held("bob") == "entity-1-"; });
+
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 1},
+        .DoGuestsLeave = false};
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 3);
+    double now = 0;
+    TurnUntil([&] {
+        guest.Update(now += 0.02);
+        return held(guest.UserId()) == "entity-2-";
+    });
+    EXPECT_LT(now, 60) << "He has not given up before.";
 }
 
 }
