@@ -2,6 +2,7 @@
 #include "engine/device/Files.h"
 #include "physics/BoxCollider.h"
 #include "player/click/InteractionContext.h"
+#include "session/features/ActivityFeature.h"
 #include "things/dispensers/TimedHoldableSource.h"
 #include "world/entities/components/WishComponent.h"
 #include "world/profile/PrivateProfileService.h"
@@ -117,6 +118,14 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(CafeTest, ATapOnTheApronOffersTheJob) {
+    const SceneNode& apron = Thing("WorkClothes");
+    StandBefore(apron, {0, 0.1f, -2.2f});
+    Tap(apron.Transform().ToWorld({0, 1.3f, -0.07f}));
+    WaitForScreen("Job");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
 TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
     Brew("Make: Hot chocolate");
@@ -136,8 +145,13 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     auto& machine = *Thing("CoffeeMachine").Get<TimedHoldableSource>();
     Perform(machine);
     Perform(bar);
-    TurnUntil([] { return Held() == "Jug"; }, SecondsPerFrame);
-    TurnUntil([] { return Held().empty(); }, SecondsPerFrame);
+    // The jug may come and go between two frames. Each of these answers comes after those to earlier
+    // messages.
+    for (int i = 0; i < 5; ++i) {
+        const auto jobs = Controller().Connection()->Activity;
+        Await(jobs->DescribeActivity(Server::DataStructures::ActivityId::Bartender), SecondsPerFrame);
+    }
+    TurnUntil([] { return !Player().Root()->Parent() && Held().empty(); }, SecondsPerFrame);
 
     // The same, but then he does want it.
     Perform(machine);

@@ -149,6 +149,9 @@ TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
     // The button that puts the held thing away asks first.
     Begin(Content::Parcels::BuildNewspapersRound);
     EXPECT_FALSE(HoldsSomething());
+    GoTo(*OpenDoors().front());
+    EXPECT_THAT(TextOf("Message"), HasSubstr("Your hands are empty"));
+    EXPECT_EQ(Score(), "0");
     const SceneNode& pile = Thing("Newspapers");
     StandBefore(pile, {0, 0, -1.6f});
     Tap(pile.Transform().Position() + Vector3(0, 0.2f, 0));

@@ -9,6 +9,7 @@
 #include "player/players/PlayerService.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 #include "ui/screenflow/ScreenManager.h"
+#include "ui/toasts/ToastService.h"
 #include "world/analytics/DeliveryEvents.h"
 
 namespace Quenlow::Zimbary::Gameplay::Delivery {
@@ -118,8 +119,13 @@ bool DeliveryActivity::IsFulfilled() const {
 }
 
 void DeliveryActivity::OnDelivery(const DeliverySpot::Player& player, DeliverySpot& spot) {
-    if (_currentState != State::Running || IsFulfilled() || !player->HoldableInHand())
+    if (_currentState != State::Running || IsFulfilled())
         return;
+    if (!player->HoldableInHand()) {
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
+            {"ToastNothingToDeliver", "Your hands are empty. Fetch what you want to deliver first!"});
+        return;
+    }
     _deliveries.push_back(spot.Building());
     _deliveryUpdate.Raise(static_cast<int>(_deliveries.size()), spot.Building());
     if (IsFulfilled())

@@ -31,7 +31,12 @@ void Take(Server::DataStructures::ActivityId activity) {
 }
 
 void ActivityEntry::OnTriggerEntered(Collider& collider) {
-    if (collider.Node().Tag() != "Player" || _isDescribing || !Jobs())
+    if (collider.Node().Tag() == "Player")
+        Offer();
+}
+
+void ActivityEntry::Offer() {
+    if (_isDescribing || !Jobs())
         return;
     _isDescribing = true;
     ShowDescription().Then([self = Ref(this)] { self->_isDescribing = false; });

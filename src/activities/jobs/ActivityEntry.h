@@ -9,8 +9,8 @@ namespace Quenlow::Zimbary::Gameplay::BartenderActivity {
 
 using Server::DataStructures::ActivityId;
 
-// The entrance of a workplace. The local player is shown the job's description when he enters the trigger,
-// and can take the job.
+// The entrance of a workplace. The local player is shown the job's description when he enters the trigger or
+// taps its sign, and can take the job.
 class ActivityEntry final : public Engine::Component {
 public:
     ActivityId _activity{};
@@ -19,6 +19,9 @@ public:
     Engine::Handle<ActivitySystem::ActivityDescriptionScreenConfig> _screenConfig;
 
     void OnTriggerEntered(Engine::Collider& collider) override;
+
+    // Shows the job's description, unless it is about to be shown already.
+    void Offer();
 
 private:
     // Timeout of the description's request, in seconds of real time.

@@ -386,6 +386,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DeliveryCancelButton">Not now</string>
     <string name="DeliveryCompleted">All delivered!</string>
     <string name="LeaveDelivery">Give up this round?</string>
+    <string name="ToastNothingToDeliver">Your hands are empty. Fetch what you want to deliver first!</string>
     <string name="LettersTitle">Letters for everybody</string>
     <string name="LettersText">Five doors are waiting for post. Take them in any order you like: the map shows them all.</string>
     <string name="IceCreamTitle">Before it melts</string>
@@ -455,7 +456,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ProgressCancel">Cancel</string>
     <string name="JobBartender">Barista</string>
     <string name="JobBartenderSubtitle">The café needs help!</string>
-    <string name="JobBartenderText">Make coffee and hot chocolate, and put them on the counter. Balloons over the guests' heads show what they would like.</string>
+    <string name="JobBartenderText">Make coffee and hot chocolate, and put them on the counter. Balloons over the guests' heads show what they would like. Lemonade comes from the drinks machine outside.</string>
     <string name="JobPay">{0} a minute</string>
     <string name="JobTime">for {0} minutes</string>
     <string name="JobStart">Start</string>
@@ -466,6 +467,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="EndOfJobConfirm">End the shift</string>
     <string name="EndOfJobClose">Stay</string>
     <string name="CafeHelpWanted">Help wanted</string>
+    <string name="CommandJob">Work here</string>
     <string name="CafeMenu">Today</string>
     <string name="HoldableCoffee">Coffee</string>
     <string name="HoldableHotChocolate">Hot chocolate</string>

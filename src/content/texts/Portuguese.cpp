@@ -386,6 +386,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DeliveryCancelButton">Agora não</string>
     <string name="DeliveryCompleted">Tudo entregue!</string>
     <string name="LeaveDelivery">Desistir desta rodada?</string>
+    <string name="ToastNothingToDeliver">Suas mãos estão vazias. Pegue primeiro o que vai entregar!</string>
     <string name="LettersTitle">Cartas para todos</string>
     <string name="LettersText">Cinco portas esperam o correio. Vá na ordem que quiser: o mapa mostra todas.</string>
     <string name="IceCreamTitle">Antes que derreta</string>
@@ -455,7 +456,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ProgressCancel">Cancelar</string>
     <string name="JobBartender">Barista</string>
     <string name="JobBartenderSubtitle">O café precisa de ajuda!</string>
-    <string name="JobBartenderText">Prepare café e chocolate quente e coloque no balcão. Os balões sobre as cabeças dos clientes mostram o que eles querem.</string>
+    <string name="JobBartenderText">Prepare café e chocolate quente e coloque no balcão. Os balões sobre as cabeças dos clientes mostram o que eles querem. A limonada vem da máquina de bebidas lá fora.</string>
     <string name="JobPay">{0} por minuto</string>
     <string name="JobTime">por {0} minutos</string>
     <string name="JobStart">Começar</string>
@@ -466,6 +467,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="EndOfJobConfirm">Encerrar o turno</string>
     <string name="EndOfJobClose">Ficar</string>
     <string name="CafeHelpWanted">Precisa-se de ajuda</string>
+    <string name="CommandJob">Trabalhar aqui</string>
     <string name="CafeMenu">Hoje</string>
     <string name="HoldableCoffee">Café</string>
     <string name="HoldableHotChocolate">Chocolate quente</string>

@@ -2,7 +2,7 @@
 
 #include "activities/customers/DeliveryController.h"
 #include "activities/customers/OrderMenu.h"
-#include "activities/jobs/ActivityEntry.h"
+#include "activities/jobs/ActivitySign.h"
 #include "activities/visibility/ActivityVisibilityRule.h"
 #include "activities/visibility/ElementVisibility.h"
 #include "content/avatar/Motions.h"
@@ -62,8 +62,8 @@ void AddWriting(
         {text, {key, ""}, {}}};
 }
 
-// Adds the apron below a "help wanted" sign. A player who comes near is offered the job. The apron is hidden
-// while the player wears it at work.
+// Adds the apron below a "help wanted" sign. A player who comes near or taps them is offered the job. The
+// apron is hidden while the player wears it at work.
 void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     SceneNode& job = cafe.AddChild("WorkClothes");
     job.Transform().SetLocalPosition(place);
@@ -87,6 +87,14 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     offer._activity = ActivityId::Bartender;
     offer._screenKey = "Job";
     offer._screenConfig = AssetOf(BuildJobDescription);
+
+    auto& surface = job.Add<BoxCollider>();
+    surface.SetTrigger(true);
+    surface.SetCenter({0, 1.42f, -0.05f});
+    surface.SetSize({0.78f, 1.46f, 0.08f});
+    auto& sign = job.Add<BartenderActivity::ActivitySign>();
+    sign._command = Ref(&AssetOf(BuildJobCommand));
+    sign._entry = offer;
 
     const auto rule = Make<VisibilityRules::ActivityVisibilityRule>();
     rule->_defaultVisibility = true;

@@ -64,6 +64,10 @@ void BuildRideCommand(SerializedInteractionCommand& command) {
     command._sortOrder = AfterOthers;
 }
 
+void BuildJobCommand(SerializedInteractionCommand& command) {
+    Configure(command, "CommandJob", "Work here", Clay);
+}
+
 void BuildBrewCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBrew", "Make: {0}", Clay);
     command._filter = OnlyFor(Server::DataStructures::ActivityId::Bartender, "OnlyForBartenders",

@@ -25,7 +25,9 @@ void BuildNewsCommand(SerializedInteractionCommand& command);
 // Commands of a car: to drive it, and to take a passenger seat, whose number the text names.
 void BuildDriveCommand(SerializedInteractionCommand& command);
 void BuildRideCommand(SerializedInteractionCommand& command);
-// Commands of the café: of its coffee machine, its counter, its menu, and a guest's order.
+// Commands of the café: of its "help wanted" sign, its coffee machine, its counter, its menu, and a guest's
+// order.
+void BuildJobCommand(SerializedInteractionCommand& command);
 void BuildBrewCommand(SerializedInteractionCommand& command);
 void BuildServeCommand(SerializedInteractionCommand& command);
 void BuildOrderCommand(SerializedInteractionCommand& command);
