@@ -1,11 +1,14 @@
 #include "boot/InWorldTest.h"
+#include "content/items/HouseItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
+#include "session/features/HouseFeature.h"
 #include "store/cells/ItemCellView.h"
 #include "things/houses/House.h"
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
 #include "things/switches/CommandBasedToggle.h"
+#include "world/entities/components/EntityColorComponent.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/LockableComponent.h"
 #include "world/entities/components/ViewComponent.h"
@@ -98,5 +101,28 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     WaitForScreen("HUD");
     Turn(SecondsPerFrame, 50);
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), plot.TeleportPivot()->Position()), 0.5f);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HouseLifeTest, TheHouseIsThereWhenItsOwnerReturns) {
+    const int villa = AssetOf(Content::BuildVillaItem).Id();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), villa, Plot(2).SlotId());
+    const auto isLocked = [](const EntityActor& house) {
+        return house.GetComponent<Entities::Components::LockableComponent>()->Lock();
+    };
+    const Ref<EntityActor> house = House();
+    Houses().LockHouse();
+    TurnUntil([&] { return isLocked(*house); }, SecondsPerFrame);
+
+    ReturnToWorld();
+    WaitForScreen("WhatsNew");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    WaitForPlayer();
+    const Ref<EntityActor> again = House();
+    EXPECT_EQ(ObjectOf(*again).Parent(), &Plot(2)._slot->Node());
+    EXPECT_EQ(Houses().CurrentHouseItemId(), villa);
+    EXPECT_TRUE(isLocked(*again));
+    EXPECT_EQ(again->GetComponent<Entities::Components::EntityColorComponent>()->Color(), Color(1, 0, 0));
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
