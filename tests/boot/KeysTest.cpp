@@ -84,7 +84,7 @@ TEST_F(KeysTest, KeysAndGamepadLeadIntoTheWorldAndThroughIt) {
 
     // The cross selects in the world, too, and the south button then presses instead of jumping.
     for (int i = 0; i < 20 && Selected() != "Wardrobe"; ++i)
-        Hold(Selected().empty() ? "<Gamepad>/dpad/up" : "<Gamepad>/dpad/left");
+        Hold(i < 3 ? "<Gamepad>/dpad/up" : "<Gamepad>/dpad/left");
     ASSERT_EQ(Selected(), "Wardrobe");
     const float height = Player().Root()->Transform().Position().y;
     Input().Write("<Gamepad>/buttonSouth", 1);
@@ -94,7 +94,7 @@ TEST_F(KeysTest, KeysAndGamepadLeadIntoTheWorldAndThroughIt) {
     WaitForScreen("Wardrobe");
     Hold("<Gamepad>/buttonEast");
     WaitForScreen("HUD");
-    EXPECT_GT(WayBy("<Gamepad>/leftStick/up"), 0.5f);
+    EXPECT_GT(WayBy("<Gamepad>/leftStick/y"), 0.5f);
     EXPECT_EQ(Selected(), "");
 }
 

@@ -32,7 +32,9 @@ Vector2 InputControl::Vector() const {
 }
 
 bool InputControl::SharesValueWith(const InputControl& other) const {
-    return this == &other || _whole == &other || other._whole == this;
+    // The axes and directions of a stick are parts of the same vector.
+    const InputControl* const whole = _whole ? _whole : this;
+    return whole == (other._whole ? other._whole : &other);
 }
 
 void InputControl::Apply(const Vector2& value) {

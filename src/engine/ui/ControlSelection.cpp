@@ -27,10 +27,9 @@ bool IsTyping() {
     return Part<Input>().IsTextWanted();
 }
 
-// Whether a text field needs the control while the player types.
+// Whether the control is a key that a text field gets.
 bool IsForTyping(const InputControl& control) {
-    return control.Device().Layout() == "Keyboard" && control.Name() != "upArrow" &&
-           control.Name() != "downArrow";
+    return IsTyping() && control.Device().Layout() == "Keyboard";
 }
 
 Vector2 ScreenSize() {
@@ -83,7 +82,7 @@ public:
     // Puts the frame around a box on the screen.
     void Surround(const Rect& place) {
         _line = std::max(std::round(ScreenSize().y / 360), 1.0f);
-        Rectangle().Place({0, 0}, place.Size() + Vector2(4 * _line), place.Center());
+        Rectangle().Place({0, 0}, place.Size() + Vector2(8 * _line), place.Center());
     }
 
     void Paint(DrawList& list, const Engine::Color&) override {
@@ -132,12 +131,10 @@ void ControlSelection::OnNavigate(const InputActionContext& context) {
         return;
     }
     const InputControl& control = *context.Control;
-    const bool isTyping = IsTyping();
-    if (isTyping && IsForTyping(control))
+    if (IsForTyping(control))
         return;
     if (!MaySelect(control)) {
-        if (!isTyping)
-            Hide();
+        Hide();
         return;
     }
     if (_held && _direction == direction)
@@ -149,7 +146,7 @@ void ControlSelection::OnNavigate(const InputActionContext& context) {
 }
 
 void ControlSelection::OnSubmit(const InputActionContext& context) {
-    if (IsTyping() && IsForTyping(*context.Control))
+    if (IsForTyping(*context.Control))
         return;
     if (_selected) {
         _submitted.push_back(_selected);
@@ -161,10 +158,21 @@ void ControlSelection::OnSubmit(const InputActionContext& context) {
 
 void ControlSelection::OnInput(const InputEvent& event) {
     const bool isTab = event.Control && event.Control->Name() == "tab" && event.Control->IsPressed();
-    if (!isTab || event.IsRepeat || !MaySelect(*event.Control))
+    if (!isTab || event.IsRepeat || IsTyping() || !MaySelect(*event.Control))
         return;
     const auto& input = Part<Input>();
     MoveOn(input.At("<Keyboard>/leftShift").IsPressed() || input.At("<Keyboard>/rightShift").IsPressed());
+}
+
+void ControlSelection::LeaveTextField(const KeyEvent& event) {
+    if (!MaySelect(Part<Input>().At("<Keyboard>/" + event.Key)))
+        return;
+    if (event.Key == "tab") {
+        MoveOn(event.HasShift);
+    } else {
+        Move({0, event.Key == "upArrow" ? 1 : -1});
+        Focus();
+    }
 }
 
 void ControlSelection::Move(const Vector2& direction) {
@@ -177,12 +185,12 @@ void ControlSelection::Move(const Vector2& direction) {
     const std::vector<ShownControl> controls = FindControls();
     const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
     const auto start = std::ranges::find(controls, selected, &ShownControl::Node);
-    const bool isNew = start == controls.end();
     const Vector2 middle = ScreenSize() * 0.5f;
-    const Rect from = isNew ? _place.value_or(Rect::Between(middle, middle)) : start->Place;
-    const ShownControl* nearest = FindNearest(controls, selected, from, direction);
-    if (!nearest && isNew)
-        nearest = FindNearest(controls, selected, from, {});
+    // The selection begins where it ended, or in the middle of the screen.
+    const ShownControl* const nearest =
+        start == controls.end()
+            ? FindNearest(controls, nullptr, _place.value_or(Rect::Between(middle, middle)), {})
+            : FindNearest(controls, selected, start->Place, direction);
     if (nearest)
         Select(*nearest);
 }

@@ -10,7 +10,6 @@ class UiEvents;
 // Lets the player use the interface without a pointer: Part<ControlSelection>(). Navigate moves a selection,
 // which a frame marks, to the nearest control in that direction, and Submit clicks this control. Tab goes to
 // the next control or, while the player types, to the next text field. Using a pointer hides the selection.
-// While the player types, most keys belong to the text field: only up and down leave it.
 class ControlSelection {
 public:
     // Whether a key or stick may select at present. The others do something else in the game.
@@ -26,6 +25,10 @@ public:
 
     // Without a filter, all keys and sticks select. One that the filter refuses hides the selection.
     void SetFilter(Filter filter) { _filter = std::move(filter); }
+
+    // For the text field in which the player types, to which all keys belong: leaves it by one of the keys
+    // Tab, up and down.
+    void LeaveTextField(const KeyEvent& event);
 
     // The object that the frame marks, or none.
     const Handle<SceneNode>& Selected() const { return _selected; }

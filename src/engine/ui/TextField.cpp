@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/Clipboard.h"
+#include "engine/ui/ControlSelection.h"
 #include "engine/ui/UiEvents.h"
 #include "engine/values/Text.h"
 
@@ -174,6 +175,8 @@ void TextField::OnKey(const KeyEvent& event) {
             Replace({});
     } else if (key == "v" && event.HasControl) {
         Replace(ToUtf32(Part<Clipboard>().Text()));
+    } else if (key == "tab" || key == "upArrow" || key == "downArrow") {
+        Part<ControlSelection>().LeaveTextField(event);
     } else if (key == "enter" || key == "numpadEnter") {
         Submit();
     } else if (key == "escape") {

@@ -102,8 +102,13 @@ TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     EXPECT_EQ(After({"a", "w", "leftArrow", "leftArrow"}), "");
     Type("ter f");
     EXPECT_EQ(name.Text(), "water fll") << "Left and right moved the caret.";
-    EXPECT_EQ(After({"tab"}), "secret");
-    Type("key");
+    // All this happens in one slow frame.
+    Input().WriteText(" of ice");
+    Input().Write("<Keyboard>/tab", 1);
+    Input().Write("<Keyboard>/tab", 0);
+    Input().WriteText("key");
+    Turn();
+    EXPECT_EQ(name.Text(), "water f of icell");
     EXPECT_EQ(secret.Text(), "key");
     EXPECT_EQ(After({"tab"}), "name") << "Tab goes from field to field.";
 
