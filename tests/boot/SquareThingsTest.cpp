@@ -2,9 +2,11 @@
 #include "boot/InWorldTest.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "physics/BoxCollider.h"
+#include "physics/Physics.h"
 #include "player/hand/hud/HoldableStateListView.h"
 #include "store/cells/StoreCellView.h"
 #include "things/pads/TeleportPoint.h"
+#include "things/slots/SlotController.h"
 #include "world/items/ItemService.h"
 #include "world/items/WeaponItem.h"
 
@@ -13,6 +15,7 @@ using Quenlow::Zimbary::Gameplay::Entities::Components::TransformComponent;
 using Quenlow::Zimbary::Gameplay::Holdables::UI::HoldableStateListView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
 using Quenlow::Zimbary::Gameplay::ItemSystem::Weapon::WeaponItem;
+using Quenlow::Zimbary::Gameplay::SlotSystem::SlotController;
 using Quenlow::Zimbary::Gameplay::Store::ContentPassStore::ScrollView::StoreCellView;
 
 namespace {
@@ -68,6 +71,19 @@ TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeyHintsChange) {
     Type({"space"});
     TurnUntil([] { return static_cast<bool>(Find("Standing")); }, SecondsPerFrame);
     EXPECT_FALSE(Player().Root()->Parent());
+}
+
+TEST_F(SquareThingsTest, WhoeverGetsUpHasRoomToStand) {
+    const auto isInTheWay = [&](const Collider& collider) {
+        return !collider.GetInParents<CharacterMotor>();
+    };
+    for (const auto& seat : FindAll<SlotController>()) {
+        const Vector3 place = seat->SafeRespawn()->Position();
+        std::array<Handle<Collider>, 1> inTheWay;
+        EXPECT_EQ(
+            Physics::OverlapSphere(place + Axis::Up * 0.8f, 0.35f, inTheWay, {.Accepts = isInTheWay}), 0)
+            << seat->_entity->_id << " at " << place.x << ", " << place.z;
+    }
 }
 
 TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
