@@ -114,6 +114,11 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
     EXPECT_FALSE(CanPress("Ask"));
+    TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
+    Fill("FriendName", "Bruno");
+    Fill("FriendNumber", "one");
+    Press("Ask");
+    TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
     // The game itself writes numbers like this.
     Fill("FriendName", "Bruno");
     Fill("FriendNumber", "#001");

@@ -51,6 +51,9 @@ public:
     Engine::Task<bool> Request(std::string name, int hash);
     Engine::Task<bool> Request(UserId user);
 
+    // Tells the player what has become of his request.
+    void NotifyRequestResult(FriendshipRequestStatus status) const;
+
     // Accepts a request, unless it has been answered or withdrawn meanwhile.
     Engine::Task<> Accept(EntryRef entry);
     // Rejects a request or ends a friendship.
@@ -96,7 +99,6 @@ private:
     // until the server has replied.
     Engine::Task<> Answer(UserId user, Operation operation);
     void SetOnline(const UserId& user, bool isOnline);
-    void NotifyRequestResult(FriendshipRequestStatus status) const;
 
     const Engine::Ref<Connection::ConnectionController> _connectionController;
     const Engine::Ref<Player::PlayerService> _playerService;

@@ -168,8 +168,12 @@ Task<> FriendScreenController::RequestFriend(std::string name, std::string hash)
     // The game itself writes numbers as in "#001".
     if (hash.starts_with('#'))
         hash.erase(0, 1);
-    if (!name.empty() && !hash.empty())
-        co_await _friendService->Request(std::move(name), Parse<int>(hash));
+    if (name.empty() || hash.empty())
+        co_return;
+    if (const std::optional<int> number = TryParse<int>(hash))
+        co_await _friendService->Request(std::move(name), *number);
+    else
+        _friendService->NotifyRequestResult(FriendshipRequestStatus::NoNameFound);
 }
 
 }
