@@ -121,6 +121,8 @@ Task<> PrivateServerUtils::AllocateAndConnectToServerAsync(std::string privateSe
             Clock::UtcNow() + std::chrono::seconds(RETRY_WAIT_SECONDS);
         co_await ServiceLocator::Get<Connection::ConnectionController>()->AllocateAndConnectPlayer(
             privateServerId);
+    } catch (const CancelledError&) {
+        // The player has chosen another server meanwhile.
     } catch (...) {
         Log::Exception(std::current_exception());
     }

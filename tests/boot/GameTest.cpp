@@ -458,6 +458,7 @@ TEST_F(BadWayTest, GoingBackWhileTheAccountIsBeingMadeLeavesThePlayerOutsideWith
         Press("New player");
         Turn(0.1, 10);
         Press("World");
+        EXPECT_FALSE(CanPress("Apocalypse")) << "He enters one world at a time";
         Type({"escape"});
         Turn(0.1, 10);
         EXPECT_EQ(FrontScreen(), "Connection");

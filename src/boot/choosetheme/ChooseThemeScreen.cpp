@@ -23,9 +23,14 @@ Routine ChooseThemeScreen::Hide(ScreenFlow::ScreenArguments) {
     return {};
 }
 
-void ChooseThemeScreen::EnableButtons() const {
+void ChooseThemeScreen::OnThemeSelected(ServerThemeType type) {
+    SetInteractable(false);
+    _themeSelected.Raise(type);
+}
+
+void ChooseThemeScreen::SetInteractable(bool isInteractable) const {
     for (const Handle<ChooseThemeButton>& button : _buttons)
-        button->_button->SetInteractable(true);
+        button->_button->SetInteractable(isInteractable);
 }
 
 }

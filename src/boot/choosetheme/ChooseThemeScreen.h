@@ -18,13 +18,14 @@ public:
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;
 
-    // Lets the player choose again.
-    void EnableButtons() const;
+    // Lets the player choose again. After each choice, all buttons are disabled.
+    void EnableButtons() const { SetInteractable(true); }
 
     void OnCreated() override;
 
 private:
-    void OnThemeSelected(ServerThemeType type) { _themeSelected.Raise(type); }
+    void OnThemeSelected(ServerThemeType type);
+    void SetInteractable(bool isInteractable) const;
 
     Engine::Ref<ChooseThemeController> _controller;
     Engine::Event<void(ServerThemeType)> _themeSelected;

@@ -260,10 +260,14 @@ Task<> ConnectionController::Connect(Ref<IServer> server) {
     const std::exception_ptr failure = co_await FailureOf(ConnectAndLogin(connection));
     if (!failure)
         co_return;
-    if (Connection() == connection)
+    const bool isReplaced = Connection() != connection;
+    if (!isReplaced)
         SetConnection(nullptr);
     if (connection->_isConnectCalled)
         server->Disconnect();
+    // To give up a connection is no failure, whatever became of it.
+    if (isReplaced)
+        throw CancelledError();
     std::rethrow_exception(failure);
 }
 
