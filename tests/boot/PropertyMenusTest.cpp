@@ -75,6 +75,13 @@ TEST_F(PropertyMenusTest, AChosenColorIsShownAtOnceAndKeptOnlyWhenConfirmed) {
     Press("Confirm");
     WaitForScreen("HUD");
     TurnUntil([&] { return colors->Color() == Color(Color32(255, 0, 0)); }, SecondsPerFrame);
+
+    // The car may go while the screen opens.
+    PressNow(*Find("Choose color"));
+    ServiceLocator::Get<Entities::EntitySystem>()->RemoveEntity(Vehicles().GetLocalVehicle());
+    WaitForAnimations();
+    WaitForScreen("HUD");
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
 TEST_F(PropertyMenusTest, MusicIsChosenAndStoppedAfterChangingFromTheColorScreen) {

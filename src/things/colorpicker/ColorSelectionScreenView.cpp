@@ -7,10 +7,15 @@ namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 using namespace Engine;
 using ContextualMenu::ContextMenuType;
 using ScreenFlow::ScreenArguments;
+using Utils::ServiceLocator;
 
 Routine ColorSelectionScreenView::Show(ScreenArguments args) {
-    SetController(
-        Make<ColorSelectionScreenController>(*this, args.As<ColorSelectionScreenController::Args>()));
+    const auto& arguments = args.As<ColorSelectionScreenController::Args>();
+    // The thing may have gone while the screen was loading.
+    if (ServiceLocator::Get<Entities::EntitySystem>()->TryGet(arguments.EntityId))
+        SetController(Make<ColorSelectionScreenController>(*this, arguments));
+    else
+        ServiceLocator::Get<ScreenFlow::ScreenManager>()->MoveBack({}, ScreenFlow::WhenBusy::Enqueue);
     co_return;
 }
 
