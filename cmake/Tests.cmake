@@ -40,6 +40,19 @@ function(add_test_folder name)
     add_dependencies(checked test_${name})
 endfunction()
 
+# Builds some of the tests without sanitizers, for long runs that are started by hand.
+function(add_long_run name)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    if(SANITIZE)
+        return()
+    endif()
+    list(TRANSFORM ARG_UNPARSED_ARGUMENTS PREPEND ${CMAKE_SOURCE_DIR}/tests/ OUTPUT_VARIABLE sources)
+    add_executable(${name} EXCLUDE_FROM_ALL ${sources})
+    find_precompiled(headers ${ARG_USES})
+    target_link_libraries(${name} PRIVATE common_tests test_options ${ARG_USES} PkgConfig::HTTPLIB)
+    target_precompile_headers(${name} REUSE_FROM ${headers}_tests)
+endfunction()
+
 # Builds benchmarks/NAME.cpp. Its limits are described in benchmarks/Limit.h.
 function(add_benchmark name)
     cmake_parse_arguments(ARG "" "" "USES" ${ARGN})

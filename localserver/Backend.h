@@ -53,6 +53,13 @@ public:
     // The same on another square, which players reach only by visiting somebody there.
     std::unique_ptr<Guest> CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number);
 
+    // Calls a function with all rooms and players, and returns its result. Meanwhile the game server stands
+    // still, and the others wait for it.
+    template <class F>
+    auto Locked(F function) {
+        return _game.Locked([&] { return function(_world.PrivateServers().World()); });
+    }
+
     // Advances the game server's clock by this time at once.
     void Tick(std::chrono::milliseconds passed) { _game.Tick(passed); }
 

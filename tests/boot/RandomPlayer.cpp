@@ -1,0 +1,395 @@
+#include "boot/RandomPlayer.h"
+
+#include "activities/shooter/enemies/Enemy.h"
+#include "content/vehicles/Road.h"
+#include "localserver/PrivateServers.h"
+#include "physics/BoxCollider.h"
+#include "physics/Physics.h"
+#include "things/slots/SlotController.h"
+#include "things/vehicles/Vehicle.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Clickable::IClickableEntity;
+
+namespace {
+
+std::string PathOf(const SceneNode& node) {
+    return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
+}
+
+LocalServer::Point ToPoint(const Vector3& place) {
+    return {place.x, place.y, place.z};
+}
+
+}
+
+const std::vector<RandomPlayer::Act>& RandomPlayer::Acts() {
+    static const std::vector<Act> acts{
+        {"presses a button", 30, 60, &RandomPlayer::PressButton},
+        {"presses a button twice", 5, 10, &RandomPlayer::PressButtonTwice},
+        {"presses a key", 8, 8, &RandomPlayer::PressKey},
+        {"types", 3, 12, &RandomPlayer::TypeText},
+        {"taps somewhere", 5, 3, &RandomPlayer::TapSomewhere},
+        {"drags", 4, 5, &RandomPlayer::DragSomewhere},
+        {"uses a thing", 25, 10, &RandomPlayer::UseThing},
+        {"goes to a place where something happens", 10, 10, &RandomPlayer::GoToTrigger},
+        {"walks", 8, 5, &RandomPlayer::Walk},
+        {"uses a car", 4, 0, &RandomPlayer::UseCar},
+        {"shoots", 3, 0, &RandomPlayer::Shoot},
+        {"goes on into the world", 0, 20, &RandomPlayer::GoOnIntoWorld},
+        {"waits", 5, 8, &RandomPlayer::WaitAWhile},
+        {"loses the connection", 1, 1, &RandomPlayer::BreakConnection},
+        {"has a slow server", 2, 3, &RandomPlayer::UseSlowServer},
+        {"has a slow machine", 2, 3, &RandomPlayer::UseSlowMachine},
+    };
+    return acts;
+}
+
+RandomPlayer::RandomPlayer(int seed)
+    : InWorldTest(Entry::Later)
+    , _seed(seed) {
+    Log::SetPrinted(false);
+    Begin();
+    AllowChat();
+    EnterWorld();
+    InviteOthers();
+}
+
+void RandomPlayer::InviteOthers() {
+    for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
+        const Vector3 place = seat->Transform().Position();
+        if (seat->_command && seat->Owner().empty())
+            _square.Seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(place)});
+    }
+    _square.Waypoints = {{0, 0, -3}, {4, 0, -6}, {-5, 0, -8}};
+    _others.push_back(Servers.CreateGuest(_square, 1));
+    _others.push_back(Servers.CreateGuest(_square, 2));
+    // To this one he can only go as his friend.
+    _others.push_back(Servers.CreateGuestOnOtherSquare(_square, 3));
+    for (const auto& other : _others)
+        other->RequestFriendship(UserId());
+}
+
+void RandomPlayer::UpdateOthers() {
+    for (const auto& other : _others)
+        other->Update(Clock::RealTime());
+}
+
+void RandomPlayer::DoSomething() {
+    // Each step has random numbers of its own, so that it does not depend on how many the earlier ones took.
+    std::seed_seq seed{_seed, ++_stepCount};
+    _random.seed(seed);
+    const std::string seen = FrontScreen();
+    const auto weight = [&](const Act& act) { return seen == "HUD" ? act.InWorld : act.OnScreens; };
+    int sum = 0;
+    for (const Act& act : Acts())
+        sum += weight(act);
+    for (bool isDone = false; !isDone;) {
+        int left = Number(sum);
+        const Act& act =
+            *std::ranges::find_if(Acts(), [&](const Act& one) { return (left -= weight(one)) < 0; });
+        fmt::print("\n{} [{}] {}", _stepCount, seen, act.Name);
+        isDone = (this->*act.Do)();
+        if (!isDone)
+            Tell("not now");
+    }
+    Wait(Pick(std::array{0.0, 0.0, 0.1, 0.4, 0.4, 2.0}));
+}
+
+bool RandomPlayer::ComeHome() {
+    double nextTry = 0;
+    int tries = 0;
+    int calmFrames = 0;
+    return Within(90, [&] {
+        const std::string seen = FrontScreen();
+        const bool isHome = (seen == "HUD" || seen == "Connection") && !Find("Ad") && !Input().IsTextWanted();
+        calmFrames = isHome ? calmFrames + 1 : 0;
+        if (isHome || Clock::RealTime() < nextTry)
+            return calmFrames > 30;
+        nextTry = Clock::RealTime() + 0.5;
+        if (seen != "ChooseTheme" && GoOnIntoWorld())
+            return false;
+        if (++tries % 2 == 0 || !PressOneOf({"Close ad", "Close", "Cross", "Cancel", "Continue"}))
+            Type({"escape"});
+        return false;
+    });
+}
+
+bool RandomPlayer::Within(double seconds, const std::function<bool()>& condition) {
+    const double end = Clock::RealTime() + seconds;
+    TurnUntil([&] { return Clock::RealTime() >= end || condition(); }, SecondsPerFrame);
+    return condition();
+}
+
+bool RandomPlayer::IsInWorld() {
+    const auto players = ServiceLocator::TryGet<PlayerService>();
+    return players && players->TryGetLocalPlayer();
+}
+
+std::string RandomPlayer::UserId() {
+    const auto session = Controller().Session();
+    return session ? session->UserId.ToString() : "";
+}
+
+void RandomPlayer::Tell(std::string_view detail) {
+    fmt::print(": {}", detail);
+    // A crash would lose what has not been written.
+    std::fflush(stdout);
+}
+
+// --- Buttons, keys and texts ---
+
+bool RandomPlayer::PressButton() {
+    return PressButton(1);
+}
+
+bool RandomPlayer::PressButtonTwice() {
+    return PressButton(2);
+}
+
+bool RandomPlayer::PressButton(int times) {
+    std::vector<Handle<TweenButton>> buttons = FindAll<TweenButton>();
+    std::erase_if(buttons, [](const auto& button) { return !IsReachable(*button); });
+    if (buttons.empty())
+        return false;
+    const TweenButton& button = *PickByName(buttons);
+    const auto label = button.GetInChildren<UiText>();
+    Tell(button.Node().Name() + (label ? " '" + label->Text() + "'" : ""));
+    const Vector2 spot = MiddleOf(button);
+    for (int i = 0; i < times; ++i)
+        Click(spot);
+    return true;
+}
+
+bool RandomPlayer::PressOneOf(std::initializer_list<const char*> names) {
+    for (const char* name : names) {
+        const auto node = Find(name);
+        const auto button = node ? node->Get<TweenButton>() : nullptr;
+        if (button && button->IsInteractable() && IsReachable(*button)) {
+            Click(*button);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool RandomPlayer::IsReachable(const Component& control) {
+    const auto hit = Part<UiEvents>().HitAt(MiddleOf(control)).Graphic;
+    return hit && (&hit->Node() == &control.Node() || hit->Node().IsBelow(control.Node()));
+}
+
+bool RandomPlayer::PressKey() {
+    constexpr std::array<std::string_view, 12> Keys = {
+        "escape", "escape", "space", "enter", "tab", "e", "r", "f", "minus", "h", "f1", "delete"};
+    const std::string_view key = Pick(Keys);
+    Tell(key);
+    Type({key});
+    return true;
+}
+
+bool RandomPlayer::TypeText() {
+    constexpr std::array Texts = {"Robin", "#001", "A", "<br><b>Al", "a@example.com", "right", "7",
+        "A very long text that no field can show as a whole, and no server will accept", ""};
+    std::vector<Handle<TextField>> fields = FindAll<TextField>();
+    std::erase_if(fields, [](const auto& field) { return !IsReachable(*field); });
+    if (fields.empty())
+        return false;
+    const TextField& field = *Pick(fields);
+    const char* const text = Pick(Texts);
+    Tell(fmt::format("'{}' into {}", text, PathOf(field.Node())));
+    Click(field);
+    Type({"leftCtrl", "a"});
+    Type(text);
+    // Now and then he leaves the field as it is.
+    constexpr std::array<std::string_view, 3> Ends = {"enter", "escape", ""};
+    if (const std::string_view end = Pick(Ends); !end.empty()) {
+        Tell(end);
+        Type({end});
+    }
+    return true;
+}
+
+bool RandomPlayer::TapSomewhere() {
+    const Vector2 spot = AnySpot();
+    Tell(fmt::format("{}, {}", spot.x, spot.y));
+    Click(spot);
+    return true;
+}
+
+bool RandomPlayer::DragSomewhere() {
+    Drag(AnySpot(), AnySpot(), SecondsPerFrame);
+    return true;
+}
+
+Vector2 RandomPlayer::AnySpot() {
+    return Vector2(static_cast<float>(Number(1920)), static_cast<float>(Number(1080)));
+}
+
+// --- In the world ---
+
+bool RandomPlayer::CanGo() {
+    const std::string seen = FrontScreen();
+    return IsInWorld() && (seen == "HUD" || seen.empty());
+}
+
+bool RandomPlayer::UseThing() {
+    std::vector<Handle<ShapeCollider>> things = FindAll<ShapeCollider>();
+    std::erase_if(things, [](const auto& thing) {
+        return thing->template GetInParents<Character::CharacterController>() ||
+               !thing->template Get<IClickableEntity>();
+    });
+    if (!CanGo() || things.empty())
+        return false;
+    const ShapeCollider& thing = *PickByName(things);
+    Tell(PathOf(thing.Node()));
+    TapFromNearby(thing);
+    // A thing with several commands shows a menu.
+    Wait(0.5);
+    const auto choices = FindAll<UI::InteractionCommandView>();
+    if (!choices.empty() && Number(5) > 0) {
+        const UI::InteractionCommandView& choice = *Pick(choices);
+        Tell(choice._label->Text());
+        Click(*choice._button);
+    }
+    return true;
+}
+
+bool RandomPlayer::GoToTrigger() {
+    std::vector<Handle<BoxCollider>> triggers = FindAll<BoxCollider>();
+    std::erase_if(triggers, [](const auto& trigger) { return !trigger->IsTrigger() || trigger->Owner(); });
+    if (!CanGo() || triggers.empty())
+        return false;
+    const BoxCollider& trigger = *PickByName(triggers);
+    Tell(PathOf(trigger.Node()));
+    const Vector3 floor = trigger.Center() * Vector3(1, 0, 1);
+    Player().TeleportTo(trigger.Transform().ToWorld(floor) + Axis::Up * 0.3f, Axis::Forward).Forget();
+    return true;
+}
+
+bool RandomPlayer::Walk() {
+    if (!CanGo())
+        return false;
+    constexpr std::array<std::string_view, 4> Keys = {"w", "a", "s", "d"};
+    const std::string key = "<Keyboard>/" + std::string(Pick(Keys));
+    Input().Write(key, 1);
+    Wait(Pick(std::array{0.1, 1.0, 3.0}));
+    Input().Write(key, 0);
+    return true;
+}
+
+bool RandomPlayer::UseCar() {
+    if (!CanGo())
+        return false;
+    const auto cars = FindAll<Vehicle::Vehicle>();
+    if (!cars.empty() && Number(4) > 0) {
+        Tell("gets in");
+        TapFromNearby(*Pick(cars)->GetInChildren<ShapeCollider>());
+        return true;
+    }
+    Tell("calls it");
+    GoNear(Content::Vehicles::RoadAt(static_cast<float>(Number(200))).Position);
+    if (PressOneOf({"Vehicles"})) {
+        Wait(1);
+        PressOneOf({"Item # 0"});
+    }
+    return true;
+}
+
+bool RandomPlayer::Shoot() {
+    const auto enemies = FindAll<Shooter::Enemy::Enemy>();
+    if (!CanGo() || enemies.empty())
+        return false;
+    GoNear(Pick(enemies)->Transform().Position() + Axis::Up);
+    Input().Write("<Gamepad>/rightTrigger", 1);
+    Wait(2);
+    Input().Write("<Gamepad>/rightTrigger", 0);
+    return true;
+}
+
+bool RandomPlayer::GoOnIntoWorld() {
+    const std::string seen = FrontScreen();
+    if (seen == "Connection")
+        return PressOneOf({"Enter", "New player"});
+    if (seen == "ChooseTheme")
+        return PressOneOf({Number(3) > 0 ? "World" : "Apocalypse"});
+    if (seen == "Avatar creation")
+        return PressOneOf({"Confirm"});
+    if (seen == "TermsAndPrivacy") {
+        for (const char* name : {"Terms", "Privacy"}) {
+            if (!Find(name, "Box")->Get<TweenButton>()->Selected())
+                Tick(name);
+        }
+        return PressOneOf({"Submit"});
+    }
+    if (seen == "Login")
+        return PressOneOf({"Back"});
+    if (seen == "Nickname") {
+        Fill("Nickname", "Robin");
+        return PressOneOf({"Play as guest"});
+    }
+    return false;
+}
+
+void RandomPlayer::TapFromNearby(const ShapeCollider& thing) {
+    const Handle<const ShapeCollider> target(thing);
+    GoNear(thing.Bounds().Center);
+    if (target)
+        Click(Vector2(Camera::Main()->WorldToScreen(target->Bounds().Center)));
+}
+
+void RandomPlayer::GoNear(const Vector3& target) {
+    constexpr int Tries = 50;
+    for (int i = 0; i < Tries; ++i) {
+        const Vector3 ahead = FromEuler(0, static_cast<float>(Number(360)), 0) * Axis::Forward;
+        const Vector3 place = target - ahead * Pick(std::array{1.2f, 2.0f, 2.8f});
+        const auto ground = Physics::Raycast({place + Axis::Up * 0.5f, -Axis::Up}, 5);
+        std::array<Handle<Collider>, 1> inTheWay;
+        if (!ground || Physics::OverlapSphere(ground->Point + Axis::Up * 0.8f, 0.5f, inTheWay) > 0)
+            continue;
+        ServiceLocator::Get<PlayerService>()->TeleportLocalPlayerToPosition(
+            ground->Point + Axis::Up * 0.1f, ahead);
+        Wait(0.5);
+        return;
+    }
+}
+
+// --- Time, the connection, the machine ---
+
+bool RandomPlayer::WaitAWhile() {
+    Wait(Pick(std::array{1.0, 3.0, 10.0}));
+    return true;
+}
+
+void RandomPlayer::Wait(double seconds) {
+    Within(seconds, [] { return false; });
+}
+
+bool RandomPlayer::BreakConnection() {
+    _hasDisturbedRequests = true;
+    return Servers.Locked([](LocalServer::Rooms& rooms) {
+        LocalServer::Player* const player = rooms.Find(UserId());
+        if (player)
+            player->Connection.Disconnect();
+        return player != nullptr;
+    });
+}
+
+bool RandomPlayer::UseSlowServer() {
+    _hasDisturbedRequests = true;
+    const double seconds = Pick(std::array{0.5, 2.0, 6.0, 12.0});
+    Tell(fmt::format("{} s", seconds));
+    Servers.Locked([&](LocalServer::Rooms&) {
+        PressButton();
+        Turn(0.05, static_cast<int>(seconds / 0.05));
+    });
+    return true;
+}
+
+bool RandomPlayer::UseSlowMachine() {
+    _hasDisturbedRequests = true;
+    Turn(0.5, 2);
+    PressButton();
+    Turn(0.5, 4);
+    return true;
+}

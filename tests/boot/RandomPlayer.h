@@ -1,0 +1,116 @@
+#pragma once
+
+#include "boot/InWorldTest.h"
+
+// A player who does things in orders that nobody has thought of. Each seed makes another player. He prints
+// each step as he takes it.
+class RandomPlayer : public InWorldTest {
+protected:
+    // Enters the world, where he meets others.
+    explicit RandomPlayer(int seed);
+
+    // Does one of the things that are possible now. They are listed in Acts().
+    void DoSomething();
+
+    // How many steps he has taken.
+    int StepCount() const { return _stepCount; }
+
+    // Whether he has cut off or delayed requests since the last call of ForgetDisturbances.
+    bool HasDisturbedRequests() const { return _hasDisturbedRequests; }
+
+    void ForgetDisturbances() { _hasDisturbedRequests = false; }
+
+    // Returns to the HUD or the connection screen by closing what is open, by "no", Escape and waiting. A new
+    // player must enter the world first. Returns false if he is stuck.
+    bool ComeHome();
+
+    // Whether the condition comes to hold within this time. Time stands still while other threads work for
+    // the game.
+    bool Within(double seconds, const std::function<bool()>& condition);
+
+    static bool IsInWorld();
+    static std::string UserId();
+
+private:
+    struct Act {
+        std::string_view Name;
+        // How often he does it, compared with the others: while the HUD is in front, and otherwise.
+        int InWorld;
+        int OnScreens;
+        // Returns false if it is not possible now.
+        bool (RandomPlayer::*Do)();
+    };
+
+    static const std::vector<Act>& Acts();
+
+    void InviteOthers();
+    void UpdateOthers();
+
+    // --- Buttons, keys and texts ---
+
+    bool PressButton();
+    bool PressButtonTwice();
+    bool PressButton(int times);
+    // Presses the first of these buttons that can be pressed. Returns false if there is none.
+    bool PressOneOf(std::initializer_list<const char*> names);
+    // Whether a click on the middle of a control reaches it.
+    static bool IsReachable(const Engine::Component& control);
+    bool PressKey();
+    bool TypeText();
+    bool TapSomewhere();
+    bool DragSomewhere();
+    Engine::Vector2 AnySpot();
+
+    // --- In the world ---
+
+    // Whether he can walk now, or has just pressed something.
+    static bool CanGo();
+    bool UseThing();
+    bool GoToTrigger();
+    bool Walk();
+    bool UseCar();
+    bool Shoot();
+    // Takes the next step on the way from the connection screen into the world.
+    bool GoOnIntoWorld();
+    // Goes to any place near a target where there is room for him, and looks at the target.
+    void GoNear(const Engine::Vector3& target);
+    void TapFromNearby(const Engine::ShapeCollider& thing);
+
+    // --- Time, the connection, the machine ---
+
+    bool WaitAWhile();
+    void Wait(double seconds);
+    bool BreakConnection();
+    bool UseSlowServer();
+    bool UseSlowMachine();
+
+    // --- Choices ---
+
+    int Number(int below) { return static_cast<int>(_random() % static_cast<unsigned>(below)); }
+
+    template <class List>
+    const typename List::value_type& Pick(const List& list) {
+        return list[static_cast<std::size_t>(Number(static_cast<int>(list.size())))];
+    }
+
+    // Picks a name first, so that twelve chairs are no likelier than one door.
+    template <class T>
+    const Engine::Handle<T>& PickByName(const std::vector<Engine::Handle<T>>& list) {
+        std::map<std::string, std::vector<const Engine::Handle<T>*>> byName;
+        for (const Engine::Handle<T>& one : list)
+            byName[one->Node().Name()].push_back(&one);
+        return *Pick(std::next(byName.begin(), Number(static_cast<int>(byName.size())))->second);
+    }
+
+    // Prints a detail of the present step.
+    static void Tell(std::string_view detail);
+
+    const int _seed;
+    std::mt19937 _random;
+    int _stepCount = 0;
+    // Also read by other threads, which write to the log.
+    std::atomic<bool> _hasDisturbedRequests = false;
+    LocalServer::GuestPlace _square;
+    std::vector<std::unique_ptr<LocalServer::Guest>> _others;
+    const Engine::PhaseWork _othersWork{Engine::Phase::Early, [this] { UpdateOthers(); }};
+};

@@ -1,0 +1,242 @@
+#include "boot/RandomPlayer.h"
+#include "engine/audio/Sound.h"
+#include "localserver/PrivateServers.h"
+#include "physics/Physics.h"
+#include "things/vehicles/VehicleService.h"
+
+// Nobody may ever get stuck: whatever a player does, he can return to the HUD, and there all is in order.
+//
+// To play with another seed, and for longer:
+// SEED=17 STEPS=5000 build/check/test_boot --gtest_filter='*RandomPlayer*'
+// The target random_player of the preset "play" does the same without sanitizers, several times as fast.
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::EntityId;
+using Entities::Components::OccupantComponent;
+using testing::AssertionFailure;
+using testing::AssertionResult;
+using testing::AssertionSuccess;
+using Vehicle::VehicleService;
+
+namespace {
+
+int NumberFrom(const char* variable, int otherwise) {
+    const char* const text = std::getenv(variable);
+    return text ? std::stoi(text) : otherwise;
+}
+
+std::vector<int> Seeds() {
+    const int seed = NumberFrom("SEED", 0);
+    return seed ? std::vector{seed} : std::vector{1, 2, 3};
+}
+
+template <class T>
+bool Is(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const T&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+// Whether a request failed, and not the game's own code.
+bool IsOfRequest(const std::exception_ptr& failure) {
+    return Is<Error>(failure) && !Is<ArgumentError>(failure) && !Is<CastError>(failure) &&
+           !Is<FormatError>(failure) && !Is<InvalidOperationError>(failure) &&
+           !Is<KeyNotFoundError>(failure) && !Is<MissingReferenceError>(failure) &&
+           !Is<Utils::MissingServiceError>(failure);
+}
+
+class RandomPlayerTest : public RandomPlayer, public testing::WithParamInterface<int> {
+protected:
+    RandomPlayerTest()
+        : RandomPlayer(GetParam()) {}
+
+    ~RandomPlayerTest() override { Log::Written().Unsubscribe(_listener); }
+
+    // What must hold whenever he has returned to the HUD.
+    struct Promise {
+        std::string_view Name;
+        AssertionResult (RandomPlayerTest::*Holds)();
+    };
+
+    static const std::vector<Promise>& Promises() {
+        static const std::vector<Promise> promises{
+            {"he is in the world", &RandomPlayerTest::IsThere},
+            {"he can get up", &RandomPlayerTest::CanGetUp},
+            {"he can walk", &RandomPlayerTest::CanWalk},
+            {"he can look around", &RandomPlayerTest::CanLookAround},
+            {"he can open the wardrobe", &RandomPlayerTest::CanOpenWardrobe},
+            {"the sound is on", &RandomPlayerTest::IsSoundOn},
+            {"he holds what the server says", &RandomPlayerTest::IsHandRight},
+            {"he sits where the server says", &RandomPlayerTest::IsSeatRight},
+            {"he sees the server's cars", &RandomPlayerTest::AreCarsRight},
+            {"he sees the server's players", &RandomPlayerTest::ArePlayersRight},
+        };
+        return promises;
+    }
+
+    void CheckPromises() {
+        for (const Promise& promise : Promises()) {
+            // The promise before may have led him into a trigger.
+            ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen() << "'.";
+            if (FrontScreen() == "HUD")
+                ASSERT_TRUE((this->*promise.Holds)()) << "It must hold that " << promise.Name << ".";
+        }
+        ForgetDisturbances();
+    }
+
+private:
+    // --- What he can do ---
+
+    AssertionResult IsThere() { return Within(30, &IsInWorld) ? AssertionSuccess() : AssertionFailure(); }
+
+    AssertionResult CanGetUp() {
+        const auto isStanding = [] { return !Player().Root()->Parent(); };
+        if (!isStanding())
+            Type({"space"});
+        return Within(10, isStanding)
+                   ? AssertionSuccess()
+                   : AssertionFailure() << "He is in " << Player().Root()->Parent()->Name();
+    }
+
+    AssertionResult CanWalk() {
+        const auto place = [] { return Player().Root()->Transform().Position(); };
+        for (const char* key : {"<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d"}) {
+            const Vector3 start = place();
+            Input().Write(key, 1);
+            const bool hasMoved = Within(1, [&] { return Distance(place(), start) > 0.5f; });
+            Input().Write(key, 0);
+            if (hasMoved)
+                return AssertionSuccess();
+        }
+        const Vector3 at = place();
+        AssertionResult stuck = AssertionFailure();
+        stuck << fmt::format("He remains at {}, {}, {}. Around him:", at.x, at.y, at.z);
+        std::array<Handle<Collider>, 20> around;
+        const int count = Physics::OverlapSphere(at + Axis::Up * 0.8f, 0.6f, around);
+        for (const auto& collider : std::span(around).first(static_cast<std::size_t>(count)))
+            stuck << " " << collider->Node().Name();
+        return stuck;
+    }
+
+    AssertionResult CanLookAround() {
+        const auto direction = [] { return Camera::Main()->Transform().Forward(); };
+        const Vector3 before = direction();
+        Input().Write("<Gamepad>/rightStick", Vector2(1, 0));
+        const bool hasTurned = Within(2, [&] { return Distance(direction(), before) > 0.2f; });
+        Input().Write("<Gamepad>/rightStick", Vector2(0));
+        return hasTurned ? AssertionSuccess() : AssertionFailure();
+    }
+
+    AssertionResult CanOpenWardrobe() {
+        if (!Within(5, [] { return CanPress("Wardrobe"); }))
+            return AssertionFailure() << "There is no button on " << FrontScreen();
+        Press("Wardrobe");
+        const bool isOpen = Within(10, [] { return FrontScreen() == "Wardrobe"; });
+        return isOpen ? AssertionSuccess() : AssertionFailure() << FrontScreen() << " is in front";
+    }
+
+    AssertionResult IsSoundOn() { return AssertionResult(!Part<Sound>().IsPaused()); }
+
+    // --- What the server has, too ---
+
+    // Whether the game comes to have the same as the server.
+    template <class T>
+    AssertionResult IsSame(
+        T (*inGame)(), T (*onServer)(LocalServer::Rooms& rooms, const LocalServer::Player& player)) {
+        const auto known = [&] {
+            return Servers.Locked([&](LocalServer::Rooms& rooms) -> std::optional<T> {
+                const LocalServer::Player* const player = rooms.Find(UserId());
+                return player ? std::optional(onServer(rooms, *player)) : std::nullopt;
+            });
+        };
+        if (Within(10, [&] { return known() == inGame(); }))
+            return AssertionSuccess();
+        return AssertionFailure() << "The game has " << testing::PrintToString(inGame())
+                                  << ", the server has " << testing::PrintToString(known());
+    }
+
+    AssertionResult IsHandRight() {
+        return IsSame<std::string>(
+            [] { return Player().Holdable()->TryGetHeld().value_or(EntityId()).ToString(); },
+            [](LocalServer::Rooms&, const LocalServer::Player& player) {
+                const auto& slots = player.Room->Slots;
+                const auto hand = slots.find(Player().HoldableSlotId().ToString());
+                return hand == slots.end() ? "" : hand->second;
+            });
+    }
+
+    AssertionResult IsSeatRight() {
+        return IsSame<std::string>(
+            [] {
+                const auto occupant = Player().Entity()->GetComponent<OccupantComponent>();
+                return occupant->Vessel().value_or(EntityId()).ToString();
+            },
+            [](LocalServer::Rooms&, const LocalServer::Player& player) {
+                const auto& slots = player.Room->Slots;
+                const auto seat =
+                    std::ranges::find(slots, player.Entity, [](const auto& slot) { return slot.second; });
+                return seat == slots.end() ? "" : seat->first;
+            });
+    }
+
+    AssertionResult AreCarsRight() {
+        return IsSame<std::set<std::string>>(
+            [] {
+                std::set<std::string> cars;
+                for (const auto& [owner, car] : ServiceLocator::Get<VehicleService>()->VehicleByPlayer())
+                    cars.insert(car.ToString());
+                return cars;
+            },
+            [](LocalServer::Rooms&, const LocalServer::Player& player) {
+                std::set<std::string> cars;
+                for (const auto& [id, entity] : player.Room->Entities) {
+                    if (entity.Item.value_or(0) / LocalServer::ItemsPerKind == LocalServer::VehicleKind)
+                        cars.insert(id);
+                }
+                return cars;
+            });
+    }
+
+    AssertionResult ArePlayersRight() {
+        return IsSame<std::set<std::string>>(
+            [] {
+                std::set<std::string> players;
+                for (const auto& [id, player] : ServiceLocator::Get<PlayerService>()->PlayersByUserId()) {
+                    if (player->Entity())
+                        players.insert(id.ToString());
+                }
+                return players;
+            },
+            [](LocalServer::Rooms& rooms, const LocalServer::Player& own) {
+                std::set<std::string> players;
+                for (const LocalServer::Player* player : rooms.PlayersIn(*own.Room))
+                    players.insert(player->UserId);
+                return players;
+            });
+    }
+
+    const Callback<void(const LogEntry&)> _listener = Log::Written().Subscribe([this](const LogEntry& entry) {
+        if (entry.Level == LogLevel::Exception && !(HasDisturbedRequests() && IsOfRequest(entry.Failure)))
+            ADD_FAILURE() << entry.Message << "\n" << entry.Trace;
+    });
+};
+
+}
+
+TEST_P(RandomPlayerTest, HeCanAlwaysReturnToTheHud) {
+    constexpr int StepsBetweenChecks = 40;
+    for (int steps = NumberFrom("STEPS", 90); steps > 0 && !HasFailure(); --steps) {
+        DoSomething();
+        if (StepCount() % StepsBetweenChecks == 0)
+            CheckPromises();
+    }
+    // He may close the game wherever he is.
+    Game.ShutDown();
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::ValuesIn(Seeds()));
