@@ -104,7 +104,9 @@ void ConnectionScreen::SetUiState(bool isLoggedIn, const std::string& identity) 
     _createNewPlayer->Node().SetActive(!isLoggedIn);
     _currentLogin->Node().SetActive(isLoggedIn);
     if (isLoggedIn)
-        _currentLogin->SetText(Format(_currentLoginFormat, identity.empty() ? "Anonymous" : identity));
+        _currentLogin->SetText(Format(_currentLoginFormat,
+            identity.empty() ? Localization::LocalizationKey("ConnectionAnonymous", "Anonymous").Localize()
+                             : identity));
 }
 
 void ConnectionScreen::OnSessionChanged(const Ref<UserSession>&) {

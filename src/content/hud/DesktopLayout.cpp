@@ -38,6 +38,9 @@ const std::map<std::string_view, InputRemapper::InputEventIds> ActionOfKey = {
     {"E", InputRemapper::InputEventIds::MENU_HOLDABLE_STATE_1},
 };
 
+// The text keys of names that differ between languages.
+const std::map<std::string_view, const char*> TranslatedNames = {{"Space", "KeySpace"}, {"Drag", "KeyDrag"}};
+
 void AddKey(SceneNode& row, const char* name) {
     UiImage& key = AddPlate(row, name, Ink);
     auto& inside = key.Node().Add<HorizontalLayout>();
@@ -45,6 +48,8 @@ void AddKey(SceneNode& row, const char* name) {
     inside.SetChildAlignment(Alignment::MiddleCenter);
     UiText& label = AddText(key.Node(), "Name", name, 26, Paper, Alignment::MiddleCenter);
     label.SetBold(true);
+    if (const auto translated = TranslatedNames.find(name); translated != TranslatedNames.end())
+        SetLocalizedText(label, translated->second);
     if (const auto action = ActionOfKey.find(name); action != ActionOfKey.end()) {
         auto& remapper = label.Node().Add<InputRemapper>();
         remapper._keyBinding = label;
@@ -90,7 +95,7 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
     SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}});
     // No hint for looking around while driving, since the camera follows the car.
-    SceneNode& looking = AddHints(bar, "Looking", {{{"Mouse"}, "HudLook"}});
+    SceneNode& looking = AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}});
     AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
     layout._avatarControls = {walking, looking};
     layout._shooterState._objectsToActivate = {shooting, looking, AddWeaponDisplay(layout.Node())};

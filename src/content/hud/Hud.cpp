@@ -121,15 +121,8 @@ void AddScreenButtons(SceneNode& layout) {
     }
     AddStoreButton(row.Node());
     AddWorldsButton(row.Node());
-    // Each button is as wide as its text.
-    for (const Handle<SceneNode>& button : row.Node().Children()) {
-        button->Require<LayoutElement>().SetPreferredSize({});
-        auto& inside = button->Add<HorizontalLayout>();
-        inside.SetPadding({22, 22, 0, 0});
-        inside.SetExpands(false, true);
-        inside.SetChildAlignment(Alignment::MiddleCenter);
-        button->FindDescendant("Text")->Get<UiText>()->SetWraps(false);
-    }
+    for (const Handle<SceneNode>& button : row.Node().Children())
+        SizeToText(*button->Get<Tools::TweenButton>());
 }
 
 // Adds the button below the minimap that leads from a private server back to the public one.

@@ -1,5 +1,6 @@
 #include "content/hud/WorldMenu.h"
 
+#include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
 #include "things/menu/WorldInteractionMenu.h"
 
@@ -44,6 +45,7 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     view._offer._root = offer.Node();
     view._label = AddText(node, "Label", "", 27, Paper, Alignment::MiddleCenter);
     view._label->Rectangle().Fill(84, 6, 16, 6);
+    FitLetters(*view._label);
     return plate.Rectangle();
 }
 

@@ -62,10 +62,13 @@ void AddGameBanner(SceneNode& screen) {
     banner._crossAppHighlightButton = button.Node().Add<Button>();
 
     UiImage& tag = AddPlate(plate.Node(), "Tag", Paper);
-    tag.Rectangle().Place({0, 1}, {80, 34}, {58, -34});
-    AddText(tag.Node(), "Text", Localized("BannerTag"), 20, Faded, Alignment::MiddleCenter)
-        .Rectangle()
-        .Fill();
+    tag.Rectangle().SetPivot({0, 0.5f});
+    tag.Rectangle().Place({0, 1}, {80, 34}, {18, -34});
+    auto& inside = tag.Node().Add<HorizontalLayout>();
+    inside.SetPadding({14, 14, 0, 0});
+    inside.SetExpands(false, true);
+    tag.Node().Add<ContentFitter>().SetFits(true, false);
+    AddText(tag.Node(), "Text", Localized("BannerTag"), 20, Faded, Alignment::MiddleCenter);
     tag.SetTakesPointer(false);
     banner._adsTag = tag.Node();
 

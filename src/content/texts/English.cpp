@@ -59,6 +59,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetUp">Get up</string>
     <string name="HudLook">Look around</string>
     <string name="HudHide">Hide</string>
+    <string name="KeySpace">Space</string>
+    <string name="KeyDrag">Drag</string>
     <string name="MapNames">Show names</string>
     <string name="HudLeaveWorld">Leave world</string>
     <string name="NoAvailableSlotMessageError">It is too crowded there. Please wait a moment and try again.</string>
@@ -188,6 +190,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ConnectionText">A small town, and everybody in it.</string>
     <string name="ConnectionWelcome">Welcome back!</string>
     <string name="ConnectionAccount">Signed in as {0}</string>
+    <string name="ConnectionAnonymous">Anonymous</string>
     <string name="ConnectionEnter">Enter</string>
     <string name="ConnectionNewPlayer">New player</string>
     <string name="ConnectionSignIn">Sign in by e-mail</string>

@@ -3,7 +3,6 @@
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Letters.h"
 #include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "ui/audio/ButtonAudioTrigger.h"
 #include "ui/localization/LocalizeText.h"
 
@@ -69,12 +68,6 @@ UiImage& AddDisc(SceneNode& parent, std::string name, const Color32& color) {
     return disc;
 }
 
-float ReadableFontSize(float size) {
-    // The font size that appears as 11 points on a phone whose screen is 410 points high.
-    constexpr float Smallest = 27;
-    return Part<DeviceInfo>().IsPhone() ? std::max(size, Smallest) : size;
-}
-
 UiText& AddText(SceneNode& parent, std::string name, std::string text, float size, const Color32& color,
     Alignment alignment) {
     UiText& label = MakeText(parent, std::move(name), std::move(text), ReadableFontSize(size));
@@ -112,7 +105,9 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     UiImage& plate = AddPlate(parent, std::move(name), color);
     plate.Rectangle().SetSizeDelta({400, 84});
     plate.Node().Add<LayoutElement>().SetPreferredSize(Vector2(400, 84));
-    AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    UiText& label = AddText(plate.Node(), "Text", std::move(text), 32, Paper, Alignment::MiddleCenter);
+    label.Rectangle().Fill(12, 4, 12, 4);
+    FitLetters(label);
     auto& button = MakeTweenButton(plate.Node());
     const Color from(color);
     ColorTween& disabled = AddColorTween(plate.Node(), Lerp(from, Color(Paper), 0.6f));
@@ -122,6 +117,15 @@ TweenButton& AddButton(SceneNode& parent, std::string name, std::string text, co
     if (onClick)
         button.OnClick().Subscribe(std::move(onClick));
     return button;
+}
+
+void SizeToText(TweenButton& button) {
+    button.Node().Require<LayoutElement>().SetPreferredSize({});
+    auto& inside = button.Node().Add<HorizontalLayout>();
+    inside.SetPadding({22, 22, 0, 0});
+    inside.SetExpands(false, true);
+    inside.SetChildAlignment(Alignment::MiddleCenter);
+    button.Node().FindDescendant("Text")->Get<UiText>()->SetWraps(false);
 }
 
 TweenButton& AddCloseButton(SceneNode& parent, const Vector2& corner, const Vector2& place) {

@@ -43,6 +43,9 @@ Quenlow::Zimbary::Tools::TweenButton& MakeTweenButton(Engine::SceneNode& node);
 Quenlow::Zimbary::Tools::TweenButton& AddButton(Engine::SceneNode& parent, std::string name, std::string text,
     const Engine::Color32& color, std::function<void()> onClick = nullptr);
 
+// Makes a button in a layout as wide as its text, which stays on one line.
+void SizeToText(Quenlow::Zimbary::Tools::TweenButton& button);
+
 // Adds a round button with a cross that closes a screen. `place` is its distance from a corner of its parent.
 Quenlow::Zimbary::Tools::TweenButton& AddCloseButton(
     Engine::SceneNode& parent, const Engine::Vector2& corner, const Engine::Vector2& place);

@@ -28,7 +28,7 @@ TabsController& AddTabRow(SceneNode& column, const std::vector<std::string>& tit
     size.SetFlexibleSize(Vector2(1, 0));
     auto& tabs = row.Node().Add<TabsController>();
     for (const std::string& key : titleKeys)
-        AddTab(tabs, key, {400, 84});
+        SizeToText(AddTab(tabs, key, {}, 28));
     return tabs;
 }
 

@@ -1,0 +1,64 @@
+#include "content/toolkit/Letters.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/values/Text.h"
+
+namespace Content {
+
+using namespace Engine;
+
+namespace {
+
+// Makes the letters of its object's text as large as they may be.
+class LetterSize final : public Component {
+public:
+    void OnCreated() override {
+        _text = Get<UiText>();
+        _usual = _text->Style().Size;
+    }
+
+    void OnFrame() override {
+        const Vector2 room = _text->Rectangle().Size();
+        if (!_text->Style().Wraps || (room == _room && _text->Text() == _fitted))
+            return;
+        _room = room;
+        _fitted = _text->Text();
+        TextStyle style = _text->Style();
+        style.Size = _usual;
+        while (style.Size > Smallest * _usual && !Fits(style))
+            --style.Size;
+        _text->SetStyle(std::move(style));
+    }
+
+private:
+    // As a share of the usual size.
+    static constexpr float Smallest = 0.7f;
+
+    bool Fits(TextStyle style) const {
+        if (TextLayout(_fitted, style, _room).Size().y > _room.y)
+            return false;
+        // A word that is longer than a line would be broken.
+        style.Wraps = false;
+        return TextLayout(ReplaceAll(_fitted, " ", "\n"), style).Size().x <= _room.x;
+    }
+
+    Handle<UiText> _text;
+    float _usual = 0;
+    Vector2 _room;
+    std::string _fitted;
+};
+
+}
+
+float ReadableFontSize(float size) {
+    // The font size that appears as 11 points on a phone whose screen is 410 points high.
+    constexpr float Smallest = 27;
+    return Part<DeviceInfo>().IsPhone() ? std::max(size, Smallest) : size;
+}
+
+void FitLetters(UiText& text) {
+    text.Node().Add<LetterSize>();
+}
+
+}
