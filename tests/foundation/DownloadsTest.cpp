@@ -180,15 +180,15 @@ TEST_F(DownloadsTest, AThumbnailIsDownloadedOnceForEachVersion) {
     const Engine::Bytes picture = Engine::Image(4, 3, Engine::Color32(1, 2, 3)).EncodePng();
     Server.Serve("/thumb.png", std::string(Engine::TextOf(picture)), "image/png");
     const auto get = [&](const std::string& version) {
-        const auto texture = Await(TextureDownloaderAPI::GetTexture(
-            Server.Url("/thumb.png"), Make<SafeTextureCacheHandler>("thumb.png", version), false, ""));
-        Turn();
+        const auto cache = Make<SafeTextureCacheHandler>("thumb.png", version);
+        const auto texture =
+            Await(TextureDownloaderAPI::GetTexture(Server.Url("/thumb.png"), cache, false, ""));
+        TurnUntil([&] { return cache->IsFileCached(); });
         return texture;
     };
     const auto downloaded = get("v1");
     EXPECT_EQ(downloaded->Name(), "DownloadedTexture:" + Server.Url("/thumb.png"));
     EXPECT_EQ(downloaded->Size(), Engine::Vector2(4, 3));
-    Turn();
     EXPECT_EQ(get("v1")->Pixels(), downloaded->Pixels());
     EXPECT_EQ(Server.Requests().size(), 1u);
     get("v2");
@@ -232,8 +232,8 @@ public:
 private:
     std::string StoragePathPrefix() const override { return "/cache/"; }
 
-    std::unique_ptr<Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
-        return std::make_unique<TestCache>(fileName, EncryptsFiles);
+    Engine::Ref<Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
+        return Engine::Make<TestCache>(fileName, EncryptsFiles);
     }
 };
 

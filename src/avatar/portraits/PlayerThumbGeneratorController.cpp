@@ -91,13 +91,16 @@ Task<> PlayerThumbGeneratorController::Serve(Request request) {
         co_await StrikePose(request->Pose());
     const Ref<Texture> texture =
         GenerateThumbTexture(request->IsFullBody() ? *_fullBodyCamera : *_renderCamera);
-    const std::string& id = request->UserId();
-    Log::Guard(
-        [&] {
-            _thumbs.insert_or_assign(id,
-                Stored{PlayerThumbConfig(*request->Items(), request->Dna()), SaveThumbTexture(*texture, id)});
-        },
-        this);
+    // The former portrait can't be read while its file is being replaced.
+    _thumbs.erase(request->UserId());
+    try {
+        const std::string hash = co_await SaveThumbTexture(texture, request->UserId());
+        _thumbs.insert_or_assign(
+            request->UserId(), Stored{PlayerThumbConfig(*request->Items(), request->Dna()), hash});
+    } catch (...) {
+        _destroyed.Token().ThrowIfCancelled();
+        Log::Exception(std::current_exception(), this);
+    }
     co_await NextFrame(_destroyed.Token());
     OnThumbReady(request, texture);
 }

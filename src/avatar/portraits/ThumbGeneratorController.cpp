@@ -72,7 +72,9 @@ std::filesystem::path ThumbGeneratorController::GetThumbFilePath(const std::stri
 }
 
 void ThumbGeneratorController::RecreateThumbDirPath() const {
-    std::filesystem::remove_all(GetThumbDirPath());
+    // Fails if the generator of a scene that was just closed is still writing a file there.
+    std::error_code ignored;
+    std::filesystem::remove_all(GetThumbDirPath(), ignored);
     CreateThumbDirPathIfNeeded();
 }
 
@@ -88,10 +90,13 @@ void ThumbGeneratorController::SaveThumbDictionary(const std::string& thumbsConf
     }
 }
 
-std::string ThumbGeneratorController::SaveThumbTexture(const Texture& texture, const std::string& id) const {
-    const Bytes file = texture.Pixels().EncodePng();
-    WriteFile(GetThumbFilePath(id), file);
-    return SecurityUtils::HMACSHA256(file, _hashKey);
+Task<std::string> ThumbGeneratorController::SaveThumbTexture(Ref<Texture> texture, std::string id) const {
+    const Bytes file = co_await RunOnWorker([picture = texture->Pixels(), path = GetThumbFilePath(id)] {
+        Bytes png = picture.EncodePng();
+        WriteFile(path, png, Flush::No);
+        return png;
+    });
+    co_return SecurityUtils::HMACSHA256(file, _hashKey);
 }
 
 Ref<Texture> ThumbGeneratorController::GetThumbTexture(

@@ -33,8 +33,8 @@ protected:
     void RecreateThumbDirPath() const;
     void CreateThumbDirPathIfNeeded() const;
     void SaveThumbDictionary(const std::string& thumbsConfig) const;
-    // Returns the file's signature, which is needed to read it again.
-    std::string SaveThumbTexture(const Engine::Texture& texture, const std::string& id) const;
+    // Writes the file on another thread. Returns its signature, which is needed to read it again.
+    Engine::Task<std::string> SaveThumbTexture(Engine::Ref<Engine::Texture> texture, std::string id) const;
     // Returns none if the file is missing or doesn't match the signature.
     Engine::Ref<Engine::Texture> GetThumbTexture(
         const std::string& id, const std::optional<std::string>& secureHash) const;

@@ -76,11 +76,14 @@ public:
         }
     }
 
-    // Replaces the old file. The content is flushed to the disk before the file is renamed.
-    void Commit() {
-        if (fsync(_file) != 0 || rename(_temporary.c_str(), _path.c_str()) != 0)
+    // Replaces the old file. To be flushed, the content must be on the disk before the file is renamed.
+    void Commit(Flush flush) {
+        const bool isFlushed = flush == Flush::Yes;
+        if ((isFlushed && fsync(_file) != 0) || rename(_temporary.c_str(), _path.c_str()) != 0)
             ThrowLastError("Cannot write", _path);
         _isCommitted = true;
+        if (!isFlushed)
+            return;
         const fs::path folder = _path.has_parent_path() ? _path.parent_path() : ".";
         const int directory = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
         if (directory >= 0) {
@@ -120,10 +123,10 @@ std::string ReadTextFile(const fs::path& path) {
     return ReadWhole<std::string>(path);
 }
 
-void WriteFile(const fs::path& path, ByteView content) {
+void WriteFile(const fs::path& path, ByteView content, Flush flush) {
     TemporaryFile file(path);
     file.Write(content);
-    file.Commit();
+    file.Commit(flush);
 }
 
 void WriteTextFile(const fs::path& path, std::string_view content) {

@@ -18,9 +18,13 @@ void SetDataFolder(const std::filesystem::path& folder);
 Bytes ReadFile(const std::filesystem::path& path);
 std::string ReadTextFile(const std::filesystem::path& path);
 
+// Whether a written file must survive a loss of power, for which the writer waits several milliseconds. Files
+// that can be downloaded or drawn again need not.
+enum class Flush : bool { No, Yes };
+
 // Write the file atomically: after a crash it has either its old content or the new one. Its folder must
 // exist. Throw IoError if that fails.
-void WriteFile(const std::filesystem::path& path, ByteView content);
+void WriteFile(const std::filesystem::path& path, ByteView content, Flush flush = Flush::Yes);
 void WriteTextFile(const std::filesystem::path& path, std::string_view content);
 
 }

@@ -59,27 +59,39 @@ std::optional<Engine::Bytes> ASafeCache::StoredValue() const {
     return Engine::Bytes(text.begin(), text.end());
 }
 
+// Returns a function that writes the files. It can run on any thread.
+std::function<void()> ASafeCache::Writing(Engine::Bytes content) const {
+    if (ShouldEncrypt()) {
+        std::optional<Engine::Bytes> encrypted =
+            AesCrypto().Encrypt(Engine::TextOf(content), EncryptionKey());
+        if (!encrypted)
+            throw Engine::InvalidOperationError("The content cannot be encrypted.");
+        content = std::move(*encrypted);
+    }
+    return [content = std::move(content), key = SafeCachingKey(), file = _fileStoragePath,
+               hash = _hashStoragePath] { SafeCaching::Save(content, key, file, hash); };
+}
+
 void ASafeCache::UpdateWith(Engine::ByteView content, const std::string& contentHash) {
     try {
-        std::optional<Engine::Bytes> encrypted;
-        if (ShouldEncrypt()) {
-            encrypted = AesCrypto().Encrypt(Engine::TextOf(content), EncryptionKey());
-            if (!encrypted)
-                throw Engine::InvalidOperationError("The content cannot be encrypted.");
-            content = *encrypted;
-        }
-        SafeCaching::Save(content, SafeCachingKey(), _fileStoragePath, _hashStoragePath);
+        Writing(Engine::Bytes(content.begin(), content.end()))();
+        Store().SetText(_localHashPlayerPrefKey, contentHash);
     } catch (const std::exception&) {
         Engine::Log::Exception(std::current_exception());
-        return;
     }
-    Store().SetText(_localHashPlayerPrefKey, contentHash);
-    Store().Save();
+}
+
+Engine::Task<> ASafeCache::UpdateInBackground(Engine::Bytes content, std::string contentHash) {
+    try {
+        co_await Engine::RunOnWorker(Writing(std::move(content)));
+        Store().SetText(_localHashPlayerPrefKey, contentHash);
+    } catch (const std::exception&) {
+        Engine::Log::Exception(std::current_exception());
+    }
 }
 
 void ASafeCache::Evict() {
     Store().Delete(_localHashPlayerPrefKey);
-    Store().Save();
 }
 
 std::optional<Engine::Bytes> ASafeCache::VerifiedContent() const {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/tasks/Task.h"
 #include "engine/values/Bytes.h"
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 
 namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
@@ -10,12 +12,8 @@ namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
 // A downloaded file on the device, with the hash under which the server announced it. The content is returned
 // only if it is unchanged since the game stored it. All state is on the disk and in the key-value store, so
 // several instances may represent the same file.
-class ASafeCache {
+class ASafeCache : public Engine::Counted {
 public:
-    virtual ~ASafeCache() = default;
-    ASafeCache(const ASafeCache&) = delete;
-    ASafeCache& operator=(const ASafeCache&) = delete;
-
     // The server's hash of the stored version, or an empty text.
     std::string LocalHash() const;
 
@@ -31,6 +29,9 @@ public:
     // Stores content with the server's hash of it. A failure is logged and the earlier version stays.
     void UpdateWith(Engine::ByteView content, const std::string& contentHash);
 
+    // Does the same, but writes the files on another thread.
+    Engine::Task<> UpdateInBackground(Engine::Bytes content, std::string contentHash);
+
     // Marks the stored content as invalid.
     void Evict();
 
@@ -45,6 +46,7 @@ private:
     // The key for the signature of the file, in Base64.
     virtual std::string SafeCachingKey() const = 0;
 
+    std::function<void()> Writing(Engine::Bytes content) const;
     std::optional<Engine::Bytes> VerifiedContent() const;
     bool HasStoredContent() const;
 

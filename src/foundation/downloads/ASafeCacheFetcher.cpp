@@ -19,6 +19,12 @@ void ASafeCacheFetcher::UpdateCache(
         GetCache(fileName).UpdateWith(content, *contentHash);
 }
 
+Engine::Task<> ASafeCacheFetcher::UpdateCacheInBackground(
+    const std::string& fileName, Engine::Bytes content, const std::optional<std::string>& contentHash) {
+    return contentHash ? GetCache(fileName).UpdateInBackground(std::move(content), *contentHash)
+                       : Engine::CompletedTask();
+}
+
 std::optional<std::string> ASafeCacheFetcher::TryGetValidCacheHash(const std::string& fileName) {
     const ASafeCache& cache = GetCache(fileName);
     return cache.HasValidLocalCopy() ? std::optional(cache.LocalHash()) : std::nullopt;
@@ -31,7 +37,7 @@ void ASafeCacheFetcher::CleanCache() {
 }
 
 ASafeCache& ASafeCacheFetcher::GetCache(const std::string& fileName) {
-    if (const std::unique_ptr<ASafeCache>* cache = _aCaches.Find(fileName))
+    if (const Engine::Ref<ASafeCache>* cache = _aCaches.Find(fileName))
         return **cache;
     return *_aCaches.Add(fileName, CreateASafeCache(fileName));
 }

@@ -4,8 +4,6 @@
 #include "engine/values/OrderedMap.h"
 #include "foundation/downloads/ASafeCache.h"
 
-#include <memory>
-
 namespace Quenlow::Zimbary::Gameplay::Utils::Cache {
 
 // A folder of cached downloads, identified by their file names.
@@ -21,6 +19,10 @@ public:
     void UpdateCache(
         const std::string& fileName, Engine::ByteView content, const std::optional<std::string>& contentHash);
 
+    // Does the same, but writes the files on another thread.
+    Engine::Task<> UpdateCacheInBackground(
+        const std::string& fileName, Engine::Bytes content, const std::optional<std::string>& contentHash);
+
     // The server's hash of the stored file, or none if there is no valid file.
     std::optional<std::string> TryGetValidCacheHash(const std::string& fileName);
 
@@ -33,11 +35,11 @@ protected:
 private:
     // The folder within the game's data folder, with a slash at both ends.
     virtual std::string StoragePathPrefix() const = 0;
-    virtual std::unique_ptr<ASafeCache> CreateASafeCache(const std::string& fileName) const = 0;
+    virtual Engine::Ref<ASafeCache> CreateASafeCache(const std::string& fileName) const = 0;
 
     ASafeCache& GetCache(const std::string& fileName);
 
-    Engine::OrderedMap<std::string, std::unique_ptr<ASafeCache>> _aCaches;
+    Engine::OrderedMap<std::string, Engine::Ref<ASafeCache>> _aCaches;
 };
 
 }

@@ -1,6 +1,5 @@
 #include "foundation/downloads/SafeTextureCacheHandler.h"
 
-#include "engine/tasks/Waits.h"
 #include "foundation/downloads/LoadedTexture.h"
 
 namespace Quenlow::Zimbary::Gameplay::Utils::DownloadAPI {
@@ -18,8 +17,7 @@ Engine::Ref<Engine::Texture> SafeTextureCacheHandler::LoadFile() {
 }
 
 Engine::Task<> SafeTextureCacheHandler::SaveFile(Engine::Bytes encodedImage) {
-    co_await Engine::NextFrame();
-    _thumbCacheFetcher->UpdateCache(_fileName, encodedImage, _remoteHash);
+    return _thumbCacheFetcher->UpdateCacheInBackground(_fileName, std::move(encodedImage), _remoteHash);
 }
 
 }

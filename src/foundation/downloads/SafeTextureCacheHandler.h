@@ -23,7 +23,7 @@ public:
 
     bool IsFileCached() override;
     Engine::Ref<Engine::Texture> LoadFile() override;
-    // Stores the file in the next frame.
+    // Stores the file on another thread. It counts as cached in a later frame.
     Engine::Task<> SaveFile(Engine::Bytes encodedImage) override;
 
 private:

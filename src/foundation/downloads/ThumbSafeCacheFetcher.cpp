@@ -9,9 +9,9 @@ std::string Cache::NewsThumbSafeCache::SafeCachingKey() const {
     return Engine::Part<SecuritySettings>().CacheIntegrityKey;
 }
 
-std::unique_ptr<Cache::ASafeCache> DownloadAPI::ThumbSafeCacheFetcher::CreateASafeCache(
+Engine::Ref<Cache::ASafeCache> DownloadAPI::ThumbSafeCacheFetcher::CreateASafeCache(
     const std::string& fileName) const {
-    return std::make_unique<Cache::NewsThumbSafeCache>(fileName, StoragePathPrefix());
+    return Engine::Make<Cache::NewsThumbSafeCache>(fileName, StoragePathPrefix());
 }
 
 }

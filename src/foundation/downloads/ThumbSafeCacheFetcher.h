@@ -25,7 +25,7 @@ class ThumbSafeCacheFetcher final : public Cache::ASafeCacheFetcher {
 private:
     std::string StoragePathPrefix() const override { return "/Quenlow/Cache/Thumbs/"; }
 
-    std::unique_ptr<Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override;
+    Engine::Ref<Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override;
 };
 
 }

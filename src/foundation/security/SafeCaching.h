@@ -7,8 +7,9 @@
 
 namespace Quenlow::Security::Scripts::Utils::Cache {
 
-// Stores content in a file and its signature in a second one. The content is returned only if it is
-// unchanged. If a save is interrupted at any point, either the old or the new content can be loaded.
+// Stores downloaded content in a file and its signature in a second one. The content is returned only if it
+// is unchanged. If the game ends during a save, either the old or the new content can be loaded. After a loss
+// of power there may be none. May be used on any thread.
 class SafeCaching {
 public:
     SafeCaching() = delete;

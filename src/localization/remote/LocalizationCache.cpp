@@ -62,7 +62,7 @@ void LocalizationCache::UpdateWith(const CacheUpdateRequest& request) {
         if (!encrypted)
             throw Engine::InvalidOperationError("The table cannot be encrypted.");
         std::filesystem::create_directories(std::filesystem::path(_storagePath).parent_path());
-        Engine::WriteFile(_storagePath, *encrypted);
+        Engine::WriteFile(_storagePath, *encrypted, Engine::Flush::No);
         Store().SetText(_encryptedCacheFlagKey, ENCRYPTED);
         Store().Save();
     } catch (const std::exception&) {

@@ -22,8 +22,8 @@ class InfluencerNewsJsonSafeCacheFetcher final : public Utils::Cache::ASafeCache
 private:
     std::string StoragePathPrefix() const override { return "/Quenlow/Cache/News/"; }
 
-    std::unique_ptr<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
-        return std::make_unique<InfluencerNewsSafeCache>(fileName, StoragePathPrefix());
+    Engine::Ref<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
+        return Engine::Make<InfluencerNewsSafeCache>(fileName, StoragePathPrefix());
     }
 };
 

@@ -20,8 +20,8 @@ class StoreCacheFetcher final : public Utils::Cache::ASafeCacheFetcher {
 private:
     std::string StoragePathPrefix() const override { return "/Quenlow/Cache/Store/"; }
 
-    std::unique_ptr<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
-        return std::make_unique<StoreSafeCache>(fileName, StoragePathPrefix());
+    Engine::Ref<Utils::Cache::ASafeCache> CreateASafeCache(const std::string& fileName) const override {
+        return Engine::Make<StoreSafeCache>(fileName, StoragePathPrefix());
     }
 };
 
