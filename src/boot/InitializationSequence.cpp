@@ -2,7 +2,9 @@
 
 #include "engine/device/DeviceInfo.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/UiEvents.h"
 #include "foundation/settings/QualitySettingsPrefs.h"
+#include "session/connection/ConnectionController.h"
 
 namespace Quenlow::Zimbary::Gameplay::Initialization {
 
@@ -33,8 +35,24 @@ Task<> InitializationSequence::Initialize() {
 }
 
 Task<> InitializationSequence::Dispose() {
-    if (!std::exchange(_isDisposed, true))
-        co_await _runner->DisposeExecutedTasks(_runTimePhaseSchedule);
+    if (std::exchange(_isDisposed, true))
+        co_return;
+    // What uses the services ends before them: the world, the player's typing and the connection.
+    UnloadOtherScenes();
+    Part<UiEvents>().Select(nullptr);
+    if (const auto controller = Utils::ServiceLocator::TryGet<Connection::ConnectionController>())
+        co_await controller->Disconnect();
+    co_await _runner->DisposeExecutedTasks(_runTimePhaseSchedule);
+}
+
+void InitializationSequence::UnloadOtherScenes() const {
+    auto& scenes = Part<Scenes>();
+    const std::vector<Handle<Scene>> all = scenes.All();
+    // The last one has the objects that survive scene changes.
+    for (const Handle<Scene>& scene : std::span(all).first(all.size() - 1)) {
+        if (scene && scene != Node().SceneOf())
+            scenes.Unload(*scene);
+    }
 }
 
 }

@@ -23,6 +23,7 @@ private:
     Engine::Task<> Initialize();
     // Only the first call has an effect.
     Engine::Task<> Dispose();
+    void UnloadOtherScenes() const;
 
     const Engine::Ref<DependencyScheduler::Data::ARunner> _runner =
         Engine::Make<DependencyScheduler::SingleThreadConcurrentRunner>();

@@ -102,8 +102,7 @@ void GameController::OnBackKey(const InputActionContext&) {
 // --- Into the world ---
 
 void GameController::OnServerChanged(const ConnectionRef& connection) {
-    // At shutdown the services are removed one by one, and there is nothing left to do.
-    if (!_houseService || !_cameraService)
+    if (Runtime::Current().IsQuitting())
         return;
     _replaced.Cancel();
     _replaced = CancellationSource();

@@ -201,6 +201,8 @@ void Runtime::ShutDown() {
     if (std::exchange(_isShutDown, true))
         return;
     _isQuitting = true;
+    // Tasks that still wait must not go on while the handlers end what these tasks use.
+    Detail::DestroyAllFrames();
     std::vector<Task<>> endings;
     _quitting.ForEach([&](auto&& call) {
         Log::Guard([&] {

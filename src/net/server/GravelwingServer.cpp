@@ -47,12 +47,11 @@ IServer::ServerType GravelwingServer::ParseServerType(
 
 Engine::Task<> GravelwingServer::Connect(
     Engine::Callback<void()> roomJoinCallback, Engine::Callback<void()> roomJoinFailCallback) {
-    const Engine::TaskSource<> connected;
-    _client->OnConnected({this, [this, connected](GravelwingClient& client) {
+    _client->OnConnected({this, [this](GravelwingClient& client) {
                               _roomUserId = client.PlayerId().value_or(0);
-                              connected.TrySetResult();
+                              _connected.TrySetResult();
                           }});
-    _client->OnConnectionFailed([connected](::Gravelwing::ConnectionFailureReason reason) {
+    _client->OnConnectionFailed([connected = _connected](::Gravelwing::ConnectionFailureReason reason) {
         connected.TrySetFailure(ConnectionFailedException(static_cast<ConnectionFailureReason>(reason)));
     });
     _client->OnRoomJoined(
@@ -68,7 +67,7 @@ Engine::Task<> GravelwingServer::Connect(
     _ping->SetConnectionTimeoutCallback(
         OnMainThread(Engine::Callback<void()>(this, &GravelwingServer::OnConnectionTimeout)));
     _client->Connect();
-    return connected.Task();
+    return _connected.Task();
 }
 
 void GravelwingServer::OnConnectionTimeout() {
@@ -78,6 +77,7 @@ void GravelwingServer::OnConnectionTimeout() {
 }
 
 void GravelwingServer::Disconnect() {
+    _connected.TrySetCancelled();
     _client->Disconnect(::Gravelwing::AbortThread::Yes);
 }
 

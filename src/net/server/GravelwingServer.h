@@ -70,6 +70,8 @@ private:
     Engine::Ref<Multiplayer::Scripts::Server::GravelwingFeatures::PingFeature> _ping;
     const ServerType _gameServerType;
     std::atomic<int> _roomUserId = 0;
+    // The result of Connect.
+    const Engine::TaskSource<> _connected;
     // Shared with the client's handler, which may outlive this object.
     const std::shared_ptr<Engine::SharedEvent<void()>> _disconnected =
         std::make_shared<Engine::SharedEvent<void()>>();

@@ -336,7 +336,8 @@ std::optional<IncomingMessage> GravelwingClient::PerformHandshake(
         return {};
     }
     ReportFailedConnection(ConnectionFailureReason::WrongConnectionResponse);
-    Log::Error("Received wrong connection response");
+    if (!connection.IsAborted)
+        Log::Error("Received wrong connection response");
     return {};
 }
 
