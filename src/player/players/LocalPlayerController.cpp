@@ -1,12 +1,10 @@
 #include "player/players/LocalPlayerController.h"
 
 #include "audio/AudioService.h"
-#include "engine/core/Clock.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/hand/GestureService.h"
 #include "player/hud/HUDService.h"
-#include "player/movement/RemoteInterpolator.h"
 #include "player/players/PlayerService.h"
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
@@ -35,9 +33,6 @@ using InputSystem::WorldClick::Data::RayCastCollisionData;
 using Utils::ServiceLocator;
 
 namespace {
-
-// Smaller changes are not sent. In units for positions, in degrees for rotations.
-constexpr float SmallestChange = 0.01f;
 
 // The slot that an item occupies. Items in the same slot replace each other; all walks share one slot. None
 // for items that are not worn.
@@ -182,25 +177,9 @@ void LocalPlayerController::SetPlayerOnSlot(const std::optional<Seat>& seat, con
 
 void LocalPlayerController::OnMovementStep(std::uint8_t sequence) {
     if (_vehicleTransformComponent)
-        Broadcast(*_vehicleTransformComponent, *_vehicleTransform, sequence);
+        _broadcast.Sample(*this, *_vehicleTransformComponent, *_vehicleTransform, sequence);
     else
-        Broadcast(*_transformComponent, Root()->Transform(), sequence);
-}
-
-void LocalPlayerController::Broadcast(
-    TransformComponent& component, const Engine::Transform& transform, std::uint8_t sequence) {
-    const Vector3 position = transform.Position();
-    const Vector3 euler = transform.LocalEuler();
-    const Vector3 change = glm::abs(position - _latestSentPosition);
-    const double now = Clock::RealTime();
-    if (std::max({change.x, change.y, change.z}) > SmallestChange ||
-        std::abs(euler.y - _latestSentRotation) > SmallestChange)
-        _lastUpdateTime = now;
-    else if (now - _lastUpdateTime >= MovementController::RemoteInterpolator::IdleUpdateInterval())
-        return;
-    component.Apply(*this, {position, euler, sequence});
-    _latestSentPosition = position;
-    _latestSentRotation = euler.y;
+        _broadcast.Sample(*this, *_transformComponent, Root()->Transform(), sequence);
 }
 
 void LocalPlayerController::OnOwnTransformChanged(const Counted& source) {

@@ -2,11 +2,11 @@
 
 #include "player/activities/ActivityJourneyTracker.h"
 #include "player/click/IWorldClick.h"
+#include "player/movement/TransformBroadcast.h"
 #include "player/players/APlayerController.h"
 #include "player/players/LocalSlotModule.h"
 #include "player/shooter/LocalShooterModule.h"
 #include "world/analytics/HoldablesEvent.h"
-#include "world/entities/components/TransformComponent.h"
 #include "world/items/OutfitItem.h"
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::Weapon {
@@ -147,7 +147,6 @@ private:
     // --- Movement ---
 
     void OnMovementStep(std::uint8_t sequence);
-    void Broadcast(TransformComponent& component, const Engine::Transform& transform, std::uint8_t sequence);
     void OnOwnTransformChanged(const Engine::Counted& source);
     void BroadcastTransform(const Engine::Counted& source);
 
@@ -172,10 +171,7 @@ private:
     // The drop command for the latest click.
     Engine::Ref<Entities::Clickable::InteractionCommand> _dropCommand;
 
-    Engine::Vector3 _latestSentPosition{0};
-    float _latestSentRotation = 0;
-    // Real time of the latest change.
-    double _lastUpdateTime = 0;
+    MovementController::TransformBroadcast _broadcast;
     // The vehicle that he drives, or none.
     Engine::Ref<TransformComponent> _vehicleTransformComponent;
     Engine::Handle<Engine::Transform> _vehicleTransform;

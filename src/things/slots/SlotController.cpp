@@ -3,7 +3,6 @@
 #include "player/players/PlayerService.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/OccupantComponent.h"
-#include "world/entities/components/ViewComponent.h"
 #include "world/entities/messages/SlotMessage.h"
 
 namespace Quenlow::Zimbary::Gameplay::SlotSystem {
@@ -46,14 +45,8 @@ void SlotController::Dispose() {
 
 void SlotController::MoveOut(const EntityId& occupant) {
     const auto& localPlayer = Players()->GetLocalPlayer();
-    if (occupant == localPlayer->Entity()->Id()) {
+    if (occupant == localPlayer->Entity()->Id())
         localPlayer->ForcePlayerOutOfSlot();
-    } else {
-        // The occupant's body must not be destroyed with the seat.
-        const auto view = EntitySystem()->Get(occupant)->GetComponent<Entities::Components::ViewComponent>();
-        view->Root->SetParent(nullptr);
-        view->Root->Transform().SetPosition(_safeRespawn->Position());
-    }
     const auto [slot, occupy] = Entities::Messages::SlotMessage::CreatePair(Id(), occupant, false);
     Slot()->Execute(*slot);
     EntitySystem()->Get(occupant)->GetComponent<Entities::Components::OccupantComponent>()->Execute(*occupy);
