@@ -1,5 +1,6 @@
 #include "boot/InWorldTest.h"
 #include "engine/values/Text.h"
+#include "foundation/helpers/StringExtension.h"
 #include "hud/nameplates/Nameplate.h"
 #include "player/players/RemotePlayable.h"
 #include "session/friends/IWriteHandle.h"
@@ -15,7 +16,9 @@ using FriendsSystem::FriendCellView;
 using FriendsSystem::FriendshipStatus;
 using Server::DataStructures::UserId;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using Vostra::VXCore::Utils::Extensions::EscapeTags;
 
 namespace {
 
@@ -30,11 +33,12 @@ protected:
     }
 
     // Changes a friendship as a message from the server does.
-    static void ReceiveFriendship(const std::string& name, FriendshipStatus status, bool isOnline = false) {
+    static void ReceiveFriendship(
+        const std::string& name, FriendshipStatus status, bool isOnline = false, bool showToast = false) {
         const auto profile =
             Make<ProfileSystem::ReadOnlyUserProfile>(UserId(name), ProfileSystem::UserProfileValues{name});
         ServiceLocator::Get<FriendsSystem::IWriteHandle>()->UpdateFriendshipFromServer(UserId(name),
-            Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, isOnline), false);
+            Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, isOnline), showToast);
     }
 
     // The texts with this name in the visible cells, from top to bottom.
@@ -124,6 +128,11 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Fill("FriendNumber", "#001");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Friend request sent"; }, SecondsPerFrame);
+
+    const std::string odd = "<size=99>Max";
+    ReceiveFriendship(odd, FriendshipStatus::RECEIVED_REQUEST, false, true);
+    TurnUntil([] { return Engine::Contains(TextOf("Message"), "Max"); }, SecondsPerFrame);
+    EXPECT_THAT(TextOf("Message"), HasSubstr(EscapeTags(odd))) << "his name is no tag";
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

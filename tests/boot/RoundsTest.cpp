@@ -5,6 +5,7 @@
 #include "activities/zones/ZoneIdentifier.h"
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
+#include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
 #include "player/minimap/MapService.h"
 
@@ -63,6 +64,14 @@ protected:
         const Vector3 middle = place.Get<BoxCollider>()->Center() * Vector3(1, 0, 1);
         Player().TeleportTo(place.Transform().ToWorld(middle) + Axis::Up * 0.3f, Axis::Forward).Forget();
         Turn(SecondsPerFrame, 10);
+    }
+
+    // Lets the next number that the game draws below the limit be this one.
+    static void DrawNext(int number, int limit) {
+        std::uint32_t seed = 0;
+        while (Random(seed).Range(0, limit) != number)
+            ++seed;
+        Random::Shared() = Random(seed);
     }
 
     static std::string Score() { return TextOf("Score", "Number"); }
@@ -137,8 +146,11 @@ TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
     for (int i = 0; i < 2; ++i) {
         ASSERT_EQ(OpenDoors().size(), 1u);
         const Handle<DeliverySpot> door = OpenDoors().front();
-        GoTo(*door);
-        EXPECT_FALSE(door->Node().IsActive()) << "the next one is another";
+        const std::vector<Handle<DeliverySpot>>& all = Postwoman()._spots;
+        DrawNext(static_cast<int>(std::ranges::find(all, door) - all.begin()), static_cast<int>(all.size()));
+        door->OnTriggerEntered(*Player().Root()->GetInChildren<Collider>());
+        EXPECT_EQ(Score(), ToText(i + 1));
+        EXPECT_FALSE(door->Node().IsActive()) << "the next one is another, even if this one is drawn";
     }
     EXPECT_FALSE(Find("Hurry"));
     AssetOf(Content::Parcels::BuildIceCreamRound).TimeToDeliver = 12;

@@ -203,8 +203,8 @@ TEST_F(HandTest, AThingIsTakenBackHoweverLateItComesUnlessThePlayerHasRequestedA
     LocalPlayerController& player = Enter();
     const int early = player.Hold(Drink->Id(), Slot, false);
     player.TakeBack(early);
-    TurnUntil([&] { return player.IsHoldingSomething(); });
-    TurnUntil([&] { return !player.IsHoldingSomething(); });
+    WaitUntilThingIsTakenBack();
+    EXPECT_FALSE(player.IsHoldingSomething());
 
     const int first = player.Hold(Drink->Id(), Slot, true);
     const int second = player.Hold(Drink->Id(), Slot, false);

@@ -234,6 +234,17 @@ PlayersTest::RemotePlayerController& PlayersTest::Meet(const Other& other) {
     return dynamic_cast<RemotePlayerController&>(*player);
 }
 
+void PlayersTest::WaitUntilThingIsTakenBack() {
+    std::optional<EntityId> thing;
+    const auto onReady =
+        Entities->EntityReady().Subscribe([&thing](const Ref<Entities::EntityActor>& entity) {
+            if (entity->GetComponent<Entities::Components::HoldableComponent>())
+                thing = entity->Id();
+        });
+    TurnUntil([&] { return thing && !Entities->TryGet(*thing); });
+    Entities->EntityReady().Unsubscribe(onReady);
+}
+
 void PlayersTest::Settle() {
     Await(Controller->Connection()->Friends->GetFriends());
     Turn(0, 8);

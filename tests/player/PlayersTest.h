@@ -56,6 +56,9 @@ protected:
     // Waits until the other player is shown, and returns him.
     RemotePlayerController& Meet(const Other& other);
 
+    // Waits until the next thing for a hand has come and is gone again, even if both happen within a frame.
+    void WaitUntilThingIsTakenBack();
+
     // Waits until the server has answered all that was sent so far, and frames have shown it.
     void Settle();
 

@@ -1,8 +1,9 @@
 #include "engine/scene/Scene.h"
 #include "things/modes/AnimatorModeController.h"
+#include "things/modes/EntityModeOccupantBinding.h"
 #include "things/modes/ParticleSystemMaxModeController.h"
-#include "world/entities/behaviours/EntityBehaviour.h"
-#include "world/WorldTest.h"
+#include "things/ThingsTest.h"
+#include "world/entities/components/ModeComponent.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Entities;
@@ -56,4 +57,27 @@ TEST_F(ModesTest, TheModeLimitsTheNumberOfParticles) {
     EXPECT_EQ(fire.ParticleCount(), 3);
     fire.Emit(8);
     EXPECT_EQ(fire.ParticleCount(), 3);
+}
+
+using LampTest = ThingsTest;
+
+TEST_F(LampTest, AThingChangesItsModeWhenItIsTakenUpOrPutDown) {
+    LogIn();
+    SceneNode& lamp = NewNode("Lamp");
+    auto& binding = lamp.Add<EntityModeOccupantBinding>();
+    binding._modeWhenAttached = 3;
+    binding._modeWhenDetached = -1;
+    const auto mode = Make<Components::ModeComponent>();
+    Await(EntityBehaviour::CreateOn(EntityId("lamp"), lamp, {mode, Make<Components::OccupantComponent>()}));
+    const auto put = [&](std::optional<EntityId> vessel) {
+        Entities->Dispatcher().Dispatch(Make<Messages::OccupyMessage>(EntityId("lamp"), std::move(vessel)));
+        Turn();
+        Settle();
+        return mode->Mode();
+    };
+    EXPECT_EQ(put(EntityId("hand")), 3);
+    EXPECT_EQ(put({}), 3) << "a negative mode is not requested";
+    binding._modeWhenDetached = 1;
+    EXPECT_EQ(put(EntityId("hand")), 3);
+    EXPECT_EQ(put({}), 1);
 }

@@ -76,8 +76,8 @@ TEST_F(SlotsTest, ACupThatArrivesAfterThePlayerHasGotUpIsRemoved) {
     TurnUntil([&] { return chair.IsOccupied(); });
     chair.Dispose();
     EXPECT_EQ(Held(), "");
-    TurnUntil([this] { return Held() == "Cup"; });
-    TurnUntil([this] { return Held().empty(); });
+    WaitUntilThingIsTakenBack();
+    EXPECT_EQ(Held(), "");
 }
 
 TEST_F(SlotsTest, NewcomersDoNotSeeHiddenPlayers) {
@@ -120,6 +120,9 @@ TEST_F(SlotsTest, APlayerHiddenByASeatIsVisibleAfterwards) {
     Seat(other, barrel, true);
     DestroyNow(*barrel.Get<SlotCharacterViewModifier>());
     EXPECT_TRUE(body->Node().IsActive()) << "the seat's behaviour was destroyed";
+    barrel.Dispose();
+    DestroyNow(barrel.Node());
+    EXPECT_TRUE(player.Root()) << "he is not destroyed with his seat";
 }
 
 TEST_F(SlotsTest, TheIdOfASeatInAHouseBeginsWithTheHousesId) {

@@ -284,6 +284,22 @@ TEST_F(VehiclesTest, FriendsDriveAndRideTogether) {
     TurnUntil([] { return !Find(); });
 }
 
+TEST_F(VehiclesTest, ADriverMayBeAnnouncedAfterHeHasTakenTheSeat) {
+    using namespace Server::DataStructures;
+    Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    const Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const EntityId driver("99");
+    Entities->Dispatcher().Dispatch(
+        Entities::Messages::SlotMessage::CreatePair(vehicle._driverSlotController->Id(), driver, true).Slot);
+    TurnUntil([&] { return vehicle._driverSlotController->IsOccupied(); });
+    EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Nobody);
+    Await(Players->Create(Player::PlayerService::Type::Remote, {driver, UserId("late"), RoomUserId(99)}));
+    EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Other);
+}
+
 TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {
     auto& player = Enter();
     AddStreet(0);

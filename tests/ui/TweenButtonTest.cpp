@@ -5,7 +5,6 @@ using namespace Engine;
 using namespace Quenlow::Zimbary;
 using Gameplay::UI::ListOfToggles;
 using Gameplay::UI::TweenToggle;
-using testing::Contains;
 using testing::ElementsAre;
 using Tools::TweenButton;
 using State = TweenButton::State;
@@ -113,7 +112,7 @@ TEST_F(TweenButtonTest, DeactivatingTheObjectResetsSelectionButNotInteractable) 
     Image.Node().SetActive(false);
     EXPECT_FALSE(Button.Selected());
     Image.Node().SetActive(true);
-    EXPECT_THAT(Shown(), Contains(State::Normal));
+    EXPECT_THAT(Shown(), ElementsAre(State::Normal)) << "and nothing of its former states";
     EXPECT_FALSE(Button.Interactable());
     Click(Button);
     EXPECT_EQ(Clicks, "c");
