@@ -1,6 +1,7 @@
 #include "activities/shooter/ChampionCamera.h"
 #include "activities/shooter/enemies/Enemy.h"
 #include "activities/shooter/ShooterGameService.h"
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
 #include "content/items/Weapons.h"
 #include "engine/cameras/FreeLookCamera.h"
@@ -47,13 +48,13 @@ protected:
         Turn(SecondsPerFrame, 2);
     }
 
-    void TakePistol() {
+    void Take(const std::string& weapon) {
         const Transform& cart = FindNode("Cart")->Transform();
         const Vector3 counter = cart.ToWorld({-0.92f, 1.1f, 0});
         StandAt(cart.ToWorld({-0.92f, 0, -2.2f}), counter);
         ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         Turn(SecondsPerFrame, 40);
-        Choose(counter, "Take: Water pistol");
+        Choose(counter, "Take: " + weapon);
         TurnUntil([] { return Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 60);
     }
@@ -104,7 +105,7 @@ TEST_F(HuntTest, NothingStandsOnTheSleepwalkersRoutes) {
 
 TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     EXPECT_FALSE(HasNightcap());
-    TakePistol();
+    Take("Water pistol");
     EXPECT_FALSE(Zone().IsGameRunning());
     std::vector<Handle<Zombie>> zombies = FindAll<Zombie>();
     std::erase_if(zombies, [](const auto& zombie) { return zombie->_config->_maxHealth > 100; });
@@ -112,7 +113,7 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
     for (int i = 0; i < 3; ++i)
         zombies[static_cast<std::size_t>(i)]->ReceiveHit(0, 100, Vector3(0), Shooter::HitboxType::Body);
     EXPECT_EQ(Zone().Score(), 15);
-    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    StandAt({10, 0.1f, -20}, {10, 0, -30});
     TurnUntil([] { return !Zone().IsGameRunning(); }, 0.1);
     for (int popup = 0; popup < 2; ++popup) {
         TurnUntil([] { return Screens().PopupStackCount() > 0 && CanPress("Close"); }, SecondsPerFrame);
@@ -137,6 +138,54 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
             return hat && hat->Id() == LocalServer::Enemies::Rewards[0].Item;
         },
         0.05);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
+    Take("Water pistol");
+    auto& input = Engine::Part<Engine::Input>();
+    const auto hold = [&] {
+        StandAt({0, 0.1f, 24}, {0, 0, 30});
+        input.Write("<Mouse>/position", Vector2(960, 900));
+        input.Write("<Mouse>/leftButton", 1);
+        Turn(SecondsPerFrame, 3);
+        EXPECT_FALSE(input.IsCursorVisible());
+    };
+    hold();
+    EXPECT_TRUE(input.At("<Gamepad>/rightTrigger").IsPressed());
+    const FreeLookCamera& camera = *Player().CharacterController()->ShooterModeCamera();
+    const float before = camera.Heading();
+    input.Write("<Mouse>/delta", Vector2(400, 0));
+    Turn(SecondsPerFrame, 3);
+    EXPECT_NEAR(camera.Heading(), before + 30, 1);
+
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"The button is up.", [&] { input.Write("<Mouse>/leftButton", 0); }},
+        {"The window has lost the focus.", [&] { input.ReleaseAll(); }},
+        {"A popup lies over the world.",
+            [&] {
+                Shooter::UI::ShooterGameScreenBehavior::ShowRewardTrackScreen(0, 0).Forget();
+                WaitForScreen("Rewards of a hunt");
+            }},
+        {"The weapon has been put away.", [&] { input.Write("<Keyboard>/minus", 1); }},
+    };
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        hold();
+        end();
+        TurnUntil([&] { return input.IsCursorVisible(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame);
+        EXPECT_FALSE(input.At("<Gamepad>/rightTrigger").IsPressed());
+        input.Write("<Mouse>/leftButton", 0);
+        if (FrontScreen() != "HUD")
+            Press("Close");
+        WaitForScreen("HUD");
+    }
+    EXPECT_EQ(Held(), "");
+    // A click still reaches the cart while a weapon is in the hand.
+    Take("Water pistol");
+    Take("Bubble blaster");
+    EXPECT_EQ(Held(), "Bubble blaster");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -1,3 +1,4 @@
+#include "activities/shooter/hud/MouseAim.h"
 #include "content/hud/Layouts.h"
 #include "content/hud/WeaponDisplay.h"
 #include "content/toolkit/Look.h"
@@ -8,6 +9,9 @@ namespace Content {
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::HUD::HUDController;
 using Quenlow::Zimbary::Gameplay::HUD::InputRemapper;
+using Quenlow::Zimbary::Gameplay::Shooter::HUD::AimCrossHair;
+using Quenlow::Zimbary::Gameplay::Shooter::HUD::MouseAim;
+using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
 
 namespace {
 
@@ -70,6 +74,12 @@ SceneNode& AddHints(SceneNode& bar, std::string name, const std::vector<KeyHint>
     return group;
 }
 
+void AddMouseAim(SceneNode& world, SceneNode& weapon) {
+    auto& aim = world.Add<MouseAim>();
+    aim._menu = world.Get<WorldInteractionMenu>();
+    aim._crossHair = weapon.GetInChildren<AimCrossHair>(Inactive::Included);
+}
+
 }
 
 HUDController& AddDesktopLayout(SceneNode& hud) {
@@ -93,12 +103,14 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
-    SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}});
+    SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}, {{"Drag"}, "HudAim"}});
     // No hint for looking around while driving, since the camera follows the car.
     SceneNode& looking = AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}});
     AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
     layout._avatarControls = {walking, looking};
-    layout._shooterState._objectsToActivate = {shooting, looking, AddWeaponDisplay(layout.Node())};
+    SceneNode& weapon = AddWeaponDisplay(layout.Node());
+    AddMouseAim(*layout.Node().FindDescendant("World"), weapon);
+    layout._shooterState._objectsToActivate = {shooting, weapon};
     layout._cinematicState._objectsToDeactivate = {bar};
     return layout;
 }

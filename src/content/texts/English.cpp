@@ -58,6 +58,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetOut">Get out</string>
     <string name="HudGetUp">Get up</string>
     <string name="HudLook">Look around</string>
+    <string name="HudAim">Fire and aim</string>
     <string name="HudHide">Hide</string>
     <string name="KeySpace">Space</string>
     <string name="KeyDrag">Drag</string>
@@ -276,6 +277,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntSignText">Take a water pistol from the cart. Splash whoever walks in his sleep: 90 seconds. Mind the pillows!</string>
     <string name="HuntChampion">Champion</string>
     <string name="HuntChampionScore">{0} points</string>
+    <string name="HuntNoChampion">Nobody holds the record yet. Will it be you?</string>
     <string name="ThemeWinter">Winter evening</string>
     <string name="ThemeWinterText">Snow on all roofs, and lanterns that glow.</string>
     <string name="ThemesTitle">How shall your world look?</string>
@@ -414,6 +416,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntRewards">Rewards for the night watch</string>
     <string name="HuntOffer">More in the store</string>
     <string name="RewardCurrentScore">That's the way!&lt;br&gt;&lt;color=#FCD60D&gt;You got another {0} points!&lt;/color&gt;</string>
+    <string name="HuntNoPoints">Well splashed! No points this time,&lt;br&gt;but the night is still long.</string>
     <string name="ServerThemeChangedPopupTitle">Theme Changed!</string>
     <string name="ServerThemeChangedPopupBody">This world looks different now, and the sleepwalkers have gone home.</string>
     <string name="ServerThemeChangedPopupButton">Ok</string>

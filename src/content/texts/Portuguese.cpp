@@ -58,6 +58,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetOut">Sair</string>
     <string name="HudGetUp">Levantar</string>
     <string name="HudLook">Olhar em volta</string>
+    <string name="HudAim">Atirar e mirar</string>
     <string name="HudHide">Esconder</string>
     <string name="KeySpace">Espaço</string>
     <string name="KeyDrag">Arrastar</string>
@@ -276,6 +277,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntSignText">Pegue uma pistola no carrinho e molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
     <string name="HuntChampion">Recorde</string>
     <string name="HuntChampionScore">{0} pontos</string>
+    <string name="HuntNoChampion">Ninguém tem o recorde ainda. Vai ser você?</string>
     <string name="ThemeWinter">Noite de inverno</string>
     <string name="ThemeWinterText">Neve em todos os telhados, e lanternas acesas.</string>
     <string name="ThemesTitle">Como vai ser o seu mundo?</string>
@@ -414,6 +416,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntRewards">Prêmios da ronda noturna</string>
     <string name="HuntOffer">Mais na loja</string>
     <string name="RewardCurrentScore">É assim que se faz!&lt;br&gt;&lt;color=#FCD60D&gt;Você ganhou mais {0} pontos!&lt;/color&gt;</string>
+    <string name="HuntNoPoints">Boa tentativa! Desta vez sem pontos,&lt;br&gt;mas a noite ainda é longa.</string>
     <string name="ServerThemeChangedPopupTitle">O tema mudou!</string>
     <string name="ServerThemeChangedPopupBody">Este mundo mudou de cara, e os sonâmbulos foram para casa.</string>
     <string name="ServerThemeChangedPopupButton">Ok</string>

@@ -230,8 +230,17 @@ Vector2 Window::ToScreen(int x, int y) const {
 }
 
 void Window::MoveMouse(const Vector2& position) {
-    if (std::exchange(_mouse, position) != position)
+    if (_isCursorVisible && std::exchange(_mouse, position) != position)
         _input.Write("<Mouse>/position", position);
+}
+
+void Window::ShowMouse(bool isVisible) {
+    if (!isVisible)
+        SDL_GetMouseState(&_hidingPlace.x, &_hidingPlace.y);
+    SDL_SetRelativeMouseMode(isVisible ? SDL_FALSE : SDL_TRUE);
+    SDL_ShowCursor(isVisible ? SDL_ENABLE : SDL_DISABLE);
+    if (isVisible)
+        SDL_WarpMouseInWindow(_window, _hidingPlace.x, _hidingPlace.y);
 }
 
 void Window::Poll() {
@@ -241,7 +250,7 @@ void Window::Poll() {
         isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
     if (const bool isVisible = _input.IsCursorVisible();
         std::exchange(_isCursorVisible, isVisible) != isVisible)
-        SDL_ShowCursor(isVisible ? SDL_ENABLE : SDL_DISABLE);
+        ShowMouse(isVisible);
     if (const bool isKeptAwake = Part<DeviceInfo>().KeepsScreenAwake();
         std::exchange(_isKeptAwake, isKeptAwake) != isKeptAwake)
         isKeptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

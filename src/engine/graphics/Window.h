@@ -56,6 +56,8 @@ private:
     // Converts a position in the window, from its upper left, to pixels of the screen from the lower left.
     Vector2 ToScreen(int x, int y) const;
     void MoveMouse(const Vector2& position);
+    // While the mouse is hidden, it moves on without end. It comes back where it has vanished.
+    void ShowMouse(bool isVisible);
 
     SDL_Window* _window = nullptr;
     Input& _input;
@@ -70,6 +72,8 @@ private:
     Vector2Int _lastNarrowSize;
     Vector2 _pixelsPerPoint{1};
     Vector2 _mouse{-1};
+    // Where the mouse has vanished, from the window's upper left.
+    Vector2Int _hidingPlace;
     std::array<std::int64_t, FingerCount> _fingers{};
     std::map<int, _SDL_GameController*> _gamepads;
 };

@@ -45,6 +45,11 @@ void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
         _longPressStartTime = Clock::UnscaledTime();
 }
 
+void WorldInteractionMenu::DropPress() {
+    Hide();
+    _click = nullptr;
+}
+
 void WorldInteractionMenu::OnPointerUp(PointerEvent&) {
     _longPressStartTime.reset();
 }

@@ -24,6 +24,12 @@ public:
     Engine::Handle<Engine::UiImage> _confirmationFill;
     Engine::Handle<Engine::UiImage> _confirmationBg;
 
+    // Whether the player has pressed something that offers commands.
+    bool HasCandidates() const { return _click && !_click->Candidates().empty(); }
+
+    // Ignores the rest of the press, which is meant for something else.
+    void DropPress();
+
     void OnStarted() override;
     void OnFrame() override;
     void OnDestroyed() override;
@@ -42,8 +48,6 @@ private:
     void Hide();
     void Dismiss(const Engine::InputActionContext&);
     void Choose(const Engine::Ref<InteractionCommand>& command);
-
-    bool HasCandidates() const { return _click && !_click->Candidates().empty(); }
 
     void UpdateLongPress();
     void UpdateMenuPosition();

@@ -88,4 +88,23 @@ TEST_F(WindowTest, TheMouseOfAPhoneIsAFinger) {
     EXPECT_FALSE(input.At("<Mouse>/leftButton").IsPressed());
 }
 
+TEST_F(WindowTest, AHiddenMouseStaysWhereItIsAndStillReportsItsMovement) {
+    Part<Graphics>().SetWatched(false);
+    auto& input = Part<Input>();
+    const auto move = [&](int x, int way) {
+        SDL_Event event{.motion = {.type = SDL_MOUSEMOTION, .x = x, .y = 20, .xrel = way}};
+        SDL_PushEvent(&event);
+        Part<Window>().Poll();
+        Turn();
+        return input.At("<Mouse>/position").Vector().x;
+    };
+    EXPECT_EQ(move(30, 30), 30);
+    input.SetCursorVisible(false);
+    EXPECT_EQ(move(159, 200), 30);
+    EXPECT_EQ(input.At("<Mouse>/delta").Vector().x, 200);
+    input.SetCursorVisible(true);
+    Part<Window>().Poll();
+    EXPECT_EQ(move(40, 10), 40);
+}
+
 }

@@ -11,6 +11,8 @@ public:
     // Visible while the weapon points at a target.
     Engine::Handle<Engine::SceneNode> _lockAnimation;
 
+    bool IsAimInRange() const { return _lockAnimation->IsActive(); }
+
     void SetAimInRange(bool inRange) const { _lockAnimation->SetActive(inRange); }
 
     void OnCreated() override;

@@ -1,0 +1,91 @@
+#include "activities/shooter/hud/MouseAim.h"
+
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/input/Input.h"
+#include "ui/screenflow/ScreenManager.h"
+
+namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
+
+using namespace Engine;
+using Utils::ServiceLocator;
+
+namespace {
+
+// A press that moves further than this, in pixels, is no click.
+constexpr float LongestClick = 6;
+// Aiming needs a steadier hand than looking around.
+constexpr float Sensitivity = 0.6f;
+
+bool IsHeld(const char* button) {
+    return Part<Input>().At(button).IsPressed();
+}
+
+// Whether the player has a weapon, and neither a screen nor a popup is in front of the world.
+bool CanShoot() {
+    const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
+    const auto screens = ServiceLocator::TryGet<ScreenFlow::ScreenManager>();
+    return input && screens && screens->PopupStackCount() == 0 &&
+           input->BaseInputActions().ShooterControls().Shoot().Phase() != InputActionPhase::Disabled;
+}
+
+}
+
+void MouseAim::OnPointerDown(PointerEvent& event) {
+    const bool isMouse = event.Id < 0 && event.Button != PointerButton::Middle;
+    if (!isMouse || !CanShoot())
+        return;
+    // The view follows the movement of the mouse in place of its position, which ends at the edge.
+    event.Dragged = nullptr;
+    _way.reset();
+    if (_state == State::Free)
+        _state = State::Pressed;
+    if (_state == State::Aiming || !_menu->HasCandidates() || _crossHair->IsAimInRange())
+        Begin();
+}
+
+void MouseAim::OnFrame() {
+    if (_state == State::Free)
+        return;
+    const bool isFiring = IsHeld("<Mouse>/leftButton");
+    if (!CanShoot() || (!isFiring && !IsHeld("<Mouse>/rightButton"))) {
+        End();
+        return;
+    }
+    const Vector2 movement = _way ? Part<Input>().At("<Mouse>/delta").Vector() : Vector2();
+    _way = _way.value_or(0) + Length(movement);
+    if (_state == State::Pressed && _way > LongestClick)
+        Begin();
+    if (_state != State::Aiming)
+        return;
+    SetTrigger(isFiring);
+    const auto& device = Part<DeviceInfo>();
+    if (movement != Vector2())
+        Part<Input>().Write("<VirtualMouse>/delta",
+            movement * Sensitivity / Vector2(device.ScreenWidth(), device.ScreenHeight()));
+}
+
+void MouseAim::OnDisabled() {
+    End();
+}
+
+void MouseAim::Begin() {
+    _state = State::Aiming;
+    _menu->DropPress();
+    Part<Input>().SetCursorVisible(false);
+}
+
+void MouseAim::End() {
+    if (std::exchange(_state, State::Free) != State::Aiming)
+        return;
+    SetTrigger(false);
+    Part<Input>().SetCursorVisible(true);
+}
+
+void MouseAim::SetTrigger(bool isPulled) {
+    // Written only when it changes, since a real gamepad may be in use.
+    if (std::exchange(_isTriggerPulled, isPulled) != isPulled)
+        Part<Input>().Write("<Gamepad>/rightTrigger", isPulled ? 1.0f : 0.0f);
+}
+
+}
