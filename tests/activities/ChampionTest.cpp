@@ -30,6 +30,7 @@ protected:
         board._playerThumb = node.AddChild("Portrait").Add<SpriteRenderer>();
         board._score = node.AddChild("Score").Add<WorldText>();
         board._playerName = node.AddChild("Name").Add<WorldText>();
+        board._emptyState = node.AddChild("Nobody yet");
         board._scoreKey = {"", "{0} points"};
         return board;
     }
@@ -50,8 +51,9 @@ protected:
     }
 
     static std::string Shown(const HighScoreView& board) {
-        return board._playerThumb->Node().IsActive() ? board._playerName->Text() + ": " + board._score->Text()
-                                                     : "";
+        EXPECT_NE(board._playerThumb->Node().IsActive(), board._emptyState->IsActive());
+        return board._emptyState->IsActive() ? board._emptyState->Name()
+                                             : board._playerName->Text() + ": " + board._score->Text();
     }
 };
 
@@ -61,9 +63,9 @@ TEST_F(ChampionTest, BoardsShowTheRecordOnceItsPortraitIsThere) {
     EnterZone();
     const HighScoreView& first = AddBoard();
     Turn(Frame);
-    EXPECT_EQ(Shown(first), "");
+    EXPECT_EQ(Shown(first), "Nobody yet");
     ReceiveRecord("u7", "<b>Ana</b>", 40);
-    EXPECT_EQ(Shown(first), "");
+    EXPECT_EQ(Shown(first), "Nobody yet");
     const Handle<Texture> ana = Deliver("HighScore_u7");
     EXPECT_EQ(Shown(first), "<b>Ana</b>: 40 points");
     EXPECT_FALSE(first._playerName->Style().HasTags) << "Players choose their names.";

@@ -46,6 +46,19 @@ TEST_F(HuntScreensTest, AfterARoundItsResultAndTheRewardTrackAreShown) {
     Press("Close");
     WaitForScreen("HUD");
     EXPECT_TRUE(rewards.IsCompleted());
+
+    ShooterGameScreenBehavior::ShowRewardTrackScreen(200, 200).Forget();
+    WaitForScreen("Rewards of a hunt");
+    std::string consolation;
+    TurnUntil(
+        [&] {
+            const bool isOver = CanPress("Close");
+            if (!isOver)
+                consolation = TextOf("Points", "Text");
+            return isOver;
+        },
+        SecondsPerFrame);
+    EXPECT_THAT(consolation, testing::StartsWith("Well splashed!"));
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

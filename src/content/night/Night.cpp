@@ -34,7 +34,7 @@ constexpr Color32 Slate(48, 46, 74);
 constexpr Color32 Moonlight(226, 232, 250);
 
 // Position of the southern high-score board.
-constexpr Vector3 ChampionPlace(-4.4f, 0.04f, -5.4f);
+constexpr Vector3 ChampionPlace(-6, 0.04f, -5);
 
 // --- Sky and mist ---
 
@@ -166,12 +166,15 @@ void AddBoard(SceneNode& board) {
     view._score = AddWriting(board, "Score", {0, 0.86f, -0.05f}, {1.4f, 0.18f}, 0.14f);
     view._score->SetColor(Color(Color32(250, 214, 110)));
     view._scoreKey = {"HuntChampionScore", "{0}"};
+    WorldText& empty = AddWriting(board, "Empty", {0, 1.8f, -0.05f}, {1.2f, 1.4f}, 0.17f);
+    SetLocalizedText(empty, "HuntNoChampion");
+    view._emptyState = empty.Node();
 }
 
 // Adds the camera that moves up to the southern board to show the champion.
 void AddChampionCamera(Scene& scene) {
     auto& track = scene.Add("ChampionTrack").Add<DollyTrack>();
-    track._points = {{-8, 1.2f, -10}, {-7, 1.5f, -9.2f}, {-5.8f, 1.8f, -8.8f}};
+    track._points = {{-9.6f, 1.2f, -9.6f}, {-8.6f, 1.5f, -8.8f}, {-7.4f, 1.8f, -8.4f}};
     SceneNode& node = scene.Add("ChampionCamera");
     auto& camera = node.Add<VirtualCamera>();
     camera._lens.FieldOfView = 42;
@@ -226,24 +229,23 @@ void BuildNight(Scene& scene) {
     }
     AddChampionCamera(scene);
     SceneNode& cart = scene.Add("Cart");
-    cart.Transform().SetLocalPosition({4.4f, 0.04f, -5.6f});
-    cart.Transform().SetLocalEuler({0, -12, 0});
+    // Right before the spawn points, so that its rules are the first thing that players see.
+    cart.Transform().SetLocalPosition({0, 0.04f, -4.9f});
     AddCart(cart);
     AddGround(scene);
 }
 
 Enemy::RouteManager& AddRoutes(SceneNode& parent) {
     // The waypoints of each route, as an angle around the fountain (clockwise from north) and a distance from
-    // it.
+    // it. They keep away from the south, where players arrive and wake up.
     using Way = std::vector<Vector2>;
     const std::vector<Way> ways{
-        {{0, 6.4f}, {45, 6.6f}, {90, 6.4f}, {118, 8}, {140, 10.2f}, {180, 8}, {225, 8.8f}, {240, 7}, {262, 6},
-            {315, 6.6f}},
-        {{0, 3.5f}, {45, 3.45f}, {90, 3.5f}, {135, 3.45f}, {180, 3.5f}, {225, 3.45f}, {270, 3.5f},
-            {315, 3.45f}},
-        {{148, 11}, {180, 9.4f}, {197, 10.4f}, {186, 14.8f}, {140, 17}},
-        {{340, 7.2f}, {300, 6.6f}, {262, 5.9f}, {236, 7.7f}, {215, 9.6f}, {180, 9}, {205, 10.6f}, {236, 8.2f},
-            {258, 6.2f}, {296, 7.2f}},
+        {{90, 6.4f}, {45, 6.6f}, {0, 6.4f}, {315, 6.6f}, {270, 6}, {270, 3.5f}, {315, 3.45f}, {0, 3.5f},
+            {45, 3.45f}, {90, 3.5f}},
+        {{2, 7.5f}, {4, 12.6f}, {27, 14.3f}, {21.5f, 17.7f}, {0, 16.5f}},
+        {{273, 12.5f}, {275, 6.3f}, {315, 6.6f}, {0, 6.4f}, {315, 7}, {266, 6.5f}, {267, 12.5f}},
+        {{90, 3.5f}, {45, 3.45f}, {0, 3.5f}, {315, 3.45f}, {270, 3.5f}, {270, 6.2f}, {300, 6.6f}, {340, 7.2f},
+            {4, 12.6f}, {0, 7.4f}, {45, 6.8f}, {90, 6.3f}},
     };
     SceneNode& node = parent.AddChild("Routes");
     auto& routes = node.Add<Enemy::RouteManager>();

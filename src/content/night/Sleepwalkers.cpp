@@ -145,7 +145,7 @@ void AddHitbox(SceneNode& node, Enemy& enemy, HitboxType part) {
 
 void AddBody(SceneNode& root, Enemy& enemy, float head) {
     auto& body = root.Add<CapsuleCollider>();
-    body.SetRadius(0.3f * head);
+    body.SetRadius(0.22f * head);
     body.SetHeight(head);
     body.SetCenter({0, head / 2, 0});
     AddHitbox(root, enemy, HitboxType::Body);
@@ -153,7 +153,7 @@ void AddBody(SceneNode& root, Enemy& enemy, float head) {
     SceneNode& node = root.AddChild("Head");
     node.Transform().SetLocalPosition({0, head, 0});
     auto& skull = node.Add<SphereCollider>();
-    skull.SetRadius(0.34f);
+    skull.SetRadius(0.2f * head);
     skull.SetTrigger(true);
     AddHitbox(node, enemy, HitboxType::Head);
 }
@@ -162,8 +162,15 @@ void AddBody(SceneNode& root, Enemy& enemy, float head) {
 
 void Configure(EnemyConfig& config) {
     config._maxHealth = 100;
+    config._respawnCooldown = 10;
     config._linearSpeed = WalkingSpeed;
     config._aggroSpeed = RunningSpeed;
+    // Only who comes near or splashes them wakes their interest.
+    config._aggroDistance = 5;
+    config._damage = 12;
+    config._attackCooldown = 2;
+    // A water pistol holds them up for a moment, bubbles don't.
+    config._damageWeightToStaggerSeconds = 0.012f;
     config._attackDistance = 1.6f;
     config._attackRange = 2.4f;
 }
@@ -174,7 +181,7 @@ void ConfigureTall(EnemyConfig& config) {
     config._damage = 18;
     config._aggroSpeed = 0.85f * RunningSpeed;
     config._runSpeedAdjust = 0.85f;
-    config._damageWeightToStaggerSeconds = 0.015f;
+    config._damageWeightToStaggerSeconds = 0.01f;
 }
 
 // Builds a sleepwalker. `head` is the height of the head's middle.

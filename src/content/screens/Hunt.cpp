@@ -188,6 +188,7 @@ void BuildHuntRewards(SceneNode& root) {
     popup._showPointsText->SetHasTags(true);
     popup._showPointsText->Rectangle().Fill();
     popup._pointsOverlay = overlay.Node();
+    popup._noPointsText = {"HuntNoPoints", "Well splashed!"};
 
     popup._ctaButton = AddLocalizedButton(column, "Offer", "HuntOffer", Leaf);
 }

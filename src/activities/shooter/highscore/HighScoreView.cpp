@@ -36,6 +36,7 @@ void HighScoreView::UpdateHighScore(const Ref<Sprite>& thumb, int score, const s
     _playerThumb->SetSprite(thumb);
     _playerName->SetText(name);
     _playerThumb->Node().SetActive(true);
+    _emptyState->SetActive(false);
 }
 
 }

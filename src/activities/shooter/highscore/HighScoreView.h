@@ -12,6 +12,8 @@ public:
     Engine::Handle<Engine::SpriteRenderer> _playerThumb;
     Engine::Handle<Engine::WorldText> _score;
     Engine::Handle<Engine::WorldText> _playerName;
+    // Shown until there is a record.
+    Engine::Handle<Engine::SceneNode> _emptyState;
     // Has a placeholder for the score.
     Localization::LocalizationKey _scoreKey;
 

@@ -53,7 +53,10 @@ void ShooterRewardTrackView::SetupItemCells(int progress) {
 Task<> ShooterRewardTrackView::AnimateProgression(int last, int current) {
     const CancellationToken closed = LifeToken();
     const int gained = current - last;
-    ShowPoints(gained);
+    if (gained > 0)
+        ShowPoints(gained);
+    else
+        _showPointsText->SetText(_noPointsText.Localize());
     _pointsOverlay->SetActive(true);
     ProgressionDelta(static_cast<float>(last));
     co_await Delay(_overlayStartDelaySeconds, closed);
@@ -68,7 +71,8 @@ Task<> ShooterRewardTrackView::AnimateProgression(int last, int current) {
         co_await NextFrame(closed);
     }
     ProgressionDelta(static_cast<float>(current));
-    ShowPoints(0);
+    if (gained > 0)
+        ShowPoints(0);
     _collectingPointsParticles->SetActive(false);
 
     co_await Delay(_overlayEndDelaySeconds, closed);

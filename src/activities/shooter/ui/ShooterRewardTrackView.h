@@ -4,6 +4,7 @@
 #include "audio/events/AAudioEventData.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/UiText.h"
+#include "localization/LocalizationKey.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/screenflow/PopupBase.h"
 
@@ -38,6 +39,8 @@ public:
     // The points that are still to be added, and their background.
     Engine::Handle<Engine::UiText> _showPointsText;
     Engine::Handle<Engine::SceneNode> _pointsOverlay;
+    // Shown in place of the points if the round has brought none.
+    Localization::LocalizationKey _noPointsText;
     // Visible while points are added.
     Engine::Handle<Engine::SceneNode> _collectingPointsParticles;
     // May be none.
