@@ -3,9 +3,11 @@
 #include "localserver/PrivateFile.h"
 #include "localserver/Profiles.h"
 #include "localserver/Shop.h"
+#include "localserver/WebPages.h"
 #include "support/TemporaryFolder.h"
 
 #include <arpa/inet.h>
+#include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <sanitizer/allocator_interface.h>
 #include <sys/socket.h>
@@ -71,6 +73,17 @@ TEST(LocalServersTest, UnsuitableNamesAreRefused) {
         {"Ann\n", "INVALID_CHARACTERS"}, {"BigIDIOT", "PROFANE"}};
     for (const auto& [name, refusal] : names)
         EXPECT_EQ(RefusalOfNickname(name), refusal) << name;
+}
+
+TEST(LocalServersTest, PagesAreInTheLanguageOfTheBrowser) {
+    const WebPages pages;
+    httplib::Client browser(pages.Url());
+    for (const auto& [languages, title] : {std::pair("pt-BR,pt;q=0.9,en;q=0.8", "<h1>Ajuda</h1>"),
+             {"en-US,pt;q=0.5", "<h1>Help</h1>"}, {"de", "<h1>Help</h1>"}}) {
+        const auto answer = browser.Get("/support", {{"Accept-Language", languages}});
+        ASSERT_TRUE(answer);
+        EXPECT_NE(answer->body.find(title), std::string::npos) << languages;
+    }
 }
 
 TEST(LocalServersTest, EachDayAnotherItemIsHalfPriceUntilMidnight) {

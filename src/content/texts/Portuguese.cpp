@@ -72,7 +72,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressBody">Corpo</string>
     <string name="DressSkin">Pele</string>
     <string name="DressShape">Forma</string>
-    <string name="DressWalks">Jeito de andar</string>
+    <string name="DressWalks">Passos</string>
     <string name="DressTops">Blusas</string>
     <string name="DressHair">Cabelo</string>
     <string name="DressTrousers">Calças</string>
@@ -269,12 +269,12 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ReportExplanation">Conte mais</string>
     <string name="ReportConfirm">Denunciar</string>
     <string name="ThemeTown">A cidade</string>
-    <string name="ThemeSleepless">A cidade insone</string>
+    <string name="ThemeSleepless">A cidade sem sono</string>
     <string name="HudWorlds">Mundos</string>
     <string name="ThemeTownText">Uma praça ensolarada, com tudo o que acontece nela.</string>
     <string name="ThemeSleeplessText">As pessoas andam dormindo. Traga água!</string>
     <string name="HuntSignTitle">Sem sono? Água neles!</string>
-    <string name="HuntSignText">Pegue uma pistola no carrinho e molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
+    <string name="HuntSignText">Pistolas no carrinho! Molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
     <string name="HuntChampion">Recorde</string>
     <string name="HuntChampionScore">{0} pontos</string>
     <string name="HuntNoChampion">Ninguém tem o recorde ainda. Vai ser você?</string>
@@ -355,7 +355,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HoldablesDrinks">Bebidas</string>
     <string name="HoldablesFun">Diversão</string>
     <string name="FavoritesClose">Fechar</string>
-    <string name="FavoritesHint">A estrela leva para a sua barra.</string>
+    <string name="FavoritesHint">Toque na estrela para pôr na barra.</string>
     <string name="GestureWave">Acenar</string>
     <string name="GestureClap">Aplaudir</string>
     <string name="GestureLaugh">Rir</string>
@@ -494,7 +494,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendRequestSentToast">Pedido de amizade enviado</string>
     <string name="FriendRequestErrorToast">Não encontramos ninguém com esse nome</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Vocês já são amigos</string>
-    <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; quer fazer amizade com você</string>
+    <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; quer fazer amizade</string>
     <string name="PreparingTeleportMessageKey">A caminho de {0}</string>
     <string name="VisitFriendErrorToast">Não dá para visitar agora</string>
     <string name="FailedTeleportMessageKey">A viagem não deu certo</string>
@@ -505,7 +505,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRequests">Pedidos para você</string>
     <string name="FriendsAsked">Seus pedidos</string>
     <string name="FriendsText">Visite quem está em outra praça.</string>
-    <string name="FriendsNone">Ninguém ainda. Toque em alguém na cidade ou peça pelo nome.</string>
+    <string name="FriendsNone">Ninguém ainda. Toque em alguém na cidade ou procure pelo nome.</string>
     <string name="FriendsNoRequests">Ninguém espera sua resposta.</string>
     <string name="FriendsNoneAsked">Escreva um nome e o número que vem depois.</string>
     <string name="FriendsName">Apelido</string>
@@ -523,7 +523,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CardNoRole">Nenhum papel ainda</string>
     <string name="CardRoleName">Ainda sem outro nome</string>
     <string name="CardTraits">Jeito de ser</string>
-    <string name="CardAddTrait">Mais um traço</string>
+    <string name="CardAddTrait">Escolha um jeito</string>
     <string name="CardRequested">Pedido enviado</string>
     <string name="CardAccept">Aceitar a amizade</string>
     <string name="CardAddFriend">Pedir amizade</string>

@@ -66,6 +66,8 @@ void BuildRideCommand(SerializedInteractionCommand& command) {
 
 void BuildJobCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandJob", "Work here", Clay);
+    // The sign can be read from far away.
+    command._interactionDistance = 12;
 }
 
 void BuildBrewCommand(SerializedInteractionCommand& command) {
