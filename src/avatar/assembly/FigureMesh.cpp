@@ -14,7 +14,7 @@ namespace {
 // nearby and for its shadow.
 constexpr float DetailFarAway = 0.12f;
 constexpr float DetailNearby = 0.06f;
-constexpr float DetailInShadows = 0.12f;
+constexpr float DetailInShadows = 0.24f;
 
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more) {

@@ -12,6 +12,10 @@ using namespace Engine;
 
 namespace {
 
+// The finest details that are kept at two distances, and in shadows.
+const std::vector<float> DetailsInView{0.16f, 0.07f};
+constexpr float DetailInShadows = 0.16f;
+
 struct Part {
     Ref<Mesh> Shape;
     Color32 Color;
@@ -45,12 +49,10 @@ std::vector<float> KeyOf(const std::vector<Part>& parts) {
     return key;
 }
 
-// Joins the parts to one mesh. `choose` returns the mesh to use for a part: its own or a simpler one.
-template <class F>
-Ref<Mesh> Join(const std::vector<Part>& parts, const F& choose) {
+Ref<Mesh> Join(const std::vector<Part>& parts) {
     std::vector<Mesh::Piece> pieces;
     for (const Part& part : parts) {
-        const Mesh& shape = choose(*part.Shape);
+        const Mesh& shape = *part.Shape;
         const auto colored =
             Make<Mesh>(shape.Positions(), shape.Normals(), shape.Coordinates(), shape.SubMesh(0));
         colored->SetColors(std::vector<Color32>(shape.Positions().size(), part.Color));
@@ -61,31 +63,14 @@ Ref<Mesh> Join(const std::vector<Part>& parts, const F& choose) {
     return whole;
 }
 
-Ref<Mesh> Join(const std::vector<Part>& parts) {
-    auto& standIns = Engine::Part<StandIns>();
-    const Ref<Mesh> whole = Join(parts, [](const Mesh& shape) -> const Mesh& { return shape; });
-    float errorInView = 0;
-    float errorInShadows = 0;
-    for (const Part& part : parts) {
-        const StandIns::Set* const set = standIns.Find(*part.Shape);
-        if (!set)
-            continue;
-        const Matrix4& place = part.Placement;
-        const float scale =
-            std::max({Length(Vector3(place[0])), Length(Vector3(place[1])), Length(Vector3(place[2]))});
-        errorInView = std::max(errorInView, set->InView.front().Error * scale);
-        errorInShadows = std::max(errorInShadows, set->InShadows.Error * scale);
-    }
-    const auto simplest = [&](StandIns::Use use) {
-        return Join(parts, [&standIns, use](const Mesh& shape) -> const Mesh& {
-            return standIns.For(shape, use, std::numeric_limits<float>::infinity());
-        });
-    };
-    standIns.Add(*whole, {{{simplest(StandIns::Use::InView), errorInView}},
-                             {simplest(StandIns::Use::InShadows), errorInShadows}});
-    return whole;
 }
 
+void PrepareStandIns(const Ref<Mesh>& mesh, float scale) {
+    std::vector<float> details = DetailsInView;
+    for (float& detail : details)
+        detail /= scale;
+    Engine::Part<StandIns>().Prepare(
+        mesh, std::move(details), DetailInShadows / scale, ThinningKeeps::RoundThings);
 }
 
 void JoinShapes(SceneNode& thing) {
@@ -104,8 +89,10 @@ void JoinShapes(SceneNode& thing) {
     for (const Ref<SceneNode>& node : nodes)
         DestroyNow(*node);
     Ref<Mesh>& mesh = Engine::Part<Joined>().ByParts[KeyOf(parts)];
-    if (!mesh)
+    if (!mesh) {
         mesh = Join(parts);
+        PrepareStandIns(mesh);
+    }
     AddShape(thing, "Shape", mesh, White, {})
         .Require<MeshRenderer>()
         .SetSharedMaterial(Paint(Color32(Color::White)));

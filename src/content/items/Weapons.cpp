@@ -5,10 +5,12 @@
 #include "content/avatar/Posing.h"
 #include "content/building/Site.h"
 #include "content/items/Holding.h"
+#include "content/items/JoinedShapes.h"
 #include "content/items/Splashes.h"
 #include "content/items/Tags.h"
 #include "content/Players.h"
 #include "content/sounds/Splashes.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/scene/Template.h"
 #include "world/tags/TagId.h"
 
@@ -91,6 +93,8 @@ SceneNode& AddModel(SceneNode& thing) {
 // Makes the object a weapon that fires from the muzzle.
 template <class Gun>
 Gun& MakeWeapon(SceneNode& thing, const Vector3& muzzle, void (*buildSound)(SimpleAudioEventData&)) {
+    for (const auto& part : thing.GetAllInChildren<MeshRenderer>(Inactive::Included))
+        PrepareStandIns(part->Mesh(), Size);
     auto& gun = thing.Add<Gun>();
     SceneNode& mouth = thing.AddChild("Muzzle");
     mouth.Transform().SetLocalPosition(muzzle * Size);

@@ -1,10 +1,16 @@
 #include "content/vehicles/CarBody.h"
 
+#include "engine/graphics/StandIns.h"
+
 namespace Content::Vehicles {
 
 using namespace Engine;
 
 namespace {
+
+// The finest details of cars that are kept at two distances, and in shadows.
+const std::vector<float> DetailsInView{0.16f, 0.08f};
+constexpr float DetailInShadows = 0.17f;
 
 Ref<Mesh> ToMesh(const SculptedMesh& mesh) {
     std::vector<Vector3> positions;
@@ -19,6 +25,7 @@ Ref<Mesh> ToMesh(const SculptedMesh& mesh) {
     const auto result =
         Make<Mesh>(std::move(positions), std::move(normals), std::move(coordinates), mesh.Indices);
     result->SetColors(std::move(colors));
+    Part<StandIns>().Prepare(result, DetailsInView, DetailInShadows, ThinningKeeps::RoundThings);
     return result;
 }
 

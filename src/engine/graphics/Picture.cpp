@@ -10,10 +10,10 @@ namespace Engine {
 
 namespace {
 
-// The largest error of a stand-in that nobody notices, about a pixel: in the picture as a share of half its
-// height, in shadows as a distance in the world.
+// The largest error of a stand-in that nobody notices, about a pixel of the picture or of the shadow map: in
+// the picture as a share of half its height, in shadows as a distance in the world.
 constexpr float UnseenInPicture = 0.003f;
-constexpr float UnseenInShadows = 0.03f;
+constexpr float UnseenInShadows = 0.045f;
 
 // Replaces meshes by simpler ones where nobody notices it. The function gives the allowed error of an item,
 // as a distance in the world.
