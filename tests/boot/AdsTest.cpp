@@ -70,8 +70,10 @@ TEST_F(AdsInGameTest, ReturningPlayersSeeAnAdFirst) {
     EXPECT_TRUE(Part<Sound>().IsPaused());
     Type({"escape"});
     Turn(SecondsPerFrame, 20);
-    EXPECT_EQ(FrontScreen(), "WhatsNew") << "below the ad";
-    Press("Close ad");
+    EXPECT_TRUE(IsAdThere()) << "It can't be closed yet.";
+    TurnUntil([] { return CanPress("Close ad"); }, SecondsPerFrame);
+    Type({"escape"});
+    EXPECT_EQ(FrontScreen(), "WhatsNew") << "The key closes the ad only.";
     Turn(SecondsPerFrame, 2);
     EXPECT_FALSE(IsAdThere());
     EXPECT_FALSE(Part<Sound>().IsPaused());

@@ -36,7 +36,14 @@ void AdScreen::OnCreated() {
         if (!std::exchange(_hasEnded, true))
             _watched.Raise();
     });
+    Part<Input>().Applied().Subscribe(this, &AdScreen::OnInput);
     _player->PrepareCompleted().Subscribe(this, [this] { _picture->SetTexture(_player->Texture()); });
+}
+
+void AdScreen::OnInput(const InputEvent& event) {
+    const auto isBack = [&] { return std::ranges::count(event.Control->Usages(), "Back") > 0; };
+    if (event.Control && event.Control->IsPressed() && isBack() && _cross->IsOn())
+        _closed.Raise();
 }
 
 void AdScreen::Play(const Advert& advert, bool isRewarded) {

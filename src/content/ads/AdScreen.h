@@ -55,6 +55,8 @@ public:
 private:
     static constexpr float SecondsWithoutCross = 3;
 
+    // The back key closes the ad as the cross does.
+    void OnInput(const Engine::InputEvent& event);
     void FillScreen();
 
     bool _isRewarded = false;

@@ -43,13 +43,14 @@ bool MatchesControl(std::string_view part, const InputControl& control) {
     return Matches(part, control.Name());
 }
 
-// Whether an event still counts while the game is covered: those of pointers do, and those that release a
-// control.
+// Whether an event still counts while the game is covered: those of pointers do, those that release a
+// control, and those of the back key, which may close what covers the game.
 bool CountsWhileCovered(const InputEvent& event) {
     if (!event.Control)
         return false;
     const std::string& device = event.Control->Device().Layout();
-    return device == "Mouse" || device == "Touchscreen" || event.Value == Vector2();
+    return device == "Mouse" || device == "Touchscreen" || event.Value == Vector2() ||
+           MatchesControl("{Back}", *event.Control);
 }
 
 }

@@ -123,9 +123,9 @@ void UiEvents::QueueInput(const InputEvent& event) {
 }
 
 void UiEvents::QueueKey(const InputEvent& event) {
-    if (event.Control && event.Value.x < 0.5f)
-        return;
     const auto& input = Part<Input>();
+    if (input.IsCovered() || (event.Control && event.Value.x < 0.5f))
+        return;
     const auto isHeld = [&](const char* left, const char* right) {
         return input.At(left).IsPressed() || input.At(right).IsPressed();
     };

@@ -118,7 +118,7 @@ TEST_F(InputTest, ReleasingAllControlsKeepsThePointersPosition) {
     EXPECT_THAT(EventsInFrame(), ElementsAre("w=1", "dpad/up=1", "w=0", "dpad=0"));
 }
 
-TEST_F(InputTest, WhileTheGameIsCoveredOnlyPointersAreRead) {
+TEST_F(InputTest, WhileTheGameIsCoveredOnlyPointersAndTheBackKeyAreRead) {
     Devices.Write("<Keyboard>/w", 1);
     Turn();
     Devices.SetCovered(true);
@@ -127,7 +127,8 @@ TEST_F(InputTest, WhileTheGameIsCoveredOnlyPointersAreRead) {
     Devices.Write("<Gamepad>/buttonSouth", 1);
     Devices.WriteText("w");
     Devices.Write("<Mouse>/leftButton", 1);
-    EXPECT_THAT(EventsInFrame(), ElementsAre("leftButton=1"));
+    Devices.Write("<Keyboard>/escape", 1);
+    EXPECT_THAT(EventsInFrame(), ElementsAre("leftButton=1", "escape=1")) << "It may close the cover.";
     Devices.SetCovered(false);
     Devices.Write("<Keyboard>/w", 1);
     EXPECT_THAT(EventsInFrame(), ElementsAre("w=1"));
