@@ -149,7 +149,10 @@ void ControlSelection::OnSubmit(const InputActionContext& context) {
     if (IsForTyping(*context.Control))
         return;
     if (_selected) {
-        _submitted.push_back(_selected);
+        _due.emplace_back([selected = _selected] {
+            if (selected)
+                Click(*selected);
+        });
         Part<InputActionLoop>().Consume();
     } else if (MaySelect(*context.Control)) {
         Move({});
@@ -161,7 +164,9 @@ void ControlSelection::OnInput(const InputEvent& event) {
     if (!isTab || event.IsRepeat || IsTyping() || !MaySelect(*event.Control))
         return;
     const auto& input = Part<Input>();
-    MoveOn(input.At("<Keyboard>/leftShift").IsPressed() || input.At("<Keyboard>/rightShift").IsPressed());
+    const bool isBackwards =
+        input.At("<Keyboard>/leftShift").IsPressed() || input.At("<Keyboard>/rightShift").IsPressed();
+    _due.emplace_back([this, isBackwards] { MoveOn(isBackwards); });
 }
 
 void ControlSelection::LeaveTextField(const KeyEvent& event) {
@@ -197,11 +202,16 @@ void ControlSelection::Move(const Vector2& direction) {
 
 void ControlSelection::MoveOn(bool isBackwards) {
     std::vector<ShownControl> controls = FindControls();
-    if (IsTyping())
-        std::erase_if(controls, [](const ShownControl& control) {
+    if (IsTyping()) {
+        std::vector<ShownControl> fields;
+        std::ranges::copy_if(controls, std::back_inserter(fields), [](const ShownControl& control) {
             const Handle<TextField> field = control.Node->Get<TextField>();
-            return !field || !field->IsInteractable();
+            return field && field->IsInteractable();
         });
+        // The only field must not keep the player.
+        if (fields.size() > 1)
+            controls = std::move(fields);
+    }
     if (controls.empty())
         return;
     const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
@@ -236,10 +246,8 @@ void ControlSelection::Hide() {
 }
 
 void ControlSelection::Process() {
-    for (const Handle<SceneNode>& node : std::exchange(_submitted, {})) {
-        if (node)
-            Click(*node);
-    }
+    for (const auto& act : std::exchange(_due, {}))
+        act();
     if (!_held)
         return;
     if (!MaySelect(*_held)) {

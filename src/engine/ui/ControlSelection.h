@@ -63,8 +63,9 @@ private:
     const InputControl* _held = nullptr;
     Vector2 _direction;
     double _nextMove = 0;
-    // The controls for which Submit was pressed in this frame.
-    std::vector<Handle<SceneNode>> _submitted;
+    // What the keys of this frame do after UiEvents has handled them: a text field that they select must not
+    // get them, too.
+    std::vector<std::function<void()>> _due;
     Handle<Frame> _frame;
     Callback<void(const InputEvent&)> _atInput;
     const PhaseWork _processing{Phase::Pointers, [this] { Process(); }};

@@ -112,6 +112,12 @@ TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     EXPECT_EQ(secret.Text(), "key");
     EXPECT_EQ(After({"tab"}), "name") << "Tab goes from field to field.";
 
+    Click(secret);
+    name.SetInteractable(false);
+    EXPECT_EQ(After({"tab"}), "button") << "The only field does not keep him.";
+    name.SetInteractable(true);
+    EXPECT_EQ(After({"tab", "tab"}), "name") << "It has got the focus, but not the key itself.";
+
     // A letter that selects a field is not typed into it, however long it is held down.
     EXPECT_EQ(After({"downArrow", "downArrow"}), "button");
     Input().Write("<Keyboard>/w", 1);
