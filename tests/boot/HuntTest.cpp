@@ -196,6 +196,7 @@ TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
                    ->GetCurrentCamera()
                    ->Get<Shooter::ChampionCamera>() != nullptr;
     };
+    Take("Water pistol");
     const auto service = ServiceLocator::Get<ShooterGameService>();
     service->StartGameConfirmation();
     // More points than the other sleepwalkers will cost him.
@@ -213,6 +214,7 @@ TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
     EXPECT_FALSE(isCelebrated());
     Press("Close");
     TurnUntil(isCelebrated, SecondsPerFrame);
+    EXPECT_FALSE(Find("Armed")) << "His name must not be covered.";
     EXPECT_EQ(FrontScreen(), "HUD");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }

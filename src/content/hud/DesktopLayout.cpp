@@ -108,10 +108,12 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     SceneNode& looking = AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}});
     AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
     layout._avatarControls = {walking, looking};
-    SceneNode& weapon = AddWeaponDisplay(layout.Node());
+    SceneNode& aiming = AddRectangle(layout.Node(), "Aiming").Node();
+    aiming.Require<Rectangle>().Fill();
+    SceneNode& weapon = AddWeaponDisplay(aiming);
     AddMouseAim(*layout.Node().FindDescendant("World"), weapon);
     layout._shooterState._objectsToActivate = {shooting, weapon};
-    layout._cinematicState._objectsToDeactivate = {bar};
+    layout._cinematicState._objectsToDeactivate = {bar, aiming};
     return layout;
 }
 

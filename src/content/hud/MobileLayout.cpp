@@ -154,7 +154,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
 
     layout._avatarControls = {stick, jump};
     layout._vehicleControls = {driving};
-    layout._shooterState._objectsToActivate = {stick, AddShootPad(buttons), AddWeaponDisplay(layout.Node())};
+    layout._shooterState._objectsToActivate = {stick, AddShootPad(buttons), AddWeaponDisplay(controls)};
     layout._cinematicState._objectsToDeactivate = {controls};
     return layout;
 }

@@ -48,8 +48,13 @@ void MouseAim::OnFrame() {
     if (_state == State::Free)
         return;
     const bool isFiring = IsHeld("<Mouse>/leftButton");
-    if (!CanShoot() || (!isFiring && !IsHeld("<Mouse>/rightButton"))) {
-        End();
+    if (!isFiring && !IsHeld("<Mouse>/rightButton")) {
+        End(State::Free);
+        return;
+    }
+    // A player who is knocked out with his finger on the button goes on when he wakes up.
+    if (!CanShoot()) {
+        End(State::Pressed);
         return;
     }
     const Vector2 movement = _way ? Part<Input>().At("<Mouse>/delta").Vector() : Vector2();
@@ -66,7 +71,7 @@ void MouseAim::OnFrame() {
 }
 
 void MouseAim::OnDisabled() {
-    End();
+    End(State::Free);
 }
 
 void MouseAim::Begin() {
@@ -75,8 +80,8 @@ void MouseAim::Begin() {
     Part<Input>().SetCursorVisible(false);
 }
 
-void MouseAim::End() {
-    if (std::exchange(_state, State::Free) != State::Aiming)
+void MouseAim::End(State next) {
+    if (std::exchange(_state, next) != State::Aiming)
         return;
     SetTrigger(false);
     Part<Input>().SetCursorVisible(true);

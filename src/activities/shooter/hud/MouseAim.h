@@ -26,7 +26,8 @@ private:
     };
 
     void Begin();
-    void End();
+    // Frees the mouse if the player aims.
+    void End(State next);
     void SetTrigger(bool isPulled);
 
     State _state = State::Free;
