@@ -89,7 +89,15 @@ protected:
 
 }
 
-TEST_F(HuntTest, NothingStandsOnTheSleepwalkersRoutes) {
+TEST_F(HuntTest, TheSleepwalkersRoutesAreFreeAndKeepAwayFromPlayersWhoArriveOrWakeUp) {
+    std::vector<Vector3> arrivals;
+    Engine::Part<Scenes>().VisitActive([&](const SceneNode& node) {
+        if (node.Name() == "SpawnPoint")
+            arrivals.push_back(node.Transform().Position());
+        return false;
+    });
+    ASSERT_EQ(arrivals.size(), 4);
+    const float sight = FindAny<Zombie>()->_config->_aggroDistance;
     for (const Handle<Shooter::Enemy::Route>& route : FindAny<Shooter::Enemy::RouteManager>()->_routes) {
         const auto isStanding = [](const Collider& collider) {
             return !collider.GetInParents<Zombie>() && !collider.GetInParents<Character::LocalPlayable>();
@@ -99,6 +107,8 @@ TEST_F(HuntTest, NothingStandsOnTheSleepwalkersRoutes) {
             std::array<Handle<Collider>, 1> met;
             EXPECT_EQ(Physics::OverlapSphere(place + Axis::Up * 0.75f, 0.4f, met, {.Accepts = isStanding}), 0)
                 << place.x << ", " << place.z;
+            for (const Vector3& arrival : arrivals)
+                EXPECT_GT(Distance(place, arrival), sight) << place.x << ", " << place.z;
         }
     }
 }

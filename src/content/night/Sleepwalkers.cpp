@@ -167,8 +167,8 @@ void Configure(EnemyConfig& config) {
     config._aggroSpeed = RunningSpeed;
     // Only who comes near or splashes them wakes their interest.
     config._aggroDistance = 5;
-    config._damage = 12;
-    config._attackCooldown = 2;
+    config._damage = 8;
+    config._attackCooldown = 2.5f;
     // A water pistol holds them up for a moment, bubbles don't.
     config._damageWeightToStaggerSeconds = 0.012f;
     config._attackDistance = 1.6f;
@@ -178,7 +178,7 @@ void Configure(EnemyConfig& config) {
 void ConfigureTall(EnemyConfig& config) {
     Configure(config);
     config._maxHealth = 300;
-    config._damage = 18;
+    config._damage = 14;
     config._aggroSpeed = 0.85f * RunningSpeed;
     config._runSpeedAdjust = 0.85f;
     config._damageWeightToStaggerSeconds = 0.01f;
