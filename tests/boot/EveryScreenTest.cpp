@@ -1,0 +1,332 @@
+#include "activities/delivery/hud/DeliveryStartPopup.h"
+#include "activities/jobs/ActivityEntry.h"
+#include "activities/shooter/ui/ShooterGameScreenBehavior.h"
+#include "boot/InWorldTest.h"
+#include "boot/TextFaults.h"
+#include "content/items/HouseItems.h"
+#include "content/items/VehicleItems.h"
+#include "content/parcels/Rounds.h"
+#include "content/store/Offers.h"
+#include "engine/device/DeviceInfo.h"
+#include "engine/values/Text.h"
+#include "player/click/InteractionContext.h"
+#include "player/hud/HUDService.h"
+#include "privateserver/PrivateServerService.h"
+#include "privateserver/screens/PrivateServerScreenBehavior.h"
+#include "session/features/HouseFeature.h"
+#include "session/features/VehicleFeature.h"
+#include "session/friends/IWriteHandle.h"
+#include "session/friends/ReadOnlyFriendshipEntry.h"
+#include "social/report/ReportPlayerView.h"
+#include "store/screens/StoreHelper.h"
+#include "things/houses/HouseService.h"
+#include "things/houses/LandPlot.h"
+#include "things/menu/PredefinedSlotList.h"
+#include "ui/tabs/TabsController.h"
+#include "ui/toasts/ToastService.h"
+#include "world/profile/ReadOnlyUserProfile.h"
+
+using namespace Engine;
+using namespace Quenlow;
+using namespace Quenlow::Zimbary::Gameplay;
+using Entities::Clickable::IClickableEntity;
+using PrivateServer::Screen::PrivateServerScreenBehavior;
+using Shooter::UI::ShooterGameScreenBehavior;
+using Store::ContentPassStore::StoreHelper;
+using UI::GenericPopup;
+
+namespace {
+
+struct Client {
+    const char* Language;
+    bool HasPhone;
+};
+
+// Opens every screen of the game and looks for texts that don't fit, in all languages and on both kinds of
+// devices.
+class EveryScreenTest : public InWorldTest, public testing::WithParamInterface<Client> {
+protected:
+    EveryScreenTest()
+        : InWorldTest(Entry::Later) {
+        auto& device = Part<Engine::DeviceInfo>();
+        device.SetSystemLanguage(GetParam().Language);
+        device.SetPhone(GetParam().HasPhone);
+        if (GetParam().HasPhone)
+            device.SetScreenSize(1280, 592);
+    }
+
+    // As many toasts as there is room for.
+    static constexpr int MostToasts = 5;
+
+    void Report(const std::string& place, const std::vector<std::string>& faults) {
+        for (const std::string& fault : faults) {
+            if (_faults.insert(fault).second)
+                ADD_FAILURE() << place << ", " << fault;
+        }
+    }
+
+    static const SceneNode& Front() {
+        return Screens().PopupStackCount() > 0 ? Screens().CurrentPopupInstance()->Node()
+                                               : Screens().CurrentScreenInstance()->Node();
+    }
+
+    void Inspect() { Report(FrontScreen(), FindTextFaults(Front())); }
+
+    // Inspects the screen in front with each of its tabs.
+    void InspectTabs() {
+        TurnUntil([] { return !Find("Spinner"); }, 0.1);
+        Turn(0.1, 3);
+        Inspect();
+        for (const auto& tabs : Front().GetAllInChildren<UI::Tabs::TabsController>()) {
+            for (std::size_t i = 0; i < tabs->_tabButtonList.size(); ++i) {
+                tabs->ChangeTabSelected(static_cast<int>(i));
+                Turn(0.1, 3);
+                Inspect();
+            }
+        }
+    }
+
+    // Presses a button that leads to another screen, and inspects that.
+    void Go(const std::string& button, const std::string& screen) {
+        SCOPED_TRACE(screen);
+        Press(button);
+        WaitForScreen(screen);
+        _seen.insert(screen);
+        InspectTabs();
+    }
+
+    void ReturnToHud() {
+        if (FrontScreen() == "HUD")
+            return;
+        Screens().SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->MainHud());
+        WaitForScreen("HUD");
+    }
+
+    template <class Config>
+    void Visit(const std::vector<Handle<Config>>& configs) {
+        for (const Handle<Config>& config : configs) {
+            const std::string& name = config->Name();
+            if (!_seen.insert(name).second)
+                continue;
+            SCOPED_TRACE(name);
+            if (const auto way = _ways.find(name); way == _ways.end()) {
+                Screens().SendTrigger(config);
+            } else {
+                ReturnToHud();
+                way->second();
+            }
+            WaitForScreen(name);
+            InspectTabs();
+        }
+    }
+
+    // All texts of the game in the player's language, by their keys.
+    static OrderedMap<std::string, std::string> Texts() {
+        return ::QLCore::Localization::LocalizationService::Instance()->GetLocalizationsByFilter("");
+    }
+
+    // Shows all questions and messages: they have a title, a body, and one or two buttons, whose keys begin
+    // alike.
+    void InspectMessages() {
+        const auto texts = Texts();
+        for (const auto& [titleKey, title] : texts) {
+            if (!titleKey.ends_with("Title"))
+                continue;
+            const std::string name = titleKey.substr(0, titleKey.size() - std::string("Title").size());
+            std::string body;
+            std::vector<GenericPopup::Args::ButtonInfo> buttons;
+            for (const auto& [key, text] : texts) {
+                if (key == name + "Body" || key == name + "Description")
+                    body = text;
+                else if (key.starts_with(name) && key.ends_with("Button"))
+                    buttons.emplace_back(text, [] {});
+            }
+            if (body.empty() || buttons.empty())
+                continue;
+            buttons.resize(2, buttons.front());
+            Trigger("Message", GenericPopup::Args(title, body, buttons[0], buttons[1], [] {}));
+            WaitForScreen("Message");
+            Inspect();
+            Screens().CloseForegroundPopup();
+            WaitForScreen("HUD");
+        }
+    }
+
+    void InspectToasts() {
+        const auto toasts = ServiceLocator::Get<ToastSystem::ToastService>();
+        const auto inspect = [&] {
+            Turn(0.1, 5);
+            for (const auto& toast : FindAll<ToastSystem::ToastView>())
+                Report("Toast", FindTextFaults(toast->Node()));
+            TurnUntil([&] { return toasts->ToastCount() == 0; }, 0.1);
+        };
+        for (const auto& [key, text] : Texts()) {
+            if (!Engine::Contains(key, "Toast") && !Engine::Contains(key, "Error"))
+                continue;
+            toasts->ShowToast(ToastSystem::DefaultToastType::Default, {key, ""}, {"Bruno"});
+            if (toasts->ToastCount() == MostToasts)
+                inspect();
+        }
+        inspect();
+    }
+
+    // Shows the commands of everything that the player can tap.
+    void InspectCommands() {
+        using Entities::Clickable::InteractionCommand;
+        using InputSystem::WorldClick::Data::InteractionContext;
+        const auto click =
+            Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>());
+        const auto list = Front().GetInChildren<UI::PredefinedSlotList>();
+        for (const auto& thing : FindAll<IClickableEntity>()) {
+            const auto commands = thing->Commands();
+            if (commands.empty())
+                continue;
+            list->SetEnabled(true);
+            list->Arrange<Ref<InteractionCommand>>(commands, [&](const auto& command, Rectangle& slot) {
+                slot.Get<UI::InteractionCommandView>()->Bind(click, command);
+            });
+            Turn(SecondsPerFrame, 2);
+            Report("Commands", FindTextFaults(list->Node()));
+        }
+        list->SetEnabled(false);
+    }
+
+    // Shows the controls for everything that the player can do.
+    void InspectControls() {
+        using HUD::HUDService;
+        const auto hud = ServiceLocator::Get<HUDService>();
+        const auto inspect = [&](void (HUDService::*show)()) {
+            ((*hud).*show)();
+            Turn(0.1, 5);
+            Inspect();
+        };
+        inspect(&HUDService::ShowVehicleControls);
+        inspect(&HUDService::ShowShooterControls);
+        inspect(&HUDService::ShowAvatarControls);
+        for (const HUD::Posture posture :
+            {HUD::Posture::Sitting, HUD::Posture::Riding, HUD::Posture::Standing}) {
+            hud->ShowControlsFor(posture);
+            Turn(0.1, 5);
+            Inspect();
+        }
+    }
+
+    void ChangeTheme(int theme) {
+        const auto game = ServiceLocator::Get<GameController>();
+        game->ThemeChanged(theme);
+        TurnUntil([&] { return game->CurrentTheme() == theme; }, SecondsPerFrame);
+        Turn(0.1, 5);
+    }
+
+    static void MakeFriend(const std::string& name, FriendsSystem::FriendshipStatus status) {
+        const Server::DataStructures::UserId user(name);
+        const auto profile =
+            Make<ProfileSystem::ReadOnlyUserProfile>(user, ProfileSystem::UserProfileValues{name});
+        ServiceLocator::Get<FriendsSystem::IWriteHandle>()->UpdateFriendshipFromServer(
+            user, Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, true), false);
+    }
+
+    // Gives the player friends, a house, a car and a private world, which have screens of their own.
+    void MakeProperty() {
+        using enum FriendsSystem::FriendshipStatus;
+        MakeFriend("Ana", ESTABLISHED);
+        MakeFriend("Bruno", RECEIVED_REQUEST);
+        MakeFriend("Carla", SENT_REQUEST);
+        const auto& connection = Controller().Connection();
+        const auto car = AssetOf(Content::BuildVehicleItems).Items.front();
+        connection->Vehicle->SendSpawnVehicle(Color::White, car->Id(), {40, 1, 0}, {});
+        const auto houses = ServiceLocator::Get<House::HouseService>();
+        connection->Housing->SendSpawnHouse(Color32(255, 255, 255),
+            AssetOf(Content::BuildHouseItems).Items.front()->Id(), houses->Terrains().front()->SlotId());
+        Await(
+            ServiceLocator::Get<PrivateServer::Service::PrivateServerService>()->CreatePrivateServer("Home"));
+        Await(StoreHelper::WaitUntilReady(), SecondsPerFrame);
+        TurnUntil([] { return Find("Choose color") && Find("Choose music"); }, SecondsPerFrame);
+    }
+
+    static void Trigger(const std::string& name, ScreenFlow::ScreenArguments args) {
+        Screens().SendTrigger(name, std::move(args));
+    }
+
+    std::set<std::string> _seen;
+
+private:
+    // How to open the screens that don't open by themselves, by their names.
+    const std::map<std::string, std::function<void()>> _ways = {
+        {"Map", [this] { Press("Expand"); }},
+        {"Store", [this] { Press("Store"); }},
+        {"Colors", [this] { Press("Choose color"); }},
+        {"Music", [this] { Press("Choose music"); }},
+        {"Job", [] { FindAny<BartenderActivity::ActivityEntry>()->Offer(); }},
+        {"Result of a hunt",
+            [] { ShooterGameScreenBehavior::ShowGameResultScreen({80, 10, 2, 1}).Forget(); }},
+        {"Rewards of a hunt", [] { ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200).Forget(); }},
+        {"ReportPlayer",
+            [] { Trigger("ReportPlayer", ReportPlayer::ReportPlayerArgs{"Bruno#001", "guest-1"}); }},
+        {"Offer",
+            [] { StoreHelper::ShowContextualHardCurrencyOfferPopup(StoreHelper::Origin::World, "crown"); }},
+        {"Pass offers",
+            [] {
+                const auto pass = AssetOf(Content::BuildPasses).Items.front();
+                StoreHelper::ShowContextualContentPassOfferPopup(StoreHelper::Origin::World,
+                    dynamic_cast<const ItemSystem::ContentPass::ContentPassItem&>(*pass));
+            }},
+        {"Round",
+            [] {
+                const auto& round = AssetOf(Content::Parcels::BuildIceCreamRound);
+                const GenericPopup::Args::ButtonInfo button("", [] {});
+                Trigger("Round", Delivery::DeliveryStartPopup::Args{round.TitleText.Localize(),
+                                     round.BodyText.Localize(), button, button, round.Locations});
+            }},
+        {"EditWorld", [] { PrivateServerScreenBehavior::ShowEditPrivateServerScreen({}); }},
+        {"ThemeSelection",
+            [this] {
+                PrivateServerScreenBehavior::ShowEditPrivateServerScreen({});
+                Press("ChangeTheme");
+            }},
+    };
+    std::set<std::string> _faults;
+};
+
+}
+
+TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
+    Begin();
+    _seen = {"Connection", "HUD", "Message"};
+    Inspect();
+    Go("Sign in", "Login");
+    Type({"escape"});
+    WaitForScreen("Connection");
+    Go("New player", "ChooseTheme");
+    Go("World", "TermsAndPrivacy");
+    Tick("Terms");
+    Tick("Privacy");
+    Go("Submit", "Avatar creation");
+    Go("Confirm", "Nickname");
+    Fill("Nickname", "Robin");
+    Go("Register", "RegisterAccount");
+    Type({"escape"});
+    WaitForScreen("Nickname");
+    Press("Play as guest");
+    WaitForScreen("HUD");
+    WaitForPlayer();
+    InspectControls();
+    for (const int theme : {GameController::APOCALYPTIC_SERVER_ID, GameController::DEFAULT_SERVER_ID}) {
+        ChangeTheme(theme);
+        InspectCommands();
+        Report("World", FindFaultsOfSigns());
+    }
+    InspectToasts();
+    InspectMessages();
+    MakeProperty();
+    Inspect();
+    Visit(Screens().Config->Screens);
+    ReturnToHud();
+    Visit(Screens().Config->Popups);
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, EveryScreenTest,
+    testing::Values(Client{"en", false}, Client{"pt", false}, Client{"en", true}, Client{"pt", true}),
+    [](const auto& player) {
+        return std::string(player.param.Language) + (player.param.HasPhone ? "_phone" : "_PC");
+    });
