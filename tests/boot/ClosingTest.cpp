@@ -28,30 +28,31 @@ protected:
         if (moment == ServicesStart)
             return;
         WaitForScreen("Connection");
-        Press("New player");
-        Press("World");
-        TurnUntil([] { return static_cast<bool>(Controller().Connection()); }, SecondsPerFrame);
-        if (moment == ServerIsCalled)
+        if (moment < NameIsTyped) {
+            Press("New player");
+            Press("World");
+            TurnUntil(
+                [moment] {
+                    return moment == ServerIsCalled ? static_cast<bool>(Controller().Connection())
+                                                    : IsLoaded("Square");
+                },
+                SecondsPerFrame);
             return;
-        TurnUntil([] { return IsLoaded("Square"); }, SecondsPerFrame);
-        if (moment == WorldIsLoaded)
-            return;
-        WaitForScreen("TermsAndPrivacy");
-        Tick("Terms");
-        Tick("Privacy");
-        Press("Submit");
-        Press("Confirm");
-        WaitForScreen("Nickname");
+        }
+        OpenNicknameScreen();
         Fill("Nickname", "Robin");
         if (moment == NameIsTyped)
             return;
         Press("Play as guest");
-        const auto players = ServiceLocator::Get<Player::PlayerService>();
-        TurnUntil(
-            [&] { return players->PlayerAlreadyExists(Controller().Session()->UserId); }, SecondsPerFrame);
-        if (moment == AvatarIsMade)
-            return;
-        WaitForScreen("HUD");
+        if (moment == WorldIsSeen) {
+            WaitForScreen("HUD");
+        } else {
+            TurnUntil(
+                [players = ServiceLocator::Get<Player::PlayerService>()] {
+                    return players->PlayerAlreadyExists(Controller().Session()->UserId);
+                },
+                SecondsPerFrame);
+        }
     }
 };
 
