@@ -3,6 +3,7 @@
 #include "avatar/view/FirstClothes.h"
 #include "content/Avatar.h"
 #include "content/avatar/Anatomy.h"
+#include "content/avatar/OverHead.h"
 #include "content/avatar/View.h"
 #include "content/Colors.h"
 #include "content/hud/HealthBars.h"
@@ -38,10 +39,12 @@ namespace {
 
 // Height of the node that holds the texts above a player's head, until a custom walk sets another one.
 constexpr float TextHeight = 3;
-// Height of the name relative to that node, and of the chat balloon relative to the name. The role stands
-// between them.
+// Height of the name relative to that node. The role stands above the name, and the chat balloon or a wish
+// above both. RowHeight is the room that the name and the role take.
 constexpr float NameHeight = -1;
-constexpr float BalloonHeight = 0.4f;
+constexpr float RowHeight = 0.4f;
+// Height of the balloon's lower edge if there is neither a name nor a role.
+constexpr float BalloonHeight = -0.18f;
 
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
@@ -84,6 +87,29 @@ public:
     }
 };
 
+// Shows the plate behind its text while the text is active, and makes room for both.
+class PlatedText final : public Component {
+public:
+    Handle<SpriteRenderer> _plate;
+    // What stands above the text. It moves down while the text is inactive.
+    std::vector<Handle<Engine::Transform>> _above;
+
+    void OnEnabled() override { Show(true); }
+
+    void OnDisabled() override { Show(false); }
+
+private:
+    void Show(bool isShown) const {
+        if (_plate)
+            _plate->SetEnabled(isShown);
+        for (const Handle<Engine::Transform>& thing : _above) {
+            if (thing)
+                thing->SetLocalPosition(
+                    thing->LocalPosition() + Axis::Up * (isShown ? RowHeight : -RowHeight));
+        }
+    }
+};
+
 struct Plates {
     static constexpr int Edge = 48;
     static constexpr float PixelsPerUnit = 400;
@@ -108,6 +134,7 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
     auto& renderer = plate.Add<SpriteRenderer>();
     renderer.SetSprite(Part<Plates>().Sprite);
     renderer.SetColor(plateColor);
+    renderer.SetEnabled(false);
     plate.Add<Utils::Behaviours::FaceToCamera>();
     SceneNode& node = plate.AddChild("Text");
     // Slightly in front of the plate.
@@ -119,29 +146,29 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
     text.SetColor(color);
     text.SetAlignment(Alignment::MiddleCenter);
     plate.Add<TextPlate>()._text = text;
+    node.Add<PlatedText>()._plate = renderer;
     return text;
 }
 
-void AddNameplate(SceneNode& holder) {
+// Adds the name and the role, below these other things.
+void AddNameplate(SceneNode& holder, const Handle<Transform>& balloon, const Handle<Transform>& wish) {
     SceneNode& node = holder.AddChild("Nameplate");
     auto& nameplate = node.Add<Player::Nameplate>();
     nameplate._friendColor = PaletteColor("Friend");
     nameplate._localColor = PaletteColor("LocalName");
     nameplate._remoteColor = PaletteColor("Other");
     nameplate._listOfRoles = AssetOf(BuildRoles);
-    nameplate._text = AddPlatedText(node, Color(Ink).WithAlpha(0.72f), Paper, 36);
+    const Color plateColor = Color(Ink).WithAlpha(0.72f);
+    nameplate._text = AddPlatedText(node, plateColor, Paper, 36);
     nameplate._positionAdjustments = nameplate._text->Node().Parent();
 
     SceneNode& role = node.AddChild("Role");
-    role.Transform().SetLocalPosition({0, 0.26f, 0});
-    role.Transform().SetLocalScale(Vector3(TextScale));
-    nameplate._roleName = role.Add<WorldText>();
-    nameplate._roleName->SetSize({600, 60});
-    nameplate._roleName->SetFontSize(30);
-    nameplate._roleName->SetAlignment(Alignment::MiddleCenter);
+    nameplate._text->Get<PlatedText>()->_above = {role.Transform(), balloon, wish};
+    nameplate._roleName = AddPlatedText(role, plateColor, Paper, 30);
+    // The picture before the role's name is a tag.
     nameplate._roleName->SetHasTags(true);
-    role.Add<Utils::Behaviours::FaceToCamera>();
-    role.SetActive(false);
+    nameplate._roleName->Get<PlatedText>()->_above = {balloon, wish};
+    nameplate._roleName->Node().SetActive(false);
 
     SceneNode& arrow = node.AddChild("Arrow");
     arrow.Transform().SetLocalPosition({0, -0.2f, 0});
@@ -151,15 +178,12 @@ void AddNameplate(SceneNode& holder) {
     arrow.Add<Utils::Behaviours::FaceToCamera>();
 }
 
-// Shrinks the texts over a head when the camera is closer than Distance, so that they never cover the view.
+// Shrinks the texts over a head when the camera is close.
 class NearLimit final : public Component {
 public:
-    static constexpr float Distance = 5;
-
     void OnLate() override {
         if (const Handle<Camera> camera = Camera::Main()) {
-            const float distance = Engine::Distance(camera->Transform().Position(), Transform().Position());
-            const Vector3 scale(std::clamp(distance / Distance, 0.1f, 1.0f));
+            const Vector3 scale(Avatar::ScaleOverHead(Transform().Position(), *camera));
             // For most players the scale stays the same. Setting it only on a change saves updating all
             // transforms below.
             if (scale != Transform().LocalScale())
@@ -207,7 +231,6 @@ Transform& AddTextAboveHead(SceneNode& player) {
     texts.Transform().SetLocalPosition({0, NameHeight, 0});
     texts.Add<NearLimit>();
     texts.Add<HeadFollower>()._player = player;
-    AddNameplate(texts);
     SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});
     WorldText& text = AddPlatedText(node, Paper, Ink, 40);
@@ -226,7 +249,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     balloon._content = text;
     balloon._showUpAnimation = growing;
     balloon._emojiSoundData = EmojiSounds();
-    AddWish(texts);
+    AddNameplate(texts, node.Transform(), AddWish(texts).Transform());
     return holder.Transform();
 }
 

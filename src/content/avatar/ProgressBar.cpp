@@ -1,5 +1,6 @@
 #include "content/avatar/ProgressBar.h"
 
+#include "content/avatar/OverHead.h"
 #include "content/sounds/Sounds.h"
 #include "content/toolkit/Look.h"
 #include "physics/BoxCollider.h"
@@ -17,12 +18,14 @@ constexpr Vector2 Size(420, 110);
 constexpr float Scale = 0.0045f;
 constexpr float Height = 2.95f;
 
-// Turns its object towards the camera.
+// Turns its object towards the camera, and gives it the right size.
 class FacingCamera final : public Component {
 public:
     void OnLate() override {
-        if (const Handle<Camera> camera = Camera::Main())
+        if (const Handle<Camera> camera = Camera::Main()) {
             Transform().SetRotation(camera->Transform().Rotation());
+            Transform().SetLocalScale(Vector3(Scale * ScaleOverHead(Transform().Position(), *camera)));
+        }
     }
 };
 

@@ -18,8 +18,8 @@ using namespace ActivitySystem::Customer;
 
 namespace {
 
-// Height of the balloon's tip above the name.
-constexpr float Height = 0.25f;
+// Height of the balloon's tip if neither a name nor a role stands below it.
+constexpr float Height = -0.15f;
 constexpr float Size = 0.5f;
 
 // The sprite of a round balloon with a tip.
@@ -61,7 +61,7 @@ SpriteRenderer& AddPicture(SceneNode& parent, std::string name, const Vector3& p
 
 }
 
-void AddWish(SceneNode& texts) {
+SceneNode& AddWish(SceneNode& texts) {
     SceneNode& wish = texts.AddChild("Wish");
     // The layer of the player's body ignores taps. The balloon needs them.
     wish.SetLayer(0);
@@ -94,6 +94,7 @@ void AddWish(SceneNode& texts) {
     view._thumbnail = thumbnail;
     view._showAnimation = face;
     wish.Add<WishBalloonDisplayController>()._wishBalloon = view;
+    return wish;
 }
 
 }

@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Adds a balloon above a guest's name, with a picture of what he has ordered. A tap on it cancels the order.
-void AddWish(Engine::SceneNode& texts);
+// Adds a balloon above a guest's head, with a picture of what he has ordered. A tap on it cancels the order.
+Engine::SceneNode& AddWish(Engine::SceneNode& texts);
 
 }
