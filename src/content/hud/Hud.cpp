@@ -135,7 +135,7 @@ void AddExit(SceneNode& hud) {
     controller._exitParent->Require<Rectangle>().Fill();
 }
 
-// Adds the column below the upper row for the clocks and scores of the player's activities.
+// Adds the column below the upper row for the clocks and scores of timed rounds.
 SceneNode& AddClocks(SceneNode& hud) {
     auto& clocks = AddWidget<VerticalLayout>(hud, "Clocks");
     clocks.Rectangle().SetPivot({0.5f, 1});
@@ -173,8 +173,8 @@ void BuildHud(SceneNode& root) {
     AddWallet(root).Rectangle().Place({1, 1}, {190, 72}, {-230, -72});
     AddMinimap(root);
     AddExit(root);
+    AddJobPanel(root);
     SceneNode& clocks = AddClocks(root);
-    AddJobPanel(clocks);
     const auto round = AddDeliveryPanel(clocks, root);
     const auto hunt = AddHuntPanel(clocks, root);
     AddChatBox(root);

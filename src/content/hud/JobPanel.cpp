@@ -45,17 +45,18 @@ private:
     Vector2 _start;
 };
 
-// Adds the notification of an earning, like "+10", beside the clock.
+// Adds the notification of an earning, like "+10", to the left of the clock.
 void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     UiImage& plate = AddPlate(clock, "Earning", Leaf);
-    plate.Rectangle().SetPivot({0, 0.5f});
-    plate.Rectangle().Place({1, 0.5f}, {140, 58}, {12, 0});
+    plate.Rectangle().SetPivot({1, 0.5f});
+    plate.Rectangle().Place({0, 0.5f}, {140, 58}, {-12, 0});
     plate.SetTakesPointer(false);
     auto& gem = AddWidget<UiImage>(plate.Node(), "Gem");
     gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(WalletSystem::Currency::HardCurrency));
     gem.Rectangle().Place({0, 0.5f}, Vector2(44), {36, 0});
     controller._earningText = AddText(plate.Node(), "Text", "", 34, Paper, Alignment::MiddleCenter);
     controller._earningText->SetBold(true);
+    controller._earningText->SetWraps(false);
     controller._earningText->Rectangle().Fill(56, 0, 10, 0);
     auto& rising = plate.Node().Add<Rising>();
     rising._duration = 2.4f;
@@ -68,9 +69,9 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 }
 
-void AddJobPanel(SceneNode& clocks) {
-    SceneNode& panel = AddRectangle(clocks, "Shift").Node();
-    panel.Require<Rectangle>().SetSizeDelta({190, 68});
+void AddJobPanel(SceneNode& hud) {
+    SceneNode& panel = AddRectangle(hud, "Shift").Node();
+    panel.Require<Rectangle>().Place({1, 1}, {190, 68}, {-230, -158});
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);

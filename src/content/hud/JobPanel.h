@@ -4,7 +4,7 @@
 
 namespace Content {
 
-// Adds the clock of the player's shift to the column of clocks. It is shown while the player has a job.
-void AddJobPanel(Engine::SceneNode& clocks);
+// Adds the clock of the player's shift below the wallet. It is shown while the player has a job.
+void AddJobPanel(Engine::SceneNode& hud);
 
 }
