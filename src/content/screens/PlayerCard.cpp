@@ -60,7 +60,8 @@ void BuildSelection(SceneNode& root) {
     auto& popup = root.Add<AttributeSelectionPopup>();
     popup._title = column.FindDescendant("Title")->Get<UiText>();
     popup._scrollView = AddAttributeList(column);
-    column.FindDescendant("Hollow")->Require<LayoutElement>().SetPreferredSize(Vector2(400, 512));
+    // The last row is cut in half, which shows that there are more.
+    column.FindDescendant("Hollow")->Require<LayoutElement>().SetPreferredSize(Vector2(400, 546));
     popup._backButton = AddButton(column, "Close", Localized("Back"), Faded);
 }
 
