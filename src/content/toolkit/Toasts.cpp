@@ -21,6 +21,7 @@ template <class View>
 View& BuildView(SceneNode& root) {
     UiImage& plate = AddPlate(root, "Plate", Paper);
     plate.Rectangle().Fill();
+    plate.SetTakesPointer(false);
     root.Ensure<Rectangle>().SetSizeDelta(ToastSize);
     root.Add<LayoutElement>().SetPreferredSize(ToastSize);
     root.Add<CanvasGroup>();
@@ -31,6 +32,7 @@ View& BuildView(SceneNode& root) {
     view._background = plate;
     view._showAnimation = fade;
     view._icon = AddWidget<UiImage>(plate, "Icon");
+    view._icon->SetTakesPointer(false);
     view._messageText = AddText(root, "Message", "", 30, Paper, Alignment::MiddleLeft);
     view._messageText->SetHasTags(true);
     view._messageText->Rectangle().Fill(36, 0, 36, 0);
@@ -48,6 +50,7 @@ void BuildInteractableToast(SceneNode& root) {
     view._messageText->Rectangle().Fill(36, 0, 120, 0);
     // A ring around the button shows the time that is left.
     view._radialTimerImage = AddDisc(root, "Timer", Paper);
+    view._radialTimerImage->SetTakesPointer(false);
     view._radialTimerImage->Rectangle().Place({1, 0.5f}, Vector2(80), {-62, 0});
     view._radialTimerImage->SetFill(FillMethod::Radial, FillOrigin::Top, false);
     UiImage& disc = AddDisc(root, "Accept", Clay);
@@ -61,7 +64,9 @@ void BuildCanvas(SceneNode& root) {
     AddCanvas(root, ToastOrder);
     root.Add<CanvasRaycaster>();
     auto& layout = root.Add<VerticalLayout>();
-    layout.SetPadding({60, 60, 60, 60});
+    // Toasts hang below the HUD's upper row and the clock of a shift, and to the left of the buttons for the
+    // hand.
+    layout.SetPadding({60, 132, 208, 60});
     layout.SetSpacing(16);
     layout.SetExpands(false, false);
     layout.SetChildAlignment(Alignment::UpperRight);

@@ -8,6 +8,7 @@
 namespace {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::ToastSystem::InteractableToastView;
 using Quenlow::Zimbary::Gameplay::UI::PopupShade;
 
 class TourTest : public ScreensTest {
@@ -63,6 +64,8 @@ TEST_F(TourTest, EveryPageOpensAndReactsToThePlayer) {
 
     Tap("Toasts");
     Tap("Offer");
+    for (const auto& image : FindAny<InteractableToastView>()->Node().GetAllInChildren<UiImage>())
+        EXPECT_EQ(image->TakesPointer(), image->Node().Name() == "Accept") << image->Node().Name();
     Tap("Accept");
     EXPECT_TRUE(FindAny<Quenlow::Zimbary::Gameplay::ToastSystem::ToastView>()) << "An answer to the button.";
     Tap("Back");
