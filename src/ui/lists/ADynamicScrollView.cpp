@@ -79,6 +79,9 @@ void ADynamicScrollView::GenerateSlots() {
         return;
     _generateRoutine.Stop();
     _generateRoutine = StartRoutine(Generate());
+    // The first slots exist by now. Their cells must not wait for the end of the frame, or else each change
+    // of the list would make it blink.
+    UpdateVisibility();
 }
 
 Routine ADynamicScrollView::Generate() {

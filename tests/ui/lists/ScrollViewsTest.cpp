@@ -126,6 +126,14 @@ TEST_F(ScrollViewsTest, ANewListReusesTheSlots) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
+TEST_F(ScrollViewsTest, AListIsNeverEmptyWhileItsItemsChange) {
+    Generate(MakeSongs(2));
+    List.Generate(MakeSongs(3));
+    EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
+    Turn();
+    EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
+}
+
 TEST_F(ScrollViewsTest, AListGeneratedWhileInactiveIsFilledWhenItIsActivated) {
     Generate(MakeSongs(3));
     Screen.Node().SetActive(false);
