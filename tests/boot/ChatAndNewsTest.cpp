@@ -26,6 +26,12 @@ protected:
         AllowChat();
         EnterWorld();
     }
+
+    // The part of the screen that the rectangle covers.
+    static Rect AreaOf(const Rectangle& rectangle) {
+        const std::array<Vector3, 4> corners = rectangle.WorldCorners();
+        return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
+    }
 };
 
 }
@@ -45,6 +51,31 @@ TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);
     EXPECT_EQ(box->_inputField->Text(), "");
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), start), 0.1f);
+}
+
+TEST_F(ChatAndNewsTest, TheChatBoxIsOnTheScreenAndCoversNoOtherButton) {
+    const auto box = FindAny<ChatBoxView>();
+    const auto isCovering = [&](const TweenButton& button) {
+        return !button.Node().IsBelow(box->Node()) &&
+               AreaOf(button.Rectangle()).Overlaps(AreaOf(box->_chatViewport->Require<Rectangle>()));
+    };
+    for (const bool isExpanded : {false, true}) {
+        if (isExpanded)
+            Click(*box->_expandButton);
+        Turn(SecondsPerFrame, 2);
+        const Rect area = AreaOf(box->_chatViewport->Require<Rectangle>());
+        EXPECT_TRUE(
+            Rect(0, 0, 1920, 1080).Contains(area.Min()) && Rect(0, 0, 1920, 1080).Contains(area.Max()));
+        for (const auto& button : FindAll<TweenButton>())
+            EXPECT_FALSE(isCovering(*button)) << button->Node().Name();
+    }
+    // The tab is still marked when the box is opened again.
+    const auto tabs = box->_tabsController->Node().GetAllInChildren<TweenButton>();
+    Click(*tabs[0]);
+    Click(*box->_openButton);
+    Click(*box->_openButton);
+    EXPECT_TRUE(tabs[0]->Selected());
+    EXPECT_FALSE(tabs[1]->Selected());
 }
 
 TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {

@@ -67,6 +67,15 @@ TEST_F(TabsTest, TheLatestSelectionBeforeTheFirstFrameIsApplied) {
     EXPECT_THROW(Tabs.Init(7), KeyNotFoundError);
 }
 
+TEST_F(TabsTest, TheTabIsStillSelectedWhenTheRowIsShownAgain) {
+    Show();
+    Click(*Buttons[1]);
+    Screen.Node().SetActive(false);
+    Show();
+    EXPECT_EQ(Selected(), "-+-");
+    EXPECT_THAT(SelectedTabs, ElementsAre(1));
+}
+
 TEST_F(TabsTest, SwitchedOffTabsCannotBeChosen) {
     Show();
     Tabs.DisableAllTabs();

@@ -4,6 +4,8 @@
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Tabs.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "social/chat/ChatBoxView.h"
 
 namespace Content {
@@ -13,9 +15,9 @@ using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
 
 namespace {
 
-constexpr float Width = 560;
-constexpr float ExpandedHeight = 320;
-constexpr float LineHeight = 64;
+constexpr float Width = 400;
+constexpr float ExpandedHeight = 350;
+constexpr float LineHeight = 54;
 constexpr float FieldHeight = 72;
 
 // Adds the expanded log, which scrolls.
@@ -28,7 +30,7 @@ void AddLog(SceneNode& viewport, ChatBoxView& view) {
     lines.Node().Require<Rectangle>().Fill();
     auto& column = log.Content()->Node().Add<VerticalLayout>();
     column.SetExpands(true, false);
-    log.Content()->Node().Add<ContentFitter>();
+    log.Content()->Node().Add<ContentFitter>().SetFits(false, true);
     view._chatScroll = log;
     view._expandedChatMessages = lines;
     view._expandedViewport = hollow;
@@ -63,11 +65,14 @@ void AddWritingRow(SceneNode& viewport, ChatBoxView& view) {
 }
 
 void AddChatBox(SceneNode& hud) {
+    // Beside the hot bar; on phones above it, and to the right of the left thumb.
+    const Vector2 corner = Part<DeviceInfo>().IsPhone() ? Vector2(410, 236) : Vector2(40, 130);
     UiImage& opener = AddDisc(hud, "Chat", Paper);
-    opener.Rectangle().Place({0, 0}, Vector2(72), {76, 272});
+    opener.Rectangle().Place({0, 0}, Vector2(FieldHeight), corner + FieldHeight / 2);
     AddText(opener.Node(), "Sign", "…", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill(0, 14, 0, 0);
 
     SceneNode& box = AddRectangle(hud, "Chat box").Node();
+    box.Require<Rectangle>().Fill();
     auto& view = box.Add<ChatBoxView>();
     view._openButton = MakeTweenButton(opener.Node());
     view._friendColor._color = Color(Leaf);
@@ -76,11 +81,10 @@ void AddChatBox(SceneNode& hud) {
 
     auto& column = AddWidget<VerticalLayout>(box, "Viewport");
     column.Rectangle().SetPivot({0, 0});
-    // The column starts above the hot bar, which reaches below it.
-    column.Rectangle().Place({0, 0}, {Width, 0}, {126, 236});
-    column.SetSpacing(10);
+    column.Rectangle().Place({0, 0}, {Width, 0}, corner + Vector2(FieldHeight + 14, 0));
+    column.SetSpacing(8);
     column.SetExpands(true, false);
-    column.Node().Add<ContentFitter>();
+    column.Node().Add<ContentFitter>().SetFits(false, true);
     view._chatViewport = column.Node();
     view._tabsController = AddTabRow(column.Node(), {"ChatLocal", "ChatRoom"});
     AddLog(column.Node(), view);

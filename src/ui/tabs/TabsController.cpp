@@ -14,6 +14,12 @@ void TabsController::OnStarted() {
     _isInitialized = true;
 }
 
+void TabsController::OnEnabled() {
+    // While buttons are disabled, they forget that they are selected.
+    if (_currentTabId)
+        ButtonOf(*_currentTabId).SelectButton();
+}
+
 void TabsController::Init(int id) {
     if (_isInitialized)
         SetTab(id);

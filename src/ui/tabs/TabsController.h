@@ -33,6 +33,7 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnEnabled() override;
 
 private:
     TabButton& ButtonOf(int id) const;
