@@ -125,8 +125,9 @@ TEST_F(WorldInteractionMenuTest, AShortTapPerformsTheFirstCommandAndHoldingOpens
     EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreen) {
+TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreenWithinItsMargins) {
     Begin();
+    Menu->_margins = {100, 200, 300, 400};
     AddCommand("a");
     AddCommand("b");
     for (const Vector2& place : {Vector2(30, 540), Vector2(1890, 1050)}) {
@@ -138,7 +139,7 @@ TEST_F(WorldInteractionMenuTest, TheWholeMenuIsOnTheScreen) {
         Turn(Frame);
         for (const auto& slot : Menu->_list->AllSlots()) {
             for (const Vector3& corner : slot->WorldCorners())
-                EXPECT_TRUE(!slot->Node().IsActive() || Rect(-0.5f, -0.5f, 1921, 1081).Contains(corner));
+                EXPECT_TRUE(!slot->Node().IsActive() || Rect(99.5f, 399.5f, 1621, 381).Contains(corner));
         }
     }
 }

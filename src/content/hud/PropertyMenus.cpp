@@ -13,9 +13,6 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-// The menus lie over the HUD.
-constexpr int Order = 10;
-
 constexpr float ButtonSize = 80;
 constexpr float ItemSize = 72;
 
@@ -93,14 +90,14 @@ ContextMenuController& AddMenu(
 }
 
 void BuildPropertyMenus(SceneNode& menus) {
-    AddCanvas(menus, Order);
+    AddCanvas(menus, PropertyMenuOrder);
     menus.Add<CanvasRaycaster>();
     auto& controller = menus.Add<ContextualMenuController>();
     // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
-    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 460),
-        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 360)};
+    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 524),
+        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 434)};
 }
 
 }

@@ -1,28 +1,57 @@
 #include "content/hud/WorldMenu.h"
 
+#include "content/hud/PropertyMenus.h"
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
+#include "foundation/services/ServiceLocator.h"
 #include "things/menu/WorldInteractionMenu.h"
+#include "ui/screenflow/ScreenManager.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::ScreenFlow::ScreenManager;
 using Quenlow::Zimbary::Gameplay::UI::InteractionCommandView;
 using Quenlow::Zimbary::Gameplay::UI::PredefinedSlotList;
 using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
 constexpr int MostCommands = 8;
 constexpr Vector2 SlotSize(330, 84);
 
-// The place of a command on an ellipse around the tapped spot, clockwise from its top.
+// The place of a command around the tapped spot, clockwise from its top. The first command lies above the
+// spot, and the one opposite below it, if there is one. The others lie in rows on both sides.
 Vector2 PlaceOf(int slot, int count) {
-    const float degrees = 360.0f * static_cast<float>(slot) / static_cast<float>(count);
-    const Vector3 way = AngleAxis(-degrees, Axis::Forward) * Axis::Up;
-    // The buttons are wide, so they lie on an ellipse.
-    return count == 1 ? Vector2(0, 110) : Vector2(way) * Vector2(260, 90 + 22 * static_cast<float>(count));
+    constexpr float Aside = 260;
+    constexpr float RowHeight = 100;
+    const int rows = (count - 1) / 2;
+    const float end = std::max(RowHeight * static_cast<float>(rows + 1) / 2, 110.0f);
+    if (slot == 0)
+        return {0, end};
+    if (2 * slot == count)
+        return {0, -end};
+    const bool isRight = slot <= rows;
+    const int row = isRight ? slot - 1 : count - 1 - slot;
+    return {
+        isRight ? Aside : -Aside, RowHeight * (static_cast<float>(rows - 1) / 2 - static_cast<float>(row))};
 }
+
+// Keeps the commands over everything that can be tapped, but below popups.
+class CommandLayer final : public Component {
+public:
+    void OnStarted() override { _screens = ServiceLocator::Get<ScreenManager>(); }
+
+    void OnFrame() override {
+        Get<Canvas>()->SetSortOrder(_screens->PopupStackCount() > 0 ? 0 : PropertyMenuOrder + 1);
+    }
+
+private:
+    Handle<ScreenManager> _screens;
+};
 
 Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     UiImage& plate = AddPlate(menu, "Command", Clay);
@@ -55,6 +84,9 @@ void AddWorldMenu(SceneNode& lookArea) {
     SceneNode& surface = AddTouchArea(lookArea, "World");
     SceneNode& menu = AddRectangle(surface, "Menu").Node();
     menu.Require<Rectangle>().Place({0.5f, 0.5f}, Vector2(0));
+    menu.Add<Canvas>().SetOverridesSorting(true);
+    menu.Add<CanvasRaycaster>();
+    menu.Add<CommandLayer>();
     auto& list = menu.Add<PredefinedSlotList>();
     for (int count = 1; count <= MostCommands; ++count) {
         PredefinedSlotList::Arrangement arrangement;
@@ -77,6 +109,9 @@ void AddWorldMenu(SceneNode& lookArea) {
     handler._confirmationFill = fill;
     handler._longPressStartDelay = 0.2f;
     handler._longPressDuration = 0.6f;
+    // Between the map, the buttons for the hand or for the right thumb, the upper rows and the hot bar.
+    handler._margins =
+        Part<DeviceInfo>().IsPhone() ? LayoutPadding{460, 400, 220, 232} : LayoutPadding{340, 130, 130, 232};
 }
 
 }

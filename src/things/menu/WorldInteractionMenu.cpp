@@ -83,20 +83,22 @@ void WorldInteractionMenu::UpdateMenuPosition() {
     const Vector3& spot = _click->Candidates().front()->CurrentCollisionData.RaycastHit.Point;
     const Vector2 place(_camera->WorldToViewport(spot));
     _menuRoot->SetAnchors(place, place);
-    _menuRoot->SetAnchoredPosition(OffsetIntoScreen(place));
+    _menuRoot->SetAnchoredPosition(OffsetIntoMargins(place));
 }
 
-Vector2 WorldInteractionMenu::OffsetIntoScreen(const Vector2& place) const {
+Vector2 WorldInteractionMenu::OffsetIntoMargins(const Vector2& place) const {
     const Rect& screen = _menuRoot->Parent()->Area();
     const Vector2 spot = screen.Min() + place * screen.Size();
+    const Vector2 low = screen.Min() + Vector2(_margins.Left, _margins.Bottom);
+    const Vector2 high = screen.Max() - Vector2(_margins.Right, _margins.Top);
     Vector2 up(0);
     Vector2 down(0);
     for (const PredefinedSlotList::Slot& slot : _list->AllSlots()) {
         if (!slot || !slot->Node().IsActive())
             continue;
         const Vector2 corner = spot + Vector2(slot->LocalPosition()) + slot->Area().Min();
-        up = glm::max(up, screen.Min() - corner);
-        down = glm::min(down, screen.Max() - corner - slot->Size());
+        up = glm::max(up, low - corner);
+        down = glm::min(down, high - corner - slot->Size());
     }
     return up + down;
 }
