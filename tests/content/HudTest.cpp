@@ -1,9 +1,13 @@
 #include "content/ScreensTest.h"
 #include "engine/device/DeviceInfo.h"
+#include "hud/minimap/MinimapWidgetView.h"
+#include "things/menu/WorldInteractionMenu.h"
 
 namespace {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
+using Quenlow::Zimbary::Tools::TweenButton;
 
 // The HUD, used as a player does.
 class HudTest : public ScreensTest {
@@ -19,6 +23,33 @@ protected:
         Touch(from, 1);
         for (int step = 1; step <= 4; ++step)
             Touch(from + way * (static_cast<float>(step) / 4));
+    }
+
+    static Rect AreaOf(const Rectangle& rectangle) {
+        const std::array<Vector3, 4> corners = rectangle.WorldCorners();
+        return Rect::Between(Vector2(corners[0]), Vector2(corners[2]));
+    }
+
+    // The commands for a tapped thing must cover neither each other nor the HUD's buttons.
+    static void ExpectClearCommands() {
+        const auto menu = FindAny<WorldInteractionMenu>();
+        const LayoutPadding& margins = menu->_margins;
+        const Rect screen = AreaOf(menu->Rectangle());
+        const Rect room = Rect::Between(screen.Min() + Vector2(margins.Left, margins.Bottom),
+            screen.Max() - Vector2(margins.Right, margins.Top));
+        for (const auto& button : FindAll<TweenButton>())
+            EXPECT_FALSE(AreaOf(button->Rectangle()).Overlaps(room)) << button->Node().Name();
+        for (const auto& arrangement : menu->_list->_arrangements) {
+            Rect all = AreaOf(*arrangement.Slots[0]);
+            for (std::size_t i = 0; i < arrangement.Slots.size(); ++i) {
+                const Rect area = AreaOf(*arrangement.Slots[i]);
+                all = Rect::Between(glm::min(all.Min(), area.Min()), glm::max(all.Max(), area.Max()));
+                for (std::size_t other = 0; other < i; ++other)
+                    EXPECT_FALSE(area.Overlaps(AreaOf(*arrangement.Slots[other]))) << i << ", " << other;
+            }
+            EXPECT_LE(all.Width, room.Width);
+            EXPECT_LE(all.Height, room.Height);
+        }
     }
 };
 
@@ -76,6 +107,30 @@ TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
     EXPECT_EQ(MiddleOf(Find("Trigger")->Transform()), trigger);
     EXPECT_GT(looked.x, 0.5f);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HudTest, CommandsKeepClearOfEachOtherAndOfAllButtons) {
+    Open();
+    ExpectClearCommands();
+}
+
+TEST_F(HudTest, OnAPhoneCommandsKeepClearOfEachOtherAndOfAllButtons) {
+    Part<DeviceInfo>().SetPhone(true);
+    Open();
+    ExpectClearCommands();
+}
+
+TEST_F(HudTest, OnAPhoneTheMapHasLargeButtonsAndOpensWhereverItIsTouched) {
+    Part<DeviceInfo>().SetPhone(true);
+    Open();
+    // 44 points on a screen of 844 x 390 points.
+    constexpr float Smallest = 110;
+    const auto map = FindAny<Quenlow::Zimbary::Gameplay::Minimap::MinimapWidgetView>();
+    EXPECT_GE(map->_closeButton->Rectangle().Width(), Smallest);
+    EXPECT_GE(map->_expandButton->Node().FindDescendant("Disc")->Require<Rectangle>().Width(), Smallest);
+    const Rect picture = AreaOf(map->_minimapView->Node().Parent()->Require<Rectangle>());
+    const Rect button = AreaOf(map->_expandButton->Rectangle());
+    EXPECT_TRUE(button.Contains(picture.Min()) && button.Contains(picture.Max()));
 }
 
 TEST_F(HudTest, TheKeyHintsFollowWhatThePlayerDoes) {

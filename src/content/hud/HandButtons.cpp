@@ -1,6 +1,8 @@
 #include "content/hud/HandButtons.h"
 
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/ui/OnScreenControl.h"
 #include "hud/hand/DestroyHoldableView.h"
 #include "hud/keys/InputRemapper.h"
@@ -25,8 +27,10 @@ SceneNode& AddDiscButton(SceneNode& parent, std::string name, int place, const c
     return disc.Node();
 }
 
-// Adds the name of the key in the lower left corner of a button.
+// Adds the name of the key in the lower left corner of a button. Phones have no keys.
 void AddKeyLabel(SceneNode& button, const char* key, InputRemapper::InputEventIds id) {
+    if (Part<DeviceInfo>().IsPhone())
+        return;
     UiImage& plate = AddPlate(button, "Key", Ink);
     plate.Rectangle().Place({0, 0}, Vector2(34), {8, 8});
     plate.SetTakesPointer(false);

@@ -12,6 +12,8 @@
 #include "content/screens/Backdrop.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/ui/ControlSelection.h"
 #include "flow/scenes/ArrivalCover.h"
 #include "player/hud/HUDSwitcher.h"
@@ -125,10 +127,12 @@ void AddScreenButtons(SceneNode& layout) {
         SizeToText(*button->Get<Tools::TweenButton>());
 }
 
-// Adds the button below the minimap that leads from a private server back to the public one.
+// Adds the button beside the minimap that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
     SceneNode& place = AddRectangle(hud, "Exit").Node();
-    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {180, -476});
+    // On a phone there is no room below the minimap.
+    const Vector2 middle = Part<DeviceInfo>().IsPhone() ? Vector2(604, -172) : Vector2(180, -476);
+    place.Require<Rectangle>().Place({0, 1}, {280, 72}, middle);
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();

@@ -8,6 +8,8 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Pictures.h"
 #include "content/toolkit/Signs.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/ui/Mask.h"
 #include "hud/minimap/MinimapScreen.h"
 #include "hud/minimap/MinimapWidgetView.h"
@@ -24,6 +26,8 @@ namespace {
 constexpr float MapSide = 1020;
 constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
+// 44 points on a phone whose screen is 390 points high.
+constexpr float FingerSize = 112;
 constexpr int MostPlayers = 40;
 constexpr int MostEnemies = 20;
 constexpr int MostDeliverySpots = 12;
@@ -161,12 +165,24 @@ SceneNode& AddMapWindow(SceneNode& parent) {
     return window;
 }
 
-TweenButton& AddRoundButton(SceneNode& parent, const char* name, const char* sign, const Vector2& corner,
+UiImage& AddSignDisc(SceneNode& parent, const char* name, const char* sign, const Vector2& corner,
     const Vector2& place, float size) {
     UiImage& disc = AddDisc(parent, name, Clay);
     disc.Rectangle().Place(corner, Vector2(size), place);
     AddText(disc.Node(), "Text", sign, size * 0.62f, Paper, Alignment::MiddleCenter).Rectangle().Fill();
-    return MakeTweenButton(disc.Node());
+    return disc;
+}
+
+TweenButton& AddRoundButton(SceneNode& parent, const char* name, const char* sign, const Vector2& corner,
+    const Vector2& place, float size) {
+    return MakeTweenButton(AddSignDisc(parent, name, sign, corner, place, size).Node());
+}
+
+// Adds the button that opens the large map: the whole minimap, with a sign in its lower right corner.
+TweenButton& AddExpandButton(SceneNode& frame, const Vector2& place, float size) {
+    SceneNode& area = AddTouchArea(frame, "Expand");
+    AddSignDisc(area, "Disc", "+", {1, 0}, place, size);
+    return MakeTweenButton(area);
 }
 
 void BuildMapScreen(SceneNode& root) {
@@ -205,9 +221,14 @@ void AddMinimap(SceneNode& hud) {
     auto& view = widget.Add<MinimapWidgetView>();
     view._group = frame.Node();
     view._minimapView = AddMap(AddMapWindow(frame.Node()));
-    view._closeButton = AddRoundButton(frame.Node(), "Fold", "–", {1, 1}, {-8, -8}, 52);
-    view._expandButton = AddRoundButton(frame.Node(), "Expand", "+", {1, 0}, {-8, 8}, 52);
-    view._mapButton = AddRoundButton(widget, "Unfold", "▣", {0, 1}, {32, -32}, 64);
+    // Fingers need larger buttons, which have no room on the map itself.
+    const bool isPhone = Part<DeviceInfo>().IsPhone();
+    const float size = isPhone ? FingerSize : 52;
+    const Vector2 place = isPhone ? Vector2(FingerSize / 2 + 12, FingerSize / 2) : Vector2(-8, 8);
+    view._expandButton = AddExpandButton(frame.Node(), place, size);
+    view._closeButton = AddRoundButton(frame.Node(), "Fold", "–", {1, 1}, {place.x, -place.y}, size);
+    const float folded = std::max(size, 64.0f);
+    view._mapButton = AddRoundButton(widget, "Unfold", "▣", {0, 1}, Vector2(folded, -folded) / 2.0f, folded);
 }
 
 void ConfigureMap(AddressableScreenConfig& config) {

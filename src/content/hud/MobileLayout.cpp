@@ -5,6 +5,7 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Signs.h"
 #include "engine/ui/OnScreenControl.h"
+#include "things/menu/WorldInteractionMenu.h"
 #include "ui/components/RectSafeAreaAdjustment.h"
 #include "ui/input/JoystickController.h"
 
@@ -15,6 +16,7 @@ using Quenlow::Zimbary::RectSafeAreaAdjustment;
 using Quenlow::Zimbary::Gameplay::HUD::HUDController;
 using Quenlow::Zimbary::Gameplay::InputSystem::JoystickController;
 using Quenlow::Zimbary::Gameplay::Shooter::HUD::ShooterButtonCameraControl;
+using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
 
 namespace {
 
@@ -29,6 +31,21 @@ public:
     void OnFrame() override { Get<UiImage>()->SetEnabled(!_other->IsActiveSelf()); }
 };
 
+// Passes touches that don't become drags on to the world.
+class WorldTouches final : public UiComponent,
+                           public IPointerDownHandler,
+                           public IPointerClickHandler,
+                           public IPointerUpHandler {
+public:
+    Handle<WorldInteractionMenu> _world;
+
+    void OnPointerDown(PointerEvent& event) override { _world->OnPointerDown(event); }
+
+    void OnPointerClick(PointerEvent& event) override { _world->OnPointerClick(event); }
+
+    void OnPointerUp(PointerEvent& event) override { _world->OnPointerUp(event); }
+};
+
 // Adds the ring that marks where the thumb can begin.
 void AddRing(SceneNode& area, SceneNode& stick) {
     auto& ring = AddWidget<UiImage>(area, "Ring");
@@ -39,10 +56,12 @@ void AddRing(SceneNode& area, SceneNode& stick) {
     ring.Node().Add<Substitute>()._other = stick;
 }
 
-// Adds the area for the left thumb, and the stick that appears where the thumb touches it.
-SceneNode& AddStick(SceneNode& controls) {
+// Adds the area for the left thumb, and the stick that appears where a drag begins. A tap there counts as one
+// on the world.
+SceneNode& AddStick(SceneNode& controls, WorldInteractionMenu& world) {
     SceneNode& area = AddTouchArea(controls, "Walk");
     area.Require<Rectangle>().SetPlace({0, 0}, {0.45f, 0.85f}, {}, {});
+    AddTouchArea(area, "Taps").Add<WorldTouches>()._world = world;
     UiImage& base = AddDisc(controls, "Stick", Color32(250, 246, 238, 110));
     base.Rectangle().Place({0, 0}, Vector2(StickSize));
     base.SetTakesPointer(false);
@@ -127,7 +146,8 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     controls.Require<Rectangle>().Fill();
     SceneNode& legs = AddRectangle(controls, "Legs").Node();
     legs.Require<Rectangle>().Fill();
-    SceneNode& stick = AddStick(legs);
+    auto& world = *layout.GetInChildren<WorldInteractionMenu>(Inactive::Included);
+    SceneNode& stick = AddStick(legs, world);
     SceneNode& buttons = AddRectangle(controls, "Buttons").Node();
     buttons.Require<Rectangle>().Fill();
     buttons.Add<RectSafeAreaAdjustment>().panel = buttons.Require<Rectangle>();
@@ -150,7 +170,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
             {"Backward", "▼", nullptr, "<Gamepad>/dpad/down", right, {-170, 180}, 180},
             {"Handbrake", nullptr, "InputDriveHandbrake", "<Gamepad>/leftShoulder", right, {-380, 180}, 180},
             {"Horn", nullptr, "InputDriveHorn", "<Gamepad>/leftTrigger", right, {-380, 390}, 180},
-            {"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth", right, {-170, 600}, 180}});
+            {"GetOut", nullptr, "HudGetOut", "<Gamepad>/buttonSouth", right, {-380, 600}, 180}});
 
     layout._avatarControls = {stick, jump};
     layout._vehicleControls = {driving};
