@@ -1,6 +1,5 @@
 #include "content/Players.h"
 
-#include "avatar/view/FirstClothes.h"
 #include "content/Avatar.h"
 #include "content/avatar/Anatomy.h"
 #include "content/avatar/OverHead.h"
@@ -282,7 +281,6 @@ void BuildLocalPlayer(SceneNode& player) {
     BuildAvatar(player);
     player.GetInChildren<Quenlow::Zimbary::Gameplay::Avatar::CharacterView>(Inactive::Included)
         ->_holdableSlotTemplate = TemplateOf<SlotSystem::BaseSlot>(BuildOwnHand);
-    player.Add<Quenlow::Zimbary::Gameplay::Avatar::FirstClothes>();
     AddSteps(player);
     auto& playable = player.Add<Character::LocalPlayable>();
     playable._textAboveHeadTransform = AddTextAboveHead(player);

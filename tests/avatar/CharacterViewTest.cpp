@@ -121,6 +121,37 @@ TEST_F(CharacterViewTest, CallsBeforeTheAvatarExistsAreCarriedOutLaterInOrder) {
     EXPECT_EQ(ColorsOf(view).ColorOf(ShaderPropertyId("_HairColor")), Color(0, 0, 1));
 }
 
+TEST_F(CharacterViewTest, ABodyAppearsWhenItIsDressedOrAfterAWhileUnlessItIsHidden) {
+    const auto isSeen = [](const CharacterView& view) {
+        return view.GetInChildren<SkinnedMeshRenderer>(Inactive::Included)->Node().IsActive();
+    };
+    CharacterView& dressed = AddReadyView();
+    EXPECT_FALSE(isSeen(dressed));
+    Build(dressed);
+    EXPECT_TRUE(isSeen(dressed));
+
+    CharacterView& uniformed = AddView();
+    SceneNode& figure = uniformed.Node().AddChild("");
+    BuildAvatar(figure);
+    figure.Get<AssembledAvatar>()->SetSlot("Torso", "Shirt");
+    uniformed.Node().SetActive(true);
+    TurnUntil([&] { return uniformed.IsReady(); });
+    EXPECT_TRUE(isSeen(uniformed));
+
+    CharacterView& hidden = AddView();
+    hidden.SetBodyVisible(false);
+    hidden.Node().SetActive(true);
+    CharacterView& bare = AddReadyView();
+    Turn(4.9);
+    EXPECT_FALSE(isSeen(bare));
+    Turn(0.2);
+    EXPECT_TRUE(isSeen(bare));
+    EXPECT_TRUE(hidden.IsDressed());
+    EXPECT_FALSE(isSeen(hidden));
+    hidden.SetBodyVisible(true);
+    EXPECT_TRUE(isSeen(hidden));
+}
+
 TEST_F(CharacterViewTest, EquippingASetTakesOffAllOtherClothes) {
     CharacterView& view = AddReadyView();
     view.EquipItems({Shirt, Hair, 77, Strolling});

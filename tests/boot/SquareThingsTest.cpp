@@ -4,6 +4,8 @@
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "player/hand/hud/HoldableStateListView.h"
+#include "player/players/RemotePlayable.h"
+#include "protocol/entity.pb.h"
 #include "store/cells/StoreCellView.h"
 #include "things/pads/TeleportPoint.h"
 #include "things/slots/SlotController.h"
@@ -11,6 +13,8 @@
 #include "world/items/WeaponItem.h"
 
 using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using Quenlow::Zimbary::Gameplay::Character::RemotePlayable;
 using Quenlow::Zimbary::Gameplay::Entities::Components::TransformComponent;
 using Quenlow::Zimbary::Gameplay::Holdables::UI::HoldableStateListView;
 using Quenlow::Zimbary::Gameplay::ItemSystem::ItemService;
@@ -84,6 +88,52 @@ TEST_F(SquareThingsTest, WhoeverGetsUpHasRoomToStand) {
             Physics::OverlapSphere(place + Axis::Up * 0.8f, 0.35f, inTheWay, {.Accepts = isInTheWay}), 0)
             << seat->_entity->_id << " at " << place.x << ", " << place.z;
     }
+}
+
+TEST_F(SquareThingsTest, APlayerWhoLeavesTheWorldOnASeatComesBackStanding) {
+    const SceneNode& chairs = Thing("Chairs");
+    StandBefore(chairs, {0, 0, -1.2f});
+    Tap(chairs.FindDescendant("Seat")->Transform().Position());
+    TurnUntil([] { return static_cast<bool>(Find("Sitting")); }, SecondsPerFrame);
+    ReturnToWorld();
+    WaitForScreen("WhatsNew");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    WaitForPlayer();
+    Turn(SecondsPerFrame, 5);
+    EXPECT_FALSE(Find("Sitting"));
+    EXPECT_TRUE(Find("Standing"));
+}
+
+TEST_F(SquareThingsTest, APlayerInTheBarrelIsNeitherSeenNorMet) {
+    const OtherPlayer other = MakeOther("Ann");
+    Handle<RemotePlayable> ann;
+    TurnUntil(
+        [&] {
+            ann = FindAny<RemotePlayable>();
+            return ann && ann->PlayerController() && ann->PlayerController()->CharacterView()->IsDressed();
+        },
+        SecondsPerFrame);
+    const auto hide = [&](bool isInside) {
+        Server::Generated::UpdateEntitySlotRequest request;
+        request.set_entityid("barrel");
+        request.set_placeable(ann->PlayerController()->Entity()->Id().ToString());
+        request.set_occupying(isInside);
+        other.Server->SendRoomMessage(
+            "seu", BytesOf(request.SerializeAsString()), Gravelwing::Delivery::Reliable);
+        TurnUntil([&] { return ann->PlayerController()->IsHidden() == isInside; }, SecondsPerFrame);
+    };
+    const SceneNode& barrel = Thing("Barrel");
+    const Vector3 air = barrel.Transform().Position() + Vector3(0, 2, 0);
+    StandBefore(barrel, {0, 0, -1.8f});
+    hide(true);
+    Tap(air);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_EQ(FrontScreen(), "HUD");
+    hide(false);
+    Turn(SecondsPerFrame, 40);
+    Tap(ann->Transform().Position() + Vector3(0, 1, 0));
+    WaitForScreen("PlayerCard");
 }
 
 TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {

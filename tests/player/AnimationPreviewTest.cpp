@@ -112,10 +112,10 @@ TEST_F(AnimationSceneTest, EachCameraCanLeaveOutOneOfTheTwoAvatars) {
     Modes->SetValue(2);
     TurnUntil([this] { return Copy->IsReady(); });
     EXPECT_EQ(Copy->Transform().Position(), Vector3(1, 2, 3));
-    EXPECT_EQ(Character->GetInChildren<SkinnedMeshRenderer>()->Node().Layer(), Own);
-    EXPECT_EQ(Copy->GetInChildren<SkinnedMeshRenderer>()->Node().Layer(), Others);
+    EXPECT_EQ(Character->GetInChildren<SkinnedMeshRenderer>(Inactive::Included)->Node().Layer(), Own);
+    EXPECT_EQ(Copy->GetInChildren<SkinnedMeshRenderer>(Inactive::Included)->Node().Layer(), Others);
     Modes->SetValue(0);
-    EXPECT_EQ(Character->GetInChildren<SkinnedMeshRenderer>()->Node().Layer(), 0);
+    EXPECT_EQ(Character->GetInChildren<SkinnedMeshRenderer>(Inactive::Included)->Node().Layer(), 0);
     EXPECT_FALSE(Copy->Node().IsActive());
 }
 

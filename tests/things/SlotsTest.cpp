@@ -74,10 +74,29 @@ TEST_F(SlotsTest, ACupThatArrivesAfterThePlayerHasGotUpIsRemoved) {
     Turn();
     chair.Sit();
     TurnUntil([&] { return chair.IsOccupied(); });
+    // He sits for longer than the server usually needs.
+    Turn(11);
     chair.Dispose();
     EXPECT_EQ(Held(), "");
     WaitUntilThingIsTakenBack();
     EXPECT_EQ(Held(), "");
+}
+
+TEST_F(SlotsTest, APlayerWhoGetsUpCanTakeOtherThingsEvenIfTheSeatsItemNeverCame) {
+    auto& player = Enter();
+    SlotController& chair = AddChair("chair");
+    auto& holding = chair.Node().Add<SlotHoldableBehaviour>();
+    holding._itemToHold = 77; // no such item
+    holding._destroyOnLeaveSlot = true;
+    chair.Node().SetActive(true);
+    Turn();
+    Use(chair);
+    DestroyNow(*chair.Get<SlotHoldableBehaviour>());
+    player.Hold(Mug->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([this] { return Held() == "Mug"; });
+    chair.Dispose();
+    Settle();
+    EXPECT_EQ(Held(), "Mug");
 }
 
 TEST_F(SlotsTest, NewcomersDoNotSeeHiddenPlayers) {
@@ -87,14 +106,16 @@ TEST_F(SlotsTest, NewcomersDoNotSeeHiddenPlayers) {
     request.set_placeable(other.Entity.ToString());
     request.set_occupying(true);
     other.Send("seu", request);
-    Enter();
     SlotController& barrel = AddChair("barrel");
     barrel.Node().Add<SlotCharacterViewModifier>()._hideRenderer = true;
     barrel.Node().SetActive(true);
-    auto& player = Meet(other);
-    TurnUntil([&] { return barrel.IsOccupied(); });
-    const auto body = player.CharacterView()->Node().GetInChildren<SkinnedMeshRenderer>(Inactive::Included);
-    TurnUntil([&] { return !body->Node().IsActive(); });
+    Enter();
+    const auto view = Meet(other).CharacterView();
+    TurnUntil([&] { return barrel.IsOccupied() && view->IsDressed(); });
+    const auto body = view->GetInChildren<SkinnedMeshRenderer>(Inactive::Included);
+    EXPECT_FALSE(body->Node().IsActive());
+    Seat(other, barrel, false);
+    EXPECT_TRUE(body->Node().IsActive());
 }
 
 TEST_F(SlotsTest, APlayerHiddenByASeatIsVisibleAfterwards) {

@@ -37,6 +37,9 @@ public:
     // The recipe worn in the slot, or an empty name.
     std::string WornRecipe(std::string_view slot) const { return _worn.ValueOr(slot, ""); }
 
+    // Whether there is a recipe in any slot.
+    bool IsDressed() const { return !_worn.IsEmpty(); }
+
     void BuildCharacter();
 
     // --- Events ---

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
+#include "engine/tasks/Waits.h"
 #include "foundation/services/ServiceLocator.h"
 #include "foundation/settings/QualitySettingsPrefs.h"
 #include "world/items/ItemService.h"
@@ -54,13 +55,29 @@ void CharacterView::OnCharacterCreated() {
     _animatorWrapper->Initialize(*_animator);
     _deadAnimationState.Bind(*_animator);
     _isReady = true;
+    _isDressed = _avatar->IsDressed();
+    WaitForClothes().Forget();
     _rigging = GetInChildren<Player::PlayerRigging>();
     _onAvatarReady.Raise();
 }
 
 void CharacterView::OnCharacterUpdated() {
+    _isDressed = true;
+    ShowBody();
     _animatorWrapper->OnRebind();
     _onAvatarUpdated.Raise();
+}
+
+Task<> CharacterView::WaitForClothes() {
+    ShowBody();
+    co_await RealDelay(LongestWaitForClothes, LifeToken());
+    _isDressed = true;
+    ShowBody();
+}
+
+void CharacterView::ShowBody() const {
+    if (_renderer)
+        _renderer->Node().SetActive(_isDressed && _isBodyVisible);
 }
 
 void CharacterView::InitializeSlotAttachments() {
@@ -208,9 +225,14 @@ void CharacterView::ApplyColor(int property, const Color& color) {
     _renderer->SetPropertyBlock(_colorOverrides);
 }
 
+void CharacterView::SetBodyVisible(bool isVisible) {
+    _isBodyVisible = isVisible;
+    ShowBody();
+}
+
 void CharacterView::AvatarVisibilityChanged(bool isVisible) {
     if (isVisible == _hidden)
-        _renderer->Node().SetActive(isVisible);
+        SetBodyVisible(isVisible);
 }
 
 void CharacterView::HideBlobShadows() {

@@ -25,6 +25,9 @@ namespace Quenlow::Zimbary::Gameplay::Avatar {
 // when OnAvatarReady is raised.
 class CharacterView final : public Engine::Component {
 public:
+    // How many seconds a body waits for its clothes.
+    static constexpr double LongestWaitForClothes = 5;
+
     // Copied below the view if no avatar is there yet.
     Engine::Handle<AvatarAssembly::AssembledAvatar> _avatarTemplate;
     // A round shadow that follows the avatar; may be none.
@@ -56,6 +59,9 @@ public:
     Engine::EventPort<void()>& OnAvatarUpdated() { return _onAvatarUpdated; }
 
     bool IsReady() const { return _isReady; }
+
+    // Whether the avatar wears its clothes, or they take too long.
+    bool IsDressed() const { return _isDressed; }
 
     // None until the avatar is ready.
     const Engine::Handle<Engine::Animator>& Animator() const { return _animator; }
@@ -102,6 +108,11 @@ public:
     void ApplyCurrentSkinColor();
     void ApplyCurrentHairColor();
 
+    // Shows or hides the body. A visible body appears only in its clothes: it waits for them, but not long.
+    void SetBodyVisible(bool isVisible);
+
+    bool IsBodyVisible() const { return _isBodyVisible; }
+
     // Hides the body if it was authored as visible, or shows it if it was authored as hidden. The opposite
     // calls do nothing.
     void AvatarVisibilityChanged(bool isVisible);
@@ -140,6 +151,8 @@ private:
     void RunDeferred();
     void OnCharacterCreated();
     void OnCharacterUpdated();
+    Engine::Task<> WaitForClothes();
+    void ShowBody() const;
     void OnHighQualityChanged(bool isHigh);
     void OnProgressClosed();
     void InitializeSlotAttachments();
@@ -166,6 +179,9 @@ private:
     Engine::ShaderValues _colorOverrides;
     bool _isReady = false;
     bool _isShooting = false;
+    // The body is shown only if both are true.
+    bool _isDressed = false;
+    bool _isBodyVisible = true;
     std::deque<std::function<void()>> _deferred;
     Engine::Callback<void()> _onProgressClosed;
     Engine::Event<void()> _onAvatarReady;

@@ -1,6 +1,5 @@
 #include "flow/scenes/ArrivalCover.h"
 
-#include "avatar/view/FirstClothes.h"
 #include "engine/core/Clock.h"
 #include "engine/tasks/Waits.h"
 #include "player/players/PlayerService.h"
@@ -13,26 +12,27 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// The object of the local player for whom the world was last uncovered.
+using PlayerHandle = Handle<Player::LocalPlayerController>;
+
+// The local player for whom the world was last uncovered.
 struct Arrival {
-    Handle<SceneNode> Player;
+    PlayerHandle Player;
 };
 
-Handle<SceneNode> LocalPlayer() {
+PlayerHandle LocalPlayer() {
     const auto players = ServiceLocator::TryGet<Player::PlayerService>();
-    return players && players->TryGetLocalPlayer() ? players->TryGetLocalPlayer()->Root() : nullptr;
+    return players ? PlayerHandle(players->TryGetLocalPlayer()) : nullptr;
 }
 
 bool IsPlayerDressed() {
-    const Handle<SceneNode> player = LocalPlayer();
-    const auto clothes = player ? player->Get<Avatar::FirstClothes>() : nullptr;
-    return clothes && clothes->AreOn();
+    const PlayerHandle player = LocalPlayer();
+    return player && player->CharacterView()->IsDressed();
 }
 
 }
 
 bool ArrivalCover::HasPlayerArrived() {
-    const Handle<SceneNode> player = LocalPlayer();
+    const PlayerHandle player = LocalPlayer();
     return player && player == Part<Arrival>().Player;
 }
 

@@ -67,17 +67,12 @@ void APlayerController::BindView(Owner owner) {
     const auto connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     _holdable = Make<Holdables::HoldableContainerDelegate>(_entity->Id(), "holdable0", view,
         connection->Holdable, connection->EntityItem, connection->Mode, owner == Owner::Local);
-    view.OnAvatarReady().Subscribe(this, &APlayerController::OnAvatarReady);
     view.CurrentCustomWalk.Changed().Subscribe(this, &APlayerController::OnCustomWalkItemChanged);
 }
 
-void APlayerController::OnAvatarReady() {
-    _renderer = _characterView->GetInChildren<SkinnedMeshRenderer>();
-}
-
 void APlayerController::SetRendererVisibility(bool isVisible) const {
-    if (_renderer)
-        _renderer->Node().SetActive(isVisible);
+    if (_characterView)
+        _characterView->SetBodyVisible(isVisible);
 }
 
 void APlayerController::OnProfileOnEquippedItemsChanged(const ProfileSystem::EquippedItemList& items) {

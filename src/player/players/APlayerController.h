@@ -1,7 +1,6 @@
 #pragma once
 
 #include "avatar/view/CharacterView.h"
-#include "engine/graphics/Renderer.h"
 #include "player/chat/ChatBalloon.h"
 #include "player/hand/HoldableContainerDelegate.h"
 #include "player/hand/PlayerGesturesDelegate.h"
@@ -56,8 +55,11 @@ public:
 
     const Engine::Ref<Player::PlayerHealthModule>& PlayerHealthModule() const { return _healthModule; }
 
-    // Shows or hides the avatar's body. Does nothing until the avatar is ready.
+    // Shows or hides the avatar's body, which may not be built yet. Does nothing without an avatar.
     void SetRendererVisibility(bool isVisible) const;
+
+    // Whether the avatar's body is hidden by SetRendererVisibility.
+    bool IsHidden() const { return _characterView && !_characterView->IsBodyVisible(); }
 
     // Called when the entity has been removed.
     void Dispose() override;
@@ -131,7 +133,6 @@ private:
 
     void BindView(Owner owner);
     void BindChat();
-    void OnAvatarReady();
     void OnRemoved();
     void OnVesselChanged(const OptionalId& seat);
     Engine::Task<> TakeSeat(EntityId seat);
@@ -149,7 +150,6 @@ private:
     const Engine::Handle<Engine::Transform> _textAboveHeadTransform;
     const Engine::Ref<PowerUp::PlayerPowerUpModule> _powerUpModule;
     Engine::Handle<Avatar::CharacterView> _characterView;
-    Engine::Handle<Engine::SkinnedMeshRenderer> _renderer;
     Engine::Ref<Holdables::HoldableContainerDelegate> _holdable;
     Engine::Ref<Gestures::PlayerGesturesDelegate> _playerGesture;
     Engine::Handle<ChatSystem::ChatBalloon> _chatBalloon;

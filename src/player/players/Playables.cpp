@@ -47,7 +47,7 @@ void RemotePlayable::OnCreated() {
 }
 
 std::vector<Ref<InteractionCommand>> RemotePlayable::Commands() {
-    if (!_playerController || !IsInFront())
+    if (!_playerController || IsHidden() || !IsInFront())
         return {};
     const std::vector name{_playerController->Profile()->Nickname()};
     return {_showDetailsCommand->GetForComponent(
@@ -58,8 +58,9 @@ bool RemotePlayable::IsInFront() const {
     const Vector3 eye = Camera::Main()->Transform().Position();
     const Ray ray{eye, Normalized(CurrentCollisionData().RaycastHit.Point - eye)};
     const auto blocksView = [](Collider& collider) {
-        return collider.Get<RemotePlayable>() ||
-               (!collider.IsTrigger() && !collider.GetInParents<LocalPlayable>());
+        if (const Handle<RemotePlayable> player = collider.Get<RemotePlayable>())
+            return !player->IsHidden();
+        return !collider.IsTrigger() && !collider.GetInParents<LocalPlayable>();
     };
     const auto nearest =
         Physics::Raycast(ray, Physics::Endless, {.Triggers = Triggers::Included, .Accepts = blocksView});

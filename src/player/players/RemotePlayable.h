@@ -6,7 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::Character {
 
-// Makes an object with a RemoteInterpolator another player. A tap on his collider opens his card.
+// Makes an object with a RemoteInterpolator another player. A tap on his collider opens his card, unless his
+// body is hidden.
 class RemotePlayable final : public Engine::Component,
                              public Entities::Clickable::AClickableEntity,
                              public Entities::IEntityPartController,
@@ -23,13 +24,15 @@ public:
         return _playerController;
     }
 
-    // Empty if something is in front of him.
+    // Empty if he is hidden, or something is in front of him.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void Initialize(Entities::EntityActor& entity) override;
     void OnCreated() override;
 
 private:
+    bool IsHidden() const { return _playerController && _playerController->IsHidden(); }
+
     // Whether no solid collider and no other player is between the camera and the tapped point.
     bool IsInFront() const;
     void ShowDetails();
