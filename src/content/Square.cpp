@@ -16,6 +16,7 @@
 #include "content/town/Garden.h"
 #include "content/town/Hills.h"
 #include "content/town/Paving.h"
+#include "content/town/Sky.h"
 #include "content/town/SquareHouses.h"
 #include "content/town/Sun.h"
 #include "content/vehicles/Road.h"
@@ -139,6 +140,7 @@ std::vector<std::string> SpawnPoints() {
 
 SceneNode& BuildTown(Scene& scene) {
     scene.Add("Sun").Add<Sun>();
+    scene.Add("Sky").Add<CloudDrift>();
 
     SceneNode& camera = scene.Add("Camera");
     camera.SetTag("MainCamera");

@@ -2,8 +2,8 @@
 
 #include "content/screens/Backdrop.h"
 #include "content/sounds/Sounds.h"
+#include "content/town/Sky.h"
 #include "engine/core/Runtime.h"
-#include "engine/graphics/BuiltInShaders.h"
 #include "world/items/PrivateServerThemeItem.h"
 
 namespace Content {
@@ -14,36 +14,40 @@ using Quenlow::Zimbary::Gameplay::ItemSystem::Theme::PrivateServerThemeItem;
 
 namespace {
 
-struct SkyColors {
-    Color Top;
-    Color Horizon;
-    Color Bottom;
-};
-
 SkyColors SunnySky() {
-    return {{0.35f, 0.63f, 0.90f}, {0.97f, 0.92f, 0.84f}, {0.66f, 0.70f, 0.58f}};
+    return {.Top = {0.35f, 0.63f, 0.90f},
+        .Horizon = {0.97f, 0.92f, 0.84f},
+        .Bottom = {0.66f, 0.70f, 0.58f},
+        .Hills = {0.60f, 0.74f, 0.68f},
+        .FarHills = {0.65f, 0.77f, 0.85f},
+        .Cloud = {1, 0.99f, 0.96f},
+        .CloudShade = {0.72f, 0.79f, 0.88f}};
 }
 
 SkyColors NightSky() {
-    return {{0.05f, 0.07f, 0.19f}, {0.25f, 0.29f, 0.52f}, {0.10f, 0.12f, 0.22f}};
+    return {.Top = {0.05f, 0.07f, 0.19f},
+        .Horizon = {0.25f, 0.29f, 0.52f},
+        .Bottom = {0.10f, 0.12f, 0.22f},
+        .Hills = {0.14f, 0.17f, 0.33f},
+        .FarHills = {0.18f, 0.21f, 0.41f},
+        .Cloud = {0.30f, 0.34f, 0.56f},
+        .CloudShade = {0.15f, 0.18f, 0.36f}};
 }
 
 SkyColors EveningSky() {
-    return {{0.09f, 0.11f, 0.25f}, {0.52f, 0.38f, 0.50f}, {0.20f, 0.21f, 0.32f}};
+    return {.Top = {0.09f, 0.11f, 0.25f},
+        .Horizon = {0.52f, 0.38f, 0.50f},
+        .Bottom = {0.20f, 0.21f, 0.32f},
+        .Hills = {0.42f, 0.40f, 0.56f},
+        .FarHills = {0.44f, 0.38f, 0.55f},
+        .Cloud = {0.58f, 0.44f, 0.56f},
+        .CloudShade = {0.27f, 0.25f, 0.41f}};
 }
 
 // Ids of the themes within their kind of item.
 constexpr int TownId = 1;
 constexpr int SleeplessId = 2;
 constexpr int WinterId = 3;
-
-Ref<Material> MakeSky(SkyColors colors) {
-    const auto sky = Make<Material>(Part<BuiltInShaders>().Sky());
-    sky->SetColor(ShaderPropertyId("_TopColor"), colors.Top);
-    sky->SetColor(ShaderPropertyId("_HorizonColor"), colors.Horizon);
-    sky->SetColor(ShaderPropertyId("_BottomColor"), colors.Bottom);
-    return sky;
-}
 
 // The colour of the light over a day, from left to right: the sky's upper colour at night, the horizon's at
 // noon.

@@ -4,21 +4,28 @@
 
 namespace Content {
 
-// Builds a mesh from quads. Each quad has its own vertices, with one colour and a normal for each corner, so
-// edges between quads are sharp unless their normals agree.
+// Builds a mesh from quads. Each quad has its own vertices, with a colour and a normal for each corner, so
+// edges between quads are sharp unless these agree.
 class QuadMeshBuilder {
 public:
-    // Adds a quad that is visible from the side on which its corners run clockwise.
+    // Adds a quad that is visible from the side on which its corners run clockwise. If the second and the
+    // third corner are the same, it is a triangle.
     void Add(const std::array<Engine::Vector3, 4>& corners, const std::array<Engine::Vector3, 4>& normals,
         const Engine::Color32& color) {
+        Add(corners, normals, {color, color, color, color});
+    }
+
+    void Add(const std::array<Engine::Vector3, 4>& corners, const std::array<Engine::Vector3, 4>& normals,
+        const std::array<Engine::Color32, 4>& colors) {
         const auto first = static_cast<std::uint32_t>(_positions.size());
         for (std::size_t i = 0; i < 4; ++i) {
             _positions.push_back(corners[i]);
             _normals.push_back(normals[i]);
-            _colors.push_back(color);
+            _colors.push_back(colors[i]);
         }
-        for (const std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u})
-            _indices.push_back(first + i);
+        if (corners[1] != corners[2])
+            _indices.insert(_indices.end(), {first, first + 1, first + 2});
+        _indices.insert(_indices.end(), {first, first + 2, first + 3});
     }
 
     Engine::Ref<Engine::Mesh> Finish() {

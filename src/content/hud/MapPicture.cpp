@@ -21,10 +21,8 @@ void MapPicture::Draw() const {
     auto& camera = node.Add<Camera>();
     camera.SetEnabled(false);
     camera.SetOrthographic(true);
-    camera.SetOrthographicSize(MapArea.Height / 2);
     camera.SetClearMode(ClearMode::Color);
     camera.SetBackgroundColor(Color32(143, 182, 112));
-    camera.SetTargetTexture(_texture);
     // Fog would hide the ground from this height.
     auto& environment = Part<Environment>();
     const Environment usual = environment;
@@ -38,7 +36,11 @@ void MapPicture::Draw() const {
     auto& globals = Part<ShaderGlobals>();
     const float snow = globals.FloatOf(SnowId);
     globals.SetFloat(SnowId, snow * 0.55f);
-    camera.Render();
+    for (const auto& [area, texture] : {std::pair(MapArea, _texture), {LandArea, _land}}) {
+        camera.SetOrthographicSize(area.Height / 2);
+        camera.SetTargetTexture(texture);
+        camera.Render();
+    }
     globals.SetFloat(SnowId, snow);
     environment = usual;
     Destroy(node);

@@ -9,19 +9,28 @@ namespace Content {
 
 // The part of the world that the map shows, as x and z.
 inline constexpr Engine::Rect MapArea(-85, -65, 170, 170);
+// The land around it with the same middle: all places that players can reach, and what the map shows beside
+// them.
+inline constexpr Engine::Rect LandArea(-255, -235, 510, 510);
 
-// The map's picture: the world from above at the time of the last call of Draw.
+// The map's pictures: the world from above at the time of the last call of Draw.
 class MapPicture {
 public:
+    // The picture of MapArea.
     const Engine::Ref<Engine::RenderTexture>& Texture() const { return _texture; }
 
-    // Renders the picture anew.
+    // The picture of LandArea, which has fewer details.
+    const Engine::Ref<Engine::RenderTexture>& Land() const { return _land; }
+
+    // Renders the pictures anew.
     void Draw() const;
 
 private:
     static constexpr int Side = 1024;
+    static constexpr int LandSide = 768;
 
     const Engine::Ref<Engine::RenderTexture> _texture = Engine::Make<Engine::RenderTexture>(Side, Side);
+    const Engine::Ref<Engine::RenderTexture> _land = Engine::Make<Engine::RenderTexture>(LandSide, LandSide);
 };
 
 // Renders the map's picture when the scene starts and after each change of the theme.

@@ -118,12 +118,20 @@ Handle<RemotePlayerIconView> AddPlayer(SceneNode& map) {
 }
 
 MinimapView& AddMap(SceneNode& window) {
+    // The map's screen begins with the player in the middle, and scrolls over all the land.
+    constexpr float LandSide = MapSide * LandArea.Width / MapArea.Width;
     Rectangle& content = AddRectangle(window, "Map");
-    content.Place({0.5f, 0.5f}, Vector2(MapSide));
-    auto& picture = AddWidget<RawImage>(content.Node(), "Picture");
-    picture.Rectangle().Place({0.5f, 0.5f}, Vector2(MapSide));
-    picture.SetTexture(Part<MapPicture>().Texture());
-    SceneNode& map = picture.Node();
+    content.Place({0.5f, 0.5f}, Vector2(LandSide));
+    Rectangle& world = AddRectangle(content.Node(), "World");
+    world.Place({0.5f, 0.5f}, Vector2(MapSide));
+    SceneNode& map = world.Node();
+    const MapPicture& pictures = Part<MapPicture>();
+    for (const auto& [area, texture] :
+        {std::pair(LandArea, pictures.Land()), {MapArea, pictures.Texture()}}) {
+        auto& picture = AddWidget<RawImage>(map, "Picture");
+        picture.Rectangle().Place({0.5f, 0.5f}, Vector2(MapSide * area.Width / MapArea.Width));
+        picture.SetTexture(texture);
+    }
 
     const Signs& signs = Part<Signs>();
     auto& view = content.Node().Add<MinimapView>();
@@ -133,7 +141,7 @@ MinimapView& AddMap(SceneNode& window) {
     view._defaultColor = PaletteColor("Other");
     view._localColor = PaletteColor("Local");
     view._enemyColor = PaletteColor("Enemy");
-    view._map = picture.Rectangle();
+    view._map = world;
     for (const Plot& plot : Plots) {
         UiImage& house = AddSign(map, "House", RimmedHouseSign(), 48);
         house.Rectangle().SetAnchoredPosition(ToMap(plot.Middle));

@@ -3,6 +3,7 @@
 #include "content/building/QuadMeshBuilder.h"
 #include "content/building/Walls.h"
 #include "content/town/Backslope.h"
+#include "content/town/Meadow.h"
 #include "content/vehicles/Road.h"
 #include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
@@ -14,21 +15,49 @@ using namespace Engine;
 
 namespace {
 
-// The rows of vertices of the ground's mesh, as distances outwards from the road's middle line.
-constexpr std::array Cuts = {
-    11.0f, 16.0f, 20.0f, 25.0f, 30.0f, 36.0f, 50.0f, 60.0f, 65.0f, 70.0f, 75.0f, 80.0f, 88.0f, 98.0f};
-constexpr float Valley = 50;
+// The rows of vertices of the ground's mesh, as distances outwards from the road's middle line. Those of the
+// path are relative to its middle.
+constexpr std::array Cuts = {11.0f, 16.0f, 20.0f, 25.0f, 30.0f, 36.0f};
+constexpr std::array PathCuts = {-1.5f, -1.1f, 1.1f, 1.5f};
+constexpr std::array FarCuts = {60.0f, 65.0f, 70.0f, 75.0f, 80.0f, 88.0f, 98.0f, 140.0f, 200.0f};
 constexpr int Sections = 136;
 
-constexpr Color32 NearGrass = Grass;
-constexpr Color32 FarGrass(126, 168, 110);
+constexpr Color32 FarGrass(122, 166, 112);
+constexpr Color32 Sand(204, 188, 156);
 
 float SmoothStep(float from, float to, float value) {
     const float way = InverseLerp(from, to, value);
     return way * way * (3 - 2 * way);
 }
 
-// The point of the ground at a distance along the road and a distance outwards from it.
+// The rows of vertices at a distance along the road.
+std::vector<float> CutsAt(float along) {
+    std::vector<float> cuts(Cuts.begin(), Cuts.end());
+    for (const float cut : PathCuts)
+        cuts.push_back(PathAt(along) + cut);
+    cuts.insert(cuts.end(), FarCuts.begin(), FarCuts.end());
+    return cuts;
+}
+
+// The colour of the ground: the square's green near the road, patches of other greens further out, and the
+// path.
+Color32 ColorAt(float along, float out) {
+    const Vector3 place = GroundAt(along, out);
+    const float patches = std::sin(place.x * 0.13f + 2 * std::sin(place.z * 0.05f)) *
+                          std::sin(place.z * 0.11f + 1.5f * std::sin(place.x * 0.06f));
+    const float light = 1 + 0.07f * patches * SmoothStep(11, 25, out);
+    const Color grass = Lerp(Grass, FarGrass, SmoothStep(28, 76, out)) * Color(light, light, light);
+    const float fromPath = std::abs(out - PathAt(along));
+    return Lerp(grass, Sand, SmoothStep(PathCuts[3], PathCuts[2], fromPath));
+}
+
+}
+
+float PathAt(float along) {
+    const float turn = 2 * std::numbers::pi_v<float> * along / Vehicles::RoadLength();
+    return 47 + 2.4f * std::sin(7 * turn) + 1.2f * std::sin(16 * turn + 1);
+}
+
 Vector3 GroundAt(float along, float out) {
     const Vehicles::RoadPoint road = Vehicles::RoadAt(along);
     Vector3 place = road.Position - Cross(Axis::Up, road.Ahead) * out;
@@ -43,6 +72,8 @@ Vector3 GroundAt(float along, float out) {
     return place;
 }
 
+namespace {
+
 Ref<Mesh> ShapeGround() {
     const float length = Vehicles::RoadLength() / Sections;
     const auto normalAt = [](float along, float out) {
@@ -54,13 +85,17 @@ Ref<Mesh> ShapeGround() {
     for (int section = 0; section < Sections; ++section) {
         const float from = length * static_cast<float>(section);
         const float to = from + length;
-        for (std::size_t i = 0; i + 1 < Cuts.size(); ++i) {
-            const float inner = Cuts[i];
-            const float outer = Cuts[i + 1];
-            quads.Add(
-                {GroundAt(from, outer), GroundAt(to, outer), GroundAt(to, inner), GroundAt(from, inner)},
-                {normalAt(from, outer), normalAt(to, outer), normalAt(to, inner), normalAt(from, inner)},
-                inner < Valley ? NearGrass : FarGrass);
+        const std::vector<float> start = CutsAt(from);
+        const std::vector<float> end = CutsAt(to);
+        for (std::size_t i = 0; i + 1 < start.size(); ++i) {
+            // The quad's corners as distances along the road and outwards.
+            const std::array<Vector2, 4> corners{
+                Vector2(from, start[i + 1]), {to, end[i + 1]}, {to, end[i]}, {from, start[i]}};
+            const auto each = [&corners](const auto& valueAt) {
+                return std::array{valueAt(corners[0].x, corners[0].y), valueAt(corners[1].x, corners[1].y),
+                    valueAt(corners[2].x, corners[2].y), valueAt(corners[3].x, corners[3].y)};
+            };
+            quads.Add(each(GroundAt), each(normalAt), each(ColorAt));
         }
     }
     return quads.Finish();
@@ -151,6 +186,7 @@ void AddHills(SceneNode& hills) {
     ground.Add<MeshCollider>().SetMesh(mesh);
     AddBarrier(hills);
     AddTrees(hills);
+    AddMeadow(hills.AddChild("Meadow"));
 }
 
 }
