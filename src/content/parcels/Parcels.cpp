@@ -48,23 +48,31 @@ void AddZone(SceneNode& node, const Vector3& size) {
 
 // --- Rings of light ---
 
-// The mesh of an open cylinder that fades out towards its top.
+// The mesh of an open cylinder that fades out softly towards its top, and below towards the ground.
 Ref<Mesh> MakeLight() {
     constexpr int Sides = 40;
+    // Heights with their opacities.
+    constexpr std::array<std::pair<float, std::uint8_t>, 5> Rows{
+        {{0, 0}, {0.06f, 118}, {0.3f, 62}, {0.6f, 20}, {1, 0}}};
     std::vector<Vector3> positions;
     std::vector<Color32> colors;
     Mesh::Indices indices;
     for (int i = 0; i <= Sides; ++i) {
         const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / Sides;
-        for (const float height : {0.0f, 1.0f}) {
+        for (const auto& [height, opacity] : Rows) {
             positions.emplace_back(std::sin(angle), height, std::cos(angle));
-            colors.emplace_back(255, 255, 255, height == 0 ? 235 : 0);
+            colors.emplace_back(255, 255, 255, opacity);
         }
     }
-    for (std::uint32_t i = 0; i < 2 * Sides; i += 2) {
-        // Triangles in both directions, visible from inside and outside.
-        for (const std::uint32_t corner : {0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1})
-            indices.push_back(i + corner);
+    constexpr auto Next = static_cast<std::uint32_t>(Rows.size());
+    for (std::uint32_t side = 0; side < Sides; ++side) {
+        for (std::uint32_t row = 0; row + 1 < Next; ++row) {
+            const std::uint32_t first = side * Next + row;
+            // Triangles in both directions, visible from inside and outside.
+            for (const std::uint32_t corner :
+                {0u, 1u, Next, Next, 1u, Next + 1, 0u, Next, 1u, Next, Next + 1, 1u})
+                indices.push_back(first + corner);
+        }
     }
     const std::size_t count = positions.size();
     const auto mesh = Make<Mesh>(std::move(positions), std::vector<Vector3>(count, Axis::Up),
@@ -83,26 +91,23 @@ struct Glow {
     }
 };
 
-// Adds a ring of light that marks a place: two cylinders that rise and sink in turn.
+// Adds a ring of light that marks a place. It rises and sinks, and hides nothing that stands in it.
 void AddRing(SceneNode& spot) {
     const Glow& glow = Part<Glow>();
-    for (const auto& [radius, low, high, seconds] :
-        {std::tuple(1.0f, 0.5f, 1.25f, 1.1f), std::tuple(0.78f, 1.0f, 0.3f, 1.1f)}) {
-        SceneNode& wall = spot.AddChild("Light");
-        wall.Transform().SetLocalPosition({0, 0.06f, 0});
-        auto& renderer = wall.Add<MeshRenderer>();
-        renderer.SetMesh(glow.Wall);
-        renderer.SetSharedMaterial(glow.Gold);
-        renderer.SetCastsShadows(false);
-        auto& breath = wall.Add<ScaleTween>();
-        breath._from = Vector3(radius, low, radius);
-        breath._to = Vector3(radius, high, radius);
-        breath._duration = seconds;
-        breath._easing = Easing::InOutSine;
-        breath._loops = -1;
-        breath._alternates = true;
-        breath._playsWhenEnabled = true;
-    }
+    SceneNode& wall = spot.AddChild("Light");
+    wall.Transform().SetLocalPosition({0, 0.06f, 0});
+    auto& renderer = wall.Add<MeshRenderer>();
+    renderer.SetMesh(glow.Wall);
+    renderer.SetSharedMaterial(glow.Gold);
+    renderer.SetCastsShadows(false);
+    auto& breath = wall.Add<ScaleTween>();
+    breath._from = Vector3(1, 0.5f, 1);
+    breath._to = Vector3(1, 1.25f, 1);
+    breath._duration = 1.1f;
+    breath._easing = Easing::InOutSine;
+    breath._loops = -1;
+    breath._alternates = true;
+    breath._playsWhenEnabled = true;
 }
 
 Handle<DeliverySpot> AddDoor(SceneNode& parcels, const Door& door) {

@@ -125,11 +125,12 @@ Recipe MakeCurls() {
         if (up < Lerp(-24, 27, SmoothStep(-0.1f, 0.6f, ahead)))
             continue;
         // Near a hat's rim the curls lie flat, so that the hat covers those that it cuts through.
-        const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.085f;
+        const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.12f;
         curls.push_back(
             Sphere(OnHead(heading, up, isUnderBrim ? -0.01f : 0.045f), random.Range(0.068f, 0.088f)));
     }
-    return MakeHair(Union(std::move(curls), 0.018f));
+    // The outermost curls at the sides reach beyond the box of the other hair.
+    return MakeHair(Mirrored(Union(std::move(curls), 0.018f)), {{0, 1.95f, -0.02f}, Vector3(0.5f)});
 }
 
 Recipe MakeBuns() {

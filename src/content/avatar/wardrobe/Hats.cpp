@@ -142,10 +142,10 @@ Recipe MakeCrown() {
 // The frames of glasses: a lens on each side, a bridge, and arms to the ears.
 SculptedMesh Frames(const Field& lens, float bridge, const Color& color) {
     const auto frame =
-        Mirrored(Union({lens, Capsule({0.19f, 1.89f, 0.27f}, 0.011f, {0.325f, 1.87f, 0.02f}, 0.011f),
-                           Capsule({0, 1.885f, 0.325f}, 0.011f, {bridge, 1.885f, 0.315f}, 0.011f)},
+        Mirrored(Union({lens, Capsule({0.19f, 1.89f, 0.27f}, 0.0125f, {0.325f, 1.87f, 0.02f}, 0.0125f),
+                           Capsule({0, 1.885f, 0.325f}, 0.0125f, {bridge, 1.885f, 0.315f}, 0.0125f)},
             0.008f));
-    return OnHead(Solid(frame, {{0, 1.88f, 0.16f}, {0.37f, 0.15f, 0.22f}}, color, 0.012f));
+    return OnHead(Solid(frame, {{0, 1.88f, 0.16f}, {0.37f, 0.15f, 0.22f}}, color, 0.009f));
 }
 
 Recipe MakeRoundGlasses() {
@@ -156,12 +156,30 @@ Recipe MakeRoundGlasses() {
     return {{MakePiece(Frames(ring, 0.035f, Dye::Ink))}};
 }
 
+// Dark lenses that are large enough to cover the eyes with their lashes.
 Recipe MakeSunglasses() {
-    const auto lens = [](const Vector3& point) {
-        const Vector3 place(point.x, point.y, point.z + std::abs(point.x - 0.05f) * 0.22f);
-        return Ellipsoid({0.128f, 1.875f, 0.31f}, {0.1f, 0.078f, 0.016f})(place);
+    // The distance from the lens's outline, as seen from the front.
+    const auto edgeOf = [](const Vector3& point) {
+        const Vector2 out = glm::abs(Vector2(point.x - 0.135f, point.y - 1.876f)) - Vector2(0.012f, 0.016f);
+        return Length(glm::max(out, Vector2(0))) + std::min(std::max(out.x, out.y), 0.0f) - 0.088f;
     };
-    return {{MakePiece(Frames(lens, 0.04f, Dye::Ink))}};
+    const auto depthOf = [](const Vector3& point) {
+        return point.z - 0.31f + std::abs(point.x - 0.05f) * 0.22f;
+    };
+    const auto rim = [=](const Vector3& point) {
+        return Length(Vector2(edgeOf(point), depthOf(point))) - 0.0125f;
+    };
+    const auto lens = [=](const Vector3& point) {
+        return std::max(edgeOf(point), std::abs(depthOf(point)) - 0.006f);
+    };
+    SculptedMesh glasses = Frames(rim, 0.04f, Dye::Ink);
+    glasses.Add(
+        WithMirrorImage(OnHead(Polygonize(lens, {{0.135f, 1.876f, 0.3f}, {0.12f, 0.12f, 0.05f}}, 0.011f)
+                .Paint([](const auto& vertex) {
+                    return Lerp(Color(0.47f, 0.35f, 0.4f), Color(0.17f, 0.15f, 0.22f),
+                        SmoothStep(1.78f, 1.95f, vertex.Position.y));
+                }))));
+    return {{MakePiece(glasses)}};
 }
 
 Recipe MakeSquareGlasses() {
