@@ -33,7 +33,8 @@ protected:
 
 TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     CallVehicle();
-    TurnUntil([] { return Toast() == "Invalid Area"; }, SecondsPerFrame);
+    TurnUntil(
+        [] { return Toast() == "There is no road here. Go to the street and try again."; }, SecondsPerFrame);
     Press("Close");
     WaitForScreen("HUD");
 

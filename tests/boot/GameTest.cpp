@@ -3,6 +3,7 @@
 #include "avatar/assembly/AssembledAvatar.h"
 #include "boot/connection/AccountHelper.h"
 #include "content/screens/Screens.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Environment.h"
 #include "engine/net/TimeLimits.h"
 #include "flow/rooms/RoomChangeService.h"
@@ -100,11 +101,14 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerEntersTheWorldAndIsRecognizedWhenHeReturns
 TEST_F(WayIntoTheWorldTest, TheWorldStaysCoveredUntilThePlayerIsDressedButNotForEver) {
     Begin();
     OpenNicknameScreen();
-    Fill("Nickname", "Robin");
+    // On a PC, the field has the focus from the start.
+    Type("Robin");
     Press("Play as guest");
     double start = 0;
     TurnUntil(
         [&] {
+            if (Screens().PopupStackCount() > 0)
+                EXPECT_GT(Camera::Main()->Transform().Position().y, 500) << "the world is seen";
             if (start == 0 && Find("ArrivalCover"))
                 start = Clock::RealTime();
             // Prevents the player's figure from being completed.

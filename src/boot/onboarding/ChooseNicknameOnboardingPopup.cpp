@@ -2,6 +2,7 @@
 
 #include "boot/connection/AccountHelper.h"
 #include "boot/onboarding/RegisterAccountPopup.h"
+#include "engine/device/DeviceInfo.h"
 #include "foundation/scene/DisabledScope.h"
 #include "session/features/ProfileFeature.h"
 #include "ui/fields/SubmitByEnter.h"
@@ -32,6 +33,9 @@ void ChooseNicknameOnboardingPopup::OnStarted() {
     _screenManager = ServiceLocator::Get<ScreenFlow::ScreenManager>();
     _connection = ServiceLocator::Get<ConnectionController>()->Connection();
     RefreshButtons();
+    // On a phone, the focus would open a keyboard that covers half of the popup.
+    if (!Part<DeviceInfo>().IsPhone())
+        _nickname->SetFocus();
 }
 
 void ChooseNicknameOnboardingPopup::RefreshButtons() {
@@ -72,6 +76,8 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
     std::string failure;
     try {
         co_await CreateInitialProfile();
+        // Building the HUD takes a while. Until the popup is gone, its buttons stay disabled.
+        co_await _screenManager->Show(_screenRegistry->Loading(), {}, WhenBusy::Enqueue);
         _screenManager->SendTrigger(_screenRegistry->MainHud(), {}, WhenBusy::Enqueue);
         co_return;
     } catch (const CancelledError&) {

@@ -98,12 +98,6 @@ ColorDynamicScrollView& AddSwatches(SceneNode& column) {
 
 // --- The screen ---
 
-UiText& AddLabel(SceneNode& column, const char* key) {
-    UiText& label = AddText(column, key, "", 28, Faded);
-    SetLocalizedText(label, key);
-    return label;
-}
-
 SceneNode& AddPanel(SceneNode& column, std::string name) {
     SceneNode& panel = AddRectangle(column, std::move(name)).Node();
     auto& layout = panel.Add<VerticalLayout>();
@@ -147,8 +141,9 @@ void AddBodyPanel(SceneNode& column, AvatarCustomizationScreen& screen) {
     panel.Add<LayoutElement>().SetFlexibleSize(Vector2(1));
     screen._bodyDataContent = panel;
     screen._skinToneScrollView = AddSwatches(panel);
-    AddLabel(panel, "DressShape");
+    // The screen needs a slider for the body's shape, which no figure shows yet.
     screen._bodyShapeSlider = AddSlider(panel, "Shape");
+    screen._bodyShapeSlider->Node().SetActive(false);
 }
 
 void AddItemPanel(SceneNode& column, AvatarCustomizationScreen& screen) {

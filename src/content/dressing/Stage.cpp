@@ -5,6 +5,7 @@
 #include "content/avatar/View.h"
 #include "content/building/Shapes.h"
 #include "engine/cameras/CameraDirector.h"
+#include "engine/cameras/CameraOrder.h"
 #include "engine/graphics/Light.h"
 #include "engine/scene/Scene.h"
 
@@ -48,6 +49,7 @@ public:
     }
 
     void OnLate() override {
+        KeepView();
         const Handle<Camera> camera = Camera::Main();
         if (!_area)
             _area = FindAny<FigureArea>();
@@ -67,6 +69,19 @@ public:
     }
 
 private:
+    // A new player's avatar brings its own camera while he is still here. The stage's camera stays live.
+    void KeepView() const {
+        const std::vector<VirtualCamera*>& enabled = Part<CameraOrder>().Enabled;
+        if (enabled.empty() || enabled.back()->Node().IsBelow(Node()))
+            return;
+        for (const auto& [target, view] : _cameras->_cameras) {
+            if (!view->IsActiveSelf())
+                continue;
+            view->SetActive(false);
+            view->SetActive(true);
+        }
+    }
+
     std::vector<Handle<Light>> _dimmed;
     Handle<FigureArea> _area;
 };

@@ -23,7 +23,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">This Vehicle is locked!</string>
     <string name="ToastYourVehicleLocked">Your Vehicle is locked!</string>
     <string name="ToastYourVehicleUnlocked">Your vehicle is unlocked!</string>
-    <string name="ToastVehicleNotAllowedPlace">Invalid Area</string>
+    <string name="ToastVehicleNotAllowedPlace">There is no road here. Go to the street and try again.</string>
     <string name="ToastCooldownVehicle">Wait to spawn again</string>
     <string name="ToastServerThemeChanged">Theme changed!</string>
     <string name="ToastSentInvitation">Invitation sent!</string>
@@ -34,7 +34,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LeaveServerTitle">Disconnect from world?</string>
     <string name="LeaveServerBody">You will be taken to a regular public world!</string>
     <string name="LeaveServerCancelButton">Cancel</string>
-    <string name="LeaveServerConfirmButton">Log out</string>
+    <string name="LeaveServerConfirmButton">Back to town</string>
     <string name="CharacterControls">Character Controls</string>
     <string name="InputMoveForward">Move Forward</string>
     <string name="InputMoveBackward">Move Backward</string>
@@ -71,7 +71,6 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="UpdateGameButtonKey">Update</string>
     <string name="DressBody">Body</string>
     <string name="DressSkin">Skin</string>
-    <string name="DressShape">Shape</string>
     <string name="DressWalks">Walks</string>
     <string name="DressTops">Tops</string>
     <string name="DressHair">Hair</string>

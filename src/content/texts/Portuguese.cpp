@@ -23,7 +23,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastVehicleIsLocked">Este veículo está trancado!</string>
     <string name="ToastYourVehicleLocked">Seu veículo está trancado!</string>
     <string name="ToastYourVehicleUnlocked">Seu veículo está destrancado!</string>
-    <string name="ToastVehicleNotAllowedPlace">Área inválida</string>
+    <string name="ToastVehicleNotAllowedPlace">Aqui não há rua. Vá até a rua e tente de novo.</string>
     <string name="ToastCooldownVehicle">Espere para chamar outro veículo</string>
     <string name="ToastServerThemeChanged">O tema mudou!</string>
     <string name="ToastSentInvitation">Convite enviado!</string>
@@ -34,7 +34,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LeaveServerTitle">Sair deste mundo?</string>
     <string name="LeaveServerBody">Você vai para um mundo público comum!</string>
     <string name="LeaveServerCancelButton">Cancelar</string>
-    <string name="LeaveServerConfirmButton">Sair</string>
+    <string name="LeaveServerConfirmButton">Voltar à cidade</string>
     <string name="CharacterControls">Controles do personagem</string>
     <string name="InputMoveForward">Andar para frente</string>
     <string name="InputMoveBackward">Andar para trás</string>
@@ -71,7 +71,6 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="UpdateGameButtonKey">Atualizar</string>
     <string name="DressBody">Corpo</string>
     <string name="DressSkin">Pele</string>
-    <string name="DressShape">Forma</string>
     <string name="DressWalks">Passos</string>
     <string name="DressTops">Blusas</string>
     <string name="DressHair">Cabelo</string>
