@@ -25,8 +25,14 @@ void MinimapScreen::ScreenPrefs::SetNameEnabled(bool isEnabled) {
 Routine MinimapScreen::Show(ScreenArguments args) {
     _closeButton->OnClick().Subscribe(this, &MinimapScreen::Close);
     _toggleName->OnSelect().Subscribe({this, &MinimapScreen::ToggleName});
+    auto& view = args.As<MinimapView>();
+    if (view.IsDestroyed()) {
+        // The player has left the HUD while the screen was loading.
+        ServiceLocator::Get<ScreenFlow::ScreenManager>()->MoveBack({}, ScreenFlow::WhenBusy::Enqueue);
+        co_return;
+    }
     // Attach the view immediately: the HUD that owns it is destroyed at the end of this frame.
-    Attach(args.As<MinimapView>());
+    Attach(view);
     const bool showsNames = ScreenPrefs::NameEnabled();
     _toggleName->SetToggle(showsNames, false);
     // The toggle raises no event if its value has not changed.
