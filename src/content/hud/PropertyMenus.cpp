@@ -70,7 +70,8 @@ ContextMenuController& AddMenu(
 
     SceneNode& row = AddRow(corner);
     auto& expansion = row.Add<ScaleTween>();
-    expansion._from = Vector3(0.001f, 0.5f, 1);
+    // So narrow that nothing is left to see.
+    expansion._from = Vector3(0.00001f, 0.5f, 1);
     expansion._to = Vector3(1);
     expansion._duration = 0.22f;
     row.Transform().SetLocalScale(*expansion._from);
@@ -96,8 +97,8 @@ void BuildPropertyMenus(SceneNode& menus) {
     // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
-    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 524),
-        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 434)};
+    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 504),
+        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 416)};
 }
 
 }
