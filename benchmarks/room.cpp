@@ -33,9 +33,9 @@ namespace {
 // Frames in which all players on the square run: ten times as many players may take twelve times as long.
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
 // The main thread's work in a frame of a full room, without drawing, is compared with plain loops that do
-// only what is indispensable. It takes 20 to 26 times as long: the loops go through arrays, while the game
+// only what is indispensable. It takes 20 to 25 times as long: the loops go through arrays, while the game
 // has to fetch thousands of objects from memory.
-const Limit AFullRoomIsSmooth("FullRoom", 40, "WhatAFullRoomNeeds");
+const Limit AFullRoomIsSmooth("FullRoom", 30, "WhatAFullRoomNeeds");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
@@ -225,25 +225,32 @@ void TouchOtherMemory() {
     benchmark::ClobberMemory();
 }
 
-// Measures the median time of a frame, so that interruptions by other processes do not count.
+// The processor time of this thread, in seconds. Other processes that interrupt it add nothing.
+double ThreadTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+// Measures a frame by the fastest quarter of all frames, because other processes also slow down the memory.
 template <class F>
 void MeasureFrames(benchmark::State& state, const F& frame) {
     constexpr int Count = 60;
     for (auto _ : state) {
         std::vector<double> times;
         for (int i = 0; i < Count; ++i) {
-            std::chrono::duration<double> time(0);
+            double time = 0;
             // Only one of these frames gets new positions, so the average over them is taken.
             for (int part = 0; part < FramesBetweenSamples; ++part) {
                 TouchOtherMemory();
-                const auto start = std::chrono::steady_clock::now();
+                const double start = ThreadTime();
                 frame();
-                time += std::chrono::steady_clock::now() - start;
+                time += ThreadTime() - start;
             }
-            times.push_back(time.count() / FramesBetweenSamples);
+            times.push_back(time / FramesBetweenSamples);
         }
-        std::ranges::nth_element(times, times.begin() + Count / 2);
-        state.SetIterationTime(times[Count / 2]);
+        std::ranges::nth_element(times, times.begin() + Count / 4);
+        state.SetIterationTime(times[Count / 4]);
     }
 }
 

@@ -34,4 +34,6 @@ prepare() {
         (cd "$root" && cmake --preset "$1" >/dev/null) || fail "configuring failed"
     fi
     NINJA_STATUS="[%p, %f of %t] " ninja -C "$build" "$2" || fail "the build failed"
+    # In each frame the game visits thousands of objects. On large pages the processor finds them sooner.
+    [ "$1" != play ] || export GLIBC_TUNABLES=glibc.malloc.hugetlb=1
 }
