@@ -14,9 +14,22 @@ namespace Quenlow::Zimbary::Gameplay::House {
 
 using namespace Engine;
 using namespace Entities::Components;
+using Entities::EntityActor;
+using Entities::EntityId;
 using Entities::EntitySystem;
 using Minimap::MapService;
 using Utils::ServiceLocator;
+
+namespace {
+
+// The house on a plot. While the world changes, the plot's entity may not be complete.
+std::optional<EntityId> HouseOn(const EntityId& slot) {
+    const Ref<EntityActor> plot = ServiceLocator::Get<EntitySystem>()->TryGet(slot);
+    const auto component = plot ? plot->GetComponent<SlotComponent>() : nullptr;
+    return component ? component->Occupant() : std::nullopt;
+}
+
+}
 
 float HouseService::HouseCooldown() const {
     return static_cast<float>(_lastHouseSpawnTime - Clock::RealTime() + HOUSE_SPAWN_COOLDOWN_TIME);
@@ -64,9 +77,8 @@ void HouseService::DestroyHouse() const {
 
 Handle<LandPlot> HouseService::GetLocalUserTerrain() const {
     const EntityId& house = GetLocalPlayerHouseId();
-    const auto entities = ServiceLocator::Get<EntitySystem>();
     for (const Handle<LandPlot>& terrain : _terrains) {
-        if (entities->Get(terrain->SlotId())->GetComponent<SlotComponent>()->Occupant() == house)
+        if (HouseOn(terrain->SlotId()) == house)
             return terrain;
     }
     return nullptr;
@@ -92,7 +104,7 @@ int HouseService::GetTerrainNumber(const EntityId& slot) const {
 Ref<ProfileSystem::IUserProfile> HouseService::GetOwnerOfTerrain(const EntityId& slot) const {
     const auto entities = ServiceLocator::Get<EntitySystem>();
     const auto find = [&](const std::optional<EntityId>& id) { return id ? entities->TryGet(*id) : nullptr; };
-    const Ref<EntityActor> house = find(entities->Get(slot)->GetComponent<SlotComponent>()->Occupant());
+    const Ref<EntityActor> house = find(HouseOn(slot));
     // The entities of the house and of its owner may not exist yet.
     const auto ownership = house ? house->GetComponent<PublicOwnerComponent>() : nullptr;
     const Ref<EntityActor> owner = ownership ? find(ownership->Owner()) : nullptr;

@@ -18,20 +18,21 @@ TerrainSelectionController::TerrainSelectionController(TerrainSelectorScreen& vi
     view.GoRight().Subscribe(this, &TerrainSelectionController::GoToRight);
     view.GoToTerrain().Subscribe(this, &TerrainSelectionController::GoToTerrain);
     view.CloseScreen().Subscribe(this, &TerrainSelectionController::Close);
-    ShowTerrain(0);
+    GoBy(0);
     ServiceLocator::Get<HUD::HUDService>()->HideHUD();
 }
 
 void TerrainSelectionController::ShowTerrain(int number) {
     _currentTerrain = number;
     _terrain = _houseService->Terrains().at(static_cast<std::size_t>(number));
+    if (!_terrain)
+        return;
     _view->ChangeTerrain(_houseService->GetOwnerOfTerrain(_terrain->SlotId()), number);
     ServiceLocator::Get<CameraService>()->RequestCameraChange(*_terrain->Camera());
 }
 
 void TerrainSelectionController::GoBy(int steps) {
     const int count = static_cast<int>(_houseService->Terrains().size());
-    // There are no plots if the connection has been lost meanwhile.
     if (count == 0)
         return;
     TurnOffCamera();
@@ -45,9 +46,11 @@ void TerrainSelectionController::TurnOffCamera() const {
 }
 
 void TerrainSelectionController::GoToTerrain() {
-    const Transform& pivot = *_terrain->TeleportPivot();
-    ServiceLocator::Get<Player::PlayerService>()->TeleportLocalPlayerToPosition(
-        pivot.Position(), pivot.Forward());
+    const auto players = ServiceLocator::Get<Player::PlayerService>();
+    if (_terrain && players->TryGetLocalPlayer()) {
+        const Transform& pivot = *_terrain->TeleportPivot();
+        players->TeleportLocalPlayerToPosition(pivot.Position(), pivot.Forward());
+    }
     Close();
 }
 

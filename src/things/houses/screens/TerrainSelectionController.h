@@ -6,8 +6,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::House::Screen {
 
-// Moves the camera from plot to plot, and teleports the player to the one that he chooses. There must be at
-// least one plot. The screen holds the controller while it is shown.
+// Moves the camera from plot to plot, and teleports the player to the one that he chooses. The screen holds
+// the controller while it is shown. The plots may be gone while the world changes.
 class TerrainSelectionController final : public Engine::Counted, public Engine::IDisposable {
 public:
     explicit TerrainSelectionController(TerrainSelectorScreen& view);
