@@ -148,9 +148,14 @@ bool RandomPlayer::PressButtonTwice() {
     return PressButton(2);
 }
 
-bool RandomPlayer::PressButton(int times) {
+std::vector<Handle<RandomPlayer::TweenButton>> RandomPlayer::ReachableButtons() {
     std::vector<Handle<TweenButton>> buttons = FindAll<TweenButton>();
     std::erase_if(buttons, [](const auto& button) { return !IsReachable(*button); });
+    return buttons;
+}
+
+bool RandomPlayer::PressButton(int times) {
+    const std::vector<Handle<TweenButton>> buttons = ReachableButtons();
     if (buttons.empty())
         return false;
     const TweenButton& button = *PickByName(buttons);
@@ -163,12 +168,13 @@ bool RandomPlayer::PressButton(int times) {
 }
 
 bool RandomPlayer::PressOneOf(std::initializer_list<const char*> names) {
+    const std::vector<Handle<TweenButton>> buttons = ReachableButtons();
     for (const char* name : names) {
-        const auto node = Find(name);
-        const auto button = node ? node->Get<TweenButton>() : nullptr;
-        if (button && button->IsInteractable() && IsReachable(*button)) {
-            Click(*button);
-            return true;
+        for (const Handle<TweenButton>& button : buttons) {
+            if (button->Node().Name() == name && button->IsInteractable()) {
+                Click(*button);
+                return true;
+            }
         }
     }
     return false;

@@ -28,6 +28,9 @@ protected:
     // the game.
     bool Within(double seconds, const std::function<bool()>& condition);
 
+    // The buttons that nothing covers.
+    static std::vector<Engine::Handle<TweenButton>> ReachableButtons();
+
     static bool IsInWorld();
     static std::string UserId();
 

@@ -32,6 +32,14 @@ std::vector<int> Seeds() {
 }
 
 template <class T>
+std::string NamesOf(const std::vector<Handle<T>>& components) {
+    std::string names;
+    for (const Handle<T>& component : components)
+        names += " " + component->Node().Name();
+    return names;
+}
+
+template <class T>
 bool Is(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
@@ -82,7 +90,8 @@ protected:
     void CheckPromises() {
         for (const Promise& promise : Promises()) {
             // The promise before may have led him into a trigger.
-            ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen() << "'.";
+            ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen()
+                                    << "' with these buttons:" << NamesOf(ReachableButtons());
             if (FrontScreen() == "HUD")
                 ASSERT_TRUE((this->*promise.Holds)()) << "It must hold that " << promise.Name << ".";
         }
@@ -116,11 +125,9 @@ private:
         const Vector3 at = place();
         AssertionResult stuck = AssertionFailure();
         stuck << fmt::format("He remains at {}, {}, {}. Around him:", at.x, at.y, at.z);
-        std::array<Handle<Collider>, 20> around;
-        const int count = Physics::OverlapSphere(at + Axis::Up * 0.8f, 0.6f, around);
-        for (const auto& collider : std::span(around).first(static_cast<std::size_t>(count)))
-            stuck << " " << collider->Node().Name();
-        return stuck;
+        std::vector<Handle<Collider>> around(20);
+        around.resize(static_cast<std::size_t>(Physics::OverlapSphere(at + Axis::Up * 0.8f, 0.6f, around)));
+        return stuck << NamesOf(around);
     }
 
     AssertionResult CanLookAround() {
@@ -140,7 +147,10 @@ private:
         return isOpen ? AssertionSuccess() : AssertionFailure() << FrontScreen() << " is in front";
     }
 
-    AssertionResult IsSoundOn() { return AssertionResult(!Part<Sound>().IsPaused()); }
+    // After an ad that was closed early, the game waits some seconds for a late reward.
+    AssertionResult IsSoundOn() {
+        return AssertionResult(Within(10, [] { return !Part<Sound>().IsPaused(); }));
+    }
 
     // --- What the server has, too ---
 
