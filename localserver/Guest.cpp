@@ -84,6 +84,7 @@ Guest::Guest(int tcpPort, int udpPort, const GuestPlace& place, unsigned seed, s
     : _tcpPort(tcpPort)
     , _udpPort(udpPort)
     , _place(place)
+    , _seed(seed)
     , _random(seed)
     , _userId(UserIdOf(seed))
     , _token(token.empty() ? _userId : std::move(token))
@@ -336,7 +337,8 @@ void Guest::ChooseGoal(double now) {
         _seat = !_isThirsty && !_place.Seats.empty() && Chance(0.25) ? &PickAny(_place.Seats) : nullptr;
         // The bar cannot be reached from everywhere, so the later attempts are for other goals.
         _isThirsty = _isThirsty && attempt < MaxAttempts / 2;
-        _goal = _isThirsty ? PickAny(_place.Bar->Front)
+        // Guests who come one after the other wait side by side.
+        _goal = _isThirsty ? _place.Bar->Front[_seed % _place.Bar->Front.size()]
                 : _seat    ? _seat->StandingPoint
                            : PickAny(_place.Waypoints);
         if (!_place.IsClear || _place.IsClear(_pose.Place, _goal)) {

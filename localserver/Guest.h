@@ -164,6 +164,7 @@ private:
     const int _tcpPort;
     const int _udpPort;
     const GuestPlace& _place;
+    const unsigned _seed;
     std::mt19937 _random;
     const std::string _userId;
     const std::string _token;
