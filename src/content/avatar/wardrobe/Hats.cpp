@@ -108,8 +108,12 @@ Recipe MakeSouwester() {
 
 Recipe MakeCap() {
     SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Coral);
-    const Field peak = Intersect(
-        Ellipsoid({0, 2.09f, 0.27f}, {0.27f, 0.032f, 0.25f}), HalfSpace({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
+    // As thick at its edge as in the middle: a thinner edge would get dark spots.
+    const auto outline = [](const Vector3& point) {
+        return (Length(Vector2(point.x / 0.27f, (point.z - 0.27f) / 0.25f)) - 1) * 0.25f;
+    };
+    const Field peak =
+        Intersect(Extruded(outline, 2.07f, 2.11f, 0.016f), HalfSpace({0, 0, 0.2f}, {0, 0, -1}), 0.02f);
     hat.Add(Solid(peak, {{0, 2.11f, 0.38f}, {0.3f, 0.08f, 0.22f}}, Dye::Cream));
     hat.Add(Solid(Ellipsoid({0, 2.325f, -0.015f}, {0.03f, 0.016f, 0.03f}),
         {{0, 2.325f, -0.015f}, Vector3(0.05f)}, Dye::Cream, 0.012f));
