@@ -192,8 +192,14 @@ TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
         WaitForScreen("HUD");
     }
     EXPECT_EQ(Held(), "");
-    // A click still reaches the cart while a weapon is in the hand.
+    // A click on the ground is a shot and does not put the weapon down, but one on the cart still reaches it.
     Take("Water pistol");
+    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+    Turn(SecondsPerFrame, 40);
+    Tap({0.6f, 0, 27});
+    Turn(SecondsPerFrame, 30);
+    EXPECT_EQ(Held(), "Water pistol");
     Take("Bubble blaster");
     EXPECT_EQ(Held(), "Bubble blaster");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
