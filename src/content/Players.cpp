@@ -177,20 +177,6 @@ void AddNameplate(SceneNode& holder, const Handle<Transform>& balloon, const Han
     arrow.Add<Utils::Behaviours::FaceToCamera>();
 }
 
-// Shrinks the texts over a head when the camera is close.
-class NearLimit final : public Component {
-public:
-    void OnLate() override {
-        if (const Handle<Camera> camera = Camera::Main()) {
-            const Vector3 scale(Avatar::ScaleOverHead(Transform().Position(), *camera));
-            // For most players the scale stays the same. Setting it only on a change saves updating all
-            // transforms below.
-            if (scale != Transform().LocalScale())
-                Transform().SetLocalScale(scale);
-        }
-    }
-};
-
 // Moves the name with the head of a player who sits, and with his figure while that glides to the seat. A
 // mere nod does not move it.
 class HeadFollower final : public Component {
@@ -228,7 +214,7 @@ Transform& AddTextAboveHead(SceneNode& player) {
     holder.Add<Entities::Behaviours::AudioSourceController>()._isSfx = true;
     SceneNode& texts = holder.AddChild("Texts");
     texts.Transform().SetLocalPosition({0, NameHeight, 0});
-    texts.Add<NearLimit>();
+    texts.Add<Avatar::NearLimit>();
     texts.Add<HeadFollower>()._player = player;
     SceneNode& node = texts.AddChild("Balloon");
     node.Transform().SetLocalPosition({0, BalloonHeight, 0});

@@ -11,4 +11,18 @@ inline float ScaleOverHead(const Engine::Vector3& place, const Engine::Camera& c
     return std::clamp(Engine::Distance(camera.Transform().Position(), place) / FullSizeDistance, 0.1f, 1.0f);
 }
 
+// Keeps its object at this scale.
+class NearLimit final : public Engine::Component {
+public:
+    void OnLate() override {
+        if (const Engine::Handle<Engine::Camera> camera = Engine::Camera::Main()) {
+            const Engine::Vector3 scale(ScaleOverHead(Transform().Position(), *camera));
+            // For most people the scale stays the same. Setting it only on a change saves updating all
+            // transforms below.
+            if (scale != Transform().LocalScale())
+                Transform().SetLocalScale(scale);
+        }
+    }
+};
+
 }

@@ -1,5 +1,6 @@
 #include "content/hud/HealthBars.h"
 
+#include "content/avatar/OverHead.h"
 #include "engine/core/Runtime.h"
 #include "foundation/scene/FaceToCamera.h"
 
@@ -38,6 +39,7 @@ HealthBar& AddHealthBar(SceneNode& parent, float height) {
     // The frame is on the object that turns, since only visible objects turn towards the camera.
     AddStrip(node, Part<Pixels>().Centered, {0.16f, 0.14f, 0.2f, 0.8f}).SetSize(Vector2(1.06f, 0.12f));
     node.Add<FaceToCamera>();
+    node.Add<Avatar::NearLimit>();
     auto& bar = node.Add<HealthBar>();
     SceneNode& health = node.AddChild("Health");
     health.Transform().SetLocalPosition({-0.5f, 0, -0.01f});
