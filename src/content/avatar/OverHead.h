@@ -5,10 +5,11 @@
 namespace Content::Avatar {
 
 // The scale of the texts and bars over a person's head. They shrink when the camera is close, so that they
-// never cover the view.
+// never cover the view. What counts is the depth in the picture, or they would grow towards its corners.
 inline float ScaleOverHead(const Engine::Vector3& place, const Engine::Camera& camera) {
     constexpr float FullSizeDistance = 5;
-    return std::clamp(Engine::Distance(camera.Transform().Position(), place) / FullSizeDistance, 0.1f, 1.0f);
+    const Engine::Transform& eye = camera.Transform();
+    return std::clamp(Engine::Dot(place - eye.Position(), eye.Forward()) / FullSizeDistance, 0.1f, 1.0f);
 }
 
 // Keeps its object at this scale.
