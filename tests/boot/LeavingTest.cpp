@@ -24,7 +24,7 @@ protected:
 
 private:
     static std::vector<std::string> FindScreens() {
-        std::vector<std::string> screens = {"PrivateServerScreen"};
+        std::vector<std::string> screens = {"PrivateServerScreen", "TerrainScreen"};
         for (const auto& button : FindAll<UI::ScreenAccessButton>())
             screens.push_back(button->_triggeredScreenKey);
         return screens;

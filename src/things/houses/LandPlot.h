@@ -27,8 +27,9 @@ public:
     // Visible only while the plot is free.
     Engine::Handle<Engine::SceneNode> _terrainObject;
 
-    // The slot's entity, by which requests for a house name the plot.
-    Entities::EntityId SlotId() const { return _slot->Id(); }
+    // The slot's entity, by which requests for a house name the plot. An empty id once the player is leaving
+    // the room, which removes its entities first.
+    Entities::EntityId SlotId() const { return _slot ? _slot->Id() : Entities::EntityId(); }
 
     TerrainType Type() const { return _type; }
 
