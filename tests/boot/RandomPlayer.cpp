@@ -11,6 +11,7 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::Clickable::IClickableEntity;
+using Quenlow::Zimbary::Localization::LocalizationKey;
 
 namespace {
 
@@ -150,7 +151,11 @@ bool RandomPlayer::PressButtonTwice() {
 
 std::vector<Handle<RandomPlayer::TweenButton>> RandomPlayer::ReachableButtons() {
     std::vector<Handle<TweenButton>> buttons = FindAll<TweenButton>();
-    std::erase_if(buttons, [](const auto& button) { return !IsReachable(*button); });
+    const std::string quit = LocalizationKey("ExitGameAndroidQuitButton", "").Localize();
+    std::erase_if(buttons, [&](const auto& button) {
+        const auto label = button->template GetInChildren<UiText>();
+        return !IsReachable(*button) || (label && label->Text() == quit);
+    });
     return buttons;
 }
 

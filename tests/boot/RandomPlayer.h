@@ -28,7 +28,7 @@ protected:
     // the game.
     bool Within(double seconds, const std::function<bool()>& condition);
 
-    // The buttons that nothing covers.
+    // The buttons that nothing covers, without the one that ends the game.
     static std::vector<Engine::Handle<TweenButton>> ReachableButtons();
 
     static bool IsInWorld();

@@ -114,13 +114,16 @@ private:
 
     AssertionResult CanWalk() {
         const auto place = [] { return Player().Root()->Transform().Position(); };
-        for (const char* key : {"<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d"}) {
-            const Vector3 start = place();
-            Input().Write(key, 1);
-            const bool hasMoved = Within(1, [&] { return Distance(place(), start) > 0.5f; });
-            Input().Write(key, 0);
-            if (hasMoved)
-                return AssertionSuccess();
+        // Whoever has been knocked out lies for some seconds.
+        for (int i = 0; i < 3; ++i) {
+            for (const char* key : {"<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d"}) {
+                const Vector3 start = place();
+                Input().Write(key, 1);
+                const bool hasMoved = Within(1, [&] { return Distance(place(), start) > 0.5f; });
+                Input().Write(key, 0);
+                if (hasMoved)
+                    return AssertionSuccess();
+            }
         }
         const Vector3 at = place();
         AssertionResult stuck = AssertionFailure();

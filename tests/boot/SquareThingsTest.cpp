@@ -5,8 +5,10 @@
 #include "physics/Physics.h"
 #include "player/hand/hud/HoldableStateListView.h"
 #include "player/players/RemotePlayable.h"
+#include "player/spawning/SpawnPoint.h"
 #include "protocol/entity.pb.h"
 #include "store/cells/StoreCellView.h"
+#include "things/houses/LandPlot.h"
 #include "things/pads/TeleportPoint.h"
 #include "things/slots/SlotController.h"
 #include "world/items/ItemService.h"
@@ -77,16 +79,34 @@ TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeyHintsChange) {
     EXPECT_FALSE(Player().Root()->Parent());
 }
 
-TEST_F(SquareThingsTest, WhoeverGetsUpHasRoomToStand) {
-    const auto isInTheWay = [&](const Collider& collider) {
-        return !collider.GetInParents<CharacterMotor>();
-    };
-    for (const auto& seat : FindAll<SlotController>()) {
-        const Vector3 place = seat->SafeRespawn()->Position();
+TEST_F(SquareThingsTest, WhereverPlayersArePutTheyHaveRoomToStandAndAWayOut) {
+    std::vector<std::pair<std::string, Vector3>> places;
+    for (const auto& seat : FindAll<SlotController>())
+        places.emplace_back(seat->_entity->_id, seat->SafeRespawn()->Position());
+    for (const auto& start : FindAll<Player::SpawnPoint>())
+        places.emplace_back("spawn point", start->Transform().Position());
+    for (const auto& plot : FindAll<House::LandPlot>())
+        places.emplace_back(plot->SlotId().ToString(), plot->TeleportPivot()->Position());
+
+    const auto isInTheWay = [](const Collider& collider) { return !collider.GetInParents<CharacterMotor>(); };
+    const auto hasRoomAt = [&](const Vector3& place) {
         std::array<Handle<Collider>, 1> inTheWay;
-        EXPECT_EQ(
-            Physics::OverlapSphere(place + Axis::Up * 0.8f, 0.35f, inTheWay, {.Accepts = isInTheWay}), 0)
-            << seat->_entity->_id << " at " << place.x << ", " << place.z;
+        return Physics::OverlapSphere(place + Axis::Up * 0.8f, 0.35f, inTheWay, {.Accepts = isInTheWay}) == 0;
+    };
+    const auto isWayOut = [&](const Vector3& start, float degrees) {
+        const Vector3 step = FromEuler(0, degrees, 0) * Axis::Forward * 0.25f;
+        for (float steps = 1; steps <= 12; ++steps) {
+            if (!hasRoomAt(start + step * steps))
+                return false;
+        }
+        return true;
+    };
+    for (const auto& [name, place] : places) {
+        int waysOut = 0;
+        for (float degrees = 0; degrees < 360; degrees += 15)
+            waysOut += isWayOut(place, degrees);
+        EXPECT_TRUE(hasRoomAt(place)) << name << " at " << place.x << ", " << place.z;
+        EXPECT_GT(waysOut, 0) << name << " at " << place.x << ", " << place.z;
     }
 }
 
