@@ -119,8 +119,14 @@ bool RandomPlayer::ComeHome() {
 
 bool RandomPlayer::Within(double seconds, const std::function<bool()>& condition) {
     const double end = Clock::RealTime() + seconds;
-    TurnUntil([&] { return Clock::RealTime() >= end || condition(); }, SecondsPerFrame);
-    return condition();
+    bool holds = false;
+    // One second after the other: TurnUntil would count the frames of a long wait on a slow machine as a hang.
+    while (!holds && Clock::RealTime() < end && !HasFatalFailure()) {
+        const double pause = std::min(Clock::RealTime() + 1, end);
+        const auto canEnd = [&] { return (holds = condition()) || Clock::RealTime() >= pause; };
+        TurnUntil(canEnd, SecondsPerFrame);
+    }
+    return holds;
 }
 
 bool RandomPlayer::IsInWorld() {
