@@ -159,8 +159,8 @@ TEST_F(SquareThingsTest, APlayerInTheBarrelIsNeitherSeenNorMet) {
 TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     const SceneNode& machine = Thing("DrinksMachine");
     StandBefore(machine, {0, 0, -1.8f});
-    Tap(machine.Transform().Position() + Vector3(0, 1.2f, 0));
-    TurnUntil([&] { return !Held().empty(); }, SecondsPerFrame);
+    Choose(machine.Transform().Position() + Vector3(0, 1.2f, 0), "Take: Lemonade");
+    TurnUntil([&] { return Held() == "Lemonade"; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 60);
     const Handle<TweenButton> sip = FindAny<HoldableStateListView>()->_items.at(0)->_button;
     Type({"e"});

@@ -69,7 +69,7 @@ void BuildDrinksMachine(SceneNode& machine) {
     wall.SetCenter({0, 1, 0});
     wall.SetSize({1.1f, 2, 0.9f});
     auto& container = machine.Add<WorldInteractions::HoldableInteractionContainer>();
-    container._command = Ref(&AssetOf(BuildTakeCommand));
+    container._command = Ref(&AssetOf(BuildChooseCommand));
     container._vendingMachineTagFilter = AssetOf(BuildDrinks);
 }
 
