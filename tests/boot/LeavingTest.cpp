@@ -1,5 +1,6 @@
 #include "boot/InWorldTest.h"
 #include "flow/rooms/RoomChangeService.h"
+#include "physics/BoxCollider.h"
 #include "store/screens/StoreHelper.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
@@ -50,5 +51,11 @@ TEST_F(LeavingTest, ScreensMayOpenWhileTheBusLeavesOrTheConnectionEnds) {
     OpenAllScreens();
     Controller().Disconnect().Forget();
     WaitForScreen("Message");
+
+    // The world stays until he has closed the message, and with it the bus.
+    const SceneNode& doorway = Thing("Doorway");
+    const Vector3 inside = doorway.Require<BoxCollider>().Center() - Axis::Up * 0.9f;
+    Player().TeleportTo(doorway.Transform().ToWorld(inside), Axis::Forward).Forget();
+    Turn(SecondsPerFrame, 10);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }

@@ -2,6 +2,7 @@
 
 #include "activities/shooter/enemies/Enemy.h"
 #include "content/vehicles/Road.h"
+#include "engine/device/DeviceInfo.h"
 #include "localserver/PrivateServers.h"
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
@@ -51,6 +52,11 @@ RandomPlayer::RandomPlayer(int seed)
     : InWorldTest(Entry::Later)
     , _seed(seed) {
     Log::SetPrinted(false);
+    if (seed % 2 == 0) {
+        auto& device = Part<DeviceInfo>();
+        device.SetPhone(true);
+        device.SetScreenSize(1280, 592);
+    }
     Begin();
     AllowChat();
     EnterWorld();
@@ -120,7 +126,8 @@ bool RandomPlayer::ComeHome() {
 bool RandomPlayer::Within(double seconds, const std::function<bool()>& condition) {
     const double end = Clock::RealTime() + seconds;
     bool holds = false;
-    // One second after the other: TurnUntil would count the frames of a long wait on a slow machine as a hang.
+    // One second after the other: TurnUntil would count the frames of a long wait on a slow machine as a
+    // hang.
     while (!holds && Clock::RealTime() < end && !HasFatalFailure()) {
         const double pause = std::min(Clock::RealTime() + 1, end);
         const auto canEnd = [&] { return (holds = condition()) || Clock::RealTime() >= pause; };
@@ -197,11 +204,18 @@ bool RandomPlayer::IsReachable(const Component& control) {
 }
 
 bool RandomPlayer::PressKey() {
-    constexpr std::array<std::string_view, 12> Keys = {
-        "escape", "escape", "space", "enter", "tab", "e", "r", "f", "minus", "h", "f1", "delete"};
-    const std::string_view key = Pick(Keys);
+    constexpr std::array<const char*, 24> Keys = {"<Keyboard>/escape", "<Keyboard>/escape",
+        "<Keyboard>/space", "<Keyboard>/enter", "<Keyboard>/tab", "<Keyboard>/e", "<Keyboard>/r",
+        "<Keyboard>/f", "<Keyboard>/minus", "<Keyboard>/h", "<Keyboard>/f1", "<Keyboard>/delete",
+        "<Keyboard>/upArrow", "<Keyboard>/leftArrow", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth",
+        "<Gamepad>/buttonEast", "<Gamepad>/buttonNorth", "<Gamepad>/buttonWest", "<Gamepad>/leftShoulder",
+        "<Gamepad>/dpad/up", "<Gamepad>/dpad/down", "<Gamepad>/dpad/left", "<Gamepad>/dpad/right"};
+    const char* const key = Pick(Keys);
     Tell(key);
-    Type({key});
+    for (const float value : {1.0f, 0.0f}) {
+        Input().Write(key, value);
+        Turn(SecondsPerFrame);
+    }
     return true;
 }
 
@@ -240,7 +254,9 @@ bool RandomPlayer::DragSomewhere() {
 }
 
 Vector2 RandomPlayer::AnySpot() {
-    return Vector2(static_cast<float>(Number(1920)), static_cast<float>(Number(1080)));
+    const auto& device = Part<DeviceInfo>();
+    return Vector2(
+        static_cast<float>(Number(device.ScreenWidth())), static_cast<float>(Number(device.ScreenHeight())));
 }
 
 // --- In the world ---

@@ -6,7 +6,7 @@
 // each step as he takes it.
 class RandomPlayer : public InWorldTest {
 protected:
-    // Enters the world, where he meets others.
+    // Enters the world, where he meets others. Players with even seeds have a phone.
     explicit RandomPlayer(int seed);
 
     // Does one of the things that are possible now. They are listed in Acts().

@@ -243,9 +243,11 @@ private:
 
 TEST_P(RandomPlayerTest, HeCanAlwaysReturnToTheHud) {
     constexpr int StepsBetweenChecks = 40;
-    for (int steps = NumberFrom("STEPS", 90); steps > 0 && !HasFailure(); --steps) {
+    // By keys he can choose to quit, too.
+    const auto plays = [this] { return !HasFailure() && !Game.IsQuitting(); };
+    for (int steps = NumberFrom("STEPS", 90); steps > 0 && plays(); --steps) {
         DoSomething();
-        if (StepCount() % StepsBetweenChecks == 0)
+        if (StepCount() % StepsBetweenChecks == 0 && plays())
             CheckPromises();
     }
     // He may close the game wherever he is.

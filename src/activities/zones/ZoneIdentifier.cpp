@@ -40,6 +40,9 @@ Task<> ZoneIdentifier::ChangeZone() {
 }
 
 Task<> ZoneIdentifier::ChangeRoom() {
+    // The world stays for a moment after the connection has ended.
+    if (!ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        co_return;
     try {
         co_await _roomChangeService->ChangeRoom(_type);
     } catch (...) {
