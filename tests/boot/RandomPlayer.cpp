@@ -6,11 +6,13 @@
 #include "localserver/PrivateServers.h"
 #include "physics/BoxCollider.h"
 #include "physics/Physics.h"
+#include "session/connection/VersionUpdateHelper.h"
 #include "things/slots/SlotController.h"
 #include "things/vehicles/Vehicle.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
+using Connection::StorePageSettings;
 using Entities::Clickable::IClickableEntity;
 using Quenlow::Zimbary::Localization::LocalizationKey;
 
@@ -57,6 +59,7 @@ RandomPlayer::RandomPlayer(int seed)
         device.SetPhone(true);
         device.SetScreenSize(1280, 592);
     }
+    Part<StorePageSettings>().BaseURL = "https://store.example";
     Begin();
     AllowChat();
     EnterWorld();

@@ -85,3 +85,15 @@ TEST_F(TeleportPointTest, ThePlayerCanWalkAgainIfTheCoverNeverComes) {
     EXPECT_TRUE(Motor.IsEnabled());
     EXPECT_EQ(PlaceOfPlayer(), 0);
 }
+
+TEST_F(TeleportPointTest, ThePlayerMayBeGoneWhenTheScreenIsCovered) {
+    TaskSource<> fadeOut;
+    Transitions->OnTransitionRequested().Subscribe(
+        [&](const TaskSource<>& out, const TaskSource<>&) { fadeOut = out; });
+    StepOnNearPad();
+    Destroy(Motor.Node());
+    Turn();
+    fadeOut.TrySetResult();
+    Turn();
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}

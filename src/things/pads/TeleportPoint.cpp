@@ -60,6 +60,9 @@ Task<> TeleportPoint::Teleport(Handle<CharacterMotor> motor) {
     const Standstill standstill(*this, motor);
     PlayAudio();
     co_await covered;
+    // The world may have been unloaded meanwhile.
+    if (!motor || !_destination)
+        co_return;
     motor->Transform().SetPosition(_destination->Transform().Position());
     co_await clear;
 }
