@@ -160,6 +160,12 @@ TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TurnUntil([] { return Held() == "Coffee"; }, SecondsPerFrame);
     TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+
+    // The machine ends its work even if the connection has been lost.
+    Brew("Make: Coffee");
+    LoseConnection();
+    Turn(SecondsPerFrame, 250);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
 TEST_F(CafeTest, TheOfferOfAJobCanBeClosedEvenIfItComesOverAnotherScreen) {

@@ -70,8 +70,9 @@ void TimedHoldableSource::OnBarClosed() {
 
 void TimedHoldableSource::SendSlotUpdate(bool isTaken) {
     _isReleased |= !isTaken;
-    ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Entity->SendSlotUpdate(
-        _id, _localPlayer->Entity()->Id(), isTaken, _owner);
+    // The world stays for a moment after the connection has ended.
+    if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        connection->Entity->SendSlotUpdate(_id, _localPlayer->Entity()->Id(), isTaken, _owner);
 }
 
 void TimedHoldableSource::CancelItem() {
