@@ -37,7 +37,7 @@ private:
         std::set<std::string> Killers;
     };
 
-    // What a player has done since the end of his last round. Clients count from there, too.
+    // A player's kills and deaths since his last round ended. Clients start counting at the same moment.
     struct Round {
         int CommonZombies = 0;
         int EliteZombies = 0;

@@ -105,9 +105,11 @@ public:
         });
     }
 
-    // These replace the answers to a new connection and to a ping, and the handler of pongs.
+    // Replaces the answer to a new connection.
     void SetConnectHandler(std::function<void(User&)> handler);
+    // Replaces the answer to a ping.
     void SetPingHandler(std::function<void(User&)> handler);
+    // Replaces what is done with a pong.
     void SetPongHandler(std::function<void(User&)> handler);
 
     // The function is called when a user has left a room, also by losing the connection. The others in the

@@ -453,8 +453,8 @@ void Guest::RequestSeat(const std::string& seat, bool isTaken) const {
     SendToRoom("seu", request);
 }
 
-// As the game does it: 15 times a second, stamped with the clock's tick, while the pose changes and shortly
-// afterwards.
+// Sends the pose as the game's client does: 15 times a second, stamped with the clock's tick, while the pose
+// changes and shortly afterwards.
 void Guest::SendPose(double now) {
     if (now - _lastPose < TickLength - StepLength / 2)
         return;

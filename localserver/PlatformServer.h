@@ -9,7 +9,7 @@ namespace LocalServer {
 // servers.
 class PlatformServer {
 public:
-    // Both must outlive this one.
+    // The accounts and the servers must outlive this object.
     PlatformServer(const AccountsServer& accounts, PrivateServers& servers);
 
     // The server's address, without a slash at its end.
@@ -18,10 +18,12 @@ public:
 private:
     using Json = nlohmann::json;
 
-    // These fill in the reply and return its HTTP status. They need the game server's lock.
+    // Fills in the reply to any request and returns its HTTP status. The caller holds the game server's lock.
     int Answer(const std::string& user, const httplib::Request& request, Json& reply);
+    // The part of Answer for what anybody may ask of a server.
     int AnswerMember(
         const std::string& user, const std::string& request, const std::string& serverId, Json& reply);
+    // The part of Answer for what only the server's owner may ask.
     int AnswerOwner(const std::string& request, PrivateServer& server, const std::string& other, Json& reply);
 
     // The user's nickname with its number, as others see it.

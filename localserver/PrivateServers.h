@@ -22,9 +22,11 @@ public:
 
     // --- Servers ---
 
-    // These return null if there is no such server.
+    // The server with this id, or null.
     PrivateServer* Find(const std::string& id) const;
+    // The server that this user has created, or null.
     PrivateServer* OwnedBy(const std::string& userId) const;
+    // The server whose room this is, or null.
     PrivateServer* At(const Room& room) const;
 
     // The id of the server that a room belongs to. It is empty for all public squares.

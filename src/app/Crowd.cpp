@@ -95,7 +95,7 @@ std::vector<std::vector<int>> ChooseClothes() {
     Random random(3);
     for (std::vector<int>& look : looks) {
         for (auto& [tag, pieces] : kinds) {
-            // These pieces are work clothes.
+            // Pieces with this tag are work clothes.
             if (tag->Id == TagSystem::TagId::UpperBodySecondary)
                 continue;
             const auto* usual = dynamic_cast<const ItemSystem::Avatar::AvatarItem*>(pieces.front().Get());

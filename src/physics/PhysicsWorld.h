@@ -95,8 +95,8 @@ struct MoverState final : PlaceObserver {
 }
 
 struct HingeJoint::State {
-    // The axis in the joint's own axes; the pivot and the axis in those of the other object, scaled as in the
-    // world.
+    // Axis is in the space of the joint's object; OtherPoint and OtherAxis are in that of the connected one.
+    // Lengths are in world units.
     Vector3 Axis;
     Vector3 OtherPoint;
     Vector3 OtherAxis;

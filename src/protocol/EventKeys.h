@@ -93,10 +93,9 @@ inline constexpr char StatePublicOwner[] = "pos";
 inline constexpr char UpdatePublicOwner[] = "pou";
 inline constexpr char PlayerHealthState[] = "phs";
 inline constexpr char PlayerHealthUpdate[] = "phu";
-// These three have the message PrivateServerSettingsState.
-inline constexpr char PrivateServerSettingsInitial[] = "pvsvrstsi";
+inline constexpr char PrivateServerSettingsInitial[] = "pvsvrstsi"; // PrivateServerSettingsState
 inline constexpr char PrivateServerSettingsState[] = "pvsvrstss";
-inline constexpr char PrivateServerSettingsUpdated[] = "pvsvrstsu";
+inline constexpr char PrivateServerSettingsUpdated[] = "pvsvrstsu"; // PrivateServerSettingsState
 inline constexpr char ActivityStatuses[] = "ts";
 inline constexpr char ActivityStartedNotification[] = "tc";
 inline constexpr char ActivityEndedNotification[] = "td";

@@ -85,7 +85,8 @@ public:
 
     Port<float>& OnSfxVolumeChange() { return _sfxSlider->Changed(); }
 
-    // These three are raised with the requested value.
+    // --- Events with the requested value ---
+
     Port<bool>& OnShowOwnNameToggle() { return _onShowOwnNameToggle; }
 
     Port<bool>& OnShowOthersNamesToggle() { return _onShowOthersNamesToggle; }

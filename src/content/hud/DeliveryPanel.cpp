@@ -75,7 +75,7 @@ protected:
     }
 
 private:
-    // For each piece: the way to the side, the way up, and the rotation.
+    // How far each piece of confetti flies (x sideways, y up) and turns (z).
     std::vector<Vector3> _ways;
 };
 

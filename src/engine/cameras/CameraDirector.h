@@ -13,7 +13,7 @@ struct CameraBlend {
     float Seconds = 0;
     float Elapsed = 0;
 
-    // How far the blend has come, from 0 to 1; slower at both ends.
+    // The blend's progress from 0 to 1, eased in and out.
     float Weight() const {
         const float part = Elapsed < Seconds ? Elapsed / Seconds : 1;
         return part * part * (3 - 2 * part);

@@ -24,9 +24,9 @@ public:
     // The action that turns the camera: x to the right, y up. None for a camera that only the game turns.
     Handle<InputAction> _turnAction;
 
-    // How far one unit of the action turns the camera: x in degrees, y in units of Height(). The first holds
-    // for movements, as of a mouse, the second for a stick, per second.
+    // Turn for one unit of mouse movement: x in degrees, y in units of Height().
     Vector2 _turnByMovement{24, 0.15f};
+    // The same for a fully pushed stick, per second.
     Vector2 _turnPerSecond{180, 1};
 
     // The angle around the target, in degrees to the right, within [0, 360). At 0 the camera is behind the

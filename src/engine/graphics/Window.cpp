@@ -83,7 +83,7 @@ std::string NameOfKey(int scancode) {
     const auto countFrom = [scancode](SDL_Scancode first) { return scancode - static_cast<int>(first); };
     if (const int letter = countFrom(SDL_SCANCODE_A); letter >= 0 && letter < 26)
         return std::string(1, static_cast<char>('a' + letter));
-    // Both rows of digits end with the zero.
+    // The digits of the keyboard and of its number pad run from 1 to 9; the zero comes last.
     if (const int digit = countFrom(SDL_SCANCODE_1); digit >= 0 && digit < 10)
         return std::to_string((digit + 1) % 10);
     if (const int digit = countFrom(SDL_SCANCODE_KP_1); digit >= 0 && digit < 10)

@@ -265,8 +265,8 @@ std::optional<LayoutSize> GridLayout::MeasureLayout(int axis) const {
                Spacing()[axis] * static_cast<float>(gaps);
     };
     const int cells = CountCells(children)[axis];
-    // Where a row has as many cells as fit, the least width is that of one cell, and the preferred one that
-    // of a square grid.
+    // If the number of columns is free, the minimum width is one cell, the preferred width that of a square
+    // grid.
     if (axis == 0 && _columns == 0)
         return LayoutSize{lengthOf(std::min(children, 1)),
             lengthOf(static_cast<int>(std::ceil(std::sqrt(static_cast<float>(children))))), 0};

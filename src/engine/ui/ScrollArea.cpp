@@ -18,8 +18,8 @@ constexpr float Deceleration = 0.135f;
 // How far one step of the wheel goes, in units: about three rows of a usual list.
 constexpr float WheelStep = 240;
 
-// How far content follows that is pulled beyond its edge by `overshoot`: the farther, the less, and never by
-// a whole window.
+// Rubber band: how far content moves if it is pulled beyond its edge by `overshoot`. Never reaches the
+// window's length.
 float Stretch(float overshoot, float window) {
     if (window <= 0)
         return 0;

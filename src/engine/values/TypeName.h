@@ -53,7 +53,7 @@ std::string ShortTypeName(const T& object) {
     return ShortTypeName(std::type_index(typeid(object)));
 }
 
-// An enumeration that was declared as a class or with its underlying type: only these can hold every number.
+// An enumeration with a fixed underlying type, so that any number can be converted to it.
 template <class E>
 concept Enumeration = std::is_enum_v<E> && requires { E{0}; };
 

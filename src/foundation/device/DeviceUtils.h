@@ -12,8 +12,9 @@ public:
     // The first value whose ratio of width to height is close to that of the screen, or ThreeOnTwo.
     static ScreenAspect GetAspectRatio();
 
-    // Both are determined at the first call of either and then cached.
+    // Determined at the first call and then cached.
     static bool IsTablet();
+    // Determined at the first call and then cached.
     static bool IsDesktop();
 
     static bool AspectRationWiderThan2();

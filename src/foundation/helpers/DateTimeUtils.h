@@ -11,8 +11,9 @@ class DateTimeUtils {
 public:
     DateTimeUtils() = delete;
 
-    // Both throw for times outside the years 1 to 9999.
+    // Throws for times outside the years 1 to 9999.
     static Engine::LocalTime FromUnixEpochToLocalTime(std::int64_t seconds);
+    // Throws for times outside the years 1 to 9999.
     static Engine::LocalTime FromMillisecondsUnixEpochToLocalTime(std::int64_t milliseconds);
 
     // Returns whole seconds, rounded towards zero.

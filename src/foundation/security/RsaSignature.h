@@ -17,8 +17,8 @@ public:
         : _parameters(std::move(parameters))
         , _algorithm(algorithm) {}
 
-    // Both texts are in Base64; anything else throws FormatError. The hash is used as it is, not hashed
-    // again.
+    // The hash and the signature are in Base64; anything else throws FormatError. The hash is used as it is,
+    // not hashed again.
     bool VerifyHash(std::string_view hash, std::string_view signature) const;
 
 private:

@@ -10,7 +10,7 @@ using ::Gravelwing::RoomJoinedResponse;
 namespace {
 
 constexpr auto PingInterval = 1000ms;
-// The connection counts as lost when the server has sent nothing for this time.
+// The connection counts as lost when the server hasn't answered a ping for this time.
 constexpr auto LongestSilence = 120s;
 
 // Calls the callback on the main thread with a copy of the event's content, because the content is valid only

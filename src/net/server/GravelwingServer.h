@@ -57,7 +57,7 @@ private:
 
     const Engine::CancellationToken& Ended() const override { return _ended.Token(); }
 
-    // Disconnects after the server has been silent for too long.
+    // Disconnects because the server hasn't answered a ping for too long.
     void OnConnectionTimeout();
 
     Engine::Ref<Engine::Counted>& RequestHandlerOf(std::string_view key) override;

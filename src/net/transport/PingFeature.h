@@ -27,7 +27,8 @@ public:
     // The smoothed round-trip time in milliseconds; 0 before the first reply.
     double rttMs() const { return _rttMs; }
 
-    // Called on the timer's thread, at each interval while the server has been silent for too long.
+    // Sets what is called at each interval, on the timer's thread, once the server hasn't answered a ping for
+    // too long.
     void SetConnectionTimeoutCallback(Engine::Callback<void()> callback);
 
 private:

@@ -88,9 +88,10 @@ public:
     void StartShooterMode(ShooterEntry entry);
     void LeaveShooterMode();
 
-    // Both do nothing outside the shooter mode. The death camera looks at the player from the side that is
-    // opposite the source of his death.
+    // Shows the player from the side that is opposite the source of his death. Does nothing outside the
+    // shooter mode.
     void ChangeCameraOnShooterDeath(const Engine::Vector3& deathSourcePosition);
+    // Gives the camera back to the player. Does nothing outside the shooter mode.
     void RestoreCameraAfterShooterDeath();
 
     // --- Callbacks ---

@@ -33,9 +33,10 @@ public:
     // Clears the list without an event.
     void Purge() { _actions.clear(); }
 
-    // Both events pass the item's index.
+    // Passes the item's index.
     Engine::EventPort<void(int)>& OnItemUnfavorited() { return _onItemUnfavorited; }
 
+    // Passes the item's index.
     Engine::EventPort<void(int)>& OnItemFavorited() { return _onItemFavorited; }
 
 private:

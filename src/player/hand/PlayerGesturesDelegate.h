@@ -31,7 +31,7 @@ private:
     // Counts changes of the gesture, so that a gesture whose sound loads slowly doesn't start if it is
     // outdated.
     int _changes = 0;
-    // Not expired from the latest change of the gesture until its sound has started or failed.
+    // Expires when the sound of the latest gesture has started or failed.
     std::weak_ptr<const int> _startingGesture;
     Engine::Event<void()> _onGestureExitState;
 };

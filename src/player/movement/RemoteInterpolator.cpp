@@ -190,7 +190,7 @@ void RemoteInterpolator::Advance(double renderTime) {
         _previous = _start.sequence < _startSequence ? _snapshotBuffer.front() : _start;
         _start = PopOldest();
     }
-    // These two stay in the buffer.
+    // The samples at the end of this segment and of the next one stay in the buffer.
     _end = _snapshotBuffer.empty() ? _start : _snapshotBuffer[0];
     _next = _snapshotBuffer.size() < 2 ? _end : _snapshotBuffer[1];
     const int ticks = _end.sequence - _start.sequence;

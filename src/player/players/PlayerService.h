@@ -45,11 +45,13 @@ public:
 
     // --- Lookup ---
 
-    // These return none if there is no such player.
+    // Returns none if no player has this entity.
     PlayerRef TryGet(const EntityId& entityId) const { return _byEntityId.ValueOr(entityId, nullptr); }
 
+    // Returns none if this user is not here.
     PlayerRef TryGet(const UserId& userId) const { return _byUserId.ValueOr(userId, nullptr); }
 
+    // Returns none if nobody here has this number.
     PlayerRef TryGet(RoomUserId roomUserId) const { return _byRoomUserId.ValueOr(roomUserId, nullptr); }
 
     // Throws KeyNotFoundError if there is no such player.

@@ -41,12 +41,13 @@ protected:
         return std::make_exception_ptr(TError());
     }
 
-    // These two return the record in the reply, and fail with FormatError if there is none.
+    // Returns the record in the reply. Fails with FormatError if there is none.
     template <class TResponse>
     Engine::Task<TResponse> DoGetRequest(Request requestConfig) const {
         co_return Read<TResponse>(co_await Exchange("GET", std::move(requestConfig)));
     }
 
+    // Returns the record in the reply. Fails with FormatError if there is none.
     template <class TResponse>
     Engine::Task<TResponse> DoPostRequest(Request requestConfig) const {
         co_return Read<TResponse>(co_await Exchange("POST", std::move(requestConfig)));

@@ -16,8 +16,9 @@ public:
     // The servers of the user with this full nickname, as in "Mia#001".
     Engine::Task<Servers> GetOwnedPrivateServerList(std::string nickName) const;
 
-    // Both fail with StatusAlreadySetPlatformAPIError if the server already has this status.
+    // Fails with StatusAlreadySetPlatformAPIError if the server is online already.
     Engine::Task<> PutServerOnline(std::string serverId) const;
+    // Fails with StatusAlreadySetPlatformAPIError if the server is offline already.
     Engine::Task<> PutServerOffline(std::string serverId) const;
 
 protected:

@@ -82,9 +82,9 @@ public:
 
     Engine::Task<Networking::HurlonResetEmailResponse> ResetPassword(std::string email);
 
-    // Both functions begin a new user session.
+    // Begins a new user session.
     Engine::Task<Networking::HurlonGetIdentitiesResponse> GetUserIdentitiesAsync();
-    // The e-mail address of the account, or an empty text.
+    // The e-mail address of the account, or an empty text. Begins a new user session.
     Engine::Task<std::string> GetEmailAsync();
 
 private:

@@ -137,7 +137,8 @@ struct HurlonReissueAuthSessionTokenResponse {
     using Fields = JsonFields<&HurlonReissueAuthSessionTokenResponse::authToken>;
 };
 
-// The following replies have no fields that the game uses.
+// --- Replies without fields that the game uses ---
+
 struct HurlonEmailSignUpResponse {
     using Fields = JsonFields<>;
 };

@@ -59,10 +59,10 @@ public:
 
     const Engine::Ref<Connection::Hurlon>& Hurlon() const { return _hurlon; }
 
-    // Both fail with InvalidOperationError if a player is already signed in, and are cancelled if the player
-    // signs out meanwhile. If an account is already being created, CreateAccount waits for that one and does
-    // not create another.
+    // Fails with InvalidOperationError if a player is already signed in. Signing out cancels it.
     Engine::Task<> SignIn(Engine::Ref<IAccountStrategy> strategy);
+    // Fails and is cancelled like SignIn. If an account is already being created, this waits for that one and
+    // does not create another.
     Engine::Task<> CreateAccount(Engine::Ref<IAccountStrategy> strategy);
 
     // Signs in to another account. If that fails, the player stays signed in to the present one.

@@ -43,8 +43,7 @@ public:
     // Gives the room of a public server the theme with enemies. Does nothing on private servers.
     Engine::Task<> SetDefaultTheme();
 
-    // --- Requests ---
-    // These have no time limit unless stated.
+    // --- Requests, without a time limit unless stated ---
 
     // Creates the player's private server, or renames it. If the server refuses, the error says what is wrong
     // with the name.

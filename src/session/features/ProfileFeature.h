@@ -17,9 +17,10 @@ public:
     Engine::Task<> CreateInitialProfile(
         ProfileSystem::Dna dna, std::vector<int> equippedItems, std::string nickname) const;
 
-    // These two give an empty text after a success, otherwise the reason why the server has refused, or the
-    // key of a localised text if it does not answer in time. Only the end of the connection cancels them.
+    // Gives an empty text if the nickname is valid, otherwise the reason why the server has refused it, or
+    // the key of a localised text if it does not answer in time. Only the end of the connection cancels this.
     Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
+    // Changes the player's other name. Gives the same texts, and is cancelled in the same way.
     Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
 };
 

@@ -19,8 +19,9 @@ public:
 
     bool IsFull() const { return std::ssize(_selectedAttributes) >= _maxAttributesAllowed; }
 
-    // Both return whether the selection has changed.
+    // Returns whether the selection has changed.
     bool SelectAttribute(int trait);
+    // Returns whether the selection has changed.
     bool RemoveAttribute(int trait);
 
 private:

@@ -46,7 +46,7 @@ Task<std::optional<std::string>> JsonFetcherUtils::GetRemoteHash(std::string url
 Task<Ref<Texture>> JsonFetcherUtils::GetCardThumbnail(
     CardData newsCard, std::string publicKey, std::string headerHash) {
     const std::string fileName = newsCard.thumbUrl.substr(newsCard.thumbUrl.rfind('/') + 1);
-    // These are not valid names for cache files.
+    // A cache file can't have such a name.
     if (fileName.empty() || fileName == "." || fileName == "..")
         co_return nullptr;
     try {

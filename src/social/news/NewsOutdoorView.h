@@ -14,7 +14,7 @@ class NewsOutdoorView : public Engine::Component {
 public:
     // The time for which each card is shown, in seconds.
     int _duration = 30;
-    // These lists have one element for each face of the board.
+    // One element for each face of the board, as in the other lists below.
     std::vector<Engine::Handle<Engine::UiText>> _titleTextList;
     std::vector<Engine::Handle<Engine::UiText>> _descriptionTextList;
     std::vector<Engine::Handle<Engine::SpriteRenderer>> _panelSpriteRendererList;

@@ -67,11 +67,13 @@ public:
     // card.
     CellAndOffer GetCellForTag(const TagSystem::Tag& tag) const;
 
-    // These throw KeyNotFoundError for an unknown id.
+    // Throws KeyNotFoundError for an unknown id.
     const std::vector<Offering>& GetGroupById(std::string_view id) const { return _offersByGroup.At(id); }
 
+    // Throws KeyNotFoundError for an unknown id.
     const Offering& GetOfferById(std::string_view id) const { return _offerByOfferId.At(id); }
 
+    // Throws KeyNotFoundError for an unknown id.
     const std::vector<Offering>& GetStoreOffersByStoreId(std::string_view id) const {
         return _offersByStore.At(id);
     }

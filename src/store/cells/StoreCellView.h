@@ -18,10 +18,9 @@ public:
     Engine::Handle<Engine::UiText> _title;
     Engine::Handle<Engine::UiText> _description;
     Engine::Handle<Engine::UiText> _buttonPrice;
-    // These three may be none.
-    Engine::Handle<Engine::SceneNode> _discountObject;
-    Engine::Handle<Engine::SceneNode> _expiryObject;
-    Engine::Handle<Engine::SceneNode> _fullPriceObject;
+    Engine::Handle<Engine::SceneNode> _discountObject;  // may be none
+    Engine::Handle<Engine::SceneNode> _expiryObject;    // may be none
+    Engine::Handle<Engine::SceneNode> _fullPriceObject; // may be none
     Engine::Handle<TimerViewController> _expiryCountdown;
     Engine::Handle<Engine::UiText> _fullPrice;
     Engine::Handle<Engine::UiText> _discountPercent;

@@ -38,13 +38,14 @@ public:
     // if he already has this vehicle. Cancelled if he leaves the world.
     Engine::Task<VehicleSpawnResponse> RequestSpawn(Engine::Ref<VehicleItem> item);
 
-    // These three throw KeyNotFoundError if the player has no vehicle, and InvalidOperationError while there
-    // is no local player.
+    // Throws KeyNotFoundError if the player has no vehicle, InvalidOperationError if there is no player.
     const EntityId& GetLocalVehicle() const { return PropertyOfLocalPlayer(); }
 
+    // Throws KeyNotFoundError if the player has no vehicle, InvalidOperationError if there is no player.
     void RequestDestroy() const;
 
     // Toggles the lock.
+    // Throws KeyNotFoundError if the player has no vehicle, InvalidOperationError if there is no player.
     void RequestLockCar() const { RequestLockChange(); }
 
     // --- Registration of vehicles ---

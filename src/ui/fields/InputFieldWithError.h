@@ -31,9 +31,10 @@ public:
 
     void SetInteractable(bool interactable) { _inputField->SetInteractable(interactable); }
 
-    // Both events pass the field's text.
+    // Passes the field's text.
     Engine::EventPort<void(const std::string&)>& OnValueChanged() { return _inputField->Changed(); }
 
+    // Passes the field's text.
     Engine::EventPort<void(const std::string&)>& OnEndEdit() { return _inputField->EditEnded(); }
 
     // Whether the latest edit has left the text as it was and was not submitted, for instance because the

@@ -27,9 +27,10 @@ public:
     // The number of cells beyond the viewport's edges that are also created, along x and y.
     Engine::Vector2 _itemBufferCount;
 
-    // These two wait until all slots are generated.
+    // Takes effect once all slots are generated.
     void ScrollToBeginning() { RequestScroll(0); }
 
+    // Takes effect once all slots are generated.
     void ScrollToEnd();
 
     // Removes the cells from all slots.

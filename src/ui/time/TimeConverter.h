@@ -18,7 +18,7 @@ public:
 
     TimeUnit GetTimeUnit() const { return _currentUnit; }
 
-    // These may leave a negative quantity, which every conversion turns into 0.
+    // Negative times are kept, but every conversion turns them into 0.
     void SetTime(float newTime) { _quantity = newTime; }
 
     void AddTime(const TimeConverter& timeToAdd);

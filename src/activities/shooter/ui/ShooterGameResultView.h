@@ -26,8 +26,9 @@ public:
     // The foot notes for a new record, and for any other score, with a placeholder for the missing points.
     Localization::LocalizationKey _mvpText;
     Localization::LocalizationKey _nonMvpText;
-    // Both have a placeholder for the points.
+    // The points in one line of the result. The text has a placeholder for them.
     Localization::LocalizationKey _singleScoreText;
+    // The score of the round. The text has a placeholder for it.
     Localization::LocalizationKey _totalScoreText;
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;

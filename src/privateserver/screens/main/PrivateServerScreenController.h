@@ -36,12 +36,14 @@ private:
 
     Data::IPrivateServerScreenViewDelegate::Cells CreateCellList();
     Data::IPrivateServerScreenViewDelegate::OwnCell CreateOwnCell();
-    // These two do nothing once the screen is destroyed.
+    // Does nothing once the screen is destroyed.
     void ShowCurrentTab();
+    // Does nothing once the screen is destroyed.
     void UpdateOwnedPrivateServerWithCache();
     void OnPrivateServerUpdated(const PrivateServerData& server);
 
-    // These tasks run to their end even if the player leaves the screen.
+    // --- Tasks that run to their end even if the player leaves the screen ---
+
     Engine::Task<> AcceptInvitationAsync(PrivateServerData server);
     Engine::Task<> AcceptInvitation(PrivateServerData server);
     Engine::Task<> RejectInvitation(PrivateServerData server);

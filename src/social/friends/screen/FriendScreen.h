@@ -35,9 +35,8 @@ public:
     Engine::Handle<Engine::UiText> _tabTitle;
     Engine::Handle<FriendsSystem::FriendListDynamicScrollView> _listView;
     Engine::Handle<Engine::UiText> _emptyStateText;
-    // Both popups are of type FriendActionPopup.
-    Engine::Handle<ScreenFlow::PopupConfig> _removeFriendPopup;
-    Engine::Handle<ScreenFlow::PopupConfig> _visitFriendPopup;
+    Engine::Handle<ScreenFlow::PopupConfig> _removeFriendPopup; // a FriendActionPopup
+    Engine::Handle<ScreenFlow::PopupConfig> _visitFriendPopup;  // a FriendActionPopup
     Engine::Handle<Engine::CanvasGroup> _sendRequestGroup;
     Engine::Handle<Onboarding::InputFieldWithError> _nameField;
     Engine::Handle<Onboarding::InputFieldWithError> _hashField;

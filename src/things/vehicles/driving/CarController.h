@@ -42,11 +42,10 @@ public:
     Engine::Handle<Engine::Wheel> rearRightCollider;
     // The parent of the wheel colliders. Active only while the local player drives.
     Engine::Handle<Engine::SceneNode> _wheelsGroup;
-    // These four may be none.
-    Engine::Handle<Engine::ParticleSystem> RLWParticleSystem;
-    Engine::Handle<Engine::ParticleSystem> RRWParticleSystem;
-    Engine::Handle<Engine::TrailRenderer> RLWTireSkid;
-    Engine::Handle<Engine::TrailRenderer> RRWTireSkid;
+    Engine::Handle<Engine::ParticleSystem> RLWParticleSystem; // may be none
+    Engine::Handle<Engine::ParticleSystem> RRWParticleSystem; // may be none
+    Engine::Handle<Engine::TrailRenderer> RLWTireSkid;        // may be none
+    Engine::Handle<Engine::TrailRenderer> RRWTireSkid;        // may be none
     // None for a car without a sound.
     Engine::Handle<Audio::CarSoundEffectsController> _engineSfxController;
     Engine::Handle<Audio::CarSoundEffectsController> _tireSfxController;

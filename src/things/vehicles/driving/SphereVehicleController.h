@@ -117,7 +117,7 @@ private:
     void ShowWheels(float frames) const;
     void ShowBody(float frames) const;
 
-    // These three exist only while the local player drives.
+    // The bodies and their joint exist only while the local player drives.
     Engine::Handle<Engine::Rigidbody> _ball;
     Engine::Handle<Engine::Rigidbody> _body;
     Engine::Handle<Engine::HingeJoint> _hinge;
