@@ -14,9 +14,7 @@ public:
 
     void SetRoot(Handle<Engine::Transform> root);
 
-    // Bones that stay rigid, together with all below them. Empty handles are ignored.
-    const std::vector<Handle<Engine::Transform>>& Exclusions() const { return _exclusions; }
-
+    // Keeps these bones rigid, together with all below them. Empty handles are ignored.
     void SetExclusions(std::vector<Handle<Engine::Transform>> bones);
 
     // In oscillations a second.

@@ -37,16 +37,12 @@ public:
     Vector3 CenterOfMass() const;
     void SetCenterOfMass(const Vector3& center);
 
-    bool HasGravity() const { return _hasGravity; }
-
     void SetGravity(bool hasGravity);
 
     // The share of the speed that is lost in a second; may exceed 1.
     float Damping() const { return _damping; }
 
     void SetDamping(float damping) { _damping = damping; }
-
-    float AngularDamping() const { return _angularDamping; }
 
     void SetAngularDamping(float damping) { _angularDamping = damping; }
 
@@ -59,8 +55,6 @@ public:
     bool IsKinematic() const { return _isKinematic; }
 
     void SetKinematic(bool isKinematic);
-
-    CollisionDetection Detection() const { return _detection; }
 
     void SetDetection(CollisionDetection detection) { _detection = detection; }
 

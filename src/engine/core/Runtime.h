@@ -76,9 +76,9 @@ public:
 
     bool IsQuitting() const { return _isQuitting; }
 
-    // Ends the application. Calls the quitting handlers and runs frames until their tasks have ended, up to a
-    // limited number of frames. Then destroys the scenes, the remaining tasks and the engine's parts, the
-    // latest part first.
+    // Ends the application. Destroys all tasks that still wait, then calls the quitting handlers and runs
+    // frames until the handlers' tasks have ended, up to a limited number of frames. Then destroys the
+    // scenes, what is left of the tasks, and the engine's parts, the latest part first.
     void ShutDown();
 
     // Blocks until another thread has posted work, for at most this many seconds. Returns whether there is

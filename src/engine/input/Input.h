@@ -55,8 +55,8 @@ public:
     // --- Covering ---
 
     // Whether something that is not part of the game, such as an ad, lies over it. Controls that are held
-    // down are released then. Until it has gone, keys and text are ignored, and pointers only reach the
-    // canvases.
+    // down are released then. Until it has gone, pointers only reach the canvases, and keys and text are
+    // ignored, but for the key that leads back.
     bool IsCovered() const { return _isCovered; }
 
     void SetCovered(bool isCovered);

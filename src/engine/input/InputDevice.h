@@ -43,7 +43,8 @@ public:
     // without new ones resets the control to zero.
     bool IsMovement() const { return _isMovement; }
 
-    // Whether a change of the other control can change this one, because one is the other or a part of it.
+    // Whether a change of the other control can change this one, because they are the same or belong
+    // to one stick.
     bool SharesValueWith(const InputControl& other) const;
 
     // What the control is usually for, as in "Submit", "Cancel" or "Back"; may be empty.

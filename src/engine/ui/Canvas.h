@@ -62,9 +62,7 @@ public:
 
     void SetCamera(Handle<Engine::Camera> camera);
 
-    // The distance from the camera in the mode Camera.
-    float PlaneDistance() const { return _planeDistance; }
-
+    // Sets the distance from the camera in the mode Camera.
     void SetPlaneDistance(float distance);
 
     // The number of pixels per unit of the canvas, which its CanvasScaler determines.

@@ -79,7 +79,7 @@ void BringIntoView(const ShownControl& control) {
     const Handle<ScrollArea> area = control.Node->GetInParents<ScrollArea>();
     if (!area || !area->Content())
         return;
-    const Rect window = PlaceOf(area->Viewport() ? *area->Viewport() : area->Rectangle());
+    const Rect window = PlaceOf(area->Rectangle());
     Vector2 beyond = glm::max(control.Place.Max() - window.Max(), Vector2()) +
                      glm::min(control.Place.Min() - window.Min(), Vector2());
     beyond *= Vector2(area->IsHorizontal(), area->IsVertical());

@@ -45,27 +45,23 @@ float Spring(float current, float target, float& speed, float duration, float se
 
 }
 
-Rectangle& ScrollArea::Window() const {
-    return _viewport ? *_viewport : Rectangle();
-}
-
 Rect ScrollArea::ContentArea() const {
     if (!_content)
         return {};
-    const Matrix4 toWindow = glm::inverse(Window().WorldMatrix()) * _content->WorldMatrix();
+    const Matrix4 toWindow = glm::inverse(Rectangle().WorldMatrix()) * _content->WorldMatrix();
     const Vector2 a(TransformPoint(toWindow, {_content->Area().Min(), 0}));
     const Vector2 b(TransformPoint(toWindow, {_content->Area().Max(), 0}));
     Rect area = Rect::Between(glm::min(a, b), glm::max(a, b));
     // Content that is smaller than the window is treated as if it filled the window, with its pivot at the
     // same fraction.
-    const Vector2 spare = glm::max(Window().Size() - area.Size(), Vector2(0));
+    const Vector2 spare = glm::max(Rectangle().Size() - area.Size(), Vector2(0));
     return {area.X - spare.x * _content->Pivot().x, area.Y - spare.y * _content->Pivot().y,
         area.Width + spare.x, area.Height + spare.y};
 }
 
 Vector2 ScrollArea::Overshoot(const Vector2& moved) const {
     const Rect content = ContentArea();
-    const Rect& window = Window().Area();
+    const Rect& window = Rectangle().Area();
     const Vector2 below = window.Min() - content.Min() - moved;
     const Vector2 above = window.Max() - content.Max() - moved;
     Vector2 way;
@@ -88,7 +84,7 @@ void ScrollArea::MoveTo(Vector2 position) {
 
 Vector2 ScrollArea::NormalizedPosition() const {
     const Rect content = ContentArea();
-    const Rect& window = Window().Area();
+    const Rect& window = Rectangle().Area();
     Vector2 position;
     for (const int axis : {0, 1}) {
         const float hidden = content.Size()[axis] - window.Size()[axis];
@@ -104,7 +100,7 @@ void ScrollArea::SetNormalizedPosition(const Vector2& position) {
     if (!Node().IsAsleep())
         Part<UiLoop>().UpdateLayout();
     const Rect content = ContentArea();
-    const Rect& window = Window().Area();
+    const Rect& window = Rectangle().Area();
     const Vector2 hidden = content.Size() - window.Size();
     const Vector2 way = window.Min() - position * hidden - content.Min();
     for (const int axis : {0, 1}) {
@@ -119,7 +115,7 @@ void ScrollArea::SetNormalizedPosition(const Vector2& position) {
 
 void ScrollArea::OnEnabled() {
     _lastContent = ContentArea();
-    _lastWindow = Window().Area();
+    _lastWindow = Rectangle().Area();
 }
 
 void ScrollArea::OnDisabled() {
@@ -133,7 +129,7 @@ void ScrollArea::OnPotentialDrag(PointerEvent& event) {
 }
 
 void ScrollArea::OnBeginDrag(PointerEvent& event) {
-    const std::optional<Vector2> point = Window().ScreenToLocal(event.Position, event.PressCamera);
+    const std::optional<Vector2> point = Rectangle().ScreenToLocal(event.Position, event.PressCamera);
     if (event.Button != PointerButton::Left || !IsOn() || !_content || !point)
         return;
     _isDragging = true;
@@ -143,7 +139,7 @@ void ScrollArea::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollArea::OnDrag(PointerEvent& event) {
-    const std::optional<Vector2> point = Window().ScreenToLocal(event.Position, event.PressCamera);
+    const std::optional<Vector2> point = Rectangle().ScreenToLocal(event.Position, event.PressCamera);
     if (!_isDragging || event.Button != PointerButton::Left || !_content || !point)
         return;
     Vector2 position = _contentStart + *point - _dragStart;
@@ -152,7 +148,7 @@ void ScrollArea::OnDrag(PointerEvent& event) {
     if (_limit == ScrollLimit::Elastic) {
         for (const int axis : {0, 1}) {
             if (back[axis] != 0)
-                position[axis] -= Stretch(back[axis], Window().Size()[axis]);
+                position[axis] -= Stretch(back[axis], Rectangle().Size()[axis]);
         }
     }
     MoveTo(position);
@@ -172,7 +168,7 @@ void ScrollArea::OnScroll(PointerEvent& event) {
     if (_scrolls[0] && !_scrolls[1] && way.x == 0)
         way.x = -way.y;
     // A step never skips anything that has not been seen.
-    way *= glm::min(Vector2(WheelStep), Window().Size());
+    way *= glm::min(Vector2(WheelStep), Rectangle().Size());
     _velocity = {};
     MoveTo(_content->AnchoredPosition() + way + Overshoot(way));
 }
@@ -189,7 +185,7 @@ void ScrollArea::OnLate() {
     _lastPosition = position;
 
     const Rect content = ContentArea();
-    const Rect window = Window().Area();
+    const Rect window = Rectangle().Area();
     if (content == _lastContent && window == _lastWindow)
         return;
     _lastContent = content;

@@ -26,11 +26,6 @@ public:
 
     void SetContent(Handle<Engine::Rectangle> content) { _content = std::move(content); }
 
-    // The rectangle through which the content is seen; none stands for that of the object itself.
-    const Handle<Engine::Rectangle>& Viewport() const { return _viewport; }
-
-    void SetViewport(Handle<Engine::Rectangle> viewport) { _viewport = std::move(viewport); }
-
     bool IsHorizontal() const { return _scrolls[0]; }
 
     void SetHorizontal(bool scrolls) { _scrolls[0] = scrolls; }
@@ -75,7 +70,6 @@ public:
 private:
     // The rectangle of the content in the window's space.
     Rect ContentArea() const;
-    Engine::Rectangle& Window() const;
     // How far the content would have to go to fill the window again, after it has moved by `moved`.
     Vector2 Overshoot(const Vector2& moved = {}) const;
     void MoveTo(Vector2 position);
@@ -83,7 +77,6 @@ private:
     void Glide(float seconds);
 
     Handle<Engine::Rectangle> _content;
-    Handle<Engine::Rectangle> _viewport;
     std::array<bool, 2> _scrolls{true, true};
     ScrollLimit _limit = ScrollLimit::Elastic;
     Vector2 _velocity;

@@ -144,14 +144,10 @@ void ADynamicScrollView::OnScrolled(const Vector2&) {
     UpdateVisibility();
 }
 
-Engine::Rectangle& ADynamicScrollView::Viewport() const {
-    return _scrollRect->Viewport() ? *_scrollRect->Viewport() : Rectangle();
-}
-
 void ADynamicScrollView::UpdateVisibility() {
     const CanvasSpace space(_canvas->Transform());
     const Vector2 buffer = _slots.empty() ? Vector2(0) : _gridLayout->CellSize() * _itemBufferCount;
-    const Rect window = space.AreaOf(Viewport());
+    const Rect window = space.AreaOf(Rectangle());
     const Rect kept = Rect::Between(window.Min() - buffer, window.Max() + buffer);
     // Creating a cell may change the list, so the number of slots is checked each time.
     for (int i = 0; HasSlot(i); ++i) {
@@ -191,7 +187,7 @@ void ADynamicScrollView::ScrollToSlot(int index) {
     index = std::clamp(index, 0, static_cast<int>(_slots.size()) - 1);
     const Engine::Rectangle& slot = *_slots[static_cast<std::size_t>(index)];
     const Engine::Rectangle& content = *_scrollRect->Content();
-    const Vector2 window = Viewport().Size() * 0.5f;
+    const Vector2 window = Rectangle().Size() * 0.5f;
     const Vector2 reach = content.Size() - window;
     const Vector2 place = Vector2(content.ToLocal(slot.Position())) + slot.Size() * 0.25f;
     // The slot is moved near the middle of the viewport, as far as the ends of the content allow.

@@ -74,7 +74,6 @@ private:
     void OnScrolled(const Engine::Vector2&);
     void UpdateVisibility();
     void ScrollToSlot(int index);
-    Engine::Rectangle& Viewport() const;
 
     std::vector<Engine::Handle<Engine::Rectangle>> _slots;
     bool _isInit = false;
