@@ -102,7 +102,8 @@ void GameController::OnBackKey(const InputActionContext&) {
 // --- Into the world ---
 
 void GameController::OnServerChanged(const ConnectionRef& connection) {
-    if (Runtime::Current().IsQuitting())
+    // There is nothing left to do when the game ends and its services go.
+    if (Runtime::Current().IsQuitting() || !_houseService)
         return;
     _replaced.Cancel();
     _replaced = CancellationSource();

@@ -78,10 +78,12 @@ void ADynamicScrollView::GenerateSlots() {
     if (!Node().IsActive())
         return;
     _generateRoutine.Stop();
+    const bool hasChanged = !_slots.empty();
     _generateRoutine = StartRoutine(Generate());
-    // The first slots exist by now. Their cells must not wait for the end of the frame, or else each change
-    // of the list would make it blink.
-    UpdateVisibility();
+    // The cells of a new list come at the end of the frame, when its owner has subscribed to them. Those of a
+    // list that only changes must not wait, or else it would blink.
+    if (hasChanged)
+        UpdateVisibility();
 }
 
 Routine ADynamicScrollView::Generate() {
