@@ -1,5 +1,6 @@
 #include "boot/GameTest.h"
 #include "content/items/VehicleItems.h"
+#include "engine/ui/ControlSelection.h"
 #include "player/players/PlayerService.h"
 #include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
@@ -82,6 +83,32 @@ TEST_F(PropertyMenusTest, AChosenColorIsShownAtOnceAndKeptOnlyWhenConfirmed) {
     WaitForAnimations();
     WaitForScreen("HUD");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(PropertyMenusTest, AColorIsChosenByKeys) {
+    Press("Choose color");
+    WaitForScreen("Colors");
+    const auto select = [&](const char* name) {
+        for (int i = 0; i < 20 && Part<ControlSelection>().Selected() != Find(name); ++i)
+            Type({"tab"});
+    };
+    // Enter takes the handle, and lets go of it.
+    const auto move = [&](const char* slider, const char* key, int steps) {
+        select(slider);
+        Type({"enter"});
+        for (int i = 0; i < steps; ++i)
+            Type({key});
+        Type({"enter"});
+    };
+    move("Shades", "rightArrow", 12);
+    // A third of the ring leads from red to green.
+    move("Ring", "rightArrow", 8);
+    Type({"downArrow"});
+    EXPECT_NE(Part<ControlSelection>().Selected(), Find("Ring"));
+    const Color seen = *Car<EntityColorComponent>()->Color();
+    EXPECT_LT(seen.R, 0.05f);
+    EXPECT_GT(seen.G, 0.9f);
+    EXPECT_LT(seen.B, 0.05f);
 }
 
 TEST_F(PropertyMenusTest, MusicIsChosenAndStoppedAfterChangingFromTheColorScreen) {

@@ -21,6 +21,7 @@ constexpr float SliderStep = 0.1f;
 // The frame lies over everything else.
 constexpr int FrameOrder = 32000;
 constexpr Color32 Bright(255, 214, 92);
+constexpr Color32 Taken(110, 240, 150);
 constexpr Color32 Dark(30, 24, 34);
 
 bool IsTyping() {
@@ -30,6 +31,11 @@ bool IsTyping() {
 // Whether the control is a key that a text field gets.
 bool IsForTyping(const InputControl& control) {
     return IsTyping() && control.Device().Layout() == "Keyboard";
+}
+
+// Whether a finger is on the screen. The stick and the buttons there act as those of a gamepad.
+bool IsTouched() {
+    return std::ranges::any_of(Part<Input>().FindAll("<Touchscreen>/touch*/press"), &InputControl::IsPressed);
 }
 
 Vector2 ScreenSize() {
@@ -80,14 +86,15 @@ const ShownControl* FindNearest(const std::vector<ShownControl>& controls, const
 class ControlSelection::Frame final : public Graphic {
 public:
     // Puts the frame around a box on the screen.
-    void Surround(const Rect& place) {
+    void Surround(const Rect& place, const Color32& color) {
+        SetColor(color);
         _line = std::max(std::round(ScreenSize().y / 360), 1.0f);
         Rectangle().Place({0, 0}, place.Size() + Vector2(8 * _line), place.Center());
     }
 
-    void Paint(DrawList& list, const Engine::Color&) override {
+    void Paint(DrawList& list, const Engine::Color& color) override {
         PaintBorder(list, 0, 3 * _line, Dark);
-        PaintBorder(list, _line, _line, Bright);
+        PaintBorder(list, _line, _line, Color32(color));
     }
 
 private:
@@ -134,6 +141,9 @@ void ControlSelection::OnNavigate(const InputActionContext& context) {
     if (IsForTyping(control))
         return;
     if (!MaySelect(control)) {
+        // A text field that the selection has come across must not keep the player from walking.
+        if (_events.Selected() == _selected)
+            _events.Select(nullptr);
         Hide();
         return;
     }
@@ -149,14 +159,25 @@ void ControlSelection::OnSubmit(const InputActionContext& context) {
     if (IsForTyping(*context.Control))
         return;
     if (_selected) {
-        _due.emplace_back([selected = _selected] {
+        _due.emplace_back([this, selected = _selected] {
             if (selected)
-                Click(*selected);
+                Submit(*selected);
         });
         Part<InputActionLoop>().Consume();
     } else if (MaySelect(*context.Control)) {
         Move({});
     }
+}
+
+bool ControlSelection::MaySelect(const InputControl& control) const {
+    return (!_filter || _filter(control)) && !IsTouched();
+}
+
+void ControlSelection::Submit(SceneNode& control) {
+    if (control.Get<IHandleControl>())
+        _hasHandle = !_hasHandle;
+    else
+        Click(control);
 }
 
 void ControlSelection::OnInput(const InputEvent& event) {
@@ -180,13 +201,24 @@ void ControlSelection::LeaveTextField(const KeyEvent& event) {
     }
 }
 
-void ControlSelection::Move(const Vector2& direction) {
-    const Handle<Slider> slider = _selected ? _selected->Get<Slider>() : nullptr;
-    if (slider && direction.x != 0) {
-        if (slider->IsInteractable())
-            slider->SetNormalizedValue(Clamp01(slider->NormalizedValue() + direction.x * SliderStep));
-        return;
+bool ControlSelection::TryMoveHandle(const Vector2& direction) const {
+    if (!_selected)
+        return false;
+    if (const Handle<IHandleControl> control = _selected->Get<IHandleControl>(); control && _hasHandle) {
+        control->MoveHandle(direction);
+        return true;
     }
+    const Handle<Slider> slider = _selected->Get<Slider>();
+    if (!slider || direction.x == 0)
+        return false;
+    if (slider->IsInteractable())
+        slider->SetNormalizedValue(Clamp01(slider->NormalizedValue() + direction.x * SliderStep));
+    return true;
+}
+
+void ControlSelection::Move(const Vector2& direction) {
+    if (TryMoveHandle(direction))
+        return;
     const std::vector<ShownControl> controls = FindControls();
     const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
     const auto start = std::ranges::find(controls, selected, &ShownControl::Node);
@@ -198,6 +230,8 @@ void ControlSelection::Move(const Vector2& direction) {
             : FindNearest(controls, selected, start->Place, direction);
     if (nearest)
         Select(*nearest);
+    else if (selected)
+        ScrollBeside(*selected, direction);
 }
 
 void ControlSelection::MoveOn(bool isBackwards) {
@@ -229,6 +263,7 @@ void ControlSelection::MoveOn(bool isBackwards) {
 void ControlSelection::Select(const ShownControl& control) {
     _events.Select(nullptr);
     _selected = control.Node;
+    _hasHandle = false;
     _place = control.Place;
     BringIntoView(control);
 }
@@ -268,6 +303,7 @@ void ControlSelection::ShowFrame() {
                 return Distance(control.Place.Center(), _place->Center()) < 1;
             });
         _selected = shown == controls.end() ? nullptr : shown->Node;
+        _hasHandle = _hasHandle && _selected;
         if (_selected)
             _place = shown->Place;
     }
@@ -279,7 +315,7 @@ void ControlSelection::ShowFrame() {
     if (_frame)
         _frame->SetEnabled(static_cast<bool>(_selected));
     if (_selected)
-        _frame->Surround(*_place);
+        _frame->Surround(*_place, _hasHandle ? Taken : Bright);
 }
 
 }

@@ -10,6 +10,8 @@ class UiEvents;
 // Lets the player use the interface without a pointer: Part<ControlSelection>(). Navigate moves a selection,
 // which a frame marks, to the nearest control in that direction, and Submit clicks this control. Tab goes to
 // the next control or, while the player types, to the next text field. Using a pointer hides the selection.
+// Where no control lies in a direction, Navigate scrolls. Submit takes the handle of an IHandleControl, which
+// Navigate then moves, and lets go of it again.
 class ControlSelection {
 public:
     // Whether a key or stick may select at present. The others do something else in the game.
@@ -40,7 +42,11 @@ private:
     void OnSubmit(const InputActionContext& context);
     void OnInput(const InputEvent& event);
 
-    bool MaySelect(const InputControl& control) const { return !_filter || _filter(control); }
+    bool MaySelect(const InputControl& control) const;
+
+    void Submit(SceneNode& control);
+    // Moves the handle of the selected control, and returns true, if the direction is meant for it.
+    bool TryMoveHandle(const Vector2& direction) const;
 
     // Selects the nearest control in a direction, or the nearest of all for (0, 0).
     void Move(const Vector2& direction);
@@ -57,6 +63,8 @@ private:
     UiEvents& _events;
     Filter _filter;
     Handle<SceneNode> _selected;
+    // Whether the player has taken the handle of the selected control.
+    bool _hasHandle = false;
     // Where the selected control is, or was when it vanished; none while the selection is hidden.
     std::optional<Rect> _place;
     // The key or stick that is held to move the selection, or null, and its direction.

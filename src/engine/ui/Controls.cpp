@@ -4,11 +4,20 @@
 #include "engine/ui/CanvasView.h"
 #include "engine/ui/Handlers.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/UiEvents.h"
 #include "engine/ui/UiLoop.h"
 
 namespace Engine {
 
 namespace {
+
+// How far a key scrolls, in steps of the mouse wheel.
+constexpr float ScrollStep = 0.5f;
+
+Vector2 ScreenSize() {
+    const auto& device = Part<DeviceInfo>();
+    return {device.ScreenWidth(), device.ScreenHeight()};
+}
 
 // The canvases on the screen that take pointer events, the lowest first.
 std::vector<const Canvas*> CanvasesOnScreen() {
@@ -31,6 +40,12 @@ SceneNode* ControlOf(const Graphic& graphic) {
     return nullptr;
 }
 
+// Whether anything of a control is drawn. The area that takes its clicks may be transparent.
+bool IsDrawn(const SceneNode& control) {
+    return std::ranges::any_of(control.GetAllInChildren<Graphic>(),
+        [](const Handle<Graphic>& graphic) { return graphic->IsOn() && graphic->Color().A > 0; });
+}
+
 Rect Union(const Rect& a, const Rect& b) {
     return Rect::Between(glm::min(a.Min(), b.Min()), glm::max(a.Max(), b.Max()));
 }
@@ -45,8 +60,7 @@ Rect PlaceOf(const Rectangle& rectangle) {
 
 std::vector<ShownControl> FindControls() {
     Part<UiLoop>().UpdateLayout();
-    const auto& device = Part<DeviceInfo>();
-    const Vector2 screen(device.ScreenWidth(), device.ScreenHeight());
+    const Vector2 screen = ScreenSize();
     std::vector<ShownControl> controls;
     const auto add = [&](const Graphic& graphic, const CanvasView& view) {
         if (!graphic.TakesPointer() || !view.TakesPointer)
@@ -58,7 +72,9 @@ std::vector<ShownControl> FindControls() {
             return;
         }
         SceneNode* const node = ControlOf(graphic);
-        if (!node || graphic.Color().A * view.Alpha <= 0)
+        // The buttons of a folded menu have shrunk to nothing.
+        if (!node || view.Alpha <= 0 || std::min(place.Width, place.Height) < 1 ||
+            (graphic.Color().A <= 0 && !IsDrawn(*node)))
             return;
         const auto found = std::ranges::find(controls, Handle(node), &ShownControl::Node);
         if (found != controls.end()) {
@@ -72,6 +88,10 @@ std::vector<ShownControl> FindControls() {
     };
     for (const Canvas* const canvas : CanvasesOnScreen())
         VisitGraphics(*canvas, add);
+    for (ShownControl& control : controls) {
+        if (const Handle<IHandleControl> dragged = control.Node->Get<IHandleControl>())
+            control.Place = PlaceOf(dragged->HandleRectangle());
+    }
     return controls;
 }
 
@@ -89,6 +109,17 @@ void BringIntoView(const ShownControl& control) {
     Rectangle& content = *area->Content();
     content.SetAnchoredPosition(
         content.AnchoredPosition() - beyond / area->NearestCanvas()->Root().ScaleFactor());
+}
+
+void ScrollBeside(const SceneNode& control, const Vector2& direction) {
+    const Handle<Graphic> middle = Part<UiEvents>().HitAt(ScreenSize() * 0.5f).Graphic;
+    const Handle<ScrollArea> area = middle ? middle->GetInParents<ScrollArea>() : nullptr;
+    if (!area || control.IsBelow(area->Node()))
+        return;
+    PointerEvent event;
+    event.ScrollDelta =
+        Vector2(-direction.x * area->IsHorizontal(), direction.y * area->IsVertical()) * ScrollStep;
+    area->OnScroll(event);
 }
 
 void Click(SceneNode& node) {

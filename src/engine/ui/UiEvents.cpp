@@ -126,6 +126,9 @@ void UiEvents::QueueKey(const InputEvent& event) {
     const auto& input = Part<Input>();
     if (input.IsCovered() || (event.Control && event.Value.x < 0.5f))
         return;
+    // An Enter key that is held down must not send a form again and again.
+    if (event.IsRepeat && (event.Control->Name() == "enter" || event.Control->Name() == "numpadEnter"))
+        return;
     const auto isHeld = [&](const char* left, const char* right) {
         return input.At(left).IsPressed() || input.At(right).IsPressed();
     };

@@ -11,6 +11,10 @@ constexpr Vector2 Centre(0.5f);
 // Side of the largest square inside a circle that is as wide as the area.
 constexpr float InnerSquareSide = 0.70710677f;
 
+// How far a key moves the handle: in the circle as a share of its width, on the ring in radians.
+constexpr float CircleStep = 0.07f;
+constexpr float RingStep = 2 * std::numbers::pi_v<float> / 24;
+
 }
 
 // --- ARoundSlider ---
@@ -61,6 +65,11 @@ void ARoundSlider::OnDrag(PointerEvent& event) {
         MoveHandleTo(event);
 }
 
+void ARoundSlider::MoveHandle(const Vector2& direction) {
+    if (IsInteractable())
+        Set(Step(_coordinates, direction), Notify::Listeners);
+}
+
 void ARoundSlider::MoveHandleTo(const PointerEvent& event) {
     const Engine::Rectangle* area = _handleRect ? _handleRect->Parent() : nullptr;
     if (!area || area->Area().Size().x <= 0)
@@ -82,6 +91,10 @@ Vector2 CircleSlider::Constrain(const Vector2& place) const {
     return glm::distance(place, Centre) > _radius ? OnCircle(place) : place;
 }
 
+Vector2 CircleSlider::Step(const Vector2& place, const Vector2& direction) const {
+    return place + direction * CircleStep;
+}
+
 void CircleSlider::NotifyValueChanged(const Vector2& place) const {
     const Vector2 values = glm::clamp((place - _radius + Centre) / InnerSquareSide, Vector2(0), Vector2(1));
     _valueChanged.Raise(values.x, values.y);
@@ -92,6 +105,12 @@ void CircleSlider::NotifyValueChanged(const Vector2& place) const {
 void RingSlider::Init(float value) {
     const float angle = 2 * std::numbers::pi_v<float> * value;
     Set(Centre + _radius * Vector2(std::sin(angle), std::cos(angle)), Notify::Nobody);
+}
+
+Vector2 RingSlider::Step(const Vector2& place, const Vector2& direction) const {
+    const Vector2 offset = place - Centre;
+    const float angle = std::atan2(offset.x, offset.y) + (direction.x - direction.y) * RingStep;
+    return Centre + Vector2(std::sin(angle), std::cos(angle));
 }
 
 void RingSlider::NotifyValueChanged(const Vector2& place) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Selectable.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
@@ -9,7 +10,8 @@ namespace Quenlow::Zimbary::Gameplay::UI::ColorPicker {
 // positions in it go from (0, 0) at the lower left to (1, 1).
 class ARoundSlider : public Engine::Selectable,
                      public Engine::IPotentialDragHandler,
-                     public Engine::IDragHandler {
+                     public Engine::IDragHandler,
+                     public Engine::IHandleControl {
 public:
     Engine::Handle<Engine::Rectangle> _handleRect;
     // Radius of the circle or ring, as a share of the area's width.
@@ -22,11 +24,18 @@ public:
 
     void OnDrag(Engine::PointerEvent& event) override;
 
+    const Engine::Rectangle& HandleRectangle() const override { return *_handleRect; }
+
+    void MoveHandle(const Engine::Vector2& direction) override;
+
 protected:
     void Set(const Engine::Vector2& place, Engine::Notify notify);
 
     // The nearest position that the handle may take.
     virtual Engine::Vector2 Constrain(const Engine::Vector2& place) const = 0;
+
+    // The position one step of a key away from this one.
+    virtual Engine::Vector2 Step(const Engine::Vector2& place, const Engine::Vector2& direction) const = 0;
 
     virtual void NotifyValueChanged(const Engine::Vector2& place) const = 0;
 
@@ -51,6 +60,7 @@ public:
 
 protected:
     Engine::Vector2 Constrain(const Engine::Vector2& place) const override;
+    Engine::Vector2 Step(const Engine::Vector2& place, const Engine::Vector2& direction) const override;
     void NotifyValueChanged(const Engine::Vector2& place) const override;
 
 private:
@@ -67,6 +77,8 @@ public:
 protected:
     Engine::Vector2 Constrain(const Engine::Vector2& place) const override { return OnCircle(place); }
 
+    // Right and down turn clockwise.
+    Engine::Vector2 Step(const Engine::Vector2& place, const Engine::Vector2& direction) const override;
     void NotifyValueChanged(const Engine::Vector2& place) const override;
 
 private:

@@ -91,6 +91,25 @@ TEST_F(ControlSelectionTest, OnlyWhatAPointerCanReachIsSelected) {
     EXPECT_EQ(After({}), "behind") << "It is selected again when the popup has gone.";
 }
 
+TEST_F(ControlSelectionTest, WhatIsSeenOfAControlDecidesWhetherItIsSelected) {
+    Add("folded", {960, 540}).Transform().SetLocalScale({0.00001f, 1, 1});
+    Button& area = Add("area with a sign", {500, 540});
+    area.TargetGraphic()->SetColor(Color::Clear);
+    area.GetInChildren<UiText>()->SetTakesPointer(false);
+    EXPECT_EQ(After({"enter"}), "area with a sign");
+    EXPECT_EQ(After({"rightArrow", "tab"}), "area with a sign");
+}
+
+TEST_F(ControlSelectionTest, TheStickOnATouchScreenSelectsNothing) {
+    Add("button", {900, 500});
+    Input().Write("<Touchscreen>/touch0/press", 1);
+    Tap("<Gamepad>/leftStick/y");
+    EXPECT_EQ(After({}), "");
+    Input().Write("<Touchscreen>/touch0/press", 0);
+    Tap("<Gamepad>/leftStick/y");
+    EXPECT_EQ(After({}), "button");
+}
+
 TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     TextField& name = AddField("name", {900, 700});
     TextField& secret = AddField("secret", {900, 600});
@@ -131,6 +150,9 @@ TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     EXPECT_FALSE(secret.IsFocused()) << "Enter ended the edit, and did not begin it anew.";
     EXPECT_EQ(After({"enter"}), "secret");
     EXPECT_TRUE(secret.IsFocused());
+    Input().Write({&Input().At("<Keyboard>/enter"), {1, 0}, true});
+    Turn();
+    EXPECT_TRUE(secret.IsFocused()) << "Enter counts once, however long it is held down.";
 }
 
 TEST_F(ControlSelectionTest, TextIsCopiedButNotAPassword) {
@@ -177,6 +199,13 @@ TEST_F(ControlSelectionTest, NoKeyDoesTwoThingsAtOnce) {
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(Clicks, "button ");
     EXPECT_EQ(jumps, 2);
+
+    const TextField& chat = AddField("chat", {900, 200});
+    Tap("<Gamepad>/dpad/down");
+    Tap("<Gamepad>/dpad/down");
+    EXPECT_TRUE(chat.IsFocused());
+    Tap("<Gamepad>/leftStick/y");
+    EXPECT_FALSE(chat.IsFocused()) << "Walking leaves a field, too.";
 }
 
 TEST_F(ControlSelectionTest, ListsScrollAndSlidersMoveByKeys) {
@@ -201,4 +230,20 @@ TEST_F(ControlSelectionTest, ListsScrollAndSlidersMoveByKeys) {
     After({"d", "d", "a"});
     EXPECT_NEAR(slider.Value(), 0.1f, 1e-5f);
     EXPECT_EQ(After({"w"}), "11");
+}
+
+TEST_F(ControlSelectionTest, AMapScrollsWhereNoControlLiesInThatDirection) {
+    auto& window = AddWidget<UiImage>(Screen, "Window");
+    window.Rectangle().Fill();
+    auto& map = AddWidget<UiImage>(window, "Map");
+    map.Rectangle().Place({0.5f, 0.5f}, {4000, 4000});
+    auto& area = window.Node().Add<ScrollArea>();
+    area.SetContent(map.Rectangle());
+    Add("names", {200, 1000});
+    Add("close", {900, 1000});
+    EXPECT_EQ(After({"enter", "a"}), "names");
+    EXPECT_EQ(area.NormalizedPosition(), Vector2(0.5f));
+    EXPECT_EQ(After({"a", "s"}), "names");
+    EXPECT_LT(area.NormalizedPosition().x, 0.5f);
+    EXPECT_LT(area.NormalizedPosition().y, 0.5f);
 }
