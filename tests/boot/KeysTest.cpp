@@ -108,6 +108,19 @@ TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
     Select(Find("Email", "Input"));
     Type(" ann@example.com ");
     Type({"tab"});
+    Type("right");
+    Type({"enter"});
+
+    // The blanks of a password count. After the refusal he goes on typing where he was.
+    const auto password = Find("Password", "Input")->Get<TextField>();
+    TurnUntil([] { return !ErrorOf("Email").empty(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 2);
+    ASSERT_TRUE(password->IsFocused());
+    Type({"leftCtrl", "a"});
+    Type({"delete"});
+    Type({"enter"});
+    Turn(SecondsPerFrame, 2);
+    ASSERT_TRUE(password->IsFocused()) << "An empty form can't be sent.";
     Type(" right ");
     Type({"enter"});
     WaitForScreen("ChooseTheme");
