@@ -15,8 +15,6 @@
 #include "privateserver/screens/PrivateServerScreenBehavior.h"
 #include "session/features/HouseFeature.h"
 #include "session/features/VehicleFeature.h"
-#include "session/friends/IWriteHandle.h"
-#include "session/friends/ReadOnlyFriendshipEntry.h"
 #include "social/report/ReportPlayerView.h"
 #include "store/screens/StoreHelper.h"
 #include "things/houses/HouseService.h"
@@ -24,7 +22,6 @@
 #include "things/menu/PredefinedSlotList.h"
 #include "ui/tabs/TabsController.h"
 #include "ui/toasts/ToastService.h"
-#include "world/profile/ReadOnlyUserProfile.h"
 
 using namespace Engine;
 using namespace Quenlow;
@@ -72,16 +69,19 @@ protected:
 
     void Inspect() { Report(FrontScreen(), FindTextFaults(Front())); }
 
-    // Inspects the screen in front with each of its tabs.
-    void InspectTabs() {
-        TurnUntil([] { return !Find("Spinner"); }, 0.1);
+    void InspectWhenLoaded() {
+        TurnUntil([] { return !Find("Spinner"); }, SecondsPerFrame);
         Turn(0.1, 3);
         Inspect();
+    }
+
+    // Inspects the screen in front with each of its tabs.
+    void InspectTabs() {
+        InspectWhenLoaded();
         for (const auto& tabs : Front().GetAllInChildren<UI::Tabs::TabsController>()) {
             for (std::size_t i = 0; i < tabs->_tabButtonList.size(); ++i) {
                 tabs->ChangeTabSelected(static_cast<int>(i));
-                Turn(0.1, 3);
-                Inspect();
+                InspectWhenLoaded();
             }
         }
     }
@@ -218,20 +218,46 @@ protected:
         Turn(0.1, 5);
     }
 
-    static void MakeFriend(const std::string& name, FriendsSystem::FriendshipStatus status) {
-        const Server::DataStructures::UserId user(name);
-        const auto profile =
-            Make<ProfileSystem::ReadOnlyUserProfile>(user, ProfileSystem::UserProfileValues{name});
-        ServiceLocator::Get<FriendsSystem::IWriteHandle>()->UpdateFriendshipFromServer(
-            user, Make<FriendsSystem::ReadOnlyFriendshipEntry>(profile, "001", status, true), false);
+    // Presses a button that opens a popup, inspects that, and closes it.
+    void InspectPopup(const SceneNode& button, const std::string& popup) {
+        const std::string screen = FrontScreen();
+        PressNow(button);
+        WaitForScreen(popup);
+        InspectWhenLoaded();
+        Type({"escape"});
+        WaitForScreen(screen);
     }
 
-    // Gives the player friends, a house, a car and a private world, which have screens of their own.
+    // Inspects the cells of a friend and of a request for friendship, and the popups that only the screens
+    // about players open.
+    void InspectPlayers() {
+        const LocalServer::GuestPlace place{.Waypoints = {{0, 0, -7}}, .DoGuestsLeave = false};
+        const auto stranger = Servers.CreateGuestOnOtherSquare(place, 1);
+        const PhaseWork living(Phase::Early, [&] { stranger->Update(Clock::RealTime()); });
+        stranger->RequestFriendship(Player().Id().ToString());
+        const auto toasts = ServiceLocator::Get<ToastSystem::ToastService>();
+        TurnUntil([&] { return Engine::Contains(TextOf("Message"), "Bruno"); }, SecondsPerFrame);
+        TurnUntil([&] { return toasts->ToastCount() == 0; }, 0.1);
+        Go("Friends", "Friends");
+        Press("FriendsRequestsTab");
+        TurnUntil([] { return CanPress("Accept"); }, SecondsPerFrame);
+        Inspect();
+        PressNow(*Find("Accept"));
+        TurnUntil([] { return CanPress("Visit"); }, SecondsPerFrame);
+        Inspect();
+        InspectPopup(*Find("Visit"), "VisitFriend");
+        InspectPopup(*Find("Remove"), "RemoveFriend");
+        ReturnToHud();
+
+        Go("MyCard", "PlayerCard");
+        InspectPopup(*Find("RoleCell", "Add"), "Attributes");
+        // The last of these buttons is that for traits.
+        InspectPopup(*Find("Add"), "Attributes");
+        ReturnToHud();
+    }
+
+    // Gives the player a house, a car and a private world, which have screens of their own.
     void MakeProperty() {
-        using enum FriendsSystem::FriendshipStatus;
-        MakeFriend("Ana", ESTABLISHED);
-        MakeFriend("Bruno", RECEIVED_REQUEST);
-        MakeFriend("Carla", SENT_REQUEST);
         const auto& connection = Controller().Connection();
         const auto car = AssetOf(Content::BuildVehicleItems).Items.front();
         connection->Vehicle->SendSpawnVehicle(Color::White, car->Id(), {40, 1, 0}, {});
@@ -274,14 +300,18 @@ private:
         {"Round",
             [] {
                 const auto& round = AssetOf(Content::Parcels::BuildIceCreamRound);
-                const GenericPopup::Args::ButtonInfo button("", [] {});
-                Trigger("Round", Delivery::DeliveryStartPopup::Args{round.TitleText.Localize(),
-                                     round.BodyText.Localize(), button, button, round.Locations});
+                const auto button = [](const char* key) {
+                    return GenericPopup::Args::ButtonInfo(Texts().At(key), [] {});
+                };
+                Trigger("Round",
+                    Delivery::DeliveryStartPopup::Args{round.TitleText.Localize(), round.BodyText.Localize(),
+                        button("DeliveryStartButton"), button("DeliveryCancelButton"), round.Locations});
             }},
         {"EditWorld", [] { PrivateServerScreenBehavior::ShowEditPrivateServerScreen({}); }},
         {"ThemeSelection",
             [this] {
                 PrivateServerScreenBehavior::ShowEditPrivateServerScreen({});
+                WaitForScreen("EditWorld");
                 Press("ChangeTheme");
             }},
     };
@@ -318,6 +348,7 @@ TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
     }
     InspectToasts();
     InspectMessages();
+    InspectPlayers();
     MakeProperty();
     Inspect();
     Visit(Screens().Config->Screens);

@@ -213,6 +213,7 @@ void BuildMapScreen(SceneNode& root) {
     plate.Rectangle().Place({0, 1}, {420, 88}, {270, -92});
     auto& column = plate.Node().Add<VerticalLayout>();
     column.SetPadding({24, 24, 8, 8});
+    column.SetChildAlignment(Alignment::MiddleLeft);
     column.SetExpands(true, false);
     screen._toggleName = AddToggle(plate.Node(), "Tick", Localized("MapNames"));
     screen._closeButton = AddRoundButton(root, "Close", "×", {1, 1}, {-92, -92}, 88);

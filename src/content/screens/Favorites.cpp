@@ -61,9 +61,9 @@ void BuildCell(SceneNode& root) {
     root.SetName("Favourite");
     StyleAsPlate(root.Add<UiImage>(), Paper);
     auto& thumbnail = AddThumbnail(root);
-    thumbnail._thumbnailImage->Rectangle().Fill(10, 46, 10, 8);
+    thumbnail._thumbnailImage->Rectangle().Fill(10, 60, 10, 8);
     UiText& name = AddText(root, "Name", "", 24, Ink, Alignment::MiddleCenter);
-    name.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 28}, {-16, 44});
+    name.Rectangle().SetPlace({0, 0}, {1, 0}, {0, 32}, {-16, 56});
     auto& cell = root.Add<FavoriteCellView>();
     cell._button = MakeTweenButton(root);
     SetSelectionColors(*cell._button, Paper, {240, 190, 160});
@@ -72,6 +72,8 @@ void BuildCell(SceneNode& root) {
     UiImage& star = AddDisc(root, "Star", Hollow);
     star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
     AddText(star.Node(), "Text", "★", 30, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    // A finger needs more room than the star.
+    AddTouchArea(star.Node(), "Reach").Require<Rectangle>().Fill(-22, -22, -6, -6);
     cell._favorite = MakeTweenButton(star.Node());
     cell._animationView = AddPadlock(root, {0, 1});
     SetSelectionColors(*cell._favorite, {206, 198, 186}, Gold);

@@ -71,9 +71,9 @@ void BuildFriendCell(SceneNode& root) {
     cell._playerName->SetBold(true);
     cell._playerId = AddLine(root, "Number", 110, -20, 24, Faded);
     UiImage& dot = AddDisc(root, "Dot", {206, 198, 186});
-    dot.Rectangle().Place({0, 0.5f}, Vector2(16), {194, -20});
+    dot.Rectangle().Place({0, 0.5f}, Vector2(16), {202, -20});
     cell._onlineStateAnimation = AddColorTween(dot.Node(), Color(Leaf));
-    cell._connectionStatus = AddLine(root, "Status", 210, -20, 24, Faded);
+    cell._connectionStatus = AddLine(root, "Status", 218, -20, 24, Faded);
     cell._onlineLabel = {"FriendsOnline", "Online"};
     cell._offlineLabel = {"FriendsOffline", "Away"};
     AddCellButtons(root, cell);
