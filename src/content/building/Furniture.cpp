@@ -303,13 +303,14 @@ void AddTree(const Site& site, float size, int number) {
     site.At(Vector3(-0.55f * std::cos(turn), 1.95f, -0.55f * std::sin(turn)) * size)
         .Ellipsoid(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
     site.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
+    site.At({0, 2.35f * size, 0}).Crown(1.1f * size);
 }
 
 void AddPoplar(const Site& site, float height, int number) {
     const float half = (height - 0.6f) / 2;
     site.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
     site.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
-    site.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f});
+    site.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Canopy({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
 }
 
 void AddPalm(const Site& site, float height, int number) {

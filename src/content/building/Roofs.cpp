@@ -138,6 +138,10 @@ void AddGableRoof(const Site& site, const Roof& roof) {
             AddRows(outside, slope, roof.Tiles);
         else
             AddTiles(outside, slope, roof.Tiles);
+        const float half = Distance(low, top) / 2;
+        site.At((low + top) / 2.0f)
+            .Tilted({0, 0, -side * std::atan(pitch) * RadiansToDegrees})
+            .Canopy({-half, -0.1f, -end}, {half, 0.1f, end});
         const Vector3 up = Normalized(Vector3(side * pitch, 1, 0));
         for (const float gable : {-1.0f, 1.0f}) {
             const Vector3 edge = back * gable;
@@ -190,6 +194,7 @@ void AddHipRoof(const Site& site, const Roof& roof) {
     const float high = foot + 0.02f;
     const Vector2 outer = eaves - Vector2(0.02f);
     const Vector2 inner = roof.Half - Vector2(WallThickness / 2);
+    site.Canopy({-outer.x, low, -outer.y}, {outer.x, 0, outer.y});
     for (const float side : {-1.0f, 1.0f}) {
         outside.Box(roof.Trim, {-outer.x, low, side * inner.y}, {outer.x, high, side * outer.y}, 0.03f)
             .Box(roof.Trim, {side * inner.x, low, -inner.y}, {side * outer.x, high, inner.y}, 0.03f);

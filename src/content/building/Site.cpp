@@ -5,6 +5,7 @@
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/StandIns.h"
 #include "physics/BoxCollider.h"
+#include "physics/SphereCollider.h"
 
 namespace Content {
 
@@ -51,15 +52,18 @@ struct HouseMaterials {
     }
 };
 
-}
-
-void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
-    SceneNode& node = parent.AddChild("Canopy");
+void MakeCanopy(SceneNode& node, const Vector3& center, const Vector3& size) {
     node.SetLayer(LeavesLayer);
     auto& collider = node.Add<BoxCollider>();
     collider.SetCenter(center);
     collider.SetSize(size);
     collider.SetTrigger(true);
+}
+
+}
+
+void KeepCameraOut(SceneNode& parent, const Vector3& center, const Vector3& size) {
+    MakeCanopy(parent.AddChild("Canopy"), center, size);
 }
 
 Ref<Material> IndoorPaint() {
@@ -165,6 +169,31 @@ const Site& Site::Solid(const Vector3& from, const Vector3& to, int layer) const
     auto& collider = node.Add<BoxCollider>();
     collider.SetCenter((from + to) / 2.0f);
     collider.SetSize(glm::abs(to - from));
+    return *this;
+}
+
+const Site& Site::SolidCylinder(float radius, float from, float to, int layer) const {
+    // Each box reaches from one side of a regular polygon to the opposite one.
+    constexpr int Boxes = 6;
+    constexpr float Degrees = 180.0f / Boxes;
+    const float halfSide = radius * std::tan(Degrees / 2 * DegreesToRadians);
+    for (int i = 0; i < Boxes; ++i)
+        At({}, Degrees * static_cast<float>(i))
+            .Solid({-halfSide, from, -radius}, {halfSide, to, radius}, layer);
+    return *this;
+}
+
+const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
+    MakeCanopy(AddNode("Canopy"), (from + to) / 2.0f, glm::abs(to - from));
+    return *this;
+}
+
+const Site& Site::Crown(float radius) const {
+    SceneNode& node = AddNode("Crown");
+    node.SetLayer(LeavesLayer);
+    auto& collider = node.Add<SphereCollider>();
+    collider.SetRadius(radius);
+    collider.SetTrigger(true);
     return *this;
 }
 

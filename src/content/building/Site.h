@@ -13,6 +13,8 @@ inline constexpr int UntouchableLayer = 10;
 inline constexpr int SmallThingsLayer = 11;
 // The layer of leaves and canopies, which stop only the player's camera.
 inline constexpr int LeavesLayer = 13;
+// The layer of the hills' ground, which the camera of a player on foot does not pass.
+inline constexpr int HillsLayer = 15;
 
 // Collects the shapes of a building in a few meshes, one for each material.
 struct Building {
@@ -80,6 +82,15 @@ public:
 
     // Adds an invisible box collider between two opposite corners.
     const Site& Solid(const Engine::Vector3& from, const Engine::Vector3& to, int layer = 0) const;
+
+    // Adds invisible colliders that fill a cylinder around the y axis between two heights.
+    const Site& SolidCylinder(float radius, float from, float to, int layer = 0) const;
+
+    // Adds an invisible box between two opposite corners that stops only the player's camera.
+    const Site& Canopy(const Engine::Vector3& from, const Engine::Vector3& to) const;
+
+    // Adds an invisible ball around the frame's origin that stops only the player's camera.
+    const Site& Crown(float radius) const;
 
     // Adds a box with a collider.
     const Site& SolidBox(const Engine::Color32& color, const Engine::Vector3& from, const Engine::Vector3& to,

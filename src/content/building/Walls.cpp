@@ -279,8 +279,9 @@ void AddSteps(const Site& site, const Color32& color, float width, float height,
     for (int i = 1; i < count; ++i) {
         const float top = -rise * static_cast<float>(i);
         const float front = -depth * static_cast<float>(i);
-        site.SolidBox(Varied(color, i, 0.03f), {-width / 2, -height, front},
-            {width / 2, top, front + depth + 0.02f}, 0.025f);
+        const Vector3 from(-width / 2, -height, front);
+        const Vector3 to(width / 2, top, front + depth + 0.02f);
+        site.Box(Varied(color, i, 0.03f), from, to, 0.025f).Solid(from, to, WallLayer);
     }
 }
 

@@ -82,7 +82,8 @@ void AddBody(const Site& site) {
     site.Box(Cream, {-HalfLength - 0.03f, Eaves, -0.02f}, {HalfLength + 0.05f, Eaves + 0.4f, Width + 0.02f},
             0.18f)
         .Box(Paintwork, {-HalfLength + 0.3f, Eaves + 0.34f, 0.25f},
-            {HalfLength - 0.3f, Eaves + 0.44f, Width - 0.25f}, 0.05f);
+            {HalfLength - 0.3f, Eaves + 0.44f, Width - 0.25f}, 0.05f)
+        .Canopy({-HalfLength, Eaves, 0}, {HalfLength, Eaves + 0.44f, Width});
     for (const float z : {0.05f, Width - 0.05f}) {
         site.Panes().Sheet(
             {-HalfLength, Sill, z}, {DoorStart + HalfLength, 0, 0}, {0, Eaves - Sill, 0}, White);
@@ -94,7 +95,8 @@ void AddBody(const Site& site) {
     // The leaves of the door, folded to both sides.
     for (const float x : {DoorStart + 0.02f, DoorEnd - 0.02f})
         site.Box(Cream, {x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves - 0.05f, 0.04f}, 0.02f)
-            .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f);
+            .Box(Glass, {x - 0.035f, 1, -0.29f}, {x + 0.035f, Eaves - 0.15f, -0.02f}, 0.01f)
+            .Canopy({x - 0.03f, Floor, -0.34f}, {x + 0.03f, Eaves, 0.04f});
     site.Cylinder(Mustard, 0.025f, Floor, Eaves, 0.01f, 10);
     for (const float x : {-2.4f, -1.5f, -0.6f})
         AddSeatRow(site.At({x, Floor, Width - 0.6f}));

@@ -29,7 +29,7 @@ float RadiusAt(float height) {
 void AddRocks(const Site& site) {
     site.Cylinder(Stone, 4.2f, -0.5f, Foot - 0.3f, 0.3f, 18)
         .Cylinder({204, 198, 188}, 3.3f, 0, Foot, 0.12f, 22);
-    site.Solid({-2.9f, -0.5f, -2.9f}, {2.9f, Foot, 2.9f});
+    site.SolidCylinder(4, -0.5f, Foot - 0.3f).SolidCylinder(3.2f, 0, Foot);
     for (int i = 0; i < 11; ++i) {
         const auto number = static_cast<float>(i);
         const float degrees = 30 + 30 * number;
@@ -63,7 +63,8 @@ void AddTower(const Site& site) {
         window.Box(White, {-0.42f, -0.6f, -0.1f}, {0.42f, 0.6f, 0.3f}, 0.04f)
             .Box(Glass, {-0.3f, -0.48f, -0.14f}, {0.3f, 0.48f, 0.3f}, 0.02f);
     }
-    site.Solid({-1.9f, 0, -1.9f}, {1.9f, Gallery, 1.9f}, WallLayer);
+    site.SolidCylinder(RadiusAt(Foot + 1), 0, Gallery, WallLayer)
+        .Solid({-0.72f, Foot, front - 0.2f}, {0.72f, Foot + 2.24f, 0}, WallLayer);
 }
 
 // Adds the gallery with its railing, the panes around the lamp, and the roof.
@@ -106,6 +107,8 @@ void AddKeepersHouse(const Site& site) {
         {Vector3(-x, Height, -z), {x, Height, -z}, {-x, Height + 1.5f, -0.06f}, {x, Height + 1.5f, -0.06f},
             {-x, Height, z}, {x, Height, z}, {-x, Height + 1.5f, 0.06f}, {x, Height + 1.5f, 0.06f}},
         0.04f);
+    site.Canopy({-x, Height, -z}, {x, Height + 0.6f, z})
+        .Canopy({-x, Height, -z / 2}, {x, Height + 1.5f, z / 2});
     site.Box({196, 120, 96}, {0.7f, Height + 0.4f, 0.1f}, {1.25f, Height + 1.9f, 0.6f}, 0.03f);
     for (const float side : {-0.9f, 0.9f})
         AddBlindWindow(site.At({0, 0, -Depth / 2}), {side - 0.4f, 0.95f, 0.8f, 1},

@@ -121,6 +121,25 @@ void AddWalls(SceneNode& cafe) {
     }
 }
 
+// Lines the walls and the ceiling on the inside, in the warm light of rooms: the sun never gets there.
+void AddLining(SceneNode& cafe) {
+    constexpr Color32 Cream(248, 234, 208);
+    constexpr float Floor = 0.12f;
+    // The corner of the room at its ceiling, slightly in front of the walls.
+    constexpr Vector3 Corner(Width / 2 - 0.205f, Height - 0.005f, Depth / 2 - 0.205f);
+    const Vector3 up(0, Corner.y - Floor, 0);
+    const EdgeShade shade = EdgeShade::All(0.16f);
+    const std::array doorway{Rect(Corner.z - 0.7f, 0, 1.1f, 2.2f - Floor)};
+    Building building(cafe);
+    Site(building)
+        .Rooms()
+        .Sheet({-Corner.x, Floor, Corner.z}, {2 * Corner.x, 0, 0}, up, Cream, shade)
+        .Sheet({-Corner.x, Floor, -Corner.z}, {0, 0, 2 * Corner.z}, up, Cream, shade)
+        .Sheet({Corner.x, Floor, Corner.z}, {0, 0, -2 * Corner.z}, up, Cream, shade, doorway)
+        .Sheet({-Corner.x, Corner.y, Corner.z}, {2 * Corner.x, 0, 0}, {0, 0, -2 * Corner.z}, White, shade);
+    Show(cafe, "Lining", building.Rooms, IndoorPaint()).SetCastsShadows(false);
+}
+
 void AddSign(SceneNode& cafe) {
     SceneNode& sign = cafe.AddChild("Sign");
     sign.Transform().SetLocalPosition({0, Height + 0.72f, -Depth / 2 - 0.24f});
@@ -250,6 +269,7 @@ void AddRoof(SceneNode& cafe) {
         AddShape(table, "Shade", disc, i % 2 == 0 ? Clay : White,
             {{0, 2.05f + 0.08f * step, 0}, {2.3f - 0.4f * step, 0.081f, 2.3f - 0.4f * step}});
     }
+    KeepCameraOut(table, {0, 2.25f, 0}, {1.9f, 0.5f, 1.9f});
 }
 
 // Adds plants along the parapet and stools around the table, so that the terrace is recognizable from below.
@@ -301,6 +321,7 @@ WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, 
 
 void BuildCafe(SceneNode& cafe) {
     AddWalls(cafe);
+    AddLining(cafe);
     AddSign(cafe);
     AddCrank(cafe, AddAwning(cafe));
     AddGramophone(cafe);

@@ -63,7 +63,7 @@ void AddWriting(
 }
 
 // Adds the apron below a "help wanted" sign. A player who comes near or taps them is offered the job. The
-// apron is hidden while the player wears it at work.
+// apron is hidden while the player is at work.
 void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     SceneNode& job = cafe.AddChild("WorkClothes");
     job.Transform().SetLocalPosition(place);

@@ -2,6 +2,7 @@
 
 #include "engine/cameras/CameraLimit.h"
 #include "engine/cameras/Shell.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 
 #include <limits>
@@ -28,6 +29,9 @@ public:
     void OnDisabled() override;
 
 private:
+    // The first wall on the way from the player to the camera, with the distance up to which the camera
+    // keeps clear of it.
+    std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length) const;
     void ShowBody(bool isShown) const;
     // Draws nothing that is nearer to the camera than this distance, and no part of this shell, if any.
     void LookThrough(float distance, const Engine::Handle<Engine::Shell>& shell);
