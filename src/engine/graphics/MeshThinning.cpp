@@ -37,6 +37,13 @@ private:
     std::vector<std::uint32_t> _next;
 };
 
+// Whether a part of this size is thinner than a cell, and several cells long.
+bool IsPole(const Vector3& size, float cellSize) {
+    std::array sides{size.x, size.y, size.z};
+    std::ranges::sort(sides);
+    return sides[1] < cellSize && sides[2] > FewestCells * cellSize;
+}
+
 // `original` has the bones.
 Ref<Mesh> MakeMesh(std::vector<Vector3> positions, std::vector<Vector3> normals,
     std::vector<Vector2> coordinates, std::vector<Color32> colors, std::vector<BoneWeight> weights,
@@ -162,10 +169,13 @@ private:
         for (std::uint32_t point = 0; point < _points.size(); ++point) {
             if (_points[point] != point)
                 continue;
-            const Vector3 box = boxes.at(_parts[point]).Size();
+            const Bounds& part = boxes.at(_parts[point]);
+            const Vector3 box = part.Size();
             const float size =
                 std::clamp(std::max({box.x, box.y, box.z}) / FewestCells, _cellSize * FinestCell, _cellSize);
-            const Vector3Int cell(glm::floor(PlaceOf(point) / size));
+            // Four cells meet in the axis of a pole. Within one cell it would shrink to a line and vanish.
+            const Vector3 origin = IsPole(box, _cellSize) ? part.Center : Vector3(0);
+            const Vector3Int cell(glm::floor((PlaceOf(point) - origin) / size));
             const auto next = static_cast<std::uint32_t>(_clusters.size());
             const auto [number, isNew] = numbers.try_emplace(
                 {_parts[point], cell.x, cell.y, cell.z, _keepsRoundThings ? SideOf(point) : 0, BoneOf(point)},

@@ -56,3 +56,17 @@ TEST_F(StandInsTest, AThinnedSurfaceHasNoHolesAndFollowsTheSameBones) {
             EXPECT_EQ(thin->BoneWeights()[i].Bones[0], thin->Positions()[i].y < 0 ? 0 : 1);
     }
 }
+
+TEST_F(StandInsTest, APoleThatIsThinnerThanACellDoesNotVanish) {
+    const Vector3 size(0.08f, 3, 0.08f);
+    for (const float place : {0.0f, 0.1f, 7.33f}) {
+        const auto pole = Make<Mesh>();
+        pole->Combine({{Part<Primitives>().Cylinder(), 0,
+            PlacementMatrix(Vector3(place), Quaternion(1, 0, 0, 0), size)}});
+        const Ref<Mesh> thin = Thinned(*pole, 0.2f, ThinningKeeps::Faces);
+        EXPECT_FALSE(thin->SubMesh(0).empty()) << place;
+        EXPECT_LT(thin->SubMesh(0).size() * 3, pole->SubMesh(0).size()) << place;
+        EXPECT_GT(thin->Bounds().Size().x, size.x / 2) << place;
+        EXPECT_GT(thin->Bounds().Size().z, size.z / 2) << place;
+    }
+}
