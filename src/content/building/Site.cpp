@@ -13,10 +13,10 @@ using namespace Engine;
 
 namespace {
 
-// Meshes with more triangles than this get simplified versions for the distance and for shadows. DetailInView
-// and DetailInShadows are the sizes of the smallest details that those keep.
+// Meshes with more triangles than this get simplified versions for the distance and for shadows.
 constexpr std::size_t ManyTriangles = 2000;
-constexpr float DetailInView = 0.2f;
+// The finest details that those keep at two distances, and in shadows.
+const std::vector<float> DetailsInView{0.4f, 0.2f};
 constexpr float DetailInShadows = 0.12f;
 
 // A shader with the warm light of rooms, which is independent of the sky. The ambient light depends a little
@@ -36,7 +36,7 @@ T& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Mater
     auto& renderer = parent.AddChild(std::move(name)).Add<T>();
     const Ref<Mesh> mesh = model.Finish();
     if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
-        Part<StandIns>().Prepare(mesh, {DetailInView}, DetailInShadows, ThinningKeeps::Faces);
+        Part<StandIns>().Prepare(mesh, DetailsInView, DetailInShadows, ThinningKeeps::Faces);
     renderer.SetMesh(mesh);
     renderer.SetSharedMaterial(std::move(material));
     return renderer;

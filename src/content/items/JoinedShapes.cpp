@@ -12,8 +12,8 @@ using namespace Engine;
 
 namespace {
 
-// The finest details that are kept at two distances, and in shadows.
-const std::vector<float> DetailsInView{0.16f, 0.07f};
+// The finest details that are kept at three distances, and in shadows.
+const std::vector<float> DetailsInView{0.16f, 0.1f, 0.05f};
 constexpr float DetailInShadows = 0.16f;
 
 struct Part {
