@@ -109,6 +109,9 @@ TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
     Type(" ann@example.com ");
     Type({"tab"});
     Type("right");
+    Type({"leftShift", "tab"});
+    Type({"enter"});
+    EXPECT_EQ(Part<UiEvents>().Selected(), Find("Password", "Input")) << "Enter goes to the next field, too.";
     Type({"enter"});
 
     // The blanks of a password count. After the refusal he goes on typing where he was.

@@ -263,6 +263,7 @@ void ControlSelection::MoveOn(bool isBackwards) {
 void ControlSelection::Select(const ShownControl& control) {
     _events.Select(nullptr);
     _selected = control.Node;
+    _name = control.Node->Name();
     _hasHandle = false;
     _place = control.Place;
     BringIntoView(control);
@@ -300,7 +301,8 @@ void ControlSelection::ShowFrame() {
         // A control that was made anew, or was behind a popup, is selected again.
         if (shown == controls.end())
             shown = std::ranges::find_if(controls, [&](const ShownControl& control) {
-                return Distance(control.Place.Center(), _place->Center()) < 1;
+                return control.Node->Name() == _name &&
+                       Distance(control.Place.Center(), _place->Center()) < 1;
             });
         _selected = shown == controls.end() ? nullptr : shown->Node;
         _hasHandle = _hasHandle && _selected;

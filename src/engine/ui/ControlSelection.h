@@ -63,6 +63,8 @@ private:
     UiEvents& _events;
     Filter _filter;
     Handle<SceneNode> _selected;
+    // The selected object's name, by which its successor is known if it is made anew.
+    std::string _name;
     // Whether the player has taken the handle of the selected control.
     bool _hasHandle = false;
     // Where the selected control is, or was when it vanished; none while the selection is hidden.

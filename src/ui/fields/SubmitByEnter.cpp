@@ -1,6 +1,6 @@
 #include "ui/fields/SubmitByEnter.h"
 
-#include "engine/ui/Controls.h"
+#include "engine/ui/ControlSelection.h"
 #include "engine/ui/UiEvents.h"
 
 namespace Quenlow::Zimbary::Gameplay::Onboarding {
@@ -58,6 +58,12 @@ void SubmitByEnter(InputFieldWithError& lastField, Handle<Tools::TweenButton> bu
     key._field = lastField;
     key._button = std::move(button);
     lastField._inputField->Submitted().Subscribe(&key, &EnterKey::OnSubmitted);
+    const auto goOn = [](const std::string&) { Part<ControlSelection>().LeaveTextField({.Key = "tab"}); };
+    for (const auto& field :
+        lastField.Node().Parent()->GetAllInChildren<InputFieldWithError>(Inactive::Included)) {
+        if (field != &lastField)
+            field->_inputField->Submitted().Subscribe(&key, goOn);
+    }
 }
 
 }

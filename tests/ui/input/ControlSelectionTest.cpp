@@ -81,8 +81,12 @@ TEST_F(ControlSelectionTest, OnlyWhatAPointerCanReachIsSelected) {
     auto& unseen = AddWidget<UiImage>(popup, "Unseen");
     unseen.SetColor(Color::Clear);
     unseen.Node().Add<Button>();
+    Button& other = MakeButton(popup.Node(), "other", "");
+    other.Rectangle().Place({0, 0}, {200, 60}, {900, 500});
     Turn();
     Turn();
+    EXPECT_EQ(After({}), "") << "Another control at the same place does not inherit the selection.";
+    other.Node().SetActive(false);
     EXPECT_EQ(After({"enter", "upArrow", "tab"}), "");
     EXPECT_EQ(Clicks, "");
     Destroy(popup.Node());
