@@ -6,6 +6,10 @@ add_custom_target(checked)
 add_library(test_options INTERFACE)
 target_include_directories(test_options INTERFACE ${CMAKE_SOURCE_DIR}/tests)
 target_link_libraries(test_options INTERFACE GTest::gtest GTest::gmock GTest::gtest_main)
+# Each test starts its program anew. At a fixed address, the sanitizers' large tables need no relocation.
+if(SANITIZE MATCHES address)
+    target_link_options(test_options INTERFACE -no-pie)
+endif()
 
 # Builds a library of test fixtures from files below tests/, for the tests of several folders.
 function(add_fixtures name)

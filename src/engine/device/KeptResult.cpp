@@ -44,9 +44,12 @@ fs::path KeptResult::Folder() {
     return folder;
 }
 
-fs::path KeptResult::PathFor(const fs::path& folder, ByteView input) {
+fs::path KeptResult::PathFor(const fs::path& folder, std::initializer_list<ByteView> inputs) {
+    std::string digests;
+    for (const ByteView input : inputs)
+        digests += TextOf(DigestOf(input));
     std::string name;
-    for (const std::uint8_t byte : DigestOf(input))
+    for (const std::uint8_t byte : DigestOf(BytesOf(digests)))
         name += fmt::format("{:02x}", byte);
     return folder / name;
 }

@@ -26,12 +26,8 @@ public:
     template <class... T>
     explicit KeptResult(std::string_view function, const T&... inputs) {
         const std::filesystem::path folder = Folder();
-        if (folder.empty())
-            return;
-        Bytes all;
-        Append(all, function);
-        (Append(all, inputs), ...);
-        _path = PathFor(folder, all);
+        if (!folder.empty())
+            _path = PathFor(folder, {ViewOf(function), ViewOf(inputs)...});
     }
 
     // Returns false if there is no result of this build of the program, or a damaged one.
@@ -54,23 +50,28 @@ public:
 
 private:
     static std::filesystem::path Folder();
-    static std::filesystem::path PathFor(const std::filesystem::path& folder, ByteView input);
+    static std::filesystem::path PathFor(
+        const std::filesystem::path& folder, std::initializer_list<ByteView> inputs);
     // Returns nothing unless the whole file is as it was written.
     Bytes ReadContent() const;
     void WriteContent(ByteView content) const;
 
     template <class T>
-    static void Append(Bytes& bytes, const T& value) {
+    static ByteView ViewOf(const T& value) {
         if constexpr (std::ranges::contiguous_range<T>) {
             static_assert(std::is_trivially_destructible_v<std::ranges::range_value_t<T>>);
-            Append(bytes, std::ranges::size(value));
-            const auto* const first = reinterpret_cast<const std::uint8_t*>(std::ranges::data(value));
-            bytes.insert(bytes.end(), first, first + std::span(value).size_bytes());
+            return {reinterpret_cast<const std::uint8_t*>(value.data()), std::span(value).size_bytes()};
         } else {
             static_assert(std::is_trivially_destructible_v<T>);
-            const auto* const first = reinterpret_cast<const std::uint8_t*>(&value);
-            bytes.insert(bytes.end(), first, first + sizeof(T));
+            return {reinterpret_cast<const std::uint8_t*>(&value), sizeof(T)};
         }
+    }
+
+    template <class T>
+    static void Append(Bytes& bytes, const std::vector<T>& list) {
+        const std::size_t size = list.size();
+        for (const ByteView part : {ViewOf(size), ViewOf(list)})
+            bytes.insert(bytes.end(), part.begin(), part.end());
     }
 
     template <class T>
