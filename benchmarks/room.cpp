@@ -33,9 +33,10 @@ namespace {
 // Frames in which all players on the square run: ten times as many players may take twelve times as long.
 const Limit EachPlayerCostsTheSame("Runners/100", 12, "Runners/10");
 // The main thread's work in a frame of a full room, without drawing, is compared with plain loops that do
-// only what is indispensable. It takes 20 to 25 times as long: the loops go through arrays, while the game
-// has to fetch thousands of objects from memory.
-const Limit AFullRoomIsSmooth("FullRoom", 30, "WhatAFullRoomNeeds");
+// only what is indispensable. It takes about 15 times as long: the loops go through arrays, while the game
+// has to fetch thousands of objects from memory. Where memory is slow it takes up to 25 times as long, and
+// needs LIMIT_TOLERANCE.
+const Limit AFullRoomIsSmooth("FullRoom", 18, "WhatAFullRoomNeeds");
 
 constexpr double FrameLength = 1 / 60.0;
 constexpr int FramesBetweenSamples = 4;
