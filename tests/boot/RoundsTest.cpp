@@ -163,6 +163,9 @@ TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
     EXPECT_FALSE(HoldsSomething());
     GoTo(*OpenDoors().front());
     EXPECT_THAT(TextOf("Message"), HasSubstr("Your hands are empty"));
+    EXPECT_LT(Find("Message")->Require<Rectangle>().WorldCorners()[2].y,
+        Find("Score")->Parent()->Require<Rectangle>().WorldCorners()[0].y)
+        << "The toast hangs below the round's panel.";
     EXPECT_EQ(Score(), "0");
     const SceneNode& pile = Thing("Newspapers");
     StandBefore(pile, {0, 0, -1.6f});

@@ -64,9 +64,9 @@ void BuildCanvas(SceneNode& root) {
     AddCanvas(root, ToastOrder);
     root.Add<CanvasRaycaster>();
     auto& layout = root.Add<VerticalLayout>();
-    // Toasts hang below the HUD's upper row and the clock of a shift, and to the left of the buttons for the
-    // hand.
-    layout.SetPadding({60, 132, 208, 60});
+    // Toasts hang below the HUD's upper row and the clocks of shifts and rounds, and to the left of the
+    // buttons for the hand.
+    layout.SetPadding({60, 132, 236, 60});
     layout.SetSpacing(16);
     layout.SetExpands(false, false);
     layout.SetChildAlignment(Alignment::UpperRight);
