@@ -45,13 +45,13 @@ void Add(QuadMeshBuilder& quads, const Vector3& foot, float degrees, const Whorl
 // Adds a patch of grass with a few flowers of one colour, or with none.
 void AddPatch(QuadMeshBuilder& quads, float along, float out, Random& random) {
     constexpr float Radius = 2;
-    const int tufts = random.Range(7, 12);
-    const int flowers = random.Range(0, 3) == 0 ? 0 : random.Range(2, 6);
+    const int tufts = random.Range(3, 7);
+    const int flowers = random.Range(0, 3) == 0 ? 0 : random.Range(1, 4);
     const Color32 petals = random.Pick(Petals);
     for (int i = 0; i < tufts; ++i) {
         const Vector3 foot =
             GroundAt(along + random.Range(-Radius, Radius), out + random.Range(-Radius, Radius));
-        const float size = random.Range(0.9f, 1.5f);
+        const float size = random.Range(1.1f, 1.8f);
         const float degrees = random.Range(0.0f, 120.0f);
         const Color32 tips = Lerp(Color32(148, 188, 104), Color32(180, 206, 122), random.Range(0.0f, 1.0f));
         Add(quads, foot - Axis::Up * 0.02f, degrees,
@@ -65,17 +65,25 @@ void AddPatch(QuadMeshBuilder& quads, float along, float out, Random& random) {
 // Grass in several meshes around the town, so that only those in view are drawn.
 void AddGrass(SceneNode& meadow) {
     constexpr int Sectors = 28;
-    constexpr int Patches = 18;
+    constexpr int Patches = 22;
+    const float width = Vehicles::RoadLength() / Sectors;
     Random random(31);
     for (int sector = 0; sector < Sectors; ++sector) {
+        const float start = width * static_cast<float>(sector);
         QuadMeshBuilder quads;
         for (int patch = 0; patch < Patches; ++patch) {
-            const float along =
-                Vehicles::RoadLength() * (static_cast<float>(sector) + random.Range(0.0f, 1.0f)) / Sectors;
             const float out = 15 + 62 * (static_cast<float>(patch) + random.Range(0.0f, 1.0f)) / Patches;
-            const bool isOnPath = std::abs(out - PathAt(along)) < 4;
-            if (!isOnPath && Distance(GroundAt(along, out), LevelGround) > LevelRadius + 5)
-                AddPatch(quads, along, out, random);
+            // Outside the road's bends a sector is wider, and needs more patches.
+            const long count =
+                std::lround(Distance(GroundAt(start, out), GroundAt(start + width, out)) / width);
+            for (long i = 0; i < count; ++i) {
+                const float share =
+                    (static_cast<float>(i) + random.Range(0.0f, 1.0f)) / static_cast<float>(count);
+                const float along = start + width * share;
+                const bool isOnPath = std::abs(out - PathAt(along)) < 4;
+                if (!isOnPath && Distance(GroundAt(along, out), LevelGround) > LevelRadius + 5)
+                    AddPatch(quads, along, out, random);
+            }
         }
         SceneNode& grass = AddShape(meadow, "Grass", quads.Finish(), Color32(Color::White), {});
         grass.Require<MeshRenderer>().SetCastsShadows(false);
