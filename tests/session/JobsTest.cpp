@@ -112,7 +112,7 @@ TEST_F(JobsTest, NewcomersGetTheJobsAndWishesOfPlayersInTheRoom) {
     EXPECT_EQ(forgotten->WishedItem(), 0);
 }
 
-TEST_F(JobsTest, AGuestTakesADrinkThatStandsOnTheBarAlready) {
+TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
     constexpr int Coffee = 200'001;
     const Client ana = Enter("ana");
     const Client bob = Enter("bob");
@@ -138,9 +138,10 @@ TEST_F(JobsTest, AGuestTakesADrinkThatStandsOnTheBarAlready) {
     TurnUntil([&] { return held("bob") == "entity-1-"; });
 
     const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
-        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 1},
+        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {Coffee}, 0},
         .DoGuestsLeave = false};
     LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 3);
+    guest.SendToBar();
     double now = 0;
     TurnUntil([&] {
         guest.Update(now += 0.02);
