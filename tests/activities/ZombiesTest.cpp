@@ -338,6 +338,9 @@ TEST_F(ZombiesTest, TheServerDeterminesAZombiesHealth) {
 
     Zombie& zombie = CreateZombie("zombie", Far);
     EXPECT_EQ(shown(zombie), std::pair(false, 100L));
+    ReceiveStatus(zombie, Mode::Wandering, 80);
+    Turn(Frame, 120);
+    EXPECT_FALSE(zombie._agent->IsEnabled()) << "it walks on, by its route";
     ReceiveStatus(zombie, Mode::Aggro, 60, "somebody");
     EXPECT_EQ(shown(zombie), std::pair(true, 60L));
     EXPECT_EQ(Playing(zombie), Clip::Hit);

@@ -247,7 +247,9 @@ void Enemy::ReceiveHit(float, int damage, const Vector3& contactPoint, HitboxTyp
 void Enemy::OnLate() {
     if (_disconnected || !_stagger.Begin(*_config))
         return;
-    _movement.Stop();
+    // A wandering zombie keeps to its route, from which the agent would hold it back.
+    if (_modeInternal != Mode::Wandering)
+        _movement.Stop();
     _clips.SetHit(_stagger.Seconds());
 }
 
