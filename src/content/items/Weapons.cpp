@@ -246,7 +246,7 @@ void BuildWaterPistol(WeaponItem& item) {
     item.ObjectTemplate = {ShapeWaterPistol};
     item.Range = 24;
     item.WeaponCooldown = 350;
-    item.Damage = 25;
+    item.Damage = 20;
 }
 
 void BuildBubbleBlaster(WeaponItem& item) {

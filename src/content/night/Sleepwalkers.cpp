@@ -167,10 +167,10 @@ void Configure(EnemyConfig& config) {
     config._aggroSpeed = RunningSpeed;
     // Only who comes near or splashes them wakes their interest.
     config._aggroDistance = 5;
-    config._damage = 8;
+    config._damage = 7;
     config._attackCooldown = 2.5f;
     // A water pistol holds them up for a moment, bubbles don't.
-    config._damageWeightToStaggerSeconds = 0.012f;
+    config._damageWeightToStaggerSeconds = 0.015f;
     config._attackDistance = 1.6f;
     config._attackRange = 2.4f;
 }
@@ -178,10 +178,10 @@ void Configure(EnemyConfig& config) {
 void ConfigureTall(EnemyConfig& config) {
     Configure(config);
     config._maxHealth = 300;
-    config._damage = 14;
+    config._damage = 12;
     config._aggroSpeed = 0.85f * RunningSpeed;
     config._runSpeedAdjust = 0.85f;
-    config._damageWeightToStaggerSeconds = 0.01f;
+    config._damageWeightToStaggerSeconds = 0.013f;
 }
 
 // Builds a sleepwalker. `head` is the height of the head's middle.
