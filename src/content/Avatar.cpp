@@ -103,6 +103,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     aiming._top = {1.6f, 2.1f, shoulder};
     controller._shooterModeCamera = aiming;
     controller._deathCamera = AddCamera<VirtualCamera>(avatar, "DeathCamera");
+    AddWallAvoidance(controller._deathCamera->Node())._nearest = 2.6f;
 }
 
 }

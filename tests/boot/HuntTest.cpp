@@ -15,6 +15,7 @@
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/HoldableFeature.h"
 #include "store/screens/StoreHelper.h"
+#include "things/slots/SlotController.h"
 #include "world/profile/PrivateProfileService.h"
 
 using namespace Engine;
@@ -50,12 +51,13 @@ protected:
 
     void Take(const std::string& weapon) {
         const Transform& cart = FindNode("Cart")->Transform();
-        const Vector3 counter = cart.ToWorld({-0.92f, 1.1f, 0});
-        StandAt(cart.ToWorld({-0.92f, 0, -2.2f}), counter);
+        const Vector3 counter = cart.ToWorld({0, 1.1f, 0});
+        StandAt(cart.ToWorld({0, 0, -2.2f}), counter);
         ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         Turn(SecondsPerFrame, 40);
         Choose(counter, "Take: " + weapon);
         TurnUntil([] { return Player().LocalShooterModule()->IsOnShooterMode(); }, SecondsPerFrame);
+        TurnUntil([&] { return Held() == weapon && FindAny<Shooter::Weapon::AWeapon>(); }, SecondsPerFrame);
         Turn(SecondsPerFrame, 60);
     }
 
@@ -79,6 +81,16 @@ protected:
             },
             SecondsPerFrame);
         Engine::Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 0);
+    }
+
+    // A sleepwalker who happens to be under the cross hair makes each click a shot.
+    static void HideSleepwalkers() {
+        for (const Handle<Zombie>& zombie : FindAll<Zombie>())
+            zombie->Node().SetActive(false);
+    }
+
+    static void KnockOut(const Vector3& from) {
+        Player().PlayerHealthModule()->ReceiveHit(100, FindAny<Zombie>()->Id(), from);
     }
 
     static bool HasNightcap() {
@@ -153,6 +165,7 @@ TEST_F(HuntTest, ThreeSleepwalkersEarnTheNightcapWhichCanBeWorn) {
 
 TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
     Take("Water pistol");
+    HideSleepwalkers();
     auto& input = Engine::Part<Engine::Input>();
     const auto hold = [&] {
         StandAt({0, 0.1f, 24}, {0, 0, 30});
@@ -168,6 +181,10 @@ TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
     input.Write("<Mouse>/delta", Vector2(400, 0));
     Turn(SecondsPerFrame, 3);
     EXPECT_NEAR(camera.Heading(), before + 30, 1);
+    // As when another player puts his weapon away.
+    input.SetCursorVisible(true);
+    Turn(SecondsPerFrame);
+    EXPECT_FALSE(input.IsCursorVisible());
 
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"The button is up.", [&] { input.Write("<Mouse>/leftButton", 0); }},
@@ -202,6 +219,64 @@ TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
     EXPECT_EQ(Held(), "Water pistol");
     Take("Bubble blaster");
     EXPECT_EQ(Held(), "Bubble blaster");
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, InARoundEachClickIsAShotUnlessItIsOnTheCart) {
+    Take("Water pistol");
+    HideSleepwalkers();
+    const Vector3 seat = std::ranges::min(FindAll<SlotSystem::SlotController>(), {},
+        [](const auto& slot) { return Distance(slot->Transform().Position(), Vector3(-3, 0, -4)); })
+                             ->Transform()
+                             .Position();
+    // Presses and releases within one frame, as on a slow machine. Returns whether the pistol has fired.
+    const auto clickOnSeat = [&] {
+        StandAt(Vector3(seat.x - 0.6f, 0.1f, seat.z - 2.2f), seat);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 60);
+        Input().Write("<Mouse>/position", Vector2(Camera::Main()->WorldToScreen(seat)));
+        Input().Write("<Mouse>/leftButton", 1);
+        Input().Write("<Mouse>/leftButton", 0);
+        Turn(SecondsPerFrame, 3);
+        return !FindAll<TrailRenderer>().empty();
+    };
+    const auto service = ServiceLocator::Get<ShooterGameService>();
+    service->StartGameConfirmation();
+    EXPECT_TRUE(clickOnSeat());
+    EXPECT_TRUE(Input().IsCursorVisible());
+    Take("Bubble blaster");
+
+    service->GameQuit();
+    EXPECT_FALSE(clickOnSeat());
+    TurnUntil([&] { return Zombie::HorizontalDistance(Player().Root()->Transform().Position(), seat) < 1; },
+        SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
+    const auto wakeUp = [this] {
+        TurnUntil([] { return Player().PlayerHealthModule()->CurrentHealthPercent() > 0; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
+    };
+    // Without a weapon, the mouse remains a pointer.
+    KnockOut(Vector3(0));
+    wakeUp();
+    UiTest::Press(Vector2(960, 900));
+    Turn(SecondsPerFrame, 3);
+    EXPECT_TRUE(Input().IsCursorVisible());
+    Release();
+
+    // The cart's roof is between the player and the place from which the camera would look down on him.
+    Take("Water pistol");
+    const Vector3 place = FindNode("Cart")->Transform().ToWorld({0, 0, -3});
+    StandAt(place, Vector3(0));
+    const Vector3 head = place + Axis::Up * 1.45f;
+    const Vector3 roof = FindNode("Cart")->Transform().ToWorld({0, 2.5f, 0});
+    KnockOut(head + (head - roof));
+    const auto cameras = ServiceLocator::Get<CameraSystem::CameraService>();
+    TurnUntil([&] { return cameras->GetCurrentCamera()->Node().Name() == "DeathCamera"; }, SecondsPerFrame);
+    EXPECT_LT(cameras->GetCurrentCamera()->Transform().Position().z, roof.z);
+    wakeUp();
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -1,5 +1,6 @@
 #include "content/hud/WorldMenu.h"
 
+#include "activities/shooter/hud/StrayTapGuard.h"
 #include "content/hud/PropertyMenus.h"
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
@@ -13,6 +14,7 @@ namespace Content {
 
 using namespace Engine;
 using Quenlow::ScreenFlow::ScreenManager;
+using Quenlow::Zimbary::Gameplay::Shooter::HUD::StrayTapGuard;
 using Quenlow::Zimbary::Gameplay::UI::InteractionCommandView;
 using Quenlow::Zimbary::Gameplay::UI::PredefinedSlotList;
 using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
@@ -112,6 +114,7 @@ void AddWorldMenu(SceneNode& lookArea) {
     // Between the map, the buttons for the hand or for the right thumb, the upper rows and the hot bar.
     handler._margins =
         Part<DeviceInfo>().IsPhone() ? LayoutPadding{460, 400, 220, 232} : LayoutPadding{340, 130, 130, 232};
+    surface.Add<StrayTapGuard>()._menu = handler;
 }
 
 }

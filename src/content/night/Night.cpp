@@ -110,7 +110,8 @@ void AddCart(SceneNode& cart) {
             .Tilted({-12, 0, 0})
             .Box(i % 2 == 0 ? Canopy : White, {x, 0, -0.75f}, {x + width, 0.05f, 0.6f}, 0.01f);
     }
-    site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f);
+    site.Box(Slate, {-1.2f, 1.38f, 0.35f}, {1.2f, 2.22f, 0.4f}, 0.02f)
+        .Box(Canopy, {-1.24f, 1.36f, 0.39f}, {1.24f, 2.24f, 0.415f});
     building.Finish();
     KeepCameraOut(cart, {0, 2.5f, -0.07f}, {3.1f, 0.4f, 1.36f});
     KeepCameraOut(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
@@ -128,8 +129,9 @@ void AddCart(SceneNode& cart) {
         offer(third);
         return third;
     };
-    SceneNode& weapons = addThird("Weapons", -0.92f, OfferWeapons);
-    SceneNode& great = addThird("GreatWeapons", 0, OfferGreatWeapons);
+    // The free weapons are in the middle, where players tap first and where they don't hide them on arrival.
+    SceneNode& great = addThird("GreatWeapons", -0.92f, OfferGreatWeapons);
+    SceneNode& weapons = addThird("Weapons", 0, OfferWeapons);
     SceneNode& rainwear = addThird("Rainwear", 0.92f, OfferRainwear);
     // A sample of each kind of thing.
     AddBox(weapons, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
@@ -152,6 +154,8 @@ void AddBoard(SceneNode& board) {
     for (const float side : {-1.0f, 1.0f})
         site.Box(Wood, {side * 0.78f - 0.05f, 0, -0.05f}, {side * 0.78f + 0.05f, 3, 0.05f});
     site.Box(Slate, {-0.76f, Bottom, -0.03f}, {0.76f, Top, 0.03f}, 0.02f)
+        // Seen from behind, the slate would be a black hole in the night.
+        .Box(Canopy, {-0.74f, Bottom - 0.02f, 0.02f}, {0.74f, Top, 0.045f})
         .Box({236, 190, 88}, {-0.84f, Top, -0.06f}, {0.84f, Top + 0.09f, 0.06f}, 0.02f)
         .Solid({-0.84f, 0, -0.08f}, {0.84f, 3, 0.08f}, WallLayer);
     building.Finish();

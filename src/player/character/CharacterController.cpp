@@ -2,6 +2,7 @@
 
 #include "audio/AudioListenerController.h"
 #include "engine/cameras/CameraDirector.h"
+#include "engine/cameras/CameraLimit.h"
 #include "engine/core/Clock.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/cameras/CameraService.h"
@@ -267,6 +268,10 @@ void CharacterController::ChangeCameraOnShooterDeath(const Vector3& deathSourceP
     // Detached, so that the view stays still while the body falls.
     _deathCamera->Node().SetParent(nullptr);
     ServiceLocator::Get<CameraService>()->RequestCameraChange(*_deathCamera);
+    // The camera stands still, so it is limited once, as if it had had all the time to move back.
+    constexpr float LongTime = 60;
+    if (const auto limit = _deathCamera->Get<CameraLimit>())
+        camera.SetPosition(limit->Limit(camera.Position(), target, LongTime));
 }
 
 void CharacterController::RestoreCameraAfterShooterDeath() {

@@ -43,6 +43,7 @@ void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
         _camera, _camera->ScreenToRay(event.PressPosition), {this, &WorldInteractionMenu::InteractiveSelect});
     if (_click)
         _longPressStartTime = Clock::UnscaledTime();
+    _pressed.Raise();
 }
 
 void WorldInteractionMenu::DropPress() {

@@ -27,8 +27,20 @@ public:
     Engine::Handle<Engine::UiImage> _confirmationFill;
     Engine::Handle<Engine::UiImage> _confirmationBg;
 
+    // Raised at each press, once its commands are known.
+    Engine::EventPort<void()>& Pressed() { return _pressed; }
+
     // Whether the player has pressed something that offers commands.
     bool HasCandidates() const { return _click && !_click->Candidates().empty(); }
+
+    // Whether one of these commands comes from an object with a component of this type.
+    template <class T>
+    bool HasCandidateFrom() const {
+        return _click && std::ranges::any_of(_click->Candidates(), [](const auto& command) {
+            const auto& collider = command->CurrentCollisionData.CollidedTo;
+            return collider && collider->template Get<T>();
+        });
+    }
 
     // Ignores the rest of the press, which is meant for something else.
     void DropPress();
@@ -64,6 +76,7 @@ private:
     // The camera through which the player saw the pressed point.
     Engine::Handle<Engine::Camera> _camera;
     std::optional<double> _longPressStartTime;
+    Engine::Event<void()> _pressed;
 };
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/shooter/ShooterGameService.h"
+#include "player/players/PlayerService.h"
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
@@ -8,6 +9,12 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 inline Engine::Handle<ShooterGameController> CurrentZone() {
     const auto service = Utils::ServiceLocator::TryGet<ShooterGameService>();
     return service ? service->ShooterGameController() : nullptr;
+}
+
+inline bool IsLocalPlayerArmed() {
+    const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
+    const auto player = players ? players->TryGetLocalPlayer() : nullptr;
+    return player && player->LocalShooterModule()->IsOnShooterMode();
 }
 
 }

@@ -1,5 +1,6 @@
 #include "activities/shooter/hud/MouseAim.h"
 
+#include "activities/shooter/hud/CurrentZone.h"
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "engine/input/Input.h"
@@ -21,11 +22,12 @@ bool IsHeld(const char* button) {
     return Part<Input>().At(button).IsPressed();
 }
 
-// Whether the player has a weapon, and neither a screen nor a popup is in front of the world.
+// Whether the player has a weapon and is awake, and neither a screen nor a popup is in front of the world.
+// The action alone doesn't tell: it is enabled for each player who wakes up, with or without a weapon.
 bool CanShoot() {
     const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
     const auto screens = ServiceLocator::TryGet<ScreenFlow::ScreenManager>();
-    return input && screens && screens->PopupStackCount() == 0 &&
+    return IsLocalPlayerArmed() && input && screens && screens->PopupStackCount() == 0 &&
            input->BaseInputActions().ShooterControls().Shoot().Phase() != InputActionPhase::Disabled;
 }
 
@@ -40,6 +42,7 @@ void MouseAim::OnPointerDown(PointerEvent& event) {
     _way.reset();
     if (_state == State::Free)
         _state = State::Pressed;
+    _isShotWanted = _isShotWanted || event.Button == PointerButton::Left;
     if (_state == State::Aiming || !_menu->HasCandidates() || _crossHair->IsAimInRange())
         Begin();
 }
@@ -47,7 +50,7 @@ void MouseAim::OnPointerDown(PointerEvent& event) {
 void MouseAim::OnFrame() {
     if (_state == State::Free)
         return;
-    const bool isFiring = IsHeld("<Mouse>/leftButton");
+    const bool isFiring = std::exchange(_isShotWanted, false) || IsHeld("<Mouse>/leftButton");
     if (!isFiring && !IsHeld("<Mouse>/rightButton")) {
         End(State::Free);
         return;
@@ -63,6 +66,8 @@ void MouseAim::OnFrame() {
         Begin();
     if (_state != State::Aiming)
         return;
+    // Each weapon that is destroyed shows the mouse, even that of another player.
+    Part<Input>().SetCursorVisible(false);
     SetTrigger(isFiring);
     const auto& device = Part<DeviceInfo>();
     if (movement != Vector2())
@@ -77,7 +82,6 @@ void MouseAim::OnDisabled() {
 void MouseAim::Begin() {
     _state = State::Aiming;
     _menu->DropPress();
-    Part<Input>().SetCursorVisible(false);
 }
 
 void MouseAim::End(State next) {

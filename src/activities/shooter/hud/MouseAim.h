@@ -32,6 +32,8 @@ private:
 
     State _state = State::Free;
     bool _isTriggerPulled = false;
+    // Whether the left button has been pressed in this frame. It may be up again already.
+    bool _isShotWanted = false;
     // How far the mouse has moved since the press, in pixels. None in the frame of the press, whose movement
     // has led there.
     std::optional<float> _way;
