@@ -1,5 +1,6 @@
 #include "avatar/screens/AvatarCustomizationScreen.h"
 #include "boot/GameTest.h"
+#include "engine/content/ContentMakers.h"
 #include "player/character/CharacterController.h"
 #include "store/cells/StoreCellView.h"
 #include "store/screens/StoreHelper.h"
@@ -76,6 +77,23 @@ protected:
 
     Handle<AvatarCustomizationScreen> Wardrobe;
 };
+
+TEST_F(StoreTest, ScreensOpenAndCloseWhileManyPicturesWaitToBeDrawn) {
+    namespace Assets = Quenlow::AddressableExtras;
+    const TaskSource<Ref<Object>> picture;
+    Part<ContentMakers>().Add("slow", [picture](const std::string&) { return picture.Task(); });
+    const auto queue = ServiceLocator::Get<Assets::AddressableLoadQueue>();
+    for (int i = 0; i < 40; ++i) {
+        const Assets::AddressableAsset<Sprite> icon(fmt::format("slow:{}", i).c_str());
+        Assets::AddressableExtensions::Load(*queue, queue.Get(), icon).Forget();
+    }
+    Press("Friends");
+    WaitForScreen("Friends");
+    Press("Close");
+    WaitForScreen("HUD");
+    queue->Remove(queue.Get());
+    picture.TrySetCancelled();
+}
 
 TEST_F(StoreTest, ABoughtHatIsStillWornAfterTheNextSignIn) {
     TurnUntil([] { return Gems() == 200; }, SecondsPerFrame);

@@ -2,6 +2,7 @@
 
 #include "assets/rules/SmoothFramerateScalingRule.h"
 #include "audio/OxlundAudioListenerResolver.h"
+#include "engine/content/ContentMakers.h"
 #include "foundation/settings/AudioPrefs.h"
 #include "session/analytics/AnalyticsLoggerProvider.h"
 #include "session/connection/ConnectionController.h"
@@ -17,6 +18,18 @@ using Vostra::VXCore::Analytics::CrashReportManager;
 
 namespace {
 
+// Limits loads by the frame rate, but doesn't count the pictures of items that wait for their turn to be
+// drawn. A list asks for dozens of them, and the next screen must not wait for these.
+class LoadLimit final : public ILoadLimitRule {
+public:
+    int MaxConcurrentOperations() const override {
+        return _byFrameRate->MaxConcurrentOperations() + Part<ContentMakers>().Unfinished();
+    }
+
+private:
+    const Ref<ILoadLimitRule> _byFrameRate = Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20);
+};
+
 Analytics::PlayerAccount CurrentAccount() {
     const auto controller = ServiceLocator::TryGet<Connection::ConnectionController>();
     if (!controller || !controller->Session())
@@ -28,7 +41,7 @@ Analytics::PlayerAccount CurrentAccount() {
 }
 
 Ref<AddressableLoadQueue> AddressablesInitializer::MakeService() {
-    const auto queue = Make<AddressableLoadQueue>(Make<Rules::SmoothFramerateScalingRule>(10, 30, 5, 20));
+    const auto queue = Make<AddressableLoadQueue>(Make<LoadLimit>());
     _pump = Make<AssetQueuePump>(queue);
     _pump->Start();
     return queue;

@@ -40,7 +40,11 @@ void BuildStudio(SceneNode& root) {
 class IconStudio final : public Counted {
 public:
     Task<Ref<Sprite>> Take(Ref<AItem> item) {
-        const Turn turn{-Clock::FrameNumber(), ++_last};
+        // The requests of one list come over several frames in a row.
+        constexpr long LongestGap = 2;
+        if (Clock::FrameNumber() > std::exchange(_lastFrame, Clock::FrameNumber()) + LongestGap)
+            ++_series;
+        const Turn turn{-_series, ++_last};
         _waiting.insert(turn);
         co_await WaitUntil([this, turn] { return !_isBusy && turn == *_waiting.begin(); });
         _waiting.erase(turn);
@@ -75,11 +79,13 @@ private:
 
     Handle<ItemStage> _stage;
     std::map<int, Ref<Sprite>> _icons;
-    // The stage has room for one item at a time. Requests from the latest frame go first, since the player is
-    // looking at those items now; within a frame, the earliest request goes first.
-    using Turn = std::pair<long, int>;
+    // The stage has room for one item at a time. The latest series of requests goes first, since the player
+    // is looking at those items now; within a series, the earliest request goes first.
+    using Turn = std::pair<int, int>;
     std::set<Turn> _waiting;
+    int _series = 0;
     int _last = 0;
+    long _lastFrame = 0;
     bool _isBusy = false;
 };
 

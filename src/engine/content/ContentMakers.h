@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 
 namespace Engine {
@@ -19,16 +20,24 @@ public:
     void Add(std::string kind, Maker maker) { _makers[std::move(kind)] = std::move(maker); }
 
     // Gives none if there is no maker for the kind.
-    Task<Ref<Object>> Make(const std::string& name) const {
+    Task<Ref<Object>> Make(const std::string& name) {
         const std::size_t colon = name.find(':');
         const auto maker = _makers.find(name.substr(0, colon));
         if (colon == std::string::npos || maker == _makers.end())
             return CompletedTask(Ref<Object>());
-        return maker->second(name.substr(colon + 1));
+        const Task<Ref<Object>> making = maker->second(name.substr(colon + 1));
+        ++*_unfinished;
+        making.Then([unfinished = _unfinished] { --*unfinished; });
+        return making;
     }
+
+    // How many pieces have been asked for and are not made yet.
+    int Unfinished() const { return *_unfinished; }
 
 private:
     std::map<std::string, Maker> _makers;
+    // Shared with the tasks, which may end later than this part.
+    const std::shared_ptr<int> _unfinished = std::make_shared<int>();
 };
 
 }
