@@ -211,11 +211,48 @@ TEST_F(WayIntoTheWorldTest, APasswordResetIsConfirmedEvenForAnUnknownAddress) {
     WaitForScreen("ResetPassword");
     EXPECT_EQ(Find("ResetPassword", "Input") ? "" : Find("Email", "Input")->Get<TextField>()->Text(),
         "nobody@example.com");
-    Press("Send");
+    // The second press does nothing.
+    PressNow(*Find("Send"));
+    PressNow(*Find("Send"));
     WaitForScreen("Message");
+    TurnUntil([this] { return !Game.HasOutsideWork(); });
+    Turn(SecondsPerFrame, 10);
     Press("Continue");
     WaitForScreen("Login");
     EXPECT_EQ(Screens().PopupStackCount(), 1);
+}
+
+TEST_F(WayIntoTheWorldTest, FormsMayBeClosedWhileTheyWaitForTheirAnswers) {
+    const auto sendAndClose = [this](const char* button, const char* screenBehind) {
+        PressNow(*Find(button));
+        for (const auto& popup : FindAll<Quenlow::ScreenFlow::PopupBase>())
+            Screens().ClosePopup(popup, {}, Quenlow::ScreenFlow::WhenBusy::Enqueue);
+        WaitForScreen(screenBehind);
+        TurnUntil([this] { return !Game.HasOutsideWork(); });
+    };
+    Begin();
+    Press("Sign in");
+    WaitForScreen("Login");
+    Fill("Email", "nobody@example.com");
+    Fill("Password", "wrong");
+    sendAndClose("Submit", "Connection");
+
+    OpenNicknameScreen();
+    // The server refuses this name.
+    for (const char* button : {"Play as guest", "Register"}) {
+        Fill("Nickname", "R");
+        sendAndClose(button, "Avatar creation");
+        Press("Confirm");
+        WaitForScreen("Nickname");
+    }
+    Fill("Nickname", "Robin");
+    Press("Register");
+    WaitForScreen("RegisterAccount");
+    for (const char* field : {"Email", "Email again", "Password", "Password again"})
+        Fill(field, "robin@example.com");
+    sendAndClose("Submit", "Avatar creation");
+    TurnUntil([] { return !Connection::AccountHelper::IsAnonymous(); });
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
 TEST_F(WayIntoTheWorldTest, TheBackKeyLeadsOutOfAPasswordReset) {

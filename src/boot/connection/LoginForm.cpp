@@ -45,7 +45,9 @@ Task<> LoginForm::OnSubmitClicked() {
     ResponseType response = ResponseType::Success;
     for (const Task<ResponseType>& answer : _onSubmit.Raise())
         response = co_await answer;
-    HandleResponseError(response);
+    // The back key closes the popup even while it waits.
+    if (!IsDestroyed())
+        HandleResponseError(response);
 }
 
 void LoginForm::HandleResponseError(ResponseType response) {

@@ -41,6 +41,9 @@ Routine ResetPasswordPopup::Hide(ScreenArguments) {
 }
 
 Task<> ResetPasswordPopup::ResetPassword() {
+    // The button can be pressed again until the waiting popup covers it.
+    if (_screenManager->IsTransiting())
+        co_return;
     const auto waiting =
         ScreenManagerExtensions::ShowControlledPopup(_screenManager, _screenRegistry->Waiting());
     try {

@@ -49,14 +49,14 @@ void ChooseNicknameOnboardingPopup::RefreshButtons() {
 
 Task<> ChooseNicknameOnboardingPopup::OnRegisterAccount() {
     const DisabledScope disabled(*_inputGroup);
-    if (co_await ValidateNickname(_nickname->Text()))
+    if (co_await ValidateNickname(_nickname->Text()) && !IsDestroyed())
         _screenManager->SendTrigger(_registerAccountPopup,
             RegisterAccountPopup::Args{{this, &ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering}});
 }
 
 Task<bool> ChooseNicknameOnboardingPopup::ValidateNickname(std::string nickname) {
     const std::string refusal = co_await _connection->Profile->CheckIsValidNickname(nickname);
-    if (!refusal.empty())
+    if (!refusal.empty() && !IsDestroyed())
         ShowRefusal(refusal);
     co_return refusal.empty();
 }
@@ -68,7 +68,9 @@ void ChooseNicknameOnboardingPopup::EndOnboardingFromGuest() {
 }
 
 Task<> ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering() {
-    co_await EndOnboarding(true);
+    // The player may have gone back to his avatar while he was being registered.
+    if (!IsDestroyed())
+        co_await EndOnboarding(true);
 }
 
 Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
@@ -86,6 +88,8 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
     } catch (const std::exception& error) {
         failure = error.what();
     }
+    if (IsDestroyed())
+        co_return;
     ShowRefusal(failure);
     if (closePopupOnError) {
         RefreshButtons();

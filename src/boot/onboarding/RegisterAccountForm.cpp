@@ -76,7 +76,9 @@ Task<> RegisterAccountForm::OnSubmitClicked() {
     ResponseType response = ResponseType::Success;
     for (const Task<ResponseType>& answer : _onSubmit.Raise())
         response = co_await answer;
-    HandleResponseError(response);
+    // The back key closes the popup even while it waits.
+    if (!IsDestroyed())
+        HandleResponseError(response);
 }
 
 void RegisterAccountForm::HandleResponseError(ResponseType response) {
