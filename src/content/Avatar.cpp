@@ -79,7 +79,9 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     camera._follow = followed;
     camera._followLag = 0.08f;
     camera._lookLag = 0.08f;
-    AddWallAvoidance(camera.Node())._nearest = 1.6f;
+    CameraWalls& walls = AddWallAvoidance(camera.Node());
+    walls._layers.Bits |= LayerMask::Of(HillsLayer).Bits;
+    walls._nearest = 1.6f;
     return camera;
 }
 

@@ -221,7 +221,8 @@ void AddPendant(const Site& site, const Color32& shade, float length) {
                 {0.28f, -length - 0.22f}, {0.26f, -length - 0.22f}, {0.09f, -length - 0.02f}},
             18)
         .At({0, -length - 0.14f, 0})
-        .Ellipsoid({255, 240, 200}, Vector3(0.07f), 8);
+        .Ellipsoid({255, 240, 200}, Vector3(0.07f), 8)
+        .Crown(0.14f);
 }
 
 void AddHouseplant(const Site& site, float height) {

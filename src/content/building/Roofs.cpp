@@ -194,6 +194,8 @@ void AddHipRoof(const Site& site, const Roof& roof) {
     const float high = foot + 0.02f;
     const Vector2 outer = eaves - Vector2(0.02f);
     const Vector2 inner = roof.Half - Vector2(WallThickness / 2);
+    // The attic's floor. Without it, the sun would shine between the tiles into the rooms.
+    outside.Box(roof.Trim, {-inner.x, -0.25f, -inner.y}, {inner.x, 0, inner.y}, 0);
     site.Canopy({-outer.x, low, -outer.y}, {outer.x, 0, outer.y});
     for (const float side : {-1.0f, 1.0f}) {
         outside.Box(roof.Trim, {-outer.x, low, side * inner.y}, {outer.x, high, side * outer.y}, 0.03f)

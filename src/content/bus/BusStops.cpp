@@ -138,6 +138,7 @@ void AddGround(const Site& site, int slabs) {
 void AddSign(const Site& site) {
     site.Cylinder(Stone, 0.035f, 0, 2.5f, 0.01f, 10).Cylinder(Stone, 0.16f, 0, 0.05f, 0.02f, 14);
     const Site disc = site.At({0, 2.55f, 0});
+    disc.Canopy({-0.3f, -0.3f, -0.04f}, {0.3f, 0.3f, 0.04f});
     disc.Tilted({90, 0, 0})
         .Cylinder(White, 0.37f, -0.03f, 0.03f, 0.015f, 28)
         .Cylinder(Leaf, 0.33f, -0.036f, 0.036f, 0.01f, 28);

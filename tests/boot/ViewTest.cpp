@@ -1,0 +1,86 @@
+#include "boot/InWorldTest.h"
+#include "content/items/HouseItems.h"
+#include "content/Players.h"
+#include "physics/Physics.h"
+#include "session/features/HouseFeature.h"
+#include "things/houses/HouseService.h"
+#include "things/houses/LandPlot.h"
+
+using namespace Engine;
+using namespace Quenlow::Zimbary::Gameplay;
+using House::HouseService;
+
+namespace {
+
+// A player who stands where something is between him and the usual place of his camera.
+class ViewTest : public InWorldTest {
+protected:
+    // Builds a house in place of the last one, and returns the object that it stands on.
+    const SceneNode& Build(const ItemSystem::AItem& item, std::size_t number) {
+        const auto houses = ServiceLocator::Get<HouseService>();
+        const Handle<House::LandPlot> plot = houses->Terrains().at(number);
+        Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 255, 255), item.Id(), plot->SlotId());
+        const SceneNode& slot = plot->_slot->Node();
+        TurnUntil([&] { return static_cast<bool>(slot.FindDescendant("KeyBox")); }, SecondsPerFrame);
+        // Time for the house to grow.
+        Turn(0.1, 30);
+        return slot;
+    }
+
+    // Moves the player to a place and a heading relative to an object, with the camera behind him.
+    void Stand(const SceneNode& frame, const Vector3& place, float degrees) {
+        const Transform& origin = frame.Transform();
+        Player().TeleportTo(origin.ToWorld(place), origin.Rotation() * AngleAxis(degrees, Axis::Up)).Forget();
+        Turn(SecondsPerFrame, 3);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(0.1, 12);
+    }
+
+    // The share of his body in the picture that nothing covers.
+    static float VisibleShare() {
+        Camera& camera = *Camera::Main();
+        const LayerMask all = camera.Layers();
+        const auto texture = Make<RenderTexture>(128, 72);
+        camera.Node().Ensure<RenderSettings>().SetRendersShadows(false);
+        camera.SetTargetTexture(texture);
+        const auto draw = [&](LayerMask layers) {
+            camera.SetLayers(layers);
+            Part<Graphics>().Draw(camera);
+            return Part<Graphics>().ReadPixels(*texture).Pixels();
+        };
+        const std::vector<Color32> sky = draw({});
+        const std::vector<Color32> body = draw(LayerMask::Of(Content::OwnBodyLayer));
+        const std::vector<Color32> everything = draw(all);
+        camera.SetTargetTexture(nullptr);
+        float size = 0;
+        float visible = 0;
+        for (std::size_t i = 0; i < body.size(); ++i) {
+            size += body[i] != sky[i];
+            visible += body[i] != sky[i] && body[i] == everything[i];
+        }
+        return visible / size;
+    }
+};
+
+}
+
+TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
+    const auto expectVisible = [this](
+                                   const char* what, const SceneNode& frame, Vector3 place, float degrees) {
+        Stand(frame, place, degrees);
+        EXPECT_GT(VisibleShare(), 0.5f) << what;
+    };
+    const SceneNode& square = Thing("Square");
+    expectVisible("the tree that he stands under", square, {4.1f, 0.05f, 14.6f}, 325);
+    expectVisible("a tree of the street", square, {6.95f, 0.05f, 45.5f}, 0);
+    expectVisible("the parasol", Thing("Cafe"), {-1, 3.25f, 0.3f}, 270);
+    expectVisible("the keeper's roof", Thing("Lighthouse"), {2.5f, 0.95f, 1.25f}, 235);
+    expectVisible("the lighthouse's door", Thing("Lighthouse"), {0, 0.95f, -3.8f}, 190);
+    expectVisible("the eaves", Build(AssetOf(Content::BuildBeachHouseItem), 4), {0.7f, 1.25f, -4.6f}, 100);
+    expectVisible("the stairs", Build(AssetOf(Content::BuildTownHouseItem), 0), {-1.1f, 0.4f, 2.4f}, 280);
+
+    // He looks down from the steepest slope.
+    Stand(square, {106, 12.4f, 25}, 270);
+    const Vector3 camera = Camera::Main()->Transform().Position();
+    EXPECT_TRUE(Physics::Raycast({camera, -Axis::Up}, 3)) << "The camera is above the ground.";
+}
