@@ -1,7 +1,9 @@
+#include "avatar/screens/RotateView.h"
 #include "boot/InWorldTest.h"
 #include "flow/rooms/RoomChangeService.h"
 #include "physics/BoxCollider.h"
 #include "store/screens/StoreHelper.h"
+#include "things/menu/WorldInteractionMenu.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
 
@@ -57,5 +59,39 @@ TEST_F(LeavingTest, ScreensMayOpenWhileTheBusLeavesOrTheConnectionEnds) {
     const Vector3 inside = doorway.Require<BoxCollider>().Center() - Axis::Up * 0.9f;
     Player().TeleportTo(doorway.Transform().ToWorld(inside), Axis::Forward).Forget();
     Turn(SecondsPerFrame, 10);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(LeavingTest, ThePlayerMayTapAndDragWhileTheWorldGoes) {
+    using namespace RoomChange;
+    PointerEvent finger;
+    const auto world = FindAny<UI::WorldInteractionMenu>();
+    const Task<> ride = ServiceLocator::Get<RoomChangeService>()->ChangeRoom(RoomType::MAIN);
+    EXPECT_NO_THROW(world->OnPointerDown(finger));
+    Await(ride, SecondsPerFrame);
+    WaitForScreen("HUD");
+    WaitForPlayer();
+
+    Press("Wardrobe");
+    WaitForScreen("Wardrobe");
+    LoseConnection();
+    Press("Continue");
+    TurnUntil(
+        [&] {
+            if (const auto figure = FindAny<Avatar::Screens::RotateView>())
+                EXPECT_NO_THROW(figure->OnDrag(finger));
+            return FrontScreen() == "Connection";
+        },
+        SecondsPerFrame);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(LeavingTest, TheConnectionMayEndJustBeforeTheWorldStarts) {
+    using namespace RoomChange;
+    const Handle<SceneNode> former = FindNode("Fountain");
+    ServiceLocator::Get<RoomChangeService>()->ChangeRoom(RoomType::MAIN).Forget();
+    TurnUntil([&] { return !former && FindNode("Fountain"); }, SecondsPerFrame);
+    Controller().Disconnect().Forget();
+    WaitForScreen("Message");
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }

@@ -63,6 +63,9 @@ void AvatarCustomizationScreen::Init(
 }
 
 void AvatarCustomizationScreen::TurnAvatar(float degrees) {
+    // When the player leaves the world, the figure goes before the screen.
+    if (!_characterView)
+        return;
     Engine::Transform& figure = _characterView->Transform();
     figure.SetLocalRotation(figure.LocalRotation() * FromEuler(0, degrees, 0));
 }

@@ -44,10 +44,11 @@ void Rank(InteractionCommands& commands) {
 
 Ref<IWorldClickInteraction> WorldClickHandler::Begin(
     Handle<Camera> camera, const Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) {
-    _playerTransform = ServiceLocator::Get<Player::PlayerService>()
-                           ->GetLocalPlayer()
-                           ->Entity()
-                           ->GetComponent<TransformComponent>();
+    const auto& player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    // The HUD stays for a moment after the player has left the room.
+    if (!player)
+        return nullptr;
+    _playerTransform = player->Entity()->GetComponent<TransformComponent>();
     const ContextRef former = std::exchange(_current, nullptr);
     _current = Build(std::move(camera), ray);
     Perform(_current, former, std::move(selectHandler)).Forget();

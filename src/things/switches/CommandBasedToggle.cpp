@@ -9,7 +9,9 @@ using namespace Engine;
 
 void CommandBasedToggle::OnStarted() {
     Enabled = true;
-    _feature = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode;
+    // The connection may have ended while the world was loading.
+    if (const auto& connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        _feature = connection->Mode;
     ASingleCommandEntity::OnStarted();
 }
 

@@ -17,7 +17,9 @@ std::vector<Ref<Entities::AEntityComponent>> InteractionToggle::Construct(const 
 }
 
 void InteractionToggle::OnStarted() {
-    _feature = ServiceLocator::Get<Connection::ConnectionController>()->Connection()->WorldInteractions;
+    // The connection may have ended while the world was loading.
+    if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        _feature = connection->WorldInteractions;
     _service = ServiceLocator::Get<Player::PlayerService>();
 }
 

@@ -10,7 +10,9 @@ using Entities::EntityId;
 using Entities::Components::ModeComponent;
 
 void ClosedCircuitTV::OnCreated() {
-    _feature = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection()->Mode;
+    // The connection may have ended while the world was loading.
+    if (const auto& connection = Utils::ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        _feature = connection->Mode;
     for (const Handle<Camera>& camera : _cameras) {
         camera->SetTargetTexture(_renderTexture);
         camera->Node().SetActive(false);
