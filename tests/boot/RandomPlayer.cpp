@@ -1,12 +1,14 @@
 #include "boot/RandomPlayer.h"
 
+#include "activities/customers/BartenderDropSpot.h"
+#include "activities/delivery/DeliveryMinigameService.h"
 #include "activities/shooter/enemies/Enemy.h"
-#include "content/vehicles/Road.h"
+#include "activities/shooter/ShooterGameService.h"
 #include "engine/device/DeviceInfo.h"
 #include "localserver/PrivateServers.h"
-#include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "session/connection/VersionUpdateHelper.h"
+#include "things/houses/HouseService.h"
 #include "things/slots/SlotController.h"
 #include "things/vehicles/Vehicle.h"
 
@@ -17,6 +19,9 @@ using Entities::Clickable::IClickableEntity;
 using Quenlow::Zimbary::Localization::LocalizationKey;
 
 namespace {
+
+// The number of the guest to whom he can only go as his friend.
+constexpr unsigned Stranger = 3;
 
 std::string PathOf(const SceneNode& node) {
     return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
@@ -39,11 +44,11 @@ const std::vector<RandomPlayer::Act>& RandomPlayer::Acts() {
         {"uses a thing", 25, 10, &RandomPlayer::UseThing},
         {"goes to a place where something happens", 10, 10, &RandomPlayer::GoToTrigger},
         {"walks", 8, 5, &RandomPlayer::Walk},
-        {"uses a car", 4, 0, &RandomPlayer::UseCar},
+        {"gets into a car", 4, 0, &RandomPlayer::GetIntoCar},
         {"shoots", 3, 0, &RandomPlayer::Shoot},
         {"goes on into the world", 0, 20, &RandomPlayer::GoOnIntoWorld},
+        {"makes a plan", 25, 6, &RandomPlayer::MakePlan},
         {"waits", 5, 8, &RandomPlayer::WaitAWhile},
-        {"loses the connection", 1, 1, &RandomPlayer::BreakConnection},
         {"has a slow server", 2, 3, &RandomPlayer::UseSlowServer},
         {"has a slow machine", 2, 3, &RandomPlayer::UseSlowMachine},
     };
@@ -73,25 +78,44 @@ void RandomPlayer::InviteOthers() {
             _square.Seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(place)});
     }
     _square.Waypoints = {{0, 0, -3}, {4, 0, -6}, {-5, 0, -8}};
+    const auto bar = FindAny<BartenderActivity::BartenderDropSpot>();
+    _square.Bar = {
+        ToPoint(bar->Transform().Position()), {ToPoint(Thing("Cafe").Transform().ToWorld({0, 0, -3}))}};
+    for (const auto& drink : bar->_acceptedHoldables)
+        _square.Bar->Drinks.push_back(drink->Id());
     _others.push_back(Servers.CreateGuest(_square, 1));
     _others.push_back(Servers.CreateGuest(_square, 2));
-    // To this one he can only go as his friend.
-    _others.push_back(Servers.CreateGuestOnOtherSquare(_square, 3));
-    for (const auto& other : _others)
-        other->RequestFriendship(UserId());
+    _others.push_back(Servers.CreateGuestOnOtherSquare(_square, Stranger));
+    MeetOthers({});
 }
 
-void RandomPlayer::UpdateOthers() {
+void RandomPlayer::UpdateSurroundings() {
     for (const auto& other : _others)
         other->Update(Clock::RealTime());
+    if (_endOfConnection && Clock::RealTime() >= *_endOfConnection) {
+        _endOfConnection.reset();
+        if (BreakConnection())
+            Tell("the connection ends");
+    }
 }
 
 void RandomPlayer::DoSomething() {
     // Each step has random numbers of its own, so that it does not depend on how many the earlier ones took.
     std::seed_seq seed{_seed, ++_stepCount};
     _random.seed(seed);
-    const std::string seen = FrontScreen();
-    const auto weight = [&](const Act& act) { return seen == "HUD" ? act.InWorld : act.OnScreens; };
+    fmt::print("\n{} [{}]", _stepCount, Situation());
+    if (Number(60) == 0)
+        _endOfConnection = Clock::RealTime() + Number(60) * SecondsPerFrame;
+    if (!_moves.empty() && Number(8) > 0)
+        MakeNextMove();
+    else
+        DoAnyAct();
+    Wait(Pick(std::array{0.0, 0.0, 0.1, 0.4, 0.4, 2.0}));
+}
+
+void RandomPlayer::DoAnyAct() {
+    const bool isAtHud = FrontScreen() == "HUD";
+    const auto weight = [&](const Act& act) { return isAtHud ? act.InWorld : act.OnScreens; };
     int sum = 0;
     for (const Act& act : Acts())
         sum += weight(act);
@@ -99,20 +123,52 @@ void RandomPlayer::DoSomething() {
         int left = Number(sum);
         const Act& act =
             *std::ranges::find_if(Acts(), [&](const Act& one) { return (left -= weight(one)) < 0; });
-        fmt::print("\n{} [{}] {}", _stepCount, seen, act.Name);
+        fmt::print(" {}", act.Name);
         isDone = (this->*act.Do)();
         if (!isDone)
-            Tell("not now");
+            Tell("not now,");
     }
-    Wait(Pick(std::array{0.0, 0.0, 0.1, 0.4, 0.4, 2.0}));
+}
+
+std::string RandomPlayer::Situation() {
+    std::string situation = FrontScreen();
+    if (situation == "Message")
+        situation += " '" + Screens().CurrentPopupInstance().As<UI::GenericPopup>()->_title->Text() + "'";
+    if (!IsInWorld() || !Controller().Connection())
+        return situation;
+    const auto car = Player().Root()->GetInParents<Vehicle::Vehicle>();
+    const std::pair<const char*, bool> states[] = {
+        {"in a private world",
+            Controller().CurrentServerType() == Server::IServer::ServerType::PrivateServer},
+        {"on another square", ServiceLocator::Get<PlayerService>()->PlayerAlreadyExists(
+                                  Server::DataStructures::UserId(LocalServer::Guest::UserIdOf(Stranger)))},
+        {"has a house", ServiceLocator::Get<House::HouseService>()->LocalPlayerHasHouse()},
+        {"in a car", static_cast<bool>(car)},
+        {"works", Player().ActivityTracker()->Activity().has_value()},
+        {"delivers", ServiceLocator::Get<Delivery::DeliveryMinigameService>()->IsRunning()},
+        {"hunts", IsHunting()},
+    };
+    for (const auto& [name, holds] : states) {
+        if (holds)
+            situation += fmt::format(", {}", name);
+    }
+    return situation;
+}
+
+bool RandomPlayer::IsHunting() {
+    const auto zone = ServiceLocator::Get<Shooter::ShooterGameService>()->ShooterGameController();
+    return zone && zone->IsGameRunning();
 }
 
 bool RandomPlayer::ComeHome() {
     double nextTry = 0;
     int tries = 0;
     int calmFrames = 0;
+    _endOfConnection.reset();
     return Within(90, [&] {
         const std::string seen = FrontScreen();
+        if (_brokenConnection && _brokenConnection == Controller().Connection())
+            return false;
         const bool isHome = (seen == "HUD" || seen == "Connection") && !Find("Ad") && !Input().IsTextWanted();
         calmFrames = isHome ? calmFrames + 1 : 0;
         if (isHome || Clock::RealTime() < nextTry)
@@ -270,7 +326,10 @@ bool RandomPlayer::CanGo() {
 }
 
 bool RandomPlayer::UseThing() {
-    std::vector<Handle<ShapeCollider>> things = FindAll<ShapeCollider>();
+    return UseOneOf(FindAll<ShapeCollider>());
+}
+
+bool RandomPlayer::UseOneOf(std::vector<Handle<ShapeCollider>> things) {
     std::erase_if(things, [](const auto& thing) {
         return thing->template GetInParents<Character::CharacterController>() ||
                !thing->template Get<IClickableEntity>();
@@ -292,7 +351,10 @@ bool RandomPlayer::UseThing() {
 }
 
 bool RandomPlayer::GoToTrigger() {
-    std::vector<Handle<BoxCollider>> triggers = FindAll<BoxCollider>();
+    return GoIntoOneOf(FindAll<BoxCollider>());
+}
+
+bool RandomPlayer::GoIntoOneOf(std::vector<Handle<BoxCollider>> triggers) {
     std::erase_if(triggers, [](const auto& trigger) { return !trigger->IsTrigger() || trigger->Owner(); });
     if (!CanGo() || triggers.empty())
         return false;
@@ -314,21 +376,11 @@ bool RandomPlayer::Walk() {
     return true;
 }
 
-bool RandomPlayer::UseCar() {
-    if (!CanGo())
-        return false;
+bool RandomPlayer::GetIntoCar() {
     const auto cars = FindAll<Vehicle::Vehicle>();
-    if (!cars.empty() && Number(4) > 0) {
-        Tell("gets in");
-        TapFromNearby(*Pick(cars)->GetInChildren<ShapeCollider>());
-        return true;
-    }
-    Tell("calls it");
-    GoNear(Content::Vehicles::RoadAt(static_cast<float>(Number(200))).Position);
-    if (PressOneOf({"Vehicles"})) {
-        Wait(1);
-        PressOneOf({"Item # 0"});
-    }
+    if (!CanGo() || cars.empty())
+        return false;
+    TapFromNearby(*Pick(cars)->GetInChildren<ShapeCollider>());
     return true;
 }
 
@@ -403,23 +455,32 @@ void RandomPlayer::Wait(double seconds) {
 
 bool RandomPlayer::BreakConnection() {
     _hasDisturbedRequests = true;
-    return Servers.Locked([](LocalServer::Rooms& rooms) {
+    return Servers.Locked([this](LocalServer::Rooms& rooms) {
         LocalServer::Player* const player = rooms.Find(UserId());
-        if (player)
-            player->Connection.Disconnect();
-        return player != nullptr;
+        if (!player)
+            return false;
+        player->Connection.Disconnect();
+        // The server may still have him on a connection that the game has given up.
+        const auto& connection = Controller().Connection();
+        if (connection && connection->Server()->RoomUserId() == player->Connection.Id)
+            _brokenConnection = connection;
+        return true;
     });
 }
 
 bool RandomPlayer::UseSlowServer() {
+    WithSlowServer([this] { PressButton(); });
+    return true;
+}
+
+void RandomPlayer::WithSlowServer(const std::function<void()>& action) {
     _hasDisturbedRequests = true;
     const double seconds = Pick(std::array{0.5, 2.0, 6.0, 12.0});
-    Tell(fmt::format("{} s", seconds));
+    Tell(fmt::format("answers take {} s", seconds));
     Servers.Locked([&](LocalServer::Rooms&) {
-        PressButton();
+        action();
         Turn(0.05, static_cast<int>(seconds / 0.05));
     });
-    return true;
 }
 
 bool RandomPlayer::UseSlowMachine() {

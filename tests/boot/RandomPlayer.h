@@ -1,15 +1,16 @@
 #pragma once
 
 #include "boot/InWorldTest.h"
+#include "physics/BoxCollider.h"
 
 // A player who does things in orders that nobody has thought of. Each seed makes another player. He prints
-// each step as he takes it.
+// each step as he takes it, with what he sees and what he is busy with.
 class RandomPlayer : public InWorldTest {
 protected:
     // Enters the world, where he meets others. Players with even seeds have a phone.
     explicit RandomPlayer(int seed);
 
-    // Does one of the things that are possible now. They are listed in Acts().
+    // Does one of the things that are possible now, which are listed in Acts(), or goes on with his plan.
     void DoSomething();
 
     // How many steps he has taken.
@@ -44,10 +45,55 @@ private:
         bool (RandomPlayer::*Do)();
     };
 
+    // One step of a plan.
+    struct Move {
+        // Returns false if it is not possible now.
+        bool (RandomPlayer::*Do)(std::string_view what);
+        std::string_view What;
+    };
+
+    // The way to something that chance alone would hardly ever reach. It begins at the HUD.
+    struct Plan {
+        std::string_view Name;
+        std::vector<Move> Moves;
+    };
+
     static const std::vector<Act>& Acts();
+    static const std::vector<Plan>& Plans();
 
     void InviteOthers();
-    void UpdateOthers();
+    // Lets the others play, and ends the connection when its time has come.
+    void UpdateSurroundings();
+    void DoAnyAct();
+    // The screen in front, and what he is busy with.
+    static std::string Situation();
+    static bool IsHunting();
+
+    // --- Plans. Their moves name objects by the beginnings of their names ---
+
+    bool MakePlan();
+    // Leaves the move out if it does not become possible soon, and gives up the plan after several such
+    // moves.
+    void MakeNextMove();
+    // Presses a button: once, twice, or while the server is slow.
+    bool Push(std::string_view button);
+    // Fills a field, as in "Email=a@example.com".
+    bool Write(std::string_view fieldAndText);
+    bool Use(std::string_view thing);
+    bool UseInHouse(std::string_view);
+    bool GoTo(std::string_view trigger);
+    bool GoToDoor(std::string_view);
+    bool GoToRoad(std::string_view);
+    bool Drive(std::string_view);
+    bool WaitForEndOfHunt(std::string_view);
+    bool CallGuest(std::string_view);
+    bool MeetOthers(std::string_view);
+
+    // Makes an act a move.
+    template <bool (RandomPlayer::*act)()>
+    bool Just(std::string_view) {
+        return (this->*act)();
+    }
 
     // --- Buttons, keys and texts ---
 
@@ -69,9 +115,11 @@ private:
     // Whether he can walk now, or has just pressed something.
     static bool CanGo();
     bool UseThing();
+    bool UseOneOf(std::vector<Engine::Handle<Engine::ShapeCollider>> things);
     bool GoToTrigger();
+    bool GoIntoOneOf(std::vector<Engine::Handle<Engine::BoxCollider>> triggers);
     bool Walk();
-    bool UseCar();
+    bool GetIntoCar();
     bool Shoot();
     // Takes the next step on the way from the connection screen into the world.
     bool GoOnIntoWorld();
@@ -85,6 +133,8 @@ private:
     void Wait(double seconds);
     bool BreakConnection();
     bool UseSlowServer();
+    // The game server stands still during the action, and for a while after it.
+    void WithSlowServer(const std::function<void()>& action);
     bool UseSlowMachine();
 
     // --- Choices ---
@@ -111,9 +161,18 @@ private:
     const int _seed;
     std::mt19937 _random;
     int _stepCount = 0;
+    // His latest plan, or null, and the moves that are left of it.
+    const Plan* _plan = nullptr;
+    std::span<const Move> _moves;
+    // How many moves in a row he has left out.
+    int _missedMoves = 0;
     // Also read by other threads, which write to the log.
     std::atomic<bool> _hasDisturbedRequests = false;
     LocalServer::GuestPlace _square;
     std::vector<std::unique_ptr<LocalServer::Guest>> _others;
-    const Engine::PhaseWork _othersWork{Engine::Phase::Early, [this] { UpdateOthers(); }};
+    // When the connection will end, in the middle of whatever he does then.
+    std::optional<double> _endOfConnection;
+    // The latest connection that the server has ended. The game may not have noticed it yet.
+    Engine::Handle<Quenlow::Zimbary::Gameplay::Server::ServerConnection> _brokenConnection;
+    const Engine::PhaseWork _surroundings{Engine::Phase::Early, [this] { UpdateSurroundings(); }};
 };

@@ -88,17 +88,28 @@ protected:
     }
 
     void CheckPromises() {
-        for (const Promise& promise : Promises()) {
-            // The promise before may have led him into a trigger.
-            ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen()
-                                    << "' with these buttons:" << NamesOf(ReachableButtons());
-            if (FrontScreen() == "HUD")
-                ASSERT_TRUE((this->*promise.Holds)()) << "It must hold that " << promise.Name << ".";
-        }
+        for (const Promise& promise : Promises())
+            ASSERT_NO_FATAL_FAILURE(Check(promise));
         ForgetDisturbances();
     }
 
 private:
+    // A screen may open while he tries, for instance because a hunt ends or he walks into a trigger. Then he
+    // closes it and tries again.
+    void Check(const Promise& promise) {
+        for (int triesLeft = 3;; --triesLeft) {
+            ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen()
+                                    << "' with these buttons:" << NamesOf(ReachableButtons());
+            if (FrontScreen() != "HUD")
+                return;
+            const AssertionResult result = (this->*promise.Holds)();
+            if (result || FrontScreen() == "HUD" || triesLeft == 0) {
+                ASSERT_TRUE(result) << "It must hold that " << promise.Name << ".";
+                return;
+            }
+        }
+    }
+
     // --- What he can do ---
 
     AssertionResult IsThere() { return Within(30, &IsInWorld) ? AssertionSuccess() : AssertionFailure(); }
