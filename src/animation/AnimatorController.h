@@ -25,7 +25,7 @@ struct AnimatorParameter {
 // authored one. Parameters must be added to the controller before the conditions that use them.
 class AnimatorTransition {
 public:
-    // True for a bool that is on or a trigger that is set. Starting the transition resets the trigger.
+    // Adds the condition that a bool is on or a trigger is set. Starting the transition resets the trigger.
     AnimatorTransition& If(std::string_view parameter);
     AnimatorTransition& IfNot(std::string_view parameter);
     AnimatorTransition& IfAbove(std::string_view parameter, float value);

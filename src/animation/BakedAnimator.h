@@ -101,9 +101,11 @@ private:
     bool _hasStopped = false;
     bool _isPaused = false;
     float _speed = 1;
-    // The pose from which a crossfade started, its remaining time and its duration.
+    // The pose from which the crossfade started.
     float _fadeStartPose = 0;
+    // The remaining time of the crossfade, in seconds.
     float _fadeLeft = 0;
+    // The whole duration of the crossfade, in seconds.
     float _fadeTime = 1;
 };
 

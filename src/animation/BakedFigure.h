@@ -17,8 +17,9 @@ public:
         float Length;
         bool IsLooping;
         std::vector<AnimationClip::Event> Events;
-        // The indices of its first and last pose.
+        // The index of the animation's first pose.
         float FirstPose;
+        // The index of the animation's last pose.
         float LastPose;
         // The factor of the authored playback speed.
         float PlaybackSpeed = 1;

@@ -43,8 +43,9 @@ private:
         Engine::Transform* Bone;
         // In the space of the bone.
         Vector3 Tip;
-        // The position of the point at rest, its actual position and its velocity.
+        // Where the point would be at rest.
         Vector3 Goal{0};
+        // Where the point actually is.
         Vector3 Position{0};
         Vector3 Velocity{0};
     };

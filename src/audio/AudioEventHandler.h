@@ -41,8 +41,9 @@ public:
     // Starts the sound. Does nothing unless the state is Ready.
     void Play();
 
-    // Stop and SetVolume do nothing unless the sound is playing.
+    // Stops the sound. Does nothing unless it is playing.
     void Stop();
+    // Sets the volume of the sound's source. Does nothing unless the sound is playing.
     void SetVolume(float volume);
 
     // Ends the handler without raising any event. An audio source that is still playing is not stopped.

@@ -20,8 +20,9 @@ public:
     MixerGroupData BackgroundMusicMixerData;
     // The mixer's parameter that holds the volume of everything.
     std::string GeneralVolumeExposedKey;
-    // The number of audio sources created at the start, and the largest number of idle ones kept.
+    // The number of audio sources that are created at the start.
     int InitialObjectPoolSize = 40;
+    // The largest number of idle audio sources that are kept.
     int MaxObjectPoolSize = 60;
 
     Engine::AudioMixer& GeneralAudioMixer() const { return AudioEffectsMixerData.AudioMixerGroup->Mixer(); }

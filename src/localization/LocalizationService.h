@@ -32,13 +32,18 @@ public:
     std::string TryGetLocalizedStringWithSilentFail(
         std::string_view key, std::string_view fallbackText) const;
 
-    // These return the entries whose text contains the filter, in upper or lower case; the filter itself must
-    // be in lower case. Those for one source throw KeyNotFoundError if its table was never merged.
+    // The keys of the entries that GetLocalizationsByFilter finds.
     std::vector<std::string> GetLocalizedIdsByFilter(std::string_view filter) const;
+    // The texts of the entries that GetLocalizationsByFilter finds.
     std::vector<std::string> GetLocalizedStringsByFilter(std::string_view filter) const;
+    // The entries whose text contains the filter, in upper or lower case. The filter itself must be in lower
+    // case.
     Engine::OrderedMap<std::string, std::string> GetLocalizationsByFilter(std::string_view filter) const;
+    // Like GetLocalizedStringsByFilter, for one source. Throws KeyNotFoundError if its table was never
+    // merged.
     std::vector<std::string> GetLocalizedStringsByFilterByMap(
         std::string_view filter, const std::string& mapIdentifier) const;
+    // All entries of one source. Throws KeyNotFoundError if its table was never merged.
     const Engine::OrderedMap<std::string, std::string>& GetLocalizationMapById(
         const std::string& mapIdentifier) const;
 

@@ -8,9 +8,9 @@ namespace Engine {
 namespace {
 
 // A path is not searched anew while the destination has moved by less than this share of the remaining
-// distance, or by less than the distance below.
+// distance.
 constexpr float DestinationTolerance = 0.05f;
-// In units.
+// A path is never searched anew for a smaller move of the destination than this, in units.
 constexpr float LeastDestinationChange = 0.01f;
 // In units a second. A slower agent keeps its rotation.
 constexpr float LeastTurningSpeed = 0.1f;

@@ -18,8 +18,9 @@ class NavigationAgent final : public Component {
 public:
     float _radius = 0.4f;
     float _height = 1.8f;
-    // In units a second, and units a second squared.
+    // In units a second.
     float _speed = 3.5f;
+    // In units a second squared.
     float _acceleration = 8;
     // How fast the object turns to its direction, in degrees a second.
     float _angularSpeed = 360;
@@ -54,8 +55,9 @@ private:
 
     std::optional<Vector3> _destination;
     bool _isStopped = false;
-    // The crowd to which the agent belongs, and its number there.
+    // The crowd to which the agent belongs.
     std::weak_ptr<Detail::WalkingCrowd> _crowd;
+    // The agent's number in its crowd.
     int _number = 0;
     // The destination that the crowd has.
     std::optional<Vector3> _requestedDestination;

@@ -18,12 +18,12 @@ public:
     // The size of the area around the object, along the world's axes.
     Vector3 _size{60, 10, 60};
     LayerMask _layers = LayerMask::All();
-    // The agents for which the mesh is built. They keep their radius away from walls and climb steps and
-    // slopes up to these limits.
+    // The radius of the agents for which the mesh is built. The mesh keeps this distance from walls.
     float _agentRadius = 0.4f;
     float _agentHeight = 1.8f;
+    // The highest step that agents climb.
     float _agentClimb = 0.4f;
-    // In degrees.
+    // The steepest slope that agents climb, in degrees.
     float _agentSlope = 45;
 
     // Builds the mesh again, after colliders in the area have changed.

@@ -25,7 +25,7 @@ Vector3 CharacterMotor::AlongSurface(const Vector3& direction, const Vector3& no
 }
 
 void CharacterMotor::OnMotorStep() {
-    // Rounding may leave less time than this.
+    // A pause of ground snapping with fewer seconds left than this is over: the rest is a rounding error.
     constexpr float NoTime = 1e-4f;
     static IMotorController noController;
     const Ref<IMotorController> held = _controller.Hold();
@@ -70,9 +70,9 @@ void CharacterMotor::OnMotorStep() {
 }
 
 void CharacterMotor::SmoothSteps(float seconds) {
-    // The character follows the height of steps with this delay in seconds, so that stairs don't shake it,
-    // but never by more than the longest lag.
+    // The character follows the height of steps with this delay in seconds, so that stairs don't shake it.
     constexpr float Delay = 0.04f;
+    // The character lags behind its computed height by at most this distance, in units.
     constexpr float LongestLag = 0.1f;
     constexpr float NoLag = 1e-5f;
     _stepLag = std::clamp(_stepLag * std::exp(-seconds / Delay), -LongestLag, LongestLag);

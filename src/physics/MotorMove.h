@@ -23,9 +23,11 @@ public:
     // Finds the ground within this distance below. The capsule goes down to it if it is stable.
     GroundReport FindGround(float reach);
 
-    // Moves for the given time, along ground with this normal and up and down steps, or through the air;
-    // there it may land on ground. The velocity changes with what the capsule hits.
+    // Moves the capsule for the given time along ground with this normal, and up and down steps. The velocity
+    // changes with what the capsule hits.
     void Walk(const Vector3& ground, Vector3& velocity, float seconds);
+    // Moves the capsule for the given time through the air; with mayLand, it may land on ground. The velocity
+    // changes with what the capsule hits.
     void Fly(bool mayLand, Vector3& velocity, float seconds);
 
     Vector3 Position() const { return _position; }

@@ -29,9 +29,10 @@ class Physics {
 public:
     static constexpr float Endless = std::numeric_limits<float>::infinity();
 
-    // The nearest hit of a ray, or of a sphere whose centre goes along it.
+    // The nearest hit of a ray.
     static std::optional<RaycastHit> Raycast(
         const Ray& ray, float length = Endless, const CastFilter& filter = {});
+    // The nearest hit of a sphere whose centre moves along the ray.
     static std::optional<RaycastHit> SphereCast(
         const Ray& ray, float radius, float length = Endless, const CastFilter& filter = {});
 

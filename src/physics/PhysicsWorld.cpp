@@ -105,7 +105,7 @@ void PhysicsWorld::ShowPoses(float part) {
     for (MoverState* mover : _movers) {
         MoverState& state = *mover;
         if (state.Body && state.Body->IsKinematic() && !state.HasTarget) {
-            // Such a body follows the object above it.
+            // A kinematic body without a target is not interpolated: it only follows a mover above it.
             if (!std::exchange(state.WasMovedByParent, false))
                 continue;
             const Pose pose = WorldPose(state.Mover.Transform());

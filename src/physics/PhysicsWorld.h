@@ -39,8 +39,9 @@ struct ColliderState final : PlaceObserver {
     // None while the collider is disabled.
     std::unique_ptr<ColliderShape> Shape;
     Vector3 Scale{1};
-    // The mover to which the collider belongs, and the collider's pose relative to it.
+    // The mover to which the collider belongs, or null.
     Mover* Owner = nullptr;
+    // The collider's pose relative to its owner.
     Pose PoseInOwner;
     bool IsOn = false;
 };
@@ -63,8 +64,9 @@ struct MoverState final : PlaceObserver {
     Engine::Mover& Mover;
     // None if the mover is a character motor.
     Rigidbody* Body = nullptr;
-    // The poses before and after the last step.
+    // The pose before the last step.
     Pose Previous;
+    // The pose after the last step.
     Pose Current;
     // The pose that the object was last given for display.
     Pose Shown;
@@ -126,9 +128,10 @@ public:
 
     void InvalidateOrder() { _areMoversSorted = false; }
 
-    // To be called after a change that needs a new Bullet body. A change between kinematic and free also
-    // needs new colliders.
+    // To be called after a change that needs a new Bullet body.
     void RebuildBody(Mover& mover);
+    // Rebuilds the colliders on the object and below it, for example after its body has changed between
+    // kinematic and free.
     void RebuildColliders(const SceneNode& node);
     void ApplyInertia(Detail::MoverState& state);
     void StepTo(Mover& mover, const Detail::Pose& pose);
@@ -147,9 +150,10 @@ public:
     // Takes over the new places of all objects that have been moved since the last call.
     void SyncTransforms();
 
-    // Calls visit(state) for each collider whose bounds may touch a box, or a box that moves along a ray.
+    // Calls visit(state) for each collider whose bounds may touch a box.
     template <class F>
     void VisitBox(const btVector3& minimum, const btVector3& maximum, const F& visit) const;
+    // Calls visit(state) for each collider whose bounds may touch a box that moves along a ray.
     template <class F>
     void VisitSweep(const btVector3& minimum, const btVector3& maximum, const btVector3& direction,
         float length, const F& visit) const;

@@ -82,9 +82,10 @@ public:
     void AddForceAt(const Vector3& force, const Vector3& point, ForceMode mode = ForceMode::Force);
     void AddTorque(const Vector3& torque, ForceMode mode = ForceMode::Force);
 
-    // Moves or turns the body there in the next step, whatever its velocity and frozen axes. A kinematic body
-    // pushes what is in its way.
+    // Moves the body there in the next step, whatever its velocity. A kinematic body pushes what is in its
+    // way.
     void MoveTo(const Vector3& position);
+    // Turns the body to this rotation in the next step, whatever its angular velocity and frozen axes.
     void TurnTo(const Quaternion& rotation);
 
     // --- For components that drive the body, as wheels do ---

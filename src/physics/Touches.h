@@ -38,11 +38,13 @@ private:
     void UpdateTriggers(const PhysicsWorld& world);
     void UpdateContacts();
 
-    // Colliders inside triggers, before this step and in it. The trigger is the first of each pair.
+    // The colliders that were inside triggers before this step. The trigger is the first of each pair.
     Pairs _inside;
+    // The colliders that are inside triggers in this step.
     Pairs _insideNow;
-    // Colliders in contact, before this step and in it.
+    // The colliders that were in contact before this step.
     Pairs _contacts;
+    // The colliders that are in contact in this step.
     Pairs _contactsNow;
     std::vector<PendingCallback> _pending;
 };

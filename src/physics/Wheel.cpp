@@ -28,9 +28,9 @@ struct Contact {
     Vector3 InverseMass;
     // The compression of the spring, in units.
     float Compression = 0;
-    // The greatest sideways impulse, and the sideways slip speed for each unit of impulse; both for a load of
-    // 1.
+    // The greatest sideways impulse, for a load of 1.
     float SideGrip = 0;
+    // The sideways slip speed for each unit of impulse, for a load of 1.
     float SideSlip = 0;
     // The angular velocity without ground and brake, in radians a second.
     float FreeSpin = 0;

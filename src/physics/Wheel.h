@@ -28,8 +28,9 @@ public:
     float _radius = 0.35f;
     float _mass = 20;
     float _travel = 0.25f;
-    // The force of the spring for each unit of compression, and of the damper for each unit a second.
+    // The force of the spring for each unit of compression.
     float _spring = 35000;
+    // The force of the damper for each unit a second by which the compression changes.
     float _damper = 4500;
     WheelFriction _sidewaysFriction;
 
@@ -55,8 +56,9 @@ private:
     friend class Wheels;
 
     struct Motion {
-        // How far the hub is below the object, and the rotation of the tyre in degrees.
+        // How far the hub is below the object.
         float Extension = 0;
+        // The rotation of the tyre about its axle, in degrees.
         float Angle = 0;
     };
 

@@ -284,8 +284,8 @@ SculptedMesh Striped(SculptedMesh mesh, const Field& field, float distance, floa
 void BakeOcclusion(SculptedMesh& mesh, const Field& field, float reach, float strength) {
     constexpr int Steps = 4;
     for (SculptedMesh::Vertex& vertex : mesh.Vertices) {
-        // Above open surfaces, the field grows by the distance from the surface. Where it grows less,
-        // something is near.
+        // Along the normal of an unoccluded surface, the field equals the distance from it. Where the field
+        // is smaller, another surface is near and occludes the vertex.
         float closed = 0;
         float whole = 0;
         for (int step = 1; step <= Steps; ++step) {

@@ -14,8 +14,9 @@ struct SculptedMesh {
         Engine::Vector3 Position;
         Engine::Vector3 Normal;
         Engine::Color Color = Engine::Color::White;
-        // How much the figure's skin colour and hair colour tint the vertex, from 0 to 1.
+        // How much the figure's skin colour tints the vertex, from 0 to 1.
         float Skin = 0;
+        // How much the figure's hair colour tints the vertex, from 0 to 1.
         float Hair = 0;
         // The skinning weights. Without any, the vertex follows the bones of the body at its place.
         Engine::BoneWeight Weights{};

@@ -17,8 +17,8 @@ public:
 
     Engine::Ref<IRewardedAdProvider> Default;
     Engine::Ref<IRewardedAdProvider> Fallback;
-    // If the fallback is allowed, it is used after this number of failures.
     bool IsFallBackAllowed = false;
+    // If the fallback is allowed, it is used after this number of failures.
     int RequiredRetriesToFallback = std::numeric_limits<int>::max();
     Engine::OrderedMap<std::string, Engine::Ref<IRewardedAdProvider>> DefaultProviders;
 

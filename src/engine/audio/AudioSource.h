@@ -29,12 +29,13 @@ public:
     float _spatialBlend = 0;
     float _dopplerLevel = 1;
     AudioRolloffMode _rolloffMode = AudioRolloffMode::Logarithmic;
-    // Up to the minimum distance the sound has its full volume.
+    // Up to this distance the sound has its full volume, unless it follows a custom curve.
     float _minDistance = 1;
+    // From this distance on the sound fades no further; see AudioRolloffMode.
     float _maxDistance = 500;
     Curve _customRolloffCurve;
 
-    // These can be set and read, but do not change the sound.
+    // The fields from here to _reverbZoneMixCurve only store their values: none of them has an effect.
     bool _bypassEffects = false;
     bool _bypassListenerEffects = false;
     bool _bypassReverbZones = false;

@@ -19,8 +19,9 @@ public:
 
     void SetPaused(bool isPaused);
 
-    // The samples of the last frame, left and right alternating, for tests: only if the clocks are moved by
-    // hand, sound is mixed here instead of being played. A long frame has only its first part here.
+    // The samples of the last frame, left and right alternating, for tests. Empty unless the clocks are moved
+    // by hand; then sound is mixed in memory instead of being played. Of a long frame, only the first part is
+    // mixed.
     const std::vector<float>& MixedSamples() const { return _samples; }
 
 private:

@@ -10,8 +10,9 @@ namespace Engine {
 class FreeLookCamera final : public VirtualCamera {
 public:
     struct Orbit {
-        // Height above the followed object, and horizontal distance from it.
+        // The height above the followed object.
         float Height = 0;
+        // The horizontal distance from the followed object.
         float Radius = 0;
         // What the camera looks at from this orbit; the followed object if there is none.
         Handle<Engine::Transform> Target;

@@ -20,15 +20,17 @@ class VirtualCamera : public Component {
 public:
     Engine::Lens _lens;
 
-    // The object that the camera moves with, if any, and the offset from it in its local directions.
+    // The object that the camera moves with, if any.
     Handle<Engine::Transform> _follow;
+    // The camera's offset from _follow, in the local directions of that object.
     Vector3 _followOffset;
 
     // The object that the camera turns to, if any.
     Handle<Engine::Transform> _lookAt;
 
-    // How far the camera lags behind these two objects, in seconds.
+    // How far the camera's position lags behind _follow, in seconds.
     float _followLag = 0;
+    // How far the point that the camera looks at lags behind _lookAt, in seconds.
     float _lookLag = 0;
 
     // Raised when the camera becomes live, with the camera that was live before, or none. Handlers can

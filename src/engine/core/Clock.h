@@ -18,8 +18,9 @@ public:
     static float SmoothedFrameDuration();
     static long FrameNumber();
 
-    // Scaled and unscaled seconds of all frames since the start.
+    // Scaled seconds of all frames since the start.
     static double Time();
+    // Unscaled seconds of all frames since the start.
     static double UnscaledTime();
     // Seconds since the start, also between frames.
     static double RealTime();
@@ -27,8 +28,9 @@ public:
     static UtcTime UtcNow();
     static LocalTime LocalNow();
 
-    // Convert between UTC and the player's local time, with the offset that holds at that time.
+    // Converts UTC to the player's local time, with the offset that holds at that time.
     static LocalTime ToLocal(UtcTime time);
+    // Converts the player's local time to UTC, with the offset that holds at that time.
     static UtcTime ToUtc(LocalTime time);
 
     static float TimeScale();
@@ -41,8 +43,9 @@ public:
     static int TargetFrameRate();
     static void SetTargetFrameRate(int framesPerSecond);
 
-    // Set UTC, and how far local time is ahead of it. The clocks go on from there.
+    // Sets UTC. The clock goes on from there.
     static void SetUtcNow(UtcTime now);
+    // Sets how far local time is ahead of UTC, in place of the system's time zone.
     static void SetLocalOffset(std::chrono::minutes offset);
 };
 

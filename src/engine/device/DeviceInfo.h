@@ -48,9 +48,10 @@ public:
 
     void SetSystemCountry(std::string code) { _systemCountry = std::move(code); }
 
-    // The name and version of the system, as in "Linux" and "6.1.0".
+    // The name of the system, as in "Linux".
     const std::string& SystemName() const { return _systemName; }
 
+    // The version of the system, as in "6.1.0".
     const std::string& SystemVersion() const { return _systemVersion; }
 
     // The name of the system's time zone, as in "Europe/Lisbon"; empty if unknown.

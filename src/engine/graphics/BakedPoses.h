@@ -30,8 +30,9 @@ private:
 struct BakedMoment {
     // The number of the pose; 2.25 is a quarter of the way from pose 2 to pose 3.
     float Pose = 0;
-    // The previous pose while it fades out, and its share, from 0 to 1.
+    // The previous pose, while it fades out.
     float FormerPose = 0;
+    // The share of the previous pose, from 0 to 1.
     float FormerShare = 0;
 };
 

@@ -68,7 +68,7 @@ public:
 
     void SetLayerDistances(const std::array<float, 32>& distances) { _layerDistances = distances; }
 
-    // Whether these distances are measured in all directions, or else along the viewing direction.
+    // Whether LayerDistances are measured in all directions, or else along the viewing direction.
     bool HasSphericalLayerDistances() const { return _hasSphericalLayerDistances; }
 
     void SetSphericalLayerDistances(bool isSpherical) { _hasSphericalLayerDistances = isSpherical; }
@@ -91,9 +91,9 @@ public:
 
     // --- Points ---
 
-    // The matrix from the world to the space of the camera, which looks along +z; and the matrix from there
-    // to clip space.
+    // The matrix from the world to the space of the camera, which looks along +z.
     Matrix4 ViewMatrix() const;
+    // The matrix from the space of the camera to clip space.
     Matrix4 ProjectionMatrix() const;
 
     Vector3 WorldToViewport(const Vector3& point) const;

@@ -12,9 +12,10 @@ public:
 
     void SetSkyMaterial(Ref<Material> material) { _skyMaterial = std::move(material); }
 
-    // The ambient light from above, and that from the ground below.
+    // The ambient light from above.
     const Color& SkyLight() const { return _skyLight; }
 
+    // The ambient light from the ground below.
     const Color& GroundLight() const { return _groundLight; }
 
     void SetAmbientLight(const Color& sky, const Color& ground) {

@@ -14,9 +14,9 @@ namespace Engine {
 
 namespace {
 
-// The distance from the camera up to which there are shadows, and how far outside this range an object can
-// still cast one.
+// The distance from the camera up to which there are shadows.
 constexpr float ShadowRange = 45;
+// How far an object can be from the middle of that range, along the sunlight, and still cast a shadow.
 constexpr float ShadowReach = 200;
 
 // The matrix from the world to the shadow map, where x, y and depth go from 0 to 1. The map covers the ground

@@ -21,12 +21,14 @@ struct FloatRange {
 struct Particle {
     Vector3 Position;
     Vector3 Velocity;
-    // The whole lifetime and the rest of it, in seconds.
+    // The whole lifetime, in seconds.
     float StartLifetime = 0;
+    // The seconds that the particle has left to live.
     float RemainingLifetime = 0;
     float Size = 1;
-    // The angle within the picture in degrees, and its change in degrees per second.
+    // The angle within the picture, in degrees.
     float Rotation = 0;
+    // The change of Rotation, in degrees per second.
     float Spin = 0;
     Engine::Color Color = Engine::Color::White;
 };
@@ -39,8 +41,9 @@ struct ParticleSettings {
     // Whether the system plays whenever it is enabled.
     bool PlaysByItself = true;
     int MaximumCount = 1000;
-    // The number of particles per second, and of those at the start of each round.
+    // The number of particles that are emitted per second.
     float Rate = 10;
+    // The number of particles that are emitted at once at the start of each round.
     int Burst = 0;
     FloatRange StartLifetime = 5;
     FloatRange StartSpeed = 5;
@@ -48,13 +51,15 @@ struct ParticleSettings {
     FloatRange StartRotation = 0;
     FloatRange Spin = 0;
     Engine::Color StartColor = Engine::Color::White;
-    // Factors on the colour and size of a particle at the end of its life.
+    // The factor on the colour of a particle at the end of its life.
     Engine::Color EndColor = Engine::Color(1, 1, 1, 0);
+    // The factor on the size of a particle at the end of its life.
     float EndSize = 1;
     // The downward acceleration, in units per second squared.
     float Gravity = 0;
-    // Particles start on a disc of this radius, at most this many degrees off the object's +z axis.
+    // Particles start in a direction at most this many degrees off the object's +z axis.
     float ConeAngle = 25;
+    // The radius of the disc on which particles start.
     float ConeRadius = 0;
 };
 

@@ -10,9 +10,11 @@ namespace Engine {
 
 namespace {
 
-// The largest error of a stand-in that nobody notices, about a pixel of the picture or of the shadow map: in
-// the picture as a share of half its height, in shadows as a distance in the world.
+// The largest error of a stand-in that nobody notices in the picture, as a share of half the picture's
+// height: about a pixel.
 constexpr float UnseenInPicture = 0.003f;
+// The largest error of a stand-in that nobody notices in shadows, as a distance in the world: about a pixel
+// of the shadow map.
 constexpr float UnseenInShadows = 0.045f;
 
 // Replaces meshes by simpler ones where nobody notices it. The function gives the allowed error of an item,

@@ -41,9 +41,9 @@ public:
         float Distance;
         // Whether a negative scale turns the mesh inside out.
         bool IsMirrored;
-        // The baked poses that the mesh shows, if any. Moment has the present pose, the previous one, and the
-        // share of the previous one.
+        // The baked poses that the mesh shows, if any.
         const BakedPoses* Poses = nullptr;
+        // For baked poses: x is the present pose, y the previous one, and z the share of the previous one.
         Vector3 Moment{0};
 
         // Whether bones move the vertices.
@@ -68,11 +68,13 @@ public:
 
     const Engine::Camera& Camera() const { return *_camera; }
 
-    // The camera's directions and position in the world.
+    // The camera's direction to the right, in the world.
     const Vector3& Right() const { return _right; }
 
+    // The camera's upward direction, in the world.
     const Vector3& Up() const { return _up; }
 
+    // The camera's position in the world.
     const Vector3& Eye() const { return _eye; }
 
     void AddMesh(const Renderer& owner, const Mesh& mesh, int subMesh, const Material& material,

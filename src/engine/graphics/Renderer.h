@@ -140,9 +140,11 @@ private:
     // For each bone, the index of its parent if that is an earlier bone, or else the bone's own index.
     std::vector<std::size_t> _parents;
     Handle<Engine::Transform> _rootBone;
-    // The last pose with its bounds, and the number of the drawing for which they were computed.
+    // The pose that was computed last.
     std::vector<Matrix4> _pose;
+    // The box around the mesh in that pose.
     Engine::Bounds _bounds;
+    // The number of the drawing for which _pose and _bounds were computed.
     unsigned _drawing = 0;
 };
 

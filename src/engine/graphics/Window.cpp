@@ -239,7 +239,7 @@ void Window::ShowMouse(bool isVisible) {
         SDL_GetMouseState(&_hidingPlace.x, &_hidingPlace.y);
     SDL_SetRelativeMouseMode(isVisible ? SDL_FALSE : SDL_TRUE);
     SDL_ShowCursor(isVisible ? SDL_ENABLE : SDL_DISABLE);
-    // A player who has gone to another window keeps the mouse there.
+    // The cursor is not moved back while another window has the focus.
     if (isVisible && SDL_GetKeyboardFocus() == _window)
         SDL_WarpMouseInWindow(_window, _hidingPlace.x, _hidingPlace.y);
 }

@@ -56,7 +56,8 @@ private:
     // Converts a position in the window, from its upper left, to pixels of the screen from the lower left.
     Vector2 ToScreen(int x, int y) const;
     void MoveMouse(const Vector2& position);
-    // While the mouse is hidden, it moves on without end. It comes back where it has vanished.
+    // Shows or hides the cursor. While it is hidden, the mouse reports movements that no edge of the screen
+    // limits. The cursor reappears where it was hidden.
     void ShowMouse(bool isVisible);
 
     SDL_Window* _window = nullptr;
@@ -72,7 +73,7 @@ private:
     Vector2Int _lastNarrowSize;
     Vector2 _pixelsPerPoint{1};
     Vector2 _mouse{-1};
-    // Where the mouse has vanished, from the window's upper left.
+    // Where the cursor was hidden, from the window's upper left.
     Vector2Int _hidingPlace;
     std::array<std::int64_t, FingerCount> _fingers{};
     std::map<int, _SDL_GameController*> _gamepads;

@@ -57,17 +57,20 @@ public:
     // The first binding that matches the mask, or none.
     virtual std::optional<FoundBinding> FindBinding(const InputBinding& mask) const = 0;
 
-    // Only bindings that match the mask, and only these devices, have an effect; none stands for all. Setting
-    // them cancels the actions that are under way.
+    // Only bindings that match this mask have an effect; without a mask, all do. Setting it cancels the
+    // actions that are under way.
     virtual const std::optional<InputBinding>& BindingMask() const = 0;
     virtual void SetBindingMask(std::optional<InputBinding> mask) = 0;
+    // Only these devices have an effect; without a list, all do. Setting it cancels the actions that are
+    // under way.
     virtual const std::optional<std::vector<const InputDevice*>>& Devices() const = 0;
     virtual void SetDevices(std::optional<std::vector<const InputDevice*>> devices) = 0;
 
     virtual const std::vector<InputControlScheme>& ControlSchemes() const = 0;
     virtual bool Contains(const InputAction& action) const = 0;
-    // Enable or disable all actions.
+    // Enables all actions.
     virtual void Enable() = 0;
+    // Disables all actions.
     virtual void Disable() = 0;
     virtual std::vector<Ref<InputAction>> Actions() const = 0;
 };

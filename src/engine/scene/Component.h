@@ -112,10 +112,11 @@ public:
     // Called when the object's rectangle has got another size or place.
     virtual void OnRectangleChanged() {}
 
-    // Called when a collider of a body or character motor has entered or left a trigger of the object. A
-    // collider that is disabled inside a trigger raises no "left".
+    // Called when a collider of a body or character motor has entered a trigger of the object.
     virtual void OnTriggerEntered(Collider&) {}
 
+    // Called when a collider of a body or character motor has left a trigger of the object. It is not called
+    // for a collider that is disabled inside the trigger.
     virtual void OnTriggerLeft(Collider&) {}
 
     // Called when the object's body has hit this collider. Also called when a body has hit the object's own

@@ -181,9 +181,10 @@ public:
     // Sends a message to the object's components.
     void SendMessage(std::string_view method, const std::string& text);
 
-    // Call a callback of the object's components, or also of all components below. Components that have not
-    // been created yet are skipped. For the parts of the engine that raise these callbacks.
+    // Calls a callback of the object's components, except those that have not been created yet. For the parts
+    // of the engine that raise these callbacks.
     void NotifyComponents(void (Component::*callback)()) const;
+    // Like NotifyComponents, for this object and all objects below it.
     void NotifyTree(void (Component::*callback)()) const;
 
     // Calls OnWillRender of the components that override it. Costs nothing if there are none.

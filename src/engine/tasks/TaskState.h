@@ -85,8 +85,9 @@ protected:
 private:
     friend class Waiter;
 
-    // Destroy the coroutines that still wait: now, or when the frame ends.
+    // Destroys the coroutines that still wait, inside this call.
     void AbandonWaiters();
+    // Destroys the coroutines that still wait when the frame ends.
     void AbandonAfterFrame();
 
     std::atomic<int> _references = 1;

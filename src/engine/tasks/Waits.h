@@ -192,9 +192,11 @@ inline Detail::ConditionWait WaitWhile(std::function<bool()> condition, Cancella
     return {[condition = std::move(condition)] { return !condition(); }, std::move(token)};
 }
 
-// The same waits as tasks, for AllOf and for callers outside coroutines.
+// Delay as a task, for AllOf and for callers outside coroutines.
 Task<> DelayTask(double seconds, CancellationToken token = {});
+// RealDelay as a task.
 Task<> RealDelayTask(double seconds, CancellationToken token = {});
+// WaitUntil as a task.
 Task<> WaitUntilTask(std::function<bool()> condition, CancellationToken token = {});
 
 // A token that is cancelled after this many seconds of unscaled time, as a time limit.

@@ -17,9 +17,10 @@ public:
     // Throws IoError if the file holds no scalable font.
     explicit FontFace(const std::filesystem::path& file);
 
-    // The height above the base line, and the depth below it as a positive number.
+    // The height above the base line.
     float Ascent() const { return _ascent; }
 
+    // The depth below the base line, as a positive number.
     float Descent() const { return _descent; }
 
     // The distance from one base line to the next.

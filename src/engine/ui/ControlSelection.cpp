@@ -13,8 +13,9 @@ namespace Engine {
 
 namespace {
 
-// Seconds from the first step of a direction that is held to the second one, and then between two steps.
+// Seconds until a direction that is held moves the selection a second time.
 constexpr double FirstPause = 0.4;
+// Seconds between all further moves.
 constexpr double Pause = 0.12;
 // How far a step moves the handle of a slider, as a fraction of its way.
 constexpr float SliderStep = 0.1f;
@@ -49,16 +50,16 @@ Vector2 AlongAxis(const Vector2& direction) {
                                                          : Vector2(0, glm::sign(direction.y));
 }
 
-// How far the player feels a control to be in this direction, or in any direction for (0, 0); none if it lies
-// elsewhere.
+// The weighted distance of a control in this direction, or in any direction for (0, 0). None if the control
+// does not lie in this direction.
 std::optional<float> DistanceOf(const Rect& control, const Rect& from, const Vector2& direction) {
     const Vector2 way = control.Center() - from.Center();
     const Vector2 gap = glm::max(glm::abs(way) - (from.Size() + control.Size()) * 0.5f, Vector2());
     const float aside = direction == Vector2() ? 0 : glm::dot(gap, Vector2(1) - glm::abs(direction));
     if (direction != Vector2() && glm::dot(way, direction) <= std::max(aside / 2, 1.0f))
         return {};
-    // What lies aside seems further away. Of controls that are equally near, the one whose middle is nearest
-    // comes first.
+    // A gap across the direction counts more than one along it. Of controls that are equally near, the one
+    // whose middle is nearest comes first.
     return Length(gap) + 3 * aside + 0.1f * Length(way);
 }
 
@@ -111,7 +112,8 @@ private:
 };
 
 ControlSelection::ControlSelection()
-    // Its work on each frame comes first: a text field gets the Enter key before a control is clicked by it.
+    // UiEvents is made first, so that it runs first in each frame: a text field gets the Enter key before
+    // this class clicks a control with it.
     : _events(Part<UiEvents>())
     , _atInput(Part<Input>().Applied().Subscribe([this](const InputEvent& event) { OnInput(event); })) {}
 
@@ -242,7 +244,8 @@ void ControlSelection::MoveOn(bool isBackwards) {
             const Handle<TextField> field = control.Node->Get<TextField>();
             return field && field->IsInteractable();
         });
-        // The only field must not keep the player.
+        // With a single text field, Tab goes to the next control of any kind; otherwise it could not leave
+        // the field.
         if (fields.size() > 1)
             controls = std::move(fields);
     }

@@ -14,7 +14,7 @@ class UiEvents;
 // Navigate then moves, and lets go of it again.
 class ControlSelection {
 public:
-    // Whether a key or stick may select at present. The others do something else in the game.
+    // Whether a key or stick may move the selection at present, or else has another use in the game.
     using Filter = std::function<bool(const InputControl&)>;
 
     ControlSelection();
@@ -28,8 +28,8 @@ public:
     // Without a filter, all keys and sticks select. One that the filter refuses hides the selection.
     void SetFilter(Filter filter) { _filter = std::move(filter); }
 
-    // For the text field in which the player types, to which all keys belong: leaves it by one of the keys
-    // Tab, up and down.
+    // Moves the selection out of the text field in which the player types. The field gets all keys, and calls
+    // this for Tab and for the arrows up and down.
     void LeaveTextField(const KeyEvent& event);
 
     // The object that the frame marks, or none.
@@ -69,12 +69,13 @@ private:
     bool _hasHandle = false;
     // Where the selected control is, or was when it vanished; none while the selection is hidden.
     std::optional<Rect> _place;
-    // The key or stick that is held to move the selection, or null, and its direction.
+    // The key or stick that is held to move the selection, or null.
     const InputControl* _held = nullptr;
+    // The direction in which _held moves the selection.
     Vector2 _direction;
     double _nextMove = 0;
-    // What the keys of this frame do after UiEvents has handled them: a text field that they select must not
-    // get them, too.
+    // The actions for this frame's keys. They are put off until UiEvents has handled the keys, so that a text
+    // field does not get the key that has selected it.
     std::vector<std::function<void()>> _due;
     Handle<Frame> _frame;
     Callback<void(const InputEvent&)> _atInput;

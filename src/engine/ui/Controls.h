@@ -2,7 +2,7 @@
 
 #include "engine/ui/ScrollArea.h"
 
-// The interface as a player sees it who has no pointer.
+// Functions that find and use the controls on the screen without a pointer.
 namespace Engine {
 
 // A control whose handle can be dragged in all directions. Without a pointer, the player selects the handle,

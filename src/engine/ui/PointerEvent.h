@@ -21,14 +21,15 @@ struct PointerEvent {
     Vector2 Delta;
     Vector2 PressPosition;
     Vector2 ScrollDelta;
-    // The cameras through which the pointer hit the object that it is over, and the one that it pressed; none
-    // for an overlay.
+    // The camera through which the pointer hit the object that it is over; none for an overlay.
     Handle<Camera> EnterCamera;
+    // The camera through which the pointer hit the object that it pressed; none for an overlay.
     Handle<Camera> PressCamera;
     // The object under the pointer.
     Handle<SceneNode> Hovered;
-    // The object that took the press, and the one that gets the drag. Handlers may choose other objects.
+    // The object that took the press. Handlers may choose another one.
     Handle<SceneNode> Pressed;
+    // The object that gets the drag. Handlers may choose another one.
     Handle<SceneNode> Dragged;
     bool IsDragging = false;
     // Whether a drag begins only after the pointer has moved a certain distance.

@@ -25,12 +25,13 @@ public:
     // Stretches the rectangle over the whole parent, at these distances from its edges.
     void Fill(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
-    // The lower left and the upper right anchor. Setting them moves the rectangle, whose distances from the
-    // anchors stay.
+    // The lower left anchor.
     const Vector2& AnchorMin() const { return _anchorMin; }
 
+    // The upper right anchor.
     const Vector2& AnchorMax() const { return _anchorMax; }
 
+    // Sets both anchors. This moves the rectangle, whose distances from the anchors stay.
     void SetAnchors(const Vector2& minimum, const Vector2& maximum);
 
     const Vector2& Pivot() const { return _pivot; }
@@ -53,10 +54,10 @@ public:
 
     void SetAnchoredPosition3D(const Vector3& position);
 
-    // The distance of the lower left corner from the lower left anchor, and that of the upper right corner
-    // from the upper right anchor.
+    // The distance of the lower left corner from the lower left anchor.
     Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
 
+    // The distance of the upper right corner from the upper right anchor.
     Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2(1) - _pivot); }
 
     void SetOffsets(const Vector2& minimum, const Vector2& maximum);

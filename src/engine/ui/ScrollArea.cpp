@@ -8,8 +8,9 @@ namespace Engine {
 
 namespace {
 
-// Smaller distances, in units, and speeds, in units per second, count as zero.
+// Distances below this count as zero, in units.
 constexpr float SmallestDistance = 0.001f;
+// Speeds below this count as zero, in units per second.
 constexpr float SmallestSpeed = 1;
 // How long content that was pulled beyond its edges takes to come back, in seconds.
 constexpr float ReturnTime = 0.1f;
@@ -167,7 +168,7 @@ void ScrollArea::OnScroll(PointerEvent& event) {
     // An area that only moves sideways is scrolled by the usual wheel.
     if (_scrolls[0] && !_scrolls[1] && way.x == 0)
         way.x = -way.y;
-    // A step never skips anything that has not been seen.
+    // A step of the wheel is at most as long as the window, so that no content is skipped.
     way *= glm::min(Vector2(WheelStep), Rectangle().Size());
     _velocity = {};
     MoveTo(_content->AnchoredPosition() + way + Overshoot(way));

@@ -51,7 +51,7 @@ void Slider::OnPointerDown(PointerEvent& event) {
         return;
     Selectable::OnPointerDown(event);
     _grip = 0;
-    // A press on the handle takes it where it is; a press beside it moves it there.
+    // A press on the handle grips it without moving it; a press beside it moves the handle to the pointer.
     if (_handle && _handle->ContainsScreenPoint(event.Position, event.EnterCamera))
         _grip = _handle->ScreenToLocal(event.Position, event.EnterCamera).value_or(Vector2()).x -
                 _handle->Area().Center().x;

@@ -167,7 +167,7 @@ void TextField::OnKey(const KeyEvent& event) {
         MoveCaret(0, false);
         MoveCaret(std::u32string::npos, true);
     } else if ((key == "c" || key == "x") && event.HasControl) {
-        // A hidden text must not come out this way.
+        // Masked text, such as a password, must not reach the clipboard.
         if (!hasSelection || _content == TextContent::Masked)
             return;
         Part<Clipboard>().SetText(SelectedText());

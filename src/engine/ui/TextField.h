@@ -27,11 +27,12 @@ public:
 
     void SetContent(TextContent content);
 
-    // The text that shows the content, and the graphic that is visible while there is none.
+    // The text that shows the content.
     const Handle<UiText>& TextComponent() const { return _textComponent; }
 
     void SetTextComponent(Handle<UiText> text);
 
+    // The graphic that is visible while the field is empty.
     const Handle<Graphic>& Placeholder() const { return _placeholder; }
 
     void SetPlaceholder(Handle<Graphic> placeholder);
@@ -49,7 +50,7 @@ public:
 
     std::string SelectedText() const;
 
-    // All events pass the text.
+    // Raised when the text has changed. Like all events of the field, it passes the text.
     EventPort<void(const std::string&)>& Changed() { return _changed; }
 
     EventPort<void(const std::string&)>& Submitted() { return _submitted; }

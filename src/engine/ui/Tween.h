@@ -58,8 +58,8 @@ public:
     void Pause();
     // Stops, and returns to the start.
     void Rewind();
-    // Goes to the end at once and raises Completed, as if the time had passed: for tests, and for players in
-    // a hurry.
+    // Goes to the end at once and raises Completed, as if the time had passed. An endless tween goes to the
+    // end of its first run.
     void Finish();
 
     bool IsPlaying() const { return _direction != 0; }

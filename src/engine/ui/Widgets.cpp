@@ -71,7 +71,8 @@ Slider& MakeSlider(SceneNode& parent, std::string name) {
     row.SetSizeDelta({260, 40});
     UiImage& track = MakeImage(row.Node(), "Track", Dark);
     track.Rectangle().Fill(0, 14, 0, 14);
-    // The room keeps the handle within the ends of the track.
+    // The handle moves within this narrower rectangle, so that it does not reach beyond the ends of the
+    // track.
     Rectangle& room = AddRectangle(row.Node(), "Room");
     room.Fill(10, 0, 10, 0);
     UiImage& fill = MakeImage(room.Node(), "Fill", Accent);

@@ -279,8 +279,9 @@ struct Bounds {
     // The point of the box that is nearest to the given one.
     Vector3 Nearest(const Vector3& point) const { return glm::clamp(point, Min(), Max()); }
 
-    // Extend the box so that it contains the point or the other box.
+    // Extends the box so that it contains the point.
     void Include(const Vector3& point);
+    // Extends the box so that it contains the other box.
     void Include(const Bounds& other);
 
     // The smallest such box around this one after the transformation.

@@ -28,9 +28,11 @@ std::string ToUtf8(std::u32string_view text);
 
 std::size_t LengthInUtf16(std::string_view text);
 
-// The part of the text that begins at a UTF-16 unit, up to the end or with this many units. Throw
-// ArgumentOutOfRangeError if it does not lie inside the text.
+// The part of the text from a UTF-16 unit to the end. Throws ArgumentOutOfRangeError if `start` lies beyond
+// the end.
 std::string SubstringInUtf16(std::string_view text, std::size_t start);
+// The part of the text that begins at a UTF-16 unit and has this many units. Throws ArgumentOutOfRangeError
+// if it does not lie inside the text.
 std::string SubstringInUtf16(std::string_view text, std::size_t start, std::size_t length);
 
 // --- Case ---
@@ -56,9 +58,11 @@ bool IsWhiteSpace(char32_t character);
 // Whether the text is empty or has only white space.
 bool IsBlank(std::string_view text);
 
-// The text without the white space at both ends, or at one.
+// The text without the white space at both ends.
 std::string Trim(std::string_view text);
+// The text without the white space at its beginning.
 std::string TrimStart(std::string_view text);
+// The text without the white space at its end.
 std::string TrimEnd(std::string_view text);
 
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to);

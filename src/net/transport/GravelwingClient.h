@@ -113,9 +113,12 @@ private:
     void Send(const OutgoingMessage& message, Delivery delivery);
     void SendFrame(Connection& connection, const OutgoingMessage& message);
 
-    // These functions run on threads of their own until the connection ends.
+    // Performs the handshake, then handles the TCP messages. Runs on a thread of its own until the connection
+    // ends.
     void ListenForData(Connection& connection);
+    // Handles the UDP messages. Runs on a thread of its own until the connection ends.
     void ListenForDatagrams(Connection& connection);
+    // Sends the queued frames. Runs on a thread of its own until the connection ends.
     static void ServeSendQueue(Connection& connection);
 
     // Returns the server's reply, or none if the server did not accept the user.

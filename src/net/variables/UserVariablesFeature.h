@@ -26,10 +26,13 @@ protected:
     virtual bool ShouldSetVariable() const = 0;
     virtual void EmitEvent(std::string_view slug, Engine::ByteView data) = 0;
 
-    // Handle the server's events about variables.
+    // Handles the server's event that sets one variable of a user.
     void Update(Engine::ByteView data);
+    // Handles the server's event that sets several variables of a user.
     void UpdateMany(Engine::ByteView data);
+    // Handles the server's event that removes all variables of a user.
     void Remove(Engine::ByteView data);
+    // Handles the server's event that moves all variables from one user id to another.
     void Transfer(Engine::ByteView data);
 
 private:

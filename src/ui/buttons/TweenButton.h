@@ -65,8 +65,9 @@ private:
     void Rewind(State state);
     void StateAdded(State state);
     void StateRemoved(State state);
-    // Play the animations for a change of states, before _currentStates is changed.
+    // Plays the animations for a state that is being added; called before _currentStates is changed.
     void AnimateAdded(State state);
+    // Plays the animations for a state that is being removed; called before _currentStates is changed.
     void AnimateRemoved(State state);
     void ResetAnimations();
     void ReapplyAnimations();

@@ -5,8 +5,8 @@
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
-// What every controller of a screen or popup with a close button needs to know of it. The interface for a
-// certain controller adds the rest.
+// A screen or popup with a close button, as its controller sees it. The interface for a particular controller
+// derives from this one.
 class IClosableView {
 public:
     virtual ~IClosableView() = default;

@@ -25,7 +25,7 @@ void JoystickController::OnBeginDrag(PointerEvent& event) {
     const auto& device = Part<DeviceInfo>();
     _canvasScreenProportion = _canvas->Size() / Vector2(device.ScreenWidth(), device.ScreenHeight());
     _joystick->Node().SetActive(true);
-    // The finger may have gone far since it touched the screen.
+    // The joystick appears where the finger touched the screen, not where it is by the time the drag begins.
     _joystick->SetAnchoredPosition(event.PressPosition * _canvasScreenProportion);
 }
 

@@ -29,9 +29,10 @@ protected:
     ASwipeFilter() = default;
 
 private:
-    // Called when a drag is passed on to the scroll target, and when such a drag ends.
+    // Called when a drag is passed on to the scroll target.
     virtual void OnPassedOn() {}
 
+    // Called when a drag ends that was passed on.
     virtual void OnEnded() {}
 
     bool Keeps(const Engine::Vector2& movement) const;

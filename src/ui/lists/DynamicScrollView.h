@@ -89,9 +89,10 @@ public:
     }
 
 protected:
-    // Called just before OnCreateItem and OnRemoveItem are raised.
+    // Called just before OnCreateItem is raised.
     virtual void OnItemCreated(TView&, const TData&) {}
 
+    // Called just before OnRemoveItem is raised.
     virtual void OnItemRemoved(TView&, const TData&) {}
 
 private:

@@ -19,9 +19,9 @@ public:
     ScreenFlow::BackKeyBehaviourOverride BackKeyBehaviourOverride =
         ScreenFlow::BackKeyBehaviourOverride::Inherit;
 
-    // Show and hide the element, with the arguments of the command. Each routine ends when its animation has
-    // ended.
+    // Shows the element, with the arguments of the command. The routine ends when its animation has ended.
     virtual Engine::Routine Show(ScreenArguments args) = 0;
+    // Hides the element, with the arguments of the command. The routine ends when its animation has ended.
     virtual Engine::Routine Hide(ScreenArguments args) = 0;
 };
 

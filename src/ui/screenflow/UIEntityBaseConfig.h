@@ -7,9 +7,9 @@ namespace Quenlow::ScreenFlow {
 
 // Whether the rest of a transition waits until an element is hidden or shown.
 enum class AnimationType : int {
-    NoAnimation, // the rest waits for it
-    Wait,        // the same
-    Intersection // the rest runs alongside
+    NoAnimation, // the transition waits, as with Wait
+    Wait,        // the transition waits until Show or Hide has ended
+    Intersection // the transition goes on while Show or Hide runs
 };
 
 // The configuration of a screen or popup. Its name identifies the element.

@@ -9,8 +9,9 @@ class NetworkConnectionView final : public Engine::Component {
 public:
     static constexpr float SAMPLING_PERIOD = 1;
 
-    // Either of these may be none.
+    // Shown while the internet can be reached; may be none.
     Engine::Handle<Engine::SceneNode> _networkAvailableView;
+    // Shown while the internet cannot be reached; may be none.
     Engine::Handle<Engine::SceneNode> _networkUnavailableView;
 
     void OnStarted() override { StartRoutine(Sample()); }

@@ -9,8 +9,9 @@ namespace Quenlow::Zimbary::Gameplay::Transitions {
 // Covers the whole screen when the transition service requests it. Otherwise its object is inactive.
 class TransitionEffect final : public Engine::Component {
 public:
-    // The animations that cover and uncover the screen.
+    // The animation that covers the screen.
     Engine::Handle<Engine::Tween> _startAnimation;
+    // The animation that uncovers the screen.
     Engine::Handle<Engine::Tween> _endAnimation;
 
     void OnStarted() override;

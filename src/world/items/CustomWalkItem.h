@@ -24,8 +24,9 @@ public:
     Engine::Vector3 CameraTargetMiddleRigOffset{0, 1.65f, 0};
     Engine::Vector3 CameraTargetTopRigOffset{0, 1.65f, 0};
     Engine::Vector3 TextContainerAboveHeadPosition{0, 3, 0};
-    // The targets and positions of the avatar editor's cameras for this body.
+    // The points at which the avatar editor's cameras look for this body.
     ViewPoints EditAvatarCameraTarget;
+    // The positions of the avatar editor's cameras for this body.
     ViewPoints EditAvatarCameraPosition;
 
     const Engine::Handle<Gameplay::Animation::PlayerCustomWalkAnimationData>& Animation() const {

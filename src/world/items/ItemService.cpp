@@ -65,7 +65,8 @@ ItemList ItemService::GetReferencedItemsRecursive(const ItemList& items) const {
     return found;
 }
 
-// openPasses are the passes that are being expanded: a pass among them unlocks itself.
+// openPasses are the passes that are being expanded. A pass that is met again among them is part of a cycle:
+// it is logged and skipped.
 void ItemService::Expand(
     const ItemList& items, std::vector<const AItem*>& openPasses, ItemList& found) const {
     for (const Ref<AItem>& item : items) {

@@ -9,7 +9,8 @@ namespace Quenlow::Zimbary::Gameplay::Store {
 
 using QLCore::Utils::Geolocation::GeoLocation;
 
-// The customer for whom an offer is converted. He determines which product of the platform's store is sold.
+// The customer for whom an offer is converted. Platform and location determine which product of the
+// platform's store is sold.
 struct Customer {
     std::string Platform;
     GeoLocation Location;

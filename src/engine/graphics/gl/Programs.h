@@ -43,8 +43,9 @@ public:
     GLint Placement = -1;
     GLint Clip = -1;
     GLint ToBox = -1;
-    // The texture unit of "_MainTex", and the id of this property.
+    // The texture unit of "_MainTex".
     int MainTextureUnit = 0;
+    // The property id of "_MainTex".
     int MainTextureId = 0;
 
 private:

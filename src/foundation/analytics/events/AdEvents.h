@@ -40,7 +40,7 @@ public:
     std::string Name() const override { return "ad_clicked"; }
 };
 
-// The next two events also contain the revenue from the advertisement.
+// An advertisement was seen. The event also contains its revenue.
 class AdImpressionEvent final : public DefaultEvent<DefaultEventsTypes::AdImpressionEvent> {
 public:
     explicit AdImpressionEvent(const AdParameters& ad);
@@ -48,6 +48,7 @@ public:
     std::string Name() const override { return "ad_impression"; }
 };
 
+// An advertisement was closed. The event also contains its revenue.
 class AdClosedEvent final : public DefaultEvent<DefaultEventsTypes::AdClosedEvent> {
 public:
     explicit AdClosedEvent(const AdParameters& ad);

@@ -62,7 +62,7 @@ private:
 
     std::vector<Engine::Handle<IEntityPartController>> _parts;
     Engine::Ref<EntityActor> _actor;
-    // The connection at the end of the registration.
+    // The value of EntitySystem::Connection when this object's registration ended.
     std::optional<int> _connectionId;
     bool _initialized = false;
     Engine::Ref<EntitySystem> _entitySystem;

@@ -45,9 +45,10 @@ public:
         Engine::Ref<TransformComponent> _transform;
     };
 
-    // Position and rotation are in world space.
+    // The position in world space.
     const Engine::Vector3& Position() const { return _position; }
 
+    // The rotation in world space, as Euler angles in degrees.
     const Engine::Vector3& RotationEuler() const { return _rotationEuler; }
 
     std::uint8_t Sequence() const { return _sequence; }
