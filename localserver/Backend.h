@@ -38,7 +38,7 @@ public:
     // Serves a file at ContentUrl() followed by this path.
     void Publish(const std::string& path, std::string content) { _content.Publish(path, std::move(content)); }
 
-    // The same for a file that is not written yet: its requests wait until the function returns.
+    // Serves a file that is not written yet: requests for it wait until the function returns.
     void Publish(const std::string& path, std::function<std::string()> write) {
         _content.Publish(path, std::move(write));
     }
@@ -50,11 +50,11 @@ public:
     // him. Each number makes a different player.
     std::unique_ptr<Guest> CreateGuest(const GuestPlace& place, unsigned number) const;
 
-    // The same on another square, which players reach only by visiting somebody there.
+    // Like CreateGuest, but on another square, which players reach only by visiting somebody there.
     std::unique_ptr<Guest> CreateGuestOnOtherSquare(const GuestPlace& place, unsigned number);
 
-    // Calls a function with all rooms and players, and returns its result. Meanwhile the game server stands
-    // still, and the others wait for it.
+    // Calls a function with all rooms and players under the game server's lock, and returns its result. No
+    // server handles anything that needs the lock meanwhile.
     template <class F>
     auto Locked(F function) {
         return _game.Locked([&] { return function(_world.PrivateServers().World()); });

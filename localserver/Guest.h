@@ -192,8 +192,9 @@ private:
     std::map<std::string, double> _friendsToAccept;
     // The seat that he walks to or sits on, or null.
     const GuestPlace::Seat* _seat = nullptr;
-    // Whether he is to go to the bar at the next opportunity, and whether he is on his way there.
+    // Whether he is to go to the bar at the next opportunity.
     bool _isSentToBar = false;
+    // Whether he is on his way to the bar.
     bool _isThirsty = false;
     // The item that he has requested, or 0.
     int _wish = 0;
@@ -201,8 +202,9 @@ private:
     double _nextLook = 0;
     // All things in the world, by entity id.
     std::map<std::string, Thing> _things;
-    // The entity id of what he holds, or empty, and when he will throw it away.
+    // The entity id of what he holds, or empty.
     std::string _held;
+    // When he will throw away what he holds.
     double _finished = 0;
     // His vertical speed while he jumps.
     float _speed = 0;

@@ -17,8 +17,9 @@ private:
     // In seconds.
     static constexpr double ArrivalInterval = 0.4;
     static constexpr double FriendRequestDelay = 30;
-    // From the beginning of the player's work to the first order, and from each order to the next.
+    // Seconds from the beginning of the player's work to the first order.
     static constexpr double FirstOrderDelay = 5;
+    // Seconds from each order to the next.
     static constexpr double OrderInterval = 30;
 
     void Update();

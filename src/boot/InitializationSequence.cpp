@@ -37,7 +37,7 @@ Task<> InitializationSequence::Initialize() {
 Task<> InitializationSequence::Dispose() {
     if (std::exchange(_isDisposed, true))
         co_return;
-    // What uses the services ends before them: the world, the player's typing and the connection.
+    // The world's scenes, the selected text field and the connection use the services, so they end first.
     UnloadOtherScenes();
     Part<UiEvents>().Select(nullptr);
     if (const auto controller = Utils::ServiceLocator::TryGet<Connection::ConnectionController>())
@@ -48,7 +48,7 @@ Task<> InitializationSequence::Dispose() {
 void InitializationSequence::UnloadOtherScenes() const {
     auto& scenes = Part<Scenes>();
     const std::vector<Handle<Scene>> all = scenes.All();
-    // The last one has the objects that survive scene changes.
+    // The last scene is skipped: it has the objects that survive scene changes.
     for (const Handle<Scene>& scene : std::span(all).first(all.size() - 1)) {
         if (scene && scene != Node().SceneOf())
             scenes.Unload(*scene);

@@ -149,7 +149,8 @@ WorldText& AddPlatedText(SceneNode& parent, const Color& plateColor, const Color
     return text;
 }
 
-// Adds the name and the role, below these other things.
+// Adds the name and the role. The chat balloon and the wish stand above them, and move down while they are
+// hidden.
 void AddNameplate(SceneNode& holder, const Handle<Transform>& balloon, const Handle<Transform>& wish) {
     SceneNode& node = holder.AddChild("Nameplate");
     auto& nameplate = node.Add<Player::Nameplate>();
@@ -164,7 +165,7 @@ void AddNameplate(SceneNode& holder, const Handle<Transform>& balloon, const Han
     SceneNode& role = node.AddChild("Role");
     nameplate._text->Get<PlatedText>()->_above = {role.Transform(), balloon, wish};
     nameplate._roleName = AddPlatedText(role, plateColor, Paper, 30);
-    // The picture before the role's name is a tag.
+    // The suitcase before the role's name is a sprite tag in the text.
     nameplate._roleName->SetHasTags(true);
     nameplate._roleName->Get<PlatedText>()->_above = {balloon, wish};
     nameplate._roleName->Node().SetActive(false);

@@ -7,8 +7,9 @@ namespace Content {
 // The layer of the local player's body. Taps pass through it.
 inline constexpr int OwnBodyLayer = 8;
 
-// The templates of players: the one who plays on this device, and all others.
+// Builds the template of the player on this device.
 void BuildLocalPlayer(Engine::SceneNode& player);
+// Builds the template of all other players.
 void BuildRemotePlayer(Engine::SceneNode& player);
 
 }

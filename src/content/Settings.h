@@ -15,9 +15,10 @@ struct ServerAddresses {
     std::string ApplicationSecret;
     // The server of the web pages that players read in their browsers. If empty, the default address is kept.
     std::string Pages;
-    // The address of the store's catalogue, with {0} in place of the version, and the public key of its
-    // signature. Without an address, nothing is for sale.
+    // The address of the store's catalogue, with {0} in place of the version. Without it, nothing is for
+    // sale.
     std::string Catalogue;
+    // The public key that verifies the catalogue's signature.
     std::string CatalogueKey;
     // The server of the API for private servers: their members and invitations. If empty, the default address
     // is kept.

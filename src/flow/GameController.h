@@ -24,8 +24,9 @@ public:
     using ConnectionRef = Connection::ConnectionController::ConnectionRef;
     using InputEventIds = InputSDK::InputSDKMappingProvider::InputEventIds;
 
-    // The themes of public servers: the usual one, and the one while there are enemies to shoot.
+    // The usual theme of public servers.
     static constexpr int DEFAULT_SERVER_ID = 800001;
+    // The theme of public servers while there are enemies to shoot.
     static constexpr int APOCALYPTIC_SERVER_ID = 800002;
 
     // Shows the connection screen. On the listed screens, the back key offers to quit; these screens must not

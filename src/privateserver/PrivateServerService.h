@@ -55,8 +55,9 @@ public:
         return CreatePrivateServer(std::move(name));
     }
 
-    // Fail with StatusAlreadySetPlatformAPIError if the server already has this status.
+    // Fails with StatusAlreadySetPlatformAPIError if the server is online already.
     Engine::Task<> SetServerOnline(std::string serverId) const;
+    // Fails with StatusAlreadySetPlatformAPIError if the server is offline already.
     Engine::Task<> SetServerOffline(std::string serverId) const;
 
     // --- Members of the player's own server ---

@@ -40,7 +40,7 @@ public:
     // Connects the player to a server under the waiting popup. Does nothing while another attempt is running.
     static void AllocateAndConnectToServer(std::string privateServerId);
 
-    // The same, but ends when the attempt has ended. Never fails.
+    // Like AllocateAndConnectToServer, but the task ends when the attempt has ended. Never fails.
     static Engine::Task<> AllocateAndConnectToServerAsync(std::string privateServerId);
 
     // --- Changing the theme ---

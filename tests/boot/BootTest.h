@@ -40,7 +40,7 @@ protected:
         return ServiceLocator::Get<T>();
     }
 
-    // Stores the sign-in token of a player whom the accounts server knows on the device.
+    // Makes a token for a player in the accounts file, and stores it on the device as if he had signed in.
     static void RememberPlayer(const std::filesystem::path& accountsFile) {
         const std::string token = LocalServer::Accounts(accountsFile).AddToken("ann");
         Engine::Part<Engine::KeyValueStore>().SetText("AUTH_TOKEN_EDITOR", token);

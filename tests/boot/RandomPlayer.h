@@ -112,7 +112,7 @@ private:
 
     // --- In the world ---
 
-    // Whether he can walk now, or has just pressed something.
+    // Whether he is in the world, and either the HUD is in front or the screens are just changing.
     static bool CanGo();
     bool UseThing();
     bool UseOneOf(std::vector<Engine::Handle<Engine::ShapeCollider>> things);

@@ -6,5 +6,5 @@
 // places, break within a word, are cut off, or meet other texts or pictures.
 std::vector<std::string> FindTextFaults(const Engine::SceneNode& screen);
 
-// The same for the texts in the world.
+// Like FindTextFaults, for the texts in the world.
 std::vector<std::string> FindFaultsOfSigns();

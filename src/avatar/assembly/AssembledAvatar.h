@@ -66,8 +66,9 @@ private:
 
     // Recipes by slot, in the order in which the slots were first used.
     Engine::OrderedMap<std::string, std::string> _worn;
-    // The frames of the oldest and the latest request that no build has served yet.
+    // The frame of the oldest request that no build has served yet, or none.
     std::optional<long> _firstRequestFrame;
+    // The frame of the latest request.
     long _lastRequestFrame = 0;
     bool _isCreated = false;
     Engine::Event<void(AssembledAvatar&)> _characterCreated;

@@ -16,13 +16,13 @@ struct Piece {
     std::vector<Engine::Vector3> Normals;
     std::vector<Engine::Vector2> Coordinates;
     std::vector<Engine::Color32> Colors;
-    // The bone indices refer to the two lists below.
+    // The bone indices in the weights refer to Bones and BindPoses.
     std::vector<Engine::BoneWeight> Weights;
     Engine::Mesh::Indices Indices;
 
-    // The names of the bones, and for each the transformation from the piece's space to the bone's in the
-    // modelled pose.
+    // The names of the bones.
     std::vector<std::string> Bones;
+    // For each bone, the transformation from the piece's space to the bone's in the modelled pose.
     std::vector<Engine::Matrix4> BindPoses;
 
     // The name under which other clothes can hide the piece, as a coat hides the arms; empty if nothing hides

@@ -60,7 +60,7 @@ public:
 
     bool IsReady() const { return _isReady; }
 
-    // Whether the avatar wears its clothes, or they take too long.
+    // Whether the avatar wears its clothes, or has waited for them for LongestWaitForClothes.
     bool IsDressed() const { return _isDressed; }
 
     // None until the avatar is ready.
@@ -92,7 +92,7 @@ public:
         return _currentItems.ValueOr(slot, nullptr);
     }
 
-    // Deferred.
+    // Deferred: requests a build of the avatar, which shows the changes of its clothes.
     void BuildCharacter();
 
     // --- Looks: changes show at once ---
@@ -108,7 +108,7 @@ public:
     void ApplyCurrentSkinColor();
     void ApplyCurrentHairColor();
 
-    // Shows or hides the body. A visible body appears only in its clothes: it waits for them, but not long.
+    // Shows or hides the body. It is not shown before IsDressed is true.
     void SetBodyVisible(bool isVisible);
 
     bool IsBodyVisible() const { return _isBodyVisible; }
@@ -179,7 +179,7 @@ private:
     Engine::ShaderValues _colorOverrides;
     bool _isReady = false;
     bool _isShooting = false;
-    // The body is shown only if both are true.
+    // The body is shown only if _isDressed and _isBodyVisible are both true.
     bool _isDressed = false;
     bool _isBodyVisible = true;
     std::deque<std::function<void()>> _deferred;

@@ -51,7 +51,8 @@ Task<> ResetPasswordPopup::ResetPassword() {
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
     }
-    // The message may be closed in any way, so nothing must be left behind it that only its button closes.
+    // The waiting popup is closed first: it would stay open if the player closed the message without its
+    // button.
     (co_await waiting)->Dispose();
     ShowResetEmailSent();
 }

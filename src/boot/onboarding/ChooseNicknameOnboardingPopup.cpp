@@ -24,7 +24,7 @@ void ChooseNicknameOnboardingPopup::OnStarted() {
     _nickname->OnValueChanged().Subscribe(this, &ChooseNicknameOnboardingPopup::OnNicknameChanged);
     _playAsGuest->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
     _play->OnClick().Subscribe(this, &ChooseNicknameOnboardingPopup::EndOnboardingFromGuest);
-    // Only one of them is visible.
+    // Only one of the two buttons is visible, so Enter submits the name once.
     SubmitByEnter(*_nickname, _playAsGuest);
     SubmitByEnter(*_nickname, _play);
     _registerAccount->OnClick().Subscribe(this, [this] { OnRegisterAccount().Forget(); });

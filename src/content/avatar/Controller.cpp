@@ -96,7 +96,8 @@ public:
         for (const auto& holds : others) {
             holds(_once.To(safe).Over(_blend));
             holds(_simpleLoop.To(safe).Over(_blend));
-            // A listener to the end of the override should hear of it once, from the loop state.
+            // The way out leads through the loop state, so that only that state reports the end of the
+            // override.
             holds(_in.To(_loop).Over(Quick));
             holds(_loop.To(_out ? *_out : safe).Over(_out ? Quick : _blend));
         }

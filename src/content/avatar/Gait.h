@@ -13,28 +13,36 @@ struct Gait {
     float Length = 0.62f;
     // Share of the cycle for which each foot touches the ground, up to a half.
     float Contact = 0.42f;
-    // Height to which the feet are lifted, and the angle by which the heel rises behind.
+    // Height to which the feet are lifted.
     float Lift = 0.14f;
+    // Angle by which the heel rises behind.
     float Kick = 55;
-    // Offset of the feet to the side, and the angle by which they point outwards.
+    // Offset of the feet to the side.
     float Width = -0.02f;
+    // Angle by which the feet point outwards.
     float Outwards = 4;
-    // How far the hips are lowered, how far they move up and down and from side to side, and how far they
-    // turn and tilt.
+    // How far the hips are lowered.
     float Crouch = 0.045f;
+    // How far the hips move up and down.
     float Bounce = -0.018f;
+    // How far the hips move from side to side.
     float Sway = 0.02f;
+    // How far the hips turn about the vertical axis.
     float Twist = 7;
+    // How far the hips tilt to the side.
     float Roll = 4;
-    // How far the trunk leans forward, and how far it turns against the hips.
+    // How far the trunk leans forward.
     float Lean = 5;
+    // How far the trunk turns against the hips.
     float CounterTwist = 12;
-    // Swing of the arms around ArmForward, their distance from the body, the bend of the elbow, and how much
-    // the bend changes with the swing.
+    // How far the arms swing to either side of ArmForward.
     float ArmSwing = 28;
     float ArmForward = 2;
+    // Angle by which the arms are held away from the body.
     float ArmOut = 12;
+    // The bend of the elbows.
     float Elbow = 22;
+    // How much the bend of the elbows changes with the swing.
     float ElbowSwing = 14;
 };
 

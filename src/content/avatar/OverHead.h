@@ -5,14 +5,15 @@
 namespace Content::Avatar {
 
 // The scale of the texts and bars over a person's head. They shrink when the camera is close, so that they
-// never cover the view. What counts is the depth in the picture, or they would grow towards its corners.
+// never cover the view. The scale follows the depth along the camera's axis: with the distance, they would
+// grow towards the picture's corners.
 inline float ScaleOverHead(const Engine::Vector3& place, const Engine::Camera& camera) {
     constexpr float FullSizeDistance = 5;
     const Engine::Transform& eye = camera.Transform();
     return std::clamp(Engine::Dot(place - eye.Position(), eye.Forward()) / FullSizeDistance, 0.1f, 1.0f);
 }
 
-// Keeps its object at this scale.
+// Scales its object by ScaleOverHead in each frame.
 class NearLimit final : public Engine::Component {
 public:
     void OnLate() override {

@@ -29,7 +29,7 @@ public:
     }
 };
 
-// Scales another object. So its own object can be switched on and off to play the animation.
+// A tween that scales another object, so that its own object can be activated to play the animation.
 class Growing final : public Tween {
 public:
     Handle<Engine::Transform> _object;

@@ -75,7 +75,7 @@ MeshRenderer& Show(SceneNode& parent, std::string name, const MeshBuilder& model
 }
 
 Handle<Renderer> Building::Finish(const Color& color) {
-    // Nobody has to be seen inside a building without rooms.
+    // A shell lets the camera look through the outer walls. A building without rooms needs none.
     const Handle<Shell> shell = Rooms.IsEmpty() ? nullptr : Handle(Node.Add<Shell>());
     const auto showOutside = [&](std::string name, const MeshBuilder& model,
                                  Ref<Material> material) -> MeshRenderer& {

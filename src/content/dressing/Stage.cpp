@@ -69,7 +69,8 @@ public:
     }
 
 private:
-    // A new player's avatar brings its own camera while he is still here. The stage's camera stays live.
+    // Makes the stage's camera live again if another one was enabled after it: a new player's avatar enables
+    // its own camera while this screen is still shown.
     void KeepView() const {
         const std::vector<VirtualCamera*>& enabled = Part<CameraOrder>().Enabled;
         if (enabled.empty() || enabled.back()->Node().IsBelow(Node()))

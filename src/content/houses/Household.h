@@ -28,10 +28,11 @@ public:
     // relative to the site.
     void AddSeat(const Site& site, const std::string& id, const Engine::Vector3& beside = {0, 0, -0.85f});
 
-    // Things that hang on the wall behind the site and face -z: the doorbell, the box that locks the house,
-    // and a board with the owner's name.
+    // Adds the doorbell, which hangs on the wall behind the site and faces -z.
     void AddBell(const Site& site);
+    // Adds the box that locks the house. It hangs on the wall behind the site and faces -z.
     void AddKeyBox(const Site& site);
+    // Adds a board with the owner's name, which hangs on the wall behind the site and faces -z.
     void AddNameBoard(const Site& site);
 
     // Adds a name board on two posts, which stand at the site.

@@ -44,7 +44,8 @@ namespace {
 // Width of the wallet and the buttons to its right, with a gap.
 constexpr float UntilWallet = 341;
 
-// Whether a key or stick selects controls while the player can walk or drive. The others steer him.
+// Whether a key, button or stick may move the selection between the HUD's controls. Only the gamepad's D-pad
+// may, and not while the player drives: the other inputs steer him.
 bool SelectsInWorld(const InputControl& control) {
     return control.Name().starts_with("dpad") &&
            !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled();

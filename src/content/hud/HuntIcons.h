@@ -6,7 +6,7 @@
 namespace Content {
 
 Engine::Ref<Engine::Sprite> DropIcon();
-// For coloured backgrounds.
+// A white drop, for coloured backgrounds.
 Engine::Ref<Engine::Sprite> WhiteDropIcon();
 Engine::Ref<Engine::Sprite> HeartIcon();
 Engine::Ref<Engine::Sprite> UmbrellaIcon();

@@ -7,10 +7,10 @@
 
 namespace Content {
 
-// The part of the world that the map shows, as x and z.
+// The part of the world that the map shows in full detail, as x and z.
 inline constexpr Engine::Rect MapArea(-85, -65, 170, 170);
-// The land around it with the same middle: all places that players can reach, and what the map shows beside
-// them.
+// The whole area of the map, with the same middle as MapArea. It contains all places that players can reach,
+// and a margin around them.
 inline constexpr Engine::Rect LandArea(-255, -235, 510, 510);
 
 // The map's pictures: the world from above at the time of the last call of Draw.

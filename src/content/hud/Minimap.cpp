@@ -26,7 +26,7 @@ namespace {
 constexpr float MapSide = 1020;
 constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
-// 44 points on a phone whose screen is 390 points high.
+// The side of a button for a finger, in canvas units: 44 points on a phone whose screen is 390 points high.
 constexpr float FingerSize = 112;
 constexpr int MostPlayers = 40;
 constexpr int MostEnemies = 20;

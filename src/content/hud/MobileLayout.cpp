@@ -155,7 +155,7 @@ HUDController& AddMobileLayout(SceneNode& hud) {
     const Vector2 left(0, 0);
     const Vector2 right(1, 0);
     SceneNode& jump = AddThumbButtons(buttons, "Jumping", {});
-    // The same button, with a text for what it does at the moment.
+    // Adds a variant of the jump button, whose text says what it does in one posture.
     const auto addJump = [&](const char* name, const char* text) -> SceneNode& {
         return AddThumbButtons(jump, fmt::format("{}Group", name),
             {{name, nullptr, text, "<Gamepad>/buttonSouth", right, {-190, 190}, 200}});

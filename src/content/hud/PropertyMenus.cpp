@@ -70,7 +70,7 @@ ContextMenuController& AddMenu(
 
     SceneNode& row = AddRow(corner);
     auto& expansion = row.Add<ScaleTween>();
-    // So narrow that nothing is left to see.
+    // The contracted row is so narrow that not even a line of it is visible.
     expansion._from = Vector3(0.00001f, 0.5f, 1);
     expansion._to = Vector3(1);
     expansion._duration = 0.22f;

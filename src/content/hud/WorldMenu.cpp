@@ -111,7 +111,8 @@ void AddWorldMenu(SceneNode& lookArea) {
     handler._confirmationFill = fill;
     handler._longPressStartDelay = 0.2f;
     handler._longPressDuration = 0.6f;
-    // Between the map, the buttons for the hand or for the right thumb, the upper rows and the hot bar.
+    // The margins keep the menu clear of the map, the buttons for the hand or for the right thumb, the upper
+    // rows and the hot bar.
     handler._margins =
         Part<DeviceInfo>().IsPhone() ? LayoutPadding{460, 400, 220, 232} : LayoutPadding{340, 130, 130, 232};
     surface.Add<StrayTapGuard>()._menu = handler;

@@ -11,8 +11,9 @@ void BuildWaterPistol(WeaponItem& item);
 // A weapon that fires many weak shots.
 void BuildBubbleBlaster(WeaponItem& item);
 
-// Weapons from the store: one sprays everybody in front of it, the other throws water balloons.
+// A weapon from the store that sprays everybody in front of it.
 void BuildGardenShower(WeaponItem& item);
+// A weapon from the store that throws water balloons.
 void BuildBalloonThrower(WeaponItem& item);
 
 }

@@ -165,11 +165,11 @@ void Configure(EnemyConfig& config) {
     config._respawnCooldown = 10;
     config._linearSpeed = WalkingSpeed;
     config._aggroSpeed = RunningSpeed;
-    // Only who comes near or splashes them wakes their interest.
+    // They chase only players who come near or hit them.
     config._aggroDistance = 5;
     config._damage = 7;
     config._attackCooldown = 2.5f;
-    // A water pistol holds them up for a moment, bubbles don't.
+    // A hit of the water pistol makes them stagger; one of the bubble blaster is too weak for that.
     config._damageWeightToStaggerSeconds = 0.015f;
     config._attackDistance = 1.6f;
     config._attackRange = 2.4f;

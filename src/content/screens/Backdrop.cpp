@@ -18,8 +18,8 @@ constexpr Color SkyAbove(0.62f, 0.80f, 0.90f);
 constexpr Color SkyBelow(0.99f, 0.91f, 0.79f);
 constexpr Color Sun(1, 0.97f, 0.86f);
 const Vector2 SunPlace(1.32f, 0.72f);
-// The point of the picture, from 0 to 1, that stays at the same share of a window with other proportions. It
-// keeps the houses beside the card and the sun in view.
+// The point of the picture, from 0 to 1, that keeps its relative position in the window when the picture is
+// cropped. It is chosen so that the houses beside the card and the sun stay in view.
 const Vector2 Focus(0.27f, 0.5f);
 constexpr Color Snow(0.95f, 0.97f, 1);
 constexpr Color Pane(0.98f, 0.95f, 0.82f);

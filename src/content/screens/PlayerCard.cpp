@@ -152,7 +152,7 @@ void BuildPlayerCard(SceneNode& root) {
 }
 
 void ConfigurePlayerCard(AddressableScreenConfig& config) {
-    // The popup for reports also leaves this screen.
+    // The popup for reports closes by going back, which leaves this screen, too.
     ConfigureSideScreen(config, "PlayerCard", BuildPlayerCard);
 }
 

@@ -16,16 +16,20 @@ void MakeSpatial(ACommonAudioEventData& sound, float near, float far);
 
 void BuildAudioSettings(QLCore::AudioSystem::AudioServiceSettings& settings);
 
-// Sounds of the interface: a button's click, a thing that appears, good news.
+// The click of a button.
 void BuildClick(SimpleAudioEventData& sound);
+// The interface's sound for a thing that appears.
 void BuildPop(SimpleAudioEventData& sound);
+// The interface's sound for good news.
 void BuildChime(SimpleAudioEventData& sound);
 // A completed task.
 void BuildFanfare(SimpleAudioEventData& sound);
 
-// Spatial sounds of things: an awning that rolls, a gate, a teleport.
+// The spatial sound of an awning that rolls.
 void BuildRattle(SimpleAudioEventData& sound);
+// The spatial sound of a gate.
 void BuildCreak(SimpleAudioEventData& sound);
+// The sound of a teleport.
 void BuildWhoosh(SimpleAudioEventData& sound);
 // A large thing that lands softly.
 void BuildPuff(SimpleAudioEventData& sound);
@@ -45,16 +49,22 @@ struct Footfalls {
 // A doorbell.
 void BuildDingDong(SimpleAudioEventData& sound);
 
-// Looping sounds: a fountain, a fire, wind with birds, music from a gramophone, and a strummed guitar.
+// The looping sound of a fountain.
 void BuildMurmur(SimpleAudioEventData& sound);
+// The looping sound of a fire.
 void BuildCrackle(SimpleAudioEventData& sound);
+// The looping sound of wind with birds.
 void BuildBreeze(SimpleAudioEventData& sound);
+// Looping music from a gramophone.
 void BuildWaltz(SimpleAudioEventData& sound);
+// The looping sound of a strummed guitar.
 void BuildStrumming(SimpleAudioEventData& sound);
 
-// Sounds of cars: a running engine, sliding tyres, and horns.
+// A car's running engine.
 void BuildEngine(SimpleAudioEventData& sound);
+// A car's sliding tyres.
 void BuildSqueal(SimpleAudioEventData& sound);
+// A car's horn.
 void BuildHorn(SimpleAudioEventData& sound);
 void BuildSmallHorn(SimpleAudioEventData& sound);
 

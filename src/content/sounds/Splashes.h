@@ -7,10 +7,13 @@ namespace Content {
 
 using QLCore::AudioSystem::EventData::SimpleAudioEventData;
 
-// Shots: a jet of water, a soap bubble, a shower, and a balloon that leaves its tube.
+// The shot of a jet of water.
 void BuildSquirt(SimpleAudioEventData& sound);
+// The shot of a soap bubble.
 void BuildBlub(SimpleAudioEventData& sound);
+// The shot of a shower.
 void BuildGush(SimpleAudioEventData& sound);
+// A water balloon that leaves its tube.
 void BuildPlop(SimpleAudioEventData& sound);
 // A water balloon that bursts.
 void BuildSplash(SimpleAudioEventData& sound);

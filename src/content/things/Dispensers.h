@@ -11,9 +11,9 @@ void BuildAppleCrate(Engine::SceneNode& crate);
 
 // Lets players who tap the object take one of the free weapons.
 void OfferWeapons(Engine::SceneNode& thing);
-// The same with the weapons from the store, which can also be borrowed for watching an ad.
+// Lets players who tap the object take one of the store's weapons, or borrow it by watching an ad.
 void OfferGreatWeapons(Engine::SceneNode& thing);
-// The same with the rain outfit, which reduces damage.
+// Lets players who tap the object put on the rain outfit, which reduces damage.
 void OfferRainwear(Engine::SceneNode& thing);
 
 }

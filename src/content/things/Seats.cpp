@@ -66,8 +66,7 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     collider.SetTrigger(true);
     collider.SetCenter({0, 0.1f, 0});
     collider.SetSize({0.6f, 0.6f, 0.6f});
-    // The place is a child of the seat's parent. Children of the seat would be moved together with the player
-    // who sits there.
+    // The place where the player stands after getting up: in front of the seat, on the parent's ground.
     SceneNode& before = parent.AddChild("BeforeSeat");
     const Vector3 step = FromEuler(place.Euler) * Vector3(0, 0, 0.8f);
     before.Transform().SetLocalPosition({place.Position.x + step.x, 0.06f, place.Position.z + step.z});

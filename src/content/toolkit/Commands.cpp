@@ -95,8 +95,8 @@ void BuildDismissCommand(SerializedInteractionCommand& command) {
 
 void BuildMeetCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandMeet", "Meet {0}", Clay);
-    // The distance is large, since people may walk on. The command comes after those of things in front of
-    // the person.
+    // The distance is large, since people may walk on. The command comes before all others, since people
+    // stand in front of the things that they use.
     command._interactionDistance = 12;
     command._sortOrder = 1;
 }

@@ -7,9 +7,9 @@ namespace Content {
 
 using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionCommand;
 
-// The interaction distance of things that are used from across a street: doors, seats and cars. AfterOthers
-// sorts the commands of seats and cars behind those of things in front of them.
+// The interaction distance of things that are used from across a street: doors, seats and cars.
 inline constexpr float StreetReach = 9;
+// The sort order that ranks the commands of seats and cars behind those of other things.
 inline constexpr int AfterOthers = -1;
 
 // Sets a command's text, with its key, and its colour.
@@ -21,29 +21,37 @@ void BuildFireCommand(SerializedInteractionCommand& command);
 void BuildOfferCommand(SerializedInteractionCommand& command);
 // Asks the postwoman for a delivery round.
 void BuildRoundCommand(SerializedInteractionCommand& command);
+// Opens the link of a news card.
 void BuildNewsCommand(SerializedInteractionCommand& command);
-// Commands of a car: to drive it, and to take a passenger seat, whose number the text names.
+// Takes the driver's seat of a car.
 void BuildDriveCommand(SerializedInteractionCommand& command);
+// Takes a passenger seat of a car. The text names the seat's number.
 void BuildRideCommand(SerializedInteractionCommand& command);
-// Commands of the café: of its "help wanted" sign, its coffee machine, its counter, its menu, and a guest's
-// order.
+// The command of the café's "help wanted" sign, which offers the job.
 void BuildJobCommand(SerializedInteractionCommand& command);
+// Makes a drink at the coffee machine. Only for bartenders.
 void BuildBrewCommand(SerializedInteractionCommand& command);
+// Puts a drink on the café's counter.
 void BuildServeCommand(SerializedInteractionCommand& command);
+// Orders a drink from the café's menu. Only for guests.
 void BuildOrderCommand(SerializedInteractionCommand& command);
+// Cancels an order. Only for guests.
 void BuildDismissCommand(SerializedInteractionCommand& command);
 // Opens the card of the player whom the text names.
 void BuildMeetCommand(SerializedInteractionCommand& command);
-// Commands whose texts name the thing.
+// Takes the thing that the text names.
 void BuildTakeCommand(SerializedInteractionCommand& command);
 // As BuildTakeCommand, but a tap always opens the menu, for places with several things.
 void BuildChooseCommand(SerializedInteractionCommand& command);
+// Picks up a thing that lies in the world.
 void BuildGrabCommand(SerializedInteractionCommand& command);
+// Puts down the thing in the player's hand.
 void BuildDropCommand(SerializedInteractionCommand& command);
 // Puts on an outfit.
 void BuildWearCommand(SerializedInteractionCommand& command);
-// For items that the player does not own: open the store, or borrow the item for watching an ad.
+// Opens the store offer of an item that the player does not own.
 void BuildBuyCommand(SerializedInteractionCommand& command);
+// Lends the player an item that he does not own, for watching an ad.
 void BuildRentCommand(SerializedInteractionCommand& command);
 
 }

@@ -75,9 +75,10 @@ Engine::SceneNode& AddNotificationBadge(Engine::SceneNode& button);
 // Shows the text with this key in the player's language, also when that changes.
 void SetLocalizedText(Engine::UiText& text, std::string key);
 
-// The same as AddButton and AddColumn, with the keys of the texts.
+// Like AddButton, but takes the key of the text.
 Quenlow::Zimbary::Tools::TweenButton& AddLocalizedButton(
     Engine::SceneNode& parent, std::string name, std::string key, const Engine::Color32& color);
+// Like AddColumn, but takes the keys of the title and the text.
 Engine::SceneNode& AddLocalizedColumn(Engine::SceneNode& screen, std::string titleKey, std::string textKey);
 
 }

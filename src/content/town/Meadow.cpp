@@ -34,7 +34,7 @@ void Add(QuadMeshBuilder& quads, const Vector3& foot, float degrees, const Whorl
         const Vector3 aside = way * Axis::Right;
         const Vector3 low = foot + way * Axis::Forward * whorl.LowRadius;
         const Vector3 high = foot + way * Axis::Forward * whorl.HighRadius + Axis::Up * whorl.Height;
-        // All leaves are as bright as the ground.
+        // All normals point up, so that the leaves are lit like the ground.
         quads.Add({low + aside * whorl.LowWidth, high + aside * whorl.HighWidth,
                       high - aside * whorl.HighWidth, low - aside * whorl.LowWidth},
             {Axis::Up, Axis::Up, Axis::Up, Axis::Up},

@@ -25,8 +25,8 @@ struct Puff {
     float Radius;
 };
 
-// Draws a cloud of round puffs that are flatter below, lit from above. Alpha is the cover, red the lit share
-// of it.
+// Draws a cloud of round puffs that are flatter below, lit from above. The alpha channel gets the coverage,
+// the red one the coverage times the light.
 void DrawCloud(Image& image, const Vector2& place, float size, Random& random) {
     constexpr int Puffs = 7;
     const float base = place.y;

@@ -12,7 +12,7 @@ namespace {
 // In degrees.
 constexpr float OpenAngle = 64;
 constexpr float SwingSeconds = 0.2f;
-// Enough for a player to pass the door, who first stops and then glides.
+// How long a door stays open: enough for a player to come to a stop and then glide to his seat.
 constexpr float OpenSeconds = 0.6f;
 
 }
@@ -27,7 +27,8 @@ void CarDoors::OpenBeside(const Seat& seat) {
         return;
     if (_doors.empty())
         TakeFromBody();
-    // Hinges are at the front of the doors, so the seat's door is the next one before it.
+    // Hinges are at the front of the doors, so the seat's door has the nearest hinge ahead of the seat, on
+    // its side.
     const Vector3 place = seat.Transform().LocalPosition();
     Door* found = nullptr;
     float shortest = 0;

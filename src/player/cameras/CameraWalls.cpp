@@ -12,7 +12,8 @@ namespace {
 
 // The space that the view needs around the camera, so that it doesn't cut into walls.
 constexpr float Clearance = 0.26f;
-// The same for walls that the player leans on: a cast doesn't hit what it touches from the beginning.
+// The radius of a second cast, for walls that the player leans on: a cast misses a collider that it starts
+// in.
 constexpr float SmallClearance = 0.1f;
 // The space behind the player that stays visible, whatever is in it.
 constexpr float BehindPlayer = 0.3f;
@@ -59,7 +60,7 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     const float distance = std::min(std::max(_free, _nearest), length);
     ShowBody(distance > TooClose);
 
-    // How far the camera has gone into the wall. The near clip distance grows steadily with it, so that
+    // The near clip distance is this multiple of the camera's depth in the wall. It grows steadily, so that
     // nothing vanishes at once.
     constexpr float Growth = 3;
     const float depth = distance - _free;

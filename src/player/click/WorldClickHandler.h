@@ -37,7 +37,8 @@ private:
     std::vector<Data::RayCastCollisionData> FindTargets(std::span<const Engine::RaycastHit> hits) const;
     Data::InteractionCommands FindCandidates(const Data::IWorldClickInfo& click) const;
     bool IsInReach(const Data::InteractionCommand& command) const;
-    // Performs the press. The former press is cancelled only when the new one ends.
+    // Waits for the end of the press, and performs the command that results from it. The former press is
+    // cancelled only when the new one ends.
     Engine::Task<> Perform(
         ContextRef click, ContextRef former, Data::WorldClickInteractiveSelectCommandHandler selectHandler);
 

@@ -80,7 +80,8 @@ private:
         Engine::Ref<Entities::Components::ModeComponent> Mode;
     };
 
-    // A call of Hold. The item's id is 0 for a thing that existed before.
+    // The record of a call of Hold, for TakeBack. ItemId is 0 if a thing that exists in the world was
+    // requested.
     struct Request {
         int Number = 0;
         int ItemId = 0;

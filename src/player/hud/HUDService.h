@@ -20,15 +20,16 @@ public:
 
     void HideHUD() { SetShown(false); }
 
-    // Exactly one of these three sets of controls is active. The class that creates a new local player must
-    // request the avatar controls, and those for standing.
+    // The controls for the avatar, for a vehicle and for shooting replace each other. The class that creates
+    // a new local player must request the avatar controls, and those for standing.
     void ShowAvatarControls() { Apply(_controls, &HUDController::EnableAvatarControls); }
 
     void ShowVehicleControls() { Apply(_controls, &HUDController::EnableVehicleControls); }
 
     void ShowShooterControls() { Apply(_controls, &HUDController::EnableShooterControls); }
 
-    // Independent of the above: the controls for the player's posture when he steers no vehicle.
+    // Shows the controls for the player's posture when he steers no vehicle. This is independent of the
+    // choice between avatar, vehicle and shooter controls.
     void ShowControlsFor(Posture posture) { Apply(_posture, &HUDController::EnableControlsFor, posture); }
 
     void ShowShooterGameInfo() { Apply(_shooterGameInfo, &HUDController::EnableShooterGameInfo, true); }

@@ -10,9 +10,9 @@ namespace DataProviders {
 
 class DefaultVerticalMovementData final : public AVerticalMovementData {
 public:
-    // A jump still counts if it is requested up to this many seconds before the landing, or after leaving the
-    // ground.
+    // A jump still counts if it is requested up to this many seconds before the landing.
     float JumpPreGroundingGraceTime = 0;
+    // A jump still counts if it is requested up to this many seconds after leaving the ground.
     float JumpPostGroundingGraceTime = 0.2f;
     bool AllowJumpingWhenSliding = true;
     Engine::Vector3 DefaultGravity{0, -30, 0};

@@ -12,9 +12,9 @@ namespace {
 // The time between two sequence numbers, a tick, in seconds.
 constexpr float STEP_MINIMUM = 1 / 15.0f;
 constexpr int SEQUENCE_LOOP_SIZE = 128;
-// Sequence numbers below the first threshold count as just after a wrap, those above the second as just
-// before one.
+// Sequence numbers below this count as just after a wrap.
 constexpr int SEQUENCE_START_THRESHOLD = 20;
+// Sequence numbers above this count as just before a wrap.
 constexpr int SEQUENCE_END_THRESHOLD = 107;
 constexpr std::size_t BUFFER_SIZE_CAP = 32;
 // The number of snapshots that are dropped when the buffer is full.

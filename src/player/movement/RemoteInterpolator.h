@@ -100,7 +100,8 @@ private:
     bool _interpolationIsRunning = false;
     // Whether the curve's points and the time base are set.
     bool _isAnchored = false;
-    // The curve leads from start to end; the other two are the neighbouring points.
+    // The control points of the curve, which leads from _start to _end; _previous and _next are their
+    // neighbours.
     TransformSnapshot _previous;
     TransformSnapshot _start;
     TransformSnapshot _end;

@@ -79,7 +79,7 @@ void AWeapon::SendHit(IHitable& hitable, int damage, const Vector3& contactPoint
 Vector3 AWeapon::AimedPoint(const Vector2& viewportPoint) {
     const Camera& camera = *Camera::Main();
     const Vector3 end = camera.ViewportToWorld({viewportPoint, _item->Range});
-    // What is nearer to the camera than the muzzle would draw the shot backwards.
+    // The ray starts at the muzzle's depth: a hit nearer to the camera would make the shot fly backwards.
     const float muzzleDepth = camera.WorldToViewport(_bulletSpawnPoint->Position()).z;
     const Vector3 start = camera.ViewportToWorld({viewportPoint, std::max(muzzleDepth, 0.0f)});
     const std::optional<ScanHit> seen = Scan({start, Normalized(end - start)}, _item->Range);

@@ -10,8 +10,8 @@ namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen {
 // Opens the waiting popup. Disposing of the result closes it.
 Engine::Task<Engine::Ref<Engine::IDisposable>> ShowWaitingPopup();
 
-// Whether a screen or popup is opening or closing. Until then, buttons that open the waiting popup can be
-// pressed once more, which must do nothing.
+// Whether a screen or popup is opening or closing. While the waiting popup opens, the button that opened it
+// can be pressed again; its handler tests this to ignore that press.
 bool AreScreensChanging();
 
 // Runs the work under the waiting popup, which closes however the work ends. Returns the work's result.

@@ -12,8 +12,9 @@ public:
     int _minimumAgeForAdPersonalization = 0;
     Engine::Ref<AdsMediationIntegration::AdsMediationSdkInitConfig> _adsMediationSdkInitConfig;
     Engine::Ref<::QLCore::Ads::Strategies::BasicAdInitializationStrategy> _initializationStrategy;
-    // The ad shown when the player enters a world, and the shortest time between two of them.
+    // The ad that is shown when the player enters a world.
     Engine::Ref<::QLCore::Ads::AdLocationConfig> _reloadableInterstitial;
+    // The shortest time between two interstitials.
     float _minutesBetweenInterstitials = 0;
     // The rewarded ad that pays for renting a weapon.
     Engine::Ref<::QLCore::Ads::AdLocationConfig> _rentReward;

@@ -265,7 +265,7 @@ Task<> ConnectionController::Connect(Ref<IServer> server) {
         SetConnection(nullptr);
     if (connection->_isConnectCalled)
         server->Disconnect();
-    // To give up a connection is no failure, whatever became of it.
+    // If the connection was replaced or ended on purpose meanwhile, the task is cancelled and does not fail.
     if (isReplaced)
         throw CancelledError();
     std::rethrow_exception(failure);

@@ -68,9 +68,9 @@ public:
     // Signs in to another account. If that fails, the player stays signed in to the present one.
     Engine::Task<> SwitchAccount(Engine::Ref<IAccountStrategy> strategy);
 
-    // Add an e-mail address to the present account. The first function also registers the address; the second
-    // one needs an address that is already registered.
+    // Registers an e-mail address with its password, and adds it to the present account.
     Engine::Task<> RegisterAnonymousAccount(std::string email, std::string password);
+    // Adds an e-mail address that is already registered to the present account.
     Engine::Task<> AddCredential(std::string email, std::string password);
 
     // The e-mail address of the account. None if nobody is signed in, and empty if the account has no

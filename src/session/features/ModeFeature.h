@@ -13,9 +13,9 @@ class ModeFeature final : public EntityDispatchingFeature {
 public:
     explicit ModeFeature(Engine::Ref<IServer> server);
 
+    // Requests a mode for an entity. The new mode comes back from the server like any other change.
     void SendModeChange(const EntityId& entityId, int state) const;
-    // Does the same for an entity that has an owner. The new mode comes back from the server like any other
-    // change.
+    // Like SendModeChange, for an entity that has an owner.
     void SendInteractableModeChange(const EntityId& entityId, int state, const std::string& owner) const;
 
 private:

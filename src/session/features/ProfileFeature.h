@@ -20,7 +20,8 @@ public:
     // Gives an empty text if the nickname is valid, otherwise the reason why the server has refused it, or
     // the key of a localised text if it does not answer in time. Only the end of the connection cancels this.
     Engine::Task<std::string> CheckIsValidNickname(std::string nickname) const;
-    // Changes the player's other name. Gives the same texts, and is cancelled in the same way.
+    // Changes the name that the player has in his role. Its result and its cancellation are like those of
+    // CheckIsValidNickname.
     Engine::Task<std::string> UpdateRoleNickname(std::string roleNickname) const;
 };
 

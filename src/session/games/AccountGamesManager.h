@@ -17,8 +17,9 @@ class IGamesIdentityProvider {
 public:
     virtual ~IGamesIdentityProvider() = default;
     virtual void Init(StatusCallback callback) = 0;
-    // Shows the player a dialog; SilentSignIn does not.
+    // Signs in, and shows the player a dialog for that.
     virtual void SignIn(StatusCallback callback) = 0;
+    // Signs in without a dialog.
     virtual void SilentSignIn(StatusCallback callback) = 0;
     virtual void SignOut(StatusCallback callback) = 0;
     // Links the games account to the account of the stored token, so that the player can sign in with it,

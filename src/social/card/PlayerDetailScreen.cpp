@@ -24,7 +24,7 @@ using Utils::ServiceLocator;
 
 namespace {
 
-// None once the connection has ended: then there is nobody to tell.
+// The current connection, or none once it has ended.
 const Connection::ConnectionController::ConnectionRef& CurrentConnection() {
     return ServiceLocator::Get<Connection::ConnectionController>()->Connection();
 }

@@ -33,8 +33,9 @@ public:
     Engine::Handle<Tools::TweenButton> _editRoleNickNameButton;
     Engine::Handle<AttributeCellView> _roleCell;
     Engine::Handle<ProfileSystem::ListOfRoles> _listOfRoles;
-    // The texts for a missing role, on the player's own card and on others'.
+    // The text for a missing role on the player's own card.
     Localization::LocalizationKey _addRoleLocalizationKey;
+    // The text for a missing role on another player's card.
     Localization::LocalizationKey _remotePlayerMissingRoleKey;
     // The popup for choosing a role: an AttributeSelectionPopup.
     Engine::Handle<ScreenFlow::UIEntityBaseConfig> _attributeSelectionPopup;
@@ -47,9 +48,9 @@ public:
 
 private:
     static constexpr auto ROLE_SELECTION_HEADER = "RoleSelectionHeader";
-    // The shortest time that the waiting popup is shown, and the time after which a request to change the
-    // role's name has failed, both in seconds.
+    // The shortest time that the waiting popup is shown, in seconds.
     static constexpr double ShortestWait = 0.5;
+    // The timeout of a request to change the role's name, in seconds.
     static constexpr double LongestRequest = 10;
 
     using EntryRef = FriendService::EntryRef;

@@ -81,7 +81,8 @@ private:
 
     static constexpr std::size_t MaxFriends = 100;
 
-    // Without a connection, requests are cancelled like those that are running when it ends.
+    // The feature of the current connection. Without a connection it throws CancelledError, so that a request
+    // ends like one that was running when the connection ended.
     Engine::Ref<Server::Features::FriendsFeature> Feature() const;
     void OnServerChanged(const ConnectionRef& connection);
 

@@ -59,7 +59,7 @@ std::string StoreCellView::PriceOf(const OfferData& offer) const {
     if (!price)
         return OfferPriceDataExtensions::ToCurrencyAndPriceString(offer.Price);
     const std::optional<int> gems = price->Value.TryGetValue(Currency::HardCurrency);
-    // A price of 0 gems is only free if it has no other currency.
+    // A price of 0 gems is shown only if the offer costs no soft currency either.
     const bool isInGems = gems && (*gems > 0 || price->Value[Currency::SoftCurrency] <= 0);
     if (!isInGems || !Utils::ServiceLocator::TryGet<Localization::LocalizationSystem>())
         return "---";

@@ -10,7 +10,7 @@ struct HsvColor {
     double S = 0;
     double V = 0;
 
-    // All three from 0 to 1.
+    // The normalized values go from 0 to 1.
     float NormalizedH() const { return static_cast<float>(H / 360); }
 
     float NormalizedS() const { return static_cast<float>(S); }

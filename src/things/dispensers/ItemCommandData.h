@@ -17,8 +17,9 @@ public:
         bool IsRent = false;
     };
 
-    // The commands that use the item and that open its store offer.
+    // The command that gives the player the item.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _command;
+    // The command that opens the item's store offer.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _buyItemCommand;
     // None if the item can't be rented.
     Engine::Ref<Entities::Clickable::SerializedInteractionCommand> _rentItemCommand;

@@ -51,7 +51,7 @@ private:
     int _placeholder = 0;
     // Whether the local player occupies the slot.
     bool _isInSlot = false;
-    // Whether this machine has asked the server to free the slot, and it has not done so yet.
+    // Whether this machine has asked the server to free the slot, and still waits for the answer.
     bool _isReleased = false;
 };
 

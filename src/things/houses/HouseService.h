@@ -46,19 +46,20 @@ public:
     // requested, or with NoHouse if the player has no house on a plot.
     Engine::Task<HouseSpawnResponse> SendChangeHouse(Engine::Ref<HouseItem> item);
 
-    // The functions below throw KeyNotFoundError if the player has no house, and InvalidOperationError while
-    // there is no local player.
+    // Throws KeyNotFoundError if the player has no house, and InvalidOperationError while there is no local
+    // player.
     const EntityId& GetLocalPlayerHouseId() const { return PropertyOfLocalPlayer(); }
 
-    // The global id of the house's item.
+    // The global id of the house's item. Throws like GetLocalPlayerHouseId.
     int CurrentHouseItemId() const;
 
+    // Asks the server to remove the house. Throws like GetLocalPlayerHouseId.
     void DestroyHouse() const;
 
-    // Toggles the lock.
+    // Toggles the lock. Throws like GetLocalPlayerHouseId.
     void LockHouse() const { RequestLockChange(); }
 
-    // The plot on which the player's house stands, or none.
+    // The plot on which the player's house stands, or none. Throws like GetLocalPlayerHouseId.
     Engine::Handle<LandPlot> GetLocalUserTerrain() const;
 
     // --- Plots ---

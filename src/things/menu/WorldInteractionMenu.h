@@ -19,10 +19,11 @@ public:
     Engine::Handle<Engine::Rectangle> _menuRoot;
     // Enabled while the menu is open.
     Engine::Handle<PredefinedSlotList> _list;
-    // The room along the edges of the screen that the commands leave to other buttons.
+    // The margins at the screen's edges that the menu keeps clear of, since other buttons lie there.
     Engine::LayoutPadding _margins;
-    // Seconds of a press until the ring begins to fill, and until the menu opens.
+    // Seconds from the start of a press until the ring begins to fill.
     float _longPressStartDelay = 0;
+    // Seconds from the start of a press until the menu opens.
     float _longPressDuration = 0;
     Engine::Handle<Engine::UiImage> _confirmationFill;
     Engine::Handle<Engine::UiImage> _confirmationBg;

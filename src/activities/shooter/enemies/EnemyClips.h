@@ -7,14 +7,14 @@ namespace Quenlow::Zimbary::Gameplay::Shooter::Enemy {
 
 class Enemy;
 
-// What is seen and heard of a zombie's actions: plays its clips with their sounds. Only a zombie that stands
-// can be touched.
+// Plays a zombie's animation clips and their sounds. The death clip disables its colliders, and the walking
+// clip enables them again.
 class EnemyClips {
 public:
     explicit EnemyClips(const Enemy& enemy)
         : _enemy(enemy) {}
 
-    // Optionally walks from a random moment of the clip.
+    // Plays the walking clip, optionally from a random moment.
     void SetWalk(bool randomStart);
     void SetRun() const;
     void SetAttack() const;
@@ -24,7 +24,7 @@ public:
 
     void PlaySound(const Engine::Ref<QLCore::AudioSystem::EventData::AAudioEventData>& sound) const;
 
-    // The sound of a zombie that is up.
+    // Starts the sound that a zombie makes while it is alive, unless it is playing already.
     void StartIdleSound();
     void StopIdleSound();
 

@@ -29,8 +29,9 @@ public:
     // Distance up to which a blow hurts the player.
     float _attackRange = 4;
 
-    // The longest stagger, and the stagger time for each point of damage.
+    // The longest stagger.
     float _maxStaggerTime = 0.75f;
+    // The stagger time for each point of damage.
     float _damageWeightToStaggerSeconds = 0.025f;
     // Time from the beginning of a stagger until hits count for the next one.
     float _timeToAllowNextStagger = 0.2f;

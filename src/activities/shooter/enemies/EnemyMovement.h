@@ -13,9 +13,10 @@ public:
         : _enemy(enemy) {}
 
     void RunTo(const Engine::Vector3& target) const;
-    // Stops on the ground, until it runs again.
+    // Stops the navigation agent until the next RunTo. The agent is enabled, and keeps the zombie on the
+    // ground.
     void Stop() const;
-    // Switches the agent off.
+    // Disables the navigation agent, so that it no longer keeps the zombie on the ground.
     void LeaveGround() const;
     void PutAt(const Engine::Vector3& position) const;
 

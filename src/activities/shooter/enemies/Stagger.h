@@ -15,7 +15,7 @@ public:
     // The remaining time. Before a stagger, it is the time that this frame's hits add up to.
     float Seconds() const { return _currentStaggerTimeSeconds; }
 
-    // For a moment after a stagger has begun, further hits should not prolong it.
+    // Whether hits add to the stagger time. They don't for a moment after a stagger has begun.
     bool CanGrow(const EnemyConfig& config) const;
 
     void Add(double damage, const EnemyConfig& config);

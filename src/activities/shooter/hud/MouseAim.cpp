@@ -37,7 +37,8 @@ void MouseAim::OnPointerDown(PointerEvent& event) {
     const bool isMouse = event.Id < 0 && event.Button != PointerButton::Middle;
     if (!isMouse || !CanShoot())
         return;
-    // The view follows the movement of the mouse in place of its position, which ends at the edge.
+    // No drag is started: the view follows the mouse's movement, since its position stops at the screen's
+    // edge.
     event.Dragged = nullptr;
     _way.reset();
     if (_state == State::Free)
@@ -55,7 +56,8 @@ void MouseAim::OnFrame() {
         End(State::Free);
         return;
     }
-    // A player who is knocked out with his finger on the button goes on when he wakes up.
+    // Aiming pauses while the player can't shoot, as when he is dead, and resumes if he still holds the
+    // button.
     if (!CanShoot()) {
         End(State::Pressed);
         return;

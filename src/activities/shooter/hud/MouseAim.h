@@ -5,10 +5,10 @@
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
-// Lets a player with a weapon in his hand fire and aim with the mouse, as the button on a phone does: the
-// left button fires, and while it or the right one is held down, the mouse turns the view without end. It is
-// hidden meanwhile, and free again as soon as the buttons are up. A click on something that can be used still
-// does that. To be added to the object of the world's menu, after it.
+// Lets a player with a weapon fire and aim with the mouse, as the shoot button does on a phone. The left
+// button fires. While it or the right one is held, the cursor is hidden and the mouse turns the view, also
+// beyond the screen's edge. A click on something that offers commands still performs them, unless the weapon
+// points at a target. Add this component to the object of the WorldInteractionMenu, after the menu.
 class MouseAim final : public Engine::Component, public Engine::IPointerDownHandler {
 public:
     Engine::Handle<Gameplay::UI::WorldInteractionMenu> _menu;
@@ -26,7 +26,7 @@ private:
     };
 
     void Begin();
-    // Frees the mouse if the player aims.
+    // Changes to the next state. If the player was aiming, releases the trigger and shows the cursor again.
     void End(State next);
     void SetTrigger(bool isPulled);
 
@@ -35,7 +35,7 @@ private:
     // Whether the left button has been pressed in this frame. It may be up again already.
     bool _isShotWanted = false;
     // How far the mouse has moved since the press, in pixels. None in the frame of the press, whose movement
-    // has led there.
+    // came before the press.
     std::optional<float> _way;
 };
 

@@ -23,8 +23,9 @@ public:
     LineView _commonZombieLine;
     LineView _eliteZombieLine;
     LineView _deathLine;
-    // The foot notes for a new record, and for any other score, with a placeholder for the missing points.
+    // The foot note for a new record.
     Localization::LocalizationKey _mvpText;
+    // The foot note for any other score. It has a placeholder for the missing points.
     Localization::LocalizationKey _nonMvpText;
     // The points in one line of the result. The text has a placeholder for them.
     Localization::LocalizationKey _singleScoreText;

@@ -11,9 +11,11 @@ class ShooterRewardItemCellView final : public Engine::Component {
 public:
     using Icon = Gameplay::UI::Thumbnails::ThumbnailController::Asset;
 
-    // One of these three is visible: the reward is locked, was unlocked before, or is being unlocked now.
+    // Visible while the reward is locked.
     Engine::Handle<Engine::SceneNode> _lockStateParent;
+    // Visible if the reward was unlocked before.
     Engine::Handle<Engine::SceneNode> _unlockStateParent;
+    // Visible if the reward is being unlocked now.
     Engine::Handle<Engine::SceneNode> _unlockingStateParent;
     Engine::Handle<Gameplay::UI::Thumbnails::ThumbnailController> _thumbnailController;
     Engine::Handle<Gameplay::UI::ImageFillSlider> _imageSlider;

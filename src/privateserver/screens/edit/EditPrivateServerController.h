@@ -48,7 +48,8 @@ private:
 
     void OnEndNameEdit(const std::string&);
     Engine::Task<> UpdateNameAsync(std::string name);
-    // Also tells whoever opened the popup.
+    // Passes the changed server to the popup's OnPrivateServerUpdated callback, and updates the button for
+    // entering.
     void OnServerUpdated();
     Engine::Task<> ChangeOnlineStatusAsync(bool selected);
 

@@ -34,7 +34,7 @@ public:
     // Whether the player is on his own server.
     bool IsOnOwnedServer() const;
 
-    // Nobody can enter a server that is offline, but whoever is there may return to it.
+    // Whether the player's server is online, or he is on it already and only returns to the world.
     bool CanEnterOwnedServer() const {
         return IsOnOwnedServer() ||
                _cachedOwnedServer->Status == Service::Data::ActivityPublicationStatus::Active;

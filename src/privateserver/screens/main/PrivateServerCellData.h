@@ -66,9 +66,11 @@ struct PrivateServerCellData {
 
     ServerCellType CellType;
     Server PrivateServerData;
-    // Callbacks of the main, the cancel and the edit button. The last two may be none.
+    // The callback of the main button.
     Action OnOkClicked;
+    // The callback of the cancel button; may be none.
     Action OnCancelClicked;
+    // The callback of the edit button; may be none.
     Action OnEditPrivateServerClicked;
     CurrentServer CurrentServerId;
 };

@@ -18,14 +18,15 @@ public:
     Engine::Handle<Tools::TweenButton> _okButton;
     // May be none.
     Engine::Handle<Tools::TweenButton> _editButton;
-    // The main button shows one or the other.
+    // Shown on the main button if the cell is an invitation.
     Engine::Handle<Engine::Graphic> _acceptInviteImage;
+    // Shown on the main button in all other cells.
     Engine::Handle<Engine::Graphic> _visitServerImage;
     // Visible while the player is on this server.
     Engine::Handle<Engine::SceneNode> _inServerTextParent;
-    // The number of players, shown while the server is online, and the text that is shown while it is
-    // offline.
+    // Contains the number of players. Visible while the server is online.
     Engine::Handle<Engine::SceneNode> _ccuParent;
+    // Visible while the server is offline.
     Engine::Handle<Engine::UiText> _serverOfflineText;
     Engine::Handle<Engine::Graphic> _bgImage;
     Engine::Handle<Engine::Graphic> _dropShadowImage;

@@ -15,8 +15,9 @@ public:
     Engine::Handle<PrivateServerDynamicScrollView> _privateServerDynamicScrollView;
     Engine::Handle<Engine::UiText> _joinServerSubtitle;
     Engine::Handle<Engine::UiText> _emptyListText;
-    // Visible for a player without a server of his own, and for one who has a server.
+    // Visible for a player without a server of his own.
     Engine::Handle<Engine::SceneNode> _createServerParent;
+    // Visible for a player who has a server.
     Engine::Handle<Engine::SceneNode> _editServerParent;
     Engine::Handle<Engine::SceneNode> _ownedServerTextParent;
     Engine::Handle<PrivateServerCellView> _ownServerView;

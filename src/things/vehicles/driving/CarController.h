@@ -60,12 +60,14 @@ public:
     // Turns the wheels back towards straight ahead.
     void ResetSteeringAngle();
 
-    // Accelerate, or brake while the car still rolls the other way.
+    // Accelerates forwards, or brakes while the car still rolls backwards.
     void GoForward();
+    // Accelerates backwards, or brakes while the car still rolls forwards.
     void GoReverse();
     void ThrottleOff();
-    // Slow down the rolling car: by one step, or repeatedly until it stands or StopDecelerating is called.
+    // Slows down the rolling car by one step.
     void DecelerateCar();
+    // Slows down the rolling car repeatedly, until it stands or StopDecelerating is called.
     void StartDecelerating();
     void StopDecelerating();
     void Brakes();

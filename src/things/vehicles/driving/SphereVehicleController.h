@@ -36,8 +36,9 @@ public:
     // How fast the ball reaches the speed that the throttle requests.
     float accelaration = 0;
     float turn = 0;
-    // The additional gravity in the air, and the force that presses the car to the ground.
+    // The additional gravity in the air.
     float gravity = 7;
+    // The acceleration that presses the car to the ground.
     float downforce = 5;
     bool AirControl = false;
     // Whether the handbrake makes the car drift. Otherwise it locks the wheels.
@@ -49,9 +50,9 @@ public:
     Engine::Handle<Engine::SceneNode> _carBody;
     // The ball below the body, with a SphereCollider.
     Engine::Handle<Engine::SceneNode> _rb;
-    // frictionCurve gives the ball's friction for the sideways speed divided by 100. turnCurve gives the
-    // factor of the steering for the speed divided by MaxSpeed.
+    // The ball's friction over the sideways speed divided by 100.
     Engine::Curve frictionCurve;
+    // The factor of the steering over the speed divided by MaxSpeed.
     Engine::Curve turnCurve;
     Engine::Ref<Engine::PhysicsMaterial> frictionMaterial;
 
@@ -70,7 +71,7 @@ public:
     // The speed when the local player last drove the car.
     float Speed() const { return Engine::Length(_carVelocity); }
 
-    // The same velocity in the car's own space.
+    // The velocity when the local player last drove the car, in the car's own space.
     const Engine::Vector3& CarVelocity() const { return _carVelocity; }
 
     // Whether the car touches the ground. Valid only while the local player drives.
