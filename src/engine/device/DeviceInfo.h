@@ -25,6 +25,8 @@ public:
 
     int ScreenHeight() const { return _screenHeight; }
 
+    Vector2 ScreenSize() const { return {_screenWidth, _screenHeight}; }
+
     void SetScreenSize(int width, int height);
 
     // Dots per inch, or 0 if unknown.

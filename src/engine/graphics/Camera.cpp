@@ -28,9 +28,7 @@ void Camera::OnDisabled() {
 }
 
 Rect Camera::PixelRectangle() const {
-    const auto& device = Part<DeviceInfo>();
-    const Vector2 size =
-        _targetTexture ? _targetTexture->Size() : Vector2(device.ScreenWidth(), device.ScreenHeight());
+    const Vector2 size = _targetTexture ? _targetTexture->Size() : Part<DeviceInfo>().ScreenSize();
     return {_viewRectangle.X * size.x, _viewRectangle.Y * size.y, _viewRectangle.Width * size.x,
         _viewRectangle.Height * size.y};
 }

@@ -380,8 +380,7 @@ void Window::HandleMouse(const SDL_Event& event) {
 }
 
 void Window::HandleFinger(const SDL_Event& event) {
-    const auto& device = Part<DeviceInfo>();
-    const Vector2 size(device.ScreenWidth(), device.ScreenHeight());
+    const Vector2 size = Part<DeviceInfo>().ScreenSize();
     const FingerEvent kind = event.type == SDL_FINGERDOWN ? FingerEvent::Down
                              : event.type == SDL_FINGERUP ? FingerEvent::Up
                                                           : FingerEvent::Moved;

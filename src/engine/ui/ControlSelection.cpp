@@ -39,11 +39,6 @@ bool IsTouched() {
     return std::ranges::any_of(Part<Input>().FindAll("<Touchscreen>/touch*/press"), &InputControl::IsPressed);
 }
 
-Vector2 ScreenSize() {
-    const auto& device = Part<DeviceInfo>();
-    return {device.ScreenWidth(), device.ScreenHeight()};
-}
-
 // The one of the four directions that is nearest to this one.
 Vector2 AlongAxis(const Vector2& direction) {
     return std::abs(direction.x) > std::abs(direction.y) ? Vector2(glm::sign(direction.x), 0)
@@ -89,7 +84,7 @@ public:
     // Puts the frame around a box on the screen.
     void Surround(const Rect& place, const Color32& color) {
         SetColor(color);
-        _line = std::max(std::round(ScreenSize().y / 360), 1.0f);
+        _line = std::max(std::round(Part<DeviceInfo>().ScreenSize().y / 360), 1.0f);
         Rectangle().Place({0, 0}, place.Size() + Vector2(8 * _line), place.Center());
     }
 
@@ -136,7 +131,7 @@ void ControlSelection::OnNavigate(const InputActionContext& context) {
     if (direction == Vector2()) {
         // Text that is typed by holding the key down must not reach a field that the key has selected.
         if (std::exchange(_held, nullptr))
-            Focus();
+            _due.emplace_back([this] { Focus(); });
         return;
     }
     const InputControl& control = *context.Control;
@@ -224,7 +219,7 @@ void ControlSelection::Move(const Vector2& direction) {
     const std::vector<ShownControl> controls = FindControls();
     const Handle<SceneNode> selected = IsTyping() ? _events.Selected() : _selected;
     const auto start = std::ranges::find(controls, selected, &ShownControl::Node);
-    const Vector2 middle = ScreenSize() * 0.5f;
+    const Vector2 middle = Part<DeviceInfo>().ScreenSize() * 0.5f;
     // The selection begins where it ended, or in the middle of the screen.
     const ShownControl* const nearest =
         start == controls.end()

@@ -14,11 +14,6 @@ namespace {
 // How far a key scrolls, in steps of the mouse wheel.
 constexpr float ScrollStep = 0.5f;
 
-Vector2 ScreenSize() {
-    const auto& device = Part<DeviceInfo>();
-    return {device.ScreenWidth(), device.ScreenHeight()};
-}
-
 // The canvases on the screen that take pointer events, the lowest first.
 std::vector<const Canvas*> CanvasesOnScreen() {
     std::vector<const Canvas*> canvases;
@@ -60,7 +55,7 @@ Rect PlaceOf(const Rectangle& rectangle) {
 
 std::vector<ShownControl> FindControls() {
     Part<UiLoop>().UpdateLayout();
-    const Vector2 screen = ScreenSize();
+    const Vector2 screen = Part<DeviceInfo>().ScreenSize();
     std::vector<ShownControl> controls;
     const auto add = [&](const Graphic& graphic, const CanvasView& view) {
         if (!graphic.TakesPointer() || !view.TakesPointer)
@@ -112,7 +107,7 @@ void BringIntoView(const ShownControl& control) {
 }
 
 void ScrollBeside(const SceneNode& control, const Vector2& direction) {
-    const Handle<Graphic> middle = Part<UiEvents>().HitAt(ScreenSize() * 0.5f).Graphic;
+    const Handle<Graphic> middle = Part<UiEvents>().HitAt(Part<DeviceInfo>().ScreenSize() * 0.5f).Graphic;
     const Handle<ScrollArea> area = middle ? middle->GetInParents<ScrollArea>() : nullptr;
     if (!area || control.IsBelow(area->Node()))
         return;

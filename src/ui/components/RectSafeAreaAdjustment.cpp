@@ -16,8 +16,7 @@ void RectSafeAreaAdjustment::OnFrame() {
 void RectSafeAreaAdjustment::Apply(const Rect& safeArea) {
     if (_ignoreVertical)
         _orientation = Orientation::Horizontal;
-    const auto& device = Part<DeviceInfo>();
-    const Vector2 screen(device.ScreenWidth(), device.ScreenHeight());
+    const Vector2 screen = Part<DeviceInfo>().ScreenSize();
     Vector2 minimum = Vector2(safeArea.X, safeArea.Y) / screen;
     Vector2 maximum = minimum + safeArea.Size() / screen;
     if (_orientation == Orientation::Horizontal) {

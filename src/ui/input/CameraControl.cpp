@@ -17,8 +17,7 @@ void CameraControl::OnBeginDrag(PointerEvent& event) {
         return;
     _finger = event.Id;
     _currentTouchPosition = event.Position;
-    const auto& device = Part<DeviceInfo>();
-    _screenScaler = Vector2(device.ScreenWidth(), device.ScreenHeight());
+    _screenScaler = Part<DeviceInfo>().ScreenSize();
 }
 
 void CameraControl::OnDrag(PointerEvent& event) {

@@ -22,8 +22,7 @@ void JoystickController::OnBeginDrag(PointerEvent& event) {
     if (_finger)
         return;
     _finger = event.Id;
-    const auto& device = Part<DeviceInfo>();
-    _canvasScreenProportion = _canvas->Size() / Vector2(device.ScreenWidth(), device.ScreenHeight());
+    _canvasScreenProportion = _canvas->Size() / Part<DeviceInfo>().ScreenSize();
     _joystick->Node().SetActive(true);
     // The joystick appears where the finger touched the screen, not where it is by the time the drag begins.
     _joystick->SetAnchoredPosition(event.PressPosition * _canvasScreenProportion);

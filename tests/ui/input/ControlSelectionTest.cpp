@@ -157,6 +157,11 @@ TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     Input().Write({&Input().At("<Keyboard>/enter"), {1, 0}, true});
     Turn();
     EXPECT_TRUE(secret.IsFocused()) << "Enter counts once, however long it is held down.";
+
+    EXPECT_EQ(After({"downArrow"}), "button");
+    Type({"upArrow"});
+    EXPECT_EQ(After({}), "secret") << "A key that goes down and up within one frame moves by one control.";
+    EXPECT_TRUE(secret.IsFocused());
 }
 
 TEST_F(ControlSelectionTest, TextIsCopiedButNotAPassword) {

@@ -71,10 +71,8 @@ void MouseAim::OnFrame() {
     // Each weapon that is destroyed shows the mouse, even that of another player.
     Part<Input>().SetCursorVisible(false);
     SetTrigger(isFiring);
-    const auto& device = Part<DeviceInfo>();
     if (movement != Vector2())
-        Part<Input>().Write("<VirtualMouse>/delta",
-            movement * Sensitivity / Vector2(device.ScreenWidth(), device.ScreenHeight()));
+        Part<Input>().Write("<VirtualMouse>/delta", movement * Sensitivity / Part<DeviceInfo>().ScreenSize());
 }
 
 void MouseAim::OnDisabled() {
