@@ -277,6 +277,38 @@ TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
     TurnUntil([&] { return cameras->GetCurrentCamera()->Node().Name() == "DeathCamera"; }, SecondsPerFrame);
     EXPECT_LT(cameras->GetCurrentCamera()->Transform().Position().z, roof.z);
     wakeUp();
+    // That blow came from the south, but he wakes up facing the square, from where his chasers come.
+    EXPECT_GT(Camera::Main()->Transform().Forward().z, 0.9f);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, TheQuestionWhetherToLeaveEndsWithTheRound) {
+    const auto ask = [this] {
+        ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+        Turn(SecondsPerFrame, 30);
+        Click(*Find("Hunt", "Give up")->Get<TweenButton>());
+        WaitForScreen("Message");
+    };
+    HideSleepwalkers();
+    ask();
+    Press("Cancel");
+    WaitForScreen("HUD");
+    EXPECT_FALSE(Zone().IsGameRunning());
+
+    ask();
+    TurnUntil([] { return !Zone().IsGameRunning(); }, 0.5);
+    WaitForScreen("Result of a hunt");
+    EXPECT_EQ(Screens().PopupStackCount(), 1);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, TheConnectionMayEndInTheFrameOfAShot) {
+    Take("Water pistol");
+    Engine::Part<Engine::Input>().Write("<Gamepad>/rightTrigger", 1);
+    Turn(SecondsPerFrame, 2);
+    Controller().Disconnect().Forget();
+    // Each of these frames is long enough for the next shot.
+    Turn(0.5, 4);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -10,21 +10,34 @@ using Gameplay::UI::GenericPopup;
 using Utils::ServiceLocator;
 
 void ShooterGameQuitButton::ShowConfirmationPopup() {
-    const Handle<ScreenFlow::ScreenManager> screens = ServiceLocator::Get<ScreenFlow::ScreenManager>();
-    // Set once the popup is shown.
-    const auto popup = std::make_shared<Handle<ScreenFlow::PopupBase>>();
-    const auto close = [screens, popup] { screens->ClosePopup(*popup, {}, ScreenFlow::WhenBusy::Enqueue); };
-    const auto quit = [close] {
-        if (const auto service = ServiceLocator::TryGet<ShooterGameService>())
-            service->GameQuit();
-        close();
-    };
-    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
+    const Callback<void()> close(this, &ShooterGameQuitButton::CloseConfirmationPopup);
+    ServiceLocator::Get<ScreenFlow::ScreenManager>()->SendTrigger(
+        ServiceLocator::Get<Main::ScreenRegistry>()->Generic(),
         GenericPopup::Args(_confirmationPopupTitleKey.Localize(), _confirmationPopupBodyKey.Localize(),
             {_confirmationPopupRightButtonKey.Localize(), close},
-            GenericPopup::Args::ButtonInfo(_confirmationPopupLeftButtonKey.Localize(), quit), close),
-        ScreenFlow::WhenBusy::Drop,
-        [popup](const Handle<ScreenFlow::ScreenBase>& shown) { *popup = shown.As<ScreenFlow::PopupBase>(); });
+            GenericPopup::Args::ButtonInfo(
+                _confirmationPopupLeftButtonKey.Localize(), {this, &ShooterGameQuitButton::Quit}),
+            close),
+        ScreenFlow::WhenBusy::Drop, {this, &ShooterGameQuitButton::OnConfirmationPopupShown});
+}
+
+void ShooterGameQuitButton::OnConfirmationPopupShown(const Handle<ScreenFlow::ScreenBase>& shown) {
+    _confirmationPopup = shown.As<ScreenFlow::PopupBase>();
+    // The round may have ended while the popup was opening.
+    if (!IsOn())
+        CloseConfirmationPopup();
+}
+
+void ShooterGameQuitButton::CloseConfirmationPopup() {
+    const auto screens = ServiceLocator::TryGet<ScreenFlow::ScreenManager>();
+    if (const auto popup = std::exchange(_confirmationPopup, nullptr); popup && screens && screens->IsOn())
+        screens->ClosePopup(popup, {}, ScreenFlow::WhenBusy::Enqueue);
+}
+
+void ShooterGameQuitButton::Quit() {
+    if (const auto service = ServiceLocator::TryGet<ShooterGameService>())
+        service->GameQuit();
+    CloseConfirmationPopup();
 }
 
 }

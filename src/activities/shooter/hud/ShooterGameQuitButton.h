@@ -2,6 +2,7 @@
 
 #include "localization/LocalizationKey.h"
 #include "ui/buttons/TweenButton.h"
+#include "ui/screenflow/PopupBase.h"
 
 namespace Quenlow::Zimbary::Gameplay::Shooter::HUD {
 
@@ -20,8 +21,16 @@ public:
         _quitButton->OnClick().Subscribe(this, &ShooterGameQuitButton::ShowConfirmationPopup);
     }
 
+    // The button is hidden when the round ends, and the question has no meaning any more.
+    void OnDisabled() override { CloseConfirmationPopup(); }
+
 private:
     void ShowConfirmationPopup();
+    void OnConfirmationPopupShown(const Engine::Handle<ScreenFlow::ScreenBase>& shown);
+    void CloseConfirmationPopup();
+    void Quit();
+
+    Engine::Handle<ScreenFlow::PopupBase> _confirmationPopup;
 };
 
 }
