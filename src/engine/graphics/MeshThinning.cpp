@@ -101,10 +101,14 @@ public:
     }
 
 private:
+    // The part, the three coordinates in the grid, the side and the bone.
+    using Cell = std::tuple<std::uint32_t, int, int, int, int, int>;
+
     struct Cluster {
+        std::uint32_t Border = 0;
         Vector3 Sum{0};
         float Count = 0;
-        // The vertex closest to the average; it replaces all others.
+        // The vertex closest to the average, on the border if there is one; it replaces all others.
         std::uint32_t Middle = 0;
         float DistanceOfMiddle = std::numeric_limits<float>::infinity();
     };
@@ -159,16 +163,40 @@ private:
             std::ranges::max_element(weight.Weights) - weight.Weights.begin())];
     }
 
-    void FormClusters() {
+    // For each point, a number for the patches that end there, the same one along a whole border. 0 for
+    // points within a patch, and for all points unless round things are kept.
+    std::vector<std::uint32_t> FindBorders() const {
+        std::vector<std::uint32_t> borders(_points.size());
+        if (!_keepsRoundThings)
+            return borders;
+        std::vector<std::array<std::uint32_t, 3>> edges;
+        for (std::size_t i = 0; i < _indices.size(); ++i) {
+            const std::uint32_t from = _indices[i];
+            const std::uint32_t to = _indices[i % 3 == 2 ? i - 2 : i + 1];
+            edges.push_back({_patches[from], _points[from], _points[to]});
+        }
+        std::ranges::sort(edges);
+        std::map<std::uint32_t, std::set<std::uint32_t>> patchesAt;
+        for (const auto& [patch, from, to] : edges) {
+            if (!std::ranges::binary_search(edges, std::array{patch, to, from}))
+                patchesAt[from].insert(patch);
+        }
+        std::map<std::set<std::uint32_t>, std::uint32_t> numbers;
+        for (const auto& [point, patches] : patchesAt) {
+            const auto next = static_cast<std::uint32_t>(numbers.size() + 1);
+            borders[point] = numbers.try_emplace(patches, next).first->second;
+        }
+        return borders;
+    }
+
+    // For each vertex, the cell of its point.
+    std::vector<Cell> FindCells() const {
         std::map<std::uint32_t, Bounds> boxes;
         for (std::uint32_t vertex = 0; vertex < _points.size(); ++vertex)
             boxes.try_emplace(_parts[vertex], Bounds{PlaceOf(vertex), Vector3(0)})
                 .first->second.Include(PlaceOf(vertex));
-        std::map<std::tuple<std::uint32_t, int, int, int, int, int>, std::uint32_t> numbers;
-        std::map<std::uint32_t, std::uint32_t> clusterOf;
-        for (std::uint32_t point = 0; point < _points.size(); ++point) {
-            if (_points[point] != point)
-                continue;
+        std::vector<Cell> cells;
+        for (const std::uint32_t point : _points) {
             const Bounds& part = boxes.at(_parts[point]);
             const Vector3 box = part.Size();
             const float size =
@@ -176,12 +204,33 @@ private:
             // Four cells meet in the axis of a pole. Within one cell it would shrink to a line and vanish.
             const Vector3 origin = IsPole(box, _cellSize) ? part.Center : Vector3(0);
             const Vector3Int cell(glm::floor((PlaceOf(point) - origin) / size));
+            cells.emplace_back(
+                _parts[point], cell.x, cell.y, cell.z, _keepsRoundThings ? SideOf(point) : 0, BoneOf(point));
+        }
+        return cells;
+    }
+
+    void FormClusters() {
+        const std::vector<Cell> cells = FindCells();
+        const std::vector<std::uint32_t> borders = FindBorders();
+        // Each border has clusters of its own, so that a seam or a stripe keeps its width. The other points
+        // of a cell join a border of their patch, if there is one.
+        std::map<std::pair<Cell, std::uint32_t>, std::uint32_t> borderOfPatch;
+        for (std::uint32_t vertex = 0; vertex < _points.size(); ++vertex) {
+            if (const std::uint32_t border = borders[_points[vertex]])
+                borderOfPatch.try_emplace({cells[vertex], _patches[vertex]}, border);
+        }
+        std::map<std::pair<Cell, std::uint32_t>, std::uint32_t> numbers;
+        std::map<std::uint32_t, std::uint32_t> clusterOf;
+        for (std::uint32_t point = 0; point < _points.size(); ++point) {
+            if (_points[point] != point)
+                continue;
+            const std::uint32_t border =
+                borders[point] != 0 ? borders[point] : borderOfPatch[{cells[point], _patches[point]}];
             const auto next = static_cast<std::uint32_t>(_clusters.size());
-            const auto [number, isNew] = numbers.try_emplace(
-                {_parts[point], cell.x, cell.y, cell.z, _keepsRoundThings ? SideOf(point) : 0, BoneOf(point)},
-                next);
+            const auto [number, isNew] = numbers.try_emplace({cells[point], border}, next);
             if (isNew)
-                _clusters.emplace_back();
+                _clusters.emplace_back(border);
             Cluster& cluster = _clusters[number->second];
             cluster.Sum += PlaceOf(point);
             ++cluster.Count;
@@ -190,7 +239,7 @@ private:
         for (const auto& [point, number] : clusterOf) {
             Cluster& cluster = _clusters[number];
             const float distance = Distance(PlaceOf(point), cluster.Sum / cluster.Count);
-            if (distance < cluster.DistanceOfMiddle) {
+            if (borders[point] == cluster.Border && distance < cluster.DistanceOfMiddle) {
                 cluster.DistanceOfMiddle = distance;
                 cluster.Middle = point;
             }

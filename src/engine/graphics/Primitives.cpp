@@ -41,7 +41,8 @@ void AddRotated(std::vector<Vector3>& positions, std::vector<Vector3>& normals,
         const auto row = static_cast<float>(&point - outline.data());
         for (int segment = 0; segment <= segmentCount; ++segment) {
             const float part = static_cast<float>(segment) / static_cast<float>(segmentCount);
-            const float angle = part * 360 * DegreesToRadians;
+            // The ring ends exactly where it began, so that the surface is closed.
+            const float angle = segment == segmentCount ? 0 : part * 360 * DegreesToRadians;
             const float x = std::sin(angle);
             const float z = std::cos(angle);
             positions.emplace_back(point.Radius * x, point.Height, point.Radius * z);

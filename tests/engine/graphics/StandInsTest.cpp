@@ -70,3 +70,43 @@ TEST_F(StandInsTest, APoleThatIsThinnerThanACellDoesNotVanish) {
         EXPECT_GT(thin->Bounds().Size().z, size.z / 2) << place;
     }
 }
+
+TEST_F(StandInsTest, ASeamThatIsNarrowerThanACellKeepsItsWidth) {
+    constexpr float Seam = 0.013f;
+    constexpr std::uint32_t Steps = 20;
+    for (const float place : {0.03f, 0.195f, 0.31f}) {
+        std::vector<Vector3> positions;
+        std::vector<Color32> colors;
+        Mesh::Indices indices;
+        const auto addStrip = [&](float left, float right, const Color& color) {
+            for (std::uint32_t row = 0; row <= Steps; ++row) {
+                for (std::uint32_t column = 0; column <= Steps; ++column) {
+                    const auto i = static_cast<std::uint32_t>(positions.size());
+                    const Vector2 share = Vector2(column, row) / static_cast<float>(Steps);
+                    positions.emplace_back(std::lerp(left, right, share.x), share.y * 2, 0);
+                    colors.emplace_back(color);
+                    if (row > 0 && column > 0)
+                        indices.insert(
+                            indices.end(), {i, i - 1, i - Steps - 2, i, i - Steps - 2, i - Steps - 1});
+                }
+            }
+        };
+        addStrip(-1, place, Color::White);
+        addStrip(place, place + Seam, Color::Black);
+        addStrip(place + Seam, 1, Color::White);
+        const auto wall = Make<Mesh>(positions, std::vector(positions.size(), Axis::Forward),
+            std::vector<Vector2>(positions.size()), indices);
+        wall->SetColors(std::move(colors));
+
+        const Ref<Mesh> thin = Thinned(*wall, 0.2f, ThinningKeeps::RoundThings);
+        EXPECT_LT(thin->SubMesh(0).size() * 3, indices.size()) << place;
+        std::set<float> dark;
+        for (const std::uint32_t vertex : thin->SubMesh(0)) {
+            if (thin->Colors()[vertex] == Color32(Color::Black))
+                dark.insert(thin->Positions()[vertex].x);
+        }
+        ASSERT_FALSE(dark.empty()) << place;
+        EXPECT_EQ(*dark.begin(), place);
+        EXPECT_EQ(*dark.rbegin(), place + Seam);
+    }
+}
