@@ -109,8 +109,11 @@ TEST_F(StartUpTest, AllServicesStartBehindTheLogoAndEndWithTheGame) {
     Turn(0.1, 5);
     EXPECT_THAT(SceneNames(), Contains("EntryPointLoading"));
     EXPECT_EQ(CountServices(), 0);
+    TurnUntil([] { return std::ranges::count(SceneNames(), "EntryPoint") > 0; }, 0.1);
+    EXPECT_TRUE(FindNode("StartUpPaper")) << "the window is not black after the logo";
     TurnUntil([] { return CountServices() == AllServices; }, 0.1);
     EXPECT_THAT(SceneNames(), AllOf(Contains("EntryPoint"), Not(Contains("EntryPointLoading"))));
+    TurnUntil([] { return !FindNode("StartUpPaper"); }, 0.1);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
     EXPECT_THAT(Logged(LogLevel::Error), IsEmpty());
 

@@ -13,6 +13,7 @@
 #include "boot/steps/StoreInitializers.h"
 #include "boot/steps/WorldInitializers.h"
 #include "content/ads/Ads.h"
+#include "content/boot/Intro.h"
 #include "content/building/Site.h"
 #include "content/hud/Overlays.h"
 #include "content/items/AudioItems.h"
@@ -168,6 +169,7 @@ Ref<AStep> RoomsStep() {
 
 void BuildEntryPoint(Scene& scene) {
     SceneNode& root = scene.Add("Services");
+    BuildStartUpPaper(scene.Add("StartUpPaper"));
     BuildFrameCounter(scene.Add("FrameCounter"));
     AddGamesAccount(root);
     root.Add<Ads::AdsApplicationPauseNotifier>();

@@ -2,11 +2,15 @@
 
 #include "boot/intro/EntryPointSceneLoader.h"
 #include "content/toolkit/Look.h"
+#include "foundation/services/ServiceLocator.h"
+#include "ui/screenflow/ScreenManager.h"
 
 namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Intro;
+using Quenlow::ScreenFlow::ScreenManager;
+using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 
 namespace {
 
@@ -41,14 +45,34 @@ Ref<Sprite> DrawLogo() {
     return Make<Sprite>(Make<Texture>(std::move(image)));
 }
 
+void AddPaper(SceneNode& canvas) {
+    auto& paper = AddWidget<UiImage>(canvas, "Paper");
+    paper.Rectangle().Fill();
+    paper.SetColor(Paper);
+}
+
+// Destroys its object when the first screen has appeared.
+class UntilFirstScreen final : public Component {
+public:
+    void OnFrame() override {
+        const auto screens = ServiceLocator::TryGet<ScreenManager>();
+        if (screens && screens->CurrentScreenConfig() && !screens->IsTransiting())
+            Destroy(Node());
+    }
+};
+
+}
+
+void BuildStartUpPaper(SceneNode& root) {
+    AddCanvas(root, -1);
+    AddPaper(root);
+    root.Add<UntilFirstScreen>();
 }
 
 void BuildIntro(Scene& scene) {
     SceneNode& root = scene.Add("Intro");
     AddCanvas(root);
-    auto& paper = AddWidget<UiImage>(root, "Paper");
-    paper.Rectangle().Fill();
-    paper.SetColor(Paper);
+    AddPaper(root);
     auto& logo = AddWidget<UiImage>(root, "Logo");
     logo.SetSprite(DrawLogo());
     logo.Rectangle().Place({0.5f, 0.5f}, {Side, Side});
