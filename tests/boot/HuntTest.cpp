@@ -342,6 +342,30 @@ TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(HuntTest, AnotherPlayersBalloonCountsInARoundButStartsNone) {
+    Player().Hold(AssetOf(Content::BuildBalloonThrower).Id(),
+        Player::LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([] { return static_cast<bool>(FindAny<Shooter::Weapon::AWeapon>()); }, SecondsPerFrame);
+    const Handle<Zombie> zombie =
+        std::ranges::min(FindAll<Zombie>(), {}, [](const auto& one) { return one->_config->_maxHealth; });
+    // He waits below the ground until his route is known.
+    TurnUntil([&] { return zombie->Transform().Position().y > -1; }, SecondsPerFrame);
+    const auto throwAtZombie = [&] {
+        const auto thrower = FindAny<Shooter::Weapon::AWeapon>();
+        const Vector3 place = zombie->Transform().Position();
+        thrower->_bulletSpawnPoint->SetPosition(place + Axis::Up * 2.5f);
+        thrower->RemoteFire(place);
+        Turn(SecondsPerFrame, 30);
+    };
+    throwAtZombie();
+    EXPECT_FALSE(Zone().IsGameRunning());
+
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    throwAtZombie();
+    EXPECT_NE(zombie->EnemyMode(), EnemyMode::Wandering);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
 TEST_F(HuntTest, AnotherPlayersShotIsSeenAndHisZombieLiesDownWhenHeLeaves) {
     OtherPlayer ana = MakeOther("Ana");
     ana.Server->Disconnect();
