@@ -1,5 +1,6 @@
 #include "avatar/portraits/PlayerThumbGeneratorController.h"
 #include "avatar/portraits/PlayerThumbnail.h"
+#include "content/avatar/Anatomy.h"
 #include "content/Game.h"
 #include "content/items/AvatarItems.h"
 #include "content/items/Gestures.h"
@@ -109,6 +110,17 @@ TEST_F(PortraitsTest, APoseDoesNotRemainInTheNextPicture) {
     };
     EXPECT_EQ(raised(0), raised(2));
     EXPECT_NE(_album->Pictures[1]->Pixels(), _album->Pictures[0]->Pixels());
+}
+
+TEST_F(PortraitsTest, TheEyesStayOpenForTheNextPicture) {
+    Generator().GetPlayerThumb(Request("7", Dark));
+    WaitForPictures(1);
+    const Handle<SceneNode> lid =
+        Generator().Node().FindDescendant(Content::Avatar::NameOf(Content::Avatar::Bone::LeftLid));
+    for (int frame = 0; frame < 150; ++frame) {
+        Turn(0.05);
+        ASSERT_FLOAT_EQ(lid->Transform().LocalScale().y, 1) << frame;
+    }
 }
 
 TEST_F(PortraitsTest, ADestroyedReceiverDoesNotDelayOtherRequests) {

@@ -107,6 +107,8 @@ Task<> PlayerThumbGeneratorController::Serve(Request request) {
 
 Task<> PlayerThumbGeneratorController::Dress(Request request) {
     co_await Await([this] { return _character->IsReady(); });
+    // The character must not blink in the picture.
+    _character->Animator()->SetLayerWeight(_character->Animator()->LayerIndex("Face"), 0);
     // The pose of the previous portrait must end first.
     _character->AnimatorWrapper().SetOverrideParameter(PlayerOverrideTypes::Gestures, nullptr);
     _character->EquipItems(*request->Items(), true);
