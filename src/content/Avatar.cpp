@@ -1,8 +1,10 @@
 #include "content/Avatar.h"
 
+#include "content/avatar/Anatomy.h"
 #include "content/avatar/View.h"
 #include "content/building/Site.h"
 #include "content/Players.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "player/character/CharacterController.h"
 #include "player/character/PlayerMotor.h"
@@ -85,10 +87,31 @@ FreeLookCamera& AddFollowingCamera(SceneNode& avatar, std::string name, Transfor
     return camera;
 }
 
+// Lowers the camera's targets as far as a seated avatar's hips are lower than a standing one's. A camera that
+// walls keep close would otherwise look over his head.
+class LoweredOnSeat final : public Component {
+public:
+    Handle<Engine::Transform> _hips;
+
+    void OnLate() override {
+        constexpr float UnitsPerSecond = 2;
+        const bool isSeated = static_cast<bool>(Node().Parent()->Parent());
+        const float rest = Avatar::RestPointOf(Avatar::Bone::Hips).y;
+        const float drop = isSeated ? (rest - _hips->LocalPosition().y) * Avatar::FigureScale : 0;
+        const Vector3 place = Transform().LocalPosition();
+        const Vector3 goal(0, -drop, 0);
+        if (place != goal)
+            Transform().SetLocalPosition(MoveTowards(place, goal, UnitsPerSecond * Clock::FrameDuration()));
+    }
+};
+
 void AddCameras(SceneNode& avatar, CharacterController& controller) {
-    controller._cameraTargetBottomRig = AddPoint(avatar, "LowTarget", 1.7f);
-    controller._cameraTargetMiddleRig = AddPoint(avatar, "MiddleTarget", 1.45f);
-    controller._cameraTargetTopRig = AddPoint(avatar, "HighTarget", 1);
+    SceneNode& targets = avatar.AddChild("Targets");
+    targets.Add<LoweredOnSeat>()._hips =
+        avatar.FindDescendant(Avatar::NameOf(Avatar::Bone::Hips))->Transform();
+    controller._cameraTargetBottomRig = AddPoint(targets, "LowTarget", 1.7f);
+    controller._cameraTargetMiddleRig = AddPoint(targets, "MiddleTarget", 1.45f);
+    controller._cameraTargetTopRig = AddPoint(targets, "HighTarget", 1);
 
     auto& camera = AddFollowingCamera(avatar, "Camera", avatar.Transform());
     camera._bottom = {0.35f, 3.2f, controller._cameraTargetBottomRig};
@@ -103,6 +126,9 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
     aiming._bottom = {-1.1f, 2.1f, shoulder};
     aiming._middle = {0, 2.6f, shoulder};
     aiming._top = {1.6f, 2.1f, shoulder};
+    // It has no lag: an avatar that backs into a wall would outrun it, into the part that it looks through.
+    aiming._followLag = 0;
+    aiming._lookLag = 0;
     controller._shooterModeCamera = aiming;
     controller._deathCamera = AddCamera<VirtualCamera>(avatar, "DeathCamera");
     AddWallAvoidance(controller._deathCamera->Node())._nearest = 2.6f;

@@ -3,12 +3,14 @@
 #include "activities/shooter/ShooterGameService.h"
 #include "activities/shooter/ui/ShooterGameScreenBehavior.h"
 #include "boot/InWorldTest.h"
+#include "content/building/Site.h"
 #include "content/items/Weapons.h"
 #include "engine/cameras/FreeLookCamera.h"
 #include "engine/graphics/TrailRenderer.h"
 #include "engine/input/Input.h"
 #include "localserver/Enemies.h"
 #include "localserver/PrivateServers.h"
+#include "physics/BoxCollider.h"
 #include "physics/Physics.h"
 #include "player/players/LocalPlayable.h"
 #include "player/shooter/AWeapon.h"
@@ -280,6 +282,24 @@ TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
     // That blow came from the south, but he wakes up facing the square, from where his chasers come.
     EXPECT_GT(Camera::Main()->Transform().Forward().z, 0.9f);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {
+    Take("Water pistol");
+    HideSleepwalkers();
+    SceneNode& wall = NewNode("Wall");
+    wall.SetLayer(Content::WallLayer);
+    wall.Transform().SetPosition({0, 2, 18});
+    wall.Add<BoxCollider>().SetSize({6, 4, 0.2f});
+    StandAt({0, 0.1f, 22}, {0, 0, 30});
+    Turn(SecondsPerFrame, 40);
+    Input().Write("<Keyboard>/s", 1);
+    for (int frame = 0; frame < 60; ++frame) {
+        Turn(SecondsPerFrame);
+        const Vector3 head = Player().Root()->Transform().Position() + Axis::Up * 1.5f;
+        ASSERT_GT(Camera::Main()->WorldToViewport(head).z - Camera::Main()->NearClip(), 0.25f) << frame;
+    }
+    EXPECT_GT(Camera::Main()->NearClip(), 1) << "The camera looks through the wall.";
 }
 
 TEST_F(HuntTest, TheQuestionWhetherToLeaveEndsWithTheRound) {
