@@ -37,7 +37,7 @@ public:
     // Raised to collect commands. Each returned command must have the collision data of its target.
     virtual Engine::EventPort<InteractionCommands(const IWorldClickInfo&)>& Clicked() = 0;
 
-    // Returns none if the ray hits nothing.
+    // Returns none if the ray hits nothing, or if there is no local player.
     virtual Engine::Ref<IWorldClickInteraction> Begin(Engine::Handle<Engine::Camera> camera,
         const Engine::Ray& ray, WorldClickInteractiveSelectCommandHandler selectHandler) = 0;
 };

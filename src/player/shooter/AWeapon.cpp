@@ -66,8 +66,9 @@ void AWeapon::PlayFireSound() {
 }
 
 void AWeapon::SendFire(const Vector3& destination) const {
-    ServiceLocator::Get<Connection::ConnectionController>()->Connection()->ShooterFeature->SendFireMessage(
-        destination);
+    // The weapon stays until the end of the frame in which the connection has ended.
+    if (const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection())
+        connection->ShooterFeature->SendFireMessage(destination);
 }
 
 void AWeapon::SendHit(IHitable& hitable, int damage, const Vector3& contactPoint, HitboxType part) const {
