@@ -1,5 +1,6 @@
 #include "boot/GameTest.h"
 #include "content/ads/AdNetwork.h"
+#include "content/ads/Adverts.h"
 #include "engine/audio/Sound.h"
 #include "engine/values/Text.h"
 #include "services/ads/AdsService.h"
@@ -89,6 +90,15 @@ TEST_F(AdsInGameTest, ReturningPlayersSeeAnAdFirst) {
     TurnUntil([] { return FrontScreen() == "HUD"; }, SecondsPerFrame);
     EXPECT_FALSE(IsAdThere()) << "the last one was just now";
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(AdsInGameTest, AnAdWhoseClipCannotPlayCanBeClosed) {
+    for (const Content::Advert& advert : Content::Adverts())
+        AssetOf(advert.Clip).FrameCount = 0;
+    ReturnToWorld();
+    TurnUntil([] { return IsAdThere() && CanPress("Close ad"); }, SecondsPerFrame);
+    Press("Close ad");
+    TurnUntil([] { return !IsAdThere(); }, SecondsPerFrame);
 }
 
 TEST_F(AdsInGameTest, ARewardIsGivenOnceAndBeforeTheAdCloses) {

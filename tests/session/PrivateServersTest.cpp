@@ -206,6 +206,19 @@ TEST_F(PrivateServersTest, WhoIsNoLongerAMemberLogsInToThePublicServer) {
     EXPECT_EQ(countAt(""), 2u);
 }
 
+TEST_F(PrivateServersTest, ALoginToAServerThatWasClosedMeanwhileLeadsToThePublicOne) {
+    const Client ana = Enter("ana");
+    const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
+    LocalServer::PrivateServers& servers = World.PrivateServers();
+    Server.Locked([&] {
+        servers.Find(home)->Members = {"ben"};
+        EXPECT_EQ(servers.SetDestination("ben", home), "");
+        servers.Find(home)->IsOnline = false;
+    });
+    const Client ben = Enter("ben");
+    EXPECT_EQ(Server.Locked([&] { return servers.PlayersOn(home); }), 0u);
+}
+
 TEST_F(PrivateServersTest, AFullServerRefusesNewPlayers) {
     const Client ana = Enter("ana");
     const std::string home = Await(Feature(ana).CreatePrivateServer("Home")).ServerId;
