@@ -176,7 +176,8 @@ bool RandomPlayer::ComeHome() {
         nextTry = Clock::RealTime() + 0.5;
         if (seen != "ChooseTheme" && GoOnIntoWorld())
             return false;
-        if (++tries % 2 == 0 || !PressOneOf({"Close ad", "Close", "Cross", "Cancel", "Continue"}))
+        if (++tries % 2 == 0 ||
+            !PressOneOf({"Close ad", "Close test menu", "Close", "Cross", "Cancel", "Continue"}))
             Type({"escape"});
         return false;
     });
@@ -405,7 +406,8 @@ bool RandomPlayer::GoOnIntoWorld() {
         return PressOneOf({"Confirm"});
     if (seen == "TermsAndPrivacy") {
         for (const char* name : {"Terms", "Privacy"}) {
-            if (!Find(name, "Box")->Get<TweenButton>()->Selected())
+            // The screen may close while he ticks.
+            if (const auto box = Find(name, "Box"); box && !box->Get<TweenButton>()->Selected())
                 Tick(name);
         }
         return PressOneOf({"Submit"});
