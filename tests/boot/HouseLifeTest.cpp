@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "content/hud/MapPicture.h"
 #include "content/items/HouseItems.h"
 #include "engine/device/Files.h"
 #include "engine/graphics/Graphics.h"
@@ -102,6 +103,47 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     Turn(SecondsPerFrame, 50);
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), plot.TeleportPivot()->Position()), 0.5f);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {
+    const Transform& plot = Plot(4)._slot->Transform();
+    const auto buildWhileAt = [&](const Vector3& place) {
+        Player().TeleportTo(plot.ToWorld(place), Axis::Forward).Forget();
+        Turn(SecondsPerFrame, 5);
+        const int item = AssetOf(Content::BuildBeachHouseItem).Id();
+        Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(4).SlotId());
+        const Vector3 exit = ObjectOf(*House()).FindDescendant("Exit")->Transform().Position();
+        const Vector3 position = Player().Root()->Transform().Position();
+        Houses().DestroyHouse();
+        TurnUntil([] { return !Houses().LocalPlayerHasHouse(); }, SecondsPerFrame);
+        return std::pair(position, exit);
+    };
+    const auto [moved, exit] = buildWhileAt({-2.4f, 0, 1});
+    EXPECT_LT(Distance(moved, exit), 0.2f);
+    const Vector3 garden(6, 0, 1);
+    EXPECT_LT(Distance(buildWhileAt(garden).first, plot.ToWorld(garden)), 0.2f);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(HouseLifeTest, TheMapKeepsNoPictureOfAHouse) {
+    // The pixel that shows the middle of a plot, in a picture that is taken now.
+    const auto middleOfPlot = [] {
+        const auto& map = Part<Content::MapPicture>();
+        map.Draw();
+        const Vector3 middle = Plot(0).Transform().Position();
+        const Vector2 share =
+            (Vector2(middle.x, middle.z) - Content::MapArea.Min()) / Content::MapArea.Size();
+        const auto picture = Part<Graphics>().ReadPixels(*map.Texture());
+        const Vector2Int pixel(share * static_cast<float>(picture.Width()));
+        return picture.At(pixel.x, picture.Height() - 1 - pixel.y);
+    };
+    const Color32 ground = middleOfPlot();
+    const int item = AssetOf(Content::BuildTownHouseItem).Id();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(0).SlotId());
+    const auto walls = ObjectOf(*House()).FindDescendant("Walls")->Get<MeshRenderer>();
+    TurnUntil([&] { return walls->Mesh() && walls->Bounds().Size().y > 5; }, SecondsPerFrame);
+    EXPECT_EQ(middleOfPlot(), ground);
+    EXPECT_TRUE(walls->IsEnabled());
 }
 
 TEST_F(HouseLifeTest, TheHouseIsThereWhenItsOwnerReturns) {

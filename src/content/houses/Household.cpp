@@ -173,7 +173,7 @@ void Household::SetInside(const Site& site, const Vector3& from, const Vector3& 
 }
 
 void Household::SetExit(const Site& site) {
-    _house._safeRespawn = site.At({0, 0.05f, 0}, 180).AddNode("Exit").Transform();
+    _house._safeRespawn = site.At({0, 0.05f, 0}).AddNode("Exit").Transform();
 }
 
 // --- Doors ---

@@ -16,7 +16,7 @@ public:
     // Sets the box that contains all rooms, by two opposite corners. The house uses it to tell who is inside.
     void SetInside(const Site& site, const Engine::Vector3& from, const Engine::Vector3& to);
 
-    // Sets where players inside are moved when the house disappears. They look to -z there.
+    // Sets where players are moved out to when the house appears or disappears. They face the house there.
     void SetExit(const Site& site);
 
     // Adds a door whose hinges are at the site. It fills the doorway to +x and opens towards +z. Locking the

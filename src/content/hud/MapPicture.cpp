@@ -6,12 +6,32 @@
 #include "engine/graphics/Shader.h"
 #include "engine/scene/Scene.h"
 #include "flow/GameController.h"
+#include "things/houses/House.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::House::House;
 using Quenlow::Zimbary::Gameplay::Main::GameController;
 using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
+
+namespace {
+
+// Disables the renderers of the players' houses, and returns them.
+std::vector<Handle<Renderer>> HideHouses() {
+    std::vector<Handle<Renderer>> hidden;
+    for (const Handle<House>& house : FindAll<House>()) {
+        for (const Handle<Renderer>& renderer : house->Node().GetAllInChildren<Renderer>()) {
+            if (!renderer->IsEnabled())
+                continue;
+            renderer->SetEnabled(false);
+            hidden.push_back(renderer);
+        }
+    }
+    return hidden;
+}
+
+}
 
 void MapPicture::Draw() const {
     constexpr float Height = 60;
@@ -36,11 +56,15 @@ void MapPicture::Draw() const {
     auto& globals = Part<ShaderGlobals>();
     const float snow = globals.FloatOf(SnowId);
     globals.SetFloat(SnowId, snow * 0.55f);
+    // Houses come and go while the picture stays. The map has icons for them.
+    const std::vector<Handle<Renderer>> houses = HideHouses();
     for (const auto& [area, texture] : {std::pair(MapArea, _texture), {LandArea, _land}}) {
         camera.SetOrthographicSize(area.Height / 2);
         camera.SetTargetTexture(texture);
         camera.Render();
     }
+    for (const Handle<Renderer>& renderer : houses)
+        renderer->SetEnabled(true);
     globals.SetFloat(SnowId, snow);
     environment = usual;
     Destroy(node);

@@ -1,6 +1,7 @@
 #include "things/houses/House.h"
 
 #include "engine/tasks/Waits.h"
+#include "physics/Physics.h"
 #include "player/players/PlayerService.h"
 #include "world/entities/components/ItemComponent.h"
 
@@ -36,6 +37,20 @@ Task<> House::SetStartedAfterDelay() {
     const auto item = actor ? actor->GetComponent<Entities::Components::ItemComponent>() : nullptr;
     if (item)
         item->SetStarted();
+}
+
+void House::ClearSite() const {
+    // A sphere around the player's feet touches the foundation wherever he is in the house.
+    constexpr float Radius = 0.3f;
+    const auto players = ServiceLocator::Get<Player::PlayerService>();
+    const auto& player = players->TryGetLocalPlayer();
+    if (!player)
+        return;
+    const Vector3 feet = player->Root()->Transform().Position() + Axis::Up * Radius;
+    const CastFilter ownParts{.Accepts = [this](Collider& part) { return part.Node().IsBelow(Node()); }};
+    std::array<Handle<Collider>, 1> inTheWay;
+    if (Physics::OverlapSphere(feet, Radius, inTheWay, ownParts) > 0)
+        players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
 }
 
 void House::Dispose() {

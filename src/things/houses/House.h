@@ -9,7 +9,7 @@
 namespace Quenlow::Zimbary::Gameplay::House {
 
 // The component on the root of each house's template. It shows the house's colour, registers the devices as
-// the house's own, and moves people out when the house is removed.
+// the house's own, and moves people out when the house is built or removed.
 class House final : public Entities::AColorableView, public Engine::IDisposable {
 public:
     // The renderers that take the house's colour.
@@ -20,7 +20,7 @@ public:
     // Seats, switches and devices, each with an IOwnableEntity. They are marked _manualRegister, as the house
     // registers them.
     std::vector<Engine::Handle<Engine::SceneNode>> _ownables;
-    // Where people are moved to when the house is removed.
+    // Where people are moved to when the house is built or removed.
     Engine::Handle<Engine::Transform> _safeRespawn;
     Engine::Handle<HouseNameBillboard> _billboard;
     Engine::Handle<OutsideEntityTracker> _tracker;
@@ -28,6 +28,9 @@ public:
     Entities::EntityId Id() const { return _entity->Id(); }
 
     void SetColor(const Engine::Color& color) override;
+
+    // Moves the local player out if the house has just been put where he stands.
+    void ClearSite() const;
 
     // Moves everybody out. Called when the house's entity is removed.
     void Dispose() override;

@@ -1,6 +1,7 @@
 #include "things/houses/HouseOccupantView.h"
 
 #include "foundation/services/ServiceLocator.h"
+#include "things/houses/House.h"
 #include "world/entities/components/ViewComponent.h"
 #include "world/entities/EntitySystem.h"
 
@@ -17,6 +18,10 @@ std::vector<Ref<Entities::AEntityComponent>> HouseOccupantView::Construct(const 
 
 void HouseOccupantView::Initialize(Entities::EntityActor& actor) {
     _viewTransform = actor.GetComponent<ViewComponent>()->Root->Transform();
+    // Until it has its plot, the house waits far below the world, where it pushes nobody aside.
+    constexpr float Depth = 1000;
+    _placeOnPlot = _viewTransform->LocalPosition();
+    _viewTransform->SetLocalPosition(_placeOnPlot - Axis::Up * Depth);
 }
 
 Task<> HouseOccupantView::OnVesselChanged(CancellationToken token, Vessel vessel) {
@@ -30,7 +35,10 @@ Task<> HouseOccupantView::OnVesselChanged(CancellationToken token, Vessel vessel
     if (token.IsCancelled() || !_viewTransform)
         co_return;
     _viewTransform->Node().SetParent(view->Root.Get(), OnReparent::KeepLocalPlace);
+    _viewTransform->SetLocalPosition(_placeOnPlot);
     _viewTransform->SetRotation(LookRotation(view->Root->Transform().Forward()));
+    if (const auto house = Get<House>())
+        house->ClearSite();
 }
 
 }

@@ -23,6 +23,8 @@ private:
         Engine::Make<Changes>(Engine::Callback<Engine::Task<>(Engine::CancellationToken, Vessel)>(
             this, &HouseOccupantView::OnVesselChanged));
     Engine::Handle<Engine::Transform> _viewTransform;
+    // The local position that the house's template has.
+    Engine::Vector3 _placeOnPlot;
 };
 
 }
