@@ -383,6 +383,13 @@ std::string Guest::HandSlot() const {
     return fmt::format("{}+holdable0", _id);
 }
 
+void Guest::SendToBar() {
+    if (_state == State::Waiting)
+        _until = *_now + LongestWait;
+    else
+        _isSentToBar = true;
+}
+
 void Guest::OrderDrink(double now) {
     const Point& bar = _place.Bar->Place;
     _pose.Yaw = YawTo(_pose.Place, bar);

@@ -78,8 +78,9 @@ public:
     static std::string UserIdOf(unsigned seed);
     static std::string NicknameOf(unsigned seed);
 
-    // Makes him order a drink as soon as he can go to the bar.
-    void SendToBar() { _isSentToBar = true; }
+    // Makes him order a drink as soon as he can go to the bar. If he is waiting there already, he keeps his
+    // wish and waits longer.
+    void SendToBar();
 
     // Sends a friendship request as soon as he is in the world himself.
     void RequestFriendship(std::string userId) { _friendToRequest = std::move(userId); }

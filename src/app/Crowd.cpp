@@ -79,7 +79,8 @@ std::optional<GuestPlace::Counter> FindBar() {
     GuestPlace::Counter bar{ToPoint(spot->Transform().Position()), {}, {}};
     const Transform& cafe = spot->Node().Parent()->Transform();
     const Vector3 middle = spot->Transform().LocalPosition();
-    for (const float aside : {-1.3f, -0.45f, 0.4f})
+    // A place for each of the usual five guests. Those who come one after the other leave a gap between them.
+    for (const float aside : {-2.1f, -0.9f, 0.3f, -1.5f, -0.3f})
         bar.Front.push_back(ToPoint(cafe.ToWorld({middle.x + aside, 0.04f, middle.z - 1})));
     for (const auto& drink : spot->_acceptedHoldables)
         bar.Drinks.push_back(drink->Id());

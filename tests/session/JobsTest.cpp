@@ -150,4 +150,28 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarTakesADrinkThatStandsThereAlready) {
     EXPECT_LT(now, 60) << "He has not given up before.";
 }
 
+TEST_F(JobsTest, AGuestWhoIsSentToTheBarWhileHeWaitsThereKeepsHisWish) {
+    const Client ana = Enter("ana");
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001, 200'002, 200'003}, 0},
+        .DoGuestsLeave = false};
+    LocalServer::Guest guest(Server.TcpPort(), Server.UdpPort(), square, 3);
+    double now = 0;
+    TurnUntil([&] {
+        guest.Update(now += 0.02);
+        return guest.IsInWorld();
+    });
+    const auto wish = Watch<WishComponent>(ana, guest.UserId());
+    guest.SendToBar();
+    guest.Update(now += 10);
+    TurnUntil([&] { return wish->WishedItem() > 0; });
+
+    // He is never served, and leaves in the end without a second order.
+    guest.SendToBar();
+    guest.Update(now += 65);
+    TurnUntil([&] { return wish->WishedItem() < 0; });
+    Settle(ana);
+    EXPECT_LT(wish->WishedItem(), 0);
+}
+
 }
