@@ -109,7 +109,7 @@ void BuildAdScreen(SceneNode& root) {
     screen._picture->Node().Add<Button>();
 
     UiImage& tag = AddPlate(root, "Tag", Paper);
-    tag.Rectangle().Place({0, 1}, {232, 52}, {40 + 116, -Edge});
+    tag.Rectangle().Place({0, 1}, {272, 52}, {40 + 136, -Edge});
     tag.SetTakesPointer(false);
     AddText(tag.Node(), "Text", Localized("AdTest"), 26, Faded, Alignment::MiddleCenter).Rectangle().Fill();
 

@@ -148,10 +148,6 @@ MinimapView& AddMap(SceneNode& window) {
         house.Node().SetActive(false);
         view._houseIcons.emplace_back(house);
     }
-    for (const Handle<UiImage>& spot : AddSigns(map, "Delivery", signs.Parcel, 28, MostDeliverySpots)) {
-        spot->SetColor(Color32(240, 190, 90));
-        view._deliverySpots.emplace_back(spot->Node());
-    }
     view._questIcons = AddSigns(map, "Quest", signs.Parcel, 34, MostQuests);
     for (const Handle<UiImage>& quest : view._questIcons) {
         quest->SetColor(Color32(240, 190, 90));
@@ -160,6 +156,11 @@ MinimapView& AddMap(SceneNode& window) {
     view._enemyIcons = AddSigns(map, "Enemy", signs.Dot, 24, MostEnemies);
     for (int i = 0; i < MostPlayers; ++i)
         view._remotePlayerIconPool.push_back(AddPlayer(map));
+    // Other players often stand at the doors, and must not hide them.
+    for (const Handle<UiImage>& spot : AddSigns(map, "Delivery", signs.Parcel, 28, MostDeliverySpots)) {
+        spot->SetColor(Color32(240, 190, 90));
+        view._deliverySpots.emplace_back(spot->Node());
+    }
     view._localPlayerIcon = AddSign(map, "Me", signs.Arrow, 40);
     return view;
 }

@@ -51,7 +51,8 @@ Tools::ItemStage& BuildItemStage(SceneNode& root) {
     stage._renderCam = camera.Transform();
     const auto seen = [](const Vector3& from) { return Framing("", Bone::Hips, Vector3(0), 0.94f, from); };
     stage._vehicleCameraConfig = seen({0.8f, 0.4f, 1});
-    stage._houseCameraConfig = seen({0.6f, 0.35f, 1});
+    // The front of a house is at -z.
+    stage._houseCameraConfig = seen({-0.6f, 0.35f, -1});
     stage._holdablesCameraConfig = seen({0.3f, 0.25f, 1});
     stage._gesturesCameraConfig = Framing("", Bone::Hips, {0, 0.8f, 0}, 1.66f, {0.3f, 0.1f, 1});
     return stage;

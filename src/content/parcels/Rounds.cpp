@@ -26,7 +26,8 @@ void BuildIceCreamRound(DeliveryActivityConfig& round) {
     round.Id = 2;
     round.TitleText = {"IceCreamTitle", "Before it melts"};
     round.BodyText = {"IceCreamText", "Four customers want ice cream, one after the other. "
-                                      "You have 90 seconds: follow the map to the ring of light!"};
+                                      "You have 90 seconds: follow the map to the ring of light! "
+                                      "If you see none, open the large map."};
     round.ItemsToDeliver.Item = Ref(&AssetOf(BuildIceCream));
     round.NoGatheringSpot = true;
     round.Type = DeliveryType::Timed;

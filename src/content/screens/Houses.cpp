@@ -64,6 +64,7 @@ TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
     owner.SetChildAlignment(Alignment::MiddleCenter);
     info._playerInfo = owner.Node();
     info._thumbnail = AddPortrait(owner.Node(), 72);
+    AddRectangle(owner.Node(), "Gap").Node().Add<LayoutElement>().SetPreferredSize(Vector2(14));
     info._playerName = AddText(owner.Node(), "Name", "", 30);
     info._hashtag = AddText(owner.Node(), "Hash", "", 30, Faded);
     return info;

@@ -394,7 +394,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LettersTitle">Letters for everybody</string>
     <string name="LettersText">Five doors are waiting for post. Take them in any order you like: the map shows them all.</string>
     <string name="IceCreamTitle">Before it melts</string>
-    <string name="IceCreamText">Four customers want ice cream, one after the other. You have 90 seconds: follow the map to the ring of light!</string>
+    <string name="IceCreamText">Four customers want ice cream, one after the other. You have 90 seconds: follow the map to the ring of light! If you see none, open the large map.</string>
     <string name="NewspapersTitle">Hot off the press</string>
     <string name="NewspapersText">Fetch the newspapers from the pile beside the cart, then take them round the square.</string>
     <string name="ToastZombieHuntStarting">Starting Zombie Hunt!</string>

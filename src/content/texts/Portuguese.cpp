@@ -394,7 +394,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LettersTitle">Cartas para todos</string>
     <string name="LettersText">Cinco portas esperam o correio. Vá na ordem que quiser: o mapa mostra todas.</string>
     <string name="IceCreamTitle">Antes que derreta</string>
-    <string name="IceCreamText">Quatro clientes querem sorvete, um depois do outro. Você tem 90 segundos: siga o mapa até o anel de luz!</string>
+    <string name="IceCreamText">Quatro clientes querem sorvete, um depois do outro. Você tem 90 segundos: siga o mapa até o anel de luz! Se não vir nenhum, abra o mapa grande.</string>
     <string name="NewspapersTitle">Saiu do forno</string>
     <string name="NewspapersText">Pegue os jornais na pilha ao lado do carrinho e entregue pela praça.</string>
     <string name="ToastZombieHuntStarting">A caçada aos zumbis vai começar!</string>
