@@ -12,6 +12,9 @@ namespace Engine {
 
 namespace {
 
+// The part of the reference height that a compromise leaves on the widest screen. A phone has about as much.
+constexpr float LeastHeight = 0.9f;
+
 Vector2 ScreenSize() {
     const auto& device = Part<DeviceInfo>();
     return {std::max(device.ScreenWidth(), 1), std::max(device.ScreenHeight(), 1)};
@@ -214,7 +217,8 @@ float CanvasScaler::FactorFor(const Vector2& screen) const {
         return std::max(_scaleFactor, 0.01f);
     const Vector2 ratio = screen / glm::max(_referenceResolution, Vector2(1));
     // The compromise is logarithmic: halfway between half and twice the size is the same size.
-    return std::exp2(Lerp(std::log2(ratio.x), std::log2(ratio.y), _match));
+    const float factor = std::exp2(Lerp(std::log2(ratio.x), std::log2(ratio.y), _match));
+    return _match > 0 ? std::min(factor, ratio.y / LeastHeight) : factor;
 }
 
 void CanvasScaler::Apply() const {

@@ -40,7 +40,8 @@ TEST_F(CanvasTest, FillsTheScreenInUnitsOfItsScaler) {
     };
 
     for (const Case& test : std::vector<Case>{{{1920, 1080}, 0, {1920, 1080}}, {{960, 1080}, 0, {1920, 2160}},
-             {{960, 1080}, 1, {960, 1080}}, {{480, 1080}, 0.5f, {960, 2160}}}) {
+             {{960, 1080}, 1, {960, 1080}}, {{480, 1080}, 0.5f, {960, 2160}}, {{3840, 1080}, 0, {1920, 540}},
+             {{3840, 1080}, 0.5f, {3456, 972}}}) {
         Part<DeviceInfo>().SetScreenSize(test.Screen.x, test.Screen.y);
         Screen.Get<CanvasScaler>()->SetMatch(test.Match);
         Turn();
