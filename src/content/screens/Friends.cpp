@@ -37,8 +37,10 @@ UiText& AddLine(
 TweenButton& AddSignButton(
     SceneNode& buttons, const char* name, const char* sign, const Color32& color, float place) {
     UiImage& disc = AddDisc(buttons, name, color);
-    disc.Rectangle().Place({1, 0.5f}, Vector2(56), {place, 0});
-    AddText(disc.Node(), "Text", sign, 36, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    disc.Rectangle().Place({1, 0.5f}, Vector2(64), {place, 0});
+    AddText(disc.Node(), "Text", sign, 40, Paper, Alignment::MiddleCenter).Rectangle().Fill();
+    // A finger needs more room than the disc: the cell's whole height, and half the way to the next button.
+    AddTouchArea(disc.Node(), "Reach").Require<Rectangle>().Fill(-10, -20, -10, -20);
     return MakeTweenButton(disc.Node());
 }
 
@@ -47,11 +49,11 @@ void AddCellButtons(SceneNode& root, FriendCellView& cell) {
     buttons.Require<Rectangle>().Fill();
     cell._visitFriendButton = AddLocalizedButton(buttons, "Visit", "FriendsVisit", Leaf);
     cell._visitFriendButton->Rectangle().Place({1, 0.5f}, {130, 60}, {-150, 0});
-    cell._removeFriendButton = AddSignButton(buttons, "Remove", "×", Faded, -44);
-    cell._acceptFriendshipButton = AddSignButton(buttons, "Accept", "✓", Leaf, -114);
-    cell._rejectFriendshipButton = AddSignButton(buttons, "Reject", "×", Clay, -44);
+    cell._removeFriendButton = AddSignButton(buttons, "Remove", "×", Faded, -42);
+    cell._acceptFriendshipButton = AddSignButton(buttons, "Accept", "✓", Leaf, -126);
+    cell._rejectFriendshipButton = AddSignButton(buttons, "Reject", "×", Clay, -42);
     UiText& waiting = AddText(buttons, "Waiting", "…", 48, Faded, Alignment::MiddleCenter);
-    waiting.Rectangle().Place({1, 0.5f}, Vector2(56), {-114, 8});
+    waiting.Rectangle().Place({1, 0.5f}, Vector2(56), {-126, 8});
     cell._waitingForAnswer = waiting.Node();
 }
 
