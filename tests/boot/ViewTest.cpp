@@ -2,9 +2,11 @@
 #include "content/items/HouseItems.h"
 #include "content/Players.h"
 #include "physics/Physics.h"
+#include "session/features/EntityFeature.h"
 #include "session/features/HouseFeature.h"
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
+#include "things/slots/SlotController.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -83,4 +85,24 @@ TEST_F(ViewTest, TreesRoofsAndStairsNeverHideThePlayer) {
     Stand(square, {106, 12.4f, 25}, 270);
     const Vector3 camera = Camera::Main()->Transform().Position();
     EXPECT_TRUE(Physics::Raycast({camera, -Axis::Up}, 3)) << "The camera is above the ground.";
+}
+
+TEST_F(ViewTest, APlayerOnASofaIsInTheMiddleOfThePicture) {
+    const SceneNode& villa = Build(AssetOf(Content::BuildVillaItem), 3);
+    const SlotSystem::SlotController& seat = *villa.GetInChildren<SlotSystem::SlotController>();
+    const auto heightOfEyes = [] {
+        const Vector3 eyes = Player().Root()->FindDescendant("Eyes")->Transform().Position();
+        return Camera::Main()->WorldToScreen(eyes).y / 1080;
+    };
+    Stand(seat.SafeRespawn()->Node(), {}, 180);
+    const float standing = heightOfEyes();
+    Controller().Connection()->Entity->SendSlotUpdate(seat.Id(), Player().Entity()->Id(), true, "");
+    TurnUntil([] { return static_cast<bool>(Player().Root()->Parent()); }, SecondsPerFrame);
+    Turn(0.1, 30);
+    EXPECT_NEAR(heightOfEyes(), standing, 0.15f);
+
+    Type({"space"});
+    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+    Turn(0.1, 30);
+    EXPECT_NEAR(heightOfEyes(), standing, 0.15f);
 }
