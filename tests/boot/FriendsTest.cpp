@@ -123,8 +123,8 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Fill("FriendNumber", "one");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
-    // The game itself writes numbers like this.
-    Fill("FriendName", "Bruno");
+    // The game itself writes numbers like this, and keyboards of phones add a blank to a name.
+    Fill("FriendName", "Bruno ");
     Fill("FriendNumber", "#001");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Friend request sent"; }, SecondsPerFrame);

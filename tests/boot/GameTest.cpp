@@ -64,7 +64,8 @@ TEST_F(WayIntoTheWorldTest, ANewPlayerEntersTheWorldAndIsRecognizedWhenHeReturns
     Fill("Nickname", "R");
     Press("Play as guest");
     TurnUntil([] { return ErrorOf("Nickname") == "This name is too short!"; }, SecondsPerFrame);
-    Fill("Nickname", "Robin");
+    // Keyboards of phones add a blank, which is no part of the name.
+    Fill("Nickname", "Robin ");
     EXPECT_EQ(ErrorOf("Nickname"), "");
     Press("Play as guest");
     WaitForScreen("HUD");

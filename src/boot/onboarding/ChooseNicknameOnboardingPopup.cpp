@@ -49,7 +49,7 @@ void ChooseNicknameOnboardingPopup::RefreshButtons() {
 
 Task<> ChooseNicknameOnboardingPopup::OnRegisterAccount() {
     const DisabledScope disabled(*_inputGroup);
-    if (co_await ValidateNickname(_nickname->Text()) && !IsDestroyed())
+    if (co_await ValidateNickname(Nickname()) && !IsDestroyed())
         _screenManager->SendTrigger(_registerAccountPopup,
             RegisterAccountPopup::Args{{this, &ChooseNicknameOnboardingPopup::EndOnboardingFromRegistering}});
 }
@@ -98,8 +98,7 @@ Task<> ChooseNicknameOnboardingPopup::EndOnboarding(bool closePopupOnError) {
 }
 
 Task<> ChooseNicknameOnboardingPopup::CreateInitialProfile() {
-    return _connection->Profile->CreateInitialProfile(
-        _appearance.Dna, _appearance.EquippedItems, _nickname->Text());
+    return _connection->Profile->CreateInitialProfile(_appearance.Dna, _appearance.EquippedItems, Nickname());
 }
 
 // The server's answer is a localization key.

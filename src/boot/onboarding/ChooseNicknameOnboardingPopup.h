@@ -2,6 +2,7 @@
 
 #include "avatar/screens/AvatarAppearance.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/values/Text.h"
 #include "session/connection/ConnectionController.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/fields/InputFieldWithError.h"
@@ -30,6 +31,9 @@ public:
     void OnStarted() override;
 
 private:
+    // Without blanks at its ends, which keyboards of phones add: friends could not find such a name.
+    std::string Nickname() const { return Engine::Trim(_nickname->Text()); }
+
     void OnNicknameChanged(const std::string&) { _nickname->SetError(false); }
 
     Engine::Task<> OnRegisterAccount();

@@ -164,6 +164,7 @@ void FriendScreenController::OnRequestFriendSubmitted(const std::string& name, c
 }
 
 Task<> FriendScreenController::RequestFriend(std::string name, std::string hash) {
+    name = Trim(name);
     hash = Trim(hash);
     // The game itself writes numbers as in "#001".
     if (hash.starts_with('#'))
