@@ -131,9 +131,9 @@ void AddScreenButtons(SceneNode& layout) {
 // Adds the button beside the minimap that leads from a private server back to the public one.
 void AddExit(SceneNode& hud) {
     SceneNode& place = AddRectangle(hud, "Exit").Node();
-    // On a phone there is no room below the minimap.
-    const Vector2 middle = Part<DeviceInfo>().IsPhone() ? Vector2(604, -172) : Vector2(180, -476);
-    place.Require<Rectangle>().Place({0, 1}, {280, 72}, middle);
+    // The clock of a round may lie above this button, and the house's menu below it. On a phone, the map's
+    // own buttons stand between it and the map.
+    place.Require<Rectangle>().Place({0, 1}, {280, 72}, {Part<DeviceInfo>().IsPhone() ? 604 : 480, -276});
     auto& controller = place.Add<Gameplay::UI::PrivateServerScreenAccessHUDController>();
     controller._exitServer = AddLocalizedButton(place, "Leave", "HudLeaveWorld", Clay);
     controller._exitParent = controller._exitServer->Node();
