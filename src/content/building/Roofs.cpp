@@ -72,6 +72,13 @@ void AddTiles(const Site& site, const Slope& slope, const Color32& color) {
     const float length = Dot(slope.UpperLeft - slope.LowerLeft, up);
     const float width = Distance(slope.LowerLeft, slope.LowerRight);
     const auto rows = static_cast<int>(std::lround(length / RowLength));
+    // In the distance the simplified tiles leave gaps. A sheet of their colour hides the boards there.
+    const Vector3 lift = normal * 0.02f;
+    site.Hexahedron(color,
+        SlabBetween({slope.LowerLeft + lift, slope.LowerRight + lift, slope.UpperRight + lift,
+                        slope.UpperLeft + lift},
+            lift, lift),
+        0);
     // The left and right end of the slope at a share of its height, measured from its lower left corner.
     const auto edgesAt = [&](float share) {
         return Vector2(Lerp(0, Dot(slope.UpperLeft - slope.LowerLeft, along), share),
