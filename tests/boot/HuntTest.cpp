@@ -6,6 +6,7 @@
 #include "content/building/Site.h"
 #include "content/items/Weapons.h"
 #include "engine/cameras/FreeLookCamera.h"
+#include "engine/device/DeviceInfo.h"
 #include "engine/graphics/TrailRenderer.h"
 #include "engine/input/Input.h"
 #include "localserver/Enemies.h"
@@ -33,8 +34,11 @@ using Zombie = Shooter::Enemy::Enemy;
 // A new player who begins in the apocalyptic world.
 class HuntTest : public InWorldTest {
 protected:
-    HuntTest()
+    enum class Device { Computer, Phone };
+
+    explicit HuntTest(Device device = Device::Computer)
         : InWorldTest(Entry::Later) {
+        Engine::Part<DeviceInfo>().SetPhone(device == Device::Phone);
         Begin();
         EnterWorld("Apocalypse");
         TurnUntil([] { return FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
@@ -99,6 +103,12 @@ protected:
         return ServiceLocator::Get<ProfileSystem::PrivateProfileService>()->UserHasAccessToItem(
             LocalServer::Enemies::Rewards[0].Item);
     }
+};
+
+class PhoneHuntTest : public HuntTest {
+protected:
+    PhoneHuntTest()
+        : HuntTest(Device::Phone) {}
 };
 
 }
@@ -253,6 +263,18 @@ TEST_F(HuntTest, InARoundEachClickIsAShotUnlessItIsOnTheCart) {
     TurnUntil([&] { return Zombie::HorizontalDistance(Player().Root()->Transform().Position(), seat) < 1; },
         SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(PhoneHuntTest, ATapOnTheStickDoesNotPutTheWeaponDown) {
+    Take("Water pistol");
+    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    Turn(SecondsPerFrame, 40);
+    Input().Write("<Touchscreen>/touch0/position", MiddleOf(Find("Walk", "Ring")->Transform()));
+    Input().Write("<Touchscreen>/touch0/press", 1);
+    Turn(SecondsPerFrame, 3);
+    Input().Write("<Touchscreen>/touch0/press", 0);
+    Turn(SecondsPerFrame, 30);
+    EXPECT_EQ(Held(), "Water pistol");
 }
 
 TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {

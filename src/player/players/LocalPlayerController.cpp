@@ -2,7 +2,6 @@
 
 #include "audio/AudioService.h"
 #include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "foundation/analytics/AnalyticsManager.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/hand/GestureService.h"
@@ -124,15 +123,15 @@ void LocalPlayerController::LogHoldEvent(int itemId, HoldableOriginType origin) 
         Make<HoldablesEvent>(Analytics::GameAnalyticsEvent::HoldablesParameters{itemId, origin}));
 }
 
-// While the player holds something, a click on the ground offers to put it down there. With a weapon and a
-// mouse, that click is a shot.
+// While the player holds something, a click on the ground offers to put it down there. A weapon is an
+// exception: with a mouse that click is a shot, and on a phone it may be a thumb that meets the stick.
 LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick(
     const IWorldClickInfo& click) {
     const auto target = std::ranges::find_if(click.Targets(), &RayCastCollisionData::IsFlat);
     const Ref<HoldableComponent> held = HoldableInHand();
     if (!held || target == click.Targets().end() || target->IsEmpty())
         return {};
-    if (_localShooterModule->IsOnShooterMode() && !Part<DeviceInfo>().IsPhone())
+    if (_localShooterModule->IsOnShooterMode())
         return {};
     const auto name = Make<Entities::Clickable::AMetadata::LocalizationParameters>(
         std::vector{held->Item->NameLocalizationKey().Localize()});
