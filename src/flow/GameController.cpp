@@ -4,6 +4,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/tasks/FailureOf.h"
 #include "engine/tasks/Waits.h"
+#include "engine/ui/CanvasGroup.h"
 #include "foundation/device/AndroidUtils.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/KeepAliveFeature.h"
@@ -253,6 +254,9 @@ Task<> GameController::ExplainDisconnection(CancellationToken replaced) {
 Task<> GameController::GoToConnection() {
     if (std::exchange(_isGoingToConnection, true))
         co_return;
+    // The present screen stays for some frames, but the world on which its controls act is going.
+    if (const Handle<ScreenBase>& screen = _screenManager->CurrentScreenInstance())
+        screen->Node().Add<CanvasGroup>().SetTakesPointer(false);
     co_await _scenes->UnloadAll();
     _isGoingToConnection = false;
     Trigger(_screenRegistry->Connection());

@@ -76,10 +76,13 @@ TEST_F(LeavingTest, ThePlayerMayTapAndDragWhileTheWorldGoes) {
     WaitForScreen("Wardrobe");
     LoseConnection();
     Press("Continue");
+    int presses = 0;
     TurnUntil(
         [&] {
             if (const auto figure = FindAny<Avatar::Screens::RotateView>())
                 EXPECT_NO_THROW(figure->OnDrag(finger));
+            if (const auto tab = Find(++presses % 2 == 0 ? "DressShoes" : "DressHair"))
+                Click(*tab->Get<TweenButton>());
             return FrontScreen() == "Connection";
         },
         SecondsPerFrame);
