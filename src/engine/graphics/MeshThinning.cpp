@@ -169,17 +169,18 @@ private:
         std::vector<std::uint32_t> borders(_points.size());
         if (!_keepsRoundThings)
             return borders;
-        std::vector<std::array<std::uint32_t, 3>> edges;
+        // For each point, the edges that leave it: their patch and their end. A border has no edge back.
+        std::vector<std::vector<std::pair<std::uint32_t, std::uint32_t>>> edges(_points.size());
         for (std::size_t i = 0; i < _indices.size(); ++i) {
             const std::uint32_t from = _indices[i];
-            const std::uint32_t to = _indices[i % 3 == 2 ? i - 2 : i + 1];
-            edges.push_back({_patches[from], _points[from], _points[to]});
+            edges[_points[from]].emplace_back(_patches[from], _points[_indices[i % 3 == 2 ? i - 2 : i + 1]]);
         }
-        std::ranges::sort(edges);
         std::map<std::uint32_t, std::set<std::uint32_t>> patchesAt;
-        for (const auto& [patch, from, to] : edges) {
-            if (!std::ranges::binary_search(edges, std::array{patch, to, from}))
-                patchesAt[from].insert(patch);
+        for (std::uint32_t from = 0; from < edges.size(); ++from) {
+            for (const auto& [patch, to] : edges[from]) {
+                if (std::ranges::count(edges[to], std::pair(patch, from)) == 0)
+                    patchesAt[from].insert(patch);
+            }
         }
         std::map<std::set<std::uint32_t>, std::uint32_t> numbers;
         for (const auto& [point, patches] : patchesAt) {
@@ -225,8 +226,10 @@ private:
         for (std::uint32_t point = 0; point < _points.size(); ++point) {
             if (_points[point] != point)
                 continue;
-            const std::uint32_t border =
-                borders[point] != 0 ? borders[point] : borderOfPatch[{cells[point], _patches[point]}];
+            std::uint32_t border = borders[point];
+            if (const auto nearby = borderOfPatch.find({cells[point], _patches[point]});
+                border == 0 && nearby != borderOfPatch.end())
+                border = nearby->second;
             const auto next = static_cast<std::uint32_t>(_clusters.size());
             const auto [number, isNew] = numbers.try_emplace({cells[point], border}, next);
             if (isNew)
