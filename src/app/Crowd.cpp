@@ -23,7 +23,8 @@ constexpr float WalkingRange = 21;
 constexpr float PersonRadius = 0.4f;
 // Height of the centre of the sphere that must fit wherever a guest walks.
 constexpr float PersonCentre = 0.8f;
-constexpr int OutfitCount = 24;
+// Enough for each of the usual five guests to pick another.
+constexpr int OutfitCount = 64;
 // A number that no guest of the crowd has.
 constexpr unsigned StrangerNumber = 1009;
 
