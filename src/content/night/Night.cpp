@@ -49,12 +49,27 @@ void AddMoon(Scene& scene) {
     disc.SetCastsShadows(false);
 }
 
+// A cloud is a flat picture, which shows a sharp edge wherever it cuts through something. So it fades out
+// near the camera, where the player's figure is, and towards the ground.
+Ref<Material> MakeMistMaterial() {
+    using enum ShaderPropertyType;
+    const auto shader = Make<Shader>("Mist", ShaderKind::Screen,
+        std::vector<std::pair<std::string, ShaderPropertyType>>{{"_MainTex", Texture}}, R"(
+    s.Color.a *= smoothstep(5.0, 10.0, distance(Eye.xyz, s.Position));
+    s.Color.a *= smoothstep(0.0, 0.6, s.Position.y);)");
+    const auto material = Make<Material>(shader);
+    material->SetBlending(Blending::Transparent);
+    return material;
+}
+
 // Adds large, soft clouds that drift over the ground.
 void AddMist(Scene& scene) {
     SceneNode& node = scene.Add("Mist");
     node.Transform().SetLocalPosition({0, 0.5f, 0});
     node.Transform().SetLocalEuler({-90, 0, 0});
-    ParticleSettings& mist = node.Add<ParticleSystem>()._settings;
+    auto& clouds = node.Add<ParticleSystem>();
+    clouds.SetSharedMaterial(MakeMistMaterial());
+    ParticleSettings& mist = clouds._settings;
     mist.Rate = 3;
     mist.Burst = 30;
     mist.MaximumCount = 44;
