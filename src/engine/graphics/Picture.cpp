@@ -17,6 +17,14 @@ constexpr float UnseenInPicture = 0.003f;
 // of the shadow map.
 constexpr float UnseenInShadows = 0.045f;
 
+// The depth that decides how much detail an item needs. It is that of its middle, but never much more than
+// that of its nearest end: a street begins at the player's feet even if its middle is far away.
+float DepthForDetail(const Picture::MeshItem& item, const Vector3& forward) {
+    constexpr float Leeway = 1.25f;
+    const float reach = Dot(item.Mesh->Bounds().Transformed(item.Placement).Extents, glm::abs(forward));
+    return std::min(item.Distance, (item.Distance - reach) * Leeway);
+}
+
 // Replaces meshes by simpler ones where nobody notices it. The function gives the allowed error of an item,
 // as a distance in the world.
 template <class F>
@@ -157,7 +165,7 @@ Picture VisibleWorld::Collect(Camera& camera) {
     const float slope = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
     UseStandIns(picture, StandIns::Use::InView, [&](const Picture::MeshItem& item) {
         return UnseenInPicture *
-               (camera.IsOrthographic() ? camera.OrthographicSize() : item.Distance * slope);
+               (camera.IsOrthographic() ? camera.OrthographicSize() : DepthForDetail(item, forward) * slope);
     });
     return picture;
 }

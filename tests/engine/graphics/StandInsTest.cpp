@@ -32,6 +32,22 @@ TEST_F(StandInsTest, DistantObjectsHaveFewerTriangles) {
     EXPECT_EQ(TrianglesAt(ball, 2), near);
 }
 
+TEST_F(StandInsTest, ALongObjectThatBeginsNearbyKeepsItsDetail) {
+    const auto row = Make<Mesh>();
+    const auto ballAt = [](float z) {
+        return PlacementMatrix(Vector3(0, 0, z), Quaternion(1, 0, 0, 0), Vector3(1));
+    };
+    row->Combine(
+        {{Part<Primitives>().Sphere(), 0, ballAt(0)}, {Part<Primitives>().Sphere(), 0, ballAt(160)}});
+    MeshRenderer& street = AddBox({0, 0, 3}, Plain(Color::White));
+    street.SetMesh(row);
+    const std::size_t all = TrianglesAt(street, 2);
+    Part<StandIns>().Prepare(row, {0.2f}, 0.2f, ThinningKeeps::Faces);
+    TurnUntil([&] { return Part<StandIns>().Find(*row) != nullptr; });
+    EXPECT_EQ(TrianglesAt(street, 2), all);
+    EXPECT_LT(TrianglesAt(street, 60) * 2, all);
+}
+
 TEST_F(StandInsTest, AThinnedSurfaceHasNoHolesAndFollowsTheSameBones) {
     const Ref<Mesh> ball = MakeCapsule(0.5f, 1);
     std::vector<BoneWeight> weights;
