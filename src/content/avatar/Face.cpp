@@ -161,11 +161,15 @@ void AddMouth(SculptedMesh& face) {
     const auto line = [&](float across) {
         return center + Vector2(across * 0.058f, 0.02f * across * across - 0.004f);
     };
-    SculptedMesh mouth = Sheet(14, 3, 1, Lip, [&](float column, float row) {
-        const float across = column * 2 - 1;
-        const float depth = 0.012f * std::sqrt(std::max(1 - across * across * 0.96f, 0.0f));
-        return line(across) - Vector2(0, row * depth);
-    });
+    // Thinning keeps the border between two sheets. As a single one, the mouth would vanish in the distance.
+    SculptedMesh mouth;
+    for (const float half : {0.0f, 1.0f}) {
+        mouth.Add(Sheet(14, 1, 1, Lip, [&](float column, float row) {
+            const float across = column * 2 - 1;
+            const float depth = 0.012f * std::sqrt(std::max(1 - across * across * 0.96f, 0.0f));
+            return line(across) - Vector2(0, (half + row) / 2 * depth);
+        }));
+    }
     face.Add(Follow(std::move(mouth), Bone::Mouth));
 }
 

@@ -145,11 +145,13 @@ Recipe MakeCrown() {
 
 // The frames of glasses: a lens on each side, a bridge, and arms to the ears.
 SculptedMesh Frames(const Field& lens, float bridge, const Color& color) {
-    const auto frame =
-        Mirrored(Union({lens, Capsule({0.19f, 1.89f, 0.27f}, 0.0125f, {0.325f, 1.87f, 0.02f}, 0.0125f),
-                           Capsule({0, 1.885f, 0.325f}, 0.0125f, {bridge, 1.885f, 0.315f}, 0.0125f)},
-            0.008f));
-    return OnHead(Solid(frame, {{0, 1.88f, 0.16f}, {0.37f, 0.15f, 0.22f}}, color, 0.009f));
+    const Bounds box{{0, 1.88f, 0.16f}, {0.37f, 0.15f, 0.22f}};
+    const auto rest = Mirrored(Union(Capsule({0.19f, 1.89f, 0.27f}, 0.0125f, {0.325f, 1.87f, 0.02f}, 0.0125f),
+        Capsule({0, 1.885f, 0.325f}, 0.0125f, {bridge, 1.885f, 0.315f}, 0.0125f)));
+    // The rims are parts of their own. Simplified as one with the arms, they would close over the eyes.
+    SculptedMesh frames = Solid(Mirrored(lens), box, color, 0.009f);
+    frames.Add(Solid(rest, box, color, 0.009f));
+    return OnHead(std::move(frames));
 }
 
 Recipe MakeRoundGlasses() {
