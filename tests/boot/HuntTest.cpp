@@ -306,6 +306,24 @@ TEST_F(HuntTest, APlayerWhoIsKnockedOutSeesHimselfAndWakesUpWithAFreeMouse) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(HuntTest, APlayerWhoHoldsTheTriggerWhileHeWakesUpFires) {
+    Take("Water pistol");
+    const auto isFiring = [] { return !FindAll<TrailRenderer>().empty(); };
+    Input().Write("<Mouse>/position", Vector2(960, 900));
+    for (const char* const control : {"<Keyboard>/e", "<Mouse>/leftButton"}) {
+        SCOPED_TRACE(control);
+        KnockOut(Vector3(0));
+        Turn(SecondsPerFrame, 90);
+        Input().Write(control, 1);
+        Turn(SecondsPerFrame, 10);
+        EXPECT_FALSE(isFiring());
+        TurnUntil([] { return Player().PlayerHealthModule()->CurrentHealthPercent() > 0; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 5);
+        EXPECT_TRUE(isFiring());
+        Input().Write(control, 0);
+    }
+}
+
 TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {
     Take("Water pistol");
     HideSleepwalkers();

@@ -31,11 +31,17 @@ bool CanShoot() {
            input->BaseInputActions().ShooterControls().Shoot().Phase() != InputActionPhase::Disabled;
 }
 
+// Whether the player has a weapon, but is knocked out.
+bool IsWaitingToShoot() {
+    const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
+    return IsLocalPlayerArmed() && input && !input->BaseInputActions().ShooterControls().Shoot().IsEnabled();
+}
+
 }
 
 void MouseAim::OnPointerDown(PointerEvent& event) {
     const bool isMouse = event.Id < 0 && event.Button != PointerButton::Middle;
-    if (!isMouse || !CanShoot())
+    if (!isMouse || !(CanShoot() || IsWaitingToShoot()))
         return;
     // No drag is started: the view follows the mouse's movement, since its position stops at the screen's
     // edge.
@@ -59,12 +65,12 @@ void MouseAim::OnFrame() {
     // Aiming pauses while the player can't shoot, as when he is dead, and resumes if he still holds the
     // button.
     if (!CanShoot()) {
-        End(State::Pressed);
+        End(State::Paused);
         return;
     }
     const Vector2 movement = _way ? Part<Input>().At("<Mouse>/delta").Vector() : Vector2();
     _way = _way.value_or(0) + Length(movement);
-    if (_state == State::Pressed && _way > LongestClick)
+    if (_state == State::Paused || (_state == State::Pressed && _way > LongestClick))
         Begin();
     if (_state != State::Aiming)
         return;

@@ -22,7 +22,8 @@ private:
     enum class State {
         Free,
         Pressed, // may still become a click
-        Aiming
+        Aiming,
+        Paused // held while the player can't shoot
     };
 
     void Begin();
