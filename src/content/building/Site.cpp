@@ -13,8 +13,10 @@ using namespace Engine;
 
 namespace {
 
-// Meshes with more triangles than this get simplified versions for the distance and for shadows.
-constexpr std::size_t ManyTriangles = 2000;
+// Meshes with more triangles than these get simplified versions for the distance and for shadows. Plainer
+// ones, like the houses round the square, would change visibly and save little.
+constexpr std::size_t ManyTrianglesInView = 4000;
+constexpr std::size_t ManyTrianglesInShadows = 2500;
 // The finest details that those keep at two distances, and in shadows.
 const std::vector<float> DetailsInView{0.4f, 0.2f};
 constexpr float DetailInShadows = 0.12f;
@@ -35,8 +37,10 @@ template <class T>
 T& Show(SceneNode& parent, std::string name, const MeshBuilder& model, Ref<Material> material) {
     auto& renderer = parent.AddChild(std::move(name)).Add<T>();
     const Ref<Mesh> mesh = model.Finish();
-    if (mesh->SubMesh(0).size() / 3 > ManyTriangles)
-        Part<StandIns>().Prepare(mesh, DetailsInView, DetailInShadows, ThinningKeeps::Faces);
+    const std::size_t triangles = mesh->SubMesh(0).size() / 3;
+    if (triangles > ManyTrianglesInShadows)
+        Part<StandIns>().Prepare(mesh, triangles > ManyTrianglesInView ? DetailsInView : std::vector<float>(),
+            DetailInShadows, ThinningKeeps::Faces);
     renderer.SetMesh(mesh);
     renderer.SetSharedMaterial(std::move(material));
     return renderer;
