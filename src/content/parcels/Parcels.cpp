@@ -179,7 +179,7 @@ void AddCart(const Site& site) {
         .Box(Yellow, {-End, 0.42f, Side - 0.06f}, {End, 1, Side}, 0.02f)
         .Box(Yellow, {-End, 0.42f, -Side}, {-End + 0.06f, 1, Side}, 0.02f)
         .Box(Yellow, {End - 0.06f, 0.42f, -Side}, {End, 1, Side}, 0.02f)
-        .Box(Walnut, {-End, 0.4f, -Side}, {End, 0.5f, Side}, 0.01f)
+        .Box(Walnut, {-End - 0.01f, 0.4f, -Side - 0.01f}, {End + 0.01f, 0.5f, Side + 0.01f}, 0.01f)
         .Box(Uniform, {-End - 0.02f, 0.95f, -Side - 0.02f}, {End + 0.02f, 1.02f, -Side + 0.08f}, 0.015f)
         .Box(Uniform, {-End - 0.02f, 0.95f, Side - 0.08f}, {End + 0.02f, 1.02f, Side + 0.02f}, 0.015f)
         .Solid({-End, 0, -Side}, {End, 1.1f, Side});
