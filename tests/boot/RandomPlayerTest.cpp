@@ -100,8 +100,13 @@ private:
         for (int triesLeft = 3;; --triesLeft) {
             ASSERT_TRUE(ComeHome()) << "He is stuck on the screen '" << FrontScreen()
                                     << "' with these buttons:" << NamesOf(ReachableButtons());
-            if (FrontScreen() != "HUD")
+            if (FrontScreen() != "HUD") {
+                const auto mayEnter = [] {
+                    return FrontScreen() != "Connection" || !Controller().Connection();
+                };
+                ASSERT_TRUE(Within(30, mayEnter)) << "He can't enter a world while he is still connected.";
                 return;
+            }
             const AssertionResult result = (this->*promise.Holds)();
             if (result || FrontScreen() == "HUD" || triesLeft == 0) {
                 ASSERT_TRUE(result) << "It must hold that " << promise.Name << ".";

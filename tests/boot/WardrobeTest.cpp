@@ -1,6 +1,7 @@
 #include "avatar/screens/AvatarCustomizationScreen.h"
 #include "boot/GameTest.h"
 #include "player/character/CharacterController.h"
+#include "store/screens/StoreHelper.h"
 
 namespace {
 
@@ -8,6 +9,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Avatar::CharacterView;
 using Avatar::Screens::AvatarCustomizationScreen;
+using Store::ContentPassStore::StoreHelper;
 
 class WardrobeTest : public GameTest {
 protected:
@@ -47,6 +49,25 @@ TEST_F(WardrobeTest, HairThatIsChosenInTheWardrobeIsWornInTheWorld) {
     TurnUntil([&] { return PlayerView()->GetCurrentItemOnSlot("Hair") == item; }, 0.05);
     Turn(0.05, 2);
     EXPECT_LT(Distance(camera->Transform().Position(), before), 1);
+    EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(WardrobeTest, ANewPlayerWhoLooksForGemsReturnsFromTheStoreToHisAvatar) {
+    UseBackend();
+    Begin();
+    OpenNicknameScreen();
+    Press("Back");
+    WaitForScreen("Avatar creation");
+    StoreHelper::ShowCurrenciesScreen(StoreHelper::Origin::CantAffordPopup);
+    WaitForScreen("Store");
+    Press("Close");
+    TurnUntil([] { return !FrontScreen().empty() && FrontScreen() != "Store"; }, SecondsPerFrame);
+    ASSERT_EQ(FrontScreen(), "Avatar creation");
+    Press("Confirm");
+    WaitForScreen("Nickname");
+    Fill("Nickname", "Robin");
+    Press("Play as guest");
+    WaitForScreen("HUD");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

@@ -226,6 +226,8 @@ void ConfigureWardrobe(AddressableScreenConfig& config) {
 
 void ConfigureAvatarCreation(AddressableScreenConfig& config) {
     ConfigureScreen(config, "Avatar creation", BuildCreationRoom);
+    // Clothes that cost gems lead even a new player to the store.
+    config.CanMoveBackToHere = true;
 }
 
 }
