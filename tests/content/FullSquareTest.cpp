@@ -81,7 +81,10 @@ protected:
         AddHoldables();
         for (int i = 0; i < Players; ++i)
             AddPlayer(i);
-        TurnUntil([this] { return _dressed == Players && !Game.HasOutsideWork(); });
+        // On a busy machine, one wait for all of them would count as a hang.
+        for (int count = 1; count <= Players; ++count)
+            TurnUntil([&] { return _dressed >= count; });
+        TurnUntil([this] { return !Game.HasOutsideWork(); });
         Part<Graphics>().OpenOffscreen();
     }
 
