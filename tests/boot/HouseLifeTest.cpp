@@ -125,6 +125,44 @@ TEST_F(HouseLifeTest, ANewHouseMovesOnlyThoseWhoStandInItsPlace) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(HouseLifeTest, APlayerWhoOpensTheDoorInFrontOfHimCanWalkOut) {
+    const int item = AssetOf(Content::BuildCottageItem).Id();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 0, 0), item, Plot(2).SlotId());
+    const SceneNode& door = *ObjectOf(*House()).FindDescendant("Door");
+    Turn(0.1, 20);
+    // Walks towards the street, and returns how far inside the doorway he ends up.
+    const auto walk = [&] {
+        Input().Write("<Keyboard>/w", 1);
+        Turn(SecondsPerFrame, 50);
+        Input().Write("<Keyboard>/w", 0);
+        Turn(SecondsPerFrame, 10);
+        return door.Transform().ToLocal(Player().Root()->Transform().Position()).z;
+    };
+    const auto use = [&](int state) {
+        const auto leaf = door.GetInChildren<WorldInteractions::CommandBasedToggle>();
+        const Vector3 before = leaf->Transform().Forward();
+        leaf->SetToggleState(state);
+        TurnUntil([&] { return Angle(leaf->Transform().Forward(), before) > 90; }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 20);
+    };
+    const auto standInside = [&] {
+        Player()
+            .TeleportTo(door.Transform().ToWorld({0.5f, 0.05f, 1.5f}), -door.Transform().Forward())
+            .Forget();
+        Turn(SecondsPerFrame, 3);
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 40);
+    };
+    standInside();
+    EXPECT_GT(walk(), 0);
+    use(1);
+    EXPECT_LT(walk(), -1);
+
+    use(0);
+    standInside();
+    EXPECT_GT(walk(), 0) << "The door stops him again once it is shut.";
+}
+
 TEST_F(HouseLifeTest, TheMapKeepsNoPictureOfAHouse) {
     // The pixel that shows the middle of a plot, in a picture that is taken now.
     const auto middleOfPlot = [] {

@@ -77,6 +77,22 @@ void BuildDoorController(AnimatorController& controller) {
     BuildSwitchController(controller, {AssetOf(BuildOpening), AssetOf(BuildClosing)});
 }
 
+// Lets players through a door's leaf while it swings. The leaf would otherwise sweep a player who opens it
+// from inside into the corner behind it.
+class SolidAtRest final : public Component {
+public:
+    Handle<BoxCollider> _collider;
+
+    void OnLate() override {
+        const Quaternion rotation = Transform().LocalRotation();
+        _collider->SetTrigger(rotation != _lastRotation);
+        _lastRotation = rotation;
+    }
+
+private:
+    Quaternion _lastRotation = FromEuler(0, 0, 0);
+};
+
 constexpr float LeafThickness = 0.06f;
 
 // Builds the leaf of a door, with four panels on each side and two handles.
@@ -185,7 +201,8 @@ CommandBasedToggle& Household::HangDoor(
     SceneNode& leaf = door.AddChild("Leaf");
     Show(leaf, "Wood", ModelLeaf(size, color), IndoorPaint());
     leaf.SetLayer(WallLayer);
-    AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
+    leaf.Add<SolidAtRest>()._collider =
+        AddBoxCollider(leaf, {size.x / 2, size.y / 2, 0}, {size.x, size.y, LeafThickness});
     auto& receiver = MakeSwitched(door, std::move(id), AssetOf(BuildDoorController), AssetOf(BuildCreak));
     auto& toggle = leaf.Add<CommandBasedToggle>();
     toggle._entity = door.Get<EntityBehaviour>();
