@@ -128,3 +128,23 @@ TEST_F(KeysTest, AFormIsFilledInAndSentByKeys) {
     Type({"enter"});
     WaitForScreen("ChooseTheme");
 }
+
+TEST_F(KeysTest, AButtonThatIsPressedAgainAndAgainOpensItsPopupOnce) {
+    EnterByKeys();
+    Press("Gear");
+    WaitForScreen("Settings");
+    TurnUntil([] { return CanPress("Register"); }, SecondsPerFrame);
+    Select(Find("Register"));
+    TurnUntil(
+        [] {
+            if (Screens().PopupStackCount() > 0)
+                return true;
+            Input().Write("<Keyboard>/enter", 1);
+            Input().Write("<Keyboard>/enter", 0);
+            return false;
+        },
+        SecondsPerFrame);
+    WaitForScreen("RegisterAccount");
+    Turn(SecondsPerFrame, 5);
+    EXPECT_EQ(Screens().PopupStackCount(), 1);
+}

@@ -171,6 +171,10 @@ bool ControlSelection::MaySelect(const InputControl& control) const {
 }
 
 void ControlSelection::Submit(SceneNode& control) {
+    // A popup may have covered the control since the last frame was drawn.
+    const std::vector<ShownControl> controls = FindControls();
+    if (std::ranges::find(controls, Handle(&control), &ShownControl::Node) == controls.end())
+        return;
     if (control.Get<IHandleControl>())
         _hasHandle = !_hasHandle;
     else
