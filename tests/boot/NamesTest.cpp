@@ -1,4 +1,5 @@
 #include "boot/InWorldTest.h"
+#include "boot/TextFaults.h"
 #include "content/items/HouseItems.h"
 #include "engine/ui/WorldText.h"
 #include "engine/values/Text.h"
@@ -49,6 +50,25 @@ protected:
     std::set<std::string> Places;
 };
 
+// A player whose name is as long as names may be.
+class LongNameTest : public InWorldTest {
+protected:
+    LongNameTest()
+        : InWorldTest(Entry::Later) {
+        Begin();
+        Enter("MariaAparecidaGomes1");
+        WaitForPlayer();
+    }
+
+    // The name may end with an ellipsis. All other texts keep their room.
+    void Inspect(const std::string& screen) {
+        WaitForScreen(screen);
+        Turn(SecondsPerFrame, 3);
+        EXPECT_THAT(FindTextFaults(Screens().CurrentScreenInstance()->Node()),
+            testing::Each(testing::ContainsRegex("Gomes1.* is cut off")));
+    }
+};
+
 }
 
 TEST_F(NamesTest, TagsInNamesAreShownAsText) {
@@ -79,4 +99,21 @@ TEST_F(NamesTest, TagsInNamesAreShownAsText) {
     }
     // On cards and in lists, over heads, and before the house.
     EXPECT_THAT(Places, testing::IsSupersetOf({"Nickname", "Text", "Name"}));
+}
+
+TEST_F(LongNameTest, ALongNameStaysOnItsLine) {
+    Press("Gear");
+    Inspect("Settings");
+    Press("Close");
+    WaitForScreen("HUD");
+
+    const HouseService& houses = *ServiceLocator::Get<HouseService>();
+    Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 255, 255),
+        AssetOf(Content::BuildHouseItems).Items.front()->Id(), houses.Terrains().front()->SlotId());
+    TurnUntil([&] { return !houses.HouseByPlayer().Values().empty(); }, SecondsPerFrame);
+    Press("Houses");
+    WaitForScreen("Houses");
+    Press("Plots");
+    Inspect("Plots");
+    EXPECT_EQ(TextOf("Owner", "Hash"), "#001");
 }

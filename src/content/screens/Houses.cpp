@@ -1,6 +1,7 @@
 #include "content/screens/Screens.h"
 #include "content/toolkit/Cells.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Names.h"
 #include "content/toolkit/Portraits.h"
 #include "things/houses/screens/HouseSelectionScreenView.h"
 #include "things/houses/screens/TerrainSelectorScreen.h"
@@ -65,8 +66,10 @@ TerrainInfoView& AddTerrainInfo(SceneNode& bar) {
     info._playerInfo = owner.Node();
     info._thumbnail = AddPortrait(owner.Node(), 72);
     AddRectangle(owner.Node(), "Gap").Node().Add<LayoutElement>().SetPreferredSize(Vector2(14));
-    info._playerName = AddText(owner.Node(), "Name", "", 30);
-    info._hashtag = AddText(owner.Node(), "Hash", "", 30, Faded);
+    info._playerName = AddNameLabel(owner.Node(), "Name", 30, Ink);
+    info._hashtag = AddNameLabel(owner.Node(), "Hash", 30, Faded);
+    // A long name gives way to the number.
+    info._hashtag->Node().Add<LayoutElement>().SetMinimumSize(Vector2(86, 0));
     return info;
 }
 

@@ -5,6 +5,7 @@
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Letters.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Names.h"
 #include "content/toolkit/Portraits.h"
 #include "content/toolkit/Signs.h"
 #include "services/ads/AdsComponents.h"
@@ -50,9 +51,9 @@ void AddPlayer(SceneNode& card, SettingsScreenView& view) {
     SceneNode& names = AddWidget<VerticalLayout>(identity, "Names").Node();
     names.Require<VerticalLayout>().SetChildAlignment(Alignment::MiddleLeft);
     names.Add<LayoutElement>().SetFlexibleSize(Vector2(1));
-    view._playerName = AddText(names, "Name", "", 52);
+    view._playerName = AddNameLabel(names, "Name", 36, Ink);
     view._playerName->SetBold(true);
-    view._tag = AddText(names, "Tag", "", 32, Faded);
+    view._tag = AddNameLabel(names, "Tag", 30, Faded);
 
     SceneNode& connection = AddLine(half, "Connection", 84);
     connection.Require<HorizontalLayout>().SetExpands(true, true);
