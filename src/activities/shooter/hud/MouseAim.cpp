@@ -33,8 +33,10 @@ bool CanShoot() {
 
 // Whether the player has a weapon, but is knocked out.
 bool IsWaitingToShoot() {
-    const auto input = ServiceLocator::TryGet<InputSystem::InputManager>();
-    return IsLocalPlayerArmed() && input && !input->BaseInputActions().ShooterControls().Shoot().IsEnabled();
+    if (!IsLocalPlayerArmed())
+        return false;
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
+    return player->PlayerHealthModule()->CurrentHealthPercent() <= 0;
 }
 
 }
