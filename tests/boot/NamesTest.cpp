@@ -111,6 +111,13 @@ TEST_F(LongNameTest, ALongNameStaysOnItsLine) {
     Controller().Connection()->Housing->SendSpawnHouse(Color32(255, 255, 255),
         AssetOf(Content::BuildHouseItems).Items.front()->Id(), houses.Terrains().front()->SlotId());
     TurnUntil([&] { return !houses.HouseByPlayer().Values().empty(); }, SecondsPerFrame);
+    TurnUntil(
+        [] {
+            return std::ranges::any_of(FindAll<WorldText>(),
+                [](const auto& text) { return text->Text() == "MariaAparecidaGomes1#001"; });
+        },
+        SecondsPerFrame);
+    EXPECT_THAT(FindFaultsOfSigns(), testing::IsEmpty());
     Press("Houses");
     WaitForScreen("Houses");
     Press("Plots");

@@ -9,6 +9,7 @@
 #include "content/items/Weapons.h"
 #include "content/things/Dispensers.h"
 #include "content/toolkit/Look.h"
+#include "content/toolkit/Names.h"
 #include "content/town/Lanterns.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
@@ -182,6 +183,7 @@ void AddBoard(SceneNode& board) {
     view._playerThumb = portrait.Add<SpriteRenderer>();
     view._playerThumb->SetSize(Vector2(1.4f, 1.4f));
     view._playerName = AddWriting(board, "Name", {0, 1.06f, -0.05f}, {1.4f, 0.2f}, 0.16f);
+    KeepOnOneLine(*view._playerName);
     view._score = AddWriting(board, "Score", {0, 0.86f, -0.05f}, {1.4f, 0.18f}, 0.14f);
     view._score->SetColor(Color(Color32(250, 214, 110)));
     view._scoreKey = {"HuntChampionScore", "{0}"};

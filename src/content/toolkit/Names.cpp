@@ -6,12 +6,16 @@ namespace Content {
 
 using namespace Engine;
 
-UiText& AddNameLabel(SceneNode& parent, std::string name, float size, const Color32& color) {
-    UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
-    TextStyle style = label.Style();
+void KeepOnOneLine(TextBlock& text) {
+    TextStyle style = text.Style();
     style.Wraps = false;
     style.Overflow = TextOverflow::Ellipsis;
-    label.SetStyle(style);
+    text.SetStyle(style);
+}
+
+UiText& AddNameLabel(SceneNode& parent, std::string name, float size, const Color32& color) {
+    UiText& label = AddText(parent, std::move(name), "", size, color, Alignment::MiddleLeft);
+    KeepOnOneLine(label);
     return label;
 }
 
