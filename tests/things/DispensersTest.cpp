@@ -173,6 +173,24 @@ TEST_F(DispensersTest, AnOutfitIsPutOnAtOnce) {
     EXPECT_THAT(*player.Profile()->EquippedItems(), ElementsAre(3, 4, 2)) << "in place of the other hat";
 }
 
+TEST_F(DispensersTest, TheHandMayBeEmptyWhenPuttingDownIsChosen) {
+    auto& player = Enter();
+    SceneNode& table = NewNode("Table");
+    table.Transform().SetPosition({2, 0.5f, 0});
+    table.Add<BoxCollider>();
+    player.Hold(Cup->Id(), Analytics::GameAnalyticsEvent::HoldablesEvent::HoldableOriginType::Slot, true);
+    TurnUntil([this] { return Held() == "Cup"; });
+    Turn(Frame, 3);
+    const auto click = Clicks.Begin(Camera::Main(), {{2, 5, 0}, -Axis::Up}, {});
+    ASSERT_EQ(click->Candidates().size(), 1u);
+
+    player.DestroyHoldable(true);
+    TurnUntil([&] { return !player.IsHoldingSomething(); });
+    const auto context =
+        Make<InteractionContext>(nullptr, std::vector<Entities::Clickable::RayCastCollisionData>());
+    EXPECT_NO_THROW(click->Candidates().front()->Perform(*context));
+}
+
 TEST_F(DispensersTest, ASurfaceReportsWhetherItAcceptsADroppedThing) {
     auto& player = Enter();
     Tap->_label = {"Drop", "Drop {0}"};

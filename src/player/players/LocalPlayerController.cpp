@@ -144,6 +144,9 @@ LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick
 
 void LocalPlayerController::Drop() {
     _dropCommand->Performed().Unsubscribe(this, &LocalPlayerController::Drop);
+    // The thing may have gone while the menu offered this command.
+    if (!HoldableInHand())
+        return;
     ServiceLocator::Get<QLCore::AudioSystem::AudioService>()->PlayAudioEffect(
         *Configuration::Settings::Get<Configuration::GlobalAudios>()->ReleaseHoldableClickAudio());
     Holdable()->Release(_dropCommand->CurrentCollisionData.RaycastHit.Point);
