@@ -328,6 +328,33 @@ TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {
     EXPECT_TRUE(menu[0]->Blocked) << "a menu may still show it";
 }
 
+TEST_F(VehiclesTest, APlayerWhoChangesSeatsJustBeforeTheVehicleIsRemovedHasNoSeat) {
+    auto& player = Enter();
+    const auto announce = [&](const SlotController& seat, bool isSeated) {
+        const auto [slot, occupy] =
+            Entities::Messages::SlotMessage::CreatePair(seat.Id(), player.Entity()->Id(), isSeated);
+        Entities->Dispatcher().Dispatch(slot);
+        Entities->Dispatcher().Dispatch(occupy);
+    };
+    for (int frames = 0; frames < 4; ++frames) {
+        SCOPED_TRACE(fmt::format("removed after {} frames", frames));
+        Await(Vehicles->CreateItem(Red, Entities, EntityId(fmt::format("cart-{}-", frames))));
+        const Vehicle::Vehicle& vehicle = WaitForVehicle();
+        announce(*vehicle._driverSlotController, true);
+        TurnUntil([&] { return DriverOf(vehicle) == Cart::Driver::LocalPlayer; }, Frame);
+        Turn(Frame, 3);
+        announce(*vehicle._driverSlotController, false);
+        announce(*vehicle._sitSlotControllers[0], true);
+        Turn(Frame, frames);
+        Entities->RemoveEntity(vehicle.Id());
+        Turn(Frame, 5);
+        ASSERT_TRUE(player.Root());
+        EXPECT_FALSE(player.Root()->Parent());
+        const auto occupant = player.Entity()->GetComponent<Entities::Components::OccupantComponent>();
+        EXPECT_FALSE(occupant->Vessel());
+    }
+}
+
 TEST_F(VehiclesTest, APlayerWhoDrivesOffTheWorldComesBack) {
     auto& player = Enter();
     AddStreet(0);

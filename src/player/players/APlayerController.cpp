@@ -96,12 +96,16 @@ void APlayerController::OnVesselChanged(const OptionalId& seat) {
         SetPlayerOnSlot({}, AttachmentOffset());
 }
 
+// The seat may appear later. It may also have been removed with its house or vehicle before the message about
+// it was handled; then he has no seat.
 Task<> APlayerController::TakeSeat(EntityId seat) {
     const Ref<Entities::EntityActor> actor = _entitySystem->TryGet(seat);
-    if (!actor)
-        co_return;
-    co_await WaitUntil([actor] { return actor->Initialized; }, SeatToken());
-    SetPlayerOnSlot(Seat{seat, actor->GetComponent<SlotComponent>()}, AttachmentOffset());
+    const auto isRemoved = [&] { return !actor || _entitySystem->TryGet(seat) != actor; };
+    co_await WaitUntil([&] { return isRemoved() || actor->Initialized; }, SeatToken());
+    if (isRemoved())
+        Component<OccupantComponent>()->Execute({_entity->Id(), {}});
+    else
+        SetPlayerOnSlot(Seat{seat, actor->GetComponent<SlotComponent>()}, AttachmentOffset());
 }
 
 Ref<SlotComponent> APlayerController::CurrentSlot() const {
