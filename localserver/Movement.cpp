@@ -29,7 +29,7 @@ Movement::Movement(Rooms& rooms) {
             return;
         const std::string id(record.substr(1, length));
         // The driver's client may still send the position of a vehicle that has just been destroyed.
-        if (id.starts_with(Room::CreatedPrefix) && !room.Entities.contains(id))
+        if (room.IsDestroyed(id))
             return;
         const std::string_view pose = record.substr(1 + length);
         room.Entities[id].Pose = pose;

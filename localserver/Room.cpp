@@ -55,6 +55,12 @@ void Room::Destroy(const std::string& entity) {
     });
 }
 
+bool Room::IsDestroyed(const std::string& entity) const {
+    return entity.starts_with(CreatedPrefix) && std::ranges::none_of(Entities, [&](const auto& thing) {
+        return thing.second.Item && (entity == thing.first || IsPartOf(entity, thing.first));
+    });
+}
+
 void Room::Occupy(const std::string& slot, const std::string& occupant) {
     Slots[slot] = occupant;
     Send("suc", SlotUpdate(slot, occupant, true));

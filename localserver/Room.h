@@ -58,6 +58,10 @@ public:
     // Removes a thing and its slots, and frees the slot that it is in.
     void Destroy(const std::string& entity);
 
+    // Whether the id belongs to a thing that has been destroyed, or to a part of one. Clients that have not
+    // heard of it yet still make requests for it.
+    bool IsDestroyed(const std::string& entity) const;
+
     // --- Slots ---
 
     // Puts an avatar or a thing into a slot, whatever is in it.

@@ -54,7 +54,7 @@ Slots::Slots(Rooms& rooms) {
                 room.Free(request.placeable());
             return;
         }
-        if (taken != room.Slots.end())
+        if (taken != room.Slots.end() || room.IsDestroyed(request.entityid()))
             return;
         room.Free(request.placeable());
         room.Occupy(request.entityid(), request.placeable());

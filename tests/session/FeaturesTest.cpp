@@ -188,20 +188,26 @@ TEST_F(FeaturesTest, OnlyItsHolderControlsAThingAndAGateStaysOpenWhileSomebodySt
 
 TEST_F(FeaturesTest, AVehicleIsRemovedWithItsOwnSeatsOnly) {
     const Client ana = Enter("ana");
-    ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
-    ana.Server().Entity->SendSlotUpdate(EntityId("entity-1driver"), AvatarOf("bob"), true, "");
-    ana.Server().Entity->SendSlotUpdate(EntityId("entity-10driver"), AvatarOf("ana"), true, "");
-    ana.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1"));
-    TurnUntil([&] { return ana.Find<OccupantComponent>(AvatarOf("ana"))->Vessel().has_value(); });
-    Await(ana.Server().Profile->CheckIsValidNickname("x"));
-    EXPECT_FALSE(World.HasEntity("entity-1"));
-
     const Client bob = Enter("bob");
+    // Each of them drives the other's vehicle.
+    ana.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
+    Await(ana.Server().Profile->CheckIsValidNickname("x"));
+    bob.Server().Vehicle->SendSpawnVehicle({0, 255, 0}, 600'001, {}, {});
+    Await(bob.Server().Profile->CheckIsValidNickname("x"));
+    ana.Server().Entity->SendSlotUpdate(EntityId("entity-2-driver"), AvatarOf("ana"), true, "");
+    ana.Server().Entity->SendSlotUpdate(EntityId("entity-1-driver"), AvatarOf("bob"), true, "");
+    TurnUntil([&] { return ana.Find<OccupantComponent>(AvatarOf("bob"))->Vessel().has_value(); });
+    ana.Server().Vehicle->SendDestroyVehicle(EntityId("entity-1-"));
+    Await(ana.Server().Profile->CheckIsValidNickname("x"));
+    EXPECT_FALSE(World.HasEntity("entity-1-"));
+
+    const Client newcomer = Enter("newcomer");
     TurnUntil([&] {
-        const auto seated = bob.Find<OccupantComponent>(AvatarOf("ana"));
-        return seated && seated->Vessel() == EntityId("entity-10driver");
+        const auto seated = newcomer.Find<OccupantComponent>(AvatarOf("ana"));
+        return seated && seated->Vessel() == EntityId("entity-2-driver");
     });
-    EXPECT_FALSE(bob.Find<OccupantComponent>(AvatarOf("bob"))->Vessel());
+    TurnUntil([&] { return newcomer.Find<OccupantComponent>(AvatarOf("bob")) != nullptr; });
+    EXPECT_FALSE(newcomer.Find<OccupantComponent>(AvatarOf("bob"))->Vessel());
 }
 
 TEST_F(FeaturesTest, FriendshipsAreKeptByTheServer) {

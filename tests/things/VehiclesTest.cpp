@@ -355,6 +355,19 @@ TEST_F(VehiclesTest, APlayerWhoChangesSeatsJustBeforeTheVehicleIsRemovedHasNoSea
     }
 }
 
+TEST_F(VehiclesTest, NobodyGetsASeatInAVehicleThatHasJustBeenRemoved) {
+    const auto& player = Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    const EntityId seat = WaitForVehicle()._driverSlotController->Id();
+    Vehicles->RequestDestroy();
+    Controller->Connection()->Entity->SendSlotUpdate(seat, player.Entity()->Id(), true, "");
+    TurnUntil([] { return !Find(); });
+    Settle();
+    EXPECT_FALSE(player.Entity()->GetComponent<Entities::Components::OccupantComponent>()->Vessel());
+}
+
 TEST_F(VehiclesTest, APlayerWhoDrivesOffTheWorldComesBack) {
     auto& player = Enter();
     AddStreet(0);
