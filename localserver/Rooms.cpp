@@ -79,6 +79,12 @@ void Rooms::SendProfile(const Player& player) {
 Player& Rooms::LogIn(User& connection, const std::string& userId) {
     _server.Leave(connection);
     _players.erase(connection.Id);
+    for (auto& [id, other] : _players) {
+        if (other.UserId == userId && other.Connection.IsConnected()) {
+            _server.Leave(other.Connection);
+            other.Connection.Disconnect();
+        }
+    }
     return _players.try_emplace(connection.Id, connection, userId).first->second;
 }
 

@@ -109,7 +109,8 @@ public:
 
     int DestinationOf(const std::string& userId) const;
 
-    // Creates the player of a connection. He is in no room yet.
+    // Creates the player of a connection. He is in no room yet. The user's former connection ends: it may be
+    // dead without the server's knowledge, and clients show only one avatar for each user.
     Player& LogIn(User& connection, const std::string& userId);
 
     // Moves the player into a room. The request that leads there is answered in between: the client must be

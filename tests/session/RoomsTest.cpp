@@ -37,6 +37,18 @@ TEST_F(RoomsTest, ALoginLeadsToTheUsersLatestDestination) {
     TurnUntil([&] { return ana.Players->PlayerAlreadyExists(UserId("bob")); });
 }
 
+TEST_F(RoomsTest, ANewLoginTakesTheAvatarsPlaceFromTheUsersFormerConnection) {
+    const Client ana = Enter("ana");
+    const Client bob = Enter("bob");
+    TurnUntil([&] { return ana.Players->PlayerAlreadyExists(UserId("bob")); });
+    const EntityId former = AvatarOf("bob");
+    const Client returned = Enter("bob");
+    TurnUntil([&] { return ana.Entities->TryGet(AvatarOf("bob")) && !ana.Entities->TryGet(former); });
+    EXPECT_TRUE(ana.Players->PlayerAlreadyExists(UserId("bob")));
+    EXPECT_EQ(Server.UsersIn(Main).size(), 2u);
+    TurnUntil([&] { return !bob.Controller->Connection(); });
+}
+
 TEST_F(RoomsTest, AnUnknownTypeOfRoomLeadsNowhere) {
     const Client ana = Enter("ana");
     for (const int type : {-1, 2, LocalServer::Rooms::RoomsPerServer})
