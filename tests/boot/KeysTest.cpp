@@ -73,6 +73,10 @@ TEST_F(KeysTest, KeysAndGamepadLeadIntoTheWorldAndThroughIt) {
     EXPECT_EQ(Selected(), "");
     EXPECT_GT(WayBy("<Keyboard>/w"), 0.5f);
     EXPECT_EQ(Selected(), "") << "Keys that steer the player select nothing.";
+    Choose("Vehicles");
+    WaitForScreen("Vehicles");
+    Type({"escape"});
+    WaitForScreen("HUD");
 
     Type({"escape"});
     WaitForScreen("Message");

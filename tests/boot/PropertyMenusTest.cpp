@@ -109,6 +109,14 @@ TEST_F(PropertyMenusTest, AColorIsChosenByKeys) {
     EXPECT_LT(seen.R, 0.05f);
     EXPECT_GT(seen.G, 0.9f);
     EXPECT_LT(seen.B, 0.05f);
+
+    // In the world, the same keys have other uses.
+    select("Remove");
+    Type({"escape"});
+    WaitForScreen("HUD");
+    Type({"enter"});
+    WaitForAnimations();
+    EXPECT_TRUE(HasCar());
 }
 
 TEST_F(PropertyMenusTest, MusicIsChosenAndStoppedAfterChangingFromTheColorScreen) {

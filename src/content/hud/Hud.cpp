@@ -44,11 +44,12 @@ namespace {
 // Width of the wallet and the buttons to its right, with a gap.
 constexpr float UntilWallet = 341;
 
-// Whether a key, button or stick may move the selection between the HUD's controls. Only the gamepad's D-pad
-// may, and not while the player drives: the other inputs steer him.
+// Whether a key, button or stick may move the selection between the HUD's controls. Only Tab and the
+// gamepad's D-pad may, and the latter not while the player drives: the other inputs steer him.
 bool SelectsInWorld(const InputControl& control) {
-    return control.Name().starts_with("dpad") &&
-           !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled();
+    return control.Name() == "tab" ||
+           (control.Name().starts_with("dpad") &&
+               !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled());
 }
 
 // The screen of the HUD. It lifts the cover when the player has arrived in the world, and lets the keys steer

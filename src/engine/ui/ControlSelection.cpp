@@ -126,6 +126,11 @@ void ControlSelection::Follow(const InputActionMap& actions) {
         subscribe(pointer, [this](const InputActionContext&) { Hide(); });
 }
 
+void ControlSelection::SetFilter(Filter filter) {
+    _filter = std::move(filter);
+    Hide();
+}
+
 void ControlSelection::OnNavigate(const InputActionContext& context) {
     const Vector2 direction = AlongAxis(context.Vector);
     if (direction == Vector2()) {

@@ -25,8 +25,9 @@ public:
     // Reads the actions Navigate, Submit, Point and Click of this map.
     void Follow(const InputActionMap& actions);
 
-    // Without a filter, all keys and sticks select. One that the filter refuses hides the selection.
-    void SetFilter(Filter filter) { _filter = std::move(filter); }
+    // Without a filter, all keys and sticks select. One that the filter refuses hides the selection. A new
+    // filter hides it, too: a key that the player still uses as before must not press a button.
+    void SetFilter(Filter filter);
 
     // Moves the selection out of the text field in which the player types. The field gets all keys, and calls
     // this for Tab and for the arrows up and down.
