@@ -8,6 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/UiEvents.h"
+#include "engine/values/Text.h"
 
 namespace Engine {
 
@@ -21,6 +22,9 @@ constexpr double Pause = 0.12;
 constexpr float SliderStep = 0.1f;
 // The frame lies over everything else.
 constexpr int FrameOrder = 32000;
+// What can be typed without a keyboard.
+constexpr std::u32string_view Letters =
+    U"abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 -_.@";
 constexpr Color32 Bright(255, 214, 92);
 constexpr Color32 Taken(110, 240, 150);
 constexpr Color32 Dark(30, 24, 34);
@@ -43,6 +47,21 @@ bool IsTouched() {
 Vector2 AlongAxis(const Vector2& direction) {
     return std::abs(direction.x) > std::abs(direction.y) ? Vector2(glm::sign(direction.x), 0)
                                                          : Vector2(0, glm::sign(direction.y));
+}
+
+// Types without a keyboard, at the end of the text. Up and down change the last letter to the next or
+// previous one, right adds a letter, and left removes one.
+void ChangeLetter(TextField& field, const Vector2& direction) {
+    const std::u32string text = ToUtf32(field.Text());
+    std::size_t letter = 0;
+    field.OnKey({.Key = "end"});
+    if (direction.x <= 0 && !text.empty()) {
+        const std::size_t former = Letters.find(text.back());
+        letter = (former + (direction.y > 0 ? 1 : Letters.size() - 1)) % Letters.size();
+        field.OnKey({.Key = "backspace"});
+    }
+    if (direction.x >= 0)
+        field.OnKey({.Text = ToUtf8(Letters.substr(letter, 1))});
 }
 
 // The weighted distance of a control in this direction, or in any direction for (0, 0). None if the control
@@ -160,10 +179,13 @@ void ControlSelection::OnNavigate(const InputActionContext& context) {
 void ControlSelection::OnSubmit(const InputActionContext& context) {
     if (IsForTyping(*context.Control))
         return;
+    if (!_selected && IsTyping())
+        SelectFocused();
     if (_selected) {
-        _due.emplace_back([this, selected = _selected] {
+        const bool isKey = context.Control->Device().Layout() == "Keyboard";
+        _due.emplace_back([this, selected = _selected, isKey] {
             if (selected)
-                Submit(*selected);
+                Submit(*selected, isKey);
         });
         Part<InputActionLoop>().Consume();
     } else if (MaySelect(*context.Control)) {
@@ -175,14 +197,17 @@ bool ControlSelection::MaySelect(const InputControl& control) const {
     return (!_filter || _filter(control)) && !IsTouched();
 }
 
-void ControlSelection::Submit(SceneNode& control) {
+void ControlSelection::Submit(SceneNode& control, bool isKey) {
     // A popup may have covered the control since the last frame was drawn.
     const std::vector<ShownControl> controls = FindControls();
     if (std::ranges::find(controls, Handle(&control), &ShownControl::Node) == controls.end())
         return;
-    if (control.Get<IHandleControl>())
+    const bool isTyped = !isKey && control.Get<TextField>();
+    if (isTyped || control.Get<IHandleControl>())
         _hasHandle = !_hasHandle;
-    else
+    if (isTyped)
+        Focus();
+    else if (!control.Get<IHandleControl>())
         Click(control);
 }
 
@@ -212,6 +237,10 @@ bool ControlSelection::TryMoveHandle(const Vector2& direction) const {
         return false;
     if (const Handle<IHandleControl> control = _selected->Get<IHandleControl>(); control && _hasHandle) {
         control->MoveHandle(direction);
+        return true;
+    }
+    if (const Handle<TextField> field = _selected->Get<TextField>(); field && _hasHandle) {
+        ChangeLetter(*field, direction);
         return true;
     }
     const Handle<Slider> slider = _selected->Get<Slider>();
@@ -274,6 +303,15 @@ void ControlSelection::Select(const ShownControl& control) {
     _hasHandle = false;
     _place = control.Place;
     BringIntoView(control);
+}
+
+void ControlSelection::SelectFocused() {
+    const std::vector<ShownControl> controls = FindControls();
+    const auto focused = std::ranges::find(controls, _events.Selected(), &ShownControl::Node);
+    if (focused == controls.end())
+        return;
+    Select(*focused);
+    Focus();
 }
 
 void ControlSelection::Focus() {

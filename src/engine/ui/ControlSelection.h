@@ -11,7 +11,8 @@ class UiEvents;
 // which a frame marks, to the nearest control in that direction, and Submit clicks this control. Tab goes to
 // the next control or, while the player types, to the next text field. Using a pointer hides the selection.
 // Where no control lies in a direction, Navigate scrolls. Submit takes the handle of an IHandleControl, which
-// Navigate then moves, and lets go of it again.
+// Navigate then moves, and lets go of it again. In the same way, the letters of a text field are chosen
+// without a keyboard.
 class ControlSelection {
 public:
     // Whether a key or stick may move the selection at present, or else has another use in the game.
@@ -45,7 +46,7 @@ private:
 
     bool MaySelect(const InputControl& control) const;
 
-    void Submit(SceneNode& control);
+    void Submit(SceneNode& control, bool isKey);
     // Moves the handle of the selected control, and returns true, if the direction is meant for it.
     bool TryMoveHandle(const Vector2& direction) const;
 
@@ -54,6 +55,8 @@ private:
     // Selects the next control in the order in which they are drawn.
     void MoveOn(bool isBackwards);
     void Select(const ShownControl& control);
+    // Selects the text field in which the player types.
+    void SelectFocused();
     // Passes typed text to the selected control, if it is a text field.
     void Focus();
     void Hide();

@@ -164,6 +164,21 @@ TEST_F(ControlSelectionTest, WhileThePlayerTypesMostKeysBelongToTheText) {
     EXPECT_TRUE(secret.IsFocused());
 }
 
+TEST_F(ControlSelectionTest, AGamepadTypesLetterByLetter) {
+    TextField& name = AddField("name", {900, 700});
+    Add("button", {900, 500});
+    name.Focus();
+    const auto tap = [&](std::initializer_list<const char*> buttons) {
+        for (const char* const button : buttons)
+            Tap(std::string("<Gamepad>/") + button);
+    };
+    tap({"buttonSouth", "dpad/up", "dpad/up", "dpad/right", "dpad/down", "dpad/right", "dpad/right"});
+    EXPECT_EQ(name.Text(), "b@aa");
+    tap({"dpad/left", "buttonSouth", "dpad/down"});
+    EXPECT_EQ(name.Text(), "b@a");
+    EXPECT_EQ(After({}), "button") << "Once the player has let go of the field, the selection moves on.";
+}
+
 TEST_F(ControlSelectionTest, TextIsCopiedButNotAPassword) {
     TextField& name = AddField("name", {900, 700});
     TextField& secret = AddField("secret", {900, 600});
