@@ -82,7 +82,7 @@ void Input::AddDevices() {
              "numpadDivide", "numpadMultiply", "numpadMinus", "numpadPlus", "numpadPeriod", "numpadEquals"})
         keyboard.Add(key, Button);
     keyboard.Add("enter", Button, {"Submit"});
-    keyboard.Add("numpadEnter", Button);
+    keyboard.Add("numpadEnter", Button, {"Submit"});
     keyboard.Add("escape", Button, {"Cancel", "Back"});
 
     for (const char* layout : {"Mouse", "VirtualMouse"}) {

@@ -65,7 +65,7 @@ TEST_F(ControlSelectionTest, KeysSelectTheNearestControlAndClickIt) {
     for (const auto& [key, expected] : steps)
         EXPECT_EQ(After({key}), expected) << key;
     EXPECT_EQ(Clicks, "");
-    After({"enter"});
+    After({"numpadEnter"});
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(Clicks, "far right far right ");
     MoveTo({500, 500});
