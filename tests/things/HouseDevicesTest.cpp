@@ -80,7 +80,9 @@ TEST_F(HouseDevicesTest, ATelevisionShowsEverybodyTheSameCamera) {
     int refused = 0;
     button.OnDisabledCommand().Subscribe([&] { ++refused; });
     button.Enabled = false;
-    EXPECT_TRUE(button.Commands().empty());
+    button.Commands();
+    EXPECT_EQ(refused, 0) << "a press alone only asks for the commands";
+    Use(button);
     EXPECT_EQ(refused, 1);
 }
 

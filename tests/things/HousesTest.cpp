@@ -154,7 +154,8 @@ void BuildNothing(SceneNode&) {}
 class HousesTest : public ThingsTest {
 protected:
     HousesTest() {
-        ReplaceService(Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
+        ReplaceService(
+            Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
         TestTexts::Use(R"(
             <s name="TerrainSlotScreenHouseNumber">No. {0}</s>
             <s name="TerrainSlotScreenVacancyInfo">Vacant</s>
@@ -299,13 +300,14 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     Settle();
     EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_TRUE(blocker.IsEnabled());
-    EXPECT_TRUE(door->Commands().empty());
+    Use(*door);
+    EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_THAT(Toasts(), ElementsAre("Your House is locked!", "This House is locked!"));
     Use(*house->Node().GetInChildren<HouseLocker>());
     EXPECT_FALSE(blocker.IsEnabled());
-    EXPECT_FALSE(door->Commands().empty());
-    EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!"));
+    Use(*door);
+    EXPECT_EQ(door->_receivers[0]->Mode(), 1);
 
     // Replacing a house moves a player inside out of it.
     player.Root()->Transform().SetPosition({40, 0, 0});
@@ -344,7 +346,7 @@ TEST_F(HousesTest, NewcomersSeeTheHousesOfOthers) {
     EXPECT_EQ(player.Root()->Parent(), &chair->Node());
     SendLock(owner, true);
     const auto door = house->Node().GetInChildren<CommandBasedToggle>();
-    EXPECT_TRUE(door->Commands().empty());
+    Use(*door);
     EXPECT_THAT(Toasts(), ElementsAre("This House is locked!"));
     // The house goes with its owner.
     owner.Server->Disconnect();
@@ -409,7 +411,7 @@ TEST_F(HousesTest, ALockedHouseIsAlsoLockedForNewcomers) {
     const Handle<HouseView> house = WaitForHouse(owner.Entity);
     EXPECT_TRUE(Entities->Get(house->Id())->GetComponent<LockableComponent>()->Lock());
     EXPECT_TRUE(house->Node().FindDescendant("Blocker")->Get<BoxCollider>()->IsEnabled());
-    EXPECT_TRUE(house->Node().GetInChildren<CommandBasedToggle>()->Commands().empty());
+    EXPECT_FALSE(house->Node().GetInChildren<CommandBasedToggle>()->Enabled);
     EXPECT_FALSE(Plot(0)._construction->Node().IsActive());
     Turn(0.25, 4);
     EXPECT_FALSE(Plot(0)._terrainObject->IsActive());

@@ -81,7 +81,9 @@ TEST_F(SwitchesTest, TheFirstReceiverDecidesForAllAndTheServerForEverybody) {
     int refused = 0;
     toggle.OnDisabledCommand().Subscribe([&] { ++refused; });
     toggle.Enabled = false;
-    EXPECT_TRUE(toggle.Commands().empty());
+    toggle.Commands();
+    EXPECT_EQ(refused, 0) << "a press alone only asks for the commands";
+    Use(toggle);
     EXPECT_EQ(refused, 1);
 }
 

@@ -306,13 +306,15 @@ TEST_F(VehiclesTest, NobodyCanEnterALockedVehicle) {
     Turn(Frame);
     Request(Red);
     Vehicle::Vehicle& vehicle = WaitForVehicle();
-    const auto offered = vehicle.Commands();
     Vehicles->RequestLockCar();
     EXPECT_FALSE(vehicle.Locked());
     TurnUntil([&] { return vehicle.Locked(); });
     EXPECT_EQ(Toasts->ToastCount(), 1) << "one for its owner";
-    EXPECT_THAT(CommandLabels(vehicle), IsEmpty());
+    vehicle.Commands();
+    EXPECT_EQ(Toasts->ToastCount(), 1) << "A press alone only asks for the commands.";
+    Use(vehicle);
     EXPECT_EQ(Toasts->ToastCount(), 2) << "another for the player who taps it";
+    EXPECT_EQ(DriverOf(vehicle), Cart::Driver::Nobody);
     Vehicles->RequestLockCar();
     TurnUntil([&] { return !vehicle.Locked(); });
 

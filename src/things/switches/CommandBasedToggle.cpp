@@ -15,15 +15,11 @@ void CommandBasedToggle::OnStarted() {
     ASingleCommandEntity::OnStarted();
 }
 
-std::vector<Ref<Entities::Clickable::InteractionCommand>> CommandBasedToggle::Commands() {
-    if (Enabled)
-        return ASingleCommandEntity::Commands();
-    _onDisabledCommand.Raise();
-    return {};
-}
-
 void CommandBasedToggle::OnPerformed() {
-    SetToggleState(!_receivers.empty() && _receivers.front()->Mode() == 0 ? 1 : 0);
+    if (Enabled)
+        SetToggleState(!_receivers.empty() && _receivers.front()->Mode() == 0 ? 1 : 0);
+    else
+        _onDisabledCommand.Raise();
 }
 
 void CommandBasedToggle::SetToggleState(int state) {

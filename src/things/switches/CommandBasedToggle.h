@@ -14,7 +14,7 @@ public:
     // The first receiver's mode decides whether all are switched on or off.
     std::vector<Engine::Handle<InteractionReceiver>> _receivers;
 
-    // Whether the switch offers its command. Set by OnStarted.
+    // Whether players can use the switch. Set by OnStarted.
     bool Enabled = false;
 
     // Raised when a player taps the disabled switch.
@@ -22,8 +22,6 @@ public:
 
     // Requests this mode for all receivers.
     void SetToggleState(int state);
-
-    std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     void OnStarted() override;
 

@@ -52,8 +52,8 @@ public:
 
     void SetColor(const Engine::Color& color) override;
 
-    // The commands to drive and to sit on each free seat. While the vehicle is locked, shows a toast and
-    // offers none.
+    // The commands to drive and to sit on each free seat. While the vehicle is locked, they only show a
+    // toast.
     std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
 
     // Moves all occupants out before the vehicle is removed.
@@ -72,6 +72,7 @@ private:
 
     void AddSeatCommand(const Command& command, SlotSystem::SlotController& seat,
         const Entities::Clickable::MetadataList& metadata);
+    void TakeSeat(SlotSystem::SlotController& seat) const;
 
     void OnDriverChanged(const OptionalId& driver);
     // A player may be announced only after he has taken the driver's seat.

@@ -7,11 +7,4 @@ void CCTVInteraction::OnStarted() {
     ASingleCommandEntity::OnStarted();
 }
 
-std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> CCTVInteraction::Commands() {
-    if (Enabled)
-        return ASingleCommandEntity::Commands();
-    _onDisabledCommand.Raise();
-    return {};
-}
-
 }

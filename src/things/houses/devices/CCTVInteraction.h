@@ -7,7 +7,7 @@ namespace Quenlow::Zimbary::Gameplay::House {
 // A button that changes the channel of a television.
 class CCTVInteraction final : public Entities::Clickable::ASingleCommandEntity<> {
 public:
-    // Whether the button offers its command. Set by OnStarted.
+    // Whether players can use the button. Set by OnStarted.
     bool Enabled = false;
 
     Engine::EventPort<void()>& ChannelChanged() { return _channelChanged; }
@@ -15,12 +15,10 @@ public:
     // Raised when a player taps the disabled button.
     Engine::EventPort<void()>& OnDisabledCommand() { return _onDisabledCommand; }
 
-    std::vector<Engine::Ref<Entities::Clickable::InteractionCommand>> Commands() override;
-
     void OnStarted() override;
 
 private:
-    void OnPerformed() override { _channelChanged.Raise(); }
+    void OnPerformed() override { (Enabled ? _channelChanged : _onDisabledCommand).Raise(); }
 
     Engine::Event<void()> _channelChanged;
     Engine::Event<void()> _onDisabledCommand;
