@@ -256,3 +256,25 @@ TEST_F(DispensersTest, AThingIsPutDownOnceAtTheLatestTap) {
     }
     EXPECT_THAT(Logged(LogLevel::Exception), testing::Not(testing::Contains(HasSubstr("MissingReference"))));
 }
+
+TEST_F(DispensersTest, NothingIsPutDownBehindAWallOrOnATrigger) {
+    auto& player = Enter();
+    SceneNode& node = NewNode("Obstacle");
+    node.Transform().SetPosition({2, 1, 0});
+    auto& obstacle = node.Add<BoxCollider>();
+    obstacle.SetSize({0.1f, 2, 4});
+    player.Hold(Cup->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
+    TurnUntil([this] { return Held() == "Cup"; });
+    Turn(Frame, 3);
+    const Ray slanting{{0, 3, 0}, Normalized(Vector3(3, -3, 0))};
+    EXPECT_THAT(Clicks.Begin(nullptr, slanting, {})->Candidates(), testing::IsEmpty());
+
+    obstacle.SetTrigger(true);
+    Turn(Frame, 3);
+    const Ray above{{2, 5, 0}, -Axis::Up};
+    for (const Ray& ray : {slanting, above}) {
+        const auto click = Clicks.Begin(nullptr, ray, {});
+        ASSERT_EQ(click->Candidates().size(), 1u);
+        EXPECT_NEAR(click->Candidates().front()->CurrentCollisionData.RaycastHit.Point.y, 0, 0.01f);
+    }
+}

@@ -235,6 +235,7 @@ void AddGarden(SceneNode& cafe) {
 
     // The sensor covers both sides of the gate.
     SceneNode& sensor = garden.AddChild("Sensor");
+    sensor.SetLayer(UntouchableLayer);
     sensor.Transform().SetLocalPosition({GateMiddle, 1, Front});
     auto& volume = sensor.Add<BoxCollider>();
     volume.SetTrigger(true);
@@ -305,6 +306,7 @@ void AddTerrace(SceneNode& cafe) {
 WorldInteractions::TeleportPoint& AddPad(SceneNode& cafe, const Vector3& place, const Vector3& plate) {
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& pad = cafe.AddChild("Pad");
+    pad.SetLayer(UntouchableLayer);
     pad.Transform().SetLocalPosition(place);
     AddShape(pad, "Rim", disc, White, {plate + Vector3(0, 0.02f, 0), {1.1f, 0.06f, 1.1f}});
     AddShape(pad, "Plate", disc, Water, {plate + Vector3(0, 0.03f, 0), {0.9f, 0.06f, 0.9f}});

@@ -7,6 +7,7 @@
 #include "activities/visibility/ElementVisibility.h"
 #include "content/avatar/Motions.h"
 #include "content/building/Shapes.h"
+#include "content/building/Site.h"
 #include "content/items/HoldableItems.h"
 #include "content/toolkit/Commands.h"
 #include "content/toolkit/Look.h"
@@ -79,6 +80,7 @@ void AddApron(SceneNode& cafe, const Vector3& place, float degrees) {
     AddWriting(job, "CafeHelpWanted", {0, 1.98f, -0.075f}, {0.74f, 0.3f}, 0.13f);
 
     SceneNode& entry = job.AddChild("Entry");
+    entry.SetLayer(UntouchableLayer);
     auto& collider = entry.Add<BoxCollider>();
     collider.SetTrigger(true);
     collider.SetCenter({0, 1, -0.5f});

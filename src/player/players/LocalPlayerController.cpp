@@ -123,13 +123,15 @@ void LocalPlayerController::LogHoldEvent(int itemId, HoldableOriginType origin) 
         Make<HoldablesEvent>(Analytics::GameAnalyticsEvent::HoldablesParameters{itemId, origin}));
 }
 
-// While the player holds something, a click on the ground offers to put it down there. A weapon is an
+// While the player holds something, a click on the ground offers to put it down there. Only the nearest solid
+// surface counts, so that nothing lands behind a wall or in the air on top of a trigger. A weapon is an
 // exception: with a mouse that click is a shot, and on a phone it may be a thumb that meets the stick.
 LocalPlayerController::InteractionCommands LocalPlayerController::OnSurfaceClick(
     const IWorldClickInfo& click) {
-    const auto target = std::ranges::find_if(click.Targets(), &RayCastCollisionData::IsFlat);
+    const auto target = std::ranges::find_if(click.Targets(),
+        [](const RayCastCollisionData& data) { return !data.RaycastHit.Collider->IsTrigger(); });
     const Ref<HoldableComponent> held = HoldableInHand();
-    if (!held || target == click.Targets().end() || target->IsEmpty())
+    if (!held || target == click.Targets().end() || !target->IsFlat())
         return {};
     if (_localShooterModule->IsOnShooterMode())
         return {};
