@@ -115,7 +115,7 @@ HouseNameBillboard& AddBoard(SceneNode& house) {
     return board;
 }
 
-// A box with a door, a chair and a switch for the lock.
+// A box with a door, a chair, a table and a switch for the lock.
 void BuildBox(SceneNode& root) {
     auto& house = root.Add<HouseView>();
     house._entity = root.Add<EntityBehaviour>();
@@ -139,6 +139,9 @@ void BuildBox(SceneNode& root) {
     auto& chair = AddPart<SlotSystem::SlotController>(root, "chair");
     chair._command = TapCommand();
     house._slots = {chair};
+    SceneNode& table = root.AddChild("Table");
+    table.Transform().SetLocalPosition({1.5f, 0.5f, 1.5f});
+    table.Add<BoxCollider>().SetSize(Vector3(0.8f));
     house._ownables = {door.Node(), chair.Node()};
     auto& lock = root.Add<HouseLock>();
     lock._exteriorDoors = {door};
@@ -155,8 +158,9 @@ class HousesTest : public ThingsTest {
 protected:
     HousesTest() {
         ReplaceService(
-            Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin}}));
+            Make<ItemSystem::ItemService>(std::vector<ItemSystem::ItemList>{{Box, Hut, Ruin, Cup}}));
         TestTexts::Use(R"(
+            <s name="Cup">Cup</s>
             <s name="TerrainSlotScreenHouseNumber">No. {0}</s>
             <s name="TerrainSlotScreenVacancyInfo">Vacant</s>
             <s name="ToastHouseIsLocked">This House is locked!</s>
@@ -354,6 +358,32 @@ TEST_F(HousesTest, NewcomersSeeTheHousesOfOthers) {
     Turn(Frame, 3);
     EXPECT_EQ(player.Root()->Parent(), nullptr);
     EXPECT_FALSE(player.Root()->IsAsleep());
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HousesTest, WhatHasBeenPutDownInAHouseGoesWithIt) {
+    auto& player = Enter();
+    Turn(10, 2);
+    Houses->RequestSpawn(*Box, Plot(1).SlotId());
+    const Handle<HouseView> house = WaitForHouse(player.Entity()->Id());
+    const auto putDown = [&](const Vector3& place) {
+        player.Hold(Cup->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
+        TurnUntil([this] { return Held() == "Cup"; });
+        Settle();
+        const EntityId cup = *player.Holdable()->TryGetHeld();
+        player.ReleaseHeldAt(place);
+        TurnUntil([this] { return Held().empty(); });
+        Settle();
+        return cup;
+    };
+    const EntityId onTable =
+        putDown(house->Node().FindDescendant("Table")->Transform().Position() + Axis::Up * 0.4f);
+    const EntityId outside = putDown({30, 0, 0});
+    Houses->DestroyHouse();
+    TurnUntil([&] { return !house; });
+    Settle();
+    EXPECT_FALSE(Entities->TryGet(onTable));
+    EXPECT_TRUE(Entities->TryGet(outside));
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -19,7 +19,12 @@ void HouseFeature::SendSpawnHouse(const Engine::Color32& color, int item, const 
     SendToRoom(EventKeys::CreateHouseRequest, message);
 }
 
-void HouseFeature::SendDestroyHouse(const EntityId& id) const {
+void HouseFeature::SendDestroyHouse(const EntityId& id, const std::vector<EntityId>& things) const {
+    for (const EntityId& thing : things) {
+        Generated::EntityDestroyed destroyed;
+        destroyed.set_entityid(thing.ToString());
+        SendToRoom(EventKeys::EntityDestroyed, destroyed);
+    }
     Generated::DestroyHouse message;
     message.set_entityid(id.ToString());
     SendToRoom(EventKeys::DestroyHouse, message);

@@ -14,7 +14,8 @@ public:
     explicit HouseFeature(Engine::Ref<IServer> server);
 
     void SendSpawnHouse(const Engine::Color32& color, int item, const EntityId& slotId) const;
-    void SendDestroyHouse(const EntityId& id) const;
+    // Removes the house and the things that lie in it.
+    void SendDestroyHouse(const EntityId& id, const std::vector<EntityId>& things = {}) const;
 };
 
 }

@@ -3,7 +3,9 @@
 #include "engine/tasks/Waits.h"
 #include "physics/Physics.h"
 #include "player/players/PlayerService.h"
+#include "things/items/Droppable.h"
 #include "world/entities/components/ItemComponent.h"
+#include "world/entities/components/OccupantComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
@@ -51,6 +53,23 @@ void House::ClearSite() const {
     std::array<Handle<Collider>, 1> inTheWay;
     if (Physics::OverlapSphere(feet, Radius, inTheWay, ownParts) > 0)
         players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
+}
+
+std::vector<Entities::EntityId> House::LooseThings() const {
+    // A thing's foot is on the surface below it, or slightly inside.
+    constexpr float Margin = 0.1f;
+    const auto entities = ServiceLocator::Get<Entities::EntitySystem>();
+    const CastFilter ownParts{.Accepts = [this](Collider& part) { return part.Node().IsBelow(Node()); }};
+    std::vector<Entities::EntityId> things;
+    for (const auto& thing : FindAll<Entities::Behaviours::Droppable>()) {
+        const auto actor = entities->TryGet(thing->Get<Entities::Behaviours::EntityBehaviour>()->Id());
+        if (!actor || actor->GetComponent<Entities::Components::OccupantComponent>()->Vessel())
+            continue;
+        const Vector3 foot = actor->GetComponent<Entities::Components::TransformComponent>()->Position();
+        if (Physics::Raycast({foot + Axis::Up * Margin, -Axis::Up}, 2 * Margin, ownParts))
+            things.push_back(actor->Id());
+    }
+    return things;
 }
 
 void House::Dispose() {

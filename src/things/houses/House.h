@@ -32,6 +32,9 @@ public:
     // Moves the local player out if the house has just been put where he stands.
     void ClearSite() const;
 
+    // The things that have been put down on or in the house.
+    std::vector<Entities::EntityId> LooseThings() const;
+
     // Moves everybody out. Called when the house's entity is removed.
     void Dispose() override;
 

@@ -4,11 +4,13 @@
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
 #include "session/features/HouseFeature.h"
+#include "things/houses/House.h"
 #include "things/houses/LandPlot.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/components/PublicOwnerComponent.h"
+#include "world/entities/components/ViewComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
@@ -72,7 +74,12 @@ void HouseService::SendSpawnHouse(const HouseItem& item, const EntityId& slot) c
 }
 
 void HouseService::DestroyHouse() const {
-    Connections()->Connection()->Housing->SendDestroyHouse(GetLocalPlayerHouseId());
+    const EntityId& id = GetLocalPlayerHouseId();
+    const auto view = ServiceLocator::Get<EntitySystem>()->Get(id)->GetComponent<ViewComponent>();
+    const auto house = view ? view->Root->Get<House>() : nullptr;
+    // Without the house, the things in it would hang in the air.
+    Connections()->Connection()->Housing->SendDestroyHouse(
+        id, house ? house->LooseThings() : std::vector<EntityId>());
 }
 
 Handle<LandPlot> HouseService::GetLocalUserTerrain() const {

@@ -53,7 +53,8 @@ public:
     // The global id of the house's item. Throws like GetLocalPlayerHouseId.
     int CurrentHouseItemId() const;
 
-    // Asks the server to remove the house. Throws like GetLocalPlayerHouseId.
+    // Asks the server to remove the house and what has been put down in it. Throws like
+    // GetLocalPlayerHouseId.
     void DestroyHouse() const;
 
     // Toggles the lock. Throws like GetLocalPlayerHouseId.
