@@ -2,6 +2,7 @@
 #include "engine/audio/Sound.h"
 #include "localserver/PrivateServers.h"
 #include "physics/Physics.h"
+#include "player/hud/HUDSwitcher.h"
 #include "things/vehicles/VehicleService.h"
 
 // Nobody may ever get stuck: whatever a player does, he can return to the HUD, and there all is in order.
@@ -159,6 +160,9 @@ private:
     }
 
     AssertionResult CanOpenWardrobe() {
+        // He may have hidden the buttons.
+        if (const auto hud = FindAny<HUD::HUDSwitcher>(); hud && hud->_desktopCanvasGroup->Alpha() < 1)
+            Type({"f1"});
         if (!Within(5, [] { return CanPress("Wardrobe"); }))
             return AssertionFailure() << "There is no button on " << FrontScreen();
         Press("Wardrobe");

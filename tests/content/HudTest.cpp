@@ -109,6 +109,17 @@ TEST_F(HudTest, OnAPhoneTouchesWalkLookJumpDriveAndShoot) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
+TEST_F(HudTest, ClicksPassThroughHiddenButtonsToTheWorld) {
+    Open();
+    const Vector2 place = MiddleOf(Find("Wardrobe")->Transform());
+    const auto hitsWorld = [&] { return Part<UiEvents>().HitAt(place).Graphic->Node().Name() == "World"; };
+    EXPECT_FALSE(hitsWorld());
+    Type({"f1"});
+    EXPECT_TRUE(hitsWorld());
+    Type({"f1"});
+    EXPECT_FALSE(hitsWorld());
+}
+
 TEST_F(HudTest, CommandsKeepClearOfEachOtherAndOfAllButtons) {
     Open();
     ExpectClearCommands();

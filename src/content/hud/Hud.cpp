@@ -207,6 +207,8 @@ HUDController& AddLayout(SceneNode& hud, std::string name) {
     layout.Require<Rectangle>().Fill();
     layout.SetActive(false);
     SceneNode& look = AddTouchArea(layout, "Look");
+    // The player can look around and tap on the world while the HUD is hidden.
+    look.Add<CanvasGroup>().SetIgnoresParentGroups(true);
     look.Add<CameraControl>()._controlPath = "<VirtualMouse>/delta";
     AddWorldMenu(look);
     AddScreenButtons(layout);

@@ -26,8 +26,12 @@ void HUDSwitcher::OnDestroyed() {
 }
 
 void HUDSwitcher::HideHudIfNeeded(const Engine::InputActionContext&) {
-    for (const Engine::Handle<Engine::CanvasGroup>& group : {_mobileCanvasGroup, _desktopCanvasGroup})
-        group->SetAlpha(group->Alpha() < 1 ? 1 : 0);
+    for (const Engine::Handle<Engine::CanvasGroup>& group : {_mobileCanvasGroup, _desktopCanvasGroup}) {
+        const bool isShown = group->Alpha() < 1;
+        group->SetAlpha(isShown ? 1 : 0);
+        group->SetInteractable(isShown);
+        group->SetTakesPointer(isShown);
+    }
 }
 
 }

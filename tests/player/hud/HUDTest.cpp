@@ -159,7 +159,11 @@ TEST_F(HUDTest, AKeyFadesBothLayoutsOutAndIn) {
     Type({"f1"});
     EXPECT_EQ(switcher._mobileCanvasGroup->Alpha(), 1);
     EXPECT_EQ(switcher._desktopCanvasGroup->Alpha(), 0);
+    EXPECT_FALSE(switcher._desktopCanvasGroup->IsInteractable());
+    EXPECT_FALSE(switcher._desktopCanvasGroup->TakesPointer());
     Type({"f1"});
     EXPECT_EQ(switcher._mobileCanvasGroup->Alpha(), 0);
     EXPECT_EQ(switcher._desktopCanvasGroup->Alpha(), 1);
+    EXPECT_TRUE(switcher._desktopCanvasGroup->IsInteractable());
+    EXPECT_TRUE(switcher._desktopCanvasGroup->TakesPointer());
 }
