@@ -152,6 +152,6 @@ private:
 TEST_F(FullSquareTest, AFullSquareIsDrawnWithFewTriangles) {
     Turn(0.02, 2);
     const std::size_t triangles = Part<Graphics>().LastFrame().Triangles;
-    EXPECT_LT(triangles, 1'075'000);
+    EXPECT_LT(triangles, 1'000'000);
     EXPECT_GT(triangles, 100'000) << "there is something to see";
 }

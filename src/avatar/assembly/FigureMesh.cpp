@@ -10,10 +10,9 @@ using namespace Engine;
 
 namespace {
 
-// The finest details that the simplified meshes keep, in the figure's units: for a figure far away, for one
-// nearby and for its shadow.
-constexpr float DetailFarAway = 0.12f;
-constexpr float DetailNearby = 0.06f;
+// The finest details that are kept at four distances, and in shadows, in the figure's units. Figures make up
+// half of a full square, so each step saves much.
+const std::vector<float> DetailsInView{0.18f, 0.12f, 0.09f, 0.06f};
 constexpr float DetailInShadows = 0.24f;
 
 template <class T>
@@ -64,8 +63,7 @@ void FigureMesh::Show(SkinnedMeshRenderer& renderer, const SceneNode& figure) {
     mesh->SetColors(std::move(_colors));
     mesh->SetBoneWeights(std::move(_weights));
     mesh->SetBindPoses(std::move(_bindPoses));
-    Part<StandIns>().Prepare(
-        mesh, {DetailFarAway, DetailNearby}, DetailInShadows, ThinningKeeps::RoundThings);
+    Part<StandIns>().Prepare(mesh, DetailsInView, DetailInShadows, ThinningKeeps::RoundThings);
     renderer.SetMesh(std::move(mesh));
     renderer.SetBones(std::move(bones));
 }

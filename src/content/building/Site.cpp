@@ -17,8 +17,9 @@ namespace {
 // ones, like the houses round the square, would change visibly and save little.
 constexpr std::size_t ManyTrianglesInView = 4000;
 constexpr std::size_t ManyTrianglesInShadows = 2500;
-// The finest details that those keep at two distances, and in shadows.
-const std::vector<float> DetailsInView{0.4f, 0.2f};
+// The finest details that those keep at two distances, and in shadows. The smaller one leaves gables their
+// copings and streets their lamp posts.
+const std::vector<float> DetailsInView{0.4f, 0.15f};
 constexpr float DetailInShadows = 0.12f;
 
 // A shader with the warm light of rooms, which is independent of the sky. The ambient light depends a little

@@ -8,8 +8,8 @@ using namespace Engine;
 
 namespace {
 
-// The finest details of cars that are kept at three distances, and in shadows.
-const std::vector<float> DetailsInView{0.4f, 0.16f, 0.08f};
+// The finest details of cars that are kept at four distances, and in shadows.
+const std::vector<float> DetailsInView{0.4f, 0.25f, 0.16f, 0.08f};
 constexpr float DetailInShadows = 0.17f;
 
 Ref<Mesh> ToMesh(const SculptedMesh& mesh) {

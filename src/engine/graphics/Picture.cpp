@@ -37,6 +37,46 @@ void UseStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
     }
 }
 
+// The part of space from which something can cast its shadow into what a camera sees.
+class ShadowSpace {
+public:
+    // `light` is the direction in which the light falls.
+    ShadowSpace(const Camera& camera, const Vector3& light) {
+        const Matrix4 toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
+        std::array<Vector3, 8> corners;
+        for (std::size_t i = 0; i < corners.size(); ++i) {
+            const Vector4 corner =
+                toWorld * Vector4((i & 1) != 0 ? 1 : -1, (i & 2) != 0 ? 1 : -1, (i & 4) != 0 ? 1 : -1, 1);
+            corners[i] = Vector3(corner) / corner.w;
+        }
+        // Seen along the light, the view is a polygon. Its sides are the lines between two corners that have
+        // no corner beyond them.
+        for (const Vector3& from : corners) {
+            for (const Vector3& to : corners) {
+                const Vector3 inwards = Cross(to - from, light);
+                const auto isWithin = [&](const Vector3& corner) {
+                    const Vector3 offset = corner - from;
+                    return Dot(inwards, offset) >= -Tolerance * Length(inwards) * Length(offset);
+                };
+                if (std::ranges::all_of(corners, isWithin))
+                    _sides.push_back({inwards, -Dot(inwards, from)});
+            }
+        }
+    }
+
+    bool Overlaps(const Bounds& bounds) const {
+        return std::ranges::all_of(_sides, [&](const Plane& side) {
+            return side.DistanceTo(bounds.Center) + Dot(glm::abs(side.Normal), bounds.Extents) >= 0;
+        });
+    }
+
+private:
+    // Corners on the same side count as such in spite of rounding.
+    static constexpr float Tolerance = 0.001f;
+
+    std::vector<Plane> _sides;
+};
+
 }
 
 Frustum::Frustum(const Matrix4& toClipSpace) {
@@ -173,9 +213,10 @@ Picture VisibleWorld::Collect(Camera& camera) {
 Picture VisibleWorld::CollectShadowCasters(const Camera& camera, const Matrix4& toShadow) {
     // Shadow space goes from 0 to 1, clip space from -1 to 1.
     const Frustum frustum(PlacementMatrix(Vector3(-1), Quaternion(1, 0, 0, 0), Vector3(2)) * toShadow);
+    const ShadowSpace space(camera, Vector3(glm::inverse(toShadow)[2]));
     Picture picture = Begin(camera);
-    VisitIn(frustum, camera, [&](Renderer& renderer, const Bounds&, int) {
-        if (!renderer.CastsShadows())
+    VisitIn(frustum, camera, [&](Renderer& renderer, const Bounds& bounds, int) {
+        if (!renderer.CastsShadows() || !space.Overlaps(bounds))
             return;
         renderer.MarkSeen();
         Log::Guard([&] { renderer.AddTo(picture); }, &renderer);

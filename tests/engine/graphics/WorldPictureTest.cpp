@@ -114,6 +114,29 @@ TEST_F(WorldPictureTest, TakesValuesFromTheRendererThenTheMaterialThenAllShaders
     EXPECT_EQ(&plain.OwnMaterial(), plain.SharedMaterial().Get());
 }
 
+TEST_F(WorldPictureTest, ThingsOutOfViewAreDrawnOnlyIfTheirShadowsFallIntoIt) {
+    Camera->Transform().SetPlacement({0, 8, -8}, LookRotation({0, -1, 1}));
+    MeshRenderer& ground = AddBox({0, -0.5f, 0}, Make<Material>());
+    ground.Transform().SetLocalScale({30, 1, 30});
+    SceneNode& sun = NewNode("Sun");
+    sun.Transform().SetEuler({60, 90, 0});
+    sun.Add<Light>().SetColor(Color::White);
+    const Vector3 middle(0);
+    const int light = Seen(Draw(), middle).G;
+    const std::size_t triangles = Part<Graphics>().LastFrame().Triangles;
+
+    // The box hangs above the camera, where the light comes from.
+    MeshRenderer& box = AddBox(sun.Transform().Forward() * -24.0f, Make<Material>());
+    EXPECT_LT(Seen(Draw(), middle).G + 40, light);
+    EXPECT_GT(Part<Graphics>().LastFrame().Triangles, triangles);
+
+    for (const Vector3& outside : {Vector3(20, 0, 0), Vector3(0, 0, -20)}) {
+        box.Transform().SetPosition(sun.Transform().Forward() * -24.0f + outside);
+        Draw();
+        EXPECT_EQ(Part<Graphics>().LastFrame().Triangles, triangles) << outside.x << " to the right";
+    }
+}
+
 TEST_F(WorldPictureTest, ALitShaderReadsFifteenTexturesBesidesTheShadows) {
     std::vector<std::pair<std::string, ShaderPropertyType>> table;
     std::string code = "s.Sun = vec3(0);\ns.Ambient = vec3(1);\ns.Color = vec4(0, 0, 0, 1);";
