@@ -84,7 +84,7 @@ protected:
 
 TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Open("Friends", "Friends");
-    EXPECT_TRUE(Find("Empty"));
+    TurnUntil([] { return static_cast<bool>(Find("Empty")); }, SecondsPerFrame);
     ReceiveFriendship("Zoe", FriendshipStatus::ESTABLISHED, true);
     ReceiveFriendship("Ana", FriendshipStatus::ESTABLISHED);
     ReceiveFriendship("Bob", FriendshipStatus::ESTABLISHED, true);

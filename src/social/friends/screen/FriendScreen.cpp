@@ -66,11 +66,11 @@ FriendScreen::CellData FriendScreen::DataOf(const EntryRef& entry) {
     return {entry, players->PlayerAlreadyExists(entry->Profile()->UserId())};
 }
 
-void FriendScreen::UpdateFriendsList(const std::vector<EntryRef>& entries) {
+void FriendScreen::UpdateFriendsList(const std::vector<EntryRef>& entries, bool isComplete) {
     std::vector<CellData> cells;
     std::ranges::transform(entries, std::back_inserter(cells), DataOf);
     _listView->Generate(std::move(cells));
-    _emptyStateText->Node().SetActive(entries.empty());
+    _emptyStateText->Node().SetActive(isComplete && entries.empty());
 }
 
 void FriendScreen::UpdateSpecificFriend(const EntryRef& entry) {

@@ -64,7 +64,8 @@ public:
 
     // Opens the tab in the screen's first frame. Call it before that.
     void Initialize(TabType tab);
-    void UpdateFriendsList(const std::vector<EntryRef>& entries);
+    // If the list is complete but empty, a text says so.
+    void UpdateFriendsList(const std::vector<EntryRef>& entries, bool isComplete);
     // Updates the friend's cell, if there is one.
     void UpdateSpecificFriend(const EntryRef& entry);
     void UpdateTabRelatedTexts(TabType tab);

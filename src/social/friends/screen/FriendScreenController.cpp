@@ -1,5 +1,6 @@
 #include "social/friends/screen/FriendScreenController.h"
 
+#include "engine/tasks/FailureOf.h"
 #include "engine/values/Text.h"
 #include "social/friends/screen/FriendActionPopup.h"
 
@@ -72,7 +73,15 @@ void FriendScreenController::UnBindView() {
 
 void FriendScreenController::InitializeView(TabType tab) {
     _view->Initialize(tab);
-    _friendService->RefreshFriends();
+    Load().Forget();
+}
+
+Task<> FriendScreenController::Load() {
+    const Task<> answer = _friendService->Refresh();
+    co_await FailureOf(answer);
+    _isLoaded = true;
+    ShowList();
+    co_await answer;
 }
 
 void FriendScreenController::Dispose() {
@@ -120,7 +129,7 @@ void FriendScreenController::RefreshView() {
 
 void FriendScreenController::ShowList() {
     if (_view)
-        _view->UpdateFriendsList(_listed);
+        _view->UpdateFriendsList(_listed, _isLoaded);
 }
 
 void FriendScreenController::UpdateSpecificFriend(const EntryRef& entry) {

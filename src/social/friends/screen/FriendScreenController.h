@@ -25,6 +25,8 @@ public:
 private:
     class Registration;
 
+    // Requests the list from the server.
+    Engine::Task<> Load();
     void RefreshView();
     // Shows the present list again, without filtering or sorting it.
     void ShowList();
@@ -53,6 +55,8 @@ private:
     std::vector<Engine::Ref<Registration>> _registrations;
     Engine::Handle<FriendScreen> _view;
     FriendsSystem::FriendshipStatus _currentDisplayedStatus = FriendsSystem::FriendshipStatus::ESTABLISHED;
+    // Whether the server has answered.
+    bool _isLoaded = false;
 };
 
 }
