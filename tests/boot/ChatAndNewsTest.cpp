@@ -4,6 +4,7 @@
 #include "session/location/GeoLocationService.h"
 #include "social/chat/ChatBoxView.h"
 #include "social/news/NewsOutdoorView.h"
+#include "ui/input/InputManager.h"
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
@@ -91,4 +92,19 @@ TEST_F(ChatAndNewsTest, ATapOnTheNewsBoardOpensItsPage) {
     Click(Vector2(Camera::Main()->WorldToScreen(place.ToWorld({0.9f, 2.4f, 0}))));
     TurnUntil([&] { return !opened.empty(); }, SecondsPerFrame);
     EXPECT_THAT(opened, ElementsAre("https://example.org/coffee"));
+}
+
+TEST_F(ChatAndNewsTest, TheKeysAreFreeAgainWhenTheWorldEndsWhileThePlayerTypes) {
+    const auto input = ServiceLocator::Get<InputSystem::InputManager>();
+    const InputAction& move = input->BaseInputActions().AvatarControls().Move();
+    Click(*FindAny<ChatBoxView>()->_inputField);
+    EXPECT_EQ(move.Phase(), InputActionPhase::Disabled);
+    LoseConnection();
+    // No pointer takes the focus from the text field.
+    PressNow(*Find("Continue"));
+    WaitForScreen("Connection");
+    // As in the next world.
+    input->SetWorldCovered(false);
+    input->BaseInputActions().AvatarControls().Enable();
+    EXPECT_EQ(move.Phase(), InputActionPhase::Waiting);
 }

@@ -209,7 +209,7 @@ TEST_F(MinimapTest, TheLargeMapBorrowsTheSmallOnesView) {
     // The player is still in the middle, but the whole map can be dragged into view.
     EXPECT_EQ(placeOfView(), homePlace - corner);
     EXPECT_EQ(map._map->AnchoredPosition(), Vector2(0, 0));
-    EXPECT_FALSE(controls.Jump().IsEnabled());
+    EXPECT_EQ(controls.Jump().Phase(), InputActionPhase::Disabled);
     EXPECT_FALSE(name->Node().IsActive());
     screen._toggleName->SetToggle(true, false);
     EXPECT_TRUE(name->Node().IsActive());

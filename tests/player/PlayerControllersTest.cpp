@@ -53,10 +53,8 @@ TEST_F(PlayerControllersTest, ASeatedPlayerRequestsToGetUpOnceAndThenStandsBesid
     Turn(0, 3);
     Sit(player, "bench");
     EXPECT_EQ(player.Root()->Transform().Position(), Vector3(5, 1, 5));
-    // Leaving a text field enables all controls.
-    const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
-    input->EnterTextInputMode();
-    input->LeaveTextInputMode();
+    // Waking up enables all controls.
+    player.CharacterController()->AllowPlayerInputs();
     Turn(Frame);
 
     const auto asked = Intercept<Server::Generated::UpdateEntitySlotRequest>(Server, "seu");
@@ -74,6 +72,7 @@ TEST_F(PlayerControllersTest, ASeatedPlayerRequestsToGetUpOnceAndThenStandsBesid
     EXPECT_EQ(player.Root()->Transform().Position(), Vector3(7, 1, 5));
     EXPECT_FALSE(player.Root()->Parent());
     Turn(Frame);
+    const auto input = Utils::ServiceLocator::Get<InputSystem::InputManager>();
     EXPECT_TRUE(input->BaseInputActions().AvatarControls().Jump().IsEnabled());
     PressSpace();
     Turn(Frame);

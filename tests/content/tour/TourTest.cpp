@@ -55,9 +55,10 @@ TEST_F(TourTest, EveryPageOpensAndReactsToThePlayer) {
     EXPECT_EQ(FindNode("Lit")->Get<UiText>()->Text(), "Hall: on.");
     Tap("Type");
     EXPECT_FALSE(FindNode("Lit"));
-    Manager->BaseInputActions().AvatarControls().Enable();
+    const auto& controls = Manager->BaseInputActions().AvatarControls();
+    controls.Enable();
     Tap("Name");
-    EXPECT_FALSE(Manager->BaseInputActions().AvatarControls().Enabled()) << "The player stands still.";
+    EXPECT_EQ(controls.Move().Phase(), InputActionPhase::Disabled) << "The player stands still.";
     Type("Mira");
     EXPECT_EQ(FindNode("Greeting")->Get<UiText>()->Text(), "Hello, Mira!");
     Tap("Back");

@@ -89,22 +89,31 @@ TEST_F(InputManagerTest, KeysPerformTheirActions) {
     }
 }
 
-TEST_F(InputManagerTest, TypingSuspendsTheEnabledMaps) {
+TEST_F(InputManagerTest, NoKeyControlsTheAvatarWhileThePlayerTypesOrSomethingCoversTheWorld) {
     auto& avatar = Actions.AvatarControls();
-    auto& vehicle = Actions.VehicleControls();
+    auto& shooter = Actions.ShooterControls();
+    const auto isWalking = [&] {
+        Turn();
+        return avatar.Move().Vector() != Vector2();
+    };
+    Input().Write("<Keyboard>/w", 1);
     avatar.Enable();
+    shooter.Enable();
+    EXPECT_TRUE(isWalking());
     Manager->EnterTextInputMode();
     Manager->EnterTextInputMode();
-    EXPECT_FALSE(avatar.Enabled());
-    vehicle.Enable();
-    Manager->LeaveTextInputMode();
-    EXPECT_TRUE(avatar.Enabled());
-    EXPECT_TRUE(vehicle.Enabled()) << "It was enabled in the meantime.";
-    EXPECT_FALSE(Actions.ShooterControls().Enabled());
-
+    EXPECT_FALSE(isWalking());
+    // As when the player is knocked out and wakes up, and his weapon is gone.
     avatar.Disable();
+    avatar.Enable();
+    shooter.Disable();
+    EXPECT_FALSE(isWalking());
+    Manager->SetWorldCovered(true);
     Manager->LeaveTextInputMode();
-    EXPECT_FALSE(avatar.Enabled());
+    EXPECT_FALSE(isWalking());
+    Manager->SetWorldCovered(false);
+    EXPECT_TRUE(isWalking());
+    EXPECT_FALSE(shooter.Enabled());
 }
 
 TEST_F(InputManagerTest, ListenersGetTheEventsOfAWholeMap) {
