@@ -17,6 +17,8 @@
 #include "player/shooter/AWeapon.h"
 #include "session/features/EnemyShooterFeature.h"
 #include "session/features/HoldableFeature.h"
+#include "session/location/GeoLocationService.h"
+#include "social/chat/ChatBoxView.h"
 #include "store/screens/StoreHelper.h"
 #include "things/slots/SlotController.h"
 #include "world/profile/PrivateProfileService.h"
@@ -36,10 +38,16 @@ class HuntTest : public InWorldTest {
 protected:
     enum class Device { Computer, Phone };
 
-    explicit HuntTest(Device device = Device::Computer)
+    enum class Chat { Restricted, Allowed };
+
+    explicit HuntTest(Device device = Device::Computer, Chat chat = Chat::Restricted)
         : InWorldTest(Entry::Later) {
         Engine::Part<DeviceInfo>().SetPhone(device == Device::Phone);
         Begin();
+        if (chat == Chat::Allowed) {
+            ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
+            AllowChat();
+        }
         EnterWorld("Apocalypse");
         TurnUntil([] { return FindAll<Zombie>().size() == 7; }, SecondsPerFrame);
     }
@@ -48,6 +56,17 @@ protected:
 
     static Shooter::ShooterGameController& Zone() {
         return *ServiceLocator::Get<ShooterGameService>()->ShooterGameController();
+    }
+
+    // The places where players arrive and wake up.
+    static std::vector<Vector3> Arrivals() {
+        std::vector<Vector3> arrivals;
+        Engine::Part<Scenes>().VisitActive([&](const SceneNode& node) {
+            if (node.Name() == "SpawnPoint")
+                arrivals.push_back(node.Transform().Position());
+            return false;
+        });
+        return arrivals;
     }
 
     void StandAt(const Vector3& position, const Vector3& target) {
@@ -105,6 +124,12 @@ protected:
     }
 };
 
+class ChattingHuntTest : public HuntTest {
+protected:
+    ChattingHuntTest()
+        : HuntTest(Device::Computer, Chat::Allowed) {}
+};
+
 class PhoneHuntTest : public HuntTest {
 protected:
     PhoneHuntTest()
@@ -114,12 +139,7 @@ protected:
 }
 
 TEST_F(HuntTest, TheSleepwalkersRoutesAreFreeAndKeepAwayFromPlayersWhoArriveOrWakeUp) {
-    std::vector<Vector3> arrivals;
-    Engine::Part<Scenes>().VisitActive([&](const SceneNode& node) {
-        if (node.Name() == "SpawnPoint")
-            arrivals.push_back(node.Transform().Position());
-        return false;
-    });
+    const std::vector<Vector3> arrivals = Arrivals();
     ASSERT_EQ(arrivals.size(), 4);
     const float sight = FindAny<Zombie>()->_config->_aggroDistance;
     for (const Handle<Shooter::Enemy::Route>& route : FindAny<Shooter::Enemy::RouteManager>()->_routes) {
@@ -133,6 +153,22 @@ TEST_F(HuntTest, TheSleepwalkersRoutesAreFreeAndKeepAwayFromPlayersWhoArriveOrWa
                 << place.x << ", " << place.z;
             for (const Vector3& arrival : arrivals)
                 EXPECT_GT(Distance(place, arrival), sight) << place.x << ", " << place.z;
+        }
+    }
+}
+
+TEST_F(HuntTest, WhoeverArrivesIsOfferedWeaponsWhenHeTapsTheCartOrItsSign) {
+    HideSleepwalkers();
+    const Transform& cart = FindNode("Cart")->Transform();
+    for (const Vector3& arrival : Arrivals()) {
+        for (const float height : {1.8f, 0.8f}) {
+            SCOPED_TRACE(fmt::format("from {}, at a height of {}", arrival.x, height));
+            StandAt(arrival, {arrival.x, 0, 0});
+            ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
+            Turn(SecondsPerFrame, 40);
+            Tap(cart.ToWorld({0, height, 0}));
+            Turn(SecondsPerFrame, 20);
+            EXPECT_FALSE(FindAll<UI::InteractionCommandView>().empty());
         }
     }
 }
@@ -322,6 +358,52 @@ TEST_F(HuntTest, APlayerWhoHoldsTheTriggerWhileHeWakesUpFires) {
         EXPECT_TRUE(isFiring());
         Input().Write(control, 0);
     }
+}
+
+TEST_F(ChattingHuntTest, APlayerWhoTypesDuringANapGoesOnTypingWhenHeWakesUp) {
+    Take("Water pistol");
+    const auto box = FindAny<ChatSystem::ChatBoxView>();
+    Click(*box->_inputField);
+    KnockOut(Vector3(0));
+    TurnUntil([] { return Player().PlayerHealthModule()->CurrentHealthPercent() > 0; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 10);
+    const Vector3 start = Player().Root()->Transform().Position();
+    const auto hold = [&](const char* key) {
+        Input().Write(key, 1);
+        Turn(SecondsPerFrame, 20);
+        const bool isFiring = !FindAll<TrailRenderer>().empty();
+        Input().Write(key, 0);
+        return isFiring;
+    };
+    EXPECT_FALSE(hold("<Keyboard>/e"));
+    hold("<Keyboard>/w");
+    EXPECT_LT(Distance(Player().Root()->Transform().Position(), start), 0.1f);
+    Type({"enter"});
+    EXPECT_TRUE(hold("<Keyboard>/e"));
+    hold("<Keyboard>/w");
+    EXPECT_GT(Distance(Player().Root()->Transform().Position(), start), 0.5f);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(HuntTest, ANapDoesNotTakeTheViewFromTheScreenOfThePlots) {
+    const auto cameras = ServiceLocator::Get<CameraSystem::CameraService>();
+    const auto camera = [&] { return cameras->GetCurrentCamera()->Node().Name(); };
+    Take("Water pistol");
+    const std::string aiming = camera();
+    Press("Houses");
+    WaitForScreen("Houses");
+    Press("Plots");
+    WaitForScreen("Plots");
+    const std::string plot = camera();
+    KnockOut(Vector3(0));
+    TurnUntil([] { return Player().PlayerHealthModule()->CurrentHealthPercent() > 0; }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 5);
+    EXPECT_EQ(camera(), plot);
+    Type({"escape"});
+    WaitForScreen("HUD");
+    Turn(SecondsPerFrame, 5);
+    EXPECT_EQ(camera(), aiming);
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
 TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {

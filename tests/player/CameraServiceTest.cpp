@@ -66,6 +66,22 @@ TEST_F(CameraServiceTest, OnlyTheTopOfTheStackIsOn) {
     EXPECT_THAT(Requested, ElementsAre("Walk", "Seat", "Seat"));
 }
 
+TEST_F(CameraServiceTest, ACameraThatReplacesAnotherLeavesTheCamerasAboveIt) {
+    VirtualCamera& aim = AddCamera("Aim");
+    VirtualCamera& nap = AddCamera("Nap");
+    VirtualCamera& plot = AddCamera("Plot");
+    Service->ReplaceCamera(aim, nap);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Nap")) << "there was none to replace";
+    Service->ReplaceCamera(nap, aim);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Aim"));
+    Service->RequestCameraChange(plot);
+    Service->ReplaceCamera(aim, nap);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Plot"));
+    Service->TurnOffCamera(plot);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Nap"));
+    EXPECT_THAT(Requested, ElementsAre("Nap", "Aim", "Plot"));
+}
+
 TEST_F(CameraServiceTest, ResettingReplacesTheStackByTheDefaultCamera) {
     VirtualCamera& seat = AddCamera("Seat");
     Service->RequestCameraChange(seat);

@@ -34,6 +34,21 @@ void CameraService::TurnOffCamera(const Camera& camera) {
         _cameraStack.back()->Node().SetActive(true);
 }
 
+void CameraService::ReplaceCamera(const Camera& former, VirtualCamera& camera) {
+    DropDestroyed();
+    const auto place = std::ranges::find(_cameraStack, former);
+    if (!former || place == _cameraStack.end()) {
+        RequestCameraChange(camera);
+        return;
+    }
+    *place = camera;
+    if (_cameraStack.back() != camera)
+        return;
+    former->Node().SetActive(false);
+    camera.Node().SetActive(true);
+    _onRequestCameraChange.Raise(camera);
+}
+
 void CameraService::ClearCameraStack() {
     for (const Camera& camera : std::exchange(_cameraStack, {})) {
         if (camera)

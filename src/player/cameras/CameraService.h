@@ -22,6 +22,10 @@ public:
     // Returns to the camera below. Does nothing if the camera is not on top.
     void TurnOffCamera(const Camera& camera);
 
+    // Puts a camera in the place of a former one, also below others, which then keep the view. Requests the
+    // camera if the former one is not on the stack.
+    void ReplaceCamera(const Camera& former, Engine::VirtualCamera& camera);
+
     void ClearCameraStack();
 
     // The top camera, or none.

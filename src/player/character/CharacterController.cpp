@@ -82,7 +82,7 @@ void CharacterController::SetJumpAllowed(bool isAllowed) {
     EnforceJumpSetting();
 }
 
-// Other classes enable all avatar controls together, for example when the player stops typing.
+// All avatar controls are enabled together, for example when the player wakes up.
 void CharacterController::EnforceJumpSetting() {
     if (!_isJumpAllowed && _inputActions->AvatarControls().Jump().IsEnabled())
         _inputActions->AvatarControls().Jump().Disable();
@@ -271,7 +271,7 @@ void CharacterController::ChangeCameraOnShooterDeath(const Vector3& deathSourceP
     camera.SetRotation(LookRotation(target - camera.Position()));
     // Detached, so that the view stays still while the body falls.
     _deathCamera->Node().SetParent(nullptr);
-    ServiceLocator::Get<CameraService>()->RequestCameraChange(*_deathCamera);
+    ServiceLocator::Get<CameraService>()->ReplaceCamera(_shooterModeCamera, *_deathCamera);
     // The camera stands still, so it is limited once, as if it had had all the time to move back.
     constexpr float LongTime = 60;
     if (const auto limit = _deathCamera->Get<CameraLimit>())
@@ -281,7 +281,7 @@ void CharacterController::ChangeCameraOnShooterDeath(const Vector3& deathSourceP
 void CharacterController::RestoreCameraAfterShooterDeath() {
     if (!_isOnShooterMode)
         return;
-    ServiceLocator::Get<CameraService>()->RequestCameraChange(*_shooterModeCamera);
+    ServiceLocator::Get<CameraService>()->ReplaceCamera(_deathCamera, *_shooterModeCamera);
     _deathCamera->Node().SetParent(&Node());
 }
 
