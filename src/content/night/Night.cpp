@@ -148,6 +148,12 @@ void AddCart(SceneNode& cart) {
     // The free weapons are in the middle, where players tap first and where they don't hide them on arrival.
     SceneNode& great = addThird("GreatWeapons", -0.92f, OfferGreatWeapons);
     SceneNode& weapons = addThird("Weapons", 0, OfferWeapons);
+    // A tap on the sign that tells players to take a weapon offers them one, too. The collider fills the
+    // whole space before the sign, so that it is in reach of all who have just arrived.
+    auto& sign = weapons.Add<BoxCollider>();
+    sign.SetCenter({0, 1.8f, -0.08f});
+    sign.SetSize({2.48f, 0.84f, 0.95f});
+    sign.SetTrigger(true);
     SceneNode& rainwear = addThird("Rainwear", 0.92f, OfferRainwear);
     // A sample of each kind of thing.
     AddBox(weapons, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
