@@ -142,11 +142,16 @@ void ParticleSystem::AddTo(Picture& picture) {
     };
     std::vector<Particle> sorted = _particles;
     std::ranges::sort(sorted, {}, distance);
+    // Particles fade out near the camera, where a single one would cover much of the view.
+    constexpr float Gone = 0.4f;
+    constexpr float Whole = 1.4f;
     for (const Particle& particle : sorted) {
+        const float visibility = InverseLerp(Gone, Whole, Distance(particle.Position, picture.Eye()));
         const float age =
             particle.StartLifetime > 0 ? 1 - particle.RemainingLifetime / particle.StartLifetime : 1;
         const float size = particle.Size * Lerp(1, _settings.EndSize, age) / 2;
-        const Color32 color = particle.Color * Lerp(Color::White, _settings.EndColor, age);
+        const Color32 color =
+            particle.Color * Lerp(Color::White, _settings.EndColor, age) * Color(1, 1, 1, visibility);
         const float angle = particle.Rotation * DegreesToRadians;
         const Vector3 right = (picture.Right() * std::cos(angle) + picture.Up() * std::sin(angle)) * size;
         const Vector3 up = (picture.Up() * std::cos(angle) - picture.Right() * std::sin(angle)) * size;

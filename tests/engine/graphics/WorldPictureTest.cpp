@@ -457,3 +457,15 @@ TEST_F(WorldPictureTest, TexturesOfDestroyedObjectsAreFreedEvenWithoutAViewer) {
     Turn();
     EXPECT_EQ(countCopies(), before);
 }
+
+TEST_F(WorldPictureTest, AParticleCloseToTheCameraDoesNotHideTheView) {
+    auto& drops = NewNode("Drops").Add<ParticleSystem>();
+    drops.Stop();
+    const auto showAt = [&](float distance) {
+        Particle drop{.Position = {0, 0, distance}, .StartLifetime = 100, .RemainingLifetime = 100};
+        drops.SetParticles({drop});
+        return Seen(Draw(), drop.Position);
+    };
+    EXPECT_THAT(showAt(5), IsNear(White));
+    EXPECT_THAT(showAt(0.4f), IsNear(Black));
+}
