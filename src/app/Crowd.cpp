@@ -128,19 +128,10 @@ void Crowd::Update() {
         _lastArrival = now;
         _guests.push_back(_backend.CreateGuest(_place, static_cast<unsigned>(_guests.size()) + 1));
     }
-    SendToBar(now, player->ActivityTracker()->Activity().has_value());
+    _barVisits.Update(now, player->ActivityTracker()->Activity().has_value(), _guests);
     if (!_stranger && now >= *_start + FriendRequestDelay) {
         _stranger = _backend.CreateGuestOnOtherSquare(_otherSquare, StrangerNumber);
         _stranger->RequestFriendship(player->Id().ToString());
-    }
-}
-
-void Crowd::SendToBar(double now, bool isPlayerAtWork) {
-    if (!isPlayerAtWork || _guests.empty()) {
-        _nextOrder = now + FirstOrderDelay;
-    } else if (now >= _nextOrder) {
-        _nextOrder = now + OrderInterval;
-        _guests[_ordersSoFar++ % _guests.size()]->SendToBar();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Runtime.h"
 #include "localserver/Backend.h"
+#include "localserver/BarVisits.h"
 
 // Brings simulated players to the local game server. They come one after the other as soon as the player is
 // in the world, and move about by themselves. While the player works at the café, one after the other comes
@@ -17,14 +18,9 @@ private:
     // In seconds.
     static constexpr double ArrivalInterval = 0.4;
     static constexpr double FriendRequestDelay = 30;
-    // Seconds from the beginning of the player's work to the first order.
-    static constexpr double FirstOrderDelay = 5;
-    // Seconds from each order to the next.
-    static constexpr double OrderInterval = 30;
 
     void Update();
     void FindPlaces();
-    void SendToBar(double now, bool isPlayerAtWork);
 
     LocalServer::Backend& _backend;
     int _invited = 0;
@@ -33,8 +29,7 @@ private:
     std::vector<std::unique_ptr<LocalServer::Guest>> _guests;
     std::unique_ptr<LocalServer::Guest> _stranger;
     double _lastArrival = 0;
-    double _nextOrder = 0;
-    std::size_t _ordersSoFar = 0;
+    LocalServer::BarVisits _barVisits;
     // Clock::RealTime() when the player came into the world.
     std::optional<double> _start;
     const Engine::PhaseWork _updating{Engine::Phase::Early, [this] { Update(); }};

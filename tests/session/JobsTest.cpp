@@ -1,4 +1,4 @@
-#include "localserver/Guest.h"
+#include "localserver/BarVisits.h"
 #include "localserver/PrivateServers.h"
 
 #include "session/features/ActivityFeature.h"
@@ -172,6 +172,49 @@ TEST_F(JobsTest, AGuestWhoIsSentToTheBarWhileHeWaitsThereKeepsHisWish) {
     TurnUntil([&] { return wish->WishedItem() < 0; });
     Settle(ana);
     EXPECT_LT(wish->WishedItem(), 0);
+}
+
+TEST_F(JobsTest, WhileSomebodyWorksAtTheBarAGuestComesEveryHalfMinute) {
+    const Client ana = Enter("ana");
+    const LocalServer::GuestPlace square{.Waypoints = {{0, 0, 0}},
+        .Bar = LocalServer::GuestPlace::Counter{{1, 1, 0}, {{0, 0, 0}}, {200'001}, 0},
+        .DoGuestsLeave = false};
+    std::vector<std::unique_ptr<LocalServer::Guest>> guests;
+    for (const unsigned number : {1, 2, 3})
+        guests.push_back(
+            std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
+    LocalServer::BarVisits visits;
+    double now = 0;
+    const auto pass = [&](double seconds, bool isSomebodyAtWork) {
+        for (const double end = now + seconds; now < end;) {
+            now += 0.02;
+            visits.Update(now, isSomebodyAtWork, guests);
+            for (const auto& guest : guests)
+                guest->Update(now);
+        }
+    };
+    std::vector<Ref<WishComponent>> wishes;
+    for (const auto& guest : guests) {
+        TurnUntil([&] {
+            pass(0.02, false);
+            return guest->IsInWorld();
+        });
+        wishes.push_back(Watch<WishComponent>(ana, guest->UserId()));
+    }
+    const auto waiting = [&] {
+        return std::ranges::count_if(wishes, [](const auto& wish) { return wish->WishedItem() > 0; });
+    };
+
+    pass(60, false);
+    Settle(ana);
+    EXPECT_EQ(waiting(), 0);
+    // Each guest takes a few seconds to notice.
+    pass(15, true);
+    TurnUntil([&] { return waiting() == 1; });
+    pass(30, true);
+    TurnUntil([&] { return waiting() == 2; });
+    Settle(ana);
+    EXPECT_EQ(waiting(), 2);
 }
 
 }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "localserver/Guest.h"
+
+#include <memory>
+
+namespace LocalServer {
+
+// Sends one guest after the other to the bar while somebody works there, so that there is always something to
+// do but never a crowd.
+class BarVisits {
+public:
+    // The time is in seconds and must not decrease.
+    void Update(double now, bool isSomebodyAtWork, const std::vector<std::unique_ptr<Guest>>& guests);
+
+private:
+    double _next = 0;
+    std::size_t _sentSoFar = 0;
+};
+
+}
