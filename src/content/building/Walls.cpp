@@ -6,7 +6,9 @@ using namespace Engine;
 
 namespace {
 
+// The width of the frames around windows and of those around outer doors.
 constexpr float Trim = 0.1f;
+constexpr float DoorTrim = 0.13f;
 constexpr float Relief = 0.05f;
 
 Vector3 Across(float x, float y, float z = 0) {
@@ -209,21 +211,24 @@ void AddBlindWindow(const Site& wall, const Rect& place, const WindowLook& look)
 }
 
 void AddDoorFrame(const Site& wall, const Rect& hole, const Color32& color) {
-    AddFrame(wall.Outside(), hole, color, 0.13f, false);
+    AddFrame(wall.Outside(), hole, color, DoorTrim, false);
     AddFrame(wall.Rooms().At({hole.Max().x, 0, WallThickness}, 180), {0, 0, hole.Width, hole.Height}, White,
         Trim, false);
 }
 
 void AddBoards(const Site& wall, float length, float from, float to, const std::vector<Rect>& holes) {
     constexpr float Height = 0.22f;
+    // The boards end just behind the outer edge of a hole's frame, which is hardly thicker than they are.
+    constexpr float Covered = 0.01f;
     const int count = static_cast<int>(std::ceil((to - from) / Height));
     for (int row = 0; row < count; ++row) {
         const float low = from + Height * static_cast<float>(row);
         const float high = std::min(low + Height, to);
         std::vector<Vector2> cut;
         for (const Rect& hole : holes) {
+            const float frame = (hole.Y > 0 ? Trim : DoorTrim) - Covered;
             if (hole.Y < high - 0.01f && hole.Max().y > low + 0.01f)
-                cut.emplace_back(hole.X, hole.Max().x);
+                cut.emplace_back(hole.X - frame, hole.Max().x + frame);
         }
         std::ranges::sort(cut, {}, [](const Vector2& part) { return part.x; });
         cut.emplace_back(length, length);

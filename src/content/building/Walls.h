@@ -48,7 +48,8 @@ void AddBlindWindow(const Site& wall, const Engine::Rect& place, const WindowLoo
 // Adds frames around a doorway, on both sides of an outer wall.
 void AddDoorFrame(const Site& wall, const Engine::Rect& hole, const Engine::Color32& color = White);
 
-// Adds overlapping weatherboards in the house's colour, between two heights. The boards leave out the holes.
+// Adds overlapping weatherboards in the house's colour, between two heights. The boards leave out the holes
+// and their frames.
 void AddBoards(
     const Site& wall, float length, float from, float to, const std::vector<Engine::Rect>& holes = {});
 
