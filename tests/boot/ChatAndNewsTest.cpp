@@ -1,6 +1,8 @@
 #include "boot/InWorldTest.h"
+#include "content/items/VehicleItems.h"
 #include "engine/device/Links.h"
 #include "player/chat/ChatBalloon.h"
+#include "session/features/VehicleFeature.h"
 #include "session/location/GeoLocationService.h"
 #include "social/chat/ChatBoxView.h"
 #include "social/news/NewsOutdoorView.h"
@@ -55,15 +57,22 @@ TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
 }
 
 TEST_F(ChatAndNewsTest, TheChatBoxIsOnTheScreenAndCoversNoOtherButton) {
+    // The menu of the player's car is expanded.
+    const int car = AssetOf(Content::BuildVehicleItems).Items.front()->Id();
+    Controller().Connection()->Vehicle->SendSpawnVehicle(Color::White, car, {40, 1, 0}, {});
+    TurnUntil([] { return CanPress("Choose color"); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 20);
     const auto box = FindAny<ChatBoxView>();
     const auto isCovering = [&](const TweenButton& button) {
-        return !button.Node().IsBelow(box->Node()) &&
-               AreaOf(button.Rectangle()).Overlaps(AreaOf(box->_chatViewport->Require<Rectangle>()));
+        // The buttons of a contracted menu have no width.
+        const Rect area = AreaOf(button.Rectangle());
+        return !button.Node().IsBelow(box->Node()) && area.Width > 1 &&
+               area.Overlaps(AreaOf(box->_chatViewport->Require<Rectangle>()));
     };
     for (const bool isExpanded : {false, true}) {
         if (isExpanded)
             Click(*box->_expandButton);
-        Turn(SecondsPerFrame, 2);
+        Turn(SecondsPerFrame, 20);
         const Rect area = AreaOf(box->_chatViewport->Require<Rectangle>());
         EXPECT_TRUE(
             Rect(0, 0, 1920, 1080).Contains(area.Min()) && Rect(0, 0, 1920, 1080).Contains(area.Max()));

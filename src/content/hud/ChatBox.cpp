@@ -7,11 +7,13 @@
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "social/chat/ChatBoxView.h"
+#include "things/contextualmenu/ContextMenuController.h"
 
 namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
+using Quenlow::Zimbary::Gameplay::UI::ContextualMenu::ContextMenuController;
 
 namespace {
 
@@ -20,11 +22,21 @@ constexpr float ExpandedHeight = 350;
 constexpr float LineHeight = 54;
 constexpr float FieldHeight = 72;
 
+// Contracts the menus of the player's house and vehicle when its object appears, which they would cover.
+class MenuContractor final : public Component {
+public:
+    void OnEnabled() override {
+        for (const auto& menu : FindAll<ContextMenuController>())
+            menu->Contract();
+    }
+};
+
 // Adds the expanded log, which scrolls.
 void AddLog(SceneNode& viewport, ChatBoxView& view) {
     ScrollArea& log = AddScrollArea(viewport);
     SceneNode& hollow = *log.Node().Parent();
     hollow.Require<LayoutElement>().SetPreferredSize(Vector2(Width, ExpandedHeight));
+    hollow.Add<MenuContractor>();
     UiText& lines = AddText(log.Content()->Node(), "Lines", "", 26);
     lines.SetHasTags(true);
     lines.Node().Require<Rectangle>().Fill();
