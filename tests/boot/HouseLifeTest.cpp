@@ -76,9 +76,15 @@ TEST_F(HouseLifeTest, APlayerBuildsLocksAndReplacesHisHouse) {
     TurnUntil([&] { return house->GetComponent<Entities::Components::LockableComponent>()->Lock(); }, 0.05);
 
     // A new house replaces the old one, wherever the player chooses it. Players inside are moved out.
-    WaitForNextHouse();
     Press("Houses");
     WaitForScreen("Houses");
+    TurnUntil(
+        [] {
+            const bool isWaiting = static_cast<bool>(Find("Cooldown"));
+            EXPECT_TRUE(!isWaiting || !TextOf("Cooldown", "Time").empty());
+            return !isWaiting;
+        },
+        0.1);
     Press("Build");
     WaitForScreen("Message");
     Press("Continue");

@@ -143,7 +143,9 @@ Task<> HouseSelectionController::Cooldown() {
     using namespace Utils::Time;
     _view->SetOnCooldown();
     while (_houseService->IsOnCooldown()) {
-        const TimestampToTimeStringConverter left(_houseService->HouseCooldown(), TimeUnit::Second);
+        // Less than a second would be an empty text.
+        const float seconds = std::ceil(_houseService->HouseCooldown());
+        const TimestampToTimeStringConverter left(seconds, TimeUnit::Second);
         _view->UpdateCooldown(left.ToString());
         co_await Delay(1, _source.Token());
     }
