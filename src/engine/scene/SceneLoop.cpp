@@ -1,10 +1,14 @@
 #include "engine/scene/SceneLoop.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
 
 namespace Engine {
 
 void SceneLoop::RunStarted() {
+    // What new components need may be gone already.
+    if (Runtime::Current().IsQuitting())
+        _toStart.clear();
     // Started callbacks can make more components, which are started in this phase too.
     for (std::size_t i = 0; i < _toStart.size(); ++i) {
         const Ref<Component> component = _toStart[i];

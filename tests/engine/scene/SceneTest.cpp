@@ -565,3 +565,17 @@ TEST_F(SceneTest, ObjectsMadeDuringTheShutdownAreDestroyedToo) {
     Game.ShutDown();
     EXPECT_EQ(destroyed, 3);
 }
+
+TEST_F(SceneTest, NothingStartsDuringTheShutdown) {
+    struct Starter : Component {
+        bool* _hasStarted = nullptr;
+
+        void OnStarted() override { *_hasStarted = true; }
+    };
+
+    bool hasStarted = false;
+    Game.Quitting().Subscribe([]() -> Task<> { return DelayTask(0.1); });
+    NewNode("late").Add<Starter>()._hasStarted = &hasStarted;
+    Game.ShutDown();
+    EXPECT_FALSE(hasStarted) << "what it needs may be gone";
+}
