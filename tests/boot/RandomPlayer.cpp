@@ -8,6 +8,7 @@
 #include "localserver/PrivateServers.h"
 #include "physics/Physics.h"
 #include "session/connection/VersionUpdateHelper.h"
+#include "session/location/GeoLocationService.h"
 #include "things/houses/HouseService.h"
 #include "things/slots/SlotController.h"
 #include "things/vehicles/Vehicle.h"
@@ -51,6 +52,12 @@ const std::vector<RandomPlayer::Act>& RandomPlayer::Acts() {
         {"waits", 5, 8, &RandomPlayer::WaitAWhile},
         {"has a slow server", 2, 3, &RandomPlayer::UseSlowServer},
         {"has a slow machine", 2, 3, &RandomPlayer::UseSlowMachine},
+        {"resizes the window", 1, 2, &RandomPlayer::ResizeWindow},
+        {"sees a neighbour's car", 2, 1, &RandomPlayer::SeeNeighborsCar},
+        {"sees a neighbour's house", 2, 1, &RandomPlayer::SeeNeighborsHouse},
+        {"sees a neighbour sit down", 3, 1, &RandomPlayer::SeeNeighborSitDown},
+        {"hears a neighbour", 2, 2, &RandomPlayer::HearNeighbor},
+        {"sees a neighbour leave or return", 1, 1, &RandomPlayer::SeeNeighborLeave},
     };
     return acts;
 }
@@ -66,19 +73,22 @@ RandomPlayer::RandomPlayer(int seed)
     }
     Part<StorePageSettings>().BaseURL = "https://store.example";
     Begin();
+    ServiceLocator::Remove<Location::GeoLocationService>(Utils::AutoDispose::No);
     AllowChat();
-    EnterWorld();
-    InviteOthers();
+    if (seed % 5 > 0)
+        EnterWorld();
 }
 
 void RandomPlayer::InviteOthers() {
+    const auto bar = FindAny<BartenderActivity::BartenderDropSpot>();
+    if (!bar || !_others.empty() || FrontScreen() != "HUD" || !IsInWorld())
+        return;
     for (const auto& seat : FindAll<SlotSystem::SlotController>()) {
         const Vector3 place = seat->Transform().Position();
         if (seat->_command && seat->Owner().empty())
             _square.Seats.push_back({seat->Id().ToString(), ToPoint(place), ToPoint(place)});
     }
     _square.Waypoints = {{0, 0, -3}, {4, 0, -6}, {-5, 0, -8}};
-    const auto bar = FindAny<BartenderActivity::BartenderDropSpot>();
     _square.Bar = {
         ToPoint(bar->Transform().Position()), {ToPoint(Thing("Cafe").Transform().ToWorld({0, 0, -3}))}};
     for (const auto& drink : bar->_acceptedHoldables)
@@ -87,6 +97,8 @@ void RandomPlayer::InviteOthers() {
     _others.push_back(Servers.CreateGuest(_square, 2));
     _others.push_back(Servers.CreateGuestOnOtherSquare(_square, Stranger));
     MeetOthers({});
+    _neighbor = MakeOther("Nora");
+    _isNeighborHere = true;
 }
 
 void RandomPlayer::UpdateSurroundings() {
@@ -100,6 +112,7 @@ void RandomPlayer::UpdateSurroundings() {
 }
 
 void RandomPlayer::DoSomething() {
+    InviteOthers();
     // Each step has random numbers of its own, so that it does not depend on how many the earlier ones took.
     std::seed_seq seed{_seed, ++_stepCount};
     _random.seed(seed);
@@ -339,6 +352,11 @@ bool RandomPlayer::UseOneOf(std::vector<Handle<ShapeCollider>> things) {
         return false;
     const ShapeCollider& thing = *PickByName(things);
     Tell(PathOf(thing.Node()));
+    UseFromNearby(thing);
+    return true;
+}
+
+void RandomPlayer::UseFromNearby(const ShapeCollider& thing) {
     TapFromNearby(thing);
     // A thing with several commands shows a menu.
     Wait(0.5);
@@ -348,7 +366,6 @@ bool RandomPlayer::UseOneOf(std::vector<Handle<ShapeCollider>> things) {
         Tell(choice._label->Text());
         Click(*choice._button);
     }
-    return true;
 }
 
 bool RandomPlayer::GoToTrigger() {
@@ -381,7 +398,7 @@ bool RandomPlayer::GetIntoCar() {
     const auto cars = FindAll<Vehicle::Vehicle>();
     if (!CanGo() || cars.empty())
         return false;
-    TapFromNearby(*Pick(cars)->GetInChildren<ShapeCollider>());
+    UseFromNearby(*Pick(cars)->GetInChildren<ShapeCollider>());
     return true;
 }
 
@@ -490,5 +507,16 @@ bool RandomPlayer::UseSlowMachine() {
     Turn(0.5, 2);
     PressButton();
     Turn(0.5, 4);
+    return true;
+}
+
+bool RandomPlayer::ResizeWindow() {
+    auto& device = Part<DeviceInfo>();
+    if (device.IsPhone())
+        return false;
+    const Vector2Int size = Pick(std::array{
+        Vector2Int(1920, 1080), Vector2Int(800, 450), Vector2Int(1024, 768), Vector2Int(2560, 1080)});
+    Tell(fmt::format("{} x {}", size.x, size.y));
+    device.SetScreenSize(size.x, size.y);
     return true;
 }

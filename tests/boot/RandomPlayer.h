@@ -7,7 +7,8 @@
 // each step as he takes it, with what he sees and what he is busy with.
 class RandomPlayer : public InWorldTest {
 protected:
-    // Enters the world, where he meets others. Players with even seeds have a phone.
+    // Enters the world, where he meets others. Players with even seeds have a phone, and every fifth player
+    // begins as a newcomer on the connection screen.
     explicit RandomPlayer(int seed);
 
     // Does one of the things that are possible now, which are listed in Acts(), or goes on with his plan.
@@ -61,6 +62,7 @@ private:
     static const std::vector<Act>& Acts();
     static const std::vector<Plan>& Plans();
 
+    // Does nothing on a square without a bar, or if the others are there already.
     void InviteOthers();
     // Lets the others play, and ends the connection when its time has come.
     void UpdateSurroundings();
@@ -95,6 +97,20 @@ private:
         return (this->*act)();
     }
 
+    // --- His neighbour, who is another player ---
+
+    // Brings the neighbour's car onto the road, or removes it.
+    bool SeeNeighborsCar();
+    // Builds the neighbour's house, or removes it.
+    bool SeeNeighborsHouse();
+    // Seats the neighbour anywhere, also in somebody's car or house.
+    bool SeeNeighborSitDown();
+    bool HearNeighbor();
+    // Makes the neighbour leave or come back.
+    bool SeeNeighborLeave();
+    // The neighbour's house or car, or an empty text.
+    std::string PropertyOfNeighbor(int kind);
+
     // --- Buttons, keys and texts ---
 
     bool PressButton();
@@ -116,6 +132,8 @@ private:
     static bool CanGo();
     bool UseThing();
     bool UseOneOf(std::vector<Engine::Handle<Engine::ShapeCollider>> things);
+    // Taps a thing, and usually chooses a command if a menu opens.
+    void UseFromNearby(const Engine::ShapeCollider& thing);
     bool GoToTrigger();
     bool GoIntoOneOf(std::vector<Engine::Handle<Engine::BoxCollider>> triggers);
     bool Walk();
@@ -136,6 +154,8 @@ private:
     // The game server stands still during the action, and for a while after it.
     void WithSlowServer(const std::function<void()>& action);
     bool UseSlowMachine();
+    // A phone has no windows.
+    bool ResizeWindow();
 
     // --- Choices ---
 
@@ -170,6 +190,8 @@ private:
     std::atomic<bool> _hasDisturbedRequests = false;
     LocalServer::GuestPlace _square;
     std::vector<std::unique_ptr<LocalServer::Guest>> _others;
+    std::optional<OtherPlayer> _neighbor;
+    bool _isNeighborHere = false;
     // When the connection will end, in the middle of whatever he does then.
     std::optional<double> _endOfConnection;
     // The latest connection that the server has ended. The game may not have noticed it yet.

@@ -42,6 +42,8 @@ const std::vector<RandomPlayer::Plan>& RandomPlayer::Plans() {
     const Move door{&Self::GoToDoor, "to a door"};
     const Move guest{&Self::CallGuest, "a guest comes"};
     const Move meet{&Self::MeetOthers, "others ask him"};
+    const Move neighborsCar{&Self::Just<&Self::SeeNeighborsCar>, "a neighbour's car comes or goes"};
+    const Move neighborsHouse{&Self::Just<&Self::SeeNeighborsHouse>, "a neighbour's house comes or goes"};
     static const std::vector<Plan> plans{
         {"to buy", {push("Store"), push("Store"), push("Offer"), push("Continue"), push("Continue")}},
         {"to dress",
@@ -49,6 +51,9 @@ const std::vector<RandomPlayer::Plan>& RandomPlayer::Plans() {
         {"to build", {use("Sign"), push("Item"), push("Build"), push("Continue"), indoors, indoors, indoors,
                          push("Choose"), push("Swatch"), push("Confirm")}},
         {"to drive", {road, push("Vehicles"), push("Item"), wait, getIn, drive, drive}},
+        {"to ride with a neighbour", {neighborsCar, getIn, getIn, neighborsCar, getIn}},
+        {"to visit a neighbour", {neighborsHouse, indoors, indoors, indoors, neighborsHouse, indoors}},
+        {"to chat", {write("Field=Hello"), push("ChatLocal"), write("Field=Hello"), push("Chat")}},
         {"to work", {use("WorkClothes"), push("Start"), guest, use("CoffeeMachine"), wait, use("Top"),
                         use("DrinksMachine"), use("Top"), goTo("Doorway"), push("Confirm")}},
         {"to deliver",
@@ -60,11 +65,14 @@ const std::vector<RandomPlayer::Plan>& RandomPlayer::Plans() {
                                   push("Accept"), push("FriendsTab"), push("Visit"), push("Visit")}},
         {"to visit a private world",
             {push("Worlds"), push("WorldsInvitations"), push("Go"), push("WorldsJoined"), push("Go")}},
-        {"to make a private world", {push("Worlds"), push("CreateWorld"), write("WorldName=North"),
-                                        push("Create"), push("WorldFriends"), push("Invite"), push("Enter")}},
+        {"to make a private world",
+            {push("Worlds"), push("CreateWorld"), write("WorldName=North"), push("Create"),
+                push("WorldFriends"), push("Invite"), push("ChangeTheme"), push("Choose"), push("Enter"),
+                home, push("Leave"), push("Cancel")}},
         {"to change his private world", {push("Worlds"), push("Edit"), push("ChangeTheme"), push("Choose"),
                                             push("Remove"), push("Enter")}},
-        {"to leave a private world", {push("Leave"), push("Cancel")}},
+        {"to leave a private world",
+            {push("Worlds"), push("WorldsInvitations"), push("Go"), home, push("Leave"), push("Cancel")}},
         {"to register",
             {push("Gear"), push("Register"), write("Email=a@example.com"), write("Email again=a@example.com"),
                 write("Password=a long secret"), write("Password again=a long secret"), push("Submit")}},
@@ -123,10 +131,16 @@ bool RandomPlayer::Push(std::string_view button) {
 bool RandomPlayer::Write(std::string_view fieldAndText) {
     const std::size_t sign = fieldAndText.find('=');
     const std::string field(fieldAndText.substr(0, sign));
-    const Handle<SceneNode> input = Find(field, "Input");
-    if (!input || !IsReachable(input->Require<TextField>()))
+    const Handle<SceneNode> parent = Find(field);
+    const auto input = parent ? parent->GetInChildren<TextField>() : nullptr;
+    if (!input || !IsReachable(*input))
         return false;
-    Fill(field, std::string(fieldAndText.substr(sign + 1)));
+    Click(*input);
+    Type({"leftCtrl", "a"});
+    Type(std::string(fieldAndText.substr(sign + 1)));
+    // In the chat this sends the line.
+    if (FrontScreen() == "HUD")
+        Type({"enter"});
     return true;
 }
 

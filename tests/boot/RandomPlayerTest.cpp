@@ -1,4 +1,5 @@
 #include "boot/RandomPlayer.h"
+#include "content/items/HoldableItems.h"
 #include "engine/audio/Sound.h"
 #include "localserver/PrivateServers.h"
 #include "physics/Physics.h"
@@ -15,6 +16,7 @@ using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::EntityId;
 using Entities::Components::OccupantComponent;
+using Player::LocalPlayerController;
 using testing::AssertionFailure;
 using testing::AssertionResult;
 using testing::AssertionSuccess;
@@ -80,6 +82,7 @@ protected:
             {"he can look around", &RandomPlayerTest::CanLookAround},
             {"he can open the wardrobe", &RandomPlayerTest::CanOpenWardrobe},
             {"the sound is on", &RandomPlayerTest::IsSoundOn},
+            {"he can take something", &RandomPlayerTest::CanTakeSomething},
             {"he holds what the server says", &RandomPlayerTest::IsHandRight},
             {"he sits where the server says", &RandomPlayerTest::IsSeatRight},
             {"he sees the server's cars", &RandomPlayerTest::AreCarsRight},
@@ -120,13 +123,16 @@ private:
 
     AssertionResult IsThere() { return Within(30, &IsInWorld) ? AssertionSuccess() : AssertionFailure(); }
 
+    static std::string SeatOfPlayer() {
+        return Player().Entity()->GetComponent<OccupantComponent>()->Vessel().value_or(EntityId()).ToString();
+    }
+
     AssertionResult CanGetUp() {
-        const auto isStanding = [] { return !Player().Root()->Parent(); };
+        const auto isStanding = [] { return !Player().Root()->Parent() && SeatOfPlayer().empty(); };
         if (!isStanding())
             Type({"space"});
-        return Within(10, isStanding)
-                   ? AssertionSuccess()
-                   : AssertionFailure() << "He is in " << Player().Root()->Parent()->Name();
+        return Within(10, isStanding) ? AssertionSuccess()
+                                      : AssertionFailure() << "He is in " << SeatOfPlayer();
     }
 
     AssertionResult CanWalk() {
@@ -170,6 +176,16 @@ private:
         return isOpen ? AssertionSuccess() : AssertionFailure() << FrontScreen() << " is in front";
     }
 
+    AssertionResult CanTakeSomething() {
+        const int coffee = AssetOf(Content::BuildCoffee).Id();
+        Player().Hold(coffee, LocalPlayerController::HoldableOriginType::HotBar, true);
+        const bool isHeld = Within(10, [&] {
+            const auto held = IsInWorld() ? Player().HoldableInHand() : nullptr;
+            return held && held->Item->Id() == coffee;
+        });
+        return isHeld ? AssertionSuccess() : AssertionFailure() << "He holds " << Held();
+    }
+
     // After an ad that was closed early, the game waits some seconds for a late reward.
     AssertionResult IsSoundOn() {
         return AssertionResult(Within(10, [] { return !Part<Sound>().IsPaused(); }));
@@ -204,17 +220,12 @@ private:
     }
 
     AssertionResult IsSeatRight() {
-        return IsSame<std::string>(
-            [] {
-                const auto occupant = Player().Entity()->GetComponent<OccupantComponent>();
-                return occupant->Vessel().value_or(EntityId()).ToString();
-            },
-            [](LocalServer::Rooms&, const LocalServer::Player& player) {
-                const auto& slots = player.Room->Slots;
-                const auto seat =
-                    std::ranges::find(slots, player.Entity, [](const auto& slot) { return slot.second; });
-                return seat == slots.end() ? "" : seat->first;
-            });
+        return IsSame<std::string>(&SeatOfPlayer, [](LocalServer::Rooms&, const LocalServer::Player& player) {
+            const auto& slots = player.Room->Slots;
+            const auto seat =
+                std::ranges::find(slots, player.Entity, [](const auto& slot) { return slot.second; });
+            return seat == slots.end() ? "" : seat->first;
+        });
     }
 
     AssertionResult AreCarsRight() {
