@@ -6,9 +6,11 @@
 namespace Engine {
 
 void SceneLoop::RunStarted() {
-    // What new components need may be gone already.
-    if (Runtime::Current().IsQuitting())
-        _toStart.clear();
+    if (Runtime::Current().IsQuitting()) {
+        // What new components need may be gone already.
+        std::exchange(_toStart, {});
+        return;
+    }
     // Started callbacks can make more components, which are started in this phase too.
     for (std::size_t i = 0; i < _toStart.size(); ++i) {
         const Ref<Component> component = _toStart[i];
