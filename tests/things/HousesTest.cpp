@@ -307,6 +307,13 @@ TEST_F(HousesTest, APlayerBuildsLocksReplacesAndRemovesHisHouse) {
     Use(*door);
     EXPECT_EQ(door->_receivers[0]->Mode(), 0);
     EXPECT_THAT(Toasts(), ElementsAre("Your House is locked!", "This House is locked!"));
+    // A locked door still lets out whoever is inside.
+    player.Root()->Transform().SetPosition({40, 0, 0});
+    Turn(Frame, 4);
+    Use(*door);
+    Settle();
+    EXPECT_NEAR(player.Root()->Transform().Position().x, 46, 0.1f);
+    EXPECT_THAT(Toasts(), IsEmpty());
     Use(*house->Node().GetInChildren<HouseLocker>());
     EXPECT_FALSE(blocker.IsEnabled());
     EXPECT_THAT(Toasts(), ElementsAre("Your House is unlocked!"));

@@ -72,11 +72,17 @@ std::vector<Entities::EntityId> House::LooseThings() const {
     return things;
 }
 
-void House::Dispose() {
+bool House::LetOut() const {
     const auto players = ServiceLocator::Get<Player::PlayerService>();
     // The local player is already gone if the whole world is being removed.
-    if (_tracker->LocalPlayerIsInside() && players->TryGetLocalPlayer())
-        players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
+    if (!_tracker->LocalPlayerIsInside() || !players->TryGetLocalPlayer())
+        return false;
+    players->TeleportLocalPlayerToPosition(_safeRespawn->Position(), _safeRespawn->Forward());
+    return true;
+}
+
+void House::Dispose() {
+    LetOut();
     for (const Handle<SlotSystem::SlotController>& seat : _slots) {
         seat->UpdateSafeRespawn(_safeRespawn);
         seat->Dispose();

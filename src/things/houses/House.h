@@ -20,7 +20,7 @@ public:
     // Seats, switches and devices, each with an IOwnableEntity. They are marked _manualRegister, as the house
     // registers them.
     std::vector<Engine::Handle<Engine::SceneNode>> _ownables;
-    // Where people are moved to when the house is built or removed.
+    // Where people are moved to when the house is built or removed, or when they leave it while it is locked.
     Engine::Handle<Engine::Transform> _safeRespawn;
     Engine::Handle<HouseNameBillboard> _billboard;
     Engine::Handle<OutsideEntityTracker> _tracker;
@@ -34,6 +34,9 @@ public:
 
     // The things that have been put down on or in the house.
     std::vector<Entities::EntityId> LooseThings() const;
+
+    // Moves the local player out if he is inside. Returns whether he was.
+    bool LetOut() const;
 
     // Moves everybody out. Called when the house's entity is removed.
     void Dispose() override;

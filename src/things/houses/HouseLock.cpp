@@ -1,6 +1,7 @@
 #include "things/houses/HouseLock.h"
 
 #include "player/players/PlayerService.h"
+#include "things/houses/House.h"
 #include "ui/toasts/ToastService.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
@@ -53,7 +54,8 @@ void HouseLock::OnLockChanged(const bool& isLocked) {
 }
 
 void HouseLock::CommandDisabled() {
-    ShowToast(DefaultToastType::Error, TOAST_HOUSE_IS_LOCKED, "This House is locked!");
+    if (!Get<House>()->LetOut())
+        ShowToast(DefaultToastType::Error, TOAST_HOUSE_IS_LOCKED, "This House is locked!");
 }
 
 }

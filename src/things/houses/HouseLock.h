@@ -13,7 +13,8 @@ class PlayerService;
 namespace Quenlow::Zimbary::Gameplay::House {
 
 // Keeps people out of a locked house: closes the exterior doors, disables their commands and blocks the
-// entrances. It only reacts to changes of the lock, so the template must be an unlocked house.
+// entrances. Whoever is inside can still leave: a tap on an exterior door takes him out. It only reacts to
+// changes of the lock, so the template must be an unlocked house.
 class HouseLock final : public Engine::Component, public Entities::IEntityPartController {
 public:
     // Colliders that block the entrances. Disabled in the template.
