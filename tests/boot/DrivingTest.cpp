@@ -1,6 +1,7 @@
 #include "boot/InWorldTest.h"
 #include "content/vehicles/CarBody.h"
 #include "content/vehicles/Road.h"
+#include "physics/Physics.h"
 #include "things/vehicles/Vehicle.h"
 #include "ui/toasts/ToastView.h"
 
@@ -15,6 +16,21 @@ protected:
         Press("Vehicles");
         WaitForScreen("Vehicles");
         Press("Item # 0");
+    }
+
+    // Calls a car onto the road, and waits until it is there.
+    const Vehicle& CallToRoad() {
+        const auto road = Content::Vehicles::RoadAt(10);
+        const Vector3 right = Cross(Axis::Up, road.Ahead);
+        Player().TeleportTo(road.Position - right * 5.0f + Axis::Up * 0.3f, right).Forget();
+        Turn(SecondsPerFrame);
+        ServiceLocator::Get<CameraService>()->ForceRecenter();
+        Turn(SecondsPerFrame, 40);
+        CallVehicle();
+        WaitForScreen("HUD");
+        TurnUntil([] { return !FindAll<Vehicle>().empty(); }, SecondsPerFrame);
+        Turn(SecondsPerFrame, 60);
+        return *FindAll<Vehicle>()[0];
     }
 
     void HoldKey(const char* key, int frames) {
@@ -38,17 +54,7 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Press("Close");
     WaitForScreen("HUD");
 
-    const auto road = Content::Vehicles::RoadAt(10);
-    const Vector3 right = Cross(Axis::Up, road.Ahead);
-    Player().TeleportTo(road.Position - right * 5.0f + Axis::Up * 0.3f, right).Forget();
-    Turn(SecondsPerFrame);
-    ServiceLocator::Get<CameraService>()->ForceRecenter();
-    Turn(SecondsPerFrame, 40);
-    CallVehicle();
-    WaitForScreen("HUD");
-    TurnUntil([] { return !FindAll<Vehicle>().empty(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 60);
-    const Vehicle& car = *FindAll<Vehicle>()[0];
+    const Vehicle& car = CallToRoad();
     const Vector3 start = car.Transform().Position();
 
     EXPECT_GT(Distance(Player().Root()->Transform().Position(), start), 4.5f) << "across the street";
@@ -68,4 +74,17 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     Turn(SecondsPerFrame, 10);
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), car.Transform().Position()), 3);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(DrivingTest, ACarThatSomebodyElseHasDrivenOntoAHillStandsOnItsWheels) {
+    const Vehicle& car = CallToRoad();
+    const auto hill = Physics::Raycast({{-62, 30, -25}, -Axis::Up}, 60);
+    ASSERT_TRUE(hill);
+    ASSERT_GT(Angle(hill->Normal, Axis::Up), 10);
+    // The server tells only the position and the direction.
+    car.Transform().SetPlacement(hill->Point, FromEuler(0, 40, 0));
+    Turn(SecondsPerFrame, 60);
+    EXPECT_LT(Angle(car.Transform().Up(), hill->Normal), 3);
+    const Vector3 ahead = car.Transform().Forward() * Vector3(1, 0, 1);
+    EXPECT_LT(Angle(ahead, FromEuler(0, 40, 0) * Axis::Forward), 10);
 }

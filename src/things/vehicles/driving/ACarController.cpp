@@ -1,6 +1,31 @@
 #include "things/vehicles/driving/ACarController.h"
 
+#include "engine/core/Clock.h"
+#include "physics/Physics.h"
+
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
+
+using namespace Engine;
+
+void ACarController::OnLate() {
+    if (_state == State::LocalControlled) {
+        _up = Transform().Up();
+        return;
+    }
+    // The share of the way to the new slope that the car takes in a second.
+    constexpr float Speed = 8;
+    _up = Normalized(Lerp(_up, GroundNormal(), Clamp01(Speed * Clock::FrameDuration())));
+    // In degrees. A parked car must not move its colliders in each frame.
+    constexpr float SmallestTurn = 0.1f;
+    if (Angle(Transform().Up(), _up) > SmallestTurn)
+        Transform().SetRotation(FromTo(Transform().Up(), _up) * Transform().Rotation());
+}
+
+Vector3 ACarController::GroundNormal() const {
+    const CastFilter others{.Accepts = [this](Collider& part) { return !part.Node().IsBelow(Node()); }};
+    const auto ground = Physics::Raycast({Transform().Position() + Axis::Up, -Axis::Up}, 2, others);
+    return ground ? ground->Normal : Axis::Up;
+}
 
 void ACarController::OnDestroyed() {
     if (_state == State::LocalControlled)

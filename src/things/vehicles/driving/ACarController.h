@@ -8,7 +8,8 @@
 namespace Quenlow::Zimbary::Gameplay::Vehicle {
 
 // Base of the cars' controllers. While the local player drives, the subclass moves the car, animates it and
-// plays its sounds. While another player drives, the remote parts animate the car and play its sounds.
+// plays its sounds. While another player drives, the remote parts animate the car and play its sounds. The
+// server knows only in which direction a car points, so on other clients the car itself follows the slope.
 class ACarController : public AVehicleController, public ICarAnimator, public ICarSfxResolver {
 public:
     enum class State { NotControlled, LocalControlled, RemoteControlled };
@@ -21,6 +22,7 @@ public:
 
     void DisableControl() override { ChangeState(State::NotControlled); }
 
+    void OnLate() override;
     void OnDestroyed() override;
 
 protected:
@@ -38,7 +40,11 @@ protected:
 
 private:
     void ChangeState(State state);
+    // The direction in which the ground below the car faces, or up if there is none.
+    Engine::Vector3 GroundNormal() const;
 
+    // The car's up direction, which follows the ground with a short delay.
+    Engine::Vector3 _up = Engine::Axis::Up;
     State _state = State::NotControlled;
 };
 
