@@ -38,12 +38,14 @@ protected:
 
     static bool HoldsSomething() { return static_cast<bool>(Player().HoldableInHand()); }
 
-    // Asks the postwoman for a delivery round, which will be this one.
+    // Asks the postwoman for a delivery round, which will be this one. Taps twice, as impatient players do.
     void RequestRound(void (*round)(DeliveryActivityConfig&)) {
         Postwoman()._availableDeliveries = {AssetOf(round)};
         const SceneNode& talk = *Thing("Postwoman").FindDescendant("Talk");
         StandBefore(talk, {0.2f, 0, -2.6f});
-        Tap(talk.Transform().ToWorld({0.2f, 1, -0.3f}));
+        const Vector3 spot = talk.Transform().ToWorld({0.2f, 1, -0.3f});
+        Click(Vector2(Camera::Main()->WorldToScreen(spot)));
+        Tap(spot);
         WaitForScreen("Round");
     }
 

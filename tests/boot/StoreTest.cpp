@@ -166,6 +166,8 @@ TEST_F(StoreTest, TheWardrobeOffersLockedItems) {
         return CellOf("Crown")->Node().FindDescendant("StoreLock")->Get<UiImage>()->Color().A > 0;
     };
     EXPECT_TRUE(isLocked());
+    // The second click must not open the offer again.
+    Click(*CellOf("Crown"));
     Click(*CellOf("Crown"));
     WaitForScreen("Offer");
     Buy("Crown");

@@ -7,8 +7,8 @@
 #include "player/hud/HUDService.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
+#include "ui/popups/Question.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
-#include "ui/screenflow/ScreenManager.h"
 #include "ui/toasts/ToastService.h"
 #include "world/analytics/DeliveryEvents.h"
 
@@ -18,8 +18,6 @@ using namespace Engine;
 using namespace Analytics::GameAnalyticsEvent;
 using Localization::LocalizationKey;
 using Minimap::MapService;
-using ScreenFlow::ScreenManager;
-using ScreenFlow::WhenBusy;
 using Utils::ServiceLocator;
 
 void DeliveryActivity::OnCreated() {
@@ -54,21 +52,13 @@ void DeliveryActivity::ShowRules() {
     if (_currentState == State::Running)
         return;
     const Quest quest = Random::Shared().Pick(_availableDeliveries);
-    _currentActivity = quest;
-    const Handle<ScreenManager> screens = ServiceLocator::Get<ScreenManager>();
-    // Set once the popup is shown.
-    const auto popup = std::make_shared<Handle<ScreenFlow::PopupBase>>();
-    const auto close = [screens, popup] { screens->ClosePopup(*popup, {}, WhenBusy::Enqueue); };
-    const auto accept = [this, quest, close] {
-        StartQuest(quest);
-        close();
-    };
+    const auto question = Make<UI::Question>();
     const DeliveryStartPopup::Args args{quest->TitleText.Localize(), quest->BodyText.Localize(),
-        {LocalizationKey("DeliveryStartButton", "Start").Localize(), {this, accept}},
-        {LocalizationKey("DeliveryCancelButton", "Cancel").Localize(), close}, quest->Locations};
-    screens->SendTrigger(ServiceLocator::Get<Main::ScreenRegistry>()->GetPopupConfig("DeliveryStartPopup"),
-        args, WhenBusy::Enqueue,
-        [popup](const Handle<ScreenFlow::ScreenBase>& shown) { *popup = shown.As<ScreenFlow::PopupBase>(); });
+        {LocalizationKey("DeliveryStartButton", "Start").Localize(),
+            question->Answer({this, [this, quest] { StartQuest(quest); }})},
+        {LocalizationKey("DeliveryCancelButton", "Cancel").Localize(), question->Answer()}, quest->Locations};
+    question->Show(ServiceLocator::Get<Main::ScreenRegistry>()->GetPopupConfig("DeliveryStartPopup"), args,
+        ScreenFlow::WhenBusy::Drop);
 }
 
 // --- The round ---

@@ -129,8 +129,7 @@ void ConnectionScreen::TriggerThemeScreen(bool isOnboarding) {
 void ConnectionScreen::OnLoginClick() {
     UpdateLobbyUri();
     _screenManager->SendTrigger(_screenRegistry->Login(),
-        LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn},
-        WhenBusy::Enqueue);
+        LoginPopup::Args{{this, &ConnectionScreen::AllocateAndConnectPlayer}, LoginPopup::Type::SignIn});
 }
 
 Task<> ConnectionScreen::AllocateAndConnectPlayer() {

@@ -31,9 +31,10 @@ void ShowScreen(const StoreScreenData& data) {
         ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(StoreScreenKey), data, WhenBusy::Enqueue);
 }
 
+// The player may press twice before the popup covers what he has pressed, so the command is not enqueued.
 void ShowPopup(std::string_view key, const StoreScreenData& data) {
     ServiceLocator::Get<ScreenManager>()->SendTrigger(
-        ServiceLocator::Get<ScreenRegistry>()->GetPopupConfig(key), data, WhenBusy::Enqueue);
+        ServiceLocator::Get<ScreenRegistry>()->GetPopupConfig(key), data, WhenBusy::Drop);
 }
 
 std::string PriceText(const OfferPriceData& price) {

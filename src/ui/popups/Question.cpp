@@ -21,8 +21,13 @@ Callback<void()> Question::Answer(Callback<void()> action) {
 }
 
 void Question::Show(const GenericPopup::Args& args, WhenBusy whenBusy) {
+    Show(ServiceLocator::Get<Main::ScreenRegistry>()->Generic(), args, whenBusy);
+}
+
+void Question::Show(
+    Handle<ScreenFlow::PopupConfig> popup, ScreenFlow::ScreenArguments args, WhenBusy whenBusy) {
     ServiceLocator::Get<ScreenManager>()->SendTrigger(
-        ServiceLocator::Get<Main::ScreenRegistry>()->Generic(), args, whenBusy, {this, &Question::OnShown});
+        std::move(popup), std::move(args), whenBusy, {this, &Question::OnShown});
 }
 
 void Question::OnShown(const Handle<ScreenFlow::ScreenBase>& popup) {
