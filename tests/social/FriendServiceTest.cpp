@@ -166,7 +166,7 @@ TEST_F(FriendServiceTest, TheListFollowsTheServerAndTheRoom) {
         ReceiveFriendship(("user " + std::to_string(i)).c_str(), FriendshipStatus::SENT_REQUEST);
     ShownToasts->Texts.clear();
     Await(List->Request(UserId("bob")));
-    EXPECT_THAT(ShownToasts->Texts, IsEmpty());
+    EXPECT_THAT(ShownToasts->Texts, ElementsAre("ListIsFull"));
     Await(List->Refresh());
     EXPECT_THAT(List->Friendships(), IsEmpty());
 }

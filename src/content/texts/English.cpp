@@ -492,6 +492,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudFriends">Friends</string>
     <string name="FriendRequestSentToast">Friend request sent</string>
     <string name="FriendRequestErrorToast">Didn't find user</string>
+    <string name="FriendListFullToast">Your list of friends and requests is full</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Already friends</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; sent you a friend request</string>
     <string name="PreparingTeleportMessageKey">Preparing to teleport to {0}</string>

@@ -492,6 +492,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudFriends">Amigos</string>
     <string name="FriendRequestSentToast">Pedido de amizade enviado</string>
     <string name="FriendRequestErrorToast">Não encontramos ninguém com esse nome</string>
+    <string name="FriendListFullToast">Sua lista de amigos e pedidos está cheia</string>
     <string name="PlayerInfoScreenButtonAlreadyFriends">Vocês já são amigos</string>
     <string name="ToastFriendRequestReceived">&lt;color=#FCD60D&gt;{0}&lt;/color&gt; quer fazer amizade</string>
     <string name="PreparingTeleportMessageKey">A caminho de {0}</string>

@@ -183,8 +183,10 @@ Task<bool> FriendService::Request(std::string name, int hash) {
 }
 
 Task<bool> FriendService::Request(UserId user) {
-    if (_entries.Count() >= MaxFriends)
+    if (_entries.Count() >= MaxFriends) {
+        NotifyRequestResult(FriendshipRequestStatus::ListIsFull);
         co_return false;
+    }
     if (IsFriend(user)) {
         NotifyRequestResult(FriendshipRequestStatus::AlreadyFriends);
         co_return false;

@@ -50,6 +50,10 @@ void FriendToastService::OnFriendshipRequestResult(FriendshipRequestStatus reque
         _toastService->ShowToast(DefaultToastType::Error,
             LocalizationKey("PlayerInfoScreenButtonAlreadyFriends", "Already friends"));
         return;
+    case FriendshipRequestStatus::ListIsFull:
+        _toastService->ShowToast(DefaultToastType::Error,
+            LocalizationKey("FriendListFullToast", "Your list of friends and requests is full"));
+        return;
     }
     throw ArgumentOutOfRangeError("requestStatus");
 }

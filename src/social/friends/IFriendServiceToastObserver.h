@@ -7,7 +7,7 @@
 namespace Quenlow::Zimbary::Gameplay::Friends {
 
 // The result of a friendship request.
-enum class FriendshipRequestStatus : int { Success, NoNameFound, AlreadyFriends };
+enum class FriendshipRequestStatus : int { Success, NoNameFound, AlreadyFriends, ListIsFull };
 
 // Receives events about friends that the player should be notified of.
 class IFriendServiceToastObserver {
