@@ -284,6 +284,31 @@ TEST_F(WorldsTest, AfterAFailedRenamingEnterTriesAgainAndEscapeGivesUp) {
     EXPECT_FALSE(Find("WorldName", "Input")->Get<TextField>()->IsInteractable());
 }
 
+TEST_F(WorldsTest, ListsThatFailToLoadCanBeOpenedAgain) {
+    Await(Service().CreatePrivateServer("Home"));
+    std::string& service = Part<PrivateServer::API::PrivateServerPlatformSettings>().MembershipHost;
+    const std::string address = std::exchange(service, "http://127.0.0.1:1");
+    const auto isReported = [] { return Toast() == "Unknown error, try again later"; };
+    Press("Worlds");
+    TurnUntil(isReported, SecondsPerFrame);
+    WaitForScreen("HUD");
+    service = address;
+    OpenWorlds();
+    Press("Edit");
+    WaitForAnswer();
+    TurnUntil([] { return Toast().empty(); }, 0.1);
+
+    service = "http://127.0.0.1:1";
+    Press("WorldInvited");
+    TurnUntil(isReported, SecondsPerFrame);
+    EXPECT_EQ(TextOf("TabTitle"), "Who belongs here");
+    EXPECT_FALSE(Find("Spinner"));
+    EXPECT_TRUE(Find("WorldMembers")->Get<TweenButton>()->Selected());
+    service = address;
+    Press("WorldInvited");
+    TurnUntil([] { return TextOf("TabTitle") == "Waiting for an answer"; }, SecondsPerFrame);
+}
+
 TEST_F(WorldsTest, TheOwnerRenamesAndClosesHisWorld) {
     // A player without a world cannot edit one.
     PrivateServerScreenBehavior::ShowEditPrivateServerScreen({});

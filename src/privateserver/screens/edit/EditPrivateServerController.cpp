@@ -198,15 +198,25 @@ void EditPrivateServerController::ChangeTab(EditPrivateServerTab tab) {
 Task<> EditPrivateServerController::ChangeTabAsync(EditPrivateServerTab tab) {
     _viewDelegate->ShowListSpinner();
     _currentTab = tab;
-    co_await ShowList(tab);
-    if (tab == _currentTab && _viewDelegate)
-        _viewDelegate->HideListSpinner();
+    const std::exception_ptr failure = co_await FailureOf(ShowList(tab));
+    if (tab != _currentTab || !_viewDelegate)
+        co_return;
+    _viewDelegate->HideListSpinner();
+    if (!failure)
+        co_return;
+    // The player can choose the tab again.
+    _currentTab = _shownTab;
+    _viewDelegate->SelectTab(_shownTab);
+    Log::Exception(failure);
+    PrivateServerUtils::ShowGenericErrorToast();
 }
 
 Task<> EditPrivateServerController::ShowList(EditPrivateServerTab tab) {
     const auto members = co_await _model->GetServerMemberEntryList(tab);
-    if (tab == _currentTab && _viewDelegate)
-        _viewDelegate->UpdateTabView(tab, CreateCellList(members));
+    if (tab != _currentTab || !_viewDelegate)
+        co_return;
+    _viewDelegate->UpdateTabView(tab, CreateCellList(members));
+    _shownTab = tab;
 }
 
 void EditPrivateServerController::SendServerMemberInvitation(const PrivateServerMemberEntry& member) {

@@ -69,6 +69,8 @@ private:
     const Data::EditPrivateServerViewData _editPrivateServerPopupData;
     const Engine::Ref<EditPrivateServerModel> _model = Engine::Make<EditPrivateServerModel>();
     EditPrivateServerTab _currentTab = EditPrivateServerTab::CurrentMembersList;
+    // The tab whose list is shown. Another one while the current tab's list is loading.
+    EditPrivateServerTab _shownTab = _currentTab;
 };
 
 }

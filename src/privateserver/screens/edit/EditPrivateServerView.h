@@ -49,6 +49,8 @@ public:
 
     void UpdateTabView(EditPrivateServerTab current, Cells cells) override;
 
+    void SelectTab(EditPrivateServerTab tab) override { _tabsController->ForceSetTab(static_cast<int>(tab)); }
+
     void ShowListSpinner() override { _listSpinnerParent->SetActive(true); }
 
     void HideListSpinner() override { _listSpinnerParent->SetActive(false); }

@@ -30,6 +30,8 @@ public:
     // Enables or disables the button that leads to the server.
     virtual void SetCanEnter(bool canEnter) = 0;
     virtual void UpdateTabView(EditPrivateServerTab current, Cells cells) = 0;
+    // Marks a tab as selected.
+    virtual void SelectTab(EditPrivateServerTab tab) = 0;
     virtual void ShowListSpinner() = 0;
     virtual void HideListSpinner() = 0;
     // Shows the theme, and enables the button that changes it.

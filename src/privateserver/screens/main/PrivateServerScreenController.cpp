@@ -27,9 +27,15 @@ void PrivateServerScreenController::Close() {
 }
 
 Task<> PrivateServerScreenController::InitializeAsync() {
-    co_await _model->InitializeModel();
+    const std::exception_ptr failure = co_await FailureOf(_model->InitializeModel());
     if (!_viewDelegate)
         co_return;
+    if (failure) {
+        Log::Exception(failure);
+        PrivateServerUtils::ShowGenericErrorToast();
+        Close();
+        co_return;
+    }
     _viewDelegate->HideSpinner();
     Log::Guard([this] { ShowEverything(); });
 }
