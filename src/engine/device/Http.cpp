@@ -108,6 +108,9 @@ CURL* Transfer::Prepare() {
     Set(CURLOPT_CURLU, _address);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
+    // As usual, the environment may name certificates that are trusted besides the system's.
+    if (const char* certificates = std::getenv("SSL_CERT_FILE"))
+        Set(CURLOPT_CAINFO, certificates);
     Set(CURLOPT_NOSIGNAL, 1L);
     // An aborted transfer does not wait for a running name lookup.
     Set(CURLOPT_QUICK_EXIT, 1L);

@@ -3,10 +3,78 @@
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
 #include "support/Listener.h"
+#include "support/TemporaryFolder.h"
+
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 
 using namespace Engine;
 
 namespace {
+
+// A server for https, which redirects all requests to an address. Its certificate is trusted once Trust has
+// been called, as long as the server exists.
+class SecureServer {
+public:
+    explicit SecureServer(const std::string& address)
+        : _server(_certificate.get(), _key.get()) {
+        _server.Get(
+            ".*", [address](const auto&, httplib::Response& response) { response.set_redirect(address); });
+        _server.set_keep_alive_max_count(1);
+        _port = _server.bind_to_any_port("127.0.0.1");
+        _thread = std::thread([this] { _server.listen_after_bind(); });
+    }
+
+    SecureServer(const SecureServer&) = delete;
+    SecureServer& operator=(const SecureServer&) = delete;
+
+    ~SecureServer() {
+        unsetenv("SSL_CERT_FILE");
+        while (!_server.is_running())
+            std::this_thread::yield();
+        _server.stop();
+        _thread.join();
+    }
+
+    std::string Url() const { return "https://127.0.0.1:" + std::to_string(_port); }
+
+    void Trust() const {
+        const std::string path = _folder.Path() / "certificate.pem";
+        const std::unique_ptr<BIO, decltype(&BIO_free)> file(BIO_new_file(path.c_str(), "w"), BIO_free);
+        PEM_write_bio_X509(file.get(), _certificate.get());
+        setenv("SSL_CERT_FILE", path.c_str(), 1);
+    }
+
+private:
+    using Certificate = std::unique_ptr<X509, decltype(&X509_free)>;
+    using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+
+    // A certificate for this machine's own address, which is signed by itself.
+    static Certificate MakeCertificate(EVP_PKEY& key) {
+        Certificate made(X509_new(), X509_free);
+        X509_set_version(made.get(), X509_VERSION_3);
+        constexpr long Hour = 3600;
+        X509_gmtime_adj(X509_getm_notBefore(made.get()), -Hour);
+        X509_gmtime_adj(X509_getm_notAfter(made.get()), Hour);
+        X509_set_pubkey(made.get(), &key);
+        X509_NAME* const name = X509_get_subject_name(made.get());
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, BytesOf("test").data(), -1, -1, 0);
+        X509_set_issuer_name(made.get(), name);
+        X509_EXTENSION* const address =
+            X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+        X509_add_ext(made.get(), address, -1);
+        X509_EXTENSION_free(address);
+        X509_sign(made.get(), &key, EVP_sha256());
+        return made;
+    }
+
+    const TemporaryFolder _folder;
+    const Key _key{EVP_RSA_gen(2048), EVP_PKEY_free};
+    const Certificate _certificate = MakeCertificate(*_key);
+    httplib::SSLServer _server;
+    int _port = 0;
+    std::thread _thread;
+};
 
 class HttpTest : public EngineTest {
 protected:
@@ -166,6 +234,19 @@ TEST_F(HttpTest, FollowsRedirectsToWebAddressesOnly) {
     const auto file = Exchange(_server.Url("/file"));
     EXPECT_EQ(file->Result(), WebResult::ConnectionError);
     EXPECT_EQ(file->Text(), "");
+}
+
+TEST_F(HttpTest, StaysSecure) {
+    _server.Serve("/there", "found");
+    const SecureServer secure(_server.Url("/there"));
+    const auto stranger = Exchange(secure.Url());
+    EXPECT_EQ(stranger->Result(), WebResult::ConnectionError);
+    EXPECT_EQ(stranger->ResponseCode(), 0) << "Nobody vouches for the server.";
+    secure.Trust();
+    const auto redirected = Exchange(secure.Url());
+    EXPECT_EQ(redirected->Result(), WebResult::ConnectionError);
+    EXPECT_EQ(redirected->ResponseCode(), 302);
+    EXPECT_TRUE(_server.Requests().empty());
 }
 
 TEST_F(HttpTest, DoesNotTrustWhatServersClaim) {
