@@ -1,5 +1,6 @@
 #include "engine/ui/UiEvents.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
 #include "engine/ui/CanvasView.h"
 #include "engine/ui/Handlers.h"
@@ -12,6 +13,10 @@ namespace {
 constexpr int LeftMouseButton = -1;
 // How far a pressed pointer moves before it drags, in pixels.
 constexpr float DragThreshold = 10;
+// Two presses that are so near to each other in time, in seconds, and in place, in pixels, are a double
+// click.
+constexpr double DoubleClickTime = 0.3;
+constexpr float DoubleClickReach = 20;
 constexpr std::array MouseButtons{"leftButton", "rightButton", "middleButton"};
 
 // The ray through a point on the screen, in the space of a canvas's picture.
@@ -243,20 +248,33 @@ void UiEvents::Hover(Pointer& pointer, const Hit& hit) {
     }
 }
 
+bool UiEvents::HasSlippedIn(const Pointer& pointer, const Handle<SceneNode>& target) {
+    const std::optional<Aim>& aim = pointer.LatestAim;
+    return aim && target && target != aim->Target && Clock::RealTime() - aim->Time < DoubleClickTime &&
+           Distance(pointer.Event.Position, aim->Place) < DoubleClickReach;
+}
+
 void UiEvents::Press(Pointer& pointer) {
     PointerEvent& event = pointer.Event;
+    const Hit hit = HitAt(event.Position);
+    const Handle<SceneNode> target =
+        hit.Graphic ? FindHandler<IPointerClickHandler>(hit.Graphic->Node()) : nullptr;
+    if (HasSlippedIn(pointer, target))
+        return;
+    if (target)
+        pointer.LatestAim = {target, event.Position, Clock::RealTime()};
     pointer.IsPressed = true;
     event.PressPosition = event.Position;
     event.Delta = {};
     event.IsDragging = false;
     event.UsesDragThreshold = true;
-    Hover(pointer, HitAt(event.Position));
+    Hover(pointer, hit);
     event.PressCamera = event.EnterCamera;
 
     if (_selected && FindHandler<ISelectHandler>(event.Hovered) != _selected)
         Select(nullptr);
     event.Pressed = FindHandler<IPointerDownHandler>(event.Hovered);
-    pointer.Clicked = FindHandler<IPointerClickHandler>(event.Hovered);
+    pointer.Clicked = target;
     event.Dragged = FindHandler<IDragHandler>(event.Hovered);
     NotifyHandlers(event.Pressed, &IPointerDownHandler::OnPointerDown, event);
     if (!event.Pressed)
@@ -272,6 +290,8 @@ void UiEvents::Drag(Pointer& pointer) {
         if (event.UsesDragThreshold && Distance(event.Position, event.PressPosition) < DragThreshold)
             return;
         event.IsDragging = true;
+        // A drag is no first half of a double click: a list may be pulled again at once.
+        pointer.LatestAim.reset();
         NotifyHandlers(event.Dragged, &IBeginDragHandler::OnBeginDrag, event);
     }
     // Once another object is dragged, the pressed one is released without a click.

@@ -46,11 +46,19 @@ public:
     void Remove(CanvasRaycaster& raycaster) { std::erase(_raycasters, &raycaster); }
 
 private:
+    // What a press was meant for.
+    struct Aim {
+        Handle<SceneNode> Target;
+        Vector2 Place;
+        double Time = 0;
+    };
+
     struct Pointer {
         PointerEvent Event;
         bool IsPressed = false;
         // The object that gets the click if the pointer is still over it at the release.
         Handle<SceneNode> Clicked;
+        std::optional<Aim> LatestAim;
         // The objects that the pointer is over, the innermost first.
         std::vector<Handle<SceneNode>> Entered;
     };
@@ -71,6 +79,9 @@ private:
     void Move(Pointer& pointer, const Vector2& position);
     void Hover(Pointer& pointer, const Hit& hit);
     void Press(Pointer& pointer);
+    // Whether the target has come under the pointer since the first press of a double click, as what lies
+    // behind a popup does when that press closes the popup. The second press isn't meant for it.
+    static bool HasSlippedIn(const Pointer& pointer, const Handle<SceneNode>& target);
     void Release(Pointer& pointer);
     void Drag(Pointer& pointer);
     void Scroll(const Vector2& amount);

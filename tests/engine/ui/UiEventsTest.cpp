@@ -63,6 +63,14 @@ struct UiEventsTest : UiTest {
         return image;
     }
 
+    using UiTest::Click;
+
+    // Clicks long after the last click.
+    void Click(const Vector2& place) {
+        Turn(1);
+        UiTest::Click(place);
+    }
+
     static constexpr Vector2 Middle{960, 540};
 };
 
@@ -184,6 +192,20 @@ TEST_F(UiEventsTest, TheTopmostObjectGetsTheClick) {
     cover.Get<CanvasRaycaster>()->SetEnabled(false);
     Click(Middle);
     EXPECT_EQ(lower._trace, "down up click down up click down up click ");
+}
+
+TEST_F(UiEventsTest, ADoubleClickOnAPopupsButtonDoesNotReachWhatLiesBehind) {
+    auto& behind = AddImage(Screen.Node(), {100, 100}).Node().Add<Recorder>();
+    SceneNode& popup = AddImage(Screen.Node(), {100, 100}).Node();
+    popup.Add<Button>().Clicked().Subscribe([&] { popup.SetActive(false); });
+    Click(Middle);
+    Turn(0.15);
+    UiTest::Click(Middle + Vector2(3, 0));
+    EXPECT_EQ(behind._trace, "");
+    Turn(0.2);
+    UiTest::Click(Middle);
+    UiTest::Click(Middle);
+    EXPECT_EQ(behind._trace, "down up click down up click ");
 }
 
 struct Breaker final : UiComponent, IPointerDownHandler, IPointerUpHandler {
