@@ -1,6 +1,8 @@
 #include "content/hud/HotBar.h"
 
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "player/hand/hud/HotBarView.h"
 #include "ui/buttons/ScreenAccessButton.h"
 
@@ -15,7 +17,8 @@ using Quenlow::Zimbary::Tools::TweenButton;
 namespace {
 
 constexpr int Favourites = 6;
-constexpr Vector2 Size(84);
+// How far the bar's upper edge lies above the screen's lower edge.
+constexpr float Top = 216;
 
 // A place in the bar that takes up room only while it is filled.
 class FavouritePlace final : public Component {
@@ -31,9 +34,14 @@ public:
     }
 };
 
+// Thumbs need larger buttons.
+Vector2 Size() {
+    return Vector2(Part<DeviceInfo>().IsPhone() ? 108 : 84);
+}
+
 SceneNode& AddPlace(SceneNode& bar, std::string name) {
     SceneNode& place = AddRectangle(bar, std::move(name)).Node();
-    place.Add<LayoutElement>().SetPreferredSize(Size);
+    place.Add<LayoutElement>().SetPreferredSize(Size());
     return place;
 }
 
@@ -76,7 +84,7 @@ HotBarItemView& AddFavourite(SceneNode& bar) {
 SceneNode& AddHotBar(SceneNode& hud) {
     auto& row = AddWidget<HorizontalLayout>(hud, "Hot bar");
     row.Rectangle().SetPivot({0.5f, 0});
-    row.Rectangle().Place({0.5f, 0}, {0, Size.y}, {0, 132});
+    row.Rectangle().Place({0.5f, 0}, {0, Size().y}, {0, Top - Size().y});
     row.SetSpacing(12);
     row.SetChildAlignment(Alignment::MiddleCenter);
     row.Node().Add<ContentFitter>().SetFits(true, false);

@@ -91,7 +91,7 @@ private:
 // Adds the round button in the corner that opens the settings.
 void AddGear(SceneNode& hud) {
     UiImage& disc = AddDisc(hud, "Gear", Paper);
-    disc.Rectangle().Place({1, 1}, Vector2(80), {-72, -72});
+    disc.Rectangle().Place({1, 1}, Vector2(Part<DeviceInfo>().IsPhone() ? 100 : 80), {-72, -72});
     AddText(disc.Node(), "Text", "⚙", 52, Ink, Alignment::MiddleCenter).Rectangle().Fill();
     MakeTweenButton(disc.Node());
     disc.Node().Add<Gameplay::UI::ScreenAccessButton>()._triggeredScreenKey = "Settings";
@@ -115,7 +115,9 @@ void AddWorldsButton(SceneNode& row) {
 void AddScreenButtons(SceneNode& layout) {
     auto& row = AddWidget<HorizontalLayout>(layout, "Screens");
     row.Rectangle().SetPivot({0, 1});
-    row.Rectangle().SetPlace({0, 1}, {1, 1}, {40, -40}, {-40 - UntilWallet, 72});
+    // Thumbs need higher buttons.
+    const float height = Part<DeviceInfo>().IsPhone() ? 96 : 72;
+    row.Rectangle().SetPlace({0, 1}, {1, 1}, {40, height / 2 - 76}, {-40 - UntilWallet, height});
     row.SetSpacing(16);
     row.SetExpands(false, true);
     for (const auto& [name, screen] : {std::pair("MyCard", "PlayerDetailScreen"), {"Wardrobe", "Wardrobe"},

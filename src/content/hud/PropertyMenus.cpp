@@ -2,6 +2,8 @@
 
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Signs.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "things/contextualmenu/ContextualMenuController.h"
 
 namespace Content {
@@ -13,8 +15,16 @@ using Quenlow::Zimbary::Tools::TweenButton;
 
 namespace {
 
-constexpr float ButtonSize = 80;
-constexpr float ItemSize = 72;
+struct Sizes {
+    float Button = 80;
+    float Item = 72;
+    float Spacing = 10;
+};
+
+// The last item removes the car at once, so a thumb needs more room between the items.
+Sizes SizesForDevice() {
+    return Part<DeviceInfo>().IsPhone() ? Sizes{88, 80, 28} : Sizes();
+}
 
 UiImage& AddSign(SceneNode& button, Ref<Sprite> picture) {
     auto& sign = AddWidget<UiImage>(button, "Sign");
@@ -26,7 +36,7 @@ UiImage& AddSign(SceneNode& button, Ref<Sprite> picture) {
 
 SceneNode& AddItem(SceneNode& row, std::string name) {
     UiImage& disc = AddDisc(row, std::move(name), Paper);
-    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(ItemSize));
+    disc.Node().Add<LayoutElement>().SetPreferredSize(Vector2(SizesForDevice().Item));
     return disc.Node();
 }
 
@@ -50,7 +60,7 @@ SceneNode& AddRow(SceneNode& corner) {
     SceneNode& row = plate.Node();
     auto& layout = row.Add<HorizontalLayout>();
     layout.SetPadding({10, 10, 8, 8});
-    layout.SetSpacing(10);
+    layout.SetSpacing(SizesForDevice().Spacing);
     row.Add<ContentFitter>();
     return row;
 }
@@ -58,7 +68,7 @@ SceneNode& AddRow(SceneNode& corner) {
 ContextMenuController& AddMenu(
     SceneNode& parent, ContextMenuType type, std::string name, Ref<Sprite> picture, float height) {
     Rectangle& place = AddRectangle(parent, std::move(name));
-    place.Place({0, 0}, Vector2(ButtonSize), {76, height});
+    place.Place({0, 0}, Vector2(SizesForDevice().Button), {76, height});
     SceneNode& corner = place.Node();
     UiImage& disc = AddDisc(corner, "Button", Paper);
     disc.Rectangle().Fill();

@@ -50,7 +50,8 @@ void BuildMessage(SceneNode& root) {
     popup._cancelButton = AddButton(plate, "Cancel", "", Leaf);
     popup._cancelButton->Rectangle().Place({0, 0}, {360, 84}, {240, 92});
     popup._closeButton = AddButton(plate, "Close", "×", Faded);
-    popup._closeButton->Rectangle().Place({1, 1}, {64, 64}, {-62, -62});
+    popup._closeButton->Rectangle().Place({1, 1}, {84, 84}, {-72, -72});
+    popup._closeButton->GetInChildren<UiText>()->SetFontSize(48);
     popup._buttonText = popup._continueButton->GetInChildren<UiText>(Inactive::Included);
     popup._cancelButtonText = popup._cancelButton->GetInChildren<UiText>(Inactive::Included);
 }
