@@ -24,6 +24,14 @@ public:
         _entry->IsOnlineChanged().Subscribe(this, refresh);
         _entry->Profile()->NicknameChanged().Subscribe(this, refresh);
         _entry->StatusChanged().Subscribe(this, [this](const auto&) { _controller.ShowList(); });
+        // Only friends who are elsewhere can be visited.
+        const auto refreshPlayer = [this](const Ref<Player::APlayerController>& player) {
+            if (player->Id() == _entry->Profile()->UserId())
+                _controller.UpdateSpecificFriend(_entry);
+        };
+        const auto players = ServiceLocator::Get<Player::PlayerService>();
+        players->PlayerAdded().Subscribe(this, refreshPlayer);
+        players->PlayerRemoved().Subscribe(this, refreshPlayer);
     }
 
 private:
