@@ -26,20 +26,24 @@ constexpr std::array Pages = {
         {"Termos de serviço", "A cidade é sua para passear. Seja gentil com quem você encontrar nela e não "
                               "conte sua senha a ninguém."}},
     Page{"/privacy",
-        {"Privacy policy", "This town stands on your own computer. What it knows of you lies in the game's "
-                           "data folder, and leaves it for nobody."},
+        {"Privacy policy", "This town stands on your own computer. What it knows about you stays in the "
+                           "game's data folder. Nobody else gets it."},
         {"Política de privacidade", "Esta cidade fica no seu próprio computador. O que ela sabe de você está "
                                     "na pasta de dados do jogo e não sai de lá."}},
     Page{"/privacy-delete",
         {"Delete your account", "Quit the game and remove the folder \"servers\" from its data folder: with "
-                                "it goes everything that the town knows of you."},
+                                "it goes everything that the town knows about you."},
         {"Excluir sua conta", "Saia do jogo e apague a pasta \"servers\" da pasta de dados dele: com ela vai "
                               "embora tudo o que a cidade sabe de você."}},
     Page{"/support",
-        {"Help", "Walk with W, A, S and D, jump with Space, and look around by dragging the mouse. Tap a "
-                 "thing to use it; hold it to see all that can be done there."},
-        {"Ajuda", "Ande com W, A, S e D, pule com Espaço e arraste o mouse para olhar em volta. Toque em uma "
-                  "coisa para usá-la; segure para ver tudo o que dá para fazer ali."}},
+        {"Help",
+            "Walk with W, A, S and D, jump with Space, and look around by dragging the mouse. On a "
+            "phone, walk with your left thumb and look around with your right one. Tap a thing to use it; "
+            "hold it to see all that can be done there."},
+        {"Ajuda",
+            "Ande com W, A, S e D, pule com Espaço e arraste o mouse para olhar em volta. No celular, "
+            "ande com o polegar esquerdo e olhe em volta com o direito. Toque em uma coisa para usá-la; "
+            "segure para ver tudo o que dá para fazer ali."}},
     Page{"/store/apps/details",
         {"The app store", "Elsewhere, this would be the page of the app that you have asked for. Here, on "
                           "your own computer, there is nothing to install and nothing to pay."},

@@ -35,12 +35,15 @@ using UI::GenericPopup;
 namespace {
 
 struct Client {
+    const char* Name;
     const char* Language;
-    bool HasPhone;
+    bool HasPhone = false;
+    int Width = 1280;
+    int Height = 720;
 };
 
-// Opens every screen of the game and looks for texts that don't fit, in all languages and on both kinds of
-// devices.
+// Opens every screen of the game and looks for texts that don't fit, in all languages, on both kinds of
+// devices and in a narrow window.
 class EveryScreenTest : public InWorldTest, public testing::WithParamInterface<Client> {
 protected:
     EveryScreenTest()
@@ -48,8 +51,7 @@ protected:
         auto& device = Part<Engine::DeviceInfo>();
         device.SetSystemLanguage(GetParam().Language);
         device.SetPhone(GetParam().HasPhone);
-        if (GetParam().HasPhone)
-            device.SetScreenSize(1280, 592);
+        device.SetScreenSize(GetParam().Width, GetParam().Height);
     }
 
     // As many toasts as there is room for.
@@ -125,8 +127,18 @@ protected:
         return ::QLCore::Localization::LocalizationService::Instance()->GetLocalizationsByFilter("");
     }
 
-    // Shows all questions and messages: they have a title, a body, and one or two buttons, whose keys begin
-    // alike.
+    void InspectMessage(const std::string& title, const std::string& body,
+        std::vector<GenericPopup::Args::ButtonInfo> buttons) {
+        buttons.resize(2, buttons.front());
+        Trigger("Message", GenericPopup::Args(title, body, buttons[0], buttons[1], [] {}));
+        WaitForScreen("Message");
+        Inspect();
+        Screens().CloseForegroundPopup();
+        WaitForScreen("HUD");
+    }
+
+    // Shows all questions and messages: they have a title, a body, and one or two buttons. The keys of most
+    // begin alike.
     void InspectMessages() {
         const auto texts = Texts();
         for (const auto& [titleKey, title] : texts) {
@@ -143,12 +155,19 @@ protected:
             }
             if (body.empty() || buttons.empty())
                 continue;
-            buttons.resize(2, buttons.front());
-            Trigger("Message", GenericPopup::Args(title, body, buttons[0], buttons[1], [] {}));
-            WaitForScreen("Message");
-            Inspect();
-            Screens().CloseForegroundPopup();
-            WaitForScreen("HUD");
+            InspectMessage(title, body, std::move(buttons));
+        }
+        const std::array<const char*, 4> others[] = {
+            {"HuntQuitTitle", "HuntQuitText", "HuntQuit", "HuntGoOn"},
+            {"NetworkIdleTitle", "NetworkIdleBody", "NetworkIdleOk"},
+            {"PurchaseSuccessfulTitle", "PurchaseContentPassBodyKey", "OkKey"},
+            {"ErrorKey", "GenericErrorKey", "OkKey"},
+            {"IncompatibleVersionMessage", "RunningAnOldVersionMessageKey", "UpdateGameButtonKey"}};
+        for (const auto& [title, body, first, second] : others) {
+            std::vector<GenericPopup::Args::ButtonInfo> buttons{{texts.At(first), [] {}}};
+            if (second)
+                buttons.emplace_back(texts.At(second), [] {});
+            InspectMessage(texts.At(title), texts.At(body), std::move(buttons));
         }
     }
 
@@ -357,7 +376,6 @@ TEST_P(EveryScreenTest, AllTextsFitIntoTheirPlaces) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Players, EveryScreenTest,
-    testing::Values(Client{"en", false}, Client{"pt", false}, Client{"en", true}, Client{"pt", true}),
-    [](const auto& player) {
-        return std::string(player.param.Language) + (player.param.HasPhone ? "_phone" : "_PC");
-    });
+    testing::Values(Client{"en_PC", "en"}, Client{"pt_PC", "pt"}, Client{"pt_narrow", "pt", false, 1024, 768},
+        Client{"en_phone", "en", true, 1280, 592}, Client{"pt_phone", "pt", true, 1280, 592}),
+    [](const auto& player) { return std::string(player.param.Name); });

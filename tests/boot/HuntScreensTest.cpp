@@ -30,7 +30,7 @@ TEST_F(HuntScreensTest, AfterARoundItsResultAndTheRewardTrackAreShown) {
     EXPECT_EQ(Line("HuntSleepwalkers"), "10 50 pts");
     EXPECT_EQ(Line("HuntBigSleepwalkers"), "02 30 pts");
     EXPECT_EQ(Line("HuntNaps"), "01 -05 pts");
-    EXPECT_EQ(TextOf("Record"), "Points to the record: 5");
+    EXPECT_EQ(TextOf("Record"), "Points short of the record: 5");
     EXPECT_FALSE(result.IsCompleted());
     Type({"escape"});
     WaitForScreen("HUD");

@@ -76,7 +76,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressHair">Cabelo</string>
     <string name="DressTrousers">Calças</string>
     <string name="DressShoes">Sapatos</string>
-    <string name="DressStand">Parar</string>
+    <string name="DressStand">De pé</string>
     <string name="DressWalk">Andar</string>
     <string name="DressRun">Correr</string>
     <string name="DressConfirm">Confirmar</string>
@@ -143,7 +143,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="AvatarItemTrainers">Tênis de corrida</string>
     <string name="AvatarItemSouwester">Chapéu de chuva</string>
     <string name="AvatarItemRaincoat">Capa de chuva</string>
-    <string name="AvatarItemRainBoots">Botas de chuva</string>
+    <string name="AvatarItemRainBoots">Botas de chuva azuis</string>
     <string name="AvatarItemNightcap">Touca de dormir</string>
     <string name="AvatarItemSlippers">Pantufas</string>
     <string name="OutfitRain">Capa de chuva, chapéu e botas</string>
@@ -155,7 +155,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CustomWalk3">Pip</string>
     <string name="CustomWalk4">Sonâmbulo</string>
     <string name="ConfirmPurchaseTitle">Confirmar a compra?</string>
-    <string name="ConfirmPurchaseBody">{0}&lt;br&gt;&lt;sprite="CustomSprites/font_sprite-custom" name="font_sprite-hc"&gt; {1}</string>
+    <string name="ConfirmPurchaseBody">{0}&lt;br&gt;{1}</string>
     <string name="ConfirmPurchaseOkButton">Comprar</string>
     <string name="ConfirmPurchaseCancelButton">Cancelar</string>
     <string name="StoreCardFree">GRÁTIS</string>
@@ -271,14 +271,14 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ThemeSleepless">A cidade sem sono</string>
     <string name="HudWorlds">Mundos</string>
     <string name="ThemeTownText">Uma praça ensolarada, com tudo o que acontece nela.</string>
-    <string name="ThemeSleeplessText">As pessoas andam dormindo. Traga água!</string>
+    <string name="ThemeSleeplessText">Há sonâmbulos por toda parte. Traga água!</string>
     <string name="HuntSignTitle">Sem sono? Água neles!</string>
     <string name="HuntSignText">Pistolas no carrinho! Molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
     <string name="HuntChampion">Recorde</string>
     <string name="HuntChampionScore">{0} pontos</string>
     <string name="HuntNoChampion">Ninguém tem o recorde ainda. Vai ser você?</string>
     <string name="ThemeWinter">Noite de inverno</string>
-    <string name="ThemeWinterText">Neve em todos os telhados, e lanternas acesas.</string>
+    <string name="ThemeWinterText">Neve em todos os telhados, e lampiões acesos.</string>
     <string name="ThemesTitle">Como vai ser o seu mundo?</string>
     <string name="ThemeChoose">Escolher</string>
     <string name="WorldsOwn">Seu mundo</string>
@@ -306,7 +306,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="WorldInvited">Convidados</string>
     <string name="WorldSearch">Jogadores</string>
     <string name="WorldFriends">Amigos</string>
-    <string name="WorldSearchText">Primeiro faça amizade com alguém na cidade. Depois você pode convidar essa pessoa aqui, entre os amigos.</string>
+    <string name="WorldSearchText">Primeiro faça amizade com alguém na cidade. Depois você pode convidar essa pessoa aqui, em Amigos.</string>
     <string name="WorldFriendsText">Quem aceitar pode vir sempre que seu mundo estiver aberto.</string>
     <string name="EditServerScreenJoinedPlayersTitle">Quem participa</string>
     <string name="EditServerScreenJoinedPlayersEmptyState">Ninguém participa ainda. Convide seus amigos!</string>
@@ -344,7 +344,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HousesScreenReplaceConfirmationDescription">Ela vai ocupar o lugar da sua casa atual.</string>
     <string name="HousesScreenReplaceConfirmationButton">Construir</string>
     <string name="VehiclesTitle">Veículos</string>
-    <string name="VehiclesText">Escolha um, e ele aparece na rua à sua frente.</string>
+    <string name="VehiclesText">Escolha um, e ele aparece na rua à sua frente. Para chamar o mesmo de novo, remova-o antes.</string>
     <string name="VehiclesCooldown">Próximo veículo em</string>
     <string name="GesturesReactions">Reações</string>
     <string name="GesturesDances">Danças</string>
@@ -395,10 +395,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="LettersText">Cinco portas esperam o correio. Vá na ordem que quiser: o mapa mostra todas.</string>
     <string name="IceCreamTitle">Antes que derreta</string>
     <string name="IceCreamText">Quatro clientes querem sorvete, um depois do outro. Você tem 90 segundos: siga o mapa até o anel de luz! Se não vir nenhum, abra o mapa grande.</string>
-    <string name="NewspapersTitle">Saiu do forno</string>
+    <string name="NewspapersTitle">Notícias quentinhas</string>
     <string name="NewspapersText">Pegue os jornais na pilha ao lado do carrinho e entregue pela praça.</string>
-    <string name="ToastZombieHuntStarting">A caçada aos zumbis vai começar!</string>
-    <string name="ToastZombieHuntQuit">Você saiu da caçada aos zumbis!</string>
+    <string name="ToastZombieHuntStarting">A caçada vai começar!</string>
+    <string name="ToastZombieHuntQuit">Você saiu da caçada!</string>
     <string name="HuntComeBack">Volte! A caçada acaba em {0} s</string>
     <string name="HuntQuitTitle">Sair da caçada?</string>
     <string name="HuntQuitText">Você vai perder os pontos desta rodada.</string>
@@ -411,7 +411,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HuntBigSleepwalkers">De touca</string>
     <string name="HuntNaps">Seus cochilos</string>
     <string name="HuntRecord">Novo recorde! A cidade inteira vai sonhar com você.</string>
-    <string name="HuntNoRecord">Pontos até o recorde: {0}</string>
+    <string name="HuntNoRecord">Pontos que faltam para o recorde: {0}</string>
     <string name="HuntRewards">Prêmios da ronda noturna</string>
     <string name="HuntOffer">Mais na loja</string>
     <string name="RewardCurrentScore">É assim que se faz!&lt;br&gt;&lt;color=#FCD60D&gt;Você ganhou mais {0} pontos!&lt;/color&gt;</string>
@@ -471,7 +471,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="EndOfJobText">Seu turno ainda não acabou. Você já ganhou:</string>
     <string name="EndOfJobConfirm">Encerrar o turno</string>
     <string name="EndOfJobClose">Ficar</string>
-    <string name="CafeHelpWanted">Precisa-se de ajuda</string>
+    <string name="CafeHelpWanted">Procura-se ajudante</string>
     <string name="CommandJob">Trabalhar aqui</string>
     <string name="CafeMenu">Hoje</string>
     <string name="HoldableCoffee">Café</string>
@@ -486,7 +486,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="OnlyForGuests">Você está trabalhando</string>
     <string name="AdTest">Anúncio de teste</string>
     <string name="AdKite">Faça algo voar hoje.</string>
-    <string name="AdBoats">Dobre um barco e veja aonde ele vai.</string>
+    <string name="AdBoats">Faça um barquinho de papel e veja aonde ele vai.</string>
     <string name="AdCafe">Aberto até a lua ir para casa.</string>
     <string name="HudMyCard">Eu</string>
     <string name="HudFriends">Amigos</string>
@@ -500,14 +500,14 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FailedTeleportMessageKey">A viagem não deu certo</string>
     <string name="FriendsTab">Amigos</string>
     <string name="FriendsRequestsTab">Pedidos</string>
-    <string name="FriendsAskedTab">Pedir</string>
+    <string name="FriendsAskedTab">Adicionar</string>
     <string name="FriendsTitle">Seus amigos</string>
-    <string name="FriendsRequests">Para você</string>
+    <string name="FriendsRequests">Pedidos para você</string>
     <string name="FriendsAsked">Seus pedidos</string>
     <string name="FriendsText">Visite quem está em outra praça.</string>
     <string name="FriendsNone">Ninguém ainda. Toque em alguém na cidade ou procure pelo nome.</string>
     <string name="FriendsNoRequests">Ninguém espera sua resposta.</string>
-    <string name="FriendsNoneAsked">Escreva um nome e o número que vem depois.</string>
+    <string name="FriendsNoneAsked">Escreva um apelido e o número dele, como em Robin #001.</string>
     <string name="FriendsName">Apelido</string>
     <string name="FriendsAsk">Pedir amizade</string>
     <string name="FriendsOnline">Online</string>
@@ -525,7 +525,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CardTraits">Jeito de ser</string>
     <string name="CardAddTrait">Escolha um jeito</string>
     <string name="CardRequested">Pedido enviado</string>
-    <string name="CardAccept">Aceitar a amizade</string>
+    <string name="CardAccept">Aceitar o pedido</string>
     <string name="CardAddFriend">Pedir amizade</string>
     <string name="RoleSelectionHeader">Quem é você?</string>
     <string name="TraitSelectionHeader">Como você é?</string>

@@ -42,7 +42,7 @@ std::string PriceText(const OfferPriceData& price) {
     const std::optional<int> gems =
         inGame ? inGame->Value.TryGetValue(Currency::HardCurrency) : std::optional<int>();
     if (gems >= 1)
-        return ToText(*gems);
+        return LocalizationKey("StoreCardPrice", "{0}").Localize(ToText(*gems));
     if (!gems || inGame->Value[Currency::SoftCurrency] > 0)
         return OfferPriceDataExtensions::ToCurrencyAndPriceString(price);
     return LocalizationKey("StoreCardFree", "FREE").Localize();
