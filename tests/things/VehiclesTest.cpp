@@ -357,6 +357,20 @@ TEST_F(VehiclesTest, APlayerWhoChangesSeatsJustBeforeTheVehicleIsRemovedHasNoSea
     }
 }
 
+TEST_F(VehiclesTest, NobodyBeginsToDriveWhileTheVehicleIsBeingRemoved) {
+    const auto& player = Enter();
+    Await(Vehicles->CreateItem(Red, Entities, EntityId("cart-")));
+    const Vehicle::Vehicle& vehicle = WaitForVehicle();
+    const auto [slot, occupy] = Entities::Messages::SlotMessage::CreatePair(
+        vehicle._driverSlotController->Id(), player.Entity()->Id(), true);
+    Entities->Dispatcher().Dispatch(slot);
+    Entities->Dispatcher().Dispatch(occupy);
+    Entities->RemoveEntity(vehicle.Id());
+    Turn(Frame, 20);
+    // A driver without a vehicle would fail to send its position.
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
 TEST_F(VehiclesTest, NobodyGetsASeatInAVehicleThatHasJustBeenRemoved) {
     const auto& player = Enter();
     AddStreet(0);

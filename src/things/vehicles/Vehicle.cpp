@@ -42,6 +42,8 @@ void Vehicle::Dispose() {
     _driverSlotController->Dispose();
     for (const Handle<SlotController>& seat : _sitSlotControllers)
         seat->Dispose();
+    // A message that is still on its way may put somebody into the driver's seat. He must not begin to drive.
+    _vehicleController = nullptr;
 }
 
 void Vehicle::SetColor(const Color& color) {
