@@ -69,9 +69,15 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     EXPECT_FALSE(door) << "is closed again";
     HoldKey("<Keyboard>/w", 150);
     EXPECT_GT(Distance(car.Transform().Position(), start), 15);
+    // Another camera shows something while he gets out.
+    const auto cameras = ServiceLocator::Get<CameraService>();
+    auto& ride = NewNode("Ride").Add<VirtualCamera>();
+    cameras->RequestCameraChange(ride);
     Type({"space"});
     TurnUntil([&] { return !car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
     Turn(SecondsPerFrame, 10);
+    cameras->TurnOffCamera(ride);
+    EXPECT_EQ(cameras->GetCurrentCamera(), Player().CharacterController()->PlayerCamera());
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), car.Transform().Position()), 3);
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }

@@ -82,6 +82,20 @@ TEST_F(CameraServiceTest, ACameraThatReplacesAnotherLeavesTheCamerasAboveIt) {
     EXPECT_THAT(Requested, ElementsAre("Nap", "Aim", "Plot"));
 }
 
+TEST_F(CameraServiceTest, ACameraThatIsRemovedUnderAnotherDoesNotComeBack) {
+    VirtualCamera& walk = AddCamera("Walk");
+    VirtualCamera& seat = AddCamera("Seat");
+    VirtualCamera& ride = AddCamera("Ride");
+    for (VirtualCamera* const camera : {&walk, &seat, &ride})
+        Service->RequestCameraChange(*camera);
+    Service->RemoveCamera(seat);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Ride"));
+    Service->RemoveCamera(ride);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
+    Service->RemoveCamera(seat);
+    EXPECT_THAT(EnabledCameras(), ElementsAre("Walk"));
+}
+
 TEST_F(CameraServiceTest, ResettingReplacesTheStackByTheDefaultCamera) {
     VirtualCamera& seat = AddCamera("Seat");
     Service->RequestCameraChange(seat);

@@ -2,6 +2,8 @@
 
 #include "engine/cameras/FreeLookCamera.h"
 
+#include <ranges>
+
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
 
 using namespace Engine;
@@ -54,6 +56,14 @@ void CameraService::ClearCameraStack() {
         if (camera)
             camera->Node().SetActive(false);
     }
+}
+
+void CameraService::RemoveCamera(const Camera& camera) {
+    const auto last = std::ranges::find(_cameraStack | std::views::reverse, camera);
+    if (last == _cameraStack.rbegin())
+        TurnOffCamera(camera);
+    else if (last != _cameraStack.rend())
+        _cameraStack.erase(std::next(last).base());
 }
 
 CameraService::Camera CameraService::GetCurrentCamera() {

@@ -28,6 +28,9 @@ public:
 
     void ClearCameraStack();
 
+    // Takes back the last request for this camera. A camera that is not on top won't come back, either.
+    void RemoveCamera(const Camera& camera);
+
     // The top camera, or none.
     Camera GetCurrentCamera();
 

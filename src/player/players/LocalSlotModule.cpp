@@ -138,7 +138,7 @@ void LocalSlotModule::DetachFromSlot() {
 
 void LocalSlotModule::TurnOffSlotCamera() {
     if (const auto camera = std::exchange(_currentSlotCamera, nullptr))
-        ServiceLocator::Get<CameraService>()->TurnOffCamera(camera);
+        ServiceLocator::Get<CameraService>()->RemoveCamera(camera);
 }
 
 }
