@@ -1,6 +1,7 @@
 #include "boot/RandomPlayer.h"
 #include "content/items/HoldableItems.h"
 #include "engine/audio/Sound.h"
+#include "engine/device/DeviceInfo.h"
 #include "localserver/PrivateServers.h"
 #include "physics/Physics.h"
 #include "player/hud/HUDSwitcher.h"
@@ -135,25 +136,50 @@ private:
                                       : AssertionFailure() << "He is in " << SeatOfPlayer();
     }
 
+    static Vector3 Place() { return Player().Root()->Transform().Position(); }
+
     AssertionResult CanWalk() {
-        const auto place = [] { return Player().Root()->Transform().Position(); };
+        const bool hasPhone = Part<DeviceInfo>().IsPhone();
+        if (hasPhone && !Find("Walk", "Ring"))
+            return AssertionFailure() << "There is no thumb stick.";
         // Whoever has been knocked out lies for some seconds.
         for (int i = 0; i < 3; ++i) {
-            for (const char* key : {"<Keyboard>/w", "<Keyboard>/s", "<Keyboard>/a", "<Keyboard>/d"}) {
-                const Vector3 start = place();
-                Input().Write(key, 1);
-                const bool hasMoved = Within(1, [&] { return Distance(place(), start) > 0.5f; });
-                Input().Write(key, 0);
-                if (hasMoved)
+            for (const auto& [key, direction] : {std::pair("w", Vector2(0, 1)), {"s", Vector2(0, -1)},
+                     {"a", Vector2(-1, 0)}, {"d", Vector2(1, 0)}}) {
+                if (hasPhone ? WalksByStick(direction) : WalksByKey(key))
                     return AssertionSuccess();
             }
         }
-        const Vector3 at = place();
+        const Vector3 at = Place();
         AssertionResult stuck = AssertionFailure();
         stuck << fmt::format("He remains at {}, {}, {}. Around him:", at.x, at.y, at.z);
         std::vector<Handle<Collider>> around(20);
         around.resize(static_cast<std::size_t>(Physics::OverlapSphere(at + Axis::Up * 0.8f, 0.6f, around)));
         return stuck << NamesOf(around);
+    }
+
+    bool Walks() {
+        return Within(1, [start = Place()] { return Distance(Place(), start) > 0.5f; });
+    }
+
+    bool WalksByKey(const std::string& key) {
+        Input().Write("<Keyboard>/" + key, 1);
+        const bool walks = Walks();
+        Input().Write("<Keyboard>/" + key, 0);
+        return walks;
+    }
+
+    // Pushes the stick that is on the screen.
+    bool WalksByStick(const Vector2& direction) {
+        constexpr float Push = 100;
+        const Vector2 thumb = MiddleOf(Find("Walk", "Ring")->Transform());
+        Input().Write("<Touchscreen>/touch0/position", thumb);
+        Input().Write("<Touchscreen>/touch0/press", 1);
+        Turn(SecondsPerFrame);
+        Input().Write("<Touchscreen>/touch0/position", thumb + direction * Push);
+        const bool walks = Walks();
+        Input().Write("<Touchscreen>/touch0/press", 0);
+        return walks;
     }
 
     AssertionResult CanLookAround() {
