@@ -220,7 +220,8 @@ void AddGarden(SceneNode& cafe) {
     AddPales(garden, {End, 0, -Front}, {Side, 0, -Front});
 
     SceneNode& chairs = garden.AddChild("Chairs");
-    chairs.Transform().SetLocalPosition({GateMiddle + 0.7f, 0.05f, 0.65f});
+    // Not beside the apron: the lamps would hide whoever stands there from his own camera.
+    chairs.Transform().SetLocalPosition({GateMiddle + 0.7f, 0.05f, -0.35f});
     BuildLampChairs(chairs);
 
     SceneNode& gate = garden.AddChild("Gate");
