@@ -126,8 +126,8 @@ TEST_F(WorldsTest, APlayerMakesAWorldOfWinterAndComesBack) {
     OpenWorlds();
     Press("CreateWorld");
     WaitForScreen("CreateWorld");
-    // Another player's world has this name.
-    Fill("WorldName", "Winter");
+    // He can type at once. Another player's world has this name.
+    Type("Winter");
     Press("Create");
     TurnUntil([] { return ErrorOf("WorldName") == "This name is already being used!"; }, SecondsPerFrame);
     WaitForScreen("CreateWorld");

@@ -1,5 +1,6 @@
 #include "privateserver/screens/create/CreatePrivateServerView.h"
 
+#include "engine/device/DeviceInfo.h"
 #include "ui/fields/SubmitByEnter.h"
 
 namespace Quenlow::Zimbary::Gameplay::PrivateServer::Screen::CreatePrivateServerPopup {
@@ -11,6 +12,12 @@ void CreatePrivateServerView::OnCreated() {
     _createServerButton->OnClick().Subscribe(
         this, [this] { _controller->CreateServer(_serverNameInputField->Text()); });
     Onboarding::SubmitByEnter(*_serverNameInputField, _createServerButton);
+}
+
+void CreatePrivateServerView::OnStarted() {
+    // On a phone, the focus would open a keyboard that covers half of the popup.
+    if (!Part<DeviceInfo>().IsPhone())
+        _serverNameInputField->SetFocus();
 }
 
 Routine CreatePrivateServerView::Show(ScreenFlow::ScreenArguments args) {

@@ -19,6 +19,8 @@ public:
 
     void OnCreated() override;
 
+    void OnStarted() override;
+
     // --- For its controller ---
 
     Engine::Handle<ScreenFlow::PopupBase> PopupBase() override { return this; }
