@@ -198,8 +198,9 @@ void EditPrivateServerController::ChangeTab(EditPrivateServerTab tab) {
 Task<> EditPrivateServerController::ChangeTabAsync(EditPrivateServerTab tab) {
     _viewDelegate->ShowListSpinner();
     _currentTab = tab;
-    const std::exception_ptr failure = co_await FailureOf(ShowList(tab));
-    if (tab != _currentTab || !_viewDelegate)
+    const Task<> loading = ShowList(tab);
+    const std::exception_ptr failure = co_await FailureOf(loading);
+    if (tab != _currentTab || !_viewDelegate || loading.IsCancelled())
         co_return;
     _viewDelegate->HideListSpinner();
     if (!failure)

@@ -27,8 +27,10 @@ void PrivateServerScreenController::Close() {
 }
 
 Task<> PrivateServerScreenController::InitializeAsync() {
-    const std::exception_ptr failure = co_await FailureOf(_model->InitializeModel());
-    if (!_viewDelegate)
+    const Task<> loading = _model->InitializeModel();
+    const std::exception_ptr failure = co_await FailureOf(loading);
+    // Loading is cancelled when the player leaves the world, and with it this screen.
+    if (!_viewDelegate || loading.IsCancelled())
         co_return;
     if (failure) {
         Log::Exception(failure);
