@@ -10,8 +10,10 @@
 
 extern "C" {
 
+// Freed memory is kept for a while, so that its use is noticed. Less of it than usual saves a sixth of the
+// time that tests of the whole game take.
 const char* __asan_default_options() {
-    return SYMBOLIZER "strict_string_checks=1:handle_abort=1";
+    return SYMBOLIZER "strict_string_checks=1:handle_abort=1:quarantine_size_mb=64";
 }
 
 const char* __ubsan_default_options() {
