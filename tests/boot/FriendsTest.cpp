@@ -136,6 +136,22 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(FriendsTest, OnlyAFriendWhoIsElsewhereCanBeVisited) {
+    OtherPlayer other = MakeOther("Bruno");
+    const UserId id = other.Session->UserId;
+    const auto isHere = [&] { return ServiceLocator::Get<PlayerService>()->PlayerAlreadyExists(id); };
+    TurnUntil(isHere, SecondsPerFrame);
+    other.Server->Disconnect();
+    TurnUntil([&] { return !isHere(); }, SecondsPerFrame);
+    Open("Friends", "Friends");
+    ReceiveFriendship(id.ToString(), FriendshipStatus::ESTABLISHED, true);
+    TurnUntil([] { return CanPress("Visit"); }, SecondsPerFrame);
+    // He comes while the player looks at the list.
+    other.Server = LogIn(other.Session);
+    TurnUntil([] { return !Find("Visit"); }, SecondsPerFrame);
+    EXPECT_TRUE(isHere());
+}
+
 TEST_F(FriendsTest, TheNameplateShowsTheChosenRoleAndItsNickname) {
     const auto nameplate = Player().Root()->GetInChildren<Player::Nameplate>(Inactive::Included);
     Open("MyCard", "PlayerCard");

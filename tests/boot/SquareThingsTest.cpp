@@ -184,6 +184,7 @@ TEST_F(SquareThingsTest, ThingsAreTakenPutDownAndPutAway) {
     const Vector3 ground = Player().Root()->Transform().ToWorld({-1, 0, 0.2f});
     Tap(ground);
     TurnUntil([&] { return Held().empty(); }, SecondsPerFrame);
+    TurnUntil([&] { return Distance(apple->Transform().Position(), ground) < 0.2f; }, SecondsPerFrame);
     Turn(SecondsPerFrame, 40);
     Tap(ground + Vector3(0, 0.08f, 0));
     TurnUntil([&] { return Held() == "Apple"; }, SecondsPerFrame);

@@ -89,7 +89,8 @@ TEST_F(InputTest, SticksAreMadeOfDirections) {
 
 TEST_F(InputTest, PathsNameControlsByPlaceUseOrCharacter) {
     EXPECT_THAT(Names("<Keyboard>/upArrow"), ElementsAre("<Keyboard>/upArrow"));
-    EXPECT_THAT(Names("*/{Submit}"), ElementsAre("<Keyboard>/enter", "<Gamepad>/buttonSouth"));
+    EXPECT_THAT(Names("*/{Submit}"),
+        ElementsAre("<Keyboard>/enter", "<Keyboard>/numpadEnter", "<Gamepad>/buttonSouth"));
     EXPECT_THAT(Names("*/{Back}"), ElementsAre("<Keyboard>/escape", "<Gamepad>/buttonEast"));
     EXPECT_EQ(Names("<Touchscreen>/touch*/press").size(), 10u);
     EXPECT_THAT(Names("<XRController>/trigger"), ElementsAre());
