@@ -57,12 +57,15 @@ std::vector<ShownControl> FindControls() {
     Part<UiLoop>().UpdateLayout();
     const Vector2 screen = Part<DeviceInfo>().ScreenSize();
     std::vector<ShownControl> controls;
+    // One pixel for rounding errors.
+    const auto fillsScreen = [&](const Rect& area) {
+        return area.X < 1 && area.Y < 1 && area.Max().x > screen.x - 1 && area.Max().y > screen.y - 1;
+    };
     const auto add = [&](const Graphic& graphic, const CanvasView& view) {
         if (!graphic.TakesPointer() || !view.TakesPointer)
             return;
         const Rect place = view.PlaceOf(graphic.Rectangle().Area());
-        // One pixel for rounding errors.
-        if (place.X < 1 && place.Y < 1 && place.Max().x > screen.x - 1 && place.Max().y > screen.y - 1) {
+        if (fillsScreen(place) && (!view.Clip || fillsScreen(*view.Clip))) {
             controls.clear();
             return;
         }

@@ -95,6 +95,15 @@ TEST_F(ControlSelectionTest, OnlyWhatAPointerCanReachIsSelected) {
     EXPECT_EQ(After({}), "behind") << "It is selected again when the popup has gone.";
 }
 
+TEST_F(ControlSelectionTest, ALargeMapInASmallWindowCoversNoControls) {
+    Add("button", {500, 900});
+    auto& window = AddWidget<UiImage>(Screen, "Window");
+    window.Rectangle().Place({0.5f, 0.5f}, {300, 300});
+    window.Node().Add<Mask>();
+    AddWidget<UiImage>(window, "Map").Rectangle().Place({0.5f, 0.5f}, {4000, 4000});
+    EXPECT_EQ(After({"enter"}), "button");
+}
+
 TEST_F(ControlSelectionTest, WhatIsSeenOfAControlDecidesWhetherItIsSelected) {
     Add("folded", {960, 540}).Transform().SetLocalScale({0.00001f, 1, 1});
     Button& area = Add("area with a sign", {500, 540});
