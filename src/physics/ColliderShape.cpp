@@ -214,13 +214,21 @@ std::optional<CastHit> Probe::Cast(
     minimum += btVector3(std::min(motion.x(), 0.0f), std::min(motion.y(), 0.0f), std::min(motion.z(), 0.0f));
     maximum += btVector3(std::max(motion.x(), 0.0f), std::max(motion.y(), 0.0f), std::max(motion.z(), 0.0f));
     const btVector3 localDirection = direction * place.getBasis();
+    const btTransform localPlace = place.inverseTimes(Place);
     std::optional<CastHit> nearest;
     VisitTriangles(
         shape, place, minimum, maximum, [&](const btTriangleShape& triangle, const btVector3& normal) {
             // Triangles are solid only from their front.
-            if (normal.dot(localDirection) >= 0)
+            const float approach = -normal.dot(localDirection);
+            if (approach <= 0)
                 return;
             const float rest = nearest ? nearest->Distance : length;
+            // The probe can't hit a triangle before it reaches its plane. This spares most triangles of level
+            // ground the search for the closest points, which takes much longer.
+            const btVector3 foremost =
+                localPlace * Shape.localGetSupportingVertex(-normal * localPlace.getBasis());
+            if (normal.dot(foremost - triangle.m_vertices1[0]) > rest * approach)
+                return;
             if (const std::optional<CastHit> hit =
                     CastAtConvex(Shape, Place, direction, rest, triangle, place))
                 nearest = hit;

@@ -142,6 +142,9 @@ void PhysicsWorld::UpdateObject(ColliderState& state) {
     minimum -= margin;
     maximum += margin;
     const bool isStatic = !state.Owner && IsSolid(state);
+    // Bullet searches the tree for what a new or moved object may collide with. An object that is there for
+    // queries only collides with nothing.
+    _tree.m_deferedcollide = !isStatic;
     btBroadphaseProxy* const proxy = state.Object.getBroadphaseHandle();
     if (!proxy) {
         ++_newInTree;
@@ -153,6 +156,7 @@ void PhysicsWorld::UpdateObject(ColliderState& state) {
             WakeBodiesIn(proxy->m_aabbMin, proxy->m_aabbMax);
         _tree.setAabb(proxy, minimum, maximum, &_dispatcher);
     }
+    _tree.m_deferedcollide = false;
     if (isStatic)
         WakeBodiesIn(minimum, maximum);
 }

@@ -136,6 +136,23 @@ TEST_F(CastsTest, LayersTriggersConditionsAndTheBufferLimitTheHits) {
     EXPECT_EQ(found[0], row[0]);
 }
 
+TEST_F(CastsTest, ASphereMeetsTheNearestTriangleOfATiltedMesh) {
+    for (const std::array<float, 3>& levels : {std::array{0.0f, 1.0f, 2.0f}, std::array{2.0f, 1.0f, 0.0f}}) {
+        std::vector<Vector3> corners;
+        for (const float level : levels)
+            corners.insert(corners.end(), {{-1, level, -1}, {-1, level, 3}, {3, level, -1}});
+        auto& mesh = AddAt<MeshCollider>({levels[0] * 20, 0, 0});
+        mesh.SetMesh(Make<Mesh>(corners, std::vector<Vector3>(9, Axis::Up), std::vector<Vector2>(9),
+            Mesh::Indices{0, 1, 2, 3, 4, 5, 6, 7, 8}));
+        const Transform& place = mesh.Transform();
+        mesh.Transform().SetEuler({30, 50, 0});
+        ExpectHit(Physics::SphereCast({place.ToWorld({0, 5, 0}), -place.Up()}, 0.5f), mesh,
+            place.ToWorld({0, 2, 0}), place.Up(), 2.5f);
+        ExpectHit(Physics::SphereCast({place.ToWorld({0, 1.8f, 0}), -place.Up()}, 0.5f), mesh,
+            place.ToWorld({0, 1, 0}), place.Up(), 0.3f);
+    }
+}
+
 TEST_F(CastsTest, MirroredMeshesAreHitWhereTheyAreDrawn) {
     // A triangle that lies in one corner of its square.
     auto& mesh = AddAt<MeshCollider>({0, 0, 0});

@@ -21,10 +21,18 @@ void ACarController::OnLate() {
         Transform().SetRotation(FromTo(Transform().Up(), _up) * Transform().Rotation());
 }
 
-Vector3 ACarController::GroundNormal() const {
+Vector3 ACarController::GroundNormal() {
+    // In seconds. The ground below a parked car hardly ever changes, so the car need not look in each frame.
+    constexpr double ParkedPeriod = 0.25;
+    const Vector3 position = Transform().Position();
+    if (position == _probedPosition && Clock::Time() < _nextProbe)
+        return _groundNormal;
+    _probedPosition = position;
+    _nextProbe = Clock::Time() + ParkedPeriod;
     const CastFilter others{.Accepts = [this](Collider& part) { return !part.Node().IsBelow(Node()); }};
-    const auto ground = Physics::Raycast({Transform().Position() + Axis::Up, -Axis::Up}, 2, others);
-    return ground ? ground->Normal : Axis::Up;
+    const auto ground = Physics::Raycast({position + Axis::Up, -Axis::Up}, 2, others);
+    _groundNormal = ground ? ground->Normal : Axis::Up;
+    return _groundNormal;
 }
 
 void ACarController::OnDestroyed() {

@@ -41,10 +41,14 @@ protected:
 private:
     void ChangeState(State state);
     // The direction in which the ground below the car faces, or up if there is none.
-    Engine::Vector3 GroundNormal() const;
+    Engine::Vector3 GroundNormal();
 
     // The car's up direction, which follows the ground with a short delay.
     Engine::Vector3 _up = Engine::Axis::Up;
+    // What GroundNormal found last, and where.
+    Engine::Vector3 _groundNormal = Engine::Axis::Up;
+    Engine::Vector3 _probedPosition{0};
+    double _nextProbe = 0;
     State _state = State::NotControlled;
 };
 
