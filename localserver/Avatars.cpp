@@ -163,8 +163,6 @@ void Avatars::HandleHealth() {
             // Damage and health are both percentages of the full health.
             SetHealth(player, room, std::max(player.Health - static_cast<double>(hit.damage()), 0.0));
         });
-    _rooms.On<Request>(
-        "esprs", [](Player& player, Room& room, const Request&) { SetHealth(player, room, FullHealth); });
 }
 
 }

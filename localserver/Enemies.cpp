@@ -175,10 +175,25 @@ void Enemies::LieDown(const Room& room, Enemy& enemy) {
 
 void Enemies::Rise(const Room& room, Enemy& enemy) {
     enemy.Killers.clear();
-    enemy.Status.set_mode(WANDERING);
     enemy.Status.set_health(FullHealth(enemy.Status.type()));
+    Wander(room, enemy);
+}
+
+void Enemies::Wander(const Room& room, Enemy& enemy) {
+    enemy.Status.set_mode(WANDERING);
     enemy.Status.clear_controlledby();
     room.Send("esu", enemy.Status);
+}
+
+std::vector<Enemies::Enemy*> Enemies::ChasersOf(const Player& player, const Room& room) {
+    std::vector<Enemy*> chasers;
+    if (Hunt* const hunt = FindHunt(room)) {
+        for (auto& [id, enemy] : hunt->Enemies) {
+            if (enemy.Status.mode() == AGGRAVATED && enemy.Status.controlledby() == player.Entity)
+                chasers.push_back(&enemy);
+        }
+    }
+    return chasers;
 }
 
 // --- The rounds ---
@@ -192,6 +207,12 @@ void Enemies::HandleRounds() {
             if (Hunt* const hunt = FindHunt(room))
                 ++hunt->Rounds[player.UserId].Deaths;
         });
+    _rooms.On<Request>("esprs", [this](Player& player, const Room& room, const Request&) {
+        Avatars::SetHealth(player, room, Avatars::FullHealth);
+        // Otherwise they would knock him out again before he has looked around.
+        for (Enemy* const enemy : ChasersOf(player, room))
+            Wander(room, *enemy);
+    });
     _rooms.On<PlayerGameQuitRequest>("espgq", [this](const Player& player, const Room& room,
                                                   const PlayerGameQuitRequest&) { EndRound(player, room); });
     _rooms.OnRequest<PlayerGameEndRequest, PlayerGameEndResponse>(
@@ -207,10 +228,8 @@ int Enemies::EndRound(const Player& player, const Room& room) {
     Hunt* const hunt = FindHunt(room);
     if (!hunt)
         return 0;
-    for (auto& [id, enemy] : hunt->Enemies) {
-        if (enemy.Status.mode() == AGGRAVATED && enemy.Status.controlledby() == player.Entity)
-            LieDown(room, enemy);
-    }
+    for (Enemy* const enemy : ChasersOf(player, room))
+        LieDown(room, *enemy);
     const auto round = hunt->Rounds.extract(player.UserId);
     return round ? round.mapped().Score() : 0;
 }

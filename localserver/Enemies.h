@@ -77,6 +77,9 @@ private:
 
     void LieDown(const Room& room, Enemy& enemy);
     static void Rise(const Room& room, Enemy& enemy);
+    // Sends the zombie back to its route.
+    static void Wander(const Room& room, Enemy& enemy);
+    std::vector<Enemy*> ChasersOf(const Player& player, const Room& room);
 
     // Ends the player's round and returns its score. The zombies that chase him lie down.
     int EndRound(const Player& player, const Room& room);

@@ -149,9 +149,16 @@ TEST_F(EnemiesTest, EverybodySeesTheSameFight) {
     Server.Tick(10s);
     WaitForStatus({&ana, &bob}, zombie, Well());
 
+    // A player who wakes up after a knock-out is no longer chased.
+    bob.Fight().SendHitMessage(zombie, 40);
+    WaitForStatus({&ana, &bob}, zombie, chasing("bob", 60));
+    ana.Fight().SendPlayerRespawnMessage();
+    bob.Fight().SendPlayerRespawnMessage();
+    WaitForStatus({&ana, &bob}, zombie, {EnemyMode::Wandering, 60, {}, EnemyType::Common});
+
     // A zombie dies when the player whom it chases leaves.
     bob.Fight().SendAggroStart(zombie);
-    WaitForStatus({&ana}, zombie, chasing("bob", 100));
+    WaitForStatus({&ana}, zombie, chasing("bob", 60));
     const Status left = lying("bob");
     Await(bob.Client.Controller->Disconnect());
     WaitForStatus({&ana}, zombie, left);
