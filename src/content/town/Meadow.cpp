@@ -120,7 +120,10 @@ void AddFence(SceneNode& meadow, float along) {
                     (corner & 4) != 0 ? length + 0.1f : -0.1f};
             post.Hexahedron(Varied(Wood, i, 0.08f), rail, 0);
         }
-        post.Solid({-0.08f, std::min(way.y, 0.0f), 0}, {0.1f, 1 + std::max(way.y, 0.0f), length});
+        const float top = 1 + std::max(way.y, 0.0f);
+        post.Solid({-0.08f, std::min(way.y, 0.0f), 0}, {0.1f, top, length});
+        // A car that comes uphill would slide onto the fence and stay there, with its wheels in the air.
+        post.Solid({-0.08f, top, 0}, {0.1f, top + 2, length}, UntouchableLayer);
     }
     building.Finish();
 }
