@@ -6,8 +6,10 @@
 #include "session/features/HouseFeature.h"
 #include "store/cells/ItemCellView.h"
 #include "things/houses/House.h"
+#include "things/houses/HouseLock.h"
 #include "things/houses/HouseService.h"
 #include "things/houses/LandPlot.h"
+#include "things/houses/OutsideEntityTracker.h"
 #include "things/switches/CommandBasedToggle.h"
 #include "world/entities/components/EntityColorComponent.h"
 #include "world/entities/components/ItemComponent.h"
@@ -17,8 +19,10 @@
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay;
 using Entities::EntityActor;
+using Quenlow::Zimbary::Gameplay::House::HouseLock;
 using Quenlow::Zimbary::Gameplay::House::HouseService;
 using Quenlow::Zimbary::Gameplay::House::LandPlot;
+using Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker;
 
 namespace {
 
@@ -167,6 +171,27 @@ TEST_F(HouseLifeTest, APlayerWhoOpensTheDoorInFrontOfHimCanWalkOut) {
     use(0);
     standInside();
     EXPECT_GT(walk(), 0) << "The door stops him again once it is shut.";
+}
+
+TEST_F(HouseLifeTest, OnlyAPlayerBehindAFrontDoorIsInside) {
+    for (const auto item : {Content::BuildCottageItem, Content::BuildBeachHouseItem,
+             Content::BuildTownHouseItem, Content::BuildVillaItem}) {
+        Controller().Connection()->Housing->SendSpawnHouse(
+            Color32(255, 0, 0), AssetOf(item).Id(), Plot(2).SlotId());
+        const SceneNode& house = ObjectOf(*House());
+        SCOPED_TRACE(house.Name());
+        const OutsideEntityTracker& tracker = *house.GetInChildren<OutsideEntityTracker>();
+        for (const auto& door : house.Get<HouseLock>()->_exteriorDoors) {
+            const Transform& frame = *door->Transform().Parent();
+            for (const float depth : {0.7f, -0.6f}) {
+                Player().TeleportTo(frame.ToWorld({0.5f, 0.05f, depth}), frame.Forward()).Forget();
+                Turn(SecondsPerFrame, 10);
+                EXPECT_EQ(tracker.LocalPlayerIsInside(), depth > 0) << depth;
+            }
+        }
+        Houses().DestroyHouse();
+        TurnUntil([] { return !Houses().LocalPlayerHasHouse(); }, SecondsPerFrame);
+    }
 }
 
 TEST_F(HouseLifeTest, TheMapKeepsNoPictureOfAHouse) {

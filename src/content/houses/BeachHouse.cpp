@@ -175,7 +175,7 @@ void BuildBeachHouse(SceneNode& house) {
     AddRooms(floor, household);
     household.AddNameSign(ground.At({0.3f, 0, -7.7f}));
     household.SetExit(ground.At({StairMiddle, 0, -7.9f}));
-    household.SetInside(floor, {-Side, 0, Front}, {Side, Height, Back});
+    household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Height, Back})});
     household.Finish(Color32(176, 214, 212));
 }
 

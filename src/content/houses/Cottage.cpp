@@ -172,7 +172,8 @@ void BuildCottage(SceneNode& house) {
     AddPorch(floor, household);
     AddRooms(floor, household);
     AddGarden(ground, household);
-    household.SetInside(floor, {-Side, 0, Front}, {Side, Height, Back});
+    household.SetInside(floor, {Bounds::Between({-Side, 0, Recess}, {Side, Height, Back}),
+                                   Bounds::Between({Middle, 0, Front}, {Side, Height, Back})});
     household.Finish(Color32(244, 222, 178));
 }
 

@@ -182,10 +182,13 @@ Household::Household(Building& building)
     root.Add<Entities::Behaviours::AudioSourceController>();
 }
 
-void Household::SetInside(const Site& site, const Vector3& from, const Vector3& to) {
+void Household::SetInside(const Site& site, const std::vector<Bounds>& wings) {
+    // A player who touches a wall from outside is not inside.
+    constexpr Vector3 Walls(2 * WallThickness, 0, 2 * WallThickness);
     SceneNode& node = site.AddNode("Inside");
     node.SetLayer(UntouchableLayer);
-    AddBoxCollider(node, (from + to) / 2.0f, glm::abs(to - from)).SetTrigger(true);
+    for (const Bounds& wing : wings)
+        AddBoxCollider(node, wing.Center, wing.Size() - Walls).SetTrigger(true);
     _house._tracker = node.Add<Quenlow::Zimbary::Gameplay::House::OutsideEntityTracker>();
 }
 

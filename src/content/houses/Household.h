@@ -13,8 +13,9 @@ class Household {
 public:
     explicit Household(Building& building);
 
-    // Sets the box that contains all rooms, by two opposite corners. The house uses it to tell who is inside.
-    void SetInside(const Site& site, const Engine::Vector3& from, const Engine::Vector3& to);
+    // Sets the boxes that contain all rooms, with their outer walls. The house uses them to tell who is
+    // inside.
+    void SetInside(const Site& site, const std::vector<Engine::Bounds>& wings);
 
     // Sets where players are moved out to when the house appears or disappears. They face the house there.
     void SetExit(const Site& site);

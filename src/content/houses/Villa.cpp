@@ -194,7 +194,7 @@ void BuildVilla(SceneNode& house) {
     AddHall(floor, household);
     AddWings(floor, household);
     AddGarden(ground, household);
-    household.SetInside(floor, {-Side, 0, Front}, {Side, Ceiling, Back});
+    household.SetInside(floor, {Bounds::Between({-Side, 0, Front}, {Side, Ceiling, Back})});
     household.Finish(Color32(246, 216, 196));
 }
 
