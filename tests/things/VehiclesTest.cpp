@@ -384,6 +384,19 @@ TEST_F(VehiclesTest, NobodyGetsASeatInAVehicleThatHasJustBeenRemoved) {
     EXPECT_FALSE(player.Entity()->GetComponent<Entities::Components::OccupantComponent>()->Vessel());
 }
 
+TEST_F(VehiclesTest, AVehicleHasNoOwnerFromTheMomentInWhichItIsRemoved) {
+    Enter();
+    AddStreet(0);
+    Turn(Frame);
+    Request(Red);
+    const EntityId vehicle = WaitForVehicle().Id();
+    ASSERT_TRUE(Vehicles->LocalPlayerHasVehicle());
+    Entities->RemoveEntity(vehicle);
+    // The player may press the menu's lock now, before the vehicle's object is destroyed.
+    EXPECT_TRUE(Find());
+    EXPECT_FALSE(Vehicles->LocalPlayerHasVehicle());
+}
+
 TEST_F(VehiclesTest, APlayerWhoDrivesOffTheWorldComesBack) {
     auto& player = Enter();
     AddStreet(0);

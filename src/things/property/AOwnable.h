@@ -7,7 +7,7 @@
 namespace Quenlow::Zimbary::Gameplay::Entities::Behaviours {
 
 // Base of components that register their entity and its owner with the service for that kind of property, for
-// as long as the object exists.
+// as long as the entity exists.
 class AOwnable : public Engine::Component, public IEntityPartController {
 public:
     const EntityId& Id() const { return _id; }
@@ -16,15 +16,14 @@ public:
         _id = actor.Id();
         _owner = actor.GetComponent<Components::PublicOwnerComponent>();
         _owner->OwnerChanged().Subscribe(this, &AOwnable::OnOwnerChanged);
+        // The object itself exists until the end of the frame, when the owner may already have a new one.
+        actor.Removed().Subscribe(this, &AOwnable::GiveUp);
     }
 
-    void OnDestroyed() override {
-        if (_owner && _owner->Owner())
-            Remove(*_owner->Owner());
-    }
+    void OnDestroyed() override { GiveUp(); }
 
 protected:
-    // None until the server has announced the owner.
+    // None until the server has announced the owner, and after the entity has been removed.
     Components::PublicOwnerComponent::Optional Owner() const {
         return _owner ? _owner->Owner() : std::nullopt;
     }
@@ -37,6 +36,12 @@ private:
     void OnOwnerChanged(const Components::PublicOwnerComponent::Optional& owner) {
         if (owner)
             Add(*owner);
+    }
+
+    void GiveUp() {
+        const Engine::Ref<Components::PublicOwnerComponent> owner = std::exchange(_owner, nullptr);
+        if (owner && owner->Owner())
+            Remove(*owner->Owner());
     }
 
     EntityId _id;
