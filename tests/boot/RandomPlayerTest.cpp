@@ -139,6 +139,7 @@ private:
     static Vector3 Place() { return Player().Root()->Transform().Position(); }
 
     AssertionResult CanWalk() {
+        ShowButtons();
         const bool hasPhone = Part<DeviceInfo>().IsPhone();
         if (hasPhone && !Find("Walk", "Ring"))
             return AssertionFailure() << "There is no thumb stick.";
@@ -156,6 +157,12 @@ private:
         std::vector<Handle<Collider>> around(20);
         around.resize(static_cast<std::size_t>(Physics::OverlapSphere(at + Axis::Up * 0.8f, 0.6f, around)));
         return stuck << NamesOf(around);
+    }
+
+    // He may have hidden them, and with them a phone's thumb stick.
+    void ShowButtons() {
+        if (const auto hud = FindAny<HUD::HUDSwitcher>(); hud && hud->_desktopCanvasGroup->Alpha() < 1)
+            Type({"f1"});
     }
 
     bool Walks() {
@@ -192,9 +199,7 @@ private:
     }
 
     AssertionResult CanOpenWardrobe() {
-        // He may have hidden the buttons.
-        if (const auto hud = FindAny<HUD::HUDSwitcher>(); hud && hud->_desktopCanvasGroup->Alpha() < 1)
-            Type({"f1"});
+        ShowButtons();
         if (!Within(5, [] { return CanPress("Wardrobe"); }))
             return AssertionFailure() << "There is no button on " << FrontScreen();
         Press("Wardrobe");
