@@ -1,6 +1,7 @@
 #include "boot/InWorldTest.h"
 #include "content/items/VehicleItems.h"
 #include "engine/device/Links.h"
+#include "engine/ui/ControlSelection.h"
 #include "player/chat/ChatBalloon.h"
 #include "session/features/VehicleFeature.h"
 #include "session/location/GeoLocationService.h"
@@ -54,6 +55,15 @@ TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     EXPECT_EQ(box->_condensedChatMessages->Text().find("<b>sad"), std::string::npos);
     EXPECT_EQ(box->_inputField->Text(), "");
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), start), 0.1f);
+}
+
+TEST_F(ChatAndNewsTest, TabIsForTheChatBoxAndSelectsNoButton) {
+    const auto box = FindAny<ChatBoxView>();
+    const bool wasOpen = box->_chatViewport->IsActive();
+    Type({"tab"});
+    Turn(SecondsPerFrame, 2);
+    EXPECT_NE(box->_chatViewport->IsActive(), wasOpen);
+    EXPECT_FALSE(Part<ControlSelection>().Selected());
 }
 
 TEST_F(ChatAndNewsTest, TheChatBoxIsOnTheScreenAndCoversNoOtherButton) {

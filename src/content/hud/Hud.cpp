@@ -19,6 +19,7 @@
 #include "player/hud/HUDSwitcher.h"
 #include "privateserver/PrivateServerScreenAccessHUDController.h"
 #include "privateserver/screens/main/PrivateServerScreenButton.h"
+#include "social/chat/ChatBoxView.h"
 #include "store/screens/StoreButton.h"
 #include "ui/buttons/ScreenAccessButton.h"
 #include "ui/input/CameraControl.h"
@@ -45,11 +46,13 @@ namespace {
 constexpr float UntilWallet = 341;
 
 // Whether a key, button or stick may move the selection between the HUD's controls. Only Tab and the
-// gamepad's D-pad may, and the latter not while the player drives: the other inputs steer him.
+// gamepad's D-pad may: Tab unless it opens the chat box, and the D-pad unless the player drives. The other
+// inputs steer him.
 bool SelectsInWorld(const InputControl& control) {
-    return control.Name() == "tab" ||
-           (control.Name().starts_with("dpad") &&
-               !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled());
+    if (control.Name() == "tab")
+        return !FindAny<Gameplay::ChatSystem::ChatBoxView>();
+    return control.Name().starts_with("dpad") &&
+           !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled();
 }
 
 // The screen of the HUD. It lifts the cover when the player has arrived in the world, and lets the keys steer
