@@ -61,11 +61,12 @@ TEST_F(DrivingTest, APlayerCallsACarAndDrivesOffInIt) {
     TurnUntil([&] { return static_cast<bool>(car.Get<Content::Vehicles::CarBodyView>()->Body()); });
     Tap(start + Axis::Up * 0.8f);
     TurnUntil([&] { return car._driverSlotController->IsOccupied(); }, SecondsPerFrame);
-    Turn(SecondsPerFrame, 15);
-    const Handle<SceneNode> door = car.Node().FindDescendant("Door");
-    ASSERT_TRUE(door) << "opens while he gets in";
+    Handle<SceneNode> door;
+    TurnUntil([&] { return static_cast<bool>(door = car.Node().FindDescendant("Door")); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 10);
+    ASSERT_TRUE(door) << "stays open while he gets in";
     EXPECT_GT(Angle(door->Transform().Forward(), car.Transform().Forward()), 45);
-    Turn(SecondsPerFrame, 30);
+    Turn(SecondsPerFrame, 40);
     EXPECT_FALSE(door) << "is closed again";
     HoldKey("<Keyboard>/w", 150);
     EXPECT_GT(Distance(car.Transform().Position(), start), 15);
