@@ -270,16 +270,29 @@ void AddFireplace(const Site& site, float height) {
 }
 
 void AddPicture(const Site& site, const Color32& color, const Vector2& size) {
-    const Vector2 half = size / 2.0f;
-    site.Box(Walnut, {-half.x, -half.y, -0.04f}, {half.x, half.y, 0}, 0.012f)
-        .Box(Linen, {-half.x + 0.05f, -half.y + 0.05f, -0.046f}, {half.x - 0.05f, half.y - 0.05f, -0.01f},
-            0.002f)
-        .Box(color, {-half.x + 0.1f, -half.y + 0.1f, -0.05f}, {half.x - 0.1f, half.y - 0.1f, -0.01f}, 0.002f);
+    // Only what can be seen from the room: the camera may be behind the wall, which it then looks through.
+    constexpr float Depth = 0.04f;
+    const auto addSheet = [&](const Color32& paint, float inset, float distance) {
+        const Vector2 area = size - Vector2(2 * inset);
+        site.Sheet({-area.x / 2, -area.y / 2, -distance}, {area.x, 0, 0}, {0, area.y, 0}, paint);
+    };
+    addSheet(Walnut, 0, Depth);
+    addSheet(Linen, 0.05f, Depth + 0.004f);
+    addSheet(color, 0.1f, Depth + 0.008f);
+    for (const float side : {-1.0f, 1.0f}) {
+        site.Sheet({side * size.x / 2, -size.y / 2, side > 0 ? -Depth : 0}, {0, 0, side * Depth},
+            {0, size.y, 0}, Walnut);
+        site.Sheet({-size.x / 2, side * size.y / 2, side > 0 ? -Depth : 0}, {size.x, 0, 0},
+            {0, 0, side * Depth}, Walnut);
+    }
     // The motif: hills below a sun.
-    site.At({-half.x * 0.15f, -half.y * 0.42f, -0.05f})
-        .Ellipsoid(Varied(Sage, 3, 0.1f), {half.x * 0.5f, half.y * 0.3f, 0.006f}, 14);
-    site.At({half.x * 0.3f, half.y * 0.3f, -0.05f})
-        .Ellipsoid(Mustard, {half.y * 0.16f, half.y * 0.16f, 0.006f}, 12);
+    const Site front = site.At({0, 0, -Depth - 0.01f}).Tilted({-90, 0, 0});
+    const auto addDisc = [&](const Color32& paint, const Vector2& place, float radius, float distance) {
+        front.At({place.x * size.x, distance, place.y * size.y}).Lathe(paint, {{0, 0}, {radius * size.y, 0}});
+    };
+    addDisc(Varied(Sage, 3, 0.1f), {-0.2f, -0.2f}, 0.14f, 0);
+    addDisc(Varied(Sage, 5, 0.1f), {0, -0.22f}, 0.12f, 0.002f);
+    addDisc(Mustard, {0.15f, 0.15f}, 0.08f, 0);
 }
 
 // --- Outdoors ---
