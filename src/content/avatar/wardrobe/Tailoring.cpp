@@ -14,6 +14,20 @@ SculptedMesh Sew(const Field& shape, const Field& extent, const Bounds& box, con
     return Hemmed(std::move(mesh), HemThickness);
 }
 
+SculptedMesh Lined(const SculptedMesh& garment) {
+    constexpr float Thickness = 0.006f;
+    SculptedMesh lining = garment;
+    for (SculptedMesh::Vertex& vertex : lining.Vertices) {
+        vertex.Position -= vertex.Normal * Thickness;
+        vertex.Normal = -vertex.Normal;
+        vertex.Color = vertex.Color * Color(0.6f, 0.6f, 0.6f);
+    }
+    for (std::size_t i = 0; i < lining.Indices.size(); i += 3)
+        std::swap(lining.Indices[i], lining.Indices[i + 1]);
+    SculptedMesh lined = garment;
+    return lined.Add(lining);
+}
+
 SculptedMesh Sew(const Shirt& shirt, const Color& color) {
     const BodyShapes& body = Body();
     const Field torso = Union(body.Trunk, body.Legs, 0.05f);

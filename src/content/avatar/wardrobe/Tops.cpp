@@ -68,7 +68,7 @@ Recipe MakeRaincoat() {
     const Field skirt = Union(hips, bell, 0.03f);
     const Bounds box = Bounds::Between({-0.44f, Hem - 0.08f, -0.4f}, {0.44f, 1.12f, 0.4f});
     SculptedMesh mesh = Sew(shirt, Dye::Mustard);
-    mesh.Add(Sew(skirt, HeightSlice(Hem, Waist + 0.01f), box, Dye::Mustard));
+    mesh.Add(Lined(Sew(skirt, HeightSlice(Hem, Waist + 0.01f), box, Dye::Mustard)));
     const auto belt = [](const Vector3& point) {
         return std::max(std::abs(point.y - Waist + 0.006f) - 0.042f, -ArmRegion(point));
     };

@@ -39,7 +39,8 @@ Recipe MakeSkirt() {
         return (Length(Vector2(point.x, point.z) / radii) - 1) * radii.y;
     };
     const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
-    return {{MakePiece(Sew(shape, HeightSlice(0.62f, 1.02f), box, Dye::Plum))}, {Region::Hips}};
+    const SculptedMesh mesh = Sew(shape, HeightSlice(0.62f, 1.02f), box, Dye::Plum);
+    return {{MakePiece(Lined(mesh))}, {Region::Hips}};
 }
 
 }
