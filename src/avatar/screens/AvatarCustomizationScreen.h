@@ -88,7 +88,11 @@ public:
     void Init(const std::vector<ColorCell>& skinTones, const std::vector<ColorCell>& hairColors,
         float bodyShapeValue);
 
-    void GenerateItemScrollData(std::vector<ItemCell> items) { _itemScrollView->Generate(std::move(items)); }
+    // Shows the items of a tab.
+    void GenerateItemScrollData(std::vector<ItemCell> items) {
+        _itemScrollView->Generate(std::move(items));
+        _itemScrollView->ScrollToBeginning();
+    }
 
     void UpdateSkinToneList() { _skinToneScrollView->RefreshAll(); }
 

@@ -502,7 +502,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRequestsTab">Pedidos</string>
     <string name="FriendsAskedTab">Adicionar</string>
     <string name="FriendsTitle">Seus amigos</string>
-    <string name="FriendsRequests">Pedidos para você</string>
+    <string name="FriendsRequests">Pedidos</string>
     <string name="FriendsAsked">Seus pedidos</string>
     <string name="FriendsText">Visite quem está em outra praça.</string>
     <string name="FriendsNone">Ninguém ainda. Toque em alguém na cidade ou procure pelo nome.</string>

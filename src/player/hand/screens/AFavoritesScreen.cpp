@@ -48,6 +48,7 @@ void AFavoritesScreen::OnTabChanged(int tab) {
         _cells, std::back_inserter(shown), [&](const CellRef& cell) { return filter.Match(*cell->Item); });
     std::ranges::stable_partition(shown, [](const CellRef& cell) { return cell->IsFavorite; });
     _scrollView->Generate(std::move(shown));
+    _scrollView->ScrollToBeginning();
 }
 
 void AFavoritesScreen::OnSelect(FavoriteCellView&, const CellRef& cell) {
