@@ -52,7 +52,7 @@ Handle<Quenlow::Zimbary::InteractionReceiver> AddAwning(SceneNode& cafe) {
     constexpr float Strip = 0.15f;
     constexpr float StripeWidth = (Width + 0.2f) / Stripes;
     SceneNode& awning = cafe.AddChild("Awning");
-    awning.Transform().SetLocalPosition({0, 2.62f, -Depth / 2 - 0.12f});
+    awning.Transform().SetLocalPosition({0, 2.84f, -Depth / 2 - 0.12f});
     AddShape(awning, "Roll", Part<Primitives>().Cylinder(), Dark,
         {{0, 0.02f, 0}, {0.2f, Width + 0.3f, 0.2f}, {0, 0, 90}});
     SceneNode& cloth = awning.AddChild("Cloth");
@@ -97,11 +97,12 @@ void AddWalls(SceneNode& cafe) {
     // The front is open above the counter, where guests order.
     MakeSolid(AddBox(cafe, "Counter", Leaf, {{0, 0.6f, front + 0.02f}, {Width - 0.4f, 1, 0.16f}}));
     MakeSolid(AddBox(cafe, "Top", Boards, {{0, 1.13f, front - 0.05f}, {Width - 0.3f, 0.07f, 0.55f}}));
-    AddBox(cafe, "Beam", Plaster, {{0, 2.78f, front}, {Width - 0.4f, 0.44f, 0.18f}});
+    // High enough to show the guests' wishes to whoever works inside.
+    AddBox(cafe, "Beam", Plaster, {{0, 2.9f, front}, {Width - 0.4f, 0.2f, 0.18f}});
     for (const float x : {-side, side})
         AddWall(cafe, "Post", Plaster, {{x, Height / 2, front}, {0.2f, Height, 0.22f}});
     // The beam and the awning below it.
-    KeepCameraOut(cafe, {0, 2.77f, front - 0.1f}, {Width + 0.3f, 0.5f, 0.46f});
+    KeepCameraOut(cafe, {0, 2.89f, front - 0.1f}, {Width + 0.3f, 0.26f, 0.46f});
 
     for (const float x : {-1.2f, 1.2f}) {
         AddBox(cafe, "Frame", White, {{x, 1.7f, -front + 0.1f}, {1, 1.1f, 0.1f}});
@@ -220,8 +221,10 @@ void AddGarden(SceneNode& cafe) {
     AddPales(garden, {End, 0, -Front}, {Side, 0, -Front});
 
     SceneNode& chairs = garden.AddChild("Chairs");
-    // Not beside the apron: the lamps would hide whoever stands there from his own camera.
-    chairs.Transform().SetLocalPosition({GateMiddle + 0.7f, 0.05f, -0.35f});
+    // Along the outer fence, so that the way from the gate to the door is free, and the lamps don't hide a
+    // player beside the apron from his camera.
+    chairs.Transform().SetLocalPosition({End - 0.85f, 0.05f, -0.35f});
+    chairs.Transform().SetLocalRotation(FromEuler(0, 90, 0));
     BuildLampChairs(chairs);
 
     SceneNode& gate = garden.AddChild("Gate");
