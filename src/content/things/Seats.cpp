@@ -106,8 +106,8 @@ void BuildLampChairs(SceneNode& chairs) {
         }
         SlotController& seat = AddSeat(chairs, side < 0 ? "cafe-chair-1" : "cafe-chair-2",
             {{x, SeatHeight, 0}, Vector3(1), {0, -side * 90, 0}}, {"CommandSit", "Sit down"});
-        // The table is in front of the chair, so players get up beside it.
-        seat.SafeRespawn()->SetLocalPosition({x * 0.7f, 0.06f, -0.95f});
+        // The table is in front of the chair, so players get up beside it, on the way to the café's door.
+        seat.SafeRespawn()->SetLocalPosition({-0.3f, 0.06f, side < 0 ? -0.95f : -1.35f});
         AddLamp(chairs, {x * 0.6f, 0, 0.55f}, seat);
     }
 }
