@@ -6,6 +6,7 @@
 #include "content/Players.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Runtime.h"
+#include "physics/Physics.h"
 #include "player/character/CharacterController.h"
 #include "player/character/PlayerMotor.h"
 #include "player/movement/DefaultHorizontalMovement.h"
@@ -105,6 +106,29 @@ public:
     }
 };
 
+// The point beside the avatar's head past which the aiming camera looks. It moves in where a wall is so near
+// that the point would be inside: the camera would then look out of the wall.
+class Shoulder final : public Component {
+public:
+    void OnLate() override {
+        constexpr float Width = 0.65f;
+        constexpr float Clearance = 0.15f;
+        constexpr float UnitsPerSecond = 2;
+        const Engine::Transform& avatar = *Transform().Parent();
+        const float height = Transform().LocalPosition().y;
+        const Ray aside{avatar.ToWorld({0, height, 0}), avatar.Right()};
+        const LayerMask walls{LayerMask::Of(WallLayer).Bits | LayerMask::Of(LeavesLayer).Bits};
+        const auto wall =
+            Physics::SphereCast(aside, Clearance, Width, {.Layers = walls, .Triggers = Triggers::Included});
+        const float free = wall ? wall->Distance : Width;
+        _width = std::min(free, _width + UnitsPerSecond * Clock::FrameDuration());
+        Transform().SetLocalPosition({_width, height, 0});
+    }
+
+private:
+    float _width = 0;
+};
+
 void AddCameras(SceneNode& avatar, CharacterController& controller) {
     SceneNode& targets = avatar.AddChild("Targets");
     targets.Add<LoweredOnSeat>()._hips =
@@ -121,7 +145,7 @@ void AddCameras(SceneNode& avatar, CharacterController& controller) {
 
     // The aiming camera looks past the avatar's shoulder, so that the avatar does not hide the target.
     Transform& shoulder = AddPoint(avatar, "Shoulder", 1.5f);
-    shoulder.SetLocalPosition({0.65f, 1.5f, 0});
+    shoulder.Node().Add<Shoulder>();
     auto& aiming = AddFollowingCamera(avatar, "ShooterCamera", shoulder);
     aiming._bottom = {-1.1f, 2.1f, shoulder};
     aiming._middle = {0, 2.6f, shoulder};

@@ -106,3 +106,15 @@ TEST_F(ViewTest, APlayerOnASofaIsInTheMiddleOfThePicture) {
     Turn(0.1, 30);
     EXPECT_NEAR(heightOfEyes(), standing, 0.15f);
 }
+
+TEST_F(ViewTest, ThePlayerIsAimedPastOnHisSideOfAWall) {
+    const Transform& cafe = Thing("Cafe").Transform();
+    // How far the point past which he aims is beside him, at this distance from the wall to his right.
+    const auto widthAt = [&](float distance) {
+        Player().TeleportTo(cafe.ToWorld({0, 0.1f, 1.7f + distance}), cafe.Rotation() * Axis::Right).Forget();
+        Turn(SecondsPerFrame, 40);
+        return Player().Root()->FindDescendant("Shoulder")->Transform().LocalPosition().x;
+    };
+    EXPECT_LT(widthAt(0.4f), 0.3f);
+    EXPECT_GT(widthAt(1.2f), 0.6f);
+}
