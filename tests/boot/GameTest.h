@@ -68,10 +68,18 @@ protected:
         return button && button->IsInteractable();
     }
 
-    // Presses a button as soon as it can be used.
+    // Presses a button as soon as it can be used. Where he has just pressed another one, he waits until this
+    // is no double click, which would not reach the new button.
     void Press(const std::string& name) {
+        constexpr double DoubleClickTime = 0.35;
         TurnUntil([&] { return CanPress(name); }, SecondsPerFrame);
-        Click(*Find(name)->Get<TweenButton>());
+        if (Engine::Distance(MiddleOf(*Find(name)->Get<TweenButton>()), _pressedPlace) < 30)
+            TurnUntil(
+                [&] { return Engine::Clock::RealTime() > _pressedAt + DoubleClickTime && CanPress(name); },
+                SecondsPerFrame);
+        _pressedPlace = MiddleOf(*Find(name)->Get<TweenButton>());
+        _pressedAt = Engine::Clock::RealTime();
+        Click(_pressedPlace);
     }
 
     // Presses a button within the present frame, even if something covers it.
@@ -177,4 +185,8 @@ protected:
         return std::ranges::any_of(Engine::Part<Engine::Scenes>().All(),
             [&](const Engine::Handle<Engine::Scene>& loaded) { return loaded->Name() == scene; });
     }
+
+private:
+    Engine::Vector2 _pressedPlace;
+    double _pressedAt = 0;
 };
