@@ -285,7 +285,7 @@ void AddPicture(const Site& site, const Color32& color, const Vector2& size) {
         site.Sheet({-size.x / 2, side * size.y / 2, side > 0 ? -Depth : 0}, {size.x, 0, 0},
             {0, 0, side * Depth}, Walnut);
     }
-    // The motif: hills below a sun.
+    // The motif: bushes below a sun.
     const Site front = site.At({0, 0, -Depth - 0.01f}).Tilted({-90, 0, 0});
     const auto addDisc = [&](const Color32& paint, const Vector2& place, float radius, float distance) {
         front.At({place.x * size.x, distance, place.y * size.y}).Lathe(paint, {{0, 0}, {radius * size.y, 0}});
