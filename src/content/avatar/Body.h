@@ -33,6 +33,8 @@ inline constexpr char Shins[] = "Shins";
 inline constexpr char Feet[] = "Feet";
 // The hair that hats cover.
 inline constexpr char Crown[] = "Crown";
+// What an apron covers of a coat: the part below the waist, and the buttons.
+inline constexpr char CoatFront[] = "CoatFront";
 }
 
 // The limits of the regions: distances from the shoulder along the arm, and heights above the figure's

@@ -67,12 +67,30 @@ Field Cap(float thickness, float front, float side, float back) {
 
 constexpr Bounds WholeHead = {{0, 1.95f, -0.02f}, {0.46f, 0.5f, 0.46f}};
 
-// The half space of the hair that hats cover. Its plane is higher in front.
-Field UnderHat() {
-    return HalfSpace({0, 2.0f, 0}, Normalized(Vector3(0, -1, 0.42f)));
+// The half space above a plane that is higher in front, like the rims of hats.
+Field AboveHatLine(float height) {
+    return HalfSpace({0, height, 0}, Normalized(Vector3(0, -1, 0.42f)));
 }
 
-Recipe MakeHair(const Field& hair, const Bounds& box = WholeHead, float size = 0.026f) {
+// The hair that hats cover. At the forehead it reaches below the rim: of a fringe, only loose tips would be
+// seen there.
+Field UnderHat() {
+    return [line = AboveHatLine(2.0f)](
+               const Vector3& point) { return line(point) - 0.12f * SmoothStep(0.17f, 0.25f, point.z); };
+}
+
+// Hair that lies flat along a hat's rim, so that it doesn't poke through the hat.
+Field FlatUnderRim(const Field& hair) {
+    return Intersect(
+        hair,
+        [line = AboveHatLine(1.975f), &head = Body().Head](const Vector3& point) {
+            return (head(point) - 0.068f) * 0.4f - std::max(std::abs(line(point)) - 0.035f, 0.0f);
+        },
+        0.01f);
+}
+
+Recipe MakeHair(const Field& shape, const Bounds& box = WholeHead, float size = 0.026f) {
+    const Field hair = FlatUnderRim(shape);
     SculptedMesh mesh = Polygonize(hair, box, size, 0.002f);
     BakeOcclusion(mesh, Union(hair, Body().Whole), 0.1f, 0.75f);
     for (SculptedMesh::Vertex& vertex : mesh.Vertices) {
@@ -153,12 +171,14 @@ Recipe MakeQuiff() {
 }
 
 Recipe MakePonytail() {
-    std::vector<Field> locks{Cap(0.036f, 2.07f, 1.88f, 1.74f), Sphere({0, 2.1f, -0.32f}, 0.05f),
-        Capsule({0, 2.1f, -0.36f}, 0.06f, {0, 1.95f, -0.45f}, 0.085f),
-        Capsule({0, 1.95f, -0.45f}, 0.085f, {0, 1.7f, -0.43f}, 0.03f)};
+    // The tail begins below the rims of hats.
+    std::vector<Field> locks{Cap(0.036f, 2.07f, 1.88f, 1.74f), Sphere({0, 1.76f, -0.3f}, 0.05f),
+        Capsule({0, 1.74f, -0.34f}, 0.055f, {0, 1.63f, -0.41f}, 0.085f),
+        Capsule({0, 1.63f, -0.41f}, 0.085f, {0, 1.41f, -0.38f}, 0.03f)};
     for (int i = 0; i < 7; ++i)
         locks.push_back(Model({-46 + static_cast<float>(i) * 15, 80, 24, 0.058f, 0.024f, 18}));
-    return MakeHair(Union(std::move(locks), 0.02f), {{0, 1.95f, -0.08f}, {0.46f, 0.5f, 0.5f}});
+    return MakeHair(
+        Union(std::move(locks), 0.02f), Bounds::Between({-0.46f, 1.36f, -0.58f}, {0.46f, 2.45f, 0.42f}));
 }
 
 }

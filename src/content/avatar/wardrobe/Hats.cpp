@@ -38,6 +38,24 @@ Field Band(float height, float width, float thickness) {
     return Intersect(head, [=](const Vector3& point) { return std::max(low(point), -high(point)); }, 0.02f);
 }
 
+constexpr Bounds AroundBrim = {{0, 1.95f, -0.05f}, {0.58f, 0.36f, 0.63f}};
+
+// A brim with this outline, as seen from above. At the head it follows the hat's rim; farther out it falls by
+// `slope`.
+template <class F>
+Field Brim(const F& outline, float thickness, float slope) {
+    return [=](const Vector3& point) {
+        constexpr float Rounding = 0.016f;
+        constexpr float HeadRadius = 0.36f;
+        const float distance = Length(Vector2(point.x, point.z));
+        const float tilt = 0.42f * point.z * std::min(HeadRadius / std::max(distance, HeadRadius), 1.0f);
+        const float height = 1.975f + tilt - slope * std::max(distance - HeadRadius, 0.0f);
+        const Vector2 beyond =
+            Vector2(outline(point), std::abs(point.y - height) * 0.85f - thickness) + Rounding;
+        return Length(glm::max(beyond, Vector2(0))) + std::min(std::max(beyond.x, beyond.y), 0.0f) - Rounding;
+    };
+}
+
 // A hat with a part that swings on a bone of its own at `root`. `shareAt` gives the weight of that bone for a
 // point.
 template <class F>
@@ -90,18 +108,8 @@ Recipe MakeSouwester() {
         const float z = point.z < 0 ? point.z * 0.78f : point.z;
         return Length(Vector2(point.x * 1.06f, z)) - 0.47f;
     };
-    // The brim slopes down all around, most of all at the back.
-    const auto brim = [outline](const Vector3& point) {
-        constexpr float Thickness = 0.022f;
-        constexpr float Rounding = 0.016f;
-        const float out = std::max(Length(Vector2(point.x, point.z)) - 0.26f, 0.0f);
-        const float height = 2.05f - out * (0.25f + 0.45f * SmoothStep(0.2f, -0.5f, point.z));
-        const Vector2 beyond =
-            Vector2(outline(point), std::abs(point.y - height) * 0.85f - Thickness) + Rounding;
-        return Length(glm::max(beyond, Vector2(0))) + std::min(std::max(beyond.x, beyond.y), 0.0f) - Rounding;
-    };
-    hat.Add(
-        Solid(brim, Bounds::Between({-0.54f, 1.7f, -0.68f}, {0.54f, 2.12f, 0.56f}), Dye::Mustard, 0.018f));
+    // The brim slopes down all around.
+    hat.Add(Solid(Brim(outline, 0.022f, 0.4f), AroundBrim, Dye::Mustard, 0.018f));
     hat.Add(Solid(Band(-0.085f, 0.05f, 0.012f), AroundHead, Dye::Denim));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }
@@ -123,7 +131,7 @@ Recipe MakeCap() {
 Recipe MakeStrawHat() {
     SculptedMesh hat = Sew(Offset(Body().Head, HatThickness), AboveBrim(), AroundHead, Dye::Sand);
     const auto wide = [](const Vector3& point) { return Length(Vector2(point.x, point.z)) - 0.52f; };
-    hat.Add(Solid(Extruded(wide, 2.055f, 2.09f, 0.016f), AroundHead, Dye::Sand, 0.026f));
+    hat.Add(Solid(Brim(wide, 0.018f, 0.12f), AroundBrim, Dye::Sand, 0.022f));
     hat.Add(Solid(Band(-0.1f, 0.08f, 0.012f), AroundHead, Dye::Brick));
     return {{MakePiece(OnHead(hat))}, {Region::Crown}};
 }

@@ -54,7 +54,7 @@ SculptedMesh Cobble(const Shoe& shoe) {
     const Field sole = Extruded(outline, ModelGround, ModelGround + shoe.Sole, shoe.Sole / 2);
     SculptedMesh mesh = Sew(upper, HeightSlice(ModelGround + shoe.Sole * 0.6f, ModelGround + shoe.Top),
         BoxOfShoe(shoe.Top, shoe.ShaftRadius), shoe.Upper, 0.022f);
-    SculptedMesh base = Polygonize(sole, BoxOfShoe(shoe.Sole), 0.0125f, 0.0018f);
+    SculptedMesh base = Polygonize(sole, BoxOfShoe(shoe.Sole), 0.0125f, 0.0026f);
     BakeOcclusion(base, Union(sole, upper), 0.06f);
     base.Paint([&](const SculptedMesh::Vertex& vertex) { return vertex.Color * shoe.SoleColor; });
     return std::move(mesh.Add(base));
@@ -78,8 +78,11 @@ Recipe MakeBoots() {
 }
 
 Recipe MakeWellingtons() {
-    return MakePair(
-        Cobble(Shoe{.Top = 0.32f, .Thickness = 0.02f, .Upper = Dye::Mustard, .SoleColor = Dye::Mustard}));
+    return MakePair(Cobble(Shoe{.Top = 0.32f,
+        .Thickness = 0.03f,
+        .ShaftRadius = 0.125f,
+        .Upper = Dye::Mustard,
+        .SoleColor = Dye::Mustard}));
 }
 
 Recipe MakeTrainers() {
@@ -88,7 +91,7 @@ Recipe MakeTrainers() {
 
 Recipe MakeRainBoots() {
     const SculptedMesh boot = Cobble(Shoe{.Top = 0.33f,
-        .Thickness = 0.024f,
+        .Thickness = 0.03f,
         .Sole = 0.04f,
         .ShaftRadius = 0.132f,
         .Upper = Dye::Denim,

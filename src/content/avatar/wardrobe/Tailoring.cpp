@@ -14,9 +14,9 @@ SculptedMesh Sew(const Field& shape, const Field& extent, const Bounds& box, con
     return Hemmed(std::move(mesh), HemThickness);
 }
 
-SculptedMesh Lined(const SculptedMesh& garment) {
+SculptedMesh Lined(const SculptedMesh& garment, const Field& extent) {
     constexpr float Thickness = 0.006f;
-    SculptedMesh lining = garment;
+    SculptedMesh lining = extent ? Cut(garment, extent).Inside : garment;
     for (SculptedMesh::Vertex& vertex : lining.Vertices) {
         vertex.Position -= vertex.Normal * Thickness;
         vertex.Normal = -vertex.Normal;

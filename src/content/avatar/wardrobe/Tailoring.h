@@ -33,8 +33,10 @@ inline constexpr float HemThickness = 0.02f;
 Sculpting::SculptedMesh Sew(const Sculpting::Field& shape, const Sculpting::Field& extent,
     const Engine::Bounds& box, const Engine::Color& color, float size = ClothSize);
 
-// Adds a darker inner side, for garments that are seen from below.
-Sculpting::SculptedMesh Lined(const Sculpting::SculptedMesh& garment);
+// Adds a darker inner side, for garments that one can look into. With an extent, only the part inside it is
+// lined.
+Sculpting::SculptedMesh Lined(
+    const Sculpting::SculptedMesh& garment, const Sculpting::Field& extent = nullptr);
 
 // The cut of a shirt. Sleeves is their length from the shoulder, Hem the height at which the shirt ends
 // below.

@@ -62,20 +62,21 @@ Recipe MakeRaincoat() {
     const Field hips = Offset(Union(Body().Trunk, Body().Legs, 0.05f), 0.05f);
     const auto bell = [](const Vector3& point) {
         const float flare = SmoothStep(1.04f, Hem, point.y);
-        const Vector2 radii(0.24f + 0.11f * flare, 0.2f + 0.11f * flare);
+        const Vector2 radii(0.24f + 0.155f * flare, 0.2f + 0.165f * flare);
         return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
     };
     const Field skirt = Union(hips, bell, 0.03f);
-    const Bounds box = Bounds::Between({-0.44f, Hem - 0.08f, -0.4f}, {0.44f, 1.12f, 0.4f});
-    SculptedMesh mesh = Sew(shirt, Dye::Mustard);
-    mesh.Add(Lined(Sew(skirt, HeightSlice(Hem, Waist + 0.01f), box, Dye::Mustard)));
+    const Bounds box = Bounds::Between({-0.47f, Hem - 0.08f, -0.44f}, {0.47f, 1.12f, 0.44f});
     const auto belt = [](const Vector3& point) {
         return std::max(std::abs(point.y - Waist + 0.006f) - 0.042f, -ArmRegion(point));
     };
-    mesh = Painted(mesh, belt, Dye::Denim);
+    SculptedMesh top = Painted(Sew(shirt, Dye::Mustard), belt, Dye::Denim);
+    SculptedMesh front = Painted(
+        Lined(Sew(skirt, HeightSlice(Hem, Waist + 0.01f), box, Dye::Mustard), HeightSlice(0, Hem + 0.2f)),
+        belt, Dye::Denim);
     const Vector3 neck(0, 1.478f, 0.012f);
     const auto all = [](const Vector3&) { return -1.0f; };
-    mesh.Add(Sew(Torus(neck, 0.122f, 0.033f), all, {neck, {0.19f, 0.06f, 0.19f}}, Dye::Mustard, 0.02f));
+    top.Add(Sew(Torus(neck, 0.122f, 0.033f), all, {neck, {0.19f, 0.06f, 0.19f}}, Dye::Mustard, 0.02f));
     // The buttons lie on the surface of the cloth.
     for (const float height : {1.33f, 1.22f, 1.11f, 0.87f, 0.75f}) {
         for (const float side : {-0.05f, 0.05f}) {
@@ -84,34 +85,41 @@ Recipe MakeRaincoat() {
                 place.z -= 0.004f;
             SculptedMesh button =
                 Polygonize(Ellipsoid(place, {0.02f, 0.02f, 0.012f}), {place, Vector3(0.03f)}, 0.01f);
-            mesh.Add(button.Paint(Dye::Denim));
+            front.Add(button.Paint(Dye::Denim));
         }
     }
     std::vector<std::string> hidden = HiddenBy(shirt);
     hidden.emplace_back(Region::Hips);
-    return {{MakePiece(mesh)}, hidden};
+    return {{MakePiece(top), MakePiece(front, Region::CoatFront)}, hidden};
 }
 
 // An apron over all other clothes: a bib on two straps that cross the back, and a wide skirt.
 Recipe MakeApron() {
-    const Field body = Offset(Union(Body().Trunk, Body().Legs, 0.05f), 0.056f);
+    const Field body = Union(Body().Trunk, Body().Legs, 0.05f);
     const auto skirt = [](const Vector3& point) {
         const float flare = SmoothStep(1.02f, 0.62f, point.y);
         const Vector2 radii(0.27f + 0.06f * flare, 0.215f + 0.06f * flare);
         return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
     };
     const auto extent = [](const Vector3& point) {
-        const float aside = std::abs(point.x);
-        const float bib = std::max({1 - point.y, point.y - 1.35f, aside - 0.135f, -point.z});
+        const float bib = std::max({1 - point.y, point.y - 1.35f, std::abs(point.x) - 0.135f, -point.z});
         const float front = std::max({0.64f - point.y, point.y - 1.03f, 0.02f - point.z});
-        const float belt = std::max(0.99f - point.y, point.y - 1.03f);
-        const float straps = std::max(1 - point.y, std::abs(aside - 0.112f) - 0.018f);
-        return std::min({bib, front, belt, straps});
+        return std::min(bib, front);
+    };
+    // The belt and the straps lie on the thickest shirt.
+    const Field shirt = Union(body, Body().Arms, 0.06f);
+    const auto ribbons = [&shirt](const Vector3& point) {
+        const bool isInFront = point.z > 0.04f;
+        const float fromBelt = isInFront ? 1.0f : std::abs(point.y - 1.005f);
+        const float fromStrap =
+            Length(Vector2(std::abs(point.x) - 0.112f, std::max((isInFront ? 1.34f : 1.0f) - point.y, 0.0f)));
+        return Length(Vector2(std::min(fromBelt, fromStrap), (shirt(point) - 0.05f) * 1.6f)) - 0.026f;
     };
     const Bounds box = Bounds::Between({-0.4f, 0.54f, -0.34f}, {0.4f, 1.6f, 0.36f});
-    SculptedMesh mesh = Sew(Union(body, skirt, 0.03f), extent, box, Dye::Teal);
+    SculptedMesh mesh = Sew(Union(Offset(body, 0.056f), skirt, 0.03f), extent, box, Dye::Teal);
+    mesh.Add(Polygonize(ribbons, box, 0.018f, 0.005f).Paint(Dye::Teal));
     const Field pocket = RoundedBox({0, 0.86f, 0.25f}, {0.1f, 0.06f, 0.2f}, 0.02f);
-    return {{MakePiece(Painted(mesh, pocket, Dye::Cream))}};
+    return {{MakePiece(Painted(mesh, pocket, Dye::Cream))}, {Region::CoatFront}};
 }
 
 }

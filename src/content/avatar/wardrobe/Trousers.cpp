@@ -35,7 +35,7 @@ Recipe MakeChinos() {
 Recipe MakeSkirt() {
     const auto shape = [](const Vector3& point) {
         const float flare = SmoothStep(1.02f, 0.6f, point.y);
-        const Vector2 radii(0.2f + 0.2f * flare, 0.165f + 0.15f * flare);
+        const Vector2 radii(0.2f + 0.15f * flare, 0.165f + 0.15f * flare);
         return (Length(Vector2(point.x, point.z) / radii) - 1) * radii.y;
     };
     const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
