@@ -176,6 +176,20 @@ TEST_F(DrivingTest, HillsKeepCarsFromLeaving) {
     EXPECT_GT(farthest, 60) << "the first ones are there to drive on";
 }
 
+TEST_F(DrivingTest, CarsClimbTheBankOfTheRoadsHill) {
+    for (const float x : {-8.0f, 0.0f}) {
+        SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);
+        car.Transform().SetPlacement({x, 0.1f, -36}, LookRotation(-Axis::Forward));
+        car.Get<AVehicleController>()->EnableLocalControl();
+        HoldKey("w");
+        Drive(car, 5);
+        HoldKey("w", false);
+        EXPECT_LT(car.Transform().Position().z, -57) << "on the road or beyond it";
+        car.Get<AVehicleController>()->DisableControl();
+        DestroyNow(car);
+    }
+}
+
 TEST_F(DrivingTest, TheCarNeverTremblesInItsView) {
     for (const double frame : {1 / 30.0, 1 / 60.0, 1 / 144.0}) {
         SceneNode& car = Park(Content::Vehicles::BuildCityCar, 8);

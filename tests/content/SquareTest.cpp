@@ -105,7 +105,7 @@ TEST_F(SquareTest, TheAvatarNeverTremblesInTheView) {
     for (const std::vector<double>& frames :
         {std::vector{1 / 60.0}, {1 / 30.0}, {0.011, 0.024, 0.016, 0.019}}) {
         for (const float look : {0.0f, 0.02f}) {
-            StartAt("Pond", {0, 0, -8}, 180);
+            StartAt("Pond", {0, 0, -4}, 180);
             Part<Input>().Write("<Keyboard>/w", 1);
             std::vector<Vector2> places;
             double time = 0;

@@ -21,6 +21,8 @@ constexpr float Corner = 16;
 constexpr float Height = 0.05f;
 constexpr float HillHeight = 2.6f;
 constexpr float HillLength = 38;
+// Width of the banks along the hill for each unit of their height. Cars can climb them.
+constexpr float BankWidth = 2.6f;
 
 constexpr float CurbWidth = 0.5f;
 constexpr float CurbHeight = 0.05f;
@@ -102,13 +104,13 @@ void AddBank(QuadMeshBuilder& quads, const Section& from, const Section& to, flo
     const float inner = side * (RoadWidth / 2 + CurbWidth);
     const auto foot = [&](const Section& section) {
         const float drop = section.Middle.Position.y;
-        return section.At(inner + side * drop * 1.7f, -drop - 0.05f);
+        return section.At(inner + side * drop * BankWidth, -drop - 0.05f);
     };
     std::array<Vector3, 4> corners{from.At(inner, -Height), to.At(inner, -Height), foot(to), foot(from)};
     if (side < 0)
         corners = {corners[3], corners[2], corners[1], corners[0]};
     const auto normal = [&](const Section& section) {
-        return Normalized(section.Normal * 1.7f + section.Right * side);
+        return Normalized(section.Normal * BankWidth + section.Right * side);
     };
     std::array<Vector3, 4> normals{normal(from), normal(to), normal(to), normal(from)};
     quads.Add(corners, normals, Grass);
