@@ -18,13 +18,13 @@ protected:
         Press("Item # 0");
     }
 
-    // Calls a car onto the road, and waits until it is there.
+    // Calls a car onto the road while the player faces the camera, and waits until it is there.
     const Vehicle& CallToRoad() {
         const auto road = Content::Vehicles::RoadAt(10);
         const Vector3 right = Cross(Axis::Up, road.Ahead);
         Player().TeleportTo(road.Position - right * 5.0f + Axis::Up * 0.3f, right).Forget();
         Turn(SecondsPerFrame);
-        ServiceLocator::Get<CameraService>()->ForceRecenter();
+        Player().CharacterController()->PlayerCamera()->SetHeading(180);
         Turn(SecondsPerFrame, 40);
         CallVehicle();
         WaitForScreen("HUD");

@@ -1,6 +1,7 @@
 #include "things/vehicles/screens/VehicleSelectionController.h"
 
 #include "engine/core/Clock.h"
+#include "player/cameras/CameraService.h"
 #include "store/screens/StoreHelper.h"
 #include "ui/time/TimestampToTimeStringConverter.h"
 #include "ui/toasts/ToastService.h"
@@ -69,6 +70,8 @@ Task<> VehicleSelectionController::ItemSelected(Cell cell) {
     }
     switch (co_await _vehicleService->RequestSpawn(Ref(dynamic_cast<VehicleItem*>(cell->Item.Get())))) {
     case Response::Success:
+        // The vehicle appears before the player, who may be facing the camera.
+        ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
         // The player may have left the screen while his old vehicle was being removed.
         if (_view && _sceneManager->CurrentScreenInstance() == _view)
             Close();
