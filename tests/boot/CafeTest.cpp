@@ -118,11 +118,21 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(CafeTest, ATapOnTheApronOffersTheJob) {
+TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
     const SceneNode& apron = Thing("WorkClothes");
     StandBefore(apron, {0, 0.1f, -2.2f});
     Tap(apron.Transform().ToWorld({0, 1.3f, -0.07f}));
     WaitForScreen("Job");
+    // He has his back to the apron.
+    const Vector3 place = Player().Root()->Transform().Position();
+    Player().TeleportTo(place, -Player().Root()->Transform().Forward()).Forget();
+    Press("Start");
+    WaitForScreen("HUD");
+    Turn(SecondsPerFrame, 40);
+    EXPECT_LT(Angle(Player().Root()->Transform().Forward(), apron.Transform().Position() - place), 30)
+        << "he looks there now";
+    const Vector3 way = place - Camera::Main()->Transform().Position();
+    EXPECT_GT(Dot(way, apron.Transform().Position() - place), 0) << "so does the camera behind him";
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 

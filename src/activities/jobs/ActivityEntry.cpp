@@ -2,15 +2,19 @@
 
 #include "activities/jobs/ActivityDescriptionScreenController.h"
 #include "engine/tasks/Waits.h"
+#include "player/cameras/CameraService.h"
+#include "player/players/PlayerService.h"
 #include "session/connection/ConnectionController.h"
 #include "session/features/ActivityFeature.h"
 #include "ui/popups/ScreenManagerExtensions.h"
 #include "ui/screenconfigs/ScreenRegistry.h"
+#include "world/entities/components/OccupantComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::BartenderActivity {
 
 using namespace Engine;
 using ActivitySystem::IActivityDescription;
+using Entities::Components::OccupantComponent;
 using Main::ScreenRegistry;
 using ScreenFlow::ScreenManager;
 using Utils::ServiceLocator;
@@ -21,11 +25,6 @@ namespace {
 Ref<Server::Features::ActivityFeature> Jobs() {
     const auto& connection = ServiceLocator::Get<Connection::ConnectionController>()->Connection();
     return connection ? connection->Activity : nullptr;
-}
-
-void Take(Server::DataStructures::ActivityId activity) {
-    if (const auto jobs = Jobs())
-        jobs->SendChangeActivity(activity);
 }
 
 }
@@ -46,8 +45,28 @@ Task<> ActivityEntry::ShowDescription() {
     const auto screen = ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(_screenKey);
     const IActivityDescription description = co_await RequestDescription();
     const ActivitySystem::ActivityDescriptionScreenController::Args args{
-        _screenConfig, description, {this, [activity = _activity] { Take(activity); }}};
+        _screenConfig, description, {this, &ActivityEntry::Take}};
     co_await ServiceLocator::Get<ScreenManager>()->Show(screen, args, ScreenFlow::WhenBusy::Enqueue);
+}
+
+void ActivityEntry::Take() {
+    const auto jobs = Jobs();
+    if (!jobs)
+        return;
+    jobs->SendChangeActivity(_activity);
+    LookHere();
+}
+
+void ActivityEntry::LookHere() const {
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    if (!player || player->Entity()->GetComponent<OccupantComponent>()->Vessel())
+        return;
+    const Vector3 place = player->CharacterController()->Transform().Position();
+    const Vector3 way = (Transform().Position() - place) * Vector3(1, 0, 1);
+    if (Length(way) < ReachedDistance)
+        return;
+    player->TeleportTo(place, way).Forget();
+    ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
 }
 
 Task<IActivityDescription> ActivityEntry::RequestDescription() const {

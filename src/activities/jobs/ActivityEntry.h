@@ -27,10 +27,17 @@ private:
     // Timeout of the description's request, in seconds of real time.
     static constexpr double RequestTimeout = 10;
 
+    // A player who is nearer than this stands at the entrance already.
+    static constexpr float ReachedDistance = 1.5f;
+
     // Ends when the description is shown, or fails if the server sends none.
     Engine::Task<> ShowDescription();
     // Requests the description from the server. A popup blocks the player's input meanwhile.
     Engine::Task<ActivitySystem::IActivityDescription> RequestDescription() const;
+
+    void Take();
+    // Turns the player and his view to the entrance: he may have tapped its sign from afar.
+    void LookHere() const;
 
     bool _isDescribing = false;
 };

@@ -461,7 +461,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ProgressCancel">Cancel</string>
     <string name="JobBartender">Barista</string>
     <string name="JobBartenderSubtitle">The café needs help!</string>
-    <string name="JobBartenderText">Make coffee and hot chocolate, and put them on the counter. Balloons over the guests' heads show what they would like. Lemonade comes from the drinks machine outside.</string>
+    <string name="JobBartenderText">Go in through the garden, make coffee and hot chocolate, and put them on the counter. Balloons over the guests' heads show what they would like. Lemonade comes from the drinks machine outside.</string>
     <string name="JobPay">{0} a minute</string>
     <string name="JobTime">for {0} minutes</string>
     <string name="JobStart">Start</string>

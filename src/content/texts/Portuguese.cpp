@@ -461,7 +461,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ProgressCancel">Cancelar</string>
     <string name="JobBartender">Barista</string>
     <string name="JobBartenderSubtitle">O café precisa de ajuda!</string>
-    <string name="JobBartenderText">Prepare café e chocolate quente e coloque no balcão. Os balões sobre as cabeças dos clientes mostram o que eles querem. A limonada vem da máquina de bebidas lá fora.</string>
+    <string name="JobBartenderText">Entre pelo jardim, prepare café e chocolate quente e coloque no balcão. Os balões sobre as cabeças dos clientes mostram o que eles querem. A limonada vem da máquina de bebidas lá fora.</string>
     <string name="JobPay">{0} por minuto</string>
     <string name="JobTime">por {0} minutos</string>
     <string name="JobStart">Começar</string>
