@@ -2,7 +2,7 @@
 
 #include "localserver/Guest.h"
 
-#include <memory>
+#include <vector>
 
 namespace LocalServer {
 
@@ -10,8 +10,8 @@ namespace LocalServer {
 // do but never a crowd.
 class BarVisits {
 public:
-    // The time is in seconds and must not decrease.
-    void Update(double now, bool isSomebodyAtWork, const std::vector<std::unique_ptr<Guest>>& guests);
+    // The guests are those who can get to the bar. The time is in seconds and must not decrease.
+    void Update(double now, bool isSomebodyAtWork, const std::vector<Guest*>& guests);
 
 private:
     double _next = 0;

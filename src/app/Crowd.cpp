@@ -25,7 +25,7 @@ constexpr float PersonRadius = 0.4f;
 constexpr float PersonCentre = 0.8f;
 // Enough for each of the usual five guests to pick another.
 constexpr int OutfitCount = 64;
-// A number that no guest of the crowd has.
+// The number of the first player on the other square. No guest of the crowd has it or a higher one.
 constexpr unsigned StrangerNumber = 1009;
 
 Point ToPoint(const Vector3& place) {
@@ -114,8 +114,8 @@ void Crowd::Update() {
     const double now = Clock::RealTime();
     for (const auto& guest : _guests)
         guest->Update(now);
-    if (_stranger)
-        _stranger->Update(now);
+    for (const auto& stranger : _strangers)
+        stranger->Update(now);
     const auto players = Utils::ServiceLocator::TryGet<Player::PlayerService>();
     const auto player = players ? players->TryGetLocalPlayer() : nullptr;
     if (_invited == 0 || !player)
@@ -124,15 +124,38 @@ void Crowd::Update() {
         _start = now;
         FindPlaces();
     }
-    if (static_cast<int>(_guests.size()) < _invited && now >= _lastArrival + ArrivalInterval) {
-        _lastArrival = now;
+    if (_strangers.empty() && now >= *_start + FriendRequestDelay) {
+        _strangers.push_back(_backend.CreateGuestOnOtherSquare(_otherSquare, StrangerNumber));
+        _strangers.front()->RequestFriendship(player->Id().ToString());
+    }
+    if (now < _lastArrival + ArrivalInterval)
+        return;
+    _lastArrival = now;
+    if (static_cast<int>(_guests.size()) < _invited)
         _guests.push_back(_backend.CreateGuest(_place, static_cast<unsigned>(_guests.size()) + 1));
-    }
-    _barVisits.Update(now, player->ActivityTracker()->Activity().has_value(), _guests);
-    if (!_stranger && now >= *_start + FriendRequestDelay) {
-        _stranger = _backend.CreateGuestOnOtherSquare(_otherSquare, StrangerNumber);
-        _stranger->RequestFriendship(player->Id().ToString());
-    }
+    KeepCompany(player->Id().ToString(), player->ActivityTracker()->Activity().has_value(), now);
+}
+
+void Crowd::KeepCompany(const std::string& player, bool isAtWork, double now) {
+    std::vector<LocalServer::Guest*> company;
+    const bool isVisiting = _backend.Locked([&](LocalServer::Rooms& rooms) {
+        const auto roomOf = [&](const std::string& user) {
+            const LocalServer::Player* const found = rooms.Find(user);
+            return found ? found->Room : nullptr;
+        };
+        const LocalServer::Room* const room = roomOf(player);
+        for (const auto* guests : {&_guests, &_strangers}) {
+            for (const auto& guest : *guests) {
+                if (room && roomOf(guest->UserId()) == room)
+                    company.push_back(guest.get());
+            }
+        }
+        return room && room->Id == LocalServer::Rooms::OtherSquare;
+    });
+    if (isVisiting && static_cast<int>(_strangers.size()) < _invited)
+        _strangers.push_back(_backend.CreateGuestOnOtherSquare(
+            _otherSquare, StrangerNumber + static_cast<unsigned>(_strangers.size())));
+    _barVisits.Update(now, isAtWork, company);
 }
 
 void Crowd::FindPlaces() {

@@ -183,12 +183,15 @@ TEST_F(JobsTest, WhileSomebodyWorksAtTheBarAGuestComesEveryHalfMinute) {
     for (const unsigned number : {1, 2, 3})
         guests.push_back(
             std::make_unique<LocalServer::Guest>(Server.TcpPort(), Server.UdpPort(), square, number));
+    std::vector<LocalServer::Guest*> company;
+    for (const auto& guest : guests)
+        company.push_back(guest.get());
     LocalServer::BarVisits visits;
     double now = 0;
     const auto pass = [&](double seconds, bool isSomebodyAtWork) {
         for (const double end = now + seconds; now < end;) {
             now += 0.02;
-            visits.Update(now, isSomebodyAtWork, guests);
+            visits.Update(now, isSomebodyAtWork, company);
             for (const auto& guest : guests)
                 guest->Update(now);
         }
