@@ -27,8 +27,9 @@ void AddBed(const Site& site, const Color32& blanket) {
     site.Box(Oak, {-0.82f, 0.08f, -1.05f}, {0.82f, 0.34f, 1.05f}, 0.04f)
         .Box(Oak, {-0.86f, 0, 1.0f}, {0.86f, 1.05f, 1.12f}, 0.05f)
         .Box(Linen, {-0.76f, 0.3f, -1}, {0.76f, 0.52f, 1}, 0.07f)
-        .Box(blanket, {-0.8f, 0.34f, -1.03f}, {0.8f, 0.57f, 0.35f}, 0.07f)
-        .Box(Varied(blanket, 1, 0.12f), {-0.805f, 0.36f, 0.2f}, {0.805f, 0.585f, 0.42f}, 0.06f);
+        // The blanket reaches into the frame, so that no mattress is seen between them.
+        .Box(blanket, {-0.8f, 0.26f, -1.03f}, {0.8f, 0.57f, 0.35f}, 0.07f)
+        .Box(Varied(blanket, 1, 0.12f), {-0.805f, 0.26f, 0.2f}, {0.805f, 0.585f, 0.42f}, 0.06f);
     for (const float x : {-0.38f, 0.38f})
         site.At({x, 0, 0}).Box(White, {-0.32f, 0.5f, 0.52f}, {0.32f, 0.68f, 0.96f}, 0.08f);
     AddLegs(site, Oak, 0.74f, 0.95f, 0.12f, 0.04f);

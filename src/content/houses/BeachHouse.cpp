@@ -155,7 +155,7 @@ void AddRooms(const Site& floor, Household& household) {
     AddChest(chest, Shingles, 0.9f, 0.72f);
     household.AddRadio(chest.At({0, 0.76f, 0}), AssetOf(BuildHouseSamba).Id());
 
-    AddBed(room.At({2.75f, 0, Back - WallThickness - 1.15f}), Door);
+    household.AddBed(room.At({2.75f, 0, Back - WallThickness - 1.15f}), Door);
     AddRug(room.At({2.3f, 0, 0.6f}), Shingles, {1.5f, 1});
     AddChest(room.At({Inner - 0.27f, 0, 0.1f}, 90), Driftwood, 1.1f, 0.9f);
     AddPicture(room.At({2.75f, 1.75f, Back - WallThickness}), {150, 200, 210}, {1, 0.62f});

@@ -135,7 +135,7 @@ void AddRooms(const Site& floor, Household& household) {
         household.AddSeat(chair, side > 0 ? "chair-1" : "chair-2", {side * -0.75f, 0, 0});
     }
     // The bedroom.
-    AddBed(room.At({3.2f, 0, 0}), Rose);
+    household.AddBed(room.At({3.2f, 0, 0}), Rose);
     AddChest(room.At({1.95f, 0, 0.88f}), Oak, 0.5f, 0.5f);
     AddRoundRug(room.At({1.5f, 0, -1.1f}), Sage, 0.75f);
     AddPicture(room.At({3.2f, 1.75f, Bedroom - 0.08f}), Dusk, {0.9f, 0.6f});

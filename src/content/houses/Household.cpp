@@ -234,7 +234,8 @@ void Household::AddFrontDoor(const Site& site, const Vector2& size, const Color3
 
 // --- Seats and devices ---
 
-void Household::AddSeat(const Site& site, const std::string& id, const Vector3& beside) {
+Household::SlotController& Household::AddSeat(
+    const Site& site, const std::string& id, const Vector3& beside) {
     SceneNode& place = site.AddNode("Place");
     auto& seat = Content::AddSeat(place, "-" + id, {{0, CushionHeight + 0.02f, 0}, Vector3(1), {0, 180, 0}},
         {"CommandSit", "Sit down"});
@@ -246,6 +247,16 @@ void Household::AddSeat(const Site& site, const std::string& id, const Vector3& 
     seat._safeRespawn->SetLocalPosition(beside + Vector3(0, 0.06f, 0));
     _house._slots.emplace_back(seat);
     _house._ownables.emplace_back(seat.Node());
+    return seat;
+}
+
+void Household::AddBed(const Site& site, const Color32& blanket) {
+    Content::AddBed(site, blanket);
+    // A bed is a little higher than a chair. It can be tapped anywhere.
+    constexpr float Foot = 0.62f;
+    const auto surface = AddSeat(site.At({0, 0.07f, -Foot}), "bed", {0, -0.07f, -1}).Get<BoxCollider>();
+    surface->SetCenter({0, 0, -Foot});
+    surface->SetSize({1.64f, 0.5f, 2.1f});
 }
 
 void Household::AddBell(const Site& site) {

@@ -11,6 +11,8 @@ namespace Content {
 // be unique within the house and the same in all clients.
 class Household {
 public:
+    using SlotController = Quenlow::Zimbary::Gameplay::SlotSystem::SlotController;
+
     explicit Household(Building& building);
 
     // Sets the boxes that contain all rooms, with their outer walls. The house uses them to tell who is
@@ -27,7 +29,11 @@ public:
 
     // Adds a seat on the cushion above the site, which faces -z. A player who gets up is moved to `beside`,
     // relative to the site.
-    void AddSeat(const Site& site, const std::string& id, const Engine::Vector3& beside = {0, 0, -0.85f});
+    SlotController& AddSeat(
+        const Site& site, const std::string& id, const Engine::Vector3& beside = {0, 0, -0.85f});
+
+    // Adds a bed, whose head is at the site's +z. Players sit on its foot.
+    void AddBed(const Site& site, const Engine::Color32& blanket);
 
     // Adds the doorbell, which hangs on the wall behind the site and faces -z.
     void AddBell(const Site& site);

@@ -205,7 +205,7 @@ void AddUpperRoom(const Site& floor, Household& household) {
     constexpr float Inner = Side - WallThickness;
     const Site room = floor.Rooms();
     AddCeiling(floor, {-Side, Front}, {Side, Back}, Attic - 0.01f);
-    AddBed(room.At({-Inner + 1.14f, 0, -1.7f}, -90), Sage);
+    household.AddBed(room.At({-Inner + 1.14f, 0, -1.7f}, -90), Sage);
     AddChest(room.At({-Inner + 0.3f, 0, -0.55f}, -90), Oak, 0.5f, 0.5f);
     AddBookcase(room.At({0.35f, 0, Back - WallThickness - 0.18f}), 1.3f, 1.9f);
     AddRoundRug(room.At({0.35f, 0, 0.4f}), Rose, 0.9f);

@@ -139,7 +139,7 @@ void AddWings(const Site& floor, Household& household) {
     constexpr float Inner = Back - WallThickness;
     const Site room = floor.Rooms();
     // The bedroom.
-    AddBed(room.At({-3.75f, 0, Inner - 1.15f}), Dusk);
+    household.AddBed(room.At({-3.75f, 0, Inner - 1.15f}), Dusk);
     AddChest(room.At({-2.55f, 0, Inner - 0.26f}), Walnut, 0.5f, 0.5f);
     AddRoundRug(room.At({-3.7f, 0, 0.9f}), Mustard, 0.85f);
     AddBookcase(room.At({-Side + 0.38f, 0, -0.9f}, -90), 1.3f, 2);
