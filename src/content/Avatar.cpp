@@ -55,11 +55,8 @@ void BuildMovements(MovementDataMap& map) {
 
 void AddFigure(SceneNode& avatar) {
     SceneNode& view = avatar.AddChild("View");
-    auto& character = Avatar::BuildView(view, avatar, avatar);
-    character.ChangeDna({0, {240, 194, 160}, {96, 62, 44}});
-    Avatar::Dress(*view.GetInChildren<AvatarAssembly::AssembledAvatar>(Inactive::Included),
-        {{240, 194, 160}, {96, 62, 44},
-            {{"Hair", "Tousled"}, {"Top", "Tee"}, {"Legs", "Jeans"}, {"Shoes", "Sneakers"}}});
+    // Without clothes, it stays hidden until the player's own have come.
+    Avatar::BuildView(view, avatar, avatar).ChangeDna({0, {240, 194, 160}, {96, 62, 44}});
 }
 
 Transform& AddPoint(SceneNode& parent, std::string name, float height) {

@@ -148,6 +148,9 @@ void BuildAnimations(Scene& scene) {
 
     SceneNode& character = root.AddChild("Character");
     BuildAvatar(character);
+    Avatar::Dress(*character.GetInChildren<AvatarAssembly::AssembledAvatar>(Inactive::Included),
+        {{240, 194, 160}, {96, 62, 44},
+            {{"Hair", "Tousled"}, {"Top", "Tee"}, {"Legs", "Jeans"}, {"Shoes", "Sneakers"}}});
     character.Transform().SetLocalPosition(Start);
     SceneNode& spawn = root.AddChild("Start");
     spawn.Transform().SetLocalPosition(Start);
