@@ -1,5 +1,7 @@
 #include "engine/ui/WorldText.h"
 
+#include "engine/graphics/Picture.h"
+
 namespace Engine {
 
 WorldText::WorldText() {
@@ -16,6 +18,11 @@ void WorldText::SetColor(const Engine::Color& color) {
 void WorldText::SetSize(const Vector2& size) {
     _size = size;
     _isCurrent = false;
+}
+
+void WorldText::AddTo(Picture& picture) {
+    if (Transform().ToLocal(picture.Eye()).z < 0)
+        DrawListRenderer::AddTo(picture);
 }
 
 const DrawList& WorldText::List() {

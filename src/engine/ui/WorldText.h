@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Text in the world, within a room around the position of its object.
+// Text in the world, within a room around the position of its object. It is seen only from the front.
 class WorldText final : public DrawListRenderer, public TextBlock {
 public:
     WorldText();
@@ -18,6 +18,8 @@ public:
     const Vector2& Size() const { return _size; }
 
     void SetSize(const Vector2& size);
+
+    void AddTo(Picture& picture) override;
 
 protected:
     const DrawList& List() override;

@@ -53,6 +53,8 @@ TEST_F(UiPictureTest, TextAndCanvasesStandInTheWorld) {
     EXPECT_GT(CountBright(image, {0, Height / 2, Width, Height / 2}), 200);
     EXPECT_THAT(Seen(image, {0, -1.5f, 5}), IsNear(Color32(255, 255, 255)));
     EXPECT_THAT(Seen(image, {0.6f, -1.5f, 5}), IsNear(Color32(0, 0, 0)));
+    sign.Transform().SetLocalEuler({0, 180, 0});
+    EXPECT_EQ(CountBright(Draw(), {0, Height / 2, Width, Height / 2}), 0) << "text is not seen from behind";
 
     canvas.SetEnabled(false);
     text.SetText("");
