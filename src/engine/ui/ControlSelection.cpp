@@ -72,9 +72,12 @@ std::optional<float> DistanceOf(const Rect& control, const Rect& from, const Vec
     const float aside = direction == Vector2() ? 0 : glm::dot(gap, Vector2(1) - glm::abs(direction));
     if (direction != Vector2() && glm::dot(way, direction) <= std::max(aside / 2, 1.0f))
         return {};
+    // What lies closely beside the control, and not beyond its end, comes after what lies ahead.
+    const bool isBeyond = glm::dot(way, direction) > glm::dot(from.Size(), glm::abs(direction)) / 2;
+    const float detour = aside > 0 && !isBeyond ? Length(way) : 0;
     // A gap across the direction counts more than one along it. Of controls that are equally near, the one
     // whose middle is nearest comes first.
-    return Length(gap) + 3 * aside + 0.1f * Length(way);
+    return Length(gap) + 3 * aside + detour + 0.1f * Length(way);
 }
 
 const ShownControl* FindNearest(const std::vector<ShownControl>& controls, const Handle<SceneNode>& selected,

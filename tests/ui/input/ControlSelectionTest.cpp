@@ -72,6 +72,15 @@ TEST_F(ControlSelectionTest, KeysSelectTheNearestControlAndClickIt) {
     EXPECT_EQ(After({}), "") << "The mouse hides the selection.";
 }
 
+TEST_F(ControlSelectionTest, ARowIsFollowedEvenIfSomethingLiesCloseBelowIt) {
+    Add("first", {500, 500});
+    Add("second", {720, 500});
+    Add("below", {590, 448}).Rectangle().SetSizeDelta({40, 40});
+    EXPECT_EQ(After({"enter", "leftArrow", "leftArrow"}), "first");
+    EXPECT_EQ(After({"rightArrow"}), "second");
+    EXPECT_EQ(After({"leftArrow", "downArrow"}), "below");
+}
+
 TEST_F(ControlSelectionTest, OnlyWhatAPointerCanReachIsSelected) {
     Add("behind", {900, 500});
     EXPECT_EQ(After({"enter"}), "behind");
