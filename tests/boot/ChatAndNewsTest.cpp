@@ -57,13 +57,21 @@ TEST_F(ChatAndNewsTest, ATypedMessageIsShownInTheChatBoxAndOverThePlayersHead) {
     EXPECT_LT(Distance(Player().Root()->Transform().Position(), start), 0.1f);
 }
 
-TEST_F(ChatAndNewsTest, TabIsForTheChatBoxAndSelectsNoButton) {
+TEST_F(ChatAndNewsTest, TabIsForTheChatBoxUntilEnterHasSelectedAButton) {
     const auto box = FindAny<ChatBoxView>();
     const bool wasOpen = box->_chatViewport->IsActive();
-    Type({"tab"});
-    Turn(SecondsPerFrame, 2);
+    const auto selectedAfter = [&](const char* key) {
+        Type({key});
+        Turn(SecondsPerFrame, 2);
+        return Part<ControlSelection>().Selected();
+    };
+    EXPECT_FALSE(selectedAfter("tab"));
     EXPECT_NE(box->_chatViewport->IsActive(), wasOpen);
-    EXPECT_FALSE(Part<ControlSelection>().Selected());
+    const Handle<SceneNode> first = selectedAfter("enter");
+    ASSERT_TRUE(first);
+    const Handle<SceneNode> second = selectedAfter("tab");
+    EXPECT_TRUE(second && second != first);
+    EXPECT_NE(box->_chatViewport->IsActive(), wasOpen);
 }
 
 TEST_F(ChatAndNewsTest, TheChatBoxIsOnTheScreenAndCoversNoOtherButton) {

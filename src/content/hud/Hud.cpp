@@ -45,12 +45,14 @@ namespace {
 // Width of the wallet and the buttons to its right, with a gap.
 constexpr float UntilWallet = 341;
 
-// Whether a key, button or stick may move the selection between the HUD's controls. Only Tab and the
-// gamepad's D-pad may: Tab unless it opens the chat box, and the D-pad unless the player drives. The other
-// inputs steer him.
+// Whether a key, button or stick may select one of the HUD's controls. Only Enter, Tab and the gamepad's
+// D-pad may, and the D-pad only unless the player drives. The other inputs steer him. If there is a chat box,
+// Tab opens it; then Enter begins the selection, and Tab only moves it on.
 bool SelectsInWorld(const InputControl& control) {
+    if (control.Name() == "enter" || control.Name() == "numpadEnter")
+        return true;
     if (control.Name() == "tab")
-        return !FindAny<Gameplay::ChatSystem::ChatBoxView>();
+        return !FindAny<Gameplay::ChatSystem::ChatBoxView>() || Part<ControlSelection>().Selected();
     return control.Name().starts_with("dpad") &&
            !ServiceLocator::Get<InputManager>()->BaseInputActions().VehicleControls().Enabled();
 }

@@ -1,6 +1,7 @@
 #include "social/chat/ChatBoxView.h"
 
 #include "engine/tasks/Waits.h"
+#include "engine/ui/ControlSelection.h"
 #include "foundation/helpers/StringExtension.h"
 #include "foundation/services/ServiceLocator.h"
 #include "session/location/GeoLocationService.h"
@@ -44,6 +45,12 @@ void ChatBoxView::SubscribeToControls() {
         .OpenChat()
         .Performed()
         .Subscribe(this, &ChatBoxView::OnOpenChatKey);
+}
+
+void ChatBoxView::OnOpenChatKey(const InputActionContext&) {
+    // If a control is selected, the key selects the next one.
+    if (!Part<ControlSelection>().Selected())
+        _controller->Toggle();
 }
 
 void ChatBoxView::OnDestroyed() {

@@ -84,7 +84,7 @@ private:
     void ShowExpanded(bool isExpanded) const;
     void SubscribeToControls();
 
-    void OnOpenChatKey(const Engine::InputActionContext&) { _controller->Toggle(); }
+    void OnOpenChatKey(const Engine::InputActionContext&);
 
     Engine::Ref<ChatBoxController> _controller;
     Engine::Event<void()> _onOpenButtonClick;
