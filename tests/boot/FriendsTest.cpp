@@ -117,17 +117,20 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     Fill("FriendNumber", "007");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
-    EXPECT_FALSE(CanPress("Ask"));
+    const auto typed = [](const char* field) { return Find(field, "Input")->Get<TextField>()->Text(); };
+    EXPECT_EQ(typed("FriendName") + typed("FriendNumber"), "Nobody007") << "A typing error can be corrected.";
     TurnUntil([&] { return TextOf("Message").empty(); }, SecondsPerFrame);
     Fill("FriendName", "Bruno");
     Fill("FriendNumber", "one");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Didn't find user"; }, SecondsPerFrame);
+    EXPECT_EQ(typed("FriendNumber"), "one");
     // The game itself writes numbers like this, and keyboards of phones add a blank to a name.
     Fill("FriendName", "Bruno ");
     Fill("FriendNumber", "#001");
     Press("Ask");
     TurnUntil([&] { return TextOf("Message") == "Friend request sent"; }, SecondsPerFrame);
+    EXPECT_FALSE(CanPress("Ask"));
 
     const std::string odd = "<size=99>Max";
     ReceiveFriendship(odd, FriendshipStatus::RECEIVED_REQUEST, false, true);

@@ -88,9 +88,19 @@ void FriendScreen::UpdateSubmitButton(const std::string&) {
 
 void FriendScreen::OnSubmitClicked() {
     const Utils::DisabledScope disabled(*_sendRequestGroup);
-    _onRequestFriendSubmitted.Raise(std::string(_nameField->Text()), std::string(_hashField->Text()));
+    const std::string name = _nameField->Text();
+    const std::string hash = _hashField->Text();
+    // Before the request, which may return them at once.
     _hashField->SetText("");
     _nameField->SetText("");
+    _onRequestFriendSubmitted.Raise(name, hash);
+}
+
+void FriendScreen::ReturnRequest(const std::string& name, const std::string& hash) {
+    if (!_nameField->Text().empty() || !_hashField->Text().empty())
+        return;
+    _nameField->SetText(name);
+    _hashField->SetText(hash);
 }
 
 }

@@ -69,6 +69,9 @@ public:
     // Updates the friend's cell, if there is one.
     void UpdateSpecificFriend(const EntryRef& entry);
     void UpdateTabRelatedTexts(TabType tab);
+    // Puts a name and number that led to no request back into their fields, so that the player can correct
+    // them. Does nothing if he has begun to type others.
+    void ReturnRequest(const std::string& name, const std::string& hash);
 
     Engine::Routine Show(ScreenFlow::ScreenArguments args) override;
     Engine::Routine Hide(ScreenFlow::ScreenArguments args) override;

@@ -183,15 +183,17 @@ void FriendScreenController::OnRequestFriendSubmitted(const std::string& name, c
 Task<> FriendScreenController::RequestFriend(std::string name, std::string hash) {
     name = Trim(name);
     hash = Trim(hash);
-    // The game itself writes numbers as in "#001".
-    if (hash.starts_with('#'))
-        hash.erase(0, 1);
     if (name.empty() || hash.empty())
         co_return;
-    if (const std::optional<int> number = TryParse<int>(hash))
-        co_await _friendService->Request(std::move(name), *number);
+    // The game itself writes numbers as in "#001".
+    const std::optional<int> number = TryParse<int>(hash.starts_with('#') ? hash.substr(1) : hash);
+    bool isSent = false;
+    if (number)
+        isSent = co_await _friendService->Request(name, *number);
     else
         _friendService->NotifyRequestResult(FriendshipRequestStatus::NoNameFound);
+    if (!isSent && _view)
+        _view->ReturnRequest(name, hash);
 }
 
 }
