@@ -52,17 +52,22 @@ TEST_F(WardrobeTest, HairThatIsChosenInTheWardrobeIsWornInTheWorld) {
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
 }
 
-TEST_F(WardrobeTest, ANewPlayerWhoLooksForGemsReturnsFromTheStoreToHisAvatar) {
+TEST_F(WardrobeTest, ANewPlayerWhoLooksForGemsReturnsFromTheStoreToTheAvatarThatHeHasChosen) {
     UseBackend();
     Begin();
     OpenNicknameScreen();
     Press("Back");
     WaitForScreen("Avatar creation");
+    const auto swatches = [] { return FindAny<AvatarCustomizationScreen>()->_skinToneScrollView; };
+    Click(*swatches()->Listing()[5]);
+    Press("DressHats");
     StoreHelper::ShowCurrenciesScreen(StoreHelper::Origin::CantAffordPopup);
     WaitForScreen("Store");
     Press("Close");
     TurnUntil([] { return !FrontScreen().empty() && FrontScreen() != "Store"; }, SecondsPerFrame);
     ASSERT_EQ(FrontScreen(), "Avatar creation");
+    EXPECT_TRUE(Find("DressHats")->Get<TweenButton>()->Selected());
+    EXPECT_TRUE(swatches()->DataSource()[5]->IsSelected);
     Press("Confirm");
     WaitForScreen("Nickname");
     Fill("Nickname", "Robin");

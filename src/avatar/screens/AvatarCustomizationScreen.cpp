@@ -2,11 +2,13 @@
 
 #include "avatar/screens/AvatarCustomizationScreenController.h"
 #include "engine/scene/Template.h"
+#include "store/screens/StoreHelper.h"
 
 namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 
 using namespace Engine;
 using ItemSystem::ItemCellView;
+using Store::ContentPassStore::StoreHelper;
 
 namespace {
 
@@ -16,6 +18,12 @@ constexpr Vector3 StagePosition(0, 1000, 0);
 constexpr int BodyTab = 0;
 constexpr int WalkTab = 1;
 constexpr int HairTab = 3;
+
+// What the player had chosen when he last left a screen of this kind.
+struct LatestChoice {
+    AvatarAppearance Appearance;
+    int Tab = BodyTab;
+};
 
 // Forwards the selection of each cell in a list to an event of the screen.
 template <class List, class Event>
@@ -28,11 +36,15 @@ void Forward(List& list, AvatarCustomizationScreen& screen, Event& event) {
 }
 
 Routine AvatarCustomizationScreen::Show(ScreenFlow::ScreenArguments) {
+    const LatestChoice& latest = Part<LatestChoice>();
+    // Until this routine has ended, the screen from which the player comes counts as the current one.
+    const bool isReturn = StoreHelper::IsStoreShown();
     BuildStage();
-    _controller = Make<AvatarCustomizationScreenController>(*this, *_appearanceResolver, *_bodySlotsConfig,
-        *_skinToneConfigList, *_hairColorConfigList, _orderFilter);
+    _controller = Make<AvatarCustomizationScreenController>(*this,
+        isReturn ? latest.Appearance : _appearanceResolver->ResolveInitialAvatarAppearance(),
+        *_appearanceResolver, *_bodySlotsConfig, *_skinToneConfigList, *_hairColorConfigList, _orderFilter);
     Subscribe();
-    _tabsController->Init(_initialTabId);
+    _tabsController->Init(isReturn ? latest.Tab : _initialTabId);
     co_return;
 }
 
@@ -71,6 +83,7 @@ void AvatarCustomizationScreen::TurnAvatar(float degrees) {
 }
 
 void AvatarCustomizationScreen::OnTabChanged(int index) {
+    _tab = index;
     _bodyDataContent->SetActive(index == BodyTab);
     _equipmentContent->SetActive(index > BodyTab);
     _itemScrollView->Node().SetActive(index > BodyTab);
@@ -92,6 +105,8 @@ void AvatarCustomizationScreen::OnTabChanged(int index) {
 }
 
 Routine AvatarCustomizationScreen::Hide(ScreenFlow::ScreenArguments) {
+    if (_controller)
+        Part<LatestChoice>() = {_controller->Model().GetAvatarSelectedAppearance(), _tab};
     _tabsController->OnTabChanged().Unsubscribe(this, &AvatarCustomizationScreen::OnTabChanged);
     _skinToneScrollView->DestroyAllItems();
     _hairColorScrollView->DestroyAllItems();

@@ -17,7 +17,7 @@ class AvatarCustomizationScreenController;
 
 // The screen on which a player creates or changes an avatar: tabs for body, walks and clothes beside a
 // preview figure. Tab 0 is the body, tab 1 the walks; tab 3 also has the hair colours. An instance is shown
-// only once.
+// only once. A player who returns from the store finds his choices as he left them.
 class AvatarCustomizationScreen final : public ScreenFlow::ScreenBase {
 public:
     using ColorCell = Engine::Ref<ColorCellData>;
@@ -116,6 +116,7 @@ private:
     Engine::Ref<AvatarCustomizationScreenController> _controller;
     Engine::Handle<Avatar::CharacterView> _characterView;
     Engine::Handle<Screens::AvatarRenderView> _avatarRenderView;
+    int _tab = 0;
     Engine::Event<void(float)> _onBodyShapeChange;
     Engine::Event<void(const ColorCell&, ColorCellView&)> _onSkinToneChange;
     Engine::Event<void(const ColorCell&, ColorCellView&)> _onHairColorChange;

@@ -25,14 +25,14 @@ constexpr std::array PreviewSpeeds{0.0f, 2.0f, 6.0f};
 }
 
 AvatarCustomizationScreenController::AvatarCustomizationScreenController(AvatarCustomizationScreen& view,
-    ACustomizationScreenAppearanceResolver& appearanceResolver,
+    const AvatarAppearance& initialAppearance, ACustomizationScreenAppearanceResolver& appearanceResolver,
     const BodyData::BodySlotsConfig& bodySlotsConfig, const ColorConfigList& skinToneConfigList,
     const ColorConfigList& hairColorConfigList, Handle<TagFilter> orderFilter)
     : _view(view)
     , _appearanceResolver(appearanceResolver)
     , _removableSlots(bodySlotsConfig.RemovableBodySlots())
     , _orderFilter(std::move(orderFilter))
-    , _model(appearanceResolver.ResolveInitialAvatarAppearance(), skinToneConfigList, hairColorConfigList) {
+    , _model(initialAppearance, skinToneConfigList, hairColorConfigList) {
     using Self = AvatarCustomizationScreenController;
     SetUpPreview(view.LifeToken()).Forget();
     view.Init(_model.SkinToneData(), _model.HairColorData(), _model.SelectedBodyShapeValue());

@@ -10,7 +10,7 @@ namespace Quenlow::Zimbary::Gameplay::Avatar::Screens {
 class AvatarCustomizationScreenController final : public Engine::Counted {
 public:
     AvatarCustomizationScreenController(AvatarCustomizationScreen& view,
-        ACustomizationScreenAppearanceResolver& appearanceResolver,
+        const AvatarAppearance& initialAppearance, ACustomizationScreenAppearanceResolver& appearanceResolver,
         const BodyData::BodySlotsConfig& bodySlotsConfig, const ColorConfigList& skinToneConfigList,
         const ColorConfigList& hairColorConfigList, Engine::Handle<TagSystem::TagFilter> orderFilter);
 

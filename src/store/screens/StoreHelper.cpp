@@ -58,6 +58,12 @@ void StoreHelper::ShowCurrenciesScreen(Origin origin) {
     ShowScreen(StoreScreenData(origin, Currencies));
 }
 
+bool StoreHelper::IsStoreShown() {
+    const auto manager = ServiceLocator::TryGet<ScreenManager>();
+    return manager && manager->CurrentScreenConfig() ==
+                          ServiceLocator::Get<ScreenRegistry>()->GetScreenConfig(StoreScreenKey);
+}
+
 void StoreHelper::ShowContextualHardCurrencyOfferPopup(
     Origin origin, const std::string& offerId, Callback<void()> onPurchaseSuccess) {
     // Without an id, the popup would show all offers of the store.

@@ -20,6 +20,8 @@ public:
 
     // Opens the store at the section with gems.
     static void ShowCurrenciesScreen(Origin origin);
+    // Whether the store's screen is the current one.
+    static bool IsStoreShown();
 
     // --- Popups with single offers. The optional callback is called after each purchase. ---
 
