@@ -1,9 +1,9 @@
-#include "boot/GameTest.h"
+#include "boot/InWorldTest.h"
 #include "content/items/VehicleItems.h"
 #include "engine/ui/ControlSelection.h"
-#include "player/players/PlayerService.h"
 #include "session/features/VehicleFeature.h"
 #include "things/colorpicker/ColorSelectionScreenView.h"
+#include "things/contextualmenu/ContextMenuController.h"
 #include "things/music/MusicCells.h"
 #include "things/vehicles/VehicleService.h"
 #include "world/entities/components/AudioSourceComponent.h"
@@ -17,14 +17,9 @@ using namespace Quenlow::Zimbary::Gameplay;
 using namespace Entities::Components;
 
 // The menu of a player's car.
-class PropertyMenusTest : public GameTest {
+class PropertyMenusTest : public InWorldTest {
 protected:
-    PropertyMenusTest() {
-        UseBackend();
-        Begin();
-        Enter("Robin");
-        CallCar();
-    }
+    PropertyMenusTest() { CallCar(); }
 
     static Vehicle::VehicleService& Vehicles() { return *ServiceLocator::Get<Vehicle::VehicleService>(); }
 
@@ -175,6 +170,19 @@ TEST_F(PropertyMenusTest, TheMenuIsShownAsLongAsThePlayerHasACar) {
     PressNow(*Find("Remove"));
     WaitForScreen("Message");
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(PropertyMenusTest, TheMenuMakesRoomForCommandsSoThatNobodyRemovesTheCarBesideThem) {
+    const auto isExpanded = [] {
+        return std::ranges::any_of(FindAll<UI::ContextualMenu::ContextMenuController>(),
+            [](const auto& menu) { return menu->IsExpanded(); });
+    };
+    EXPECT_TRUE(isExpanded());
+    StandBefore(Thing("DrinksMachine"), {0, 0, -2.2f});
+    Tap(Thing("DrinksMachine").Transform().ToWorld({0, 1, 0}));
+    WaitForAnimations();
+    EXPECT_TRUE(Find("Command"));
+    EXPECT_FALSE(isExpanded());
 }
 
 }

@@ -1,5 +1,6 @@
 #include "content/hud/ChatBox.h"
 
+#include "content/hud/PropertyMenus.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Fields.h"
 #include "content/toolkit/Look.h"
@@ -7,13 +8,11 @@
 #include "engine/core/Runtime.h"
 #include "engine/device/DeviceInfo.h"
 #include "social/chat/ChatBoxView.h"
-#include "things/contextualmenu/ContextMenuController.h"
 
 namespace Content {
 
 using namespace Engine;
 using Quenlow::Zimbary::Gameplay::ChatSystem::ChatBoxView;
-using Quenlow::Zimbary::Gameplay::UI::ContextualMenu::ContextMenuController;
 
 namespace {
 
@@ -25,10 +24,7 @@ constexpr float FieldHeight = 72;
 // Contracts the menus of the player's house and vehicle when its object appears, which they would cover.
 class MenuContractor final : public Component {
 public:
-    void OnEnabled() override {
-        for (const auto& menu : FindAll<ContextMenuController>())
-            menu->Contract();
-    }
+    void OnEnabled() override { ContractPropertyMenus(); }
 };
 
 // Adds the expanded log, which scrolls.

@@ -49,7 +49,7 @@ public:
 // Adds the ring that marks where the thumb can begin.
 void AddRing(SceneNode& area, SceneNode& stick) {
     auto& ring = AddWidget<UiImage>(area, "Ring");
-    ring.Rectangle().Place({0, 0}, Vector2(StickSize), {250, 230});
+    ring.Rectangle().Place({0, 0}, Vector2(StickSize), {250, 200});
     ring.SetSprite(ThumbRing());
     ring.SetColor(Color(Paper).WithAlpha(0.45f));
     ring.SetTakesPointer(false);

@@ -19,11 +19,15 @@ struct Sizes {
     float Button = 80;
     float Item = 72;
     float Spacing = 10;
+    float Padding = 8;
+    // The heights of the two buttons' middles above the lower edge.
+    float VehicleHeight = 416;
+    float HouseHeight = 504;
 };
 
-// The last item removes the car at once, so a thumb needs more room between the items.
+// Fingers need larger buttons. On a phone, the two just fit between the ring for the left thumb and the map.
 Sizes SizesForDevice() {
-    return Part<DeviceInfo>().IsPhone() ? Sizes{88, 80, 28} : Sizes();
+    return Part<DeviceInfo>().IsPhone() ? Sizes{110, 110, 12, 0, 396, 507} : Sizes();
 }
 
 UiImage& AddSign(SceneNode& button, Ref<Sprite> picture) {
@@ -48,7 +52,8 @@ TweenButton& AddItem(SceneNode& row, std::string name, Ref<Sprite> picture) {
 
 TweenButton& AddItem(SceneNode& row, std::string name, std::string sign, const Color32& color) {
     SceneNode& item = AddItem(row, std::move(name));
-    AddText(item, "Sign", std::move(sign), 40, color, Alignment::MiddleCenter).Rectangle().Fill();
+    const float size = SizesForDevice().Item * 0.55f;
+    AddText(item, "Sign", std::move(sign), size, color, Alignment::MiddleCenter).Rectangle().Fill();
     return MakeTweenButton(item);
 }
 
@@ -59,8 +64,9 @@ SceneNode& AddRow(SceneNode& corner) {
     plate.Rectangle().Place({1, 0.5f}, {0, 0}, {14, 0});
     SceneNode& row = plate.Node();
     auto& layout = row.Add<HorizontalLayout>();
-    layout.SetPadding({10, 10, 8, 8});
-    layout.SetSpacing(SizesForDevice().Spacing);
+    const Sizes sizes = SizesForDevice();
+    layout.SetPadding({10, 10, sizes.Padding, sizes.Padding});
+    layout.SetSpacing(sizes.Spacing);
     row.Add<ContentFitter>();
     return row;
 }
@@ -68,7 +74,8 @@ SceneNode& AddRow(SceneNode& corner) {
 ContextMenuController& AddMenu(
     SceneNode& parent, ContextMenuType type, std::string name, Ref<Sprite> picture, float height) {
     Rectangle& place = AddRectangle(parent, std::move(name));
-    place.Place({0, 0}, Vector2(SizesForDevice().Button), {76, height});
+    const float size = SizesForDevice().Button;
+    place.Place({0, 0}, Vector2(size), {36 + size / 2, height});
     SceneNode& corner = place.Node();
     UiImage& disc = AddDisc(corner, "Button", Paper);
     disc.Rectangle().Fill();
@@ -107,8 +114,14 @@ void BuildPropertyMenus(SceneNode& menus) {
     // The menus stay invisible until the controller knows which screen is shown.
     controller._group = menus.Add<CanvasGroup>();
     controller._group->SetAlpha(0);
-    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), 504),
-        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), 416)};
+    const Sizes sizes = SizesForDevice();
+    controller._menus = {AddMenu(menus, ContextMenuType::House, "House", HouseSign(), sizes.HouseHeight),
+        AddMenu(menus, ContextMenuType::Vehicle, "Vehicle", CarSign(), sizes.VehicleHeight)};
+}
+
+void ContractPropertyMenus() {
+    for (const auto& menu : FindAll<ContextMenuController>())
+        menu->Contract();
 }
 
 }

@@ -10,4 +10,7 @@ inline constexpr int PropertyMenuOrder = 10;
 // Builds the menus for the player's house and vehicle, at the left edge.
 void BuildPropertyMenus(Engine::SceneNode& menus);
 
+// Contracts both menus to their buttons, to make room.
+void ContractPropertyMenus();
+
 }

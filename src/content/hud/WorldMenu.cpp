@@ -42,17 +42,23 @@ Vector2 PlaceOf(int slot, int count) {
         isRight ? Aside : -Aside, RowHeight * (static_cast<float>(rows - 1) / 2 - static_cast<float>(row))};
 }
 
-// Keeps the commands over everything that can be tapped, but below popups.
+// Keeps the commands over everything that can be tapped, but below popups. The menus of the player's house
+// and vehicle contract when commands appear, which could cover them: a tap beside a command must not remove a
+// car.
 class CommandLayer final : public Component {
 public:
     void OnStarted() override { _screens = ServiceLocator::Get<ScreenManager>(); }
 
     void OnFrame() override {
         Get<Canvas>()->SetSortOrder(_screens->PopupStackCount() > 0 ? 0 : PropertyMenuOrder + 1);
+        const bool wasOpen = std::exchange(_isOpen, Get<PredefinedSlotList>()->IsEnabled());
+        if (_isOpen && !wasOpen)
+            ContractPropertyMenus();
     }
 
 private:
     Handle<ScreenManager> _screens;
+    bool _isOpen = false;
 };
 
 Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
@@ -71,8 +77,11 @@ Rectangle& AddSlot(SceneNode& menu, const Vector2& place) {
     view._icon._root = paper.Node();
     view._icon._icon = thumbnail;
 
-    UiText& offer = AddText(node, "Offer", "★", 34, Paper, Alignment::MiddleCenter);
-    offer.Rectangle().Place({1, 1}, Vector2(40), {-20, -16});
+    // Half outside the button, so that it doesn't cover the label.
+    UiImage& offer = AddDisc(node, "Offer", Paper);
+    offer.Rectangle().Place({1, 1}, Vector2(36), {-2, -2});
+    offer.SetTakesPointer(false);
+    AddText(offer.Node(), "Star", "★", 26, Clay, Alignment::MiddleCenter).Rectangle().Fill();
     view._offer._root = offer.Node();
     view._label = AddText(node, "Label", "", 27, Paper, Alignment::MiddleCenter);
     view._label->Rectangle().Fill(84, 6, 16, 6);
