@@ -28,6 +28,8 @@ constexpr float WidgetSide = 280;
 constexpr float FullScale = 1.5f;
 // The side of a button for a finger, in canvas units: 44 points on a phone whose screen is 390 points high.
 constexpr float FingerSize = 112;
+// The side of a player's dot on the map.
+constexpr float DotSize = 24;
 constexpr int MostPlayers = 40;
 constexpr int MostEnemies = 20;
 constexpr int MostDeliverySpots = 12;
@@ -82,9 +84,23 @@ class NamePlate final : public Component {
 public:
     // A plate of this height has semicircular ends. It is scaled down to the height of the letters.
     static constexpr float FullHeight = 48;
-    static constexpr float Scale = 26 / FullHeight;
+    static constexpr float Height = 26;
+    static constexpr float Scale = Height / FullHeight;
+    // The usual offset.
+    static constexpr Vector2 Below{0, -(DotSize + Height) / 2 - 1};
 
     Handle<UiImage> _plate;
+
+    float Width() const { return _plate->Rectangle().Size().x * Scale; }
+
+    // From the middle of the player's dot to that of the name.
+    const Vector2& Offset() const { return _offset; }
+
+    void MoveTo(const Vector2& offset) {
+        _offset = offset;
+        for (Rectangle* const part : {&Get<UiText>()->Rectangle(), &_plate->Rectangle()})
+            part->SetAnchoredPosition(offset);
+    }
 
     void OnEnabled() override { _plate->SetEnabled(true); }
 
@@ -97,22 +113,69 @@ public:
         const float width = Get<UiText>()->MeasureLayout(0)->Preferred;
         _plate->Rectangle().SetSizeDelta({width > 0 ? (width + 16) / Scale : 0, FullHeight});
     }
+
+private:
+    Vector2 _offset = Below;
+};
+
+// Keeps the names of players who stand close together readable: a name that would cover another one, or a
+// dot, moves to another side of its own dot.
+class NamesApart final : public Component {
+public:
+    std::vector<Handle<RemotePlayerIconView>> _players;
+
+    void OnFrame() override {
+        std::vector<Rect> taken;
+        for (const Handle<RemotePlayerIconView>& player : _players) {
+            if (player->Node().IsActive())
+                taken.push_back(Around(DotOf(*player), Vector2(DotSize)));
+        }
+        for (const Handle<RemotePlayerIconView>& player : _players) {
+            if (player->_name->Node().IsActive())
+                Place(*player->_name->Get<NamePlate>(), DotOf(*player), taken);
+        }
+    }
+
+private:
+    static Vector2 DotOf(const RemotePlayerIconView& player) {
+        return Vector2(player._icon->Rectangle().LocalPosition());
+    }
+
+    static Rect Around(const Vector2& middle, const Vector2& size) {
+        return Rect::Between(middle - size * 0.5f, middle + size * 0.5f);
+    }
+
+    static void Place(NamePlate& name, const Vector2& dot, std::vector<Rect>& taken) {
+        const Vector2 size(name.Width(), NamePlate::Height);
+        const Vector2 right((DotSize + size.x) / 2 + 1, 0);
+        const Vector2 row(0, NamePlate::Height + 1);
+        const Vector2 below = NamePlate::Below;
+        const auto isFree = [&](const Vector2& offset) {
+            const Rect place = Around(dot + offset, size);
+            return std::ranges::none_of(taken, [&](const Rect& other) { return other.Overlaps(place); });
+        };
+        // A name stays where it is while it can, so that it doesn't jump to and fro.
+        const std::array offsets{name.Offset(), below, -below, right, -right, below - row, row - below};
+        const auto found = std::ranges::find_if(offsets, isFree);
+        name.MoveTo(found == offsets.end() ? below : *found);
+        taken.push_back(Around(dot + name.Offset(), size));
+    }
 };
 
 Handle<RemotePlayerIconView> AddPlayer(SceneNode& map) {
     SceneNode& node = AddRectangle(map, "Player").Node();
     node.SetActive(false);
     auto& view = node.Add<RemotePlayerIconView>();
-    view._icon = AddSign(node, "Dot", Part<Signs>().Dot, 24);
+    view._icon = AddSign(node, "Dot", Part<Signs>().Dot, DotSize);
     UiImage& plate = AddPlate(view._icon->Node(), "Plate", Color32(62, 52, 64, 190));
-    plate.Rectangle().Place({0.5f, 0}, {0, NamePlate::FullHeight}, {0, -14});
+    plate.Rectangle().Place({0.5f, 0.5f}, {0, NamePlate::FullHeight}, NamePlate::Below);
     plate.Transform().SetLocalScale(Vector3(NamePlate::Scale));
     plate.SetTakesPointer(false);
     view._name = AddText(view._icon->Node(), "Name", "", 20, Ink, Alignment::MiddleCenter);
     view._name->Node().Add<NamePlate>()._plate = plate;
     view._name->SetBold(true);
     view._name->SetWraps(false);
-    view._name->Rectangle().Place({0.5f, 0}, {240, 26}, {0, -14});
+    view._name->Rectangle().Place({0.5f, 0.5f}, {240, NamePlate::Height}, NamePlate::Below);
     view._name->SetTakesPointer(false);
     return view;
 }
@@ -156,6 +219,7 @@ MinimapView& AddMap(SceneNode& window) {
     view._enemyIcons = AddSigns(map, "Enemy", signs.Dot, 24, MostEnemies);
     for (int i = 0; i < MostPlayers; ++i)
         view._remotePlayerIconPool.push_back(AddPlayer(map));
+    content.Node().Add<NamesApart>()._players = view._remotePlayerIconPool;
     // Other players often stand at the doors, and must not hide them.
     for (const Handle<UiImage>& spot : AddSigns(map, "Delivery", signs.Parcel, 28, MostDeliverySpots)) {
         spot->SetColor(Color32(240, 190, 90));
