@@ -192,7 +192,7 @@ void BuildRoom(SceneNode& root, ACustomizationScreenAppearanceResolver& resolver
     AddItemPanel(column, screen);
     screen._submitButton = AddButton(column, "Confirm", "", Clay);
     SetLocalizedText(*screen._submitButton->GetInChildren<UiText>(Inactive::Included), "DressConfirm");
-    screen._closeButton = AddButton(column, "Close", "", Leaf);
+    screen._closeButton = AddButton(column, "Close", "", Faded);
     SetLocalizedText(*screen._closeButton->GetInChildren<UiText>(Inactive::Included), "DressBack");
 }
 

@@ -3,12 +3,17 @@
 #include "content/hud/WeaponDisplay.h"
 #include "content/toolkit/Look.h"
 #include "hud/keys/InputRemapper.h"
+#include "player/hand/LocalPlayerObserver.h"
+#include "world/entities/components/HoldableComponent.h"
 
 namespace Content {
 
 using namespace Engine;
+using Quenlow::Zimbary::Gameplay::Entities::Components::HoldableComponent;
 using Quenlow::Zimbary::Gameplay::HUD::HUDController;
 using Quenlow::Zimbary::Gameplay::HUD::InputRemapper;
+using Quenlow::Zimbary::Gameplay::ItemSystem::Holdables::HoldableStateDescription;
+using Quenlow::Zimbary::Gameplay::Player::LocalPlayerObserver;
 using Quenlow::Zimbary::Gameplay::Shooter::HUD::AimCrossHair;
 using Quenlow::Zimbary::Gameplay::Shooter::HUD::MouseAim;
 using Quenlow::Zimbary::Gameplay::UI::WorldInteractionMenu;
@@ -40,6 +45,7 @@ const std::map<std::string_view, InputRemapper::InputEventIds> ActionOfKey = {
     {"Z", InputRemapper::InputEventIds::DRIVE_HANDBRAKE},
     {"H", InputRemapper::InputEventIds::DRIVE_HORN},
     {"E", InputRemapper::InputEventIds::MENU_HOLDABLE_STATE_1},
+    {"-", InputRemapper::InputEventIds::DESTROY_HOLDABLE},
 };
 
 // The text keys of names that differ between languages.
@@ -74,6 +80,29 @@ SceneNode& AddHints(SceneNode& bar, std::string name, const std::vector<KeyHint>
     return group;
 }
 
+// Shows the hints for the thing in the player's hand while he holds one.
+class HandHints final : public Component {
+public:
+    Handle<SceneNode> _use;
+    Handle<SceneNode> _putAway;
+
+    void OnStarted() override {
+        _observer->HeldChanged().Subscribe(this, &HandHints::Show);
+        Show(nullptr);
+        _observer->Begin();
+    }
+
+private:
+    void Show(const LocalPlayerObserver::ActorRef& thing) {
+        const auto held = thing ? thing->GetComponent<HoldableComponent>() : nullptr;
+        _use->SetActive(
+            held && std::ranges::any_of(held->Item->States, &HoldableStateDescription::ShouldShowInHUD));
+        _putAway->SetActive(static_cast<bool>(held));
+    }
+
+    const Ref<LocalPlayerObserver> _observer = Make<LocalPlayerObserver>();
+};
+
 void AddMouseAim(SceneNode& world, SceneNode& weapon) {
     auto& aim = world.Add<MouseAim>();
     aim._menu = world.Get<WorldInteractionMenu>();
@@ -105,7 +134,11 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
     SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}, {{"Drag"}, "HudAim"}});
     // No hint for looking around while driving, since the camera follows the car.
-    SceneNode& looking = AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}});
+    SceneNode& looking =
+        AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}, {{"E"}, "HudUse"}, {{"-"}, "HudPutAway"}});
+    auto& hand = looking.Add<HandHints>();
+    hand._use = looking.FindDescendant("HudUse");
+    hand._putAway = looking.FindDescendant("HudPutAway");
     AddHints(bar, "Always", {{{"F1"}, "HudHide"}});
     layout._avatarControls = {walking, looking};
     SceneNode& aiming = AddRectangle(layout.Node(), "Aiming").Node();

@@ -59,6 +59,8 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudGetUp">Get up</string>
     <string name="HudLook">Look around</string>
     <string name="HudAim">Fire and aim</string>
+    <string name="HudUse">Use</string>
+    <string name="HudPutAway">Put away</string>
     <string name="HudHide">Hide</string>
     <string name="KeySpace">Space</string>
     <string name="KeyDrag">Drag</string>
@@ -80,7 +82,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressWalk">Walk</string>
     <string name="DressRun">Run</string>
     <string name="DressConfirm">Confirm</string>
-    <string name="DressBack">Go back</string>
+    <string name="DressBack">Cancel</string>
     <string name="HudWardrobe">Wardrobe</string>
     <string name="HudStore">Store</string>
     <string name="StoreTitle">Store</string>

@@ -57,8 +57,10 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="HudSteer">Virar</string>
     <string name="HudGetOut">Sair</string>
     <string name="HudGetUp">Levantar</string>
-    <string name="HudLook">Olhar em volta</string>
+    <string name="HudLook">Olhar</string>
     <string name="HudAim">Atirar e mirar</string>
+    <string name="HudUse">Usar</string>
+    <string name="HudPutAway">Guardar</string>
     <string name="HudHide">Esconder</string>
     <string name="KeySpace">Espaço</string>
     <string name="KeyDrag">Arrastar</string>
@@ -80,7 +82,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="DressWalk">Andar</string>
     <string name="DressRun">Correr</string>
     <string name="DressConfirm">Confirmar</string>
-    <string name="DressBack">Voltar</string>
+    <string name="DressBack">Cancelar</string>
     <string name="HudWardrobe">Roupas</string>
     <string name="HudStore">Loja</string>
     <string name="StoreTitle">Loja</string>
