@@ -11,6 +11,8 @@ void CreatePrivateServerView::OnCreated() {
     ClosableView::OnCreated();
     _createServerButton->OnClick().Subscribe(
         this, [this] { _controller->CreateServer(_serverNameInputField->Text()); });
+    _serverNameInputField->OnValueChanged().Subscribe(
+        this, [this](const std::string&) { _serverNameInputField->SetError(false); });
     Onboarding::SubmitByEnter(*_serverNameInputField, _createServerButton);
 }
 
