@@ -155,7 +155,8 @@ private:
             return std::ranges::none_of(taken, [&](const Rect& other) { return other.Overlaps(place); });
         };
         // A name stays where it is while it can, so that it doesn't jump to and fro.
-        const std::array offsets{name.Offset(), below, -below, right, -right, below - row, row - below};
+        const std::array offsets{name.Offset(), below, -below, right, -right, below - row, row - below,
+            below - row * 2.0f, row * 2.0f - below};
         const auto found = std::ranges::find_if(offsets, isFree);
         name.MoveTo(found == offsets.end() ? below : *found);
         taken.push_back(Around(dot + name.Offset(), size));
