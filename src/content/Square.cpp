@@ -28,7 +28,6 @@
 #include "flow/themes/BackgroundMusicTrigger.h"
 #include "flow/themes/DayLightProgression.h"
 #include "physics/BoxCollider.h"
-#include "physics/SphereCollider.h"
 #include "player/performance/PerformanceManager.h"
 #include "player/spawning/SpawnPoint.h"
 #include "player/spawning/WorldRespawner.h"
@@ -55,17 +54,12 @@ void AddTree(SceneNode& parent, const Vector3& position, float size) {
     tree.Transform().SetLocalPosition(position);
     tree.Transform().SetLocalScale(Vector3(size));
     Building building(tree);
-    const Site site(building);
+    const Site site = Site(building).AsThing();
     site.Cylinder(Wood, 0.13f, 0, 1.4f, 0.01f, 10).Solid({-0.11f, 0, -0.11f}, {0.11f, 1.4f, 0.11f});
     site.At({0, 2.1f, 0}).Ellipsoid(Leaves, {0.95f, 0.9f, 0.95f}, 20);
     site.At({0.2f, 2.95f, 0.15f}).Ellipsoid({118, 170, 104}, Vector3(0.65f), 16);
+    site.At({0.05f, 2.35f, 0}).Crown(1.1f);
     building.Finish();
-    SceneNode& leaves = tree.AddChild("Leaves");
-    leaves.SetLayer(LeavesLayer);
-    auto& collider = leaves.Add<SphereCollider>();
-    collider.SetCenter({0.05f, 2.35f, 0});
-    collider.SetRadius(1.1f);
-    collider.SetTrigger(true);
 }
 
 void AddFountain(SceneNode& parent) {

@@ -7,6 +7,7 @@
 #include "content/items/Weapons.h"
 #include "engine/cameras/FreeLookCamera.h"
 #include "engine/device/DeviceInfo.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/TrailRenderer.h"
 #include "engine/input/Input.h"
 #include "localserver/Enemies.h"
@@ -414,14 +415,15 @@ TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {
     wall.Transform().SetPosition({0, 2, 18});
     wall.Add<BoxCollider>().SetSize({6, 4, 0.2f});
     StandAt({0, 0.1f, 22}, {0, 0, 30});
+    const auto sceneryStart = [] { return Camera::Main()->Get<ClearView>()->_sceneryStart; };
     Turn(SecondsPerFrame, 40);
     Input().Write("<Keyboard>/s", 1);
     for (int frame = 0; frame < 60; ++frame) {
         Turn(SecondsPerFrame);
         const Vector3 head = Player().Root()->Transform().Position() + Axis::Up * 1.5f;
-        ASSERT_GT(Camera::Main()->WorldToViewport(head).z - Camera::Main()->NearClip(), 0.25f) << frame;
+        ASSERT_GT(Camera::Main()->WorldToViewport(head).z - sceneryStart(), 0.25f) << frame;
     }
-    EXPECT_GT(Camera::Main()->NearClip(), 1) << "The camera looks through the wall.";
+    EXPECT_GT(sceneryStart(), 1) << "The camera looks through the wall.";
 }
 
 TEST_F(HuntTest, TheQuestionWhetherToLeaveEndsWithTheRound) {

@@ -3,6 +3,7 @@
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/Primitives.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
@@ -71,11 +72,9 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
     SceneNode& wall = house.AddChild("Wall");
     wall.SetLayer(Walls);
     wall.Add<BoxCollider>().SetSize({4, 4, 0.2f});
-    auto& view = NewNode("View").Add<VirtualCamera>();
-    auto& limit = view.Node().Add<CameraWalls>();
+    auto& limit = NewNode("View").Add<CameraWalls>();
     limit._layers = LayerMask::Of(Walls);
     limit._nearest = 1.6f;
-    const float usualNearClip = view._lens.NearClip;
     const auto isSeen = [&] { return !Part<VisibleWorld>().Collect(*Main).Meshes.empty(); };
     const auto hasShadow = [&] {
         // From a large box around the origin.
@@ -90,14 +89,39 @@ TEST_F(CameraWallsTest, InANarrowRoomTheCameraLooksThroughTheHouse) {
         wall.Transform().SetPosition({0, 0, -distance - 0.1f});
         Turn(0.02, 2);
         EXPECT_FLOAT_EQ(limit.Limit({0, 0, -5}, {0, 0, 0}, 10).z, -1.6f) << distance;
-        const float drawnBehindPlayer = 1.6f - view._lens.NearClip;
+        const float drawnBehindPlayer = 1.6f - Main->Get<ClearView>()->_sceneryStart;
         EXPECT_LE(drawnBehindPlayer, distance + 0.01f);
-        EXPECT_GT(drawnBehindPlayer, 0.25f) << "His own body stays whole.";
+        EXPECT_GT(drawnBehindPlayer, 0.25f) << "What he stands beside stays whole.";
         EXPECT_FALSE(isSeen());
         EXPECT_TRUE(hasShadow());
     }
     wall.SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
-    EXPECT_EQ(view._lens.NearClip, usualNearClip);
+    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
     EXPECT_TRUE(isSeen());
+}
+
+TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
+    const auto addTree = [](const Vector3& place) -> SceneNode& {
+        SceneNode& tree = NewNode("Tree");
+        tree.Transform().SetPosition(place);
+        SceneNode& crown = tree.AddChild("Crown");
+        crown.SetLayer(Walls);
+        crown.Add<BoxCollider>().SetSize({1, 4, 1});
+        crown.Add<StandingThing>();
+        return tree;
+    };
+    const SceneNode& near = addTree({0, 0, -1});
+    addTree({3, 0, -1});
+    auto& limit = NewNode("View").Add<CameraWalls>();
+    limit._layers = LayerMask::Of(Walls);
+    limit._nearest = 1.6f;
+    Turn(0.02, 2);
+    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::ElementsAre(near.Transform().Position()));
+    EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
+
+    limit.Node().SetActive(false);
+    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty()) << "Another camera has taken over.";
 }

@@ -309,23 +309,25 @@ void AddBush(const Site& site, float size, int number) {
 }
 
 void AddTree(const Site& site, float size, int number) {
+    const Site tree = site.AsThing();
     const auto turn = static_cast<float>(number) * 1.7f;
-    site.Lathe(Wood,
+    tree.Lathe(Wood,
         {{0, 1.9f * size}, {0.09f * size, 1.9f * size}, {0.12f * size, 0.7f * size}, {0.19f * size, 0}}, 10);
-    site.At({0, 2.2f * size, 0}).Ellipsoid(Varied(Leaves, number, 0.08f), Vector3(1, 0.92f, 1) * size, 16);
-    site.At(Vector3(0.42f * std::cos(turn), 2.85f, 0.42f * std::sin(turn)) * size)
+    tree.At({0, 2.2f * size, 0}).Ellipsoid(Varied(Leaves, number, 0.08f), Vector3(1, 0.92f, 1) * size, 16);
+    tree.At(Vector3(0.42f * std::cos(turn), 2.85f, 0.42f * std::sin(turn)) * size)
         .Ellipsoid(Varied({118, 170, 104}, number, 0.08f), Vector3(0.68f) * size, 14);
-    site.At(Vector3(-0.55f * std::cos(turn), 1.95f, -0.55f * std::sin(turn)) * size)
+    tree.At(Vector3(-0.55f * std::cos(turn), 1.95f, -0.55f * std::sin(turn)) * size)
         .Ellipsoid(Varied(Leaves, number + 3, 0.1f), Vector3(0.62f) * size, 12);
-    site.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
-    site.At({0, 2.35f * size, 0}).Crown(1.1f * size);
+    tree.Solid(Vector3(-0.14f, 0, -0.14f) * size, Vector3(0.14f, 2, 0.14f) * size);
+    tree.At({0, 2.35f * size, 0}).Crown(1.1f * size);
 }
 
 void AddPoplar(const Site& site, float height, int number) {
+    const Site tree = site.AsThing();
     const float half = (height - 0.6f) / 2;
-    site.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
-    site.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
-    site.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Canopy({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
+    tree.Cylinder(Wood, 0.1f, 0, 1, 0.02f, 8);
+    tree.At({0, 0.6f + half, 0}).Ellipsoid(Varied({84, 140, 92}, number, 0.08f), {0.52f, half, 0.52f}, 14);
+    tree.Solid({-0.15f, 0, -0.15f}, {0.15f, 2, 0.15f}).Canopy({-0.4f, 1, -0.4f}, {0.4f, height, 0.4f});
 }
 
 void AddPalm(const Site& site, float height, int number) {

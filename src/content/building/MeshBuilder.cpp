@@ -48,6 +48,7 @@ std::uint32_t MeshBuilder::AddVertex(const Vector3& position, const Vector3& nor
     _positions.push_back(position);
     _normals.push_back(normal);
     _colors.push_back(color);
+    _feet.push_back(_foot);
     return static_cast<std::uint32_t>(_positions.size() - 1);
 }
 
@@ -189,8 +190,7 @@ void MeshBuilder::AddLathe(
 }
 
 Ref<Mesh> MeshBuilder::Finish() const {
-    auto mesh =
-        Make<Mesh>(_positions, _normals, std::vector<Vector2>(_positions.size(), Vector2(0)), _indices);
+    auto mesh = Make<Mesh>(_positions, _normals, _feet, _indices);
     mesh->SetColors(_colors);
     return mesh;
 }

@@ -26,6 +26,10 @@ public:
 
     bool IsEmpty() const { return _indices.empty(); }
 
+    // The place of the thing that the following shapes belong to. The player's camera can hide the thing
+    // whole; see ClearView.
+    void SetFoot(const Engine::Vector3& foot) { _foot = {foot.x, foot.z}; }
+
     // Adds a shape with six faces, whose edges have bevels of this width.
     void AddHexahedron(const Corners& corners, const Engine::Color32& color, float bevel);
 
@@ -50,8 +54,10 @@ private:
 
     std::vector<Engine::Vector3> _positions;
     std::vector<Engine::Vector3> _normals;
+    std::vector<Engine::Vector2> _feet;
     std::vector<Engine::Color32> _colors;
     Engine::Mesh::Indices _indices;
+    Engine::Vector2 _foot;
 };
 
 }

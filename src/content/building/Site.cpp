@@ -108,6 +108,22 @@ Site Site::With(MeshBuilder& model) const {
     return site;
 }
 
+MeshBuilder& Site::Model() const {
+    _model->SetFoot(_thing.value_or(Vector3()));
+    return *_model;
+}
+
+void Site::MarkCollider(SceneNode& node) const {
+    if (_thing)
+        node.Add<StandingThing>()._foot = *_thing;
+}
+
+Site Site::AsThing() const {
+    Site site = *this;
+    site._thing = _position;
+    return site;
+}
+
 Site Site::At(const Vector3& position, float degrees) const {
     Site site = *this;
     site._position += _rotation * position;
@@ -132,12 +148,12 @@ const Site& Site::Box(const Color32& color, const Vector3& from, const Vector3& 
 const Site& Site::Hexahedron(const Color32& color, MeshBuilder::Corners corners, float bevel) const {
     for (Vector3& corner : corners)
         corner = _position + _rotation * corner;
-    _model->AddHexahedron(corners, color, bevel);
+    Model().AddHexahedron(corners, color, bevel);
     return *this;
 }
 
 const Site& Site::Lathe(const Color32& color, std::initializer_list<Vector2> outline, int segments) const {
-    _model->AddLathe(std::span(outline.begin(), outline.size()),
+    Model().AddLathe(std::span(outline.begin(), outline.size()),
         PlacementMatrix(_position, _rotation, Vector3(1)), color, segments);
     return *this;
 }
@@ -158,13 +174,13 @@ const Site& Site::Ellipsoid(const Color32& color, const Vector3& radii, int segm
         outline.emplace_back(std::sin(angle), std::cos(angle));
     }
     outline.back().x = 0;
-    _model->AddLathe(outline, PlacementMatrix(_position, _rotation, radii), color, segments);
+    Model().AddLathe(outline, PlacementMatrix(_position, _rotation, radii), color, segments);
     return *this;
 }
 
 const Site& Site::Sheet(const Vector3& corner, const Vector3& right, const Vector3& up, const Color32& color,
     const EdgeShade& shade, std::span<const Rect> holes) const {
-    _model->AddSheet(_position + _rotation * corner, _rotation * right, _rotation * up, color, shade, holes);
+    Model().AddSheet(_position + _rotation * corner, _rotation * right, _rotation * up, color, shade, holes);
     return *this;
 }
 
@@ -174,6 +190,8 @@ const Site& Site::Solid(const Vector3& from, const Vector3& to, int layer) const
     auto& collider = node.Add<BoxCollider>();
     collider.SetCenter((from + to) / 2.0f);
     collider.SetSize(glm::abs(to - from));
+    if (layer != 0)
+        MarkCollider(node);
     return *this;
 }
 
@@ -189,7 +207,9 @@ const Site& Site::SolidCylinder(float radius, float from, float to, int layer) c
 }
 
 const Site& Site::Canopy(const Vector3& from, const Vector3& to) const {
-    MakeCanopy(AddNode("Canopy"), (from + to) / 2.0f, glm::abs(to - from));
+    SceneNode& node = AddNode("Canopy");
+    MakeCanopy(node, (from + to) / 2.0f, glm::abs(to - from));
+    MarkCollider(node);
     return *this;
 }
 
@@ -199,6 +219,7 @@ const Site& Site::Crown(float radius) const {
     auto& collider = node.Add<SphereCollider>();
     collider.SetRadius(radius);
     collider.SetTrigger(true);
+    MarkCollider(node);
     return *this;
 }
 

@@ -47,6 +47,10 @@ public:
     // A frame that is rotated relative to this one, with angles in degrees.
     Site Tilted(const Engine::Vector3& euler) const;
 
+    // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
+    // hides the thing whole where it would otherwise look into it.
+    Site AsThing() const;
+
     // The same frame, with shapes added to another mesh of the building.
     Site Outside() const { return With(_building->Outside); }
 
@@ -105,9 +109,15 @@ public:
 
 private:
     Site With(MeshBuilder& model) const;
+    // The mesh that the next shape is added to.
+    MeshBuilder& Model() const;
+    // Makes a collider one of the thing that the frame belongs to, if any.
+    void MarkCollider(Engine::SceneNode& node) const;
 
     Building* _building;
     MeshBuilder* _model;
+    // The place of that thing.
+    std::optional<Engine::Vector3> _thing;
     Engine::Vector3 _position;
     Engine::Quaternion _rotation{1, 0, 0, 0};
 };

@@ -167,7 +167,7 @@ void AddTrees(SceneNode& hills) {
             ++number;
             if (Distance(place, LevelGround) < LevelRadius + 8)
                 continue;
-            const Site foot = site.At(place, degrees);
+            const Site foot = site.At(place, degrees).AsThing();
             if (grove % 4 == 1)
                 AddCypress(foot, number);
             else

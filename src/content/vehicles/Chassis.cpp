@@ -108,7 +108,11 @@ VirtualCamera& AddView(SceneNode& car, const Plan& plan) {
     view._followLag = 0.14f;
     view._lookAt = target.Transform();
     view._lookLag = 0.06f;
-    AddWallAvoidance(node);
+    // The camera stays behind the car, and looks through trees and houses that are in between.
+    auto& walls = AddWallAvoidance(node);
+    const Vector3 ahead = target.Transform().LocalPosition();
+    walls._nearest = 0.8f * Distance(plan.View, ahead);
+    walls._behindTarget = ahead.z - plan.Obstacle.Min().z + 0.3f;
     return view;
 }
 

@@ -32,4 +32,15 @@ public:
     }
 };
 
+// Marks the colliders on its object and below as those of scenery that stands alone, like a tree or a house
+// without rooms. A camera hides it whole where it would otherwise look into it. It may be a part of a larger
+// mesh; see ClearView.
+class StandingThing final : public Component {
+public:
+    // The thing's place in the space of the parent object, which is also that of its mesh.
+    Vector3 _foot;
+
+    Vector3 Place() const { return Transform().Parent()->ToWorld(_foot); }
+};
+
 }

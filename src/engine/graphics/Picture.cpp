@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/StandIns.h"
 
@@ -35,6 +36,26 @@ void UseStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
             LengthSquared(Vector3(item.Placement[1])), LengthSquared(Vector3(item.Placement[2]))});
         item.Mesh = &standIns.For(*item.Mesh, use, allowedErrorOf(item) / std::sqrt(scale));
     }
+}
+
+// Removes the figures and small things that the camera leaves out.
+void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
+    const Vector3& eye = picture.Eye();
+    const Vector3 forward = glm::abs(picture.Camera().Transform().Forward());
+    std::erase_if(picture.Meshes, [&](const Picture::MeshItem& item) {
+        // Larger things are cut when they are drawn.
+        constexpr float SmallThing = 1.2f;
+        const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
+        const Vector3 offset = bounds.Center - eye;
+        const bool isAtEyeLevel = std::abs(offset.y) < bounds.Extents.y + 0.2f;
+        if (item.IsFigure())
+            return isAtEyeLevel && Length(Vector2(offset.x, offset.z)) < view._closest &&
+                   !view._ownBody.Has(item.Owner->Node().Layer());
+        const Vector3 size = bounds.Size();
+        return std::max({size.x, size.y, size.z}) < SmallThing &&
+               (item.Distance - Dot(bounds.Extents, forward) < view._sceneryStart ||
+                   Length(offset) < view._closest);
+    });
 }
 
 // The part of space from which something can cast its shadow into what a camera sees.
@@ -202,6 +223,8 @@ Picture VisibleWorld::Collect(Camera& camera) {
         if (renderer->IsOn())
             Log::Guard([&] { renderer->AddTo(picture); }, renderer);
     }
+    if (const Handle<ClearView> view = camera.Get<ClearView>())
+        DropWhatIsInTheWay(picture, *view);
     const float slope = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
     UseStandIns(picture, StandIns::Use::InView, [&](const Picture::MeshItem& item) {
         return UnseenInPicture *

@@ -2,6 +2,7 @@
 
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "physics/Physics.h"
 
 namespace Quenlow::Zimbary::Gameplay::CameraSystem {
@@ -15,11 +16,12 @@ constexpr float Clearance = 0.26f;
 // The radius of a second cast, for walls that the player leans on: a cast misses a collider that it starts
 // in.
 constexpr float SmallClearance = 0.1f;
-// The space behind the player that stays visible, whatever is in it.
-constexpr float BehindPlayer = 0.3f;
+// Other figures that are nearer to the camera than this aren't drawn.
+constexpr float ClosestFigure = 1.1f;
 
 // Finds what the player's head is in, like the leaves of a tree, if much of it lies towards the camera.
-std::optional<RaycastHit> FindSurrounding(const Ray& way, float length, CastFilter filter) {
+std::optional<RaycastHit> FindSurrounding(
+    const Ray& way, float length, float behindTarget, CastFilter filter) {
     std::array<Handle<Collider>, 4> touched;
     if (Physics::OverlapSphere(way.Origin, SmallClearance, touched, filter) == 0)
         return {};
@@ -27,7 +29,7 @@ std::optional<RaycastHit> FindSurrounding(const Ray& way, float length, CastFilt
         return std::ranges::find(touched, &collider, &Handle<Collider>::Get) != touched.end();
     };
     const Ray back{way.Origin + way.Direction * length, -way.Direction};
-    auto hit = Physics::SphereCast(back, SmallClearance, std::max(length - 2 * BehindPlayer, 0.0f), filter);
+    auto hit = Physics::SphereCast(back, SmallClearance, std::max(length - 2 * behindTarget, 0.0f), filter);
     if (hit)
         hit->Distance = 0;
     return hit;
@@ -38,7 +40,8 @@ std::optional<RaycastHit> FindSurrounding(const Ray& way, float length, CastFilt
 std::optional<RaycastHit> CameraWalls::FindWall(const Ray& way, float length) const {
     const CastFilter filter{.Layers = _layers, .Triggers = Triggers::Included};
     // Only a camera that keeps its distance can look through what surrounds the player.
-    if (const auto surrounding = _nearest > 0 ? FindSurrounding(way, length, filter) : std::nullopt)
+    if (const auto surrounding =
+            _nearest > 0 ? FindSurrounding(way, length, _behindTarget, filter) : std::nullopt)
         return surrounding;
     const auto wall = Physics::SphereCast(way, Clearance, length, filter);
     auto near = Physics::SphereCast(way, SmallClearance, wall ? wall->Distance : length, filter);
@@ -58,24 +61,64 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
     const std::optional<RaycastHit> wall = FindWall(way, length);
     _free = std::min(wall ? wall->Distance : length, _free + UnitsPerSecond * seconds);
     const float distance = std::min(std::max(_free, _nearest), length);
+    const Vector3 place = _free < length ? way.Origin + way.Direction * distance : position;
+    // The camera still moves in the frame in which another one replaces it.
+    if (!IsOn())
+        return place;
     ShowBody(distance > TooClose);
-
-    // The near clip distance is this multiple of the camera's depth in the wall. It grows steadily, so that
-    // nothing vanishes at once.
-    constexpr float Growth = 3;
-    const float depth = distance - _free;
-    LookThrough(std::min(Growth * depth, distance - BehindPlayer),
-        wall && depth > 0 ? wall->Collider->GetInParents<Shell>() : nullptr);
-    return _free < length ? way.Origin + way.Direction * distance : position;
+    LeaveOutFigures(ClosestFigure);
+    if (distance > _free) {
+        // The cut grows steadily, so that nothing vanishes at once.
+        constexpr float Growth = 3;
+        LookThrough(way, distance, std::min(Growth * (distance - _free), distance - _behindTarget));
+    } else {
+        StopLookingThrough();
+    }
+    return place;
 }
 
-void CameraWalls::LookThrough(float distance, const Handle<Shell>& shell) {
-    if (const auto camera = Get<VirtualCamera>()) {
-        float& nearClip = camera->_lens.NearClip;
-        if (!_nearClip)
-            _nearClip = nearClip;
-        nearClip = std::max(*_nearClip, distance);
+void CameraWalls::LookThrough(const Ray& way, float length, float distance) {
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera)
+        return;
+    const CastFilter filter{.Layers = _layers, .Triggers = Triggers::Included};
+    // A cast misses the colliders that it starts in.
+    std::array<Handle<Collider>, 8> around;
+    std::array<RaycastHit, 8> onWay;
+    const int countAround = Physics::OverlapSphere(way.Origin, SmallClearance, around, filter);
+    const int countOnWay = Physics::SphereCast(way, Clearance, onWay, length, filter);
+    auto& view = camera->Node().Ensure<ClearView>();
+    view._gaps.clear();
+    view._sceneryStart = 0;
+    Handle<Shell> shell;
+    const auto add = [&](const Collider& collider) {
+        if (const auto thing = collider.GetInParents<StandingThing>()) {
+            if (std::ranges::find(view._gaps, thing->Place()) == view._gaps.end())
+                view._gaps.push_back(thing->Place());
+            return;
+        }
+        view._sceneryStart = distance;
+        if (!shell)
+            shell = collider.GetInParents<Shell>();
+    };
+    for (const Handle<Collider>& collider : std::span(around).first(static_cast<std::size_t>(countAround)))
+        add(*collider);
+    for (const RaycastHit& hit : std::span(onWay).first(static_cast<std::size_t>(countOnWay)))
+        add(*hit.Collider);
+    Hide(shell);
+}
+
+void CameraWalls::StopLookingThrough() {
+    if (const auto camera = Camera::Main()) {
+        if (const auto view = camera->Get<ClearView>()) {
+            view->_gaps.clear();
+            view->_sceneryStart = 0;
+        }
     }
+    Hide(nullptr);
+}
+
+void CameraWalls::Hide(const Handle<Shell>& shell) {
     if (shell == _shell)
         return;
     if (_shell)
@@ -93,9 +136,18 @@ void CameraWalls::ShowBody(bool isShown) const {
     camera->SetLayers({isShown ? others | _body.Bits : others});
 }
 
+void CameraWalls::LeaveOutFigures(float closest) const {
+    if (const auto camera = Camera::Main()) {
+        auto& view = camera->Node().Ensure<ClearView>();
+        view._closest = closest;
+        view._ownBody = _body;
+    }
+}
+
 void CameraWalls::OnDisabled() {
     ShowBody(true);
-    LookThrough(0, nullptr);
+    LeaveOutFigures(0);
+    StopLookingThrough();
 }
 
 }

@@ -22,6 +22,8 @@ public:
     Engine::LayerMask _body;
     // The distance at which the camera stays even if a wall is nearer.
     float _nearest = 0;
+    // The space behind the target that stays visible, whatever is in it.
+    float _behindTarget = 0.3f;
 
     Engine::Vector3 Limit(
         const Engine::Vector3& position, const Engine::Vector3& target, float seconds) override;
@@ -33,13 +35,17 @@ private:
     // keeps clear of it.
     std::optional<Engine::RaycastHit> FindWall(const Engine::Ray& way, float length) const;
     void ShowBody(bool isShown) const;
-    // Draws nothing that is nearer to the camera than this distance, and no part of this shell, if any.
-    void LookThrough(float distance, const Engine::Handle<Engine::Shell>& shell);
+    // Draws no other figures that are nearer to the camera than this.
+    void LeaveOutFigures(float closest) const;
+    // Hides what lies on the way to the camera, which has this length: things that stand alone and shells
+    // whole, other scenery up to this distance from the camera.
+    void LookThrough(const Engine::Ray& way, float length, float distance);
+    void StopLookingThrough();
+    // Makes this shell, or none, the one that the camera looks through.
+    void Hide(const Engine::Handle<Engine::Shell>& shell);
 
     // The distance from the target up to which nothing is in the way; unlimited at first. It grows gradually.
     float _free = std::numeric_limits<float>::max();
-    // The camera's own near clip distance, which LookThrough replaces by larger ones.
-    std::optional<float> _nearClip;
     // The shell that the camera looks through.
     Engine::Handle<Engine::Shell> _shell;
 };

@@ -1,5 +1,6 @@
 #include "PictureTest.h"
 
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/DecalProjector.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/gl/Gl.h"
@@ -215,6 +216,63 @@ TEST_F(WorldPictureTest, SkinnedMeshesFollowTheirBones) {
     still.Transform().SetLocalPosition({-3, 0, 0});
     EXPECT_THAT(Seen(Draw(), {0, 0, 10}), IsNear(Red));
     EXPECT_THAT(Seen(Draw(), {-3, 0, 10}), IsNear(Black));
+}
+
+TEST_F(WorldPictureTest, ACameraCanLookThroughSceneryWithoutCuttingFiguresOrSmallThings) {
+    AddBox({0, 0, 20}, Plain(Blue), 20);
+    AddBox({0, 0, 3}, Plain(Red), 3);
+    SceneNode& figure = NewNode("Figure");
+    figure.Transform().SetPosition({0, 0, 4});
+    const auto body = Make<Mesh>();
+    body->SetPositions({{-0.2f, -1, 0}, {-0.2f, 1, 0}, {0.2f, 1, 0}, {0.2f, -1, 0}});
+    body->SetSubMesh(0, {0, 1, 2, 0, 2, 3});
+    body->SetBoneWeights(std::vector<BoneWeight>(4, BoneWeight{{0}, {1}}));
+    body->SetBindPoses({Matrix4(1)});
+    auto& renderer = figure.Add<SkinnedMeshRenderer>();
+    renderer.SetMesh(body);
+    renderer.SetBones({&figure.Transform()});
+    renderer.SetSharedMaterial(Plain(Green));
+    EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Red));
+
+    auto& view = Camera->Node().Add<ClearView>();
+    view._sceneryStart = 5;
+    AddBox({-1.5f, 0, 5.2f}, Plain(White));
+    AddBox({1.5f, 0, 5.6f}, Plain(White));
+    Image image = Draw();
+    EXPECT_THAT(Seen(image, {0, 0, 4}), IsNear(Green));
+    EXPECT_THAT(Seen(image, {0.6f, 0, 4}), IsNear(Blue));
+    EXPECT_THAT(Seen(image, {-1.5f, 0, 5.2f}), IsNear(Blue)) << "A slice of it would be left.";
+    EXPECT_THAT(Seen(image, {1.5f, 0, 5.1f}), IsNear(White));
+
+    view._closest = 3.9f;
+    EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Green));
+    figure.Transform().SetPosition({0, 0, 3.8f});
+    EXPECT_THAT(Seen(Draw(), {0, 0, 3.8f}), IsNear(Blue)) << "It would fill the view.";
+}
+
+TEST_F(WorldPictureTest, ACameraCanLeaveOutOneThingOfAMesh) {
+    const auto row = Make<Mesh>();
+    std::vector<Vector3> positions;
+    std::vector<Vector2> feet;
+    Mesh::Indices indices;
+    for (const float x : {-1.0f, 1.0f}) {
+        const auto first = static_cast<std::uint32_t>(positions.size());
+        for (const Vector2& corner : {Vector2(-0.5f, -1), {-0.5f, 1}, {0.5f, 1}, {0.5f, -1}}) {
+            positions.emplace_back(x + corner.x, corner.y, 0);
+            feet.emplace_back(x, 0);
+        }
+        for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u})
+            indices.push_back(first + corner);
+    }
+    MeshRenderer& renderer = AddBox({0, 0, 5}, Plain(Red));
+    renderer.SetMesh(Make<Mesh>(positions, std::vector<Vector3>(), feet, indices));
+    auto& view = Camera->Node().Add<ClearView>();
+    view._gaps = {{-1, 2, 5}};
+    const Image image = Draw();
+    EXPECT_THAT(Seen(image, {-1, 0, 5}), IsNear(Black));
+    EXPECT_THAT(Seen(image, {1, 0, 5}), IsNear(Red));
+    view._gaps.clear();
+    EXPECT_THAT(Seen(Draw(), {-1, 0, 5}), IsNear(Red));
 }
 
 TEST_F(WorldPictureTest, FogHidesWhatIsFarAwayAndTheSkyIsBehindEverything) {

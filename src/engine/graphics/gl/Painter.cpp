@@ -5,6 +5,7 @@
 #include "engine/graphics/BakedPoses.h"
 #include "engine/graphics/BuiltInShaders.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/Environment.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Primitives.h"
@@ -25,6 +26,9 @@ struct Frame {
     Vector4 GroundLight;
     Vector4 FogColor;
     Vector4 FogRange;
+    Vector4 SceneryPlane;
+    Vector4 GapsX;
+    Vector4 GapsZ;
 };
 
 Vector4 AsVector(const Color& color) {
@@ -95,12 +99,27 @@ void Painter::CountDrawCall(std::size_t indexCount, std::size_t instanceCount) {
     Triangles += indexCount / 3 * instanceCount;
 }
 
-void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow) {
+void Painter::SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow,
+    const Camera* camera) {
     const auto& environment = Part<Environment>();
     Frame frame{};
     frame.ToClip = toClip;
     frame.ToShadow = toShadow;
     frame.Eye = Vector4(eye, 1);
+    // Nothing is left out by default. Some drivers apply clip distances even while they are disabled.
+    frame.SceneryPlane = {0, 0, 0, 1};
+    frame.GapsX = frame.GapsZ = Vector4(std::numeric_limits<float>::max());
+    const Handle<ClearView> view = camera ? camera->Get<ClearView>() : nullptr;
+    _leavesOutScenery = view && view->LeavesOutScenery();
+    if (_leavesOutScenery) {
+        const Vector3 forward = camera->Transform().Forward();
+        const Plane plane = Plane::Through(eye + forward * view->_sceneryStart, forward);
+        frame.SceneryPlane = {plane.Normal, plane.Distance};
+        for (glm::length_t i = 0; i < std::min<std::ptrdiff_t>(4, std::ssize(view->_gaps)); ++i) {
+            frame.GapsX[i] = view->_gaps[static_cast<std::size_t>(i)].x;
+            frame.GapsZ[i] = view->_gaps[static_cast<std::size_t>(i)].z;
+        }
+    }
     if (sun) {
         frame.ToSun = Vector4(-sun->Transform().Forward(), 0);
         frame.SunColor = AsVector(sun->Color());
@@ -222,6 +241,10 @@ void Painter::DrawMeshes(
             glBindBuffer(GL_ARRAY_BUFFER, instances.Moments.Copy);
             SetPerInstance(Attribute::Moment, 0, 3, sizeof(Vector3), batch.FirstMoment * sizeof(Vector3));
         }
+        if (_leavesOutScenery && !item.IsFigure())
+            glEnable(GL_CLIP_DISTANCE0);
+        else
+            glDisable(GL_CLIP_DISTANCE0);
         glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
         glBindBuffer(GL_ARRAY_BUFFER, instances.Placements.Copy);
         for (std::size_t row = 0; row < 3; ++row)
@@ -231,6 +254,7 @@ void Painter::DrawMeshes(
             reinterpret_cast<const void*>(first * sizeof(std::uint32_t)), static_cast<GLsizei>(batch.Count));
         CountDrawCall(count, batch.Count);
     }
+    glDisable(GL_CLIP_DISTANCE0);
 }
 
 const CompiledShader& Painter::UseMaterial(
@@ -305,7 +329,7 @@ void Painter::Draw(
     if (shadows)
         DrawShadows(*shadows, toShadow, uploaded);
     UploadBones(picture, uploaded.Seen.Bones);
-    SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow);
+    SetFrame(camera.ProjectionMatrix() * camera.ViewMatrix(), picture.Eye(), sun, toShadow, &camera);
 
     Target& target = TargetOf(camera.TargetTexture().Get());
     target.Bind(camera.PixelRectangle());

@@ -78,7 +78,9 @@ private:
     };
 
     void CountDrawCall(std::size_t indexCount, std::size_t instanceCount = 1);
-    void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow);
+    // The camera is null for what isn't drawn by one.
+    void SetFrame(const Matrix4& toClip, const Vector3& eye, const Light* sun, const Matrix4& toShadow,
+        const Camera* camera = nullptr);
     void DrawShadows(const Picture& shadows, const Matrix4& toShadow, PerCamera& camera);
     void DrawSky(const Camera& camera);
     void UploadBones(const Picture& picture, Uploaded<Rows>& bones);
@@ -115,6 +117,8 @@ private:
     std::map<int, PosesCopy> _poses;
     Texture _shadowMap;
     Framebuffer _shadowTarget;
+    // Whether the present frame leaves out scenery; see ClearView.
+    bool _leavesOutScenery = false;
     // The program that is bound.
     const CompiledShader* _boundShader = nullptr;
     // The default materials. The first one also serves for all shadows.

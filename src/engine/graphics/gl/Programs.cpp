@@ -19,6 +19,9 @@ layout(std140) uniform Frame {
     vec4 GroundLight;
     vec4 FogColor;
     vec4 FogRange;
+    vec4 SceneryPlane;
+    vec4 GapsX;
+    vec4 GapsZ;
 };
 )";
 
@@ -85,6 +88,14 @@ void main() {
         atNormal = -atNormal;
     atCoordinates = coordinates;
     atColor = color;
+#if !defined(HAS_BONES) && !defined(HAS_BAKED_POSES)
+    // The camera may leave out scenery; see ClearView. The texture coordinates of scenery are the place of the
+    // thing that the vertex belongs to.
+    vec4 foot = vec4(coordinates.x, 0, coordinates.y, 1);
+    vec4 aside = max(abs(GapsX - dot(x, foot)), abs(GapsZ - dot(z, foot)));
+    gl_ClipDistance[0] =
+        any(lessThan(aside, vec4(0.01))) ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
+#endif
     gl_Position = ToClip * vec4(atPosition, 1);
 }
 )";

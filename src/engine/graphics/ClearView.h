@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
+#include "engine/values/Math.h"
+
+namespace Engine {
+
+// Options for the camera of the same object: what it leaves out, so that nothing hides the player whom it
+// follows. Shadows and the pictures of other cameras stay as they are.
+class ClearView final : public Component {
+public:
+    // Scenery is drawn from this distance on, so that the camera can look through it. Figures stay whole, and
+    // small things that reach nearer aren't drawn at all.
+    float _sceneryStart = 0;
+
+    // Figures and small things that are nearer than this would fill the view, so they are left out.
+    float _closest = 0;
+    // The layers of the player's own body, which is drawn however near it is.
+    LayerMask _ownBody{};
+
+    // The places of things that are left out whole; more than four are ignored. A thing is all scenery whose
+    // vertices have its place as their texture coordinates: x and z in the space of the mesh.
+    std::vector<Vector3> _gaps;
+
+    bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
+};
+
+}
