@@ -139,6 +139,16 @@ TEST_F(FriendsTest, FriendsAndRequestsAreListedOnTheirTabs) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
+TEST_F(FriendsTest, AToastAboutARequestGoesOnceTheRequestIsAnswered) {
+    ReceiveFriendship("Eve", FriendshipStatus::RECEIVED_REQUEST, true, true);
+    Turn(SecondsPerFrame, 20);
+    EXPECT_TRUE(CanPress("Accept"));
+    // As when both have asked each other at once.
+    ReceiveFriendship("Eve", FriendshipStatus::ESTABLISHED, true);
+    Turn(0.1, 8);
+    EXPECT_FALSE(Find("Accept"));
+}
+
 TEST_F(FriendsTest, OnlyAFriendWhoIsElsewhereCanBeVisited) {
     OtherPlayer other = MakeOther("Bruno");
     const UserId id = other.Session->UserId;

@@ -119,6 +119,29 @@ TEST_F(ToastTest, TheButtonActsOnceAndClosesTheToast) {
     EXPECT_EQ(Toasts->ToastCount(), 1);
 }
 
+TEST_F(ToastTest, AMessageIsNeverSeenTwiceAndGoesOnceItNoLongerHolds) {
+    Toasts->ShowToast(DefaultToastType::Default, {"greeting", ""}, {"Ann"});
+    Turn(1.5);
+    Toasts->ShowToast(DefaultToastType::Default, {"greeting", ""}, {"Ann"});
+    Turn(0.1);
+    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!"));
+    Turn(1.5);
+    EXPECT_THAT(Shown(), ElementsAre("Hello Ann!")) << "Its time has begun anew.";
+    Turn(1);
+    Turn(1);
+    EXPECT_EQ(Toasts->ToastCount(), 0);
+
+    bool isOpen = true;
+    Toasts->ShowToast(Make<InteractableToastIntent>(
+        AssetOf(BuildLong), LocalizationKey("?", "Join?"), [] {}, [&] { return isOpen; }));
+    Turn(1);
+    EXPECT_THAT(Shown(), ElementsAre("Join?"));
+    isOpen = false;
+    Turn(0.1);
+    Turn(0.5);
+    EXPECT_EQ(Toasts->ToastCount(), 0);
+}
+
 TEST_F(ToastTest, AFailureInsideAToastLeavesNothingBehind) {
     Toasts->ShowToast(DefaultToastType::Default, Handle<ToastViewConfig>(), {"greeting", ""});
     EXPECT_EQ(Toasts->ToastCount(), 0);

@@ -27,14 +27,18 @@ void DeliveryMinigameService::FinishAnimationEnded() {
 void DeliveryMinigameService::LeaveMinigame() {
     if (!IsRunning() || _controller->IsFulfilled())
         return;
-    // The toast may still be visible in the next round, which it must not end.
-    const auto leave = [quest = _controller, round = _controller->RoundsSoFar()] {
-        if (quest && quest->RoundsSoFar() == round)
+    const auto isSameRound = [quest = _controller, round = _controller->RoundsSoFar()] {
+        return quest && quest->RoundsSoFar() == round &&
+               quest->CurrentState() == DeliveryActivity::State::Running && !quest->IsFulfilled();
+    };
+    // The button can be pressed until the toast has disappeared, but must not end the next round.
+    const auto leave = [quest = _controller, isSameRound] {
+        if (isSameRound())
             quest->LeaveMinigame(false);
     };
     Utils::ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
         Make<ToastSystem::InteractableToastIntent>(_leaveDeliveryToastConfig,
-            Localization::LocalizationKey("LeaveDelivery", "LeaveDelivery"), leave));
+            Localization::LocalizationKey("LeaveDelivery", "LeaveDelivery"), leave, isSameRound));
 }
 
 }

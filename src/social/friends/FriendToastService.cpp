@@ -60,11 +60,17 @@ void FriendToastService::OnFriendshipRequestResult(FriendshipRequestStatus reque
 
 void FriendToastService::OnFriendshipInvitationReceived(
     const Ref<FriendsSystem::IFriendshipEntry>& friendshipEntry) {
+    // The request may be answered in the list of friends, or withdrawn, while the toast is visible.
+    const auto isOpen = [service = _friendService, user = friendshipEntry->Profile()->UserId()] {
+        const auto current = (*service)[user];
+        return current && current->Status() == FriendsSystem::FriendshipStatus::RECEIVED_REQUEST;
+    };
     _toastService->ShowToast(Make<ToastSystem::InteractableToastIntent>(
         _friendshipInvitationReceivedToastConfig, _friendshipInvitationReceivedLocalizationKey,
         std::vector{EscapeTags(friendshipEntry->Profile()->Nickname())},
         Callback<void()>(
-            [service = _friendService, friendshipEntry] { service->Accept(friendshipEntry).Forget(); })));
+            [service = _friendService, friendshipEntry] { service->Accept(friendshipEntry).Forget(); }),
+        isOpen));
 }
 
 void FriendToastService::OnTryingToTeleportToFriend(const std::string& nickname) {

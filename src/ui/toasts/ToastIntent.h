@@ -16,6 +16,9 @@ public:
 
     const Engine::Handle<ToastViewConfig> ViewConfig;
 
+    // Whether the message still holds. The toast disappears as soon as it doesn't.
+    virtual bool IsValid() const { return true; }
+
     // The text in the user's language; empty if it cannot be formatted.
     std::string Message() const;
 
@@ -28,21 +31,28 @@ private:
     std::vector<std::string> _localizationArgs;
 };
 
-// A toast with a button.
+// A toast with a button. It may have a condition for the button's action, which decides how long it is valid.
 class InteractableToastIntent final : public ToastIntent {
 public:
     InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
         Localization::LocalizationKey messageKey, std::vector<std::string> localizationArgs,
-        Engine::Callback<void()> onToastActionPerformed)
+        Engine::Callback<void()> onToastActionPerformed, Engine::Callback<bool()> condition = {})
         : ToastIntent(std::move(viewConfig), std::move(messageKey), std::move(localizationArgs))
-        , OnToastActionPerformed(std::move(onToastActionPerformed)) {}
+        , OnToastActionPerformed(std::move(onToastActionPerformed))
+        , _condition(std::move(condition)) {}
 
     InteractableToastIntent(Engine::Handle<ToastViewConfig> viewConfig,
-        Localization::LocalizationKey messageKey, Engine::Callback<void()> onToastActionPerformed)
-        : InteractableToastIntent(
-              std::move(viewConfig), std::move(messageKey), {}, std::move(onToastActionPerformed)) {}
+        Localization::LocalizationKey messageKey, Engine::Callback<void()> onToastActionPerformed,
+        Engine::Callback<bool()> condition = {})
+        : InteractableToastIntent(std::move(viewConfig), std::move(messageKey), {},
+              std::move(onToastActionPerformed), std::move(condition)) {}
 
     const Engine::Callback<void()> OnToastActionPerformed;
+
+    bool IsValid() const override { return !_condition || _condition(); }
+
+private:
+    const Engine::Callback<bool()> _condition;
 };
 
 }

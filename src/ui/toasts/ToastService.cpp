@@ -77,12 +77,23 @@ Task<> ToastService::Run(DefaultToastType type, Ref<ToastIntent> intent) {
 Task<> ToastService::Show(Handle<ToastView> view, Ref<ToastIntent> intent) {
     const auto isStopped = std::make_shared<bool>(false);
     view->Configure(intent, [isStopped] { *isStopped = true; });
+    const std::string text = intent->Message();
+    const auto isReplaced = std::make_shared<bool>(false);
+    if (const auto former = std::exchange(_visible[text], isReplaced))
+        *former = true;
     for (const Handle<Tween>& tween : view->GetAll<Tween>())
         tween->Play();
     const double end = Clock::Time() + intent->ViewConfig->DurationInSeconds();
-    co_await WaitUntil([=] { return *isStopped || !view || Clock::Time() >= end; });
+    co_await WaitUntil(
+        [=] { return *isStopped || *isReplaced || !view || !intent->IsValid() || Clock::Time() >= end; });
     if (!view) // the service has been disposed of
         co_return;
+    if (*isReplaced) {
+        for (const Handle<Tween>& tween : view->GetAll<Tween>())
+            tween->Rewind();
+        co_return;
+    }
+    _visible.erase(text);
     view->Rewind();
     co_await Delay(HideDuration);
 }

@@ -8,7 +8,8 @@
 namespace Quenlow::Zimbary::Gameplay::ToastSystem {
 
 // Shows short messages over everything else. Each is shown for its own duration: there is no queue and no
-// limit.
+// limit. A message that is shown again while it is still visible takes its own place, so that it is never
+// seen twice.
 class ToastService final : public Engine::Counted, public Engine::IDisposable {
 public:
     ToastService(const DefaultToastConfigs& defaultToastConfigs, Engine::Handle<ToastView> toastTemplate,
@@ -38,6 +39,8 @@ private:
     const Utils::SerializedDictionary<DefaultToastType, Engine::Handle<ToastViewConfig>> _toastDefaultConfigs;
     const Engine::Handle<Engine::Canvas> _toastCanvas;
     int _toastCount = 0;
+    // The texts of the visible toasts, without those that are disappearing. Setting a flag removes its toast.
+    std::map<std::string, std::shared_ptr<bool>> _visible;
 };
 
 }
