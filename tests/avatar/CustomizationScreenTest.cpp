@@ -302,6 +302,8 @@ TEST_F(CustomizationScreenTest, ClothesReplaceEachOtherAndOnlySomeCanBeTakenOff)
     ClickItem(Blouse);
     EXPECT_THAT(Submit(), ElementsAre(Blouse, Cap, Limping));
     WaitUntilShown({1, 4, 5});
+    // No double clicks, which would count as one click.
+    Turn(0.4);
     ClickItem(Blouse);
     ClickItem(Cap);
     EXPECT_THAT(Submit(), ElementsAre(Blouse, Limping)) << "a hat can be taken off, a blouse can't";

@@ -441,8 +441,16 @@ bool RandomPlayer::GoOnIntoWorld() {
 void RandomPlayer::TapFromNearby(const ShapeCollider& thing) {
     const Handle<const ShapeCollider> target(thing);
     GoNear(thing.Bounds().Center);
-    if (target)
-        Click(Vector2(Camera::Main()->WorldToScreen(target->Bounds().Center)));
+    if (!target)
+        return;
+    const Vector2 spot(Camera::Main()->WorldToScreen(target->Bounds().Center));
+    Click(spot);
+    if (Number(4) > 0)
+        return;
+    // A double click.
+    Tell("twice");
+    Wait(0.1);
+    Click(spot);
 }
 
 void RandomPlayer::GoNear(const Vector3& target) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/DoubleClick.h"
 #include "store/cells/ItemCellAnimationView.h"
 #include "ui/buttons/TweenButton.h"
 #include "ui/lists/IListingItem.h"
@@ -34,7 +35,11 @@ public:
     void Unselected() { _button->SetSelected(false); }
 
     void OnCreated() override {
-        _button->OnClick().Subscribe(this, [this] { _onSelect.Raise(Itself(), _itemCellData); });
+        _button->OnClick().Subscribe(this, [this] {
+            // A second click takes the selection back, but not within a double click.
+            if (!_doubleClick.IsSecond())
+                _onSelect.Raise(Itself(), _itemCellData);
+        });
     }
 
 protected:
@@ -51,6 +56,7 @@ private:
     }
 
     Engine::Ref<TData> _itemCellData;
+    Engine::DoubleClick _doubleClick;
     Engine::Event<void(TView&, const Engine::Ref<TData>&)> _onSelect;
 };
 

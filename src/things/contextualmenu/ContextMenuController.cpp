@@ -18,6 +18,8 @@ void ContextMenuController::OnCreated() {
 }
 
 void ContextMenuController::ButtonClicked() {
+    if (_doubleClick.IsSecond())
+        return;
     if (_isExpanded)
         Contract();
     else

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/DoubleClick.h"
 #include "things/contextualmenu/ContextMenuType.h"
 #include "things/contextualmenu/ContextualButton.h"
 #include "ui/buttons/TweenToggle.h"
@@ -41,6 +42,7 @@ private:
     void ButtonClicked();
     void OnContracted();
 
+    Engine::DoubleClick _doubleClick;
     bool _isExpanded = false;
     Engine::Callback<void()> _onContracted;
     Engine::Event<void(ContextMenuType)> _onExpand;

@@ -34,6 +34,10 @@ void WorldInteractionMenu::OnDestroyed() {
 // --- The press ---
 
 void WorldInteractionMenu::OnPointerDown(PointerEvent& event) {
+    // After the first press of a double click, the second one would do something else: put down on the
+    // table what a player holds who has just sat down there, or close the door again.
+    if (_doubleClick.IsSecond(event) && HasCandidates())
+        return;
     Hide();
     _click = nullptr;
     _camera = Camera::Main();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/DoubleClick.h"
 #include "engine/ui/Layout.h"
 #include "player/click/IWorldClick.h"
 #include "things/menu/InteractionCommandView.h"
@@ -77,6 +78,7 @@ private:
     // The camera through which the player saw the pressed point.
     Engine::Handle<Engine::Camera> _camera;
     std::optional<double> _longPressStartTime;
+    Engine::DoubleClick _doubleClick;
     Engine::Event<void()> _pressed;
 };
 

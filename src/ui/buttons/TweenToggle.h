@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/DoubleClick.h"
 #include "foundation/callbacks/ActionSemaphore.h"
 #include "foundation/values/ObservableValue.h"
 #include "ui/buttons/TweenButton.h"
@@ -28,10 +29,11 @@ public:
 private:
     void SetSelected(bool selected);
 
-    void ToggleSelection() { SetSelected(!Selected()); }
+    void ToggleSelection();
 
     Engine::Handle<Tools::TweenButton> _button;
     Utils::ObservableValue<bool> _selected;
+    Engine::DoubleClick _doubleClick;
     bool _semaphore = true;
     Utils::BoolActionSemaphore _boolActionSemaphore{[this] { return _semaphore; }, *this};
 };

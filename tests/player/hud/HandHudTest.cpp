@@ -228,6 +228,8 @@ TEST_F(HandHudTest, GesturesAndThingsArePickedFromScreens) {
     };
     Click(*cellOf(gestures, 1)->_button);
     TurnUntil([&] { return Shown(gestures) == " wave [dance]"; });
+    // No double click, which would count as one click.
+    Turn(0.4);
     Click(*cellOf(gestures, 1)->_button);
     TurnUntil([&] { return Shown(gestures) == " wave dance"; });
     Click(*cellOf(gestures, 1)->_favorite);

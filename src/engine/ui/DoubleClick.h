@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/ui/PointerEvent.h"
+
+namespace Engine {
+
+// Recognizes double clicks on one object, for those on which the second click would take back the first one
+// or do something that isn't meant.
+class DoubleClick {
+public:
+    // Whether a click now is the second one of a double click. Called for each click.
+    bool IsSecond() {
+        const double now = Clock::RealTime();
+        return now - std::exchange(_latest, now) < Time;
+    }
+
+    // The same for a press on an object so large that two quick presses may be meant for two places.
+    bool IsSecond(const PointerEvent& press) {
+        const bool isNear = Distance(std::exchange(_place, press.PressPosition), press.PressPosition) < Reach;
+        return IsSecond() && isNear;
+    }
+
+private:
+    // In seconds and pixels.
+    static constexpr double Time = 0.3;
+    static constexpr float Reach = 20;
+
+    double _latest = -Time;
+    Vector2 _place;
+};
+
+}
