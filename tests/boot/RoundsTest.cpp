@@ -2,12 +2,14 @@
 #include "activities/delivery/DeliveryActivity.h"
 #include "activities/delivery/DeliveryMinigameService.h"
 #include "activities/delivery/hud/DeliveryIconHolder.h"
+#include "activities/delivery/hud/DeliveryQuitButton.h"
 #include "activities/zones/ZoneIdentifier.h"
 #include "boot/InWorldTest.h"
 #include "engine/device/Files.h"
 #include "engine/values/Random.h"
 #include "physics/BoxCollider.h"
 #include "player/minimap/MapService.h"
+#include "ui/toasts/ToastService.h"
 
 #include <fstream>
 
@@ -38,14 +40,19 @@ protected:
 
     static bool HoldsSomething() { return static_cast<bool>(Player().HoldableInHand()); }
 
-    // Asks the postwoman for a delivery round, which will be this one. Taps twice, as impatient players do.
-    void RequestRound(void (*round)(DeliveryActivityConfig&)) {
-        Postwoman()._availableDeliveries = {AssetOf(round)};
+    // Taps twice, as impatient players do.
+    void AskPostwoman() {
         const SceneNode& talk = *Thing("Postwoman").FindDescendant("Talk");
         StandBefore(talk, {0.2f, 0, -2.6f});
         const Vector3 spot = talk.Transform().ToWorld({0.2f, 1, -0.3f});
         Click(Vector2(Camera::Main()->WorldToScreen(spot)));
         Tap(spot);
+    }
+
+    // Asks the postwoman for a delivery round, which will be this one.
+    void RequestRound(void (*round)(DeliveryActivityConfig&)) {
+        Postwoman()._availableDeliveries = {AssetOf(round)};
+        AskPostwoman();
         WaitForScreen("Round");
     }
 
@@ -183,6 +190,44 @@ TEST_F(RoundsTest, ARoundThatIsLateOrGivenUpCanBeTriedAgain) {
     TurnUntil([] { return Reports().size() >= 2; }, SecondsPerFrame);
     EXPECT_THAT(Reports(), ElementsAre(AllOf(HasSubstr("Boolean:False"), HasSubstr("Integer:2")),
                                AllOf(HasSubstr("Boolean:False"), HasSubstr("Integer:0"))));
+    EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
+}
+
+TEST_F(RoundsTest, ThePostwomanReplacesLostLetters) {
+    Begin(Content::Parcels::BuildLettersRound);
+    TurnUntil(HoldsSomething, SecondsPerFrame);
+    // A double click seats the player. It doesn't also put down what he holds.
+    const SceneNode& chairs = Thing("Chairs");
+    const SceneNode& seat = *chairs.FindDescendant("Seat");
+    StandBefore(chairs, {0, 0, -1.2f});
+    const Vector2 spot(Camera::Main()->WorldToScreen(seat.Transform().Position()));
+    Click(spot);
+    TurnUntil([&] { return Player().Root()->Parent() == &seat; });
+    Click(spot);
+    Turn(SecondsPerFrame, 40);
+    EXPECT_TRUE(HoldsSomething());
+    Type({"space"});
+    TurnUntil([] { return !Player().Root()->Parent(); }, SecondsPerFrame);
+
+    Player().ReleaseHeldAt(Player().Root()->Transform().Position());
+    TurnUntil([] { return !HoldsSomething(); }, SecondsPerFrame);
+    GoTo(*OpenDoors().front());
+    EXPECT_THAT(TextOf("Message"), HasSubstr("from the postwoman's cart"));
+    AskPostwoman();
+    TurnUntil(HoldsSomething, SecondsPerFrame);
+    GoTo(*OpenDoors().front());
+    EXPECT_EQ(Score(), "1");
+
+    // A double click on the cross asks once.
+    const auto toasts = ServiceLocator::Get<ToastSystem::ToastService>();
+    TurnUntil([&] { return toasts->ToastCount() == 0; }, SecondsPerFrame);
+    const Handle<SceneNode> cross = FindAny<Delivery::DeliveryQuitButton>()->_button->Node();
+    Click(*cross->Get<TweenButton>());
+    Click(*cross->Get<TweenButton>());
+    Turn(SecondsPerFrame, 5);
+    EXPECT_EQ(toasts->ToastCount(), 1);
+    Press("Accept");
+    TurnUntil([] { return !IsRunning() && !HoldsSomething(); }, SecondsPerFrame);
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

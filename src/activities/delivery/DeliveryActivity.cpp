@@ -21,7 +21,7 @@ using Minimap::MapService;
 using Utils::ServiceLocator;
 
 void DeliveryActivity::OnCreated() {
-    _start->PlayerClickedButton().Subscribe(this, &DeliveryActivity::ShowRules);
+    _start->PlayerClickedButton().Subscribe(this, &DeliveryActivity::OnAsked);
     for (const Handle<DeliverySpot>& spot : _spots)
         spot->PlayerMadeTheDelivery().Subscribe(this, &DeliveryActivity::OnDelivery);
     ServiceLocator::Get<DeliveryMinigameService>()->RegisterMinigameController(*this);
@@ -48,9 +48,14 @@ void DeliveryActivity::OnDestroyed() {
 
 // --- The rules ---
 
+void DeliveryActivity::OnAsked() {
+    if (_currentState == State::NotRunning)
+        ShowRules();
+    else if (!IsFulfilled())
+        HandOverItem();
+}
+
 void DeliveryActivity::ShowRules() {
-    if (_currentState == State::Running)
-        return;
     const Quest quest = Random::Shared().Pick(_availableDeliveries);
     const auto question = Make<UI::Question>();
     const DeliveryStartPopup::Args args{quest->TitleText.Localize(), quest->BodyText.Localize(),
@@ -64,15 +69,15 @@ void DeliveryActivity::ShowRules() {
 // --- The round ---
 
 void DeliveryActivity::StartQuest(const Quest& quest) {
-    if (IsDestroyed() || _currentState == State::Running)
+    if (IsDestroyed() || _currentState == State::Running ||
+        !ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer())
         return;
-    const auto player = ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer();
     _currentActivity = quest;
     ++_roundsSoFar;
+    _wasCarrying = false;
     _start->Node().SetActive(false);
     if (quest->NoGatheringSpot) {
-        player->Hold(
-            quest->ItemsToDeliver.Item->Id(), HoldablesEvent::HoldableOriginType::HoldableSource, true);
+        HandOverItem();
     } else {
         for (const Handle<GatheringSpot>& spot : _gathering)
             spot->TurnSpotOn();
@@ -89,6 +94,19 @@ void DeliveryActivity::StartQuest(const Quest& quest) {
     _currentState = State::Running;
     ServiceLocator::Get<HUD::HUDService>()->ShowDeliveryMinigame();
     Make<DeliveryActivityStartEvent>(quest->Id)->Send();
+}
+
+void DeliveryActivity::HandOverItem() const {
+    ServiceLocator::Get<Player::PlayerService>()->GetLocalPlayer()->Hold(
+        _currentActivity->ItemsToDeliver.Item->Id(), HoldablesEvent::HoldableOriginType::HoldableSource,
+        true);
+}
+
+void DeliveryActivity::UpdateStart() {
+    const auto player = ServiceLocator::Get<Player::PlayerService>()->TryGetLocalPlayer();
+    const bool isCarrying = player && player->HoldableInHand();
+    if (std::exchange(_wasCarrying, isCarrying) != isCarrying)
+        _start->Node().SetActive(!isCarrying);
 }
 
 void DeliveryActivity::DrawSpot() {
@@ -112,8 +130,11 @@ void DeliveryActivity::OnDelivery(const DeliverySpot::Player& player, DeliverySp
     if (_currentState != State::Running || IsFulfilled())
         return;
     if (!player->HoldableInHand()) {
+        // He may never have got the item.
+        _start->Node().SetActive(true);
         ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
-            {"ToastNothingToDeliver", "Your hands are empty. Fetch what you want to deliver first!"});
+            {"ToastNothingToDeliver",
+                "Your hands are empty. Fetch your delivery from the postwoman's cart!"});
         return;
     }
     _deliveries.push_back(spot.Building());
@@ -131,7 +152,10 @@ int DeliveryActivity::RemainingTime() const {
 }
 
 void DeliveryActivity::OnFrame() {
-    if (_currentState != State::Running || _currentActivity->Type != DeliveryType::Timed || IsFulfilled())
+    if (_currentState != State::Running || IsFulfilled())
+        return;
+    UpdateStart();
+    if (_currentActivity->Type != DeliveryType::Timed)
         return;
     if (RemainingTime() < 0)
         LeaveMinigame(false);

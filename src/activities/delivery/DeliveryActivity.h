@@ -63,9 +63,13 @@ private:
 
     Engine::Task<> RegisterQuestGiver();
 
-    // Draws a round and asks the player whether to start it.
+    // Draws a round and asks the player whether to start it. During a round, hands him its item once more.
+    void OnAsked();
     void ShowRules();
     void StartQuest(const Quest& quest);
+    void HandOverItem() const;
+    // Lets the player ask for the item while he has lost it.
+    void UpdateStart();
     void DrawSpot();
     void OnDelivery(const DeliverySpot::Player& player, DeliverySpot& spot);
 
@@ -73,6 +77,8 @@ private:
     int _roundsSoFar = 0;
     Quest _currentActivity;
     std::vector<BuildingType> _deliveries;
+    // Whether the player held something in the latest frame of the round.
+    bool _wasCarrying = false;
     // Index of the spot that was drawn last, or -1.
     int _currentSpot = -1;
     // Seconds until the next TimerUpdate. Carries over from one round to the next.
