@@ -372,7 +372,7 @@ TEST_F(HousesTest, WhatHasBeenPutDownInAHouseGoesWithIt) {
     auto& player = Enter();
     Turn(10, 2);
     Houses->RequestSpawn(*Box, Plot(1).SlotId());
-    const Handle<HouseView> house = WaitForHouse(player.Entity()->Id());
+    Handle<HouseView> house = WaitForHouse(player.Entity()->Id());
     const auto putDown = [&](const Vector3& place) {
         player.Hold(Cup->Id(), LocalPlayerController::HoldableOriginType::HotBar, true);
         TurnUntil([this] { return Held() == "Cup"; });
@@ -383,13 +383,21 @@ TEST_F(HousesTest, WhatHasBeenPutDownInAHouseGoesWithIt) {
         Settle();
         return cup;
     };
-    const EntityId onTable =
-        putDown(house->Node().FindDescendant("Table")->Transform().Position() + Axis::Up * 0.4f);
+    const auto putOnTable = [&] {
+        return putDown(house->Node().FindDescendant("Table")->Transform().Position() + Axis::Up * 0.4f);
+    };
+    EntityId onTable = putOnTable();
     const EntityId outside = putDown({30, 0, 0});
-    Houses->DestroyHouse();
+    Turn(20);
+    // A house on another plot replaces the first one.
+    Houses->RequestSpawn(*Box, Plot(0).SlotId());
     TurnUntil([&] { return !house; });
-    Settle();
-    EXPECT_FALSE(Entities->TryGet(onTable));
+    house = WaitForHouse(player.Entity()->Id());
+    TurnUntil([&] { return !Entities->TryGet(onTable); });
+
+    onTable = putOnTable();
+    Houses->DestroyHouse();
+    TurnUntil([&] { return !house && !Entities->TryGet(onTable); });
     EXPECT_TRUE(Entities->TryGet(outside));
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }

@@ -19,15 +19,18 @@ void HouseFeature::SendSpawnHouse(const Engine::Color32& color, int item, const 
     SendToRoom(EventKeys::CreateHouseRequest, message);
 }
 
-void HouseFeature::SendDestroyHouse(const EntityId& id, const std::vector<EntityId>& things) const {
-    for (const EntityId& thing : things) {
-        Generated::EntityDestroyed destroyed;
-        destroyed.set_entityid(thing.ToString());
-        SendToRoom(EventKeys::EntityDestroyed, destroyed);
-    }
+void HouseFeature::SendDestroyHouse(const EntityId& id) const {
     Generated::DestroyHouse message;
     message.set_entityid(id.ToString());
     SendToRoom(EventKeys::DestroyHouse, message);
+}
+
+void HouseFeature::SendDestroyThings(const std::vector<EntityId>& things) const {
+    for (const EntityId& thing : things) {
+        Generated::EntityDestroyed message;
+        message.set_entityid(thing.ToString());
+        SendToRoom(EventKeys::EntityDestroyed, message);
+    }
 }
 
 }

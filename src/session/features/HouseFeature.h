@@ -8,14 +8,15 @@ namespace Quenlow::Zimbary::Gameplay::Server::Features {
 
 using Entities::EntityId;
 
-// Asks the server to create and remove houses.
+// Asks the server to create and remove houses, and what lies in them.
 class HouseFeature final : public Feature {
 public:
     explicit HouseFeature(Engine::Ref<IServer> server);
 
     void SendSpawnHouse(const Engine::Color32& color, int item, const EntityId& slotId) const;
-    // Removes the house and the things that lie in it.
-    void SendDestroyHouse(const EntityId& id, const std::vector<EntityId>& things = {}) const;
+    void SendDestroyHouse(const EntityId& id) const;
+    // Removes things that lay in a house.
+    void SendDestroyThings(const std::vector<EntityId>& things) const;
 };
 
 }

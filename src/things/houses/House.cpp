@@ -3,6 +3,7 @@
 #include "engine/tasks/Waits.h"
 #include "physics/Physics.h"
 #include "player/players/PlayerService.h"
+#include "things/houses/HouseService.h"
 #include "things/items/Droppable.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/OccupantComponent.h"
@@ -58,7 +59,9 @@ void House::ClearSite() const {
 std::vector<Entities::EntityId> House::LooseThings() const {
     // A thing's foot is on the surface below it, or slightly inside.
     constexpr float Margin = 0.1f;
-    const auto entities = ServiceLocator::Get<Entities::EntitySystem>();
+    const auto entities = ServiceLocator::TryGet<Entities::EntitySystem>();
+    if (!entities)
+        return {};
     const CastFilter ownParts{.Accepts = [this](Collider& part) { return part.Node().IsBelow(Node()); }};
     std::vector<Entities::EntityId> things;
     for (const auto& thing : FindAll<Entities::Behaviours::Droppable>()) {
@@ -82,6 +85,8 @@ bool House::LetOut() const {
 }
 
 void House::Dispose() {
+    if (const auto houses = ServiceLocator::TryGet<HouseService>())
+        houses->ClearAway(LooseThings()).Forget();
     LetOut();
     for (const Handle<SlotSystem::SlotController>& seat : _slots) {
         seat->UpdateSafeRespawn(_safeRespawn);

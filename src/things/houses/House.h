@@ -32,13 +32,11 @@ public:
     // Moves the local player out if the house has just been put where he stands.
     void ClearSite() const;
 
-    // The things that have been put down on or in the house.
-    std::vector<Entities::EntityId> LooseThings() const;
-
     // Moves the local player out if he is inside. Returns whether he was.
     bool LetOut() const;
 
-    // Moves everybody out. Called when the house's entity is removed.
+    // Moves everybody out, and clears away what has been put down in the house: it would hang in the air.
+    // Called when the house's entity is removed.
     void Dispose() override;
 
     void OnStarted() override;
@@ -50,6 +48,9 @@ private:
     static constexpr double StartDelay = 0.5;
 
     Engine::Task<> SetStartedAfterDelay();
+
+    // The things that have been put down on or in the house.
+    std::vector<Entities::EntityId> LooseThings() const;
 
     const Engine::CancellationSource _cancellationTokenSource;
 };

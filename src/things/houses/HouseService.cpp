@@ -1,16 +1,15 @@
 #include "things/houses/HouseService.h"
 
 #include "engine/core/Clock.h"
+#include "engine/tasks/Waits.h"
 #include "player/minimap/MapService.h"
 #include "player/players/PlayerService.h"
 #include "session/features/HouseFeature.h"
-#include "things/houses/House.h"
 #include "things/houses/LandPlot.h"
 #include "world/entities/components/AvatarComponent.h"
 #include "world/entities/components/ItemComponent.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/components/PublicOwnerComponent.h"
-#include "world/entities/components/ViewComponent.h"
 
 namespace Quenlow::Zimbary::Gameplay::House {
 
@@ -74,12 +73,7 @@ void HouseService::SendSpawnHouse(const HouseItem& item, const EntityId& slot) c
 }
 
 void HouseService::DestroyHouse() const {
-    const EntityId& id = GetLocalPlayerHouseId();
-    const auto view = ServiceLocator::Get<EntitySystem>()->Get(id)->GetComponent<ViewComponent>();
-    const auto house = view ? view->Root->Get<House>() : nullptr;
-    // Without the house, the things in it would hang in the air.
-    Connections()->Connection()->Housing->SendDestroyHouse(
-        id, house ? house->LooseThings() : std::vector<EntityId>());
+    Connections()->Connection()->Housing->SendDestroyHouse(GetLocalPlayerHouseId());
 }
 
 Handle<LandPlot> HouseService::GetLocalUserTerrain() const {
@@ -134,6 +128,18 @@ void HouseService::RemoveHouse(const EntityId& owner) {
         ServiceLocator::Get<MapService>()->UnregisterForMinimap(
             MapService::IconType::HOUSE, EntityId(*house));
     Remove(owner);
+}
+
+Task<> HouseService::ClearAway(std::vector<EntityId> things) {
+    // When the game ends, houses may go after other services.
+    if (things.empty() || !Connections() || !Connections()->Connection())
+        co_return;
+    const Ref<Server::ServerConnection> connection = Connections()->Connection();
+    // If the room goes, its entities are removed one after the other, the player among them.
+    co_await NextFrame();
+    if (Connections() && Connections()->Connection() == connection && Players() &&
+        Players()->TryGetLocalPlayer())
+        connection->Housing->SendDestroyThings(things);
 }
 
 Task<Ref<Entities::EntityActor>> HouseService::CreateHouseItem(

@@ -53,8 +53,7 @@ public:
     // The global id of the house's item. Throws like GetLocalPlayerHouseId.
     int CurrentHouseItemId() const;
 
-    // Asks the server to remove the house and what has been put down in it. Throws like
-    // GetLocalPlayerHouseId.
+    // Asks the server to remove the house. Throws like GetLocalPlayerHouseId.
     void DestroyHouse() const;
 
     // Toggles the lock. Throws like GetLocalPlayerHouseId.
@@ -81,6 +80,10 @@ public:
 
     void AddHouse(const EntityId& owner, const EntityId& house);
     void RemoveHouse(const EntityId& owner);
+
+    // Asks the server to remove what lay in a house that is going, unless the player leaves the whole room.
+    // All players ask, since the owner may have left; things that are gone are asked for without effect.
+    Engine::Task<> ClearAway(std::vector<EntityId> things);
 
     OwnershipEvent& HouseAdded() { return Added(); }
 
