@@ -11,6 +11,7 @@
 #include "things/houses/LandPlot.h"
 #include "things/pads/TeleportPoint.h"
 #include "things/slots/SlotController.h"
+#include "world/entities/messages/SlotMessage.h"
 #include "world/items/ItemService.h"
 #include "world/items/WeaponItem.h"
 
@@ -60,6 +61,16 @@ TEST_F(SquareThingsTest, ATapMovesTheAwningFeedsTheFireAndTakesASeat) {
     TurnUntil([&] { return !Player().Root()->Parent(); }, SecondsPerFrame);
     EXPECT_FALSE(chairs.FindDescendant("Bright")->IsActive());
     EXPECT_THAT(Logged(LogLevel::Exception), testing::IsEmpty());
+}
+
+TEST_F(SquareThingsTest, WhoeverComesTooLateForASeatIsToldSo) {
+    SlotController& seat = *Thing("Chairs").FindDescendant("Seat")->Get<SlotController>();
+    const Entities::EntityId other("somebody");
+    seat.Sit();
+    // The server has handled the other player's request first.
+    const auto news = Entities::Messages::SlotMessage::CreatePair(seat.Id(), other, true);
+    ServiceLocator::Get<Entities::EntitySystem>()->Dispatcher().Dispatch(news.Slot);
+    TurnUntil([] { return TextOf("Message") == "Somebody sits there already"; }, SecondsPerFrame);
 }
 
 TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeyHintsChange) {

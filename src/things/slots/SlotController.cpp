@@ -1,6 +1,7 @@
 #include "things/slots/SlotController.h"
 
 #include "player/players/PlayerService.h"
+#include "ui/toasts/ToastService.h"
 #include "world/configuration/GlobalAudios.h"
 #include "world/entities/components/OccupantComponent.h"
 #include "world/entities/messages/SlotMessage.h"
@@ -16,6 +17,17 @@ bool SlotController::ValidateSitCommand() const {
 void SlotController::Sit() {
     Configuration::GlobalAudios::PlaySlotInteractClick();
     RequestSlot(_owner);
+    _isRequested = !IsOccupied();
+}
+
+void SlotController::NotifyOccupantChanged(const OptionalId& occupant) {
+    // Another player's request may have reached the server first.
+    const auto& localPlayer = Players()->TryGetLocalPlayer();
+    if (occupant && std::exchange(_isRequested, false) && localPlayer &&
+        occupant != localPlayer->Entity()->Id())
+        Utils::ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
+            ToastSystem::DefaultToastType::Default, {"SeatTaken", "Somebody sits there already"});
+    _onOccupantChanged.Raise(occupant);
 }
 
 // --- The entity ---

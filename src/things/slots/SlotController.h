@@ -48,11 +48,13 @@ public:
 private:
     void OnPerformed() override { Sit(); }
 
-    void NotifyOccupantChanged(const OptionalId& occupant) { _onOccupantChanged.Raise(occupant); }
+    void NotifyOccupantChanged(const OptionalId& occupant);
 
     void MoveOut(const EntityId& occupant);
 
     std::string _owner;
+    // Whether the local player has requested the seat, and nobody has taken it since.
+    bool _isRequested = false;
     Engine::Event<void(const OptionalId&)> _onOccupantChanged;
 };
 
