@@ -107,6 +107,9 @@ TEST_F(CafeTest, AWaiterServesAGuestAndIsPaidWhenHeLeaves) {
     WaitForScreen("End of job");
     EXPECT_EQ(TextOf("Amount"), "20/50");
     Press("Confirm");
+    const double leaving = Clock::RealTime();
+    WaitForScreen("Loading");
+    EXPECT_LT(Clock::RealTime() - leaving, 3) << "The HUD doesn't wait for the player who leaves.";
     TurnUntil([&] { return Gems() == before + 20; }, SecondsPerFrame);
     WaitForScreen("HUD");
     WaitForPlayer();

@@ -24,6 +24,12 @@ PlayerHandle LocalPlayer() {
     return players ? PlayerHandle(players->TryGetLocalPlayer()) : nullptr;
 }
 
+// The HUD may appear just when the player leaves for another room. Nobody arrives before that is loaded.
+bool IsRoomChanging() {
+    const auto entities = ServiceLocator::TryGet<Entities::EntitySystem>();
+    return entities && entities->Dispatcher().IsPaused();
+}
+
 bool IsPlayerDressed() {
     const PlayerHandle player = LocalPlayer();
     return player && player->CharacterView()->IsDressed();
@@ -43,8 +49,11 @@ Routine ArrivalCover::Lift() {
         co_return;
     }
     co_await WaitUntil([connections, end = Clock::RealTime() + CoverTimeout] {
-        return IsPlayerDressed() || !connections->Connection() || Clock::RealTime() >= end;
+        return IsPlayerDressed() || IsRoomChanging() || !connections->Connection() ||
+               Clock::RealTime() >= end;
     });
+    if (IsRoomChanging())
+        co_return; // The loading screen comes next.
     Part<Arrival>().Player = LocalPlayer();
     if (connections->Connection())
         Configuration::GlobalAudios::PlayGoodNews();
