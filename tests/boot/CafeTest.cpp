@@ -141,6 +141,17 @@ TEST_F(CafeTest, ATapOnTheApronOffersTheJobWhichBeginsWithAViewOfTheCafe) {
 
 TEST_F(CafeTest, LeavingTheMachineTooEarlyGivesNoDrink) {
     TakeJob();
+    // The commands don't lie over a popup that opens.
+    StandBefore(Thing("CoffeeMachine"), {0, 0.05f, -0.4f});
+    Tap(Thing("CoffeeMachine").Transform().ToWorld({0, 1.2f, 0.5f}));
+    TurnUntil([] { return static_cast<bool>(FindAny<UI::InteractionCommandView>()); }, SecondsPerFrame);
+    Type({"escape"});
+    Turn(SecondsPerFrame, 2);
+    EXPECT_FALSE(FindAny<UI::InteractionCommandView>());
+    WaitForScreen("Message");
+    Type({"escape"});
+    WaitForScreen("HUD");
+
     Brew("Make: Hot chocolate");
     Type({"space"});
     TurnUntil([] { return !Player().Root()->Parent() && Held().empty(); }, SecondsPerFrame);

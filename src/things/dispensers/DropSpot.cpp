@@ -20,15 +20,16 @@ Task<> DropSpot::Begin() {
 }
 
 DropSpot::InteractionCommands DropSpot::OnWorldClicked(const IWorldClickInfo& click) {
-    if (!_localPlayer->IsHoldingSomething())
+    const HoldableComponent held = _localPlayer->HoldableInHand();
+    if (!held)
         return {};
     const auto target = std::ranges::find_if(click.Targets(), [this](const RayCastCollisionData& data) {
         return data.IsFlat() && data.CollidedTo == Get<Collider>();
     });
     if (target == click.Targets().end())
         return {};
-    const auto command = _dropCommand->GetForComponent(
-        *this, *target, {Entities::Clickable::NameOf(*_localPlayer->HoldableInHand()->Item)});
+    const auto command =
+        _dropCommand->GetForComponent(*this, *target, {Entities::Clickable::NameOf(*held->Item)});
     return {command};
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tasks/FailureOf.h"
+#include "ui/screenflow/ScreenManager.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
@@ -65,6 +66,10 @@ void WorldInteractionMenu::OnPointerClick(PointerEvent&) {
 }
 
 void WorldInteractionMenu::OnFrame() {
+    // The menu would lie over a popup that is opening.
+    const auto screens = ServiceLocator::TryGet<ScreenFlow::ScreenManager>();
+    if (_list->IsEnabled() && screens && screens->IsTransiting())
+        Hide();
     UpdateLongPress();
     UpdateMenuPosition();
 }
