@@ -56,6 +56,10 @@ void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
                (item.Distance - Dot(bounds.Extents, forward) < view._sceneryStart ||
                    Length(offset) < view._closest);
     });
+    // Writing goes with the board that it is on. Particles and trails are given in the space of the world.
+    std::erase_if(picture.Lists, [&](const Picture::ListItem& item) {
+        return item.Distance < view._sceneryStart && item.Placement != Matrix4(1);
+    });
 }
 
 // The part of space from which something can cast its shadow into what a camera sees.

@@ -244,6 +244,15 @@ TEST_F(WorldPictureTest, ACameraCanLookThroughSceneryWithoutCuttingFiguresOrSmal
     EXPECT_THAT(Seen(image, {-1.5f, 0, 5.2f}), IsNear(Blue)) << "A slice of it would be left.";
     EXPECT_THAT(Seen(image, {1.5f, 0, 5.1f}), IsNear(White));
 
+    const auto sign = Make<Sprite>(Make<Texture>(Image(4, 4, White)), Rect{0, 0, 4, 4}, Vector2(0.5f), 4.0f);
+    SceneNode& writing = NewNode("Writing");
+    writing.Transform().SetPosition({0.5f, 0, 4});
+    writing.Add<SpriteRenderer>().SetSprite(sign);
+    EXPECT_THAT(Seen(Draw(), {0.5f, 0, 4}), IsNear(Blue)) << "Writing doesn't stay without its wall.";
+    writing.Transform().SetPosition({0.6f, 0, 5.2f});
+    EXPECT_THAT(Seen(Draw(), {0.6f, 0, 5.2f}), IsNear(White));
+    writing.SetActive(false);
+
     view._closest = 3.9f;
     EXPECT_THAT(Seen(Draw(), {0, 0, 4}), IsNear(Green));
     figure.Transform().SetPosition({0, 0, 3.8f});
