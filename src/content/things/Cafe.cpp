@@ -202,8 +202,8 @@ void AddPales(SceneNode& parent, const Vector3& from, const Vector3& to) {
         AddBox(fence, "Pale", White, {{x, 0.48f, 0}, {0.09f, 0.96f, 0.08f}});
     }
     auto& obstacle = fence.Add<BoxCollider>();
-    obstacle.SetCenter({0, 0.6f, 0});
-    obstacle.SetSize({length, 1.2f, 0.1f});
+    obstacle.SetCenter({0, 0.48f, 0});
+    obstacle.SetSize({length, 0.96f, 0.1f});
 }
 
 void AddGarden(SceneNode& cafe) {
