@@ -21,6 +21,8 @@ using Quenlow::Zimbary::Gameplay::Utils::ServiceLocator;
 namespace {
 
 constexpr Color Spray(0.78f, 0.93f, 1, 0.9f);
+// The skin of a water balloon.
+constexpr Color32 Rubber(248, 208, 84);
 
 // The material of a soap bubble: a thin skin with a highlight at the upper left.
 struct Bubble {
@@ -125,31 +127,43 @@ void BuildBurst(SceneNode& root) {
     up.Transform().SetLocalEuler({-90, 0, 0});
 
     ParticleSettings drops = BurstOf(46);
-    drops.StartLifetime = {0.45f, 0.8f};
-    drops.StartSpeed = {0.7f, 1.7f};
-    drops.StartSize = {0.02f, 0.055f};
+    drops.StartLifetime = {0.5f, 0.95f};
+    drops.StartSpeed = {0.7f, 1.9f};
+    drops.StartSize = {0.03f, 0.075f};
     drops.StartColor = Spray;
+    drops.EndColor = Color(1, 1, 1, 0.5f);
     drops.EndSize = 0.5f;
     drops.Gravity = 12;
     drops.ConeAngle = 70;
     drops.ConeRadius = 0.08f;
     burst._sparks = AddDrops(up, "Drops", drops);
 
+    // Shreds of the balloon, which start with the drops.
+    ParticleSettings shreds = BurstOf(14);
+    shreds.StartLifetime = {0.7f, 1};
+    shreds.StartSpeed = {0.9f, 2};
+    shreds.StartSize = {0.035f, 0.06f};
+    shreds.StartColor = Color(Rubber);
+    shreds.EndColor = Color(1, 1, 1, 0.8f);
+    shreds.Gravity = 9;
+    shreds.ConeAngle = 75;
+    AddDrops(burst._sparks->Node(), "Shreds", shreds);
+
     ParticleSettings flash = BurstOf(3);
-    flash.StartLifetime = {0.12f, 0.18f};
+    flash.StartLifetime = {0.14f, 0.22f};
     flash.StartSpeed = 0;
-    flash.StartSize = {0.2f, 0.3f};
+    flash.StartSize = {0.3f, 0.42f};
     flash.StartColor = Color(1, 1, 1, 0.8f);
     flash.EndSize = 1.7f;
     burst._flash = AddDrops(up, "Flash", flash);
 
     ParticleSettings sheets = BurstOf(30);
-    sheets.StartLifetime = {0.4f, 0.75f};
-    sheets.StartSpeed = {0.5f, 1.3f};
-    sheets.StartSize = {0.14f, 0.3f};
+    sheets.StartLifetime = {0.5f, 0.9f};
+    sheets.StartSpeed = {0.5f, 1.4f};
+    sheets.StartSize = {0.18f, 0.36f};
     sheets.StartRotation = {0, 360};
     sheets.StartColor = Color(0.66f, 0.87f, 1, 0.95f);
-    sheets.EndColor = Color(1, 1, 1, 0.2f);
+    sheets.EndColor = Color(1, 1, 1, 0.45f);
     sheets.EndSize = 1.5f;
     sheets.Gravity = 8;
     sheets.ConeAngle = 62;
@@ -230,7 +244,6 @@ ParticleSystem& AddPellets(SceneNode& node) {
 
 void BuildWaterBalloon(SceneNode& balloon) {
     constexpr float Radius = 0.13f;
-    constexpr Color32 Rubber(248, 208, 84);
     auto& projectile = balloon.Add<ExplosiveProjectile>();
     projectile._speed = 19;
     projectile._explosionRange = 4;

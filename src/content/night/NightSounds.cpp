@@ -48,9 +48,11 @@ void BuildThump(SimpleAudioEventData& sound) {
 
 void BuildWetSlap(SimpleAudioEventData& sound) {
     RenderVoice(sound, "WetSlap", 0.6f,
-        {{Tone::Noise, 0, 0.22f, 78, 0.4f, -18}, {Tone::Pluck, 0.02f, 0.1f, 58, 0.25f, -12},
-            {Tone::Pluck, 0.14f, 0.08f, 80, 0.06f, 7}, {Tone::Pluck, 0.24f, 0.08f, 85, 0.05f, 7}},
+        {{Tone::Noise, 0, 0.22f, 78, 0.9f, -18}, {Tone::Pluck, 0.02f, 0.1f, 58, 0.5f, -12},
+            {Tone::Pluck, 0.14f, 0.08f, 80, 0.12f, 7}, {Tone::Pluck, 0.24f, 0.08f, 85, 0.1f, 7}},
         24);
+    // A hit is heard as far as the pistol reaches.
+    MakeSpatial(sound, 10, 34);
 }
 
 void BuildYawn(SimpleAudioEventData& sound) {

@@ -68,6 +68,8 @@ void BuildSplash(SimpleAudioEventData& sound) {
     water.Add({Tone::Noise, 0.05f, 0.8f, 70, 0.7f, -14});
     AddDrops(water, 26, 0.25f, 1.1f, 0.08f);
     Finish(sound, "Splash", water, 40);
+    // Thrown from afar, it is still to be heard as a burst.
+    MakeSpatial(sound, 14, 50);
 }
 
 }
