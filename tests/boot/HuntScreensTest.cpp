@@ -36,6 +36,12 @@ TEST_F(HuntScreensTest, AfterARoundItsResultAndTheRewardTrackAreShown) {
     WaitForScreen("HUD");
     EXPECT_TRUE(result.IsCompleted()) << "also without the button";
 
+    ShooterGameScreenBehavior::ShowGameResultScreen({0, 0, 0, 3}).Forget();
+    WaitForScreen("Result of a hunt");
+    EXPECT_EQ(TextOf("Record"), "Nobody holds the record yet. Will it be you?");
+    Press("Close");
+    WaitForScreen("HUD");
+
     const Task<> rewards = ShooterGameScreenBehavior::ShowRewardTrackScreen(100, 200);
     WaitForScreen("Rewards of a hunt");
     EXPECT_FALSE(CanPress("Close"));

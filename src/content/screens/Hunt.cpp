@@ -55,6 +55,7 @@ void BuildHuntResult(SceneNode& root) {
     popup._closeButton = AddLocalizedButton(column, "Close", "HuntGoOn", Clay);
     popup._mvpText = {"HuntRecord", "A new record! The whole town will dream of you."};
     popup._nonMvpText = {"HuntNoRecord", "Points to the record: {0}"};
+    popup._noRecordText = {"HuntNoChampion", "Nobody holds the record yet."};
     popup._singleScoreText = {"HuntPoints", "{0} pts"};
     popup._totalScoreText = {"HuntTotal", "Score: {0}"};
 }

@@ -17,9 +17,12 @@ void ShooterGameResultView::OnCreated() {
 Routine ShooterGameResultView::Show(ScreenFlow::ScreenArguments args) {
     const auto& result = args.As<ShooterGameResultData>();
     _score->SetText(_totalScoreText.Localize(result.Score()));
-    _footNoteText->SetText(result.IsChampion()
-                               ? _mvpText.Localize()
-                               : _nonMvpText.Localize(std::max(result.HighScore - result.Score(), 1)));
+    if (result.IsChampion())
+        _footNoteText->SetText(_mvpText.Localize());
+    else if (result.HighScore == 0)
+        _footNoteText->SetText(_noRecordText.Localize());
+    else
+        _footNoteText->SetText(_nonMvpText.Localize(std::max(result.HighScore - result.Score(), 1)));
     Fill(_commonZombieLine, result.CommonZombieCount, result.CommonZombiePoints());
     Fill(_eliteZombieLine, result.EliteZombieCount, result.EliteZombiePoints());
     Fill(_deathLine, result.DeathCount, result.DeathPoints());

@@ -27,6 +27,8 @@ public:
     Localization::LocalizationKey _mvpText;
     // The foot note for any other score. It has a placeholder for the missing points.
     Localization::LocalizationKey _nonMvpText;
+    // The foot note while nobody holds the record and the score is none.
+    Localization::LocalizationKey _noRecordText;
     // The points in one line of the result. The text has a placeholder for them.
     Localization::LocalizationKey _singleScoreText;
     // The score of the round. The text has a placeholder for it.
