@@ -2,7 +2,6 @@
 
 #include "activities/shooter/hud/CurrentZone.h"
 #include "engine/core/Runtime.h"
-#include "engine/device/DeviceInfo.h"
 #include "engine/input/Input.h"
 #include "ui/screenflow/ScreenManager.h"
 
@@ -15,8 +14,9 @@ namespace {
 
 // A press that moves further than this, in pixels, is no click.
 constexpr float LongestClick = 6;
-// Aiming needs a steadier hand than looking around.
-constexpr float Sensitivity = 0.6f;
+// What a pixel of the mouse's way adds to the movement that turns the view. A half-turn takes half of a usual
+// window's width, and in each window the same way of the hand.
+constexpr Vector2 TurnByPixel(1 / 850.0f, 1 / 425.0f);
 
 bool IsHeld(const char* button) {
     return Part<Input>().At(button).IsPressed();
@@ -80,7 +80,7 @@ void MouseAim::OnFrame() {
     Part<Input>().SetCursorVisible(false);
     SetTrigger(isFiring);
     if (movement != Vector2())
-        Part<Input>().Write("<VirtualMouse>/delta", movement * Sensitivity / Part<DeviceInfo>().ScreenSize());
+        Part<Input>().Write("<VirtualMouse>/delta", movement * TurnByPixel);
 }
 
 void MouseAim::OnDisabled() {
