@@ -1,6 +1,7 @@
 #include "activities/jobs/ActivityEntry.h"
 
 #include "activities/jobs/ActivityDescriptionScreenController.h"
+#include "activities/shooter/hud/CurrentZone.h"
 #include "engine/tasks/Waits.h"
 #include "player/cameras/CameraService.h"
 #include "player/players/PlayerService.h"
@@ -30,7 +31,9 @@ Ref<Server::Features::ActivityFeature> Jobs() {
 }
 
 void ActivityEntry::OnTriggerEntered(Collider& collider) {
-    if (collider.Node().Tag() == "Player")
+    // A hunter who runs past looks for no job, and the screen would hide the sleepwalkers from him.
+    const auto hunt = Shooter::HUD::CurrentZone();
+    if (collider.Node().Tag() == "Player" && !(hunt && hunt->IsGameRunning()))
         Offer();
 }
 

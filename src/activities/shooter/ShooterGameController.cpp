@@ -53,11 +53,16 @@ void ShowRoundLeftToast() {
     ShowToast("ToastZombieHuntQuit", "You left Zombie Hunt!");
 }
 
+// Whether the HUD is the current screen, and not one that hides the world, such as the store.
+bool IsHudShown() {
+    return ServiceLocator::Get<ScreenManager>()->CurrentScreenConfig() ==
+           ServiceLocator::Get<Main::ScreenRegistry>()->MainHud();
+}
+
 // Whether the player sees the world, without another screen or a popup in front.
 bool IsWorldInView() {
     const auto screens = ServiceLocator::Get<ScreenManager>();
-    return !screens->IsTransiting() && screens->PopupStackCount() == 0 &&
-           screens->CurrentScreenConfig() == ServiceLocator::Get<Main::ScreenRegistry>()->MainHud();
+    return !screens->IsTransiting() && screens->PopupStackCount() == 0 && IsHudShown();
 }
 
 // Ends with the server's reply. Without a reply, it never ends.
@@ -130,10 +135,21 @@ void ShooterGameController::UpdateScore(EnemyType type) {
 }
 
 void ShooterGameController::LocalPlayerHealthChanged(const float& health) {
+    if (health < 1)
+        WarnOfHiddenBlows();
     if (health > 0)
         return;
     ++_data.DeathCount;
     _onScoreUpdate.Raise(Score());
+}
+
+void ShooterGameController::WarnOfHiddenBlows() {
+    // In seconds. Each blow by itself would fill the screen with toasts.
+    constexpr double Interval = 8;
+    if (!_isGameRunning || IsHudShown() || Clock::RealTime() < _nextWarning)
+        return;
+    _nextWarning = Clock::RealTime() + Interval;
+    ShowToast("ToastZombieHuntGoesOn", "The hunt goes on, and you have been hit!");
 }
 
 // Both times are cut to whole seconds separately, so a round can last up to a second longer.

@@ -78,6 +78,8 @@ private:
     void GameQuit();
     void UpdateScore(EnemyType type);
     void LocalPlayerHealthChanged(const float& health);
+    // Tells a player who is hit while another screen hides the world that the round goes on.
+    void WarnOfHiddenBlows();
     void RecordHeldWeapon();
     void OnServerChanged(const ConnectionRef& connection);
     // Resets the state of the round and hides its HUD.
@@ -107,6 +109,8 @@ private:
     // Clock::RealTime() when the round began.
     double _currentTime = 0;
     double _nextTimeUpdate = 0;
+    // Clock::RealTime() from which a player may be warned again.
+    double _nextWarning = 0;
     bool _isGameRunning = false;
     bool _canStart = true;
     bool _localPlayerInsideShooterGameZone = false;

@@ -275,7 +275,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ThemeTownText">A sunny square, with all that goes on there.</string>
     <string name="ThemeSleeplessText">People walk in their sleep. Bring water!</string>
     <string name="HuntSignTitle">Can't sleep? Get wet!</string>
-    <string name="HuntSignText">Take a water pistol from the cart. You have 90 seconds to splash the sleepwalkers. Mind the pillows!</string>
+    <string name="HuntSignText">Take a water pistol from the cart, or with the cup button. Splash the sleepwalkers for 90 seconds. Mind the pillows!</string>
     <string name="HuntChampion">Champion</string>
     <string name="HuntChampionScore">{0} points</string>
     <string name="HuntNoChampion">Nobody holds the record yet. Will it be you?</string>
@@ -401,6 +401,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="NewspapersText">Fetch the newspapers from the pile beside the cart, then take them round the square.</string>
     <string name="ToastZombieHuntStarting">The hunt begins!</string>
     <string name="ToastZombieHuntQuit">You left the hunt!</string>
+    <string name="ToastZombieHuntGoesOn">The hunt goes on out there, and a pillow has hit you!</string>
     <string name="HuntComeBack">Come back! The hunt ends in {0} s</string>
     <string name="HuntQuitTitle">Leave the hunt?</string>
     <string name="HuntQuitText">What you have scored in this round will be lost.</string>

@@ -275,7 +275,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ThemeTownText">Uma praça ensolarada, com tudo o que acontece nela.</string>
     <string name="ThemeSleeplessText">Há sonâmbulos por toda parte. Traga água!</string>
     <string name="HuntSignTitle">Sem sono? Água neles!</string>
-    <string name="HuntSignText">Pistolas no carrinho! Molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
+    <string name="HuntSignText">Pistolas no carrinho ou no botão da xícara! Molhe os sonâmbulos: 90 segundos. Cuidado com os travesseiros!</string>
     <string name="HuntChampion">Recorde</string>
     <string name="HuntChampionScore">{0} pontos</string>
     <string name="HuntNoChampion">Ninguém tem o recorde ainda. Vai ser você?</string>
@@ -401,6 +401,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="NewspapersText">Pegue os jornais na pilha ao lado do carrinho e entregue pela praça.</string>
     <string name="ToastZombieHuntStarting">A caçada vai começar!</string>
     <string name="ToastZombieHuntQuit">Você saiu da caçada!</string>
+    <string name="ToastZombieHuntGoesOn">A caçada continua lá fora, e você levou uma travesseirada!</string>
     <string name="HuntComeBack">Volte! A caçada acaba em {0} s</string>
     <string name="HuntQuitTitle">Sair da caçada?</string>
     <string name="HuntQuitText">Você vai perder os pontos desta rodada.</string>
