@@ -1,3 +1,4 @@
+#include "activities/jobs/ActivityEntry.h"
 #include "activities/shooter/ChampionCamera.h"
 #include "activities/shooter/enemies/Enemy.h"
 #include "activities/shooter/ShooterGameService.h"
@@ -22,6 +23,7 @@
 #include "social/chat/ChatBoxView.h"
 #include "store/screens/StoreHelper.h"
 #include "things/slots/SlotController.h"
+#include "ui/toasts/ToastView.h"
 #include "world/profile/PrivateProfileService.h"
 
 using namespace Engine;
@@ -158,18 +160,34 @@ TEST_F(HuntTest, TheSleepwalkersRoutesAreFreeAndKeepAwayFromPlayersWhoArriveOrWa
     }
 }
 
-TEST_F(HuntTest, WhoeverArrivesIsOfferedWeaponsWhenHeTapsTheCartOrItsSign) {
+TEST_F(HuntTest, WhoeverArrivesIsOfferedTheSameThingsWhereverHeTapsTheCart) {
     HideSleepwalkers();
     const Transform& cart = FindNode("Cart")->Transform();
-    for (const Vector3& arrival : Arrivals()) {
-        for (const float height : {1.8f, 0.8f}) {
-            SCOPED_TRACE(fmt::format("from {}, at a height of {}", arrival.x, height));
+    // The sign, the balloons, the coat, and both ends of the front.
+    const Vector3 places[] = {
+        {0, 1.8f, 0.33f}, {-0.92f, 1.1f, 0}, {0.92f, 1.06f, 0}, {-1.3f, 0.7f, -0.4f}, {1.3f, 0.7f, -0.4f}};
+    // The outermost places of arrival.
+    const std::vector<Vector3> arrivals = Arrivals();
+    for (const Vector3& arrival : {arrivals.front(), arrivals.back()}) {
+        for (const Vector3& place : places) {
+            SCOPED_TRACE(fmt::format("from {}, at {}, {}", arrival.x, place.x, place.y));
             StandAt(arrival, {arrival.x, 0, 0});
             ServiceLocator::Get<CameraSystem::CameraService>()->ForceRecenter();
-            Turn(SecondsPerFrame, 40);
-            Tap(cart.ToWorld({0, height, 0}));
+            Turn(SecondsPerFrame, 60);
+            Tap(cart.ToWorld(place));
             Turn(SecondsPerFrame, 20);
-            EXPECT_FALSE(FindAll<UI::InteractionCommandView>().empty());
+            // Two free weapons, and two ways to each of the other things. A seat behind the cart would be
+            // more.
+            std::vector<std::string> offers;
+            for (const auto& view : FindAll<UI::InteractionCommandView>())
+                offers.push_back(view->_label->Text());
+            EXPECT_EQ(offers.size(), 8);
+            EXPECT_THAT(offers, testing::Contains("Take: Water pistol"));
+            EXPECT_THAT(offers, testing::Not(testing::Contains("Sit down")));
+            // A jump closes the menu.
+            Input().Write("<Keyboard>/space", 1);
+            Turn(SecondsPerFrame, 3);
+            Input().Write("<Keyboard>/space", 0);
         }
     }
 }
@@ -227,9 +245,9 @@ TEST_F(HuntTest, TheMouseAimsWhileItsButtonIsHeldAndIsAlwaysFreeAfterwards) {
     EXPECT_TRUE(input.At("<Gamepad>/rightTrigger").IsPressed());
     const FreeLookCamera& camera = *Player().CharacterController()->ShooterModeCamera();
     const float before = camera.Heading();
-    input.Write("<Mouse>/delta", Vector2(400, 0));
+    input.Write("<Mouse>/delta", Vector2(320, 0));
     Turn(SecondsPerFrame, 3);
-    EXPECT_NEAR(camera.Heading(), before + 30, 1);
+    EXPECT_NEAR(camera.Heading(), before + 90, 1);
     // As when another player puts his weapon away.
     input.SetCursorVisible(true);
     Turn(SecondsPerFrame);
@@ -424,6 +442,44 @@ TEST_F(HuntTest, TheViewDoesNotCutIntoAPlayerWhoBacksAgainstAWall) {
         ASSERT_GT(Camera::Main()->WorldToViewport(head).z - sceneryStart(), 0.25f) << frame;
     }
     EXPECT_GT(sceneryStart(), 1) << "The camera looks through the wall.";
+}
+
+TEST_F(HuntTest, AHunterWhoIsHitWhileTheStoreHidesTheWorldIsTold) {
+    const auto isTold = [] {
+        return std::ranges::any_of(FindAll<ToastSystem::ToastView>(),
+            [](const auto& toast) { return toast->_messageText->Text().starts_with("The hunt goes on"); });
+    };
+    const auto hit = [this] {
+        Player().PlayerHealthModule()->ReceiveHit(10, Entities::EntityId("zombie"), Vector3(0));
+        Turn(SecondsPerFrame, 3);
+    };
+    Take("Water pistol");
+    HideSleepwalkers();
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    hit();
+    EXPECT_FALSE(isTold());
+    Press("Store");
+    WaitForScreen("Store");
+    hit();
+    EXPECT_TRUE(isTold());
+}
+
+TEST_F(HuntTest, AHunterWhoRunsPastTheCafeIsOfferedNoJob) {
+    const Handle<BartenderActivity::ActivityEntry> entry = FindAny<BartenderActivity::ActivityEntry>();
+    const auto pass = [&] {
+        const Vector3 place = entry->Transform().ToWorld({0, 0, -0.5f});
+        StandAt(place, place + Axis::Forward);
+        Turn(SecondsPerFrame, 60);
+        StandAt({0, 0.1f, 24}, {0, 0, 30});
+        Turn(SecondsPerFrame, 60);
+        return FrontScreen();
+    };
+    Take("Water pistol");
+    HideSleepwalkers();
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    EXPECT_EQ(pass(), "HUD");
+    ServiceLocator::Get<ShooterGameService>()->GameQuit();
+    EXPECT_EQ(pass(), "Job");
 }
 
 TEST_F(HuntTest, TheQuestionWhetherToLeaveEndsWithTheRound) {

@@ -34,8 +34,9 @@ constexpr Color32 Canopy(88, 128, 172);
 constexpr Color32 Slate(48, 46, 74);
 constexpr Color32 Moonlight(226, 232, 250);
 
-// Position of the southern high-score board.
-constexpr Vector3 ChampionPlace(-6, 0.04f, -5);
+// Position of the western high-score board, beside the players who arrive but outside their view of the
+// square.
+constexpr Vector3 ChampionPlace(-8.6f, 0.04f, -6.6f);
 
 // --- Sky and mist ---
 
@@ -102,15 +103,14 @@ void SetLocalizedText(WorldText& text, const char* key) {
 
 // --- The cart ---
 
-// Adds the cart that offers weapons and rainwear. Its front faces -z. Taps hit the colliders of the three
-// thirds of its counter.
+// Adds the cart that offers weapons and rainwear. Its front faces -z.
 void AddCart(SceneNode& cart) {
     constexpr float Top = 0.92f;
     Building building(cart);
     const Site site(building);
     site.Box(Planks, {-1.3f, 0.36f, -0.4f}, {1.3f, Top, 0.4f}, 0.03f)
         .Box(Wood, {-1.4f, Top, -0.5f}, {1.4f, Top + 0.07f, 0.5f}, 0.02f)
-        .Solid({-1.4f, 0, -0.5f}, {1.4f, 1, 0.5f});
+        .Solid({-1.4f, 0, -0.5f}, {1.4f, 1, 0.5f}, UntouchableLayer);
     for (const float side : {-1.0f, 1.0f}) {
         site.At({side * 0.85f, 0.34f, -0.44f})
             .Tilted({90, 0, 0})
@@ -133,37 +133,26 @@ void AddCart(SceneNode& cart) {
     KeepCameraOut(cart, {0, 1.8f, 0.37f}, {2.5f, 0.84f, 0.1f});
 
     SetLocalizedText(AddWriting(cart, "Title", {0, 2.06f, 0.33f}, {2.3f, 0.24f}, 0.19f), "HuntSignTitle");
-    SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.125f), "HuntSignText");
+    SetLocalizedText(AddWriting(cart, "Rules", {0, 1.68f, 0.33f}, {2.25f, 0.56f}, 0.115f), "HuntSignText");
 
-    const auto addThird = [&](std::string name, float x, void (*offer)(SceneNode&)) -> SceneNode& {
-        SceneNode& third = cart.AddChild(std::move(name));
-        third.Transform().SetLocalPosition({x, 0, 0});
-        auto& collider = third.Add<BoxCollider>();
-        collider.SetCenter({0, 1.05f, 0});
-        collider.SetSize({0.9f, 0.7f, 1.1f});
-        collider.SetTrigger(true);
-        offer(third);
-        return third;
-    };
-    // The free weapons are in the middle, where players tap first and where they don't hide them on arrival.
-    SceneNode& great = addThird("GreatWeapons", -0.92f, OfferGreatWeapons);
-    SceneNode& weapons = addThird("Weapons", 0, OfferWeapons);
-    // A tap on the sign that tells players to take a weapon offers them one, too. The collider fills the
-    // whole space before the sign, so that it is in reach of all who have just arrived.
-    auto& sign = weapons.Add<BoxCollider>();
-    sign.SetCenter({0, 1.8f, -0.08f});
-    sign.SetSize({2.48f, 0.84f, 0.95f});
-    sign.SetTrigger(true);
-    SceneNode& rainwear = addThird("Rainwear", 0.92f, OfferRainwear);
-    // A sample of each kind of thing.
-    AddBox(weapons, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
-    AddShape(weapons, "Tank", Part<Primitives>().Sphere(), {120, 206, 226},
+    // A sample of each kind of thing. The pistol is in the middle, where players don't hide it on arrival.
+    AddBox(cart, "Pistol", {240, 140, 90}, {{0, 1.08f, -0.05f}, {0.42f, 0.12f, 0.08f}, {0, 24, 0}});
+    AddShape(cart, "Tank", Part<Primitives>().Sphere(), {120, 206, 226},
         {{0.04f, 1.2f, -0.03f}, {0.18f, 0.14f, 0.14f}});
-    for (const float x : {-0.14f, 0.12f})
-        AddShape(great, "Balloon", Part<Primitives>().Sphere(), {232, 104, 120},
-            {{x, 1.1f, 0.4f * x}, {0.2f, 0.18f, 0.2f}});
-    AddBox(rainwear, "Coat", {240, 196, 72}, {{0, 1.06f, 0}, {0.5f, 0.14f, 0.4f}, {0, -14, 0}});
-    AddBox(rainwear, "Collar", {224, 170, 52}, {{0, 1.14f, -0.08f}, {0.3f, 0.04f, 0.16f}, {0, -14, 0}});
+    for (const float x : {-1.06f, -0.8f})
+        AddShape(cart, "Balloon", Part<Primitives>().Sphere(), {232, 104, 120},
+            {{x, 1.1f, 0.4f * (x + 0.92f)}, {0.2f, 0.18f, 0.2f}});
+    AddBox(cart, "Coat", {240, 196, 72}, {{0.92f, 1.06f, 0}, {0.5f, 0.14f, 0.4f}, {0, -14, 0}});
+    AddBox(cart, "Collar", {224, 170, 52}, {{0.92f, 1.14f, -0.08f}, {0.3f, 0.04f, 0.16f}, {0, -14, 0}});
+
+    // A tap anywhere on the cart offers everything. The collider reaches out towards players who arrive, and
+    // taps pass the counter's own collider, so that its far end is in their reach, too.
+    SceneNode& gear = cart.AddChild("Gear");
+    auto& surface = gear.Add<BoxCollider>();
+    surface.SetCenter({0, 1.6f, -0.35f});
+    surface.SetSize({3.1f, 2.6f, 1.7f});
+    surface.SetTrigger(true);
+    OfferHuntingGear(gear);
 }
 
 // --- The champion ---
@@ -198,10 +187,10 @@ void AddBoard(SceneNode& board) {
     view._emptyState = empty.Node();
 }
 
-// Adds the camera that moves up to the southern board to show the champion.
+// Adds the camera that moves up to the western board to show the champion.
 void AddChampionCamera(Scene& scene) {
     auto& track = scene.Add("ChampionTrack").Add<DollyTrack>();
-    track._points = {{-9.6f, 1.2f, -9.6f}, {-8.6f, 1.5f, -8.8f}, {-7.4f, 1.8f, -8.4f}};
+    track._points = {{-3, 1.2f, -7.6f}, {-4, 1.5f, -6.9f}, {-4.9f, 1.8f, -6.2f}};
     SceneNode& node = scene.Add("ChampionCamera");
     auto& camera = node.Add<VirtualCamera>();
     camera._lens.FieldOfView = 42;
@@ -246,9 +235,9 @@ void BuildNight(Scene& scene) {
     AddMist(scene);
     // The boards ask the hunt's controller for the record, so it comes first.
     AddZone(scene);
-    // Two boards: one of them is visible from the spawn points.
+    // Two boards: players who arrive see one of them behind the fountain, in the middle of the square.
     for (const Place& place :
-        {Place{ChampionPlace, Vector3(1), {0, 14, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {0, 180, 0}}}) {
+        {Place{ChampionPlace, Vector3(1), {0, -97, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {}}}) {
         SceneNode& board = scene.Add("Champion");
         board.Transform().SetLocalPosition(place.Position);
         board.Transform().SetLocalEuler(place.Euler);

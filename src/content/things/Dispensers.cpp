@@ -100,19 +100,12 @@ void BuildAppleCrate(SceneNode& crate) {
     source._toGive = Ref(&AssetOf(BuildApple));
 }
 
-void OfferWeapons(SceneNode& thing) {
+void OfferHuntingGear(SceneNode& thing) {
     thing.Add<Shooter::Weapon::HoldableDispenser>()._commandData = {
         Offer(AssetOf(BuildWaterPistol), BuildChooseCommand),
-        Offer(AssetOf(BuildBubbleBlaster), BuildChooseCommand)};
-}
-
-void OfferGreatWeapons(SceneNode& thing) {
-    thing.Add<Shooter::Weapon::HoldableDispenser>()._commandData = {
+        Offer(AssetOf(BuildBubbleBlaster), BuildChooseCommand),
         Offer(AssetOf(BuildGardenShower), BuildChooseCommand),
         Offer(AssetOf(BuildBalloonThrower), BuildChooseCommand)};
-}
-
-void OfferRainwear(SceneNode& thing) {
     thing.Add<Shooter::Armor::OutfitDispenser>()._commandData = {
         Offer(*AssetOf(BuildOutfits).Items.front(), BuildWearCommand)};
 }

@@ -9,11 +9,8 @@ void BuildDrinksMachine(Engine::SceneNode& machine);
 
 void BuildAppleCrate(Engine::SceneNode& crate);
 
-// Lets players who tap the object take one of the free weapons.
-void OfferWeapons(Engine::SceneNode& thing);
-// Lets players who tap the object take one of the store's weapons, or borrow it by watching an ad.
-void OfferGreatWeapons(Engine::SceneNode& thing);
-// Lets players who tap the object put on the rain outfit, which reduces damage.
-void OfferRainwear(Engine::SceneNode& thing);
+// Lets players who tap the object take a weapon, or put on the rain outfit, which reduces damage. Two weapons
+// are free; the others and the outfit come from the store, or are lent for watching an ad.
+void OfferHuntingGear(Engine::SceneNode& thing);
 
 }

@@ -12,6 +12,9 @@ using Entities::Clickable::InteractionType;
 
 namespace {
 
+// The sort order that ranks what costs something behind what is free.
+constexpr int AfterFree = -1;
+
 Ref<ActivityCommandFilter> OnlyFor(
     std::optional<Server::DataStructures::ActivityId> job, const char* key, const char* reason) {
     const auto filter = Make<ActivityCommandFilter>();
@@ -127,11 +130,13 @@ void BuildWearCommand(SerializedInteractionCommand& command) {
 
 void BuildBuyCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandBuy", "In the store: {0}", Clay);
+    command._sortOrder = AfterFree;
     command._type = InteractionType::ForceExplicit;
 }
 
 void BuildRentCommand(SerializedInteractionCommand& command) {
     Configure(command, "CommandRent", "For an ad: {0}", Clay);
+    command._sortOrder = AfterFree;
     command._type = InteractionType::ForceExplicit;
 }
 

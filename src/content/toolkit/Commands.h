@@ -10,7 +10,7 @@ using Quenlow::Zimbary::Gameplay::Entities::Clickable::SerializedInteractionComm
 // The interaction distance of things that are used from across a street: doors, seats and cars.
 inline constexpr float StreetReach = 9;
 // The sort order that ranks the commands of seats and cars behind those of other things.
-inline constexpr int AfterOthers = -1;
+inline constexpr int AfterOthers = -2;
 
 // Sets a command's text, with its key, and its colour.
 void Configure(

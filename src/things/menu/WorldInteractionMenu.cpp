@@ -2,14 +2,34 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tasks/FailureOf.h"
+#include "things/dispensers/AItemDispenser.h"
 #include "ui/screenflow/ScreenManager.h"
 
 namespace Quenlow::Zimbary::Gameplay::UI {
 
 using namespace Engine;
 using InputSystem::InputManager;
+using InputSystem::WorldClick::Data::InteractionCommands;
 using InputSystem::WorldClick::Data::IWorldClick;
 using Utils::ServiceLocator;
+
+namespace {
+
+// A tap on a dispenser goes on to what lies behind it, such as a seat. So the menu leaves out all commands
+// that rank after those of the dispenser.
+void DropCommandsBehindDispenser(InteractionCommands& commands) {
+    const auto isDispensed = [](const auto& command) {
+        const auto& collider = command->CurrentCollisionData.CollidedTo;
+        return collider && collider->template Get<Shooter::AItemDispenser>();
+    };
+    const auto last = std::find_if(commands.rbegin(), commands.rend(), isDispensed);
+    if (last == commands.rend())
+        return;
+    const int order = (*last)->SortOrder();
+    std::erase_if(commands, [order](const auto& command) { return command->SortOrder() < order; });
+}
+
+}
 
 void WorldInteractionMenu::OnStarted() {
     _handler = ServiceLocator::Get<IWorldClick>();
@@ -117,6 +137,7 @@ Vector2 WorldInteractionMenu::OffsetIntoMargins(const Vector2& place) const {
 
 Task<Ref<InteractionCommand>> WorldInteractionMenu::InteractiveSelect(
     Ref<const IWorldClickInfo> click, Commands candidates) {
+    DropCommandsBehindDispenser(candidates);
     Populate(click, candidates);
     Show();
     _selection.emplace();
