@@ -28,6 +28,21 @@ SculptedMesh Lined(const SculptedMesh& garment, const Field& extent) {
     return lined.Add(lining);
 }
 
+SculptedMesh Hanging(SculptedMesh garment) {
+    const float hip = BindPointOf(Bone::LeftThigh).y;
+    for (SculptedMesh::Vertex& vertex : garment.Vertices) {
+        const Vector3& point = vertex.Position;
+        if (point.y > hip + 0.05f)
+            continue;
+        const float legs = SmoothStep(hip + 0.07f, hip - 0.11f, point.y);
+        const float right = SmoothStep(-0.16f, 0.16f, point.x);
+        const auto number = [](Bone bone) { return static_cast<std::uint16_t>(Number(bone)); };
+        vertex.Weights = {{number(Bone::Hips), number(Bone::LeftThigh), number(Bone::RightThigh)},
+            {1 - legs, legs * (1 - right), legs * right}};
+    }
+    return garment;
+}
+
 SculptedMesh Sew(const Shirt& shirt, const Color& color) {
     const BodyShapes& body = Body();
     const Field torso = Union(body.Trunk, body.Legs, 0.05f);

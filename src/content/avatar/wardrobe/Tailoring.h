@@ -38,6 +38,10 @@ Sculpting::SculptedMesh Sew(const Sculpting::Field& shape, const Sculpting::Fiel
 Sculpting::SculptedMesh Lined(
     const Sculpting::SculptedMesh& garment, const Sculpting::Field& extent = nullptr);
 
+// Lets the part below the hips swing with both thighs as one cloth, which would otherwise tear between the
+// legs.
+Sculpting::SculptedMesh Hanging(Sculpting::SculptedMesh garment);
+
 // The cut of a shirt. Sleeves is their length from the shoulder, Hem the height at which the shirt ends
 // below.
 struct Shirt {

@@ -62,7 +62,7 @@ Recipe MakeRaincoat() {
     const Field hips = Offset(Union(Body().Trunk, Body().Legs, 0.05f), 0.05f);
     const auto bell = [](const Vector3& point) {
         const float flare = SmoothStep(1.04f, Hem, point.y);
-        const Vector2 radii(0.24f + 0.155f * flare, 0.2f + 0.165f * flare);
+        const Vector2 radii(0.24f + 0.155f * flare, 0.2f + (point.z > 0 ? 0.045f : 0.11f) * flare);
         return std::max((Length(Vector2(point.x, point.z) / radii) - 1) * radii.y, point.y - 1.06f);
     };
     const Field skirt = Union(hips, bell, 0.03f);
@@ -90,7 +90,7 @@ Recipe MakeRaincoat() {
     }
     std::vector<std::string> hidden = HiddenBy(shirt);
     hidden.emplace_back(Region::Hips);
-    return {{MakePiece(top), MakePiece(front, Region::CoatFront)}, hidden};
+    return {{MakePiece(top), MakePiece(Hanging(front), Region::CoatFront)}, hidden};
 }
 
 // An apron over all other clothes: a bib on two straps that cross the back, and a wide skirt.
@@ -119,7 +119,7 @@ Recipe MakeApron() {
     SculptedMesh mesh = Sew(Union(Offset(body, 0.056f), skirt, 0.03f), extent, box, Dye::Teal);
     mesh.Add(Polygonize(ribbons, box, 0.018f, 0.005f).Paint(Dye::Teal));
     const Field pocket = RoundedBox({0, 0.86f, 0.25f}, {0.1f, 0.06f, 0.2f}, 0.02f);
-    return {{MakePiece(Painted(mesh, pocket, Dye::Cream))}, {Region::CoatFront}};
+    return {{MakePiece(Hanging(Painted(mesh, pocket, Dye::Cream)))}, {Region::CoatFront}};
 }
 
 }

@@ -31,16 +31,17 @@ Recipe MakeChinos() {
     return {{MakePiece(Sew(trousers, Dye::Cocoa))}, {Region::Hips, Region::Thighs}};
 }
 
-// A skirt that is wide enough for the legs at each step.
+// A skirt that is wide enough for the legs at each step. In front it is narrow, so that it lies on the lap of
+// a seated person.
 Recipe MakeSkirt() {
     const auto shape = [](const Vector3& point) {
         const float flare = SmoothStep(1.02f, 0.6f, point.y);
-        const Vector2 radii(0.2f + 0.15f * flare, 0.165f + 0.15f * flare);
+        const Vector2 radii(0.2f + 0.15f * flare, 0.165f + (point.z > 0 ? 0.02f : 0.085f) * flare);
         return (Length(Vector2(point.x, point.z) / radii) - 1) * radii.y;
     };
     const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
     const SculptedMesh mesh = Sew(shape, HeightSlice(0.62f, 1.02f), box, Dye::Plum);
-    return {{MakePiece(Lined(mesh))}, {Region::Hips}};
+    return {{MakePiece(Hanging(Lined(mesh)))}, {Region::Hips}};
 }
 
 }
