@@ -5,6 +5,8 @@
 #include "activities/visibility/ElementVisibility.h"
 #include "content/toolkit/Gems.h"
 #include "content/toolkit/Look.h"
+#include "engine/core/Runtime.h"
+#include "engine/device/DeviceInfo.h"
 #include "foundation/services/ServiceLocator.h"
 #include "player/players/PlayerService.h"
 
@@ -45,11 +47,11 @@ private:
     Vector2 _start;
 };
 
-// Adds the notification of an earning, like "+10", to the left of the clock.
+// Adds the notification of an earning, like "+10", to the right of the clock.
 void AddEarning(SceneNode& clock, ActivityHudController& controller) {
     UiImage& plate = AddPlate(clock, "Earning", Leaf);
-    plate.Rectangle().SetPivot({1, 0.5f});
-    plate.Rectangle().Place({0, 0.5f}, {140, 58}, {-12, 0});
+    plate.Rectangle().SetPivot({0, 0.5f});
+    plate.Rectangle().Place({1, 0.5f}, {140, 58}, {12, 0});
     plate.SetTakesPointer(false);
     auto& gem = AddWidget<UiImage>(plate.Node(), "Gem");
     gem.SetSprite(AssetOf(BuildCurrencyIcons).GetOrDefault(WalletSystem::Currency::HardCurrency));
@@ -71,7 +73,10 @@ void AddEarning(SceneNode& clock, ActivityHudController& controller) {
 
 void AddJobPanel(SceneNode& hud) {
     SceneNode& panel = AddRectangle(hud, "Shift").Node();
-    panel.Require<Rectangle>().Place({1, 1}, {190, 68}, {-230, -158});
+    // Near the minimap, where it hides none of the wishes over the guests' heads: below the map, or beside
+    // its buttons on a phone.
+    const Vector2 place = Part<DeviceInfo>().IsPhone() ? Vector2(560, -178) : Vector2(135, -472);
+    panel.Require<Rectangle>().Place({0, 1}, {190, 68}, place);
     UiImage& plate = AddPlate(panel, "Clock", Paper);
     plate.Rectangle().Fill();
     plate.SetTakesPointer(false);
