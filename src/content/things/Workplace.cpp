@@ -119,22 +119,33 @@ void BuildBrewing(Animation::PlayerSlotAnimationData& brewing) {
     brewing._overrides.Add(PlayerClips::INTERACTABLE_SIMPLE_LOOP, *clip);
 }
 
+// What stands on the cupboard is one small thing, which the player's camera leaves out whole if it is in the
+// way.
 void ShapeMachine(SceneNode& machine) {
-    const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
-    AddBox(machine, "Cupboard", Leaf, {{0, 0.42f, 0}, {1.3f, 0.84f, 0.5f}});
-    AddBox(machine, "Board", Wood, {{0, 0.87f, -0.02f}, {1.4f, 0.06f, 0.58f}});
-    AddBox(machine, "Foot", Dark, {{0, 0.93f, 0}, {0.74f, 0.06f, 0.42f}});
-    AddBox(machine, "Back", Clay, {{0, 1.16f, 0.12f}, {0.74f, 0.42f, 0.2f}});
-    AddBox(machine, "Head", Clay, {{0, 1.35f, -0.02f}, {0.78f, 0.16f, 0.46f}});
-    AddBox(machine, "Trim", Steel, {{0, 1.28f, -0.255f}, {0.78f, 0.025f, 0.02f}});
+    Building cupboard(machine.AddChild("Cupboard"));
+    Site(cupboard)
+        .Box(Leaf, {-0.65f, 0, -0.25f}, {0.65f, 0.84f, 0.25f})
+        .Box(Wood, {-0.7f, 0.84f, -0.31f}, {0.7f, 0.9f, 0.27f});
+    cupboard.Finish();
+
+    Building brewer(machine.AddChild("Brewer"));
+    const Site site(brewer);
+    site.Box(Dark, {-0.37f, 0.9f, -0.21f}, {0.37f, 0.96f, 0.21f})
+        .Box(Clay, {-0.37f, 0.95f, 0.02f}, {0.37f, 1.37f, 0.22f})
+        .Box(Clay, {-0.39f, 1.27f, -0.25f}, {0.39f, 1.43f, 0.21f})
+        .Box(Steel, {-0.39f, 1.268f, -0.265f}, {0.39f, 1.293f, -0.245f}, 0.005f);
     for (const float x : {-0.2f, 0.2f}) {
-        AddShape(machine, "Spout", disc, Steel, {{x, 1.23f, -0.12f}, {0.12f, 0.06f, 0.12f}});
-        AddBox(machine, "Lever", Dark, {{x, 1.22f, -0.27f}, {0.035f, 0.035f, 0.2f}, {12, 0, 0}});
-        AddShape(machine, "Cup", disc, White, {{x, 1.01f, -0.12f}, {0.11f, 0.1f, 0.11f}});
+        site.At({x, 0, -0.12f})
+            .Cylinder(Steel, 0.06f, 1.2f, 1.28f, 0.01f)
+            .Cylinder(White, 0.055f, 0.96f, 1.06f, 0.01f);
+        site.At({x, 1.22f, -0.27f})
+            .Tilted({12, 0, 0})
+            .Box(Dark, {-0.018f, -0.018f, -0.1f}, {0.018f, 0.018f, 0.1f}, 0.005f);
     }
     for (const auto& [x, color] : {std::pair(-0.24f, White), {-0.08f, Clay}, {0.08f, White}, {0.24f, Water}})
-        AddShape(machine, "Cup", disc, color, {{x, 1.48f, 0.04f}, {0.11f, 0.1f, 0.11f}});
-    AddShape(machine, "Gauge", disc, White, {{0, 1.36f, -0.25f}, {0.09f, 0.02f, 0.09f}, {90, 0, 0}});
+        site.At({x, 0, 0.04f}).Cylinder(color, 0.055f, 1.43f, 1.53f, 0.01f);
+    site.At({0, 1.36f, -0.25f}).Tilted({90, 0, 0}).Cylinder(White, 0.045f, -0.01f, 0.01f, 0.003f);
+    brewer.Finish();
 }
 
 // Adds the coffee machine. The player who uses it stands at the node's position and looks along its +z.
