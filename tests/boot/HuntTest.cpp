@@ -482,6 +482,25 @@ TEST_F(HuntTest, AHunterWhoRunsPastTheCafeIsOfferedNoJob) {
     EXPECT_EQ(pass(), "Job");
 }
 
+TEST_F(HuntTest, AHunterWhoBacksIntoTheBusStaysUntilTheRoundIsOver) {
+    const SceneNode& doorway = Thing("Doorway");
+    const Vector3 step = doorway.Get<BoxCollider>()->Center() * Vector3(1, 0, 1) + Axis::Up * 0.3f;
+    const auto getOn = [&] {
+        StandAt(doorway.Transform().ToWorld(step), {});
+        Turn(SecondsPerFrame, 10);
+    };
+    Take("Water pistol");
+    HideSleepwalkers();
+    ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();
+    getOn();
+    EXPECT_TRUE(Zone().IsGameRunning());
+    EXPECT_EQ(FrontScreen(), "HUD");
+    ServiceLocator::Get<ShooterGameService>()->GameQuit();
+    StandAt({0, 0.1f, 24}, {0, 0, 30});
+    getOn();
+    WaitForScreen("Loading");
+}
+
 TEST_F(HuntTest, TheQuestionWhetherToLeaveEndsWithTheRound) {
     const auto ask = [this] {
         ServiceLocator::Get<ShooterGameService>()->StartGameConfirmation();

@@ -1,7 +1,9 @@
 #include "activities/zones/ZoneIdentifier.h"
 
 #include "activities/jobs/ExitZoneActivityBehavior.h"
+#include "activities/shooter/hud/CurrentZone.h"
 #include "player/players/PlayerService.h"
+#include "ui/toasts/ToastService.h"
 #include "world/analytics/DarkZoneEvent.h"
 
 namespace Quenlow::Zimbary::Tools {
@@ -25,8 +27,15 @@ void ZoneIdentifier::OnStarted() {
 }
 
 void ZoneIdentifier::OnTriggerEntered(Collider& collider) {
-    if (collider.Node().Tag() != "Player" || std::exchange(_triggered, true))
+    if (collider.Node().Tag() != "Player" || _triggered)
         return;
+    // A hunter who backs away from sleepwalkers doesn't see where he goes.
+    if (const auto hunt = Shooter::HUD::CurrentZone(); hunt && hunt->IsGameRunning()) {
+        ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
+            {"ToastZombieHuntNoWayOut", "You can leave when the hunt is over!"});
+        return;
+    }
+    _triggered = true;
     ServiceLocator::Get<Player::PlayerService>()->ChangeSpawnId(Entities::EntityId(_spawnId));
     ChangeZone().Forget();
 }
