@@ -79,7 +79,9 @@ void CarDoors::OnFrame() {
         const float outwards = hinge.LocalPosition().x > 0 ? -OpenAngle : OpenAngle;
         hinge.SetLocalEuler({0, outwards * Ease(Easing::InOutSine, door.Opening), 0});
     }
-    if (std::ranges::all_of(_doors, [](const Door& door) { return door.Opening == 0; }))
+    // In a frame without duration, a door that is about to open is still closed.
+    const auto isClosed = [](const Door& door) { return door.Opening == 0 && door.TimeToClosing <= 0; };
+    if (std::ranges::all_of(_doors, isClosed))
         ReturnToBody();
 }
 
