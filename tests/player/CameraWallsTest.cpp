@@ -121,6 +121,15 @@ TEST_F(CameraWallsTest, AThingThatStandsAloneIsHiddenWholeAndNothingElseIsCut) {
     EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::ElementsAre(near.Transform().Position()));
     EXPECT_EQ(Main->Get<ClearView>()->_sceneryStart, 0);
 
+    // The player stands beside the target, and another tree hides only him.
+    limit._figure = NewNode("Player").Transform();
+    limit._figure->SetPosition({2, 0, 0});
+    const SceneNode& beside = addTree({1.3f, 0, -0.6f});
+    Turn(0.02, 2);
+    limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
+    EXPECT_THAT(Main->Get<ClearView>()->_gaps,
+        testing::ElementsAre(near.Transform().Position(), beside.Transform().Position()));
+
     limit.Node().SetActive(false);
     limit.Limit({0, 0, -5}, {0, 0, 0}, 10);
     EXPECT_THAT(Main->Get<ClearView>()->_gaps, testing::IsEmpty()) << "Another camera has taken over.";

@@ -3,6 +3,7 @@
 #include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/BuiltInShaders.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/graphics/StandIns.h"
 #include "physics/BoxCollider.h"
 #include "physics/SphereCollider.h"
@@ -121,6 +122,12 @@ void Site::MarkCollider(SceneNode& node) const {
 Site Site::AsThing() const {
     Site site = *this;
     site._thing = _position;
+    return site;
+}
+
+Site Site::OnWall() const {
+    Site site = *this;
+    site._thing = _position + _rotation * Vector3(0, 0, ClearView::BehindWalls);
     return site;
 }
 

@@ -50,6 +50,9 @@ public:
     // The same frame, whose shapes and colliders belong to one thing that stands there. The player's camera
     // hides the thing whole where it would otherwise look into it.
     Site AsThing() const;
+    // The same frame, whose shapes hang on a wall at z = 0 that faces -z. The player's camera leaves them out
+    // where it looks through the wall from behind.
+    Site OnWall() const;
 
     // The same frame, with shapes added to another mesh of the building.
     Site Outside() const { return With(_building->Outside); }

@@ -21,6 +21,12 @@ std::vector<Rect> HolesOf(const Wall& wall) {
     return holes;
 }
 
+// The frame of an outer wall, for shapes that hang on its inner side.
+Site InnerSideOf(const Site& wall) {
+    const Vector3 inner(0, 0, WallThickness);
+    return wall.Rooms().At(inner, 180).OnWall().At(inner, 180);
+}
+
 // Adds the inner faces of a hole in a wall, between two depths.
 void AddReveal(const Site& site, const Rect& hole, float front, float back, const Color32& color) {
     const Vector2 low = hole.Min();
@@ -115,16 +121,16 @@ void AddWall(const Site& site, const Wall& wall) {
     site.Rooms().Sheet({wall.Length - WallThickness, 0, WallThickness},
         {2 * WallThickness - wall.Length, 0, 0}, {0, wall.Height, 0}, wall.Inner, EdgeShade::All(0.16f),
         seen);
+    const Site inner = InnerSideOf(site);
     for (const Rect& hole : holes)
-        AddReveal(site.Rooms(), hole, 0, WallThickness, White);
+        AddReveal(inner, hole, 0, WallThickness, White);
     AddObstacle(site, wall, 0, WallThickness);
     // The skirting board is interrupted at the doors.
     float start = WallThickness;
     for (std::size_t i = 0; i <= wall.Doors.size(); ++i) {
         const float end = i < wall.Doors.size() ? wall.Doors[i].X - Trim : wall.Length - WallThickness;
         if (end > start)
-            site.Rooms().Box(
-                White, {start, 0, WallThickness - 0.02f}, {end, 0.12f, WallThickness + 0.03f}, 0.01f);
+            inner.Box(White, {start, 0, WallThickness - 0.02f}, {end, 0.12f, WallThickness + 0.03f}, 0.01f);
         if (i < wall.Doors.size())
             start = wall.Doors[i].Max().x + Trim;
     }
@@ -158,7 +164,7 @@ void AddWindow(const Site& wall, const Rect& hole, const WindowLook& look) {
     outside.Box(
         look.Frame, {low.x - Trim - 0.05f, low.y - 0.09f, -0.14f}, {high.x + Trim + 0.05f, low.y, 0.04f});
     // The casement, and glazing bars between the panes.
-    const Site casement = wall.Rooms();
+    const Site casement = InnerSideOf(wall);
     const float middle = Depth - 0.03f;
     casement.Box(look.Frame, {low.x, low.y, middle}, {low.x + Bar, high.y, middle + 0.06f}, 0.01f)
         .Box(look.Frame, {high.x - Bar, low.y, middle}, {high.x, high.y, middle + 0.06f}, 0.01f)
@@ -178,7 +184,7 @@ void AddWindow(const Site& wall, const Rect& hole, const WindowLook& look) {
         .Sheet({low.x, low.y, Depth}, {hole.Width, 0, 0}, {0, hole.Height, 0}, White)
         .Sheet({high.x, low.y, Depth + 0.001f}, {-hole.Width, 0, 0}, {0, hole.Height, 0}, White);
 
-    const Site inside = wall.Rooms().At({high.x, 0, WallThickness}, 180);
+    const Site inside = casement.At({high.x, 0, WallThickness}, 180);
     const Rect seen{0, hole.Y, hole.Width, hole.Height};
     AddFrame(inside, seen, White, 0.07f, true);
     inside.Box(White, {-0.12f, low.y - 0.06f, -0.16f}, {hole.Width + 0.12f, low.y, 0.04f});
@@ -212,8 +218,8 @@ void AddBlindWindow(const Site& wall, const Rect& place, const WindowLook& look)
 
 void AddDoorFrame(const Site& wall, const Rect& hole, const Color32& color) {
     AddFrame(wall.Outside(), hole, color, DoorTrim, false);
-    AddFrame(wall.Rooms().At({hole.Max().x, 0, WallThickness}, 180), {0, 0, hole.Width, hole.Height}, White,
-        Trim, false);
+    AddFrame(InnerSideOf(wall).At({hole.Max().x, 0, WallThickness}, 180), {0, 0, hole.Width, hole.Height},
+        White, Trim, false);
 }
 
 void AddBoards(const Site& wall, float length, float from, float to, const std::vector<Rect>& holes) {

@@ -196,8 +196,10 @@ void AddWindowLights(SceneNode& lights, Ref<Material> glow) {
     Building building(lights);
     int number = 0;
     for (const House& house : Houses) {
-        const Site site =
-            Site(building).At(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring), house.Degrees);
+        // They belong to their house, so that they vanish together with it.
+        const Site site = Site(building)
+                              .At(AngleAxis(house.Degrees, Axis::Up) * Vector3(0, 0, Ring), house.Degrees)
+                              .AsThing();
         ForEachWindow(site, house, [&](const Site& sill, const Vector2& size, const Dress&, int) {
             // Some windows stay dark.
             if (++number * 5 % 7 > 1)

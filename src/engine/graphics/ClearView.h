@@ -23,6 +23,10 @@ public:
     // vertices have its place as their texture coordinates: x and z in the space of the mesh.
     std::vector<Vector3> _gaps;
 
+    // What hangs on a wall has its place this far behind the wall. So it is nearer than that to a camera
+    // behind the wall, which sees neither the wall's face nor what hangs there.
+    static constexpr float BehindWalls = 1000;
+
     bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
 };
 

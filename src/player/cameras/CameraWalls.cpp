@@ -67,55 +67,66 @@ Vector3 CameraWalls::Limit(const Vector3& position, const Vector3& target, float
         return place;
     ShowBody(distance > TooClose);
     LeaveOutFigures(ClosestFigure);
+    ShowScenery();
+    Handle<Shell> shell;
     if (distance > _free) {
         // The cut grows steadily, so that nothing vanishes at once.
         constexpr float Growth = 3;
-        LookThrough(way, distance, std::min(Growth * (distance - _free), distance - _behindTarget));
-    } else {
-        StopLookingThrough();
+        const float cut = std::min(Growth * (distance - _free), distance - _behindTarget);
+        shell = LookThrough(way, distance, Clearance, cut);
     }
+    if (_figure) {
+        const Vector3 offset = place - _figure->Position();
+        const float reach = Length(offset);
+        // The camera looks at the target, so this is how far before it the player is.
+        const float depth = Dot(offset, way.Direction);
+        const Handle<Shell> other =
+            LookThrough({_figure->Position(), offset / reach}, reach, SmallClearance, depth - _behindTarget);
+        if (!shell)
+            shell = other;
+    }
+    Hide(shell);
     return place;
 }
 
-void CameraWalls::LookThrough(const Ray& way, float length, float distance) {
+Handle<Shell> CameraWalls::LookThrough(const Ray& way, float length, float clearance, float cut) const {
     const Handle<Camera> camera = Camera::Main();
     if (!camera)
-        return;
-    const CastFilter filter{.Layers = _layers, .Triggers = Triggers::Included};
-    // A cast misses the colliders that it starts in.
-    std::array<Handle<Collider>, 8> around;
-    std::array<RaycastHit, 8> onWay;
-    const int countAround = Physics::OverlapSphere(way.Origin, SmallClearance, around, filter);
-    const int countOnWay = Physics::SphereCast(way, Clearance, onWay, length, filter);
-    auto& view = camera->Node().Ensure<ClearView>();
-    view._gaps.clear();
-    view._sceneryStart = 0;
+        return nullptr;
     Handle<Shell> shell;
-    const auto add = [&](const Collider& collider) {
+    auto& view = camera->Node().Ensure<ClearView>();
+    const auto leaveOut = [&](const Collider& collider) {
         if (const auto thing = collider.GetInParents<StandingThing>()) {
             if (std::ranges::find(view._gaps, thing->Place()) == view._gaps.end())
                 view._gaps.push_back(thing->Place());
             return;
         }
-        view._sceneryStart = distance;
+        view._sceneryStart = std::max(view._sceneryStart, cut);
         if (!shell)
             shell = collider.GetInParents<Shell>();
     };
+    const CastFilter filter{.Layers = _layers, .Triggers = Triggers::Included};
+    // A cast misses the colliders that it starts in, a wide one also those that are close beside the player.
+    std::array<Handle<Collider>, 8> around;
+    const int countAround = Physics::OverlapSphere(way.Origin, SmallClearance, around, filter);
     for (const Handle<Collider>& collider : std::span(around).first(static_cast<std::size_t>(countAround)))
-        add(*collider);
-    for (const RaycastHit& hit : std::span(onWay).first(static_cast<std::size_t>(countOnWay)))
-        add(*hit.Collider);
-    Hide(shell);
+        leaveOut(*collider);
+    for (const float radius : {SmallClearance, clearance}) {
+        std::array<RaycastHit, 8> onWay;
+        const int countOnWay = Physics::SphereCast(way, radius, onWay, length, filter);
+        for (const RaycastHit& hit : std::span(onWay).first(static_cast<std::size_t>(countOnWay)))
+            leaveOut(*hit.Collider);
+    }
+    return shell;
 }
 
-void CameraWalls::StopLookingThrough() {
+void CameraWalls::ShowScenery() const {
     if (const auto camera = Camera::Main()) {
         if (const auto view = camera->Get<ClearView>()) {
             view->_gaps.clear();
             view->_sceneryStart = 0;
         }
     }
-    Hide(nullptr);
 }
 
 void CameraWalls::Hide(const Handle<Shell>& shell) {
@@ -147,7 +158,8 @@ void CameraWalls::LeaveOutFigures(float closest) const {
 void CameraWalls::OnDisabled() {
     ShowBody(true);
     LeaveOutFigures(0);
-    StopLookingThrough();
+    ShowScenery();
+    Hide(nullptr);
 }
 
 }

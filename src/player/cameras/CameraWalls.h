@@ -24,6 +24,8 @@ public:
     float _nearest = 0;
     // The space behind the target that stays visible, whatever is in it.
     float _behindTarget = 0.3f;
+    // The player's middle, if the target is beside him. Nothing may hide that, either.
+    Engine::Handle<Engine::Transform> _figure;
 
     Engine::Vector3 Limit(
         const Engine::Vector3& position, const Engine::Vector3& target, float seconds) override;
@@ -37,10 +39,12 @@ private:
     void ShowBody(bool isShown) const;
     // Draws no other figures that are nearer to the camera than this.
     void LeaveOutFigures(float closest) const;
-    // Hides what lies on the way to the camera, which has this length: things that stand alone and shells
-    // whole, other scenery up to this distance from the camera.
-    void LookThrough(const Engine::Ray& way, float length, float distance);
-    void StopLookingThrough();
+    // Leaves out what lies on the way to the camera, which has this length: things that stand alone whole,
+    // other scenery up to the distance `cut` from the camera. Returns the shell that lies there, if any.
+    Engine::Handle<Engine::Shell> LookThrough(
+        const Engine::Ray& way, float length, float clearance, float cut) const;
+    // Ends the effect of LookThrough.
+    void ShowScenery() const;
     // Makes this shell, or none, the one that the camera looks through.
     void Hide(const Engine::Handle<Engine::Shell>& shell);
 

@@ -92,9 +92,11 @@ void main() {
     // The camera may leave out scenery; see ClearView. The texture coordinates of scenery are the place of the
     // thing that the vertex belongs to.
     vec4 foot = vec4(coordinates.x, 0, coordinates.y, 1);
-    vec4 aside = max(abs(GapsX - dot(x, foot)), abs(GapsZ - dot(z, foot)));
-    gl_ClipDistance[0] =
-        any(lessThan(aside, vec4(0.01))) ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
+    vec2 thing = vec2(dot(x, foot), dot(z, foot));
+    bool isInGap = any(lessThan(max(abs(GapsX - thing.x), abs(GapsZ - thing.y)), vec4(0.01)));
+    float distance = length(thing - Eye.xz);
+    bool isBehindWall = distance > 500.0 && distance < 1000.0;
+    gl_ClipDistance[0] = isInGap || isBehindWall ? -1.0 : dot(SceneryPlane, vec4(atPosition, 1));
 #endif
     gl_Position = ToClip * vec4(atPosition, 1);
 }
