@@ -1,3 +1,5 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/scene/Scene.h"
 #include "physics/BoxCollider.h"
 #include "player/click/ComponentFetcher.h"
@@ -136,6 +138,22 @@ TEST_F(WorldClickTest, OnlyWhatIsInReachCountsWhenPressedAndWhenDone) {
     EXPECT_EQ(done, 0);
     Clicks._maxDistanceFromPlayer = 5;
     EXPECT_THAT(dynamic_cast<InteractionContext&>(*Press({4, 0, 0})).Targets(), IsEmpty());
+}
+
+TEST_F(WorldClickTest, APressGoesThroughWhatTheCameraLeavesOut) {
+    Enter();
+    AddThing({2, 0, 0}, {Kind("near")});
+    AddThing({2, 0, 2}, {Kind("far")});
+    SceneNode& node = NewNode("Camera");
+    node.Transform().SetPosition({2, 0, -2});
+    const Handle<Camera> camera = node.Add<Camera>();
+    auto& view = node.Add<ClearView>();
+    const auto offered = [&] {
+        return LabelsOf(Clicks.Begin(camera, camera->ViewportToRay({0.5f, 0.5f}), {})->Candidates());
+    };
+    EXPECT_THAT(offered(), ElementsAre("far", "near"));
+    view._sceneryStart = 2.6f;
+    EXPECT_THAT(offered(), ElementsAre("far"));
 }
 
 TEST_F(WorldClickTest, ANewPressReplacesTheFormerOneOnlyWhenItIsCompleted) {
