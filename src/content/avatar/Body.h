@@ -35,6 +35,8 @@ inline constexpr char Feet[] = "Feet";
 inline constexpr char Crown[] = "Crown";
 // What an apron covers of a coat: the part below the waist, and the buttons.
 inline constexpr char CoatFront[] = "CoatFront";
+// The part of a shirt below the waist, which is tucked into a skirt.
+inline constexpr char ShirtHem[] = "ShirtHem";
 }
 
 // The limits of the regions: distances from the shoulder along the arm, and heights above the figure's

@@ -143,7 +143,7 @@ Recipe MakeCurls() {
         if (up < Lerp(-24, 27, SmoothStep(-0.1f, 0.6f, ahead)))
             continue;
         // Near a hat's rim the curls lie flat, so that the hat covers those that it cuts through.
-        const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.12f;
+        const bool isUnderBrim = std::abs(brim(OnHead(heading, up, 0.045f))) < 0.15f;
         curls.push_back(
             Sphere(OnHead(heading, up, isUnderBrim ? -0.01f : 0.045f), random.Range(0.068f, 0.088f)));
     }

@@ -9,10 +9,18 @@ using AvatarAssembly::Recipe;
 
 namespace {
 
+Recipe MakeShirt(const SculptedMesh& mesh, const Shirt& shirt) {
+    const auto belowWaist = [](const Vector3& point) {
+        return std::max(point.y - TrunkStart, -ArmRegion(point));
+    };
+    const Halves halves = Cut(mesh, belowWaist);
+    return {{MakePiece(halves.Outside), MakePiece(halves.Inside, Region::ShirtHem)}, HiddenBy(shirt)};
+}
+
 Recipe MakeTee() {
     const Shirt shirt;
     SculptedMesh mesh = Sew(shirt, Dye::Coral);
-    return {{MakePiece(mesh)}, HiddenBy(shirt)};
+    return MakeShirt(mesh, shirt);
 }
 
 Recipe MakeStripedShirt() {
@@ -22,7 +30,7 @@ Recipe MakeStripedShirt() {
         return ArmRegion(point) < 0 ? DistanceAlongArm(point) + 0.03f : 1.45f - point.y;
     };
     mesh = Striped(std::move(mesh), place, 0.11f, 0.045f, Dye::Denim);
-    return {{MakePiece(mesh)}, HiddenBy(shirt)};
+    return MakeShirt(mesh, shirt);
 }
 
 Recipe MakeHoodie() {
@@ -34,19 +42,19 @@ Recipe MakeHoodie() {
     mesh.Add(Sew(hood, all, {{0, 1.47f, -0.12f}, {0.2f, 0.12f, 0.14f}}, Dye::Leaf, 0.024f));
     mesh.Add(Sew(Ellipsoid({0, 1.03f, 0.185f}, {0.12f, 0.07f, 0.02f}), all,
         {{0, 1.03f, 0.185f}, {0.16f, 0.11f, 0.05f}}, Dye::Leaf, 0.02f));
-    return {{MakePiece(mesh)}, HiddenBy(shirt)};
+    return MakeShirt(mesh, shirt);
 }
 
 Recipe MakeVest() {
     const Shirt shirt{.Thickness = 0.028f, .Sleeves = 0.02f, .Neckline = 0.115f};
-    return {{MakePiece(Sew(shirt, Dye::Sky))}, HiddenBy(shirt)};
+    return MakeShirt(Sew(shirt, Dye::Sky), shirt);
 }
 
 Recipe MakeJumper() {
     const Shirt shirt{.Thickness = 0.04f, .Sleeves = 0.52f, .Hem = 0.92f, .Neckline = 0.1f};
     SculptedMesh mesh = Sew(shirt, Dye::Mustard);
     const auto place = [](const Vector3& point) { return ArmRegion(point) < 0 ? -1.0f : 1.27f - point.y; };
-    return {{MakePiece(Striped(std::move(mesh), place, 1, 0.05f, Dye::Brick))}, HiddenBy(shirt)};
+    return MakeShirt(Striped(std::move(mesh), place, 1, 0.05f, Dye::Brick), shirt);
 }
 
 // A knee-length raincoat with a belt, wide enough for the clothes below it.

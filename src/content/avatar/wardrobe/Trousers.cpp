@@ -41,7 +41,7 @@ Recipe MakeSkirt() {
     };
     const Bounds box = Bounds::Between({-0.46f, 0.52f, -0.4f}, {0.46f, 1.1f, 0.4f});
     const SculptedMesh mesh = Sew(shape, HeightSlice(0.62f, 1.02f), box, Dye::Plum);
-    return {{MakePiece(Hanging(Lined(mesh)))}, {Region::Hips}};
+    return {{MakePiece(Hanging(Lined(mesh)))}, {Region::Hips, Region::ShirtHem}};
 }
 
 }
