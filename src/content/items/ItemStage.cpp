@@ -28,7 +28,7 @@ void BuildFramings(ThumbnailGeneratorConfig& config) {
     const Vector3 front(0.35f, 0.12f, 1);
     config._configs = {Framing("Hair", Bone::Head, {0, 0.23f, 0}, 0.68f, front),
         Framing("Hat", Bone::Head, {0, 0.3f, 0}, 0.76f, front),
-        Framing("Glasses", Bone::Head, {0, 0.17f, 0}, 0.46f, {0.25f, 0.05f, 1}),
+        Framing("Glasses", Bone::Head, {0, 0.17f, 0.27f}, 0.5f, {0.25f, 0.05f, 1}),
         Framing("Top", Bone::Chest, {0, -0.03f, 0}, 0.58f, front),
         Framing("Legs", Bone::Hips, {0, -0.29f, 0}, 0.84f, front),
         Framing("Shoes", Bone::Hips, {0, -0.56f, 0.03f}, 0.4f, {0.7f, 0.4f, 1}),
