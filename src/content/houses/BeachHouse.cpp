@@ -4,6 +4,7 @@
 #include "content/houses/Household.h"
 #include "content/houses/Houses.h"
 #include "content/items/AudioItems.h"
+#include "physics/BoxCollider.h"
 
 namespace Content {
 
@@ -120,8 +121,14 @@ void AddDeck(const Site& floor, Household& household) {
     for (const float x : {-2.9f, -1.5f}) {
         const Site lounger = floor.At({x, 0, -3.9f});
         AddLounger(lounger, ++number == 1 ? Door : Shingles);
-        household.AddSeat(
-            lounger.At({0, -0.12f, 0.15f}), fmt::format("lounger-{}", number), {0.72f, 0.12f, 0});
+        // Players sit on its end, so that their legs hang before it, but it can be tapped anywhere.
+        constexpr float End = 0.57f;
+        const auto surface = household
+                                 .AddSeat(lounger.At({0, -0.12f, -End}), fmt::format("lounger-{}", number),
+                                     {0.72f, 0.12f, End})
+                                 .Get<BoxCollider>();
+        surface->SetCenter({0, 0.1f, -End});
+        surface->SetSize({0.7f, 0.6f, 1.9f});
     }
     AddPot(floor.At({1.95f, 0, Front - 0.45f}), Shingles);
     // Surfboards lean on the house.
