@@ -70,7 +70,7 @@ TEST_F(SquareThingsTest, WhoeverComesTooLateForASeatIsToldSo) {
     // The server has handled the other player's request first.
     const auto news = Entities::Messages::SlotMessage::CreatePair(seat.Id(), other, true);
     ServiceLocator::Get<Entities::EntitySystem>()->Dispatcher().Dispatch(news.Slot);
-    TurnUntil([] { return TextOf("Message") == "Somebody sits there already"; }, SecondsPerFrame);
+    TurnUntil([] { return TextOf("Message") == "This place is taken"; }, SecondsPerFrame);
 }
 
 TEST_F(SquareThingsTest, ASeatIsTakenFromAfarAndTheKeyHintsChange) {

@@ -445,7 +445,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandBuild">Build a house here</string>
     <string name="TerrainSlotScreenHouseNumber">No. 1{0}</string>
     <string name="TerrainSlotScreenVacancyInfo">Free</string>
-    <string name="SeatTaken">Somebody sits there already</string>
+    <string name="SeatTaken">This place is taken</string>
     <string name="DrinkWater">Sparkling water</string>
     <string name="DrinkMint">Mint tea</string>
     <string name="DrinkLemonade">Lemonade</string>

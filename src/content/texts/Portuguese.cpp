@@ -445,7 +445,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="CommandBuild">Construir uma casa aqui</string>
     <string name="TerrainSlotScreenHouseNumber">Nº 1{0}</string>
     <string name="TerrainSlotScreenVacancyInfo">Livre</string>
-    <string name="SeatTaken">Já tem alguém sentado ali</string>
+    <string name="SeatTaken">Este lugar já está ocupado</string>
     <string name="DrinkWater">Água com gás</string>
     <string name="DrinkMint">Chá de hortelã</string>
     <string name="DrinkLemonade">Limonada</string>

@@ -76,7 +76,7 @@ SlotController& AddSeat(SceneNode& parent, std::string id, const Place& place, L
     const auto vacant = Make<SlotOccupancyCommandFilter>();
     vacant->_subject = entity;
     vacant->_allowWhenVacant = true;
-    vacant->_invalidReason = {"SeatTaken", "Somebody sits there already"};
+    vacant->_invalidReason = {"SeatTaken", "This place is taken"};
     const auto command = Make<SerializedInteractionCommand>();
     command->_label = std::move(label);
     command->_color = Leaf;

@@ -26,7 +26,7 @@ void SlotController::NotifyOccupantChanged(const OptionalId& occupant) {
     if (occupant && std::exchange(_isRequested, false) && localPlayer &&
         occupant != localPlayer->Entity()->Id())
         Utils::ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(
-            ToastSystem::DefaultToastType::Default, {"SeatTaken", "Somebody sits there already"});
+            ToastSystem::DefaultToastType::Default, {"SeatTaken", "This place is taken"});
     _onOccupantChanged.Raise(occupant);
 }
 
