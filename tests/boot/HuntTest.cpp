@@ -22,6 +22,7 @@
 #include "session/location/GeoLocationService.h"
 #include "social/chat/ChatBoxView.h"
 #include "store/screens/StoreHelper.h"
+#include "things/pads/TeleportPoint.h"
 #include "things/slots/SlotController.h"
 #include "ui/toasts/ToastView.h"
 #include "world/profile/PrivateProfileService.h"
@@ -464,7 +465,9 @@ TEST_F(HuntTest, AHunterWhoIsHitWhileTheStoreHidesTheWorldIsTold) {
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(HuntTest, AHunterWhoRunsPastTheCafeIsOfferedNoJob) {
+TEST_F(HuntTest, AHunterWhoRunsPastTheCafeIsOfferedNoJobAndNoWayToItsTerrace) {
+    EXPECT_FALSE(FindAny<WorldInteractions::TeleportPoint>())
+        << "Sleepwalkers would strike him there, unseen.";
     const Handle<BartenderActivity::ActivityEntry> entry = FindAny<BartenderActivity::ActivityEntry>();
     const auto pass = [&] {
         const Vector3 place = entry->Transform().ToWorld({0, 0, -0.5f});

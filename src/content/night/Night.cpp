@@ -18,6 +18,7 @@
 #include "foundation/scene/FaceToCamera.h"
 #include "navigation/NavigationMesh.h"
 #include "physics/BoxCollider.h"
+#include "things/pads/TeleportPoint.h"
 #include "ui/localization/LocalizeText.h"
 
 namespace Content::Night {
@@ -206,6 +207,29 @@ void AddChampionCamera(Scene& scene) {
 
 // --- The hunt ---
 
+// Removes the teleport pads for the night. On the café's terrace, sleepwalkers below it would strike players
+// unseen.
+class PadsAtNight final : public Component {
+public:
+    void OnStarted() override {
+        for (const Handle<WorldInteractions::TeleportPoint>& pad :
+            FindAll<WorldInteractions::TeleportPoint>()) {
+            pad->Node().SetActive(false);
+            _pads.push_back(pad->Node());
+        }
+    }
+
+    void OnDestroyed() override {
+        for (const Handle<SceneNode>& pad : _pads) {
+            if (pad)
+                pad->SetActive(true);
+        }
+    }
+
+private:
+    std::vector<Handle<SceneNode>> _pads;
+};
+
 void AddZone(Scene& scene) {
     constexpr Vector3 Size(56, 12, 56);
     SceneNode& zone = scene.Add("Zone");
@@ -235,6 +259,7 @@ void BuildNight(Scene& scene) {
     AddMist(scene);
     // The boards ask the hunt's controller for the record, so it comes first.
     AddZone(scene);
+    scene.Add("Pads").Add<PadsAtNight>();
     // Two boards: players who arrive see one of them behind the fountain, in the middle of the square.
     for (const Place& place :
         {Place{ChampionPlace, Vector3(1), {0, -97, 0}}, {{0, 0.04f, 4.5f}, Vector3(1), {}}}) {
