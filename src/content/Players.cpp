@@ -15,6 +15,7 @@
 #include "content/toolkit/Look.h"
 #include "content/toolkit/Pictures.h"
 #include "engine/core/Runtime.h"
+#include "engine/graphics/ClearView.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/WorldText.h"
 #include "foundation/scene/FaceToCamera.h"
@@ -47,6 +48,7 @@ constexpr float BalloonHeight = -0.18f;
 
 void BuildHand(SceneNode& hand) {
     hand.Add<SlotSystem::SimpleSlot>();
+    hand.Add<CarryingHand>();
 }
 
 // Makes the content of the player's own hand invisibly small while the camera doesn't show his body.
@@ -62,6 +64,7 @@ public:
 
 void BuildOwnHand(SceneNode& hand) {
     BuildHand(hand);
+    hand.SetLayer(OwnBodyLayer);
     hand.Add<HiddenWithBody>();
 }
 

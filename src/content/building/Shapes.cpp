@@ -1,5 +1,6 @@
 #include "content/building/Shapes.h"
 
+#include "engine/cameras/Shell.h"
 #include "engine/core/Runtime.h"
 #include "physics/BoxCollider.h"
 #include "physics/MeshCollider.h"
@@ -68,6 +69,10 @@ SceneNode& AddShape(
 
 SceneNode& AddBox(SceneNode& parent, std::string name, const Color32& color, const Place& place) {
     return AddShape(parent, std::move(name), Part<Primitives>().Box(), color, place);
+}
+
+void MakeWhole(SceneNode& thing) {
+    thing.Add<StandingThing>()._foot = thing.Transform().LocalPosition();
 }
 
 SceneNode& MakeSolid(SceneNode& shape) {

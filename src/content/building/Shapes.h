@@ -38,4 +38,8 @@ Engine::SceneNode& AddBox(
 // Adds a collider in the shape of the object's mesh.
 Engine::SceneNode& MakeSolid(Engine::SceneNode& shape);
 
+// Makes everything below an object one thing, which the player's camera hides whole if it is in the way. The
+// object must already be in its place.
+void MakeWhole(Engine::SceneNode& thing);
+
 }

@@ -17,7 +17,7 @@ namespace {
 // Meshes with more triangles than these get simplified versions for the distance and for shadows. Plainer
 // ones, like the houses round the square, would change visibly and save little.
 constexpr std::size_t ManyTrianglesInView = 4000;
-constexpr std::size_t ManyTrianglesInShadows = 2500;
+constexpr std::size_t ManyTrianglesInShadows = 1500;
 // The finest details that those keep at two distances, and in shadows. The smaller one leaves gables their
 // copings and streets their lamp posts.
 const std::vector<float> DetailsInView{0.4f, 0.15f};
@@ -93,6 +93,8 @@ Handle<Renderer> Building::Finish(const Color& color) {
     };
     if (!Outside.IsEmpty())
         showOutside("Outside", Outside, Paint(Color32(255, 255, 255)));
+    if (!Around.IsEmpty())
+        Show(Node, "Around", Around, Paint(Color32(255, 255, 255)));
     if (!Rooms.IsEmpty())
         // The walls and roof around the rooms already cast the shadows.
         Show(Node, "Rooms", Rooms, IndoorPaint()).SetCastsShadows(false);

@@ -27,6 +27,9 @@ struct Building {
     Engine::SceneNode& Node;
     // Everything outdoors, where snow may settle.
     MeshBuilder Outside;
+    // What is outdoors around the house, such as steps and a deck. It stays where the camera looks through the
+    // outer walls.
+    MeshBuilder Around;
     // Outdoor parts that are tinted with the house's colour: white parts get exactly that.
     MeshBuilder Walls;
     // Everything indoors, in the warm light of rooms.
@@ -56,6 +59,8 @@ public:
 
     // The same frame, with shapes added to another mesh of the building.
     Site Outside() const { return With(_building->Outside); }
+
+    Site Around() const { return With(_building->Around); }
 
     Site Walls() const { return With(_building->Walls); }
 

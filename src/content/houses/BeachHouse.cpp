@@ -173,12 +173,12 @@ void AddRooms(const Site& floor, Household& household) {
 void BuildBeachHouse(SceneNode& house) {
     Building building(house);
     Household household(building);
-    const Site ground(building);
-    const Site floor = ground.At({0, Foot, 0});
+    const Site floor = Site(building).At({0, Foot, 0});
+    const Site ground = Site(building).Around();
     AddPosts(ground);
     AddShell(floor, household);
     AddTop(floor);
-    AddDeck(floor, household);
+    AddDeck(floor.Around(), household);
     AddRooms(floor, household);
     household.AddNameSign(ground.At({0.3f, 0, -7.7f}));
     household.SetExit(ground.At({StairMiddle, 0, -7.9f}));

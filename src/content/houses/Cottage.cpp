@@ -162,14 +162,14 @@ void AddGarden(const Site& ground, Household& household) {
 void BuildCottage(SceneNode& house) {
     Building building(house);
     Household household(building);
-    const Site ground(building);
-    const Site floor = ground.At({0, Foot, 0});
+    const Site floor = Site(building).At({0, Foot, 0});
+    const Site ground = Site(building).Around();
     ground
         .Box(Stone, {-Side - 0.08f, -0.1f, Front - 0.08f}, {Side + 0.08f, Foot - 0.06f, Back + 0.08f}, 0.04f)
         .Solid({-Side - 0.08f, -0.2f, Front - 0.12f}, {Side + 0.08f, Foot, Back + 0.08f});
     AddShell(floor, household);
     AddTop(floor);
-    AddPorch(floor, household);
+    AddPorch(floor.Around(), household);
     AddRooms(floor, household);
     AddGarden(ground, household);
     household.SetInside(floor, {Bounds::Between({-Side, 0, Recess}, {Side, Height, Back}),

@@ -224,8 +224,8 @@ void AddUpperRoom(const Site& floor, Household& household) {
 void BuildTownHouse(SceneNode& house) {
     Building building(house);
     Household household(building);
-    const Site ground(building);
-    const Site floor = ground.At({0, Foot, 0});
+    const Site floor = Site(building).At({0, Foot, 0});
+    const Site ground = Site(building).Around();
     const Site upper = floor.At({0, Storey, 0});
     ground.Box(Stone, {-Side - 0.1f, -0.1f, Front - 0.1f}, {Side + 0.1f, Foot - 0.06f, Back + 0.1f}, 0.04f)
         .Solid({-Side - 0.1f, -0.2f, Front - 0.1f}, {Side + 0.1f, Foot, Back + 0.1f});
@@ -240,7 +240,7 @@ void BuildTownHouse(SceneNode& house) {
     const Vector3 lift(-1.95f, 0, Back - WallThickness);
     household.AddElevator(floor.Rooms().At(lift), upper.Rooms().At(lift));
 
-    AddSteps(floor.At({-1.9f, 0, Front - 0.08f}), Stone, 1.7f, Foot, 2, 0.45f);
+    AddSteps(floor.Around().At({-1.9f, 0, Front - 0.08f}), Stone, 1.7f, Foot, 2, 0.45f);
     AddPot(ground.At({-0.6f, 0, Front - 0.5f}), Dusk, 1.1f);
     AddPot(ground.At({-3.2f, 0, Front - 0.5f}), Dusk, 1.1f);
     const Site bench = ground.At({1.4f, 0, Front - 1.3f});

@@ -182,15 +182,15 @@ void AddGarden(const Site& ground, Household& household) {
 void BuildVilla(SceneNode& house) {
     Building building(house);
     Household household(building);
-    const Site ground(building);
-    const Site floor = ground.At({0, Foot, 0});
+    const Site floor = Site(building).At({0, Foot, 0});
+    const Site ground = Site(building).Around();
     ground.Box(Stone, {-Side - 0.1f, -0.1f, Front - 0.1f}, {Side + 0.1f, Foot - 0.06f, Back + 0.1f}, 0.05f)
         .Solid({-Side - 0.1f, -0.2f, Front - 0.1f}, {Side + 0.1f, Foot, Back + 0.1f});
     AddPlanks(floor.Rooms(), {214, 176, 136}, {-Side + 0.1f, Front + 0.05f}, {Side - 0.1f, Back - 0.1f}, 0);
     AddCeiling(floor, {-Side, Front}, {Side, Back}, Ceiling);
     AddShell(floor, household);
     AddTop(floor);
-    AddPorch(floor);
+    AddPorch(floor.Around());
     AddHall(floor, household);
     AddWings(floor, household);
     AddGarden(ground, household);

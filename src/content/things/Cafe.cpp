@@ -68,6 +68,7 @@ void AddCrank(SceneNode& cafe, const Handle<Quenlow::Zimbary::InteractionReceive
     const Ref<Mesh>& disc = Part<Primitives>().Cylinder();
     SceneNode& crank = cafe.AddChild("Crank");
     crank.Transform().SetLocalPosition({Width / 2 - 0.1f, 1.35f, -Depth / 2 - 0.12f});
+    MakeWhole(crank);
     AddShape(crank, "Wheel", disc, Dark, {{0, 0, 0}, {0.42f, 0.06f, 0.42f}, {90, 0, 0}});
     AddShape(crank, "Hub", disc, Clay, {{0, 0, -0.04f}, {0.16f, 0.08f, 0.16f}, {90, 0, 0}});
     AddBox(crank, "Handle", Wood, {{0.14f, 0.1f, -0.12f}, {0.06f, 0.06f, 0.2f}});
@@ -144,6 +145,7 @@ void AddLining(SceneNode& cafe) {
 void AddSign(SceneNode& cafe) {
     SceneNode& sign = cafe.AddChild("Sign");
     sign.Transform().SetLocalPosition({0, Height + 0.72f, -Depth / 2 - 0.24f});
+    MakeWhole(sign);
     AddBox(sign, "Board", Dark, {{0, 0, 0}, {1.9f, 0.56f, 0.08f}});
     auto& text = sign.AddChild("Text").Add<WorldText>();
     text.Transform().SetLocalPosition({0, 0, -0.06f});
@@ -158,6 +160,7 @@ void AddGramophone(SceneNode& cafe) {
     auto& shapes = Part<Primitives>();
     SceneNode& gramophone = cafe.AddChild("Gramophone");
     gramophone.Transform().SetLocalPosition({-1.6f, 1.17f, -Depth / 2 + 0.1f});
+    MakeWhole(gramophone);
     AddBox(gramophone, "Box", Wood, {{0, 0.1f, 0}, {0.4f, 0.2f, 0.34f}});
     AddShape(gramophone, "Record", shapes.Cylinder(), Dark, {{0, 0.215f, 0}, {0.3f, 0.02f, 0.3f}});
     AddBox(gramophone, "Arm", Stone, {{0.16f, 0.33f, 0.12f}, {0.04f, 0.3f, 0.04f}});
@@ -337,9 +340,11 @@ void BuildCafe(SceneNode& cafe) {
     AddWorkplace(cafe);
     SceneNode& machine = cafe.AddChild("DrinksMachine");
     machine.Transform().SetLocalPosition({-Width / 2 - 0.75f, 0.04f, -1.1f});
+    MakeWhole(machine);
     BuildDrinksMachine(machine);
     SceneNode& crate = cafe.AddChild("AppleCrate");
     crate.Transform().SetLocalPosition({1.2f, 0.02f, -Depth / 2 - 0.75f});
+    MakeWhole(crate);
     BuildAppleCrate(crate);
     auto& below = AddPad(cafe, {-4.3f, 0.06f, 0.7f}, {1.2f, 0, 0});
     auto& above = AddPad(cafe, {-0.4f, Height + 0.2f, 0}, {-1.4f, 0, 0});

@@ -136,15 +136,15 @@ void ShapeMachine(SceneNode& machine) {
         .Box(Steel, {-0.39f, 1.268f, -0.265f}, {0.39f, 1.293f, -0.245f}, 0.005f);
     for (const float x : {-0.2f, 0.2f}) {
         site.At({x, 0, -0.12f})
-            .Cylinder(Steel, 0.06f, 1.2f, 1.28f, 0.01f)
-            .Cylinder(White, 0.055f, 0.96f, 1.06f, 0.01f);
+            .Cylinder(Steel, 0.06f, 1.2f, 1.28f, 0.01f, 8)
+            .Cylinder(White, 0.055f, 0.96f, 1.06f, 0.01f, 8);
         site.At({x, 1.22f, -0.27f})
             .Tilted({12, 0, 0})
             .Box(Dark, {-0.018f, -0.018f, -0.1f}, {0.018f, 0.018f, 0.1f}, 0.005f);
     }
     for (const auto& [x, color] : {std::pair(-0.24f, White), {-0.08f, Clay}, {0.08f, White}, {0.24f, Water}})
-        site.At({x, 0, 0.04f}).Cylinder(color, 0.055f, 1.43f, 1.53f, 0.01f);
-    site.At({0, 1.36f, -0.25f}).Tilted({90, 0, 0}).Cylinder(White, 0.045f, -0.01f, 0.01f, 0.003f);
+        site.At({x, 0, 0.04f}).Cylinder(color, 0.055f, 1.43f, 1.53f, 0.01f, 8);
+    site.At({0, 1.36f, -0.25f}).Tilted({90, 0, 0}).Cylinder(White, 0.045f, -0.01f, 0.01f, 0.003f, 8);
     brewer.Finish();
 }
 

@@ -32,9 +32,9 @@ public:
     }
 };
 
-// Marks the colliders on its object and below as those of scenery that stands alone, like a tree or a house
-// without rooms. A camera hides it whole where it would otherwise look into it. It may be a part of a larger
-// mesh; see ClearView.
+// Marks what is on its object and below as scenery that stands alone, like a tree or a house without rooms.
+// A camera hides it whole where it would otherwise look into it. If it is a part of a larger mesh, only its
+// colliders are marked; see ClearView.
 class StandingThing final : public Component {
 public:
     // The thing's place in the space of the parent object, which is also that of its mesh.

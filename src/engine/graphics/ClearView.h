@@ -30,4 +30,8 @@ public:
     bool LeavesOutScenery() const { return _sceneryStart > 0 || !_gaps.empty(); }
 };
 
+// Marks a figure's hand: what is drawn below its object belongs to the figure, and is neither scenery nor a
+// small thing. The object has the layer of the figure's body.
+class CarryingHand final : public Component {};
+
 }

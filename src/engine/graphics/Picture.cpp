@@ -1,5 +1,6 @@
 #include "engine/graphics/Picture.h"
 
+#include "engine/cameras/Shell.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/graphics/Camera.h"
@@ -38,27 +39,53 @@ void UseStandIns(Picture& picture, StandIns::Use use, const F& allowedErrorOf) {
     }
 }
 
+// Whether a cut would leave hardly more than splinters, as of a cup, a post or a shelf.
+bool IsSmall(const Bounds& bounds) {
+    const Vector3 size = bounds.Size();
+    const float longest = std::max({size.x, size.y, size.z});
+    const float shortest = std::min({size.x, size.y, size.z});
+    return longest < 3.2f && size.x + size.y + size.z - longest - shortest < 1.3f;
+}
+
+// Whether a renderer belongs to a thing that the camera leaves out or shows whole. Returns none if it belongs
+// to no such thing, and while the camera looks through nothing.
+std::optional<bool> IsLeftOutWhole(const Renderer& part, const ClearView& view, const Picture& picture) {
+    const auto thing = view.LeavesOutScenery() ? part.GetInParents<StandingThing>() : nullptr;
+    if (!thing)
+        return {};
+    const Vector3 place = thing->Place();
+    const float depth = Dot(place - picture.Eye(), picture.Camera().Transform().Forward());
+    return depth < view._sceneryStart || std::ranges::find(view._gaps, place) != view._gaps.end();
+}
+
 // Removes the figures and small things that the camera leaves out.
 void DropWhatIsInTheWay(Picture& picture, const ClearView& view) {
     const Vector3& eye = picture.Eye();
     const Vector3 forward = glm::abs(picture.Camera().Transform().Forward());
     std::erase_if(picture.Meshes, [&](const Picture::MeshItem& item) {
-        // Larger things are cut when they are drawn.
-        constexpr float SmallThing = 1.2f;
         const Bounds bounds = item.Mesh->Bounds().Transformed(item.Placement);
         const Vector3 offset = bounds.Center - eye;
+        const SceneNode* body = &item.Owner->Node();
+        if (!item.IsFigure()) {
+            if (const auto isLeftOut = IsLeftOutWhole(*item.Owner, view, picture))
+                return *isLeftOut;
+            if (item.Distance - Dot(bounds.Extents, forward) >= view._sceneryStart &&
+                Length(offset) >= view._closest)
+                return false;
+            const auto hand = body->GetInParents<CarryingHand>();
+            if (!hand)
+                return IsSmall(bounds); // Larger things are cut when they are drawn.
+            body = &hand->Node();
+        }
         const bool isAtEyeLevel = std::abs(offset.y) < bounds.Extents.y + 0.2f;
-        if (item.IsFigure())
-            return isAtEyeLevel && Length(Vector2(offset.x, offset.z)) < view._closest &&
-                   !view._ownBody.Has(item.Owner->Node().Layer());
-        const Vector3 size = bounds.Size();
-        return std::max({size.x, size.y, size.z}) < SmallThing &&
-               (item.Distance - Dot(bounds.Extents, forward) < view._sceneryStart ||
-                   Length(offset) < view._closest);
+        return isAtEyeLevel && Length(Vector2(offset.x, offset.z)) < view._closest &&
+               !view._ownBody.Has(body->Layer());
     });
     // Writing goes with the board that it is on. Particles and trails are given in the space of the world.
     std::erase_if(picture.Lists, [&](const Picture::ListItem& item) {
-        return item.Distance < view._sceneryStart && item.Placement != Matrix4(1);
+        if (item.Placement == Matrix4(1))
+            return false;
+        return IsLeftOutWhole(*item.Owner, view, picture).value_or(item.Distance < view._sceneryStart);
     });
 }
 

@@ -241,7 +241,7 @@ void Painter::DrawMeshes(
             glBindBuffer(GL_ARRAY_BUFFER, instances.Moments.Copy);
             SetPerInstance(Attribute::Moment, 0, 3, sizeof(Vector3), batch.FirstMoment * sizeof(Vector3));
         }
-        if (_leavesOutScenery && !item.IsFigure())
+        if (_leavesOutScenery && !item.IsFigure() && !item.Owner->GetInParents<CarryingHand>())
             glEnable(GL_CLIP_DISTANCE0);
         else
             glDisable(GL_CLIP_DISTANCE0);
