@@ -165,6 +165,30 @@ TEST_F(FriendsTest, OnlyAFriendWhoIsElsewhereCanBeVisited) {
     EXPECT_TRUE(isHere());
 }
 
+TEST_F(FriendsTest, WhoeverVisitsAFriendDuringARoundIsWarned) {
+    const auto isWarned = [&] {
+        Open("Friends", "Friends");
+        ReceiveFriendship("friend-1", FriendshipStatus::ESTABLISHED, true);
+        TurnUntil([] { return CanPress("Visit"); }, SecondsPerFrame);
+        Press("Visit");
+        WaitForScreen("VisitFriend");
+        const bool result = static_cast<bool>(Find("Warning"));
+        Press("Cancel");
+        WaitForScreen("Friends");
+        Press("Close");
+        WaitForScreen("HUD");
+        return result;
+    };
+    EXPECT_FALSE(isWarned());
+    const SceneNode& talk = *Thing("Postwoman").FindDescendant("Talk");
+    StandBefore(talk, {0.2f, 0, -2.6f});
+    Tap(talk.Transform().ToWorld({0.2f, 1, -0.3f}));
+    WaitForScreen("Round");
+    Press("Start");
+    WaitForScreen("HUD");
+    EXPECT_TRUE(isWarned());
+}
+
 TEST_F(FriendsTest, TheNameplateShowsTheChosenRoleAndItsNickname) {
     const auto nameplate = Player().Root()->GetInChildren<Player::Nameplate>(Inactive::Included);
     Open("MyCard", "PlayerCard");

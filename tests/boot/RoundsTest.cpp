@@ -231,10 +231,15 @@ TEST_F(RoundsTest, ThePostwomanReplacesLostLetters) {
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 
-TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndEndsTheRound) {
+TEST_F(RoundsTest, TheBusWaitsForTheEndOfTheRoundAndLeadsToTheOtherStop) {
     Begin(Content::Parcels::BuildLettersRound);
     const auto game = ServiceLocator::Get<GameController>();
     const int theme = game->CurrentTheme();
+    GoTo(*Thing("Doorway").Get<ZoneIdentifier>());
+    EXPECT_TRUE(IsRunning());
+    EXPECT_EQ(FrontScreen(), "HUD");
+    Postwoman().LeaveMinigame(false);
+    StandBefore(Thing("Postwoman"), {0, 0, -4});
     const std::vector<std::string> stops{"bus-square", "bus-street"};
     for (const std::string& destination : {stops[1], stops[0]}) {
         const Handle<SceneNode> town = FindNode("Fountain");
@@ -251,8 +256,6 @@ TEST_F(RoundsTest, TheBusLeadsToTheOtherStopAndEndsTheRound) {
                       stop->GetComponent<TransformComponent>()->Position()),
             0.3f)
             << "he is not sent back";
-        EXPECT_FALSE(IsRunning());
-        EXPECT_EQ(Score(), "");
         TurnUntil([&] { return game->CurrentTheme() == theme; }, SecondsPerFrame);
     }
     EXPECT_EQ(ServiceLocator::Get<MapService>()->GetQuests().Count(), 1);

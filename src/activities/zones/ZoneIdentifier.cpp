@@ -1,7 +1,7 @@
 #include "activities/zones/ZoneIdentifier.h"
 
 #include "activities/jobs/ExitZoneActivityBehavior.h"
-#include "activities/shooter/hud/CurrentZone.h"
+#include "activities/zones/CurrentRound.h"
 #include "player/players/PlayerService.h"
 #include "ui/toasts/ToastService.h"
 #include "world/analytics/DarkZoneEvent.h"
@@ -29,10 +29,11 @@ void ZoneIdentifier::OnStarted() {
 void ZoneIdentifier::OnTriggerEntered(Collider& collider) {
     if (collider.Node().Tag() != "Player" || _triggered)
         return;
-    // A hunter who backs away from sleepwalkers doesn't see where he goes.
-    if (const auto hunt = Shooter::HUD::CurrentZone(); hunt && hunt->IsGameRunning()) {
+    // A round would be lost without a question. A hunter who backs away from sleepwalkers doesn't even see
+    // where he goes.
+    if (ActivitySystem::IsPlayerOnRound()) {
         ServiceLocator::Get<ToastSystem::ToastService>()->ShowToast(ToastSystem::DefaultToastType::Default,
-            {"ToastZombieHuntNoWayOut", "You can leave when the hunt is over!"});
+            {"ToastRoundNotOver", "You can leave when your round is over!"});
         return;
     }
     _triggered = true;

@@ -1,3 +1,4 @@
+#include "activities/zones/CurrentRound.h"
 #include "content/screens/Screens.h"
 #include "content/texts/Texts.h"
 #include "content/toolkit/Cells.h"
@@ -14,6 +15,7 @@ namespace Content {
 
 using namespace Engine;
 using namespace Quenlow::Zimbary::Gameplay::Friends::Screen;
+using Quenlow::Zimbary::Gameplay::ActivitySystem::IsPlayerOnRound;
 using Quenlow::Zimbary::Gameplay::FriendsSystem::FriendCellView;
 using Quenlow::Zimbary::Gameplay::FriendsSystem::FriendListDynamicScrollView;
 using Quenlow::Zimbary::Tools::TweenButton;
@@ -83,8 +85,15 @@ void BuildFriendCell(SceneNode& root) {
 
 // --- Popups ---
 
+// Shows its object only if the player is on a round when the popup opens.
+class OnlyDuringRound final : public Component {
+public:
+    void OnCreated() override { Node().SetActive(IsPlayerOnRound()); }
+};
+
 // A popup that asks for a confirmation and shows the friend concerned. The buttons of his cell are hidden.
-void BuildAction(SceneNode& root, const char* title, const char* confirm) {
+// Returns the popup's column.
+SceneNode& BuildAction(SceneNode& root, const char* title, const char* confirm) {
     SceneNode& column = AddPopupColumn(root, CellSize.x + 120, Localized(title));
     UiImage& plate = AddPlate(column, "Plate", Hollow);
     plate.Node().Add<LayoutElement>().SetPreferredSize(CellSize + Vector2(0, 24));
@@ -98,6 +107,7 @@ void BuildAction(SceneNode& root, const char* title, const char* confirm) {
     popup._friendCell = cell.Get<FriendCellView>();
     popup._confirmButton = AddButton(column, "Confirm", Localized(confirm), Clay);
     popup._cancelButton = AddButton(column, "Cancel", Localized("Back"), Faded);
+    return column;
 }
 
 void BuildRemoval(SceneNode& root) {
@@ -105,7 +115,10 @@ void BuildRemoval(SceneNode& root) {
 }
 
 void BuildVisit(SceneNode& root) {
-    BuildAction(root, "FriendsVisitTitle", "FriendsGo");
+    SceneNode& column = BuildAction(root, "FriendsVisitTitle", "FriendsGo");
+    UiText& warning = AddText(column, "Warning", Localized("FriendsVisitDuringRound"), 26, Faded);
+    warning.Node().SetSiblingIndex(2);
+    warning.Node().Add<OnlyDuringRound>();
 }
 
 void ConfigureRemoval(AddressablePopupConfig& config) {

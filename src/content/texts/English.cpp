@@ -402,7 +402,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastZombieHuntStarting">The hunt begins!</string>
     <string name="ToastZombieHuntQuit">You left the hunt!</string>
     <string name="ToastZombieHuntGoesOn">The hunt goes on out there, and a pillow has hit you!</string>
-    <string name="ToastZombieHuntNoWayOut">The bus waits until the hunt is over!</string>
+    <string name="ToastRoundNotOver">The bus waits until your round is over!</string>
     <string name="HuntComeBack">Come back! The hunt ends in {0} s</string>
     <string name="HuntQuitTitle">Leave the hunt?</string>
     <string name="HuntQuitText">What you have scored in this round will be lost.</string>
@@ -520,6 +520,7 @@ const char* const EnglishTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRemoveTitle">End the friendship?</string>
     <string name="FriendsRemove">End it</string>
     <string name="FriendsVisitTitle">Pay a visit?</string>
+    <string name="FriendsVisitDuringRound">The round that you are on will be lost.</string>
     <string name="FriendsGo">Go there</string>
     <string name="CommandMeet">Meet {0}</string>
     <string name="CardRole">Role</string>

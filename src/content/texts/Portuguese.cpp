@@ -402,7 +402,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="ToastZombieHuntStarting">A caçada vai começar!</string>
     <string name="ToastZombieHuntQuit">Você saiu da caçada!</string>
     <string name="ToastZombieHuntGoesOn">A caçada continua lá fora, e você levou uma travesseirada!</string>
-    <string name="ToastZombieHuntNoWayOut">O ônibus espera até a caçada acabar!</string>
+    <string name="ToastRoundNotOver">O ônibus espera até sua rodada acabar!</string>
     <string name="HuntComeBack">Volte! A caçada acaba em {0} s</string>
     <string name="HuntQuitTitle">Sair da caçada?</string>
     <string name="HuntQuitText">Você vai perder os pontos desta rodada.</string>
@@ -520,6 +520,7 @@ const char* const PortugueseTexts = R"(<?xml version="1.0" encoding="utf-8"?>
     <string name="FriendsRemoveTitle">Desfazer a amizade?</string>
     <string name="FriendsRemove">Desfazer</string>
     <string name="FriendsVisitTitle">Fazer uma visita?</string>
+    <string name="FriendsVisitDuringRound">Você vai perder a rodada que está jogando.</string>
     <string name="FriendsGo">Ir até lá</string>
     <string name="CommandMeet">Conhecer {0}</string>
     <string name="CardRole">Papel na cidade</string>
