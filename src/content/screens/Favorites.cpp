@@ -73,7 +73,7 @@ void BuildCell(SceneNode& root) {
     star.Rectangle().Place({1, 1}, Vector2(48), {-30, -30});
     AddText(star.Node(), "Text", "★", 30, Paper, Alignment::MiddleCenter).Rectangle().Fill();
     // A finger needs more room than the star.
-    AddTouchArea(star.Node(), "Reach").Require<Rectangle>().Fill(-22, -22, -6, -6);
+    AddTouchArea(star.Node(), "Reach").Require<Rectangle>().Fill(-12, -12, -6, -6);
     cell._favorite = MakeTweenButton(star.Node());
     cell._animationView = AddPadlock(root, {0, 1});
     SetSelectionColors(*cell._favorite, {206, 198, 186}, Gold);
