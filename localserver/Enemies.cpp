@@ -251,17 +251,27 @@ void Enemies::AddProgress(const Player& player, int score, PlayerGameEndResponse
 }
 
 void Enemies::UpdateRecord(const Player& player, const Room& room, int score) {
-    const auto& looks = _rooms.Profiles().Of(player.UserId).Public;
-    UpdateRoomHighScore& record = _records[room.Id];
-    if (score <= record.score() || !looks)
+    Profile& profile = _rooms.Profiles().Of(player.UserId);
+    if (score <= RecordOf(room).score() || !profile.Public)
         return;
-    record.set_userid(player.UserId);
-    record.set_score(score);
+    profile.HuntRecords[_servers.IdOf(room.Id)] = score;
+    room.Send("eshsu", RecordOf(room));
+}
+
+UpdateRoomHighScore Enemies::RecordOf(const Room& room) {
+    const std::string& server = _servers.IdOf(room.Id);
+    const std::string champion = _rooms.Profiles().FindChampion(server);
+    UpdateRoomHighScore record;
+    if (champion.empty())
+        return record;
+    const Profile& profile = _rooms.Profiles().Of(champion);
+    record.set_userid(champion);
+    record.set_score(profile.HuntRecords.at(server));
     AvatarScoreInfo& avatar = *record.mutable_avatar();
-    avatar.set_nickname(looks->nickname());
-    *avatar.mutable_dna() = looks->dna();
-    *avatar.mutable_equippeditems() = looks->equippeditems();
-    room.Send("eshsu", record);
+    avatar.set_nickname(profile.Public->nickname());
+    *avatar.mutable_dna() = profile.Public->dna();
+    *avatar.mutable_equippeditems() = profile.Public->equippeditems();
+    return record;
 }
 
 // --- Requests and shots ---
@@ -280,9 +290,8 @@ void Enemies::HandleRequests() {
         });
     _rooms.On<FetchEnemyShooterHighScoreRequest>(
         "eshs", [this](const Player& player, const Room& room, const FetchEnemyShooterHighScoreRequest&) {
-            const auto record = _records.find(room.Id);
-            if (record != _records.end() && record->second.score() > 0)
-                player.Send("eshsu", record->second);
+            if (const UpdateRoomHighScore record = RecordOf(room); record.score() > 0)
+                player.Send("eshsu", record);
         });
     _rooms.On<FireMessage>("esfi", [this](const Player& player, const Room& room, const FireMessage& shot) {
         FireBroadcast fire;

@@ -87,6 +87,8 @@ private:
     // reached.
     void AddProgress(const Player& player, int score, Protocol::PlayerGameEndResponse& response);
     void UpdateRecord(const Player& player, const Room& room, int score);
+    // The room's record, with a score of 0 if there is none.
+    Protocol::UpdateRoomHighScore RecordOf(const Room& room);
 
     // The hunt's clock, in milliseconds since 1970. It is never 0, which would mean that there is none.
     std::int64_t Now() const;
@@ -94,9 +96,8 @@ private:
     Rooms& _rooms;
     PrivateServers& _servers;
     const std::chrono::milliseconds _start;
-    // Hunts and high scores by room number.
+    // By room number.
     std::map<int, Hunt> _hunts;
-    std::map<int, Protocol::UpdateRoomHighScore> _records;
     int _createdSoFar = 0;
 };
 

@@ -55,7 +55,8 @@ House HouseFromJson(const Json& json) {
 Json ToJson(const Profile& profile) {
     Json json = {{"role", profile.Role}, {"roleNickname", profile.RoleNickname}, {"items", profile.Items},
         {"gems", profile.Gems}, {"coins", profile.Coins}, {"huntProgress", profile.HuntProgress},
-        {"hasAgreed", profile.HasAgreedToTerms}, {"friends", profile.Friends}};
+        {"huntRecords", profile.HuntRecords}, {"hasAgreed", profile.HasAgreedToTerms},
+        {"friends", profile.Friends}};
     if (profile.Public) {
         std::string text;
         (void)google::protobuf::util::MessageToJsonString(*profile.Public, &text);
@@ -80,6 +81,7 @@ Profile FromJson(const Json& json) {
     json.at("coins").get_to(profile.Coins);
     // Older files lack these.
     profile.HuntProgress = json.value("huntProgress", 0);
+    profile.HuntRecords = json.value("huntRecords", profile.HuntRecords);
     const Json houses = json.value("houses", Json::object());
     for (const auto& [server, house] : houses.items())
         profile.Houses[server] = HouseFromJson(house);
@@ -150,6 +152,19 @@ std::vector<PrivateServer*> Profiles::Servers() {
             servers.push_back(&*profile.Server);
     }
     return servers;
+}
+
+std::string Profiles::FindChampion(const std::string& server) const {
+    std::string champion;
+    int record = 0;
+    for (const auto& [userId, profile] : _profiles) {
+        const auto own = profile.HuntRecords.find(server);
+        if (own == profile.HuntRecords.end() || own->second <= record)
+            continue;
+        champion = userId;
+        record = own->second;
+    }
+    return champion;
 }
 
 std::string Profiles::FindByName(const std::string& hashedName) const {

@@ -64,6 +64,8 @@ struct Profile {
     std::optional<PrivateServer> Server;
     // By the id of the private server that they stand on. All public squares share the empty id.
     std::map<std::string, House> Houses;
+    // The records that the player has set by hunting zombies, by the same ids.
+    std::map<std::string, int> HuntRecords;
 
     Protocol::Inventory Inventory() const;
 };
@@ -89,6 +91,9 @@ public:
 
     // All private servers. They may be changed until the next Save.
     std::vector<PrivateServer*> Servers();
+
+    // The id of the user who holds the hunt's record on this private server, or an empty text.
+    std::string FindChampion(const std::string& server) const;
 
     // The id of the user with this nickname and number, or an empty text.
     std::string FindByName(const std::string& hashedName) const;

@@ -31,7 +31,8 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
         ann.HasAgreedToTerms = true;
         ann.Friends = {{"bob", Protocol::SENT_REQUEST}};
         ann.Houses = {{"", {"plot-1", 500'001, 7, 700'001, true}}, {"server-of-bob", {"plot-2", 500'002}}};
-        profiles.Of("new");
+        ann.HuntRecords = {{"", 170}};
+        profiles.Of("new").HuntRecords = {{"", 90}};
         profiles.Save();
         profiles.Of("ann").Coins = 40;
     }
@@ -54,6 +55,8 @@ TEST(LocalServersTest, ProfilesSurviveARestart) {
     EXPECT_TRUE(house.Audio == 700'001 && house.IsLocked);
     EXPECT_EQ(ann.Houses.at("server-of-bob").Audio, std::nullopt);
     EXPECT_FALSE(profiles.Of("new").Public);
+    EXPECT_EQ(profiles.FindChampion(""), "ann");
+    EXPECT_EQ(profiles.FindChampion("server-of-bob"), "");
 }
 
 TEST(LocalServersTest, AFileThatCannotBeReplacedLeavesNothingBehind) {
