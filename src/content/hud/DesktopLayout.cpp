@@ -123,16 +123,21 @@ HUDController& AddDesktopLayout(SceneNode& hud) {
     row.SetChildAlignment(Alignment::MiddleCenter);
     bar.Add<ContentFitter>();
 
-    const KeyHint move{{"W", "A", "S", "D"}, "HudMove"};
-    const KeyHint jump{{"Space"}, "InputJump"};
-    SceneNode& walking = AddRow(bar, "Walking", 36).Node();
-    layout._standingControls = {AddHints(walking, "Standing", {move, jump})};
-    layout._sittingControls = {AddHints(walking, "Sitting", {{{"Space"}, "HudGetUp"}})};
-    layout._ridingControls = {AddHints(walking, "Riding", {{{"Space"}, "HudGetOut"}})};
+    // Adds a row that begins with the hints for the player's posture.
+    const auto addPostures = [&](std::string name) -> SceneNode& {
+        SceneNode& group = AddRow(bar, std::move(name), 36).Node();
+        layout._standingControls.emplace_back(
+            AddHints(group, "Standing", {{{"W", "A", "S", "D"}, "HudMove"}, {{"Space"}, "InputJump"}}));
+        layout._sittingControls.emplace_back(AddHints(group, "Sitting", {{{"Space"}, "HudGetUp"}}));
+        layout._ridingControls.emplace_back(AddHints(group, "Riding", {{{"Space"}, "HudGetOut"}}));
+        return group;
+    };
+    SceneNode& walking = addPostures("Walking");
     layout._vehicleControls = {AddHints(bar, "Driving",
         {{{"W", "S"}, "HudDrive"}, {{"A", "D"}, "HudSteer"}, {{"Z"}, "InputDriveHandbrake"},
             {{"H"}, "InputDriveHorn"}, {{"Space"}, "HudGetOut"}})};
-    SceneNode& shooting = AddHints(bar, "Shooting", {move, jump, {{"E"}, "InputFire"}, {{"Drag"}, "HudAim"}});
+    SceneNode& shooting = addPostures("Shooting");
+    AddHints(shooting, "Weapon", {{{"E"}, "InputFire"}, {{"Drag"}, "HudAim"}});
     // No hint for looking around while driving, since the camera follows the car.
     SceneNode& looking =
         AddHints(bar, "Looking", {{{"Drag"}, "HudLook"}, {{"E"}, "HudUse"}, {{"-"}, "HudPutAway"}});
