@@ -557,10 +557,14 @@ TEST_F(HuntTest, AChampionWhoGoesOnToTheStoreIsCelebratedWhenHeIsBack) {
     StoreHelper::ShowCurrenciesScreen(StoreHelper::Origin::CantAffordPopup);
     WaitForScreen("Store");
     EXPECT_FALSE(isCelebrated());
+    const Vector3 view = Camera::Main()->Transform().Forward();
     Press("Close");
     TurnUntil(isCelebrated, SecondsPerFrame);
     EXPECT_FALSE(Find("Armed")) << "His name must not be covered.";
     EXPECT_EQ(FrontScreen(), "HUD");
+    TurnUntil([&] { return !isCelebrated(); }, SecondsPerFrame);
+    Turn(SecondsPerFrame, 80);
+    EXPECT_GT(Dot(Camera::Main()->Transform().Forward(), view), 0.95f) << "He looks where he looked before.";
     EXPECT_THAT(Logged(LogLevel::Exception), IsEmpty());
 }
 

@@ -248,8 +248,9 @@ void CharacterController::LeaveShooterMode() {
 
 void CharacterController::TurnToView() {
     // In the frame of a camera change the view is still that of the former camera. Turning to it would undo
-    // the direction in which a player wakes up.
-    if (CurrentBlend().To != ServiceLocator::Get<CameraService>()->GetCurrentCamera())
+    // the direction in which a player wakes up. While he is shown something else, he stays as he is, too.
+    if (CurrentBlend().To != _shooterModeCamera ||
+        ServiceLocator::Get<CameraService>()->GetCurrentCamera() != _shooterModeCamera)
         return;
     if (const Handle<Camera> camera = Camera::Main())
         SetCharacterRotation(camera->ViewportToRay({0.5f, 0.5f}).Direction, false);
